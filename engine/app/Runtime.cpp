@@ -1,0 +1,40 @@
+#include "engine/app/Runtime.h"
+
+namespace Engine {
+
+Runtime::Runtime(RuntimeOptions options) {
+    if (options.Headless) _clock.BeScripted(options.UtcStartTicks);
+}
+
+Runtime::~Runtime() {
+    _scenes.CloseAll();
+    Graveyard::Clear();
+}
+
+void Runtime::Frame(float seconds) {
+    _clock.BeginFrame(seconds);
+    _scenes.Step();
+
+    _steps.RunStarted();
+    _steps.RunSteps();
+
+    _tasks.Step(TaskWait::Moment::Frame);
+
+    _steps.RunLateSteps();
+
+    _tasks.Step(TaskWait::Moment::EndOfFrame);
+    Graveyard::Clear();
+}
+
+void Runtime::SetPaused(bool paused) {
+    if (std::exchange(_paused, paused) != paused) Paused.Fire(paused);
+}
+
+void Runtime::SetFocused(bool focused) {
+    if (std::exchange(_focused, focused) == focused) return;
+    for (Ref<Component>& component : _scenes.All<Component>())
+        if (component) component->FocusChanged(focused);
+    Focused.Fire(focused);
+}
+
+}  // namespace Engine

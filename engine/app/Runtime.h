@@ -1,0 +1,48 @@
+// The engine at work: owns every service and runs the frames.
+#pragma once
+
+#include <memory>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Service.h"
+#include "engine/object/FrameSteps.h"
+#include "engine/object/Scene.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Task.h"
+
+namespace Engine {
+
+struct RuntimeOptions {
+    bool Headless = false;
+    int64_t UtcStartTicks = 639'000'000'000'000'000;  // headless: the date at start
+};
+
+class Runtime : public Service<Runtime> {
+public:
+    explicit Runtime(RuntimeOptions options = {});
+    ~Runtime();
+
+    // One frame of this length in unscaled seconds. While the application is paused none may run.
+    void Frame(float seconds);
+
+    void SetPaused(bool paused);
+    void SetFocused(bool focused);
+    bool IsPaused() const { return _paused; }
+    bool IsFocused() const { return _focused; }
+
+    Listeners<bool> Paused;
+    Listeners<bool> Focused;
+    Listeners<> Quitting;
+    Listeners<> LowMemory;
+
+private:
+    bool _paused = false;
+    bool _focused = true;
+
+    Clock _clock;
+    Tasks _tasks;
+    FrameSteps _steps;
+    Scenes _scenes;
+};
+
+}  // namespace Engine

@@ -1,0 +1,167 @@
+// Handles that know when their target is gone: Referable is what can be pointed at, Ref<T> points at it.
+#pragma once
+
+#include <compare>
+#include <cstddef>
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <type_traits>
+#include <typeinfo>
+#include <utility>
+
+#include "engine/core/Error.h"
+
+namespace Engine {
+
+class Referable;
+
+// The name of a C++ class as a person would write it.
+std::string ReadableName(const char* compilerName);
+
+// What `->` on an absent reference throws. Callers that deliver events or run tasks catch, log and go on.
+class AbsentReference : public Error {
+public:
+    explicit AbsentReference(const char* type);
+};
+
+// Outlives its target for as long as anybody holds it, so that its address is never another target's.
+struct Lifeline {
+    Referable* Target = nullptr;
+    uint32_t Holders = 0;
+};
+
+// Main thread only, like everything that is reached through a Ref.
+class Referable {
+public:
+    Referable() = default;
+    Referable(const Referable&) {}  // a copy is somebody new
+    Referable& operator=(const Referable&) { return *this; }
+    virtual ~Referable();
+
+    // From here on every Ref to this reads as absent, also one that is made later.
+    void EndReferences();
+    bool ReferencesEnded() const { return _lifeline && !_lifeline->Target; }
+
+    Lifeline* GetLifeline() const {
+        if (!_lifeline) MakeLifeline();
+        return _lifeline;
+    }
+
+private:
+    void MakeLifeline() const;
+
+    mutable Lifeline* _lifeline = nullptr;
+};
+
+// The part of a Ref that does not depend on the type.
+class AnyRef {
+public:
+    AnyRef() = default;
+    explicit AnyRef(const Referable* target) : _lifeline(target ? target->GetLifeline() : nullptr) { Hold(); }
+    AnyRef(const AnyRef& o) : _lifeline(o._lifeline) { Hold(); }
+    AnyRef(AnyRef&& o) noexcept : _lifeline(std::exchange(o._lifeline, nullptr)) {}
+    AnyRef& operator=(AnyRef o) noexcept {
+        std::swap(_lifeline, o._lifeline);
+        return *this;
+    }
+    ~AnyRef() {
+        if (_lifeline && --_lifeline->Holders == 0) Free(_lifeline);
+    }
+
+    bool IsAlive() const { return _lifeline && _lifeline->Target; }
+    explicit operator bool() const { return IsAlive(); }
+    Referable* Target() const { return _lifeline ? _lifeline->Target : nullptr; }
+    // The same for all references to one target, for ever; for maps.
+    const void* Identity() const { return _lifeline; }
+
+    // An absent and an empty reference are equal.
+    friend bool operator==(const AnyRef& a, const AnyRef& b) { return a.Target() == b.Target(); }
+
+protected:
+    void Hold() {
+        if (_lifeline) ++_lifeline->Holders;
+    }
+    static void Free(Lifeline* lifeline);
+
+    Lifeline* _lifeline = nullptr;
+};
+
+// Points at a T without owning it. T may be an interface that does not itself derive from Referable.
+template <class T>
+class Ref : public AnyRef {
+public:
+    Ref() = default;
+    Ref(std::nullptr_t) {}
+    template <class U>
+    requires std::is_convertible_v<U*, T*> Ref(U* target) : AnyRef(AsReferable(target)), _target(target) {}
+    template <class U>
+    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& o) : AnyRef(o), _target(o.Get()) {}
+
+    T* Get() const { return IsAlive() ? _target : nullptr; }
+    T* operator->() const {
+        if (!IsAlive()) throw AbsentReference(typeid(T).name());
+        return _target;
+    }
+    T& operator*() const { return *operator->(); }
+
+    // The same target as another class; absent when it is none.
+    template <class U>
+    Ref<U> As() const {
+        return dynamic_cast<U*>(Get());
+    }
+
+private:
+    template <class U>
+    static const Referable* AsReferable(U* target) {
+        if constexpr (std::is_convertible_v<U*, const Referable*>)
+            return target;
+        else
+            return dynamic_cast<const Referable*>(target);
+    }
+
+    T* _target = nullptr;
+};
+
+// Keeps what was destroyed inside its own call in memory until the frame's step has ended.
+class Graveyard {
+public:
+    static void Bury(Referable* dead);
+    static void Clear();
+};
+
+struct BuryDeleter {
+    void operator()(Referable* dead) const {
+        dead->EndReferences();
+        Graveyard::Bury(dead);
+    }
+};
+
+// Owns what can be destroyed or replaced from inside its own calls.
+template <class T>
+using Owned = std::unique_ptr<T, BuryDeleter>;
+
+template <class T, class... Args>
+Owned<T> MakeOwned(Args&&... args) {
+    return Owned<T>(new T(std::forward<Args>(args)...));
+}
+
+}  // namespace Engine
+
+// As keys, references go by identity, so a dead target's key stays apart from all others.
+template <class T>
+struct std::hash<Engine::Ref<T>> {
+    size_t operator()(const Engine::Ref<T>& r) const { return std::hash<const void*>()(r.Identity()); }
+};
+template <class T>
+struct std::equal_to<Engine::Ref<T>> {
+    bool operator()(const Engine::Ref<T>& a, const Engine::Ref<T>& b) const {
+        return a.Identity() == b.Identity();
+    }
+};
+template <class T>
+struct std::less<Engine::Ref<T>> {
+    bool operator()(const Engine::Ref<T>& a, const Engine::Ref<T>& b) const {
+        return std::less<const void*>()(a.Identity(), b.Identity());
+    }
+};

@@ -1,0 +1,33 @@
+// What there is one of and everybody may reach: `Clock::Current()`, `Scenes::Current()` …
+#pragma once
+
+#include <utility>
+
+#include "engine/core/Referable.h"
+
+namespace Engine {
+
+// The newest instance is the current one, so a test can put its own in front for a while. The Runtime owns
+// the real ones.
+template <class T>
+class Service {
+public:
+    static T& Current() {
+        if (!_current) throw AbsentReference(typeid(T).name());
+        return *_current;
+    }
+    static bool Exists() { return _current; }
+
+    Service(const Service&) = delete;
+    Service& operator=(const Service&) = delete;
+
+protected:
+    Service() : _before(std::exchange(_current, static_cast<T*>(this))) {}
+    ~Service() { _current = _before; }
+
+private:
+    static inline T* _current = nullptr;
+    T* _before;
+};
+
+}  // namespace Engine

@@ -1,0 +1,102 @@
+// Texts: numbers that read and write the same in every country, patterns with numbered places, and UTF-8.
+#pragma once
+
+#include <concepts>
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Engine {
+
+// Reads a number that takes up the whole text: digits, a leading "-", a point and an exponent, no blanks.
+// False leaves the value alone. A float may also be NaN, Infinity or -Infinity, a bool is true or false.
+bool TryParse(std::string_view text, int32_t& value);
+bool TryParse(std::string_view text, uint32_t& value);
+bool TryParse(std::string_view text, int64_t& value);
+bool TryParse(std::string_view text, uint64_t& value);
+bool TryParse(std::string_view text, float& value);
+bool TryParse(std::string_view text, double& value);
+bool TryParse(std::string_view text, bool& value);
+
+// Writes what TryParse reads back to the very same value, as short as that allows.
+void AppendNumber(std::string& out, int64_t value);
+void AppendNumber(std::string& out, uint64_t value);
+void AppendNumber(std::string& out, float value);
+void AppendNumber(std::string& out, double value);
+
+std::string ToText(int32_t value);
+std::string ToText(uint32_t value);
+std::string ToText(int64_t value);
+std::string ToText(uint64_t value);
+std::string ToText(float value);
+std::string ToText(double value);
+std::string ToText(bool value);
+template <class T>
+std::string ToText(T*) = delete;  // a pointer would pass for a bool
+
+// One value for a numbered place; it lives only as long as the call that it is made for.
+class TextArgument {
+public:
+    TextArgument(std::string_view text) : _kind(Kind::Text), _text(text) {}
+    TextArgument(const std::string& text) : _kind(Kind::Text), _text(text) {}
+    TextArgument(const char* text) : _kind(Kind::Text), _text(text) {}
+    TextArgument(bool value) : TextArgument(value ? "True" : "False") {}
+    TextArgument(std::signed_integral auto value) : _kind(Kind::Signed), _signed(value) {}
+    TextArgument(std::unsigned_integral auto value) : _kind(Kind::Unsigned), _unsigned(value) {}
+    TextArgument(float value) : _kind(Kind::Float), _float(value) {}
+    TextArgument(double value) : _kind(Kind::Double), _double(value) {}
+
+    void AppendTo(std::string& out, std::string_view style) const;
+
+private:
+    enum class Kind : uint8_t { Text, Signed, Unsigned, Float, Double };
+
+    Kind _kind;
+    union {
+        std::string_view _text;
+        int64_t _signed;
+        uint64_t _unsigned;
+        float _float;
+        double _double;
+    };
+};
+
+// Fills the places "{0}", "{1}" … of a pattern that comes from data; "{{" and "}}" stand for single braces.
+// A place can name a width, negative for left-aligned ("{0,-10}"), and a number style after a colon:
+// digits ("00", "0.0", "0.##"), "D2" (at least two digits), "F1" (one decimal), "X4" (hexadecimal).
+// Throws an Error that shows the pattern when it is malformed or a place has no value.
+std::string FormatText(std::string_view pattern, std::span<const TextArgument> arguments);
+
+template <class... Args>
+std::string Format(std::string_view pattern, const Args&... arguments) {
+    if constexpr (sizeof...(arguments) == 0) {
+        return FormatText(pattern, {});
+    } else {
+        const TextArgument list[] = {TextArgument(arguments)...};
+        return FormatText(pattern, list);
+    }
+}
+
+// White space and line ends on both sides go.
+std::string_view Trim(std::string_view text);
+// "a||b" gives three parts, an empty text one empty part.
+std::vector<std::string_view> Split(std::string_view text, char separator);
+std::string Replace(std::string_view text, std::string_view what, std::string_view with);
+
+// Letters of Latin, Greek and Cyrillic; everything else stays.
+std::string ToLower(std::string_view text);
+std::string ToUpper(std::string_view text);
+bool EqualsIgnoringCase(std::string_view a, std::string_view b);
+
+// UTF-8. Bytes that are none read as U+FFFD, one for each broken sequence.
+inline constexpr char32_t ReplacementChar = 0xFFFD;
+bool IsUtf8(std::string_view text);
+char32_t NextChar(std::string_view text, size_t& position);  // moves the position behind the character
+void AppendChar(std::string& out, char32_t character);
+std::u32string ToChars(std::string_view text);
+std::string FromChars(std::u32string_view characters);
+std::string ToValidUtf8(std::string_view text);
+
+}  // namespace Engine

@@ -1,0 +1,136 @@
+#include "engine/data/Type.h"
+
+#include "engine/core/Error.h"
+
+namespace Engine {
+
+Field& Field::Format(std::string_view format) {
+    return FormatName = format, *this;
+}
+Field& Field::KeyFormat(std::string_view format) {
+    return KeyFormatName = format, *this;
+}
+Field& Field::Parent(std::string_view element) {
+    return ParentName = element, *this;
+}
+Field& Field::Json(std::string_view name) {
+    return JsonName = name, *this;
+}
+Field& Field::JsonOnly() {
+    return InXml = false, *this;
+}
+Field& Field::XmlOnly() {
+    return InJson = false, *this;
+}
+Field& Field::Required() {
+    return IsRequired = true, *this;
+}
+
+bool Type::Is(const Type& other) const {
+    for (const Type* type = this; type; type = type->Base)
+        if (type == &other) return true;
+    return false;
+}
+
+const Field* Type::Find(std::string_view field) const {
+    for (const Field& each : Fields)
+        if (each.Name == field) return &each;
+    return nullptr;
+}
+
+std::string Type::FieldNames() const {
+    std::string names;
+    for (const Field& each : Fields) names += (names.empty() ? "" : ", ") + each.Name;
+    return names;
+}
+
+Field& Type::Add(std::string_view name, const ValueType& value, size_t offset) {
+    if (Find(name))
+        throw Error("The field \"" + std::string(name) + "\" of " + Types::NameOf(Id) +
+                    " is described twice");
+    Field& field = Fields.emplace_back();
+    field.Name = name;
+    field.Value = &value;
+    field.Offset = offset;
+    return field;
+}
+
+void Type::Inherit(const Type& base, size_t offset) {
+    Base = &base;
+    for (const Field& inherited : base.Fields) {
+        Fields.push_back(inherited);
+        Fields.back().Offset += offset;
+    }
+}
+
+namespace {
+
+struct Registry {
+    std::unordered_map<std::type_index, std::unique_ptr<Type>> ById;
+    std::unordered_map<std::string, const Type*> ByName;
+    std::vector<const Type*> Named;  // in order of registration
+};
+
+Registry& All() {
+    static auto* registry = new Registry;
+    return *registry;
+}
+
+}  // namespace
+
+Type& Detail::NewType(std::type_index id, void (*describe)(Type&)) {
+    auto made = std::make_unique<Type>(id);
+    describe(*made);  // may describe others first
+    return *(All().ById[id] = std::move(made));
+}
+
+void Types::Name(Type& type, std::string_view name) {
+    auto [at, added] = All().ByName.emplace(name, &type);
+    if (at->second != &type) throw Error("Two classes are called \"" + std::string(name) + "\"");
+    if (!added) return;
+    type.Name = name;
+    All().Named.push_back(&type);
+}
+
+const Type* Types::Find(std::string_view name) {
+    auto at = All().ByName.find(std::string(name));
+    return at == All().ByName.end() ? nullptr : at->second;
+}
+
+const Type* Types::Find(std::type_index id) {
+    auto at = All().ById.find(id);
+    return at == All().ById.end() ? nullptr : at->second.get();
+}
+
+std::vector<const Type*> Types::DerivedFrom(const Type& base) {
+    std::vector<const Type*> found;
+    for (const Type* type : All().Named)
+        if (type->Is(base)) found.push_back(type);
+    return found;
+}
+
+std::string Types::NameOf(std::type_index id) {
+    const Type* type = Find(id);
+    return type && !type->Name.empty() ? type->Name : ReadableName(id.name());
+}
+
+std::string NearestName(std::string_view wrong, const std::vector<std::string>& known) {
+    std::string best;
+    size_t least = wrong.size() / 3 + 2;  // further off is a guess, not a help
+    for (const std::string& name : known) {
+        std::vector<size_t> row(name.size() + 1);
+        for (size_t i = 0; i < row.size(); ++i) row[i] = i;
+        for (size_t i = 0; i < wrong.size(); ++i) {
+            size_t diagonal = row[0]++;
+            for (size_t j = 0; j < name.size(); ++j) {
+                size_t changed = diagonal + (std::tolower(wrong[i]) != std::tolower(name[j]));
+                diagonal = row[j + 1];
+                row[j + 1] = std::min({changed, row[j] + 1, diagonal + 1});
+            }
+        }
+        if (row.back() < least) least = row.back(), best = name;
+    }
+    return best;
+}
+
+}  // namespace Engine

@@ -1,0 +1,179 @@
+// The one description of a class: its name and its fields. Scene files, XML, JSON, copies and debug dumps all
+// read it.
+//
+//     void EnergyInfo::Describe(Fields<EnergyInfo>& f) {
+//         f.Value("max_energy",      &EnergyInfo::MaxEnergy);
+//         f.Value("add_energy_time", &EnergyInfo::AddEnergyTime).Format("cmplx");
+//         f.List ("energy_package",  &EnergyInfo::Packages);
+//     }
+#pragma once
+
+#include <bit>
+#include <deque>
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <vector>
+
+#include "engine/data/Value.h"
+
+namespace Engine {
+
+class Type;
+
+struct Field {
+    std::string Name;
+    const ValueType* Value = nullptr;
+    size_t Offset = 0;
+
+    std::string JsonName;       // empty: as Name
+    std::string FormatName;     // for types with several text forms
+    std::string KeyFormatName;  // the same for the keys of a map
+    std::string ParentName;     // lists and maps in XML: the element around the items
+    bool InXml = true;
+    bool InJson = true;
+    bool IsRequired = false;
+
+    // Each says one thing more about the field just named.
+    Field& Format(std::string_view format);
+    Field& KeyFormat(std::string_view format);
+    Field& Parent(std::string_view element);
+    Field& Json(std::string_view name);
+    Field& JsonOnly();
+    Field& XmlOnly();
+    // A reference in a scene or template that must find its target.
+    Field& Required();
+
+    void* In(void* record) const { return static_cast<char*>(record) + Offset; }
+    const void* In(const void* record) const { return static_cast<const char*>(record) + Offset; }
+};
+
+class Type {
+public:
+    std::string Name;  // as in files; empty when it was never registered
+    std::type_index Id;
+    const Type* Base = nullptr;
+    std::deque<Field> Fields;  // inherited ones first
+    uint32_t Hooks = 0;        // components: which frame steps the class has
+
+    void* (*Create)() = nullptr;  // nullptr when it can't be made without arguments
+    void* (*AsBase)(void*) = nullptr;
+    void (*AfterReading)(void* record) = nullptr;  // the record's own OnAfterReading, if any
+
+    explicit Type(std::type_index id) : Id(id) {}
+
+    bool Is(const Type& other) const;  // this class, or derived from it
+    const Field* Find(std::string_view field) const;
+    std::string FieldNames() const;  // for messages
+
+    Field& Add(std::string_view name, const ValueType& value, size_t offset);
+    void Inherit(const Type& base, size_t offset);
+};
+
+// Hands the fields of T to its Type. Each call stays one call to an ordinary function.
+template <class T>
+class Fields {
+public:
+    explicit Fields(Type& type) : _type(type) {}
+
+    template <class V, class C>
+    Field& Value(std::string_view name, V C::*member) {
+        static_assert(std::is_base_of_v<C, T>);
+        V T::*own = member;
+        return _type.Add(name, ValueTypeOf<V>(), std::bit_cast<ptrdiff_t>(own));
+    }
+    // The same; says to the reader that there can be many.
+    template <class V, class C>
+    Field& List(std::string_view name, V C::*member) {
+        return Value(name, member);
+    }
+
+    // Takes over the fields of the class above.
+    template <class B>
+    void Base() {
+        static_assert(std::is_base_of_v<B, T>);
+        auto* probe = reinterpret_cast<T*>(uintptr_t{1} << 16);
+        _type.Inherit(TypeOf<B>(),
+                      reinterpret_cast<char*>(static_cast<B*>(probe)) - reinterpret_cast<char*>(probe));
+        _type.AsBase = [](void* t) -> void* { return static_cast<B*>(static_cast<T*>(t)); };
+    }
+
+private:
+    Type& _type;
+};
+
+namespace Detail {
+
+template <class B>
+B DescribedClass(void (*)(Fields<B>&));
+
+template <class T>
+void Describe(Type& type) {
+    Fields<T> fields(type);
+    if constexpr (requires { DescribedClass(&T::Describe); }) {
+        using Described = decltype(DescribedClass(&T::Describe));
+        if constexpr (std::is_same_v<Described, T>)
+            T::Describe(fields);
+        else
+            fields.template Base<Described>();  // T adds nothing to what it inherits
+    }
+    if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
+        type.Create = []() -> void* { return new T(); };
+    if constexpr (requires(T & t) { t.OnAfterReading(); })
+        type.AfterReading = [](void* t) { static_cast<T*>(t)->OnAfterReading(); };
+    if constexpr (requires { T::template HooksOf<T>(); }) type.Hooks = T::template HooksOf<T>();
+}
+
+Type& NewType(std::type_index id, void (*describe)(Type&));
+
+}  // namespace Detail
+
+template <class T>
+const Type& TypeOf() {
+    static const Type& type = Detail::NewType(typeid(T), &Detail::Describe<T>);
+    return type;
+}
+
+// All classes that files can name. Filled by explicit lists at start-up, never by static objects.
+class Types {
+public:
+    template <class T>
+    static void Add(std::string_view name) {
+        Name(const_cast<Type&>(TypeOf<T>()), name);
+    }
+    static const Type* Find(std::string_view name);
+    static const Type* Find(std::type_index id);
+    // Every registered class that is or derives from this one.
+    static std::vector<const Type*> DerivedFrom(const Type& base);
+    // What the class is called in messages: its name in files, or the compiler's when it has none.
+    static std::string NameOf(std::type_index id);
+
+private:
+    static void Name(Type& type, std::string_view name);
+};
+
+template <class V>
+const Type* Detail::OwnerValue<V>::RecordType(const void* value) const {
+    const auto& held = this->Of(value);
+    if (!held) return nullptr;
+    if constexpr (std::is_polymorphic_v<Held>)
+        return Types::Find(std::type_index(typeid(*held)));
+    else
+        return &TypeOf<Held>();
+}
+
+template <class V>
+void* Detail::OwnerValue<V>::Make(void* value, const Type& type) const {
+    const Type& wanted = TypeOf<Held>();
+    if (!type.Create || !type.Is(wanted)) return nullptr;
+    void* record = type.Create();
+    void* held = record;
+    for (const Type* at = &type; at != &wanted; at = at->Base) held = at->AsBase(held);
+    this->Of(value).reset(static_cast<Held*>(held));
+    return record;
+}
+
+// The nearest of the known names, for "did you mean"; empty when none is near.
+std::string NearestName(std::string_view wrong, const std::vector<std::string>& known);
+
+}  // namespace Engine

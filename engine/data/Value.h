@@ -1,0 +1,332 @@
+// What can be done with a value by somebody who does not know its type: read, write, copy, look inside.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <set>
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <unordered_set>
+#include <vector>
+
+#include "engine/core/Math.h"
+#include "engine/core/OrderedMap.h"
+#include "engine/core/Referable.h"
+
+namespace Engine {
+
+class Asset;
+class Type;
+
+enum class ValueKind {
+    Text,       // has a text form: numbers, flags, texts, vectors, colours, times …
+    Enum,       // a text form too, from one table of names
+    Record,     // has fields of its own
+    List,       // items in order
+    Set,        // items once each
+    Map,        // items under keys
+    Optional,   // one item or none
+    Owner,      // one record or none, which may be of a derived class
+    Reference,  // points at an object or component: Ref<T>
+    Asset,      // shares an asset: std::shared_ptr<const T>
+};
+
+// One instance describes all values of one C++ type. `value` always points at such a value.
+class ValueType {
+public:
+    const ValueKind Kind;
+    const std::type_index Id;
+
+    virtual void Copy(const void* from, void* to) const = 0;
+
+    // Text, Enum. `format` is the field's own, for types with several forms. False leaves the value as it
+    // was.
+    virtual bool Read(std::string_view text, std::string_view format, void* value) const;
+    virtual std::string Write(const void* value, std::string_view format) const;
+
+    // Record, and what an Owner holds at present (nullptr when empty).
+    virtual const Type* RecordType(const void* value) const;
+
+    // List, Set, Map, Optional, Owner. The key is nullptr but in maps.
+    virtual const ValueType* Item() const { return nullptr; }
+    virtual const ValueType* Key() const { return nullptr; }
+    virtual size_t Count(const void* value) const;
+    virtual void ForEach(const void* value,
+                         const std::function<void(const void* key, const void* item)>& visit) const;
+    virtual void Clear(void* value) const;
+    // Makes a new item, lets `fill` write key and item, and keeps it when `fill` answers true.
+    virtual bool Add(void* value, const std::function<bool(void* key, void* item)>& fill) const;
+    // Owner: makes a new record of this class; nullptr when it does not fit.
+    virtual void* Make(void* value, const Type& type) const;
+
+    // Reference. False when the target is of another class, which leaves the value as it was.
+    virtual bool Point(void* value, Referable* target) const;
+    virtual Referable* Target(const void* value) const;
+
+    // Asset.
+    virtual bool Share(void* value, std::shared_ptr<const Asset> asset) const;
+    virtual std::shared_ptr<const Asset> Shared(const void* value) const;
+    // The class that a Reference or Asset asks for.
+    virtual std::type_index Wanted() const { return Id; }
+
+protected:
+    ValueType(ValueKind kind, std::type_index id) : Kind(kind), Id(id) {}
+    ~ValueType() = default;
+};
+
+// The text form of a simple type: specialise it beside the type.
+//     static bool Read(std::string_view text, std::string_view format, T& value);
+//     static std::string Write(const T& value, std::string_view format);
+template <class T>
+struct TextForm;
+
+#define ENGINE_TEXT_FORM(T)                                                       \
+    template <>                                                                   \
+    struct TextForm<T> {                                                          \
+        static bool Read(std::string_view text, std::string_view format, T& out); \
+        static std::string Write(const T& value, std::string_view format);        \
+    }
+ENGINE_TEXT_FORM(bool);
+ENGINE_TEXT_FORM(int32_t);
+ENGINE_TEXT_FORM(uint32_t);
+ENGINE_TEXT_FORM(int64_t);
+ENGINE_TEXT_FORM(float);
+ENGINE_TEXT_FORM(double);
+ENGINE_TEXT_FORM(std::string);
+ENGINE_TEXT_FORM(Vec2);   // "3,4"; one number counts for both
+ENGINE_TEXT_FORM(Vec3);   // "3,4" or "3,4,5"; one number counts for all
+ENGINE_TEXT_FORM(Rect);   // "x,y,width,height"
+ENGINE_TEXT_FORM(Color);  // "#rrggbb", "#rrggbbaa" or a name such as "white"
+
+// The one table of names of an enumeration. Give each its own, beside it:
+//     const EnumTable& NamesOf(Alignment*);
+struct EnumTable {
+    struct Row {
+        std::string Name;
+        int64_t Value;
+    };
+    std::vector<Row> Rows;
+    int64_t Default = 0;
+
+    const Row* Find(std::string_view name) const;  // any letter case
+    const Row* Find(int64_t value) const;
+};
+
+template <class E>
+E ReadEnum(std::string_view name) {
+    const EnumTable& names = NamesOf(static_cast<E*>(nullptr));
+    const EnumTable::Row* row = names.Find(name);
+    return static_cast<E>(row ? row->Value : names.Default);
+}
+template <class E>
+std::string EnumName(E value) {
+    const EnumTable::Row* row = NamesOf(static_cast<E*>(nullptr)).Find(static_cast<int64_t>(value));
+    return row ? row->Name : std::to_string(static_cast<int64_t>(value));
+}
+
+template <class V>
+const ValueType& ValueTypeOf();
+
+template <class T>
+const Type& TypeOf();
+
+namespace Detail {
+
+template <class V>
+struct Basic : ValueType {
+    explicit Basic(ValueKind kind) : ValueType(kind, typeid(V)) {}
+    void Copy(const void* from, void* to) const override {
+        if constexpr (std::is_copy_assignable_v<V>) Of(to) = Of(from);
+    }
+    static V& Of(void* value) { return *static_cast<V*>(value); }
+    static const V& Of(const void* value) { return *static_cast<const V*>(value); }
+};
+
+template <class V>
+struct TextValue final : Basic<V> {
+    TextValue() : Basic<V>(ValueKind::Text) {}
+    bool Read(std::string_view text, std::string_view format, void* value) const override {
+        return TextForm<V>::Read(text, format, this->Of(value));
+    }
+    std::string Write(const void* value, std::string_view format) const override {
+        return TextForm<V>::Write(this->Of(value), format);
+    }
+};
+
+template <class V>
+struct EnumValue final : Basic<V> {
+    EnumValue() : Basic<V>(ValueKind::Enum) {}
+    bool Read(std::string_view text, std::string_view, void* value) const override {
+        const EnumTable::Row* row = NamesOf(static_cast<V*>(nullptr)).Find(text);
+        if (row) this->Of(value) = static_cast<V>(row->Value);
+        return row;
+    }
+    std::string Write(const void* value, std::string_view) const override {
+        return EnumName(this->Of(value));
+    }
+};
+
+template <class V>
+struct RecordValue final : Basic<V> {
+    RecordValue() : Basic<V>(ValueKind::Record) {}
+    const Type* RecordType(const void*) const override { return &TypeOf<V>(); }
+};
+
+// Lists, sets and optionals differ in one call each.
+template <class V, class I, ValueKind K>
+struct ItemsValue final : Basic<V> {
+    ItemsValue() : Basic<V>(K) {}
+    const ValueType* Item() const override { return &ValueTypeOf<I>(); }
+    size_t Count(const void* value) const override {
+        if constexpr (K == ValueKind::Optional)
+            return this->Of(value).has_value();
+        else
+            return this->Of(value).size();
+    }
+    void ForEach(const void* value,
+                 const std::function<void(const void*, const void*)>& visit) const override {
+        if constexpr (K == ValueKind::Optional) {
+            if (this->Of(value)) visit(nullptr, &*this->Of(value));
+        } else {
+            for (const auto& item : this->Of(value)) {
+                const I& each = item;
+                visit(nullptr, &each);
+            }
+        }
+    }
+    void Clear(void* value) const override { this->Of(value) = V(); }
+    bool Add(void* value, const std::function<bool(void*, void*)>& fill) const override {
+        I item{};
+        if (!fill(nullptr, &item)) return false;
+        if constexpr (K == ValueKind::List)
+            this->Of(value).push_back(std::move(item));
+        else if constexpr (K == ValueKind::Set)
+            this->Of(value).insert(std::move(item));
+        else
+            this->Of(value) = std::move(item);
+        return true;
+    }
+};
+
+template <class V>
+struct MapValue final : Basic<V> {
+    using KeyType = typename V::key_type;
+    using ItemType = typename V::mapped_type;
+    MapValue() : Basic<V>(ValueKind::Map) {}
+    const ValueType* Item() const override { return &ValueTypeOf<ItemType>(); }
+    const ValueType* Key() const override { return &ValueTypeOf<KeyType>(); }
+    size_t Count(const void* value) const override { return this->Of(value).size(); }
+    void ForEach(const void* value,
+                 const std::function<void(const void*, const void*)>& visit) const override {
+        for (const auto& [key, item] : this->Of(value)) visit(&key, &item);
+    }
+    void Clear(void* value) const override { this->Of(value).clear(); }
+    bool Add(void* value, const std::function<bool(void*, void*)>& fill) const override {
+        KeyType key{};
+        ItemType item{};
+        if (!fill(&key, &item)) return false;
+        this->Of(value)[key] = std::move(item);
+        return true;
+    }
+};
+
+template <class V>
+struct OwnerValue final : Basic<V> {
+    using Held = typename V::element_type;
+    OwnerValue() : Basic<V>(ValueKind::Owner) {}
+    const Type* RecordType(const void* value) const override;
+    const ValueType* Item() const override { return &ValueTypeOf<Held>(); }
+    size_t Count(const void* value) const override { return this->Of(value) ? 1 : 0; }
+    void ForEach(const void* value,
+                 const std::function<void(const void*, const void*)>& visit) const override {
+        if (this->Of(value)) visit(nullptr, Whole(this->Of(value).get()));
+    }
+    void Clear(void* value) const override { this->Of(value).reset(); }
+    void* Make(void* value, const Type& type) const override;
+
+private:
+    // Fields count from the start of the whole record, not of the part that the owner knows.
+    static const void* Whole(const Held* held) {
+        if constexpr (std::is_polymorphic_v<Held>)
+            return dynamic_cast<const void*>(held);
+        else
+            return held;
+    }
+};
+
+template <class T>
+struct ReferenceValue final : Basic<Ref<T>> {
+    ReferenceValue() : Basic<Ref<T>>(ValueKind::Reference) {}
+    bool Point(void* value, Referable* target) const override {
+        T* fit = dynamic_cast<T*>(target);
+        if (fit || !target) this->Of(value) = fit;
+        return fit || !target;
+    }
+    Referable* Target(const void* value) const override { return this->Of(value).Target(); }
+    std::type_index Wanted() const override { return typeid(T); }
+};
+
+template <class T>
+struct AssetValue final : Basic<std::shared_ptr<const T>> {
+    AssetValue() : Basic<std::shared_ptr<const T>>(ValueKind::Asset) {}
+    bool Share(void* value, std::shared_ptr<const Asset> asset) const override {
+        auto fit = std::dynamic_pointer_cast<const T>(asset);
+        if (fit || !asset) this->Of(value) = fit;
+        return fit || !asset;
+    }
+    std::shared_ptr<const Asset> Shared(const void* value) const override { return this->Of(value); }
+    std::type_index Wanted() const override { return typeid(T); }
+};
+
+// Which of the above fits a C++ type; a new container joins here.
+template <class V>
+struct Choose {
+    using Type = std::conditional_t < std::is_enum_v<V>, EnumValue<V>, std::conditional_t < requires {
+        sizeof(TextForm<V>);
+    }
+    , TextValue<V>, RecordValue < V >>> ;
+};
+template <class I, class A>
+struct Choose<std::vector<I, A>> {
+    using Type = ItemsValue<std::vector<I, A>, I, ValueKind::List>;
+};
+template <class I>
+struct Choose<std::set<I>> {
+    using Type = ItemsValue<std::set<I>, I, ValueKind::Set>;
+};
+template <class I>
+struct Choose<std::unordered_set<I>> {
+    using Type = ItemsValue<std::unordered_set<I>, I, ValueKind::Set>;
+};
+template <class I>
+struct Choose<std::optional<I>> {
+    using Type = ItemsValue<std::optional<I>, I, ValueKind::Optional>;
+};
+template <class K, class I>
+struct Choose<OrderedMap<K, I>> {
+    using Type = MapValue<OrderedMap<K, I>>;
+};
+template <class I, class D>
+struct Choose<std::unique_ptr<I, D>> {
+    using Type = OwnerValue<std::unique_ptr<I, D>>;
+};
+template <class T>
+struct Choose<Ref<T>> {
+    using Type = ReferenceValue<T>;
+};
+template <class T>
+struct Choose<std::shared_ptr<const T>> {
+    using Type = AssetValue<T>;
+};
+
+}  // namespace Detail
+
+template <class V>
+const ValueType& ValueTypeOf() {
+    static const typename Detail::Choose<V>::Type type;
+    return type;
+}
+
+}  // namespace Engine

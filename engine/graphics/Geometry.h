@@ -1,0 +1,61 @@
+// Triangles in the world, with the pictures and materials that go on them.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/core/Math.h"
+
+namespace Engine {
+
+class Material;
+class Sprite;
+class Texture;
+
+// The one vertex of everything. Pictures and letters share it, so that they go out in one call.
+struct Vertex {
+    Vec2 Position;         // in the world
+    Vec2 TexCoord;         // 0 to 1, from the bottom left
+    uint32_t Color = 0;    // see PackColor
+    uint8_t Slot = 0;      // which of the bound textures; the renderer fills it in
+    uint8_t Edge = 0;      // 0: a picture. Else a distance field: what lies above Edge / 255 is inside
+    uint8_t Softness = 0;  // of a distance field's edge, beyond the one pixel that smooths it
+    uint8_t Spare = 0;
+};
+
+uint32_t PackColor(Color color);
+
+// Triangles that share a texture and a material.
+struct GeometryPart {
+    std::shared_ptr<const Texture> Picture;  // none: plain white
+    std::shared_ptr<const Material> Look;    // none: the plain one
+    uint32_t FirstIndex = 0, IndexCount = 0;
+};
+
+class Geometry {
+public:
+    std::vector<Vertex> Vertices;
+    std::vector<uint32_t> Indices;
+    std::vector<GeometryPart> Parts;
+
+    void Clear();
+    // What is added from here on has this look. The same as before opens no new part.
+    void Use(const std::shared_ptr<const Texture>& picture,
+             const std::shared_ptr<const Material>& look = nullptr);
+
+    // Corners from the bottom left round to the right; texture corners likewise.
+    void AddQuad(const Vec2 (&corners)[4], const Vec2 (&texture)[4], uint32_t color, uint8_t edge = 0,
+                 uint8_t softness = 0);
+    // The sprite over this rectangle of `toWorld`'s space, its clear edges kept. Uses the sprite's texture.
+    void AddSprite(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
+                   const std::shared_ptr<const Material>& look = nullptr);
+    // The same with the sprite's edges at their own size.
+    void AddSliced(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
+                   const std::shared_ptr<const Material>& look = nullptr);
+
+    bool IsEmpty() const { return Indices.empty(); }
+    Rect Extent() const;  // the upright box round all vertices
+};
+
+}  // namespace Engine

@@ -1,0 +1,78 @@
+// What gives an object its look and behaviour. Override the hooks that you need; nothing else is called.
+#pragma once
+
+#include <type_traits>
+
+#include "engine/core/Referable.h"
+#include "engine/data/Type.h"
+#include "engine/time/Task.h"
+
+namespace Engine {
+
+class Object;
+
+class Component : public Referable {
+public:
+    // The hooks, in the order in which they run. They may switch off or destroy their own object; what they
+    // throw is logged. Code may also call them by hand.
+    virtual void Created() {}  // once, inside the call that added, copied or loaded it, or first activated it
+    virtual void Enabled() {}  // right after, and each time it is switched on again
+    virtual void Started() {}  // once, before the first step; every object of the scene is enabled by then
+    virtual void Step() {}     // every frame while it is on
+    virtual void LateStep() {}                        // every frame, when everything has moved
+    virtual void Disabled() {}                        // switched off, deactivated or about to be destroyed
+    virtual void Destroyed() {}                       // once, only if Created has run
+    virtual void FocusChanged(bool /*focused*/) {}    // of the application
+    virtual void VisibleChanged(bool /*visible*/) {}  // to any camera
+    virtual void ParentChanged() {}                   // the object or one above it hangs elsewhere now
+    // The object's rectangle has another size, or a child came, went, was switched or changed its size. Only
+    // after Owner().WatchRects(). Runs in the middle of such a change: note it, and act later in the frame.
+    virtual void RectsChanged() {}
+
+    Object& Owner() const { return *_owner; }
+    const Type& GetType() const { return *_type; }
+
+    bool IsEnabled() const { return _enabled; }  // its own switch
+    bool IsActive() const { return _on; }        // switched on, and active in the tree
+    void SetEnabled(bool enabled);
+    void Destroy();  // only this component
+    bool IsDestroyed() const { return ReferencesEnded(); }
+
+    // Runs a task until it ends, is stopped or this component is destroyed. Its first step runs inside the
+    // call.
+    TaskHandle Run(Task task);
+    void StopTasks();
+
+    template <class T>
+    Ref<T> Get() const;  // the same as Owner().Get<T>()
+
+    // Which of the frame's steps a class has; worked out by the compiler.
+    enum Hook : uint32_t { HasStep = 1, HasLateStep = 2, HasStarted = 4 };
+    template <class T>
+    static constexpr uint32_t HooksOf() {
+        constexpr auto overrides = []<class M>(M) { return !std::is_same_v<M, void (Component::*)()>; };
+        return overrides(&T::Step) * HasStep + overrides(&T::LateStep) * HasLateStep +
+               overrides(&T::Started) * HasStarted;
+    }
+
+private:
+    friend class Object;
+    friend class FrameSteps;
+
+    void Refresh();  // brings `_on` in line with the switches, running the hooks due
+    void Guarded(void (Component::*hook)());
+    void End();
+
+    Object* _owner = nullptr;
+    const Type* _type = nullptr;
+    bool _enabled = true;
+    bool _on = false;
+    bool _created = false;
+    bool _started = false;
+    bool _hasTasks = false;
+    uint32_t _slots[2] = {0, 0};  // places in the frame's two lists, 0 for none
+};
+
+}  // namespace Engine
+
+#include "engine/object/Object.h"

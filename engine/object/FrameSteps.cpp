@@ -1,0 +1,48 @@
+#include "engine/object/FrameSteps.h"
+
+namespace Engine {
+
+static constexpr uint32_t ListHooks[2] = {Component::HasStep, Component::HasLateStep};
+
+void FrameSteps::Add(Component& component) {
+    uint32_t hooks = component.GetType().Hooks;
+    if (!component._started && (hooks & Component::HasStarted)) _toStart.push_back(&component);
+    for (int list = 0; list < 2; ++list)
+        if (hooks & ListHooks[list]) {
+            _lists[list].push_back(&component);
+            component._slots[list] = static_cast<uint32_t>(_lists[list].size());
+        }
+}
+
+void FrameSteps::Remove(Component& component) {
+    for (int list = 0; list < 2; ++list)
+        if (uint32_t slot = std::exchange(component._slots[list], 0)) _lists[list][slot - 1] = nullptr;
+}
+
+void FrameSteps::RunStarted() {
+    // Started may switch on others, which start in this round too, before anybody's first step.
+    for (size_t i = 0; i < _toStart.size(); ++i) {
+        Component* component = _toStart[i].Get();
+        if (!component || !component->IsActive() || component->_started) continue;
+        component->_started = true;
+        component->Guarded(&Component::Started);
+    }
+    _toStart.clear();
+}
+
+void FrameSteps::Run(int list, void (Component::*hook)()) {
+    std::vector<Component*>& components = _lists[list];
+    size_t kept = 0;
+    for (Component* component : components)
+        if (component) {
+            components[kept++] = component;
+            component->_slots[list] = static_cast<uint32_t>(kept);
+        }
+    components.resize(kept);
+
+    // Whoever is switched on meanwhile starts before its first step, in the next frame.
+    for (size_t i = 0; i < kept; ++i)
+        if (Component* component = components[i]) component->Guarded(hook);
+}
+
+}  // namespace Engine

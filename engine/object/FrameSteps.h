@@ -1,0 +1,26 @@
+// Which components want to be called in every frame, in the order in which they were switched on.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/Component.h"
+
+namespace Engine {
+
+class FrameSteps : public Service<FrameSteps> {
+public:
+    void Add(Component& component);
+    void Remove(Component& component);
+
+    void RunStarted();  // those switched on since the last frame
+    void RunSteps() { Run(0, &Component::Step); }
+    void RunLateSteps() { Run(1, &Component::LateStep); }
+
+private:
+    void Run(int list, void (Component::*hook)());
+
+    std::vector<Component*> _lists[2];  // gaps are closed when the list runs
+    std::vector<Ref<Component>> _toStart;
+};
+
+}  // namespace Engine

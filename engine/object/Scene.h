@@ -1,0 +1,155 @@
+// Scenes hold the root objects; Scenes loads and unloads them.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/object/Object.h"
+
+namespace Engine {
+
+enum class LoadMode { Single, Additive };
+
+class Scene final : public Referable {
+public:
+    const std::string& Name() const { return _name; }
+    bool IsLoaded() const { return _loaded; }
+    const std::vector<Owned<Object>>& Roots() const { return _roots; }
+
+    template <class T>
+    Ref<T> Get(Inactive inactive = Inactive::Skip) const;  // first in the scene
+    template <class T>
+    std::vector<Ref<T>> All(Inactive inactive = Inactive::Skip) const;
+    // An object by name or by the end of its path, active ones first; for tools and tests.
+    Ref<Object> Find(std::string_view path) const;
+
+    // Takes a finished tree that belonged to no scene. It comes to life when the scene does.
+    Ref<Object> Adopt(Owned<Object> root);
+
+private:
+    friend class Object;
+    friend class Scenes;
+    template <class T, class... A>
+    friend Owned<T> MakeOwned(A&&...);
+
+    explicit Scene(std::string_view name) : _name(name) {}
+    void Wake();
+    void End();
+
+    std::string _name;
+    bool _loaded = false;
+    std::vector<Owned<Object>> _roots;
+};
+
+// A load or unload under way. Progress stops at 0.9 until activation is allowed.
+class SceneOperation {
+public:
+    float Progress() const { return _progress; }
+    bool IsDone() const { return _done; }
+    bool ActivationAllowed() const { return _activate; }
+    void AllowActivation(bool allow) { _activate = allow; }
+
+private:
+    friend class Scenes;
+    std::string _name;
+    bool _unload = false;
+    LoadMode _mode = LoadMode::Single;
+    bool _activate = true;
+    bool _done = false;
+    float _progress = 0;
+};
+
+// Where scenes come from: built-in files and loaded bundles.
+class SceneSource {
+public:
+    virtual ~SceneSource() = default;
+    virtual bool Has(std::string_view name) const = 0;
+    virtual void Fill(Scene& scene) = 0;  // adds the root objects; throws with file and line
+};
+
+class Scenes : public Service<Scenes> {
+public:
+    Scenes();
+    ~Scenes();
+
+    void SetSource(SceneSource* source) { _source = source; }
+
+    // Both answer nullptr, "no operation", for a scene that is unknown or not open.
+    std::shared_ptr<SceneOperation> Load(std::string_view name, LoadMode mode = LoadMode::Single);
+    std::shared_ptr<SceneOperation> Unload(std::string_view name);
+
+    // An empty scene, open at once; the first one made is active.
+    Scene& Create(std::string_view name);
+
+    Ref<Scene> Find(std::string_view name) const;
+    Ref<Scene> Active() const { return _active; }
+    void SetActive(Ref<Scene> scene);  // new root objects go there
+    std::vector<Ref<Scene>> Open() const;
+
+    // Active components of all open scenes, survivors included.
+    template <class T>
+    Ref<T> Get() const;
+    template <class T>
+    std::vector<Ref<T>> All() const;
+    Ref<Object> FindObject(std::string_view path) const;
+
+    // After every object of the scene is created and enabled, before any of them starts.
+    Listeners<Scene&, LoadMode> Loaded;
+    Listeners<const std::string&> Unloaded;
+
+    void Step();  // finishes what is due
+    bool IsBusy() const { return !_operations.empty(); }
+    void CloseAll();
+
+private:
+    friend class Object;
+    Scene& SceneForNewRoots();
+    Scene& Survivors() { return *_survivors; }
+    void Finish(SceneOperation& operation);
+    void Close(Scene& scene);
+
+    SceneSource* _source = nullptr;
+    Owned<Scene> _survivors;
+    std::vector<Owned<Scene>> _scenes;
+    Ref<Scene> _active;
+    std::vector<std::shared_ptr<SceneOperation>> _operations;
+};
+
+// ---------------------------------------------------------------------------------------------------------------
+
+template <class T>
+Ref<T> Scene::Get(Inactive inactive) const {
+    for (const auto& root : _roots)
+        if (Ref<T> found = root->GetBelow<T>(inactive)) return found;
+    return {};
+}
+
+template <class T>
+std::vector<Ref<T>> Scene::All(Inactive inactive) const {
+    std::vector<Ref<T>> found;
+    for (const auto& root : _roots)
+        for (Ref<T>& each : root->AllBelow<T>(inactive)) found.push_back(std::move(each));
+    return found;
+}
+
+template <class T>
+Ref<T> Scenes::Get() const {
+    if (Ref<T> found = _survivors->Get<T>()) return found;
+    for (const auto& scene : _scenes)
+        if (Ref<T> found = scene->Get<T>()) return found;
+    return {};
+}
+
+template <class T>
+std::vector<Ref<T>> Scenes::All() const {
+    std::vector<Ref<T>> found = _survivors->All<T>();
+    for (const auto& scene : _scenes)
+        for (Ref<T>& each : scene->All<T>()) found.push_back(std::move(each));
+    return found;
+}
+
+}  // namespace Engine

@@ -1,0 +1,45 @@
+#include "engine/time/Clock.h"
+
+#include <chrono>
+#include <ctime>
+
+namespace Engine {
+
+static constexpr int64_t TicksPerSecond = 10'000'000;
+static constexpr int64_t UnixEpochTicks = 621'355'968'000'000'000;
+
+static const std::chrono::steady_clock::time_point ProcessStart = std::chrono::steady_clock::now();
+
+double Clock::RealTime() const {
+    if (_scripted) return _unscaledNow;
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - ProcessStart).count();
+}
+
+int64_t Clock::UtcTicks() const {
+    if (_scripted) return _utcStart + static_cast<int64_t>(_unscaledNow * TicksPerSecond);
+    auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
+    return UnixEpochTicks + std::chrono::duration_cast<std::chrono::nanoseconds>(sinceEpoch).count() / 100;
+}
+
+int64_t Clock::LocalMinusUtcTicks() const {
+    if (_scripted) return 0;
+    std::time_t now = std::time(nullptr);
+    std::tm local{};
+    localtime_r(&now, &local);
+    return local.tm_gmtoff * TicksPerSecond;
+}
+
+void Clock::BeScripted(int64_t utcStartTicks) {
+    _scripted = true;
+    _utcStart = utcStartTicks;
+}
+
+void Clock::BeginFrame(float unscaledDelta) {
+    ++_frame;
+    _unscaledDelta = unscaledDelta;
+    _delta = unscaledDelta * _scale;
+    _unscaledNow += _unscaledDelta;
+    _now += _delta;
+}
+
+}  // namespace Engine

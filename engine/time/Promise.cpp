@@ -1,0 +1,52 @@
+#include "engine/time/Promise.h"
+
+namespace Engine {
+
+void PromiseCore::WhenSettled(std::function<void()> handler) {
+    if (State == PromiseState::Pending)
+        _handlers.push_back(std::move(handler));
+    else
+        handler();
+}
+
+void PromiseCore::Settle(PromiseState state) {
+    State = state;
+    // Handlers hold the promise itself; letting go of them ends that circle.
+    auto handlers = std::exchange(_handlers, {});
+    for (auto& handler : handlers) handler();
+}
+
+Promise<> All(const std::vector<Promise<>>& promises) {
+    Promise<> all;
+    auto left = std::make_shared<size_t>(promises.size());
+    if (promises.empty()) all.Resolve();
+    for (const Promise<>& each : promises) {
+        each.Then([all, left] {
+                if (--*left == 0) all.Resolve();
+            })
+            .Catch([](const std::exception&) {});
+        each.Catch([all, each](const std::exception&) { all.Reject(each.Failure()); });
+    }
+    return all;
+}
+
+static void RunFrom(size_t index, std::shared_ptr<std::vector<std::function<Promise<>()>>> steps,
+                    Promise<> end) {
+    if (index == steps->size()) return end.Resolve();
+    Promise<> step;
+    try {
+        step = (*steps)[index]();
+    } catch (...) {
+        return end.Reject(std::current_exception());
+    }
+    step.Then([=] { RunFrom(index + 1, steps, end); });
+    step.Catch([=](const std::exception&) { end.Reject(step.Failure()); });
+}
+
+Promise<> OneAfterAnother(std::vector<std::function<Promise<>()>> steps) {
+    Promise<> end;
+    RunFrom(0, std::make_shared<std::vector<std::function<Promise<>()>>>(std::move(steps)), end);
+    return end;
+}
+
+}  // namespace Engine

@@ -1,0 +1,189 @@
+// An answer that comes later. It settles once, on the main thread, and its handlers run inside the settling
+// call.
+#pragma once
+
+#include <exception>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <type_traits>
+#include <variant>
+#include <vector>
+
+#include "engine/core/Error.h"
+
+namespace Engine {
+
+enum class PromiseState { Pending, Resolved, Rejected };
+
+// The part that does not depend on the kind of answer.
+class PromiseCore {
+public:
+    PromiseState State = PromiseState::Pending;
+    std::exception_ptr Failure;
+
+    void WhenSettled(std::function<void()> handler);  // at once when it is already settled
+    void Settle(PromiseState state);
+
+private:
+    std::vector<std::function<void()>> _handlers;
+};
+
+template <class T = void>
+class Promise;
+
+namespace Detail {
+template <class T>
+struct Unwrapped {
+    using Type = T;
+};
+template <class T>
+struct Unwrapped<Promise<T>> {
+    using Type = T;
+};
+template <class T, class F>
+struct Answer {
+    using Type = std::invoke_result_t<F, const T&>;
+};
+template <class F>
+struct Answer<void, F> {
+    using Type = std::invoke_result_t<F>;
+};
+}  // namespace Detail
+
+// Copies share one answer. It may stay pending for ever.
+template <class T>
+class Promise {
+public:
+    using Value = std::conditional_t<std::is_void_v<T>, std::monostate, T>;
+
+    Promise() : _core(std::make_shared<Core>()) {}
+    static Promise Resolved(Value value = {}) {
+        Promise made;
+        made.Resolve(std::move(value));
+        return made;
+    }
+    template <class E>
+    static Promise Rejected(E failure) {
+        Promise made;
+        made.Reject(std::move(failure));
+        return made;
+    }
+
+    PromiseState State() const { return _core->State; }
+    bool IsPending() const { return State() == PromiseState::Pending; }
+    std::exception_ptr Failure() const { return _core->Failure; }
+    const Value& Result() const {
+        if (_core->Failure) std::rethrow_exception(_core->Failure);
+        if (!_core->Result) throw Error("The promise has no answer yet");
+        return *_core->Result;
+    }
+
+    // Settling again changes nothing.
+    void Resolve(Value value = {}) const {
+        if (!IsPending()) return;
+        _core->Result = std::move(value);
+        _core->Settle(PromiseState::Resolved);
+    }
+    void Reject(std::exception_ptr failure) const {
+        if (!IsPending()) return;
+        _core->Failure = failure;
+        _core->Settle(PromiseState::Rejected);
+    }
+    template <class E>
+    requires std::is_base_of_v<std::exception, E>
+    void Reject(E failure) const { Reject(std::make_exception_ptr(std::move(failure))); }
+
+    // Runs on success. The new promise takes what `handler` returns, waits for it when that is a promise
+    // itself, and fails with what it throws or with this one's failure.
+    template <class F>
+    auto Then(F handler) const {
+        using Returned = typename Detail::Answer<T, F>::Type;
+        using Next = typename Detail::Unwrapped<Returned>::Type;
+        Promise<Next> next;
+        Promise self = *this;
+        _core->WhenSettled([self, next, handler]() mutable {
+            if (self._core->Failure) return next.Reject(self._core->Failure);
+            try {
+                if constexpr (std::is_void_v<Returned>) {
+                    self.Call(handler);
+                    next.Resolve();
+                } else if constexpr (std::is_same_v<Returned, Promise<Next>>) {
+                    self.Call(handler).PassTo(next);
+                } else {
+                    next.Resolve(self.Call(handler));
+                }
+            } catch (...) {
+                next.Reject(std::current_exception());
+            }
+        });
+        return next;
+    }
+
+    // Runs on failure, and the failure still passes on to the new promise.
+    template <class F>
+    Promise Catch(F handler) const {
+        Promise self = *this, next;
+        _core->WhenSettled([self, next, handler]() mutable {
+            if (self._core->Failure) try {
+                    std::rethrow_exception(self._core->Failure);
+                } catch (const std::exception& failure) {
+                    try {
+                        handler(failure);
+                    } catch (...) {
+                        return next.Reject(std::current_exception());
+                    }
+                }
+            self.PassTo(next);
+        });
+        return next;
+    }
+
+    // Runs either way.
+    template <class F>
+    Promise Finally(F handler) const {
+        Promise self = *this, next;
+        _core->WhenSettled([self, next, handler]() mutable {
+            try {
+                handler();
+            } catch (...) {
+                return next.Reject(std::current_exception());
+            }
+            self.PassTo(next);
+        });
+        return next;
+    }
+
+    // Settles the other one as this one settles.
+    void PassTo(const Promise& other) const {
+        Promise self = *this;
+        _core->WhenSettled([self, other] {
+            if (self._core->Failure)
+                other.Reject(self._core->Failure);
+            else
+                other.Resolve(*self._core->Result);
+        });
+    }
+
+private:
+    struct Core : PromiseCore {
+        std::optional<Value> Result;
+    };
+
+    template <class F>
+    decltype(auto) Call(F& handler) const {
+        if constexpr (std::is_void_v<T>)
+            return handler();
+        else
+            return handler(*_core->Result);
+    }
+
+    std::shared_ptr<Core> _core;
+};
+
+// Resolves when all have, at once when there are none; fails at the first failure.
+Promise<> All(const std::vector<Promise<>>& promises);
+// Starts each when the one before has resolved; stops at the first failure.
+Promise<> OneAfterAnother(std::vector<std::function<Promise<>()>> steps);
+
+}  // namespace Engine

@@ -1,0 +1,174 @@
+// Work that goes on over many frames, written as one function:
+//
+//     Task TreasureChest::Open() {
+//         co_await _lid.Play("open");
+//         co_await Seconds(0.4f);
+//         Rewards()->ShowFlying(_reward);
+//     }
+//
+// Write only `co_await f(x);` or `auto v = co_await f(x);`, with lambdas and braced records named on the line
+// before: this compiler gets other forms wrong.
+#pragma once
+
+#include <coroutine>
+#include <exception>
+#include <functional>
+#include <list>
+#include <memory>
+#include <utility>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Referable.h"
+#include "engine/core/Service.h"
+#include "engine/time/Promise.h"
+
+namespace Engine {
+
+class RunningTask;
+
+// What a waiting task is asked once a frame.
+struct TaskWait {
+    enum class Moment { Frame, EndOfFrame };
+    Moment When = Moment::Frame;
+    virtual bool IsOver() = 0;
+
+protected:
+    ~TaskWait() = default;
+};
+
+// A task that was written but not yet started; Component::Run or `co_await` starts it.
+class [[nodiscard]] Task {
+public:
+    struct promise_type {
+        RunningTask* Runner = nullptr;
+        std::coroutine_handle<promise_type> Caller;
+        std::exception_ptr Failure;
+
+        Task get_return_object() { return Task(std::coroutine_handle<promise_type>::from_promise(*this)); }
+        std::suspend_always initial_suspend() noexcept { return {}; }
+        std::suspend_always final_suspend() noexcept { return {}; }
+        void return_void() {}
+        void unhandled_exception() { Failure = std::current_exception(); }
+    };
+    using Handle = std::coroutine_handle<promise_type>;
+
+    Task(Task&& o) noexcept : _handle(std::exchange(o._handle, {})) {}
+    Task& operator=(Task&& o) noexcept {
+        std::swap(_handle, o._handle);
+        return *this;
+    }
+    ~Task() {
+        if (_handle) _handle.destroy();
+    }
+
+    // Runs inside the task that waits for it; its failure comes out of the `co_await`.
+    struct Awaiter {
+        Handle Inner;
+        bool await_ready() const { return !Inner || Inner.done(); }
+        void await_suspend(Handle caller);
+        void await_resume() {
+            if (Inner && Inner.promise().Failure) std::rethrow_exception(Inner.promise().Failure);
+        }
+    };
+    Awaiter operator co_await() const { return {_handle}; }
+
+private:
+    friend class RunningTask;
+    explicit Task(Handle handle) : _handle(handle) {}
+    Handle _handle;
+};
+
+// Says whether a started task still runs, and stops it. Reads as ended when the task is.
+class TaskHandle {
+public:
+    TaskHandle() = default;
+    explicit TaskHandle(Ref<RunningTask> task) : _task(std::move(task)) {}
+
+    bool IsRunning() const { return _task.IsAlive(); }
+    void Stop();  // releases what the task owns; it never resumes
+
+private:
+    Ref<RunningTask> _task;
+};
+
+// Base of everything a task can wait for.
+struct WaitBase : TaskWait {
+    bool await_ready() const { return false; }
+    void await_suspend(Task::Handle caller);
+    void await_resume() const {}
+};
+
+struct NextFrame final : WaitBase {
+    NextFrame();
+    bool IsOver() override;
+
+private:
+    int64_t _frame;
+};
+// When everything is laid out and drawn, so that sizes are final.
+struct EndOfFrame final : WaitBase {
+    EndOfFrame() { When = Moment::EndOfFrame; }
+    bool IsOver() override { return true; }
+};
+// Scaled time; at least this long.
+struct Seconds final : WaitBase {
+    explicit Seconds(float seconds);
+    bool IsOver() override;
+
+private:
+    float _end;
+};
+// Tested once a frame.
+struct Until final : WaitBase {
+    explicit Until(std::function<bool()> condition) : _condition(std::move(condition)) {}
+    bool IsOver() override { return _condition(); }
+
+private:
+    std::function<bool()> _condition;
+};
+struct Ended final : WaitBase {
+    explicit Ended(TaskHandle task) : _task(std::move(task)) {}
+    bool IsOver() override { return !_task.IsRunning(); }
+
+private:
+    TaskHandle _task;
+};
+
+template <class T>
+struct PromiseWait final : WaitBase {
+    explicit PromiseWait(Promise<T> promise) : _promise(std::move(promise)) {}
+    bool await_ready() const { return !_promise.IsPending(); }
+    bool IsOver() override { return !_promise.IsPending(); }
+    T await_resume() const { return static_cast<T>(_promise.Result()); }
+
+private:
+    Promise<T> _promise;
+};
+template <class T>
+PromiseWait<T> operator co_await(const Promise<T>& promise) {
+    return PromiseWait<T>(promise);
+}
+
+enum class TimeKind { Scaled, Real };
+
+// Steps all tasks from the frame, in the order in which they were started.
+class Tasks : public Service<Tasks> {
+public:
+    Tasks();
+    ~Tasks();
+
+    // The first step runs inside this call. The task ends with its host, or when somebody stops it.
+    TaskHandle Start(const Referable* host, Task task);
+    void StopAllOf(const Referable* host);
+    // Real time of 0 s calls at once.
+    TaskHandle CallAfter(const Referable* host, float seconds, Callback<> call,
+                         TimeKind kind = TimeKind::Scaled);
+
+    void Step(TaskWait::Moment moment);
+    size_t Count() const { return _tasks.size(); }
+
+private:
+    std::list<Owned<RunningTask>> _tasks;
+};
+
+}  // namespace Engine
