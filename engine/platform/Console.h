@@ -1,16 +1,52 @@
-// The engine's own log: lines for whoever runs or debugs the game.
+// The lines that developers read. They may come from any thread.
 #pragma once
 
-#include <cstdio>
+#include <functional>
+#include <mutex>
+#include <string>
 #include <string_view>
+#include <vector>
 
 namespace Engine {
 
+enum class ConsoleLevel { Plain, Warning, Error };
+
+struct ConsoleLine {
+    ConsoleLevel Level = ConsoleLevel::Plain;
+    std::string Text;
+    std::string About;  // the name of the object that the line is about, often empty
+};
+
 class Console {
 public:
-    static void Error(std::string_view line) {
-        std::fprintf(stderr, "%.*s\n", static_cast<int>(line.size()), line.data());
-    }
+    static void Log(std::string_view text, std::string_view about = {});
+    static void Warning(std::string_view text, std::string_view about = {});
+    static void Error(std::string_view text, std::string_view about = {});
+    static void Write(ConsoleLine line);
+
+    // Called with every line on the thread that wrote it; what it writes itself is not told to it.
+    using Notice = std::function<void(const ConsoleLine&)>;
+    static void SetNotice(Notice notice);
+};
+
+// While it lives, it keeps the lines instead of having them printed. For tests; the last one made gets them.
+class ConsoleCapture {
+public:
+    ConsoleCapture();
+    ~ConsoleCapture();
+    ConsoleCapture(const ConsoleCapture&) = delete;
+
+    std::vector<ConsoleLine> Lines() const;
+    int Count(ConsoleLevel level) const;
+    bool Has(std::string_view part) const;  // of any line
+    void Clear();
+
+private:
+    friend class Console;
+
+    mutable std::mutex _lock;
+    std::vector<ConsoleLine> _lines;
+    ConsoleCapture* _outer;
 };
 
 }  // namespace Engine

@@ -1,0 +1,88 @@
+// The files of the device: the player's folder, what ships with the game, and everything under a full path.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Error.h"
+
+namespace Engine {
+
+class FileError : public Error {
+public:
+    FileError(const std::string& what, std::string path, bool diskFull = false)
+        : Error(what), _path(std::move(path)), _diskFull(diskFull) {}
+
+    const std::string& Path() const { return _path; }
+    bool DiskFull() const { return _diskFull; }
+
+private:
+    std::string _path;
+    bool _diskFull;
+};
+
+// Every call but the two folder names may come from any thread. What can't be done throws a FileError.
+class FileSystem {
+public:
+    virtual ~FileSystem() = default;
+
+    virtual std::string PersistentData() const = 0;   // the player's own folder, writable
+    virtual std::string StreamingAssets() const = 0;  // what was shipped with the game
+
+    virtual bool Exists(const std::string& path) const = 0;  // a file, not a folder
+    virtual uint64_t Size(const std::string& path) const = 0;
+    virtual std::string Read(const std::string& path) const = 0;
+
+    // Whoever reads meanwhile sees the old text or the new one, never half of it.
+    virtual void Write(const std::string& path, std::string_view text) = 0;
+    virtual void Append(const std::string& path, std::string_view text) = 0;
+    virtual void Copy(const std::string& from, const std::string& to) = 0;  // over what is there
+    virtual void Move(const std::string& from, const std::string& to) = 0;  // over what is there
+    virtual void Delete(const std::string& path) = 0;                       // a missing file is fine
+
+    // Puts the file `fresh` in the place of `path` for good. With a backup name the old file stays under it,
+    // in the place of an older backup. The game may be killed at any moment: a complete file is always left.
+    virtual void Replace(const std::string& path, const std::string& fresh,
+                         const std::string& backup = {}) = 0;
+
+    virtual bool FolderExists(const std::string& path) const = 0;
+    virtual void MakeFolder(const std::string& path) = 0;    // with those above it
+    virtual void DeleteFolder(const std::string& path) = 0;  // with all that is in it; a missing one is fine
+    virtual std::vector<std::string> Files(const std::string& folder) const = 0;    // names, sorted
+    virtual std::vector<std::string> Folders(const std::string& folder) const = 0;  // names, sorted
+};
+
+// The real disk.
+class DiskFiles : public FileSystem {
+public:
+    DiskFiles(std::string persistentData, std::string streamingAssets);
+
+    std::string PersistentData() const override { return _persistentData; }
+    std::string StreamingAssets() const override { return _streamingAssets; }
+    bool Exists(const std::string& path) const override;
+    uint64_t Size(const std::string& path) const override;
+    std::string Read(const std::string& path) const override;
+    void Write(const std::string& path, std::string_view text) override;
+    void Append(const std::string& path, std::string_view text) override;
+    void Copy(const std::string& from, const std::string& to) override;
+    void Move(const std::string& from, const std::string& to) override;
+    void Delete(const std::string& path) override;
+    void Replace(const std::string& path, const std::string& fresh, const std::string& backup = {}) override;
+    bool FolderExists(const std::string& path) const override;
+    void MakeFolder(const std::string& path) override;
+    void DeleteFolder(const std::string& path) override;
+    std::vector<std::string> Files(const std::string& folder) const override;
+    std::vector<std::string> Folders(const std::string& folder) const override;
+
+private:
+    std::string _persistentData, _streamingAssets;
+};
+
+std::string JoinPath(std::string_view folder, std::string_view name);
+std::string_view FileName(std::string_view path);  // "a/b.txt" gives "b.txt"
+std::string_view FolderOf(std::string_view path);  // "a/b.txt" gives "a"
+std::string_view WithoutExtension(std::string_view path);
+
+}  // namespace Engine

@@ -1,0 +1,23 @@
+// A folder on the disk that is gone after the test.
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+class TempFolder {
+public:
+    TempFolder() {
+        std::string pattern = (std::filesystem::temp_directory_path() / "simmerloft-XXXXXX").string();
+        if (!mkdtemp(pattern.data())) throw std::runtime_error("no folder for the test");
+        Path = pattern;
+    }
+    ~TempFolder() {
+        std::error_code ignored;
+        std::filesystem::remove_all(Path, ignored);
+    }
+    TempFolder(const TempFolder&) = delete;
+
+    std::string operator/(const std::string& name) const { return Path + "/" + name; }
+
+    std::string Path;
+};
