@@ -1,0 +1,158 @@
+#include "engine/audio/AudioClip.h"
+
+#include <SDL.h>
+#include <ogg/ogg.h>
+#include <vorbis/vorbisfile.h>
+
+#include <thread>
+
+#include "engine/core/Error.h"
+
+namespace Engine {
+
+// What a clip has ready as soon as it is loaded: all of an effect, the beginning of a piece of music.
+static constexpr size_t SecondsAtOnce = 2;
+
+// Reads the packed file piece by piece, first in the loading call and then in a thread of its own.
+struct AudioClip::Unpacker {
+    std::vector<std::byte> File;
+    size_t Position = 0;
+    OggVorbis_File Ogg{};
+    std::jthread Rest;
+
+    explicit Unpacker(std::span<const std::byte> file) : File(file.begin(), file.end()) {}
+    ~Unpacker() {
+        Rest = {};
+        ov_clear(&Ogg);
+    }
+
+    bool Open() {
+        ov_callbacks callbacks{};
+        callbacks.read_func = [](void* to, size_t size, size_t count, void* self) {
+            auto& u = *static_cast<Unpacker*>(self);
+            size_t bytes = std::min(size * count, u.File.size() - u.Position);
+            if (bytes) std::memcpy(to, u.File.data() + u.Position, bytes);
+            u.Position += bytes;
+            return bytes;
+        };
+        callbacks.seek_func = [](void* self, ogg_int64_t offset, int from) {
+            auto& u = *static_cast<Unpacker*>(self);
+            ogg_int64_t end = static_cast<ogg_int64_t>(u.File.size());
+            ogg_int64_t to = offset + (from == SEEK_SET ? 0 : from == SEEK_CUR ? static_cast<ogg_int64_t>(u.Position) : end);
+            if (to < 0 || to > end) return -1;
+            u.Position = static_cast<size_t>(to);
+            return 0;
+        };
+        callbacks.tell_func = [](void* self) { return static_cast<long>(static_cast<Unpacker*>(self)->Position); };
+        return ov_open_callbacks(this, &Ogg, nullptr, 0, callbacks) == 0;
+    }
+
+    void Read(const AudioClip& clip, size_t upTo, std::stop_token stop = {}) {
+        size_t ready = clip.FramesReady();
+        upTo = std::min(upTo, clip._frames);
+        while (ready < upTo && !stop.stop_requested()) {
+            size_t frameSize = sizeof(int16_t) * clip._channels;
+            auto* to = reinterpret_cast<char*>(clip._samples.get() + ready * clip._channels);
+            size_t room = std::min<size_t>((clip._frames - ready) * frameSize, 1 << 16);
+            long bytes = ov_read(&Ogg, to, static_cast<int>(room), std::endian::native == std::endian::big, 2, 1, nullptr);
+            if (bytes <= 0) {  // checked when it was loaded; whatever is missing all the same is silence
+                std::memset(to, 0, (clip._frames - ready) * frameSize);
+                ready = clip._frames;
+            }
+            if (bytes > 0) ready += static_cast<size_t>(bytes) / frameSize;
+            clip._ready.store(ready, std::memory_order_release);
+            clip._ready.notify_all();
+        }
+    }
+};
+
+// The decoder skips damaged places in silence, so every page's own checksum is tested first.
+static bool IsWhole(std::span<const std::byte> file) {
+    ogg_sync_state sync;
+    ogg_sync_init(&sync);
+    char* buffer = ogg_sync_buffer(&sync, static_cast<long>(file.size()));
+    if (!buffer) return false;
+    std::memcpy(buffer, file.data(), file.size());
+    ogg_sync_wrote(&sync, static_cast<long>(file.size()));
+    ogg_page page{};
+    bool ended = false;
+    long bytes;
+    while ((bytes = ogg_sync_pageseek(&sync, &page)) > 0) ended = ogg_page_eos(&page);
+    ogg_sync_clear(&sync);
+    return bytes == 0 && ended;
+}
+
+static bool StartsWith(std::span<const std::byte> file, std::string_view mark) {
+    return file.size() >= mark.size() && std::memcmp(file.data(), mark.data(), mark.size()) == 0;
+}
+
+AudioClip::AudioClip(std::string name, int rate, int channels, size_t frames)
+    : _name(std::move(name)), _rate(rate), _channels(channels), _frames(frames),
+      _samples(std::make_unique_for_overwrite<int16_t[]>(frames * channels)) {}
+
+AudioClip::~AudioClip() = default;
+
+static Error Damaged(const std::string& name, const char* why) {
+    return Error("Sound \"" + name + "\" can't be read: " + why);
+}
+
+std::shared_ptr<const AudioClip> AudioClip::FromFile(std::string name, std::span<const std::byte> file) {
+    if (StartsWith(file, "RIFF")) {
+        SDL_AudioSpec spec{};
+        Uint8* bytes = nullptr;
+        Uint32 size = 0;
+        if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1, &spec, &bytes, &size))
+            throw Damaged(name, SDL_GetError());
+        std::unique_ptr<Uint8, void (*)(Uint8*)> held(bytes, SDL_FreeWAV);
+        Uint8 channels = std::min<Uint8>(spec.channels, 2);
+        SDL_AudioCVT convert;
+        if (SDL_BuildAudioCVT(&convert, spec.format, spec.channels, spec.freq, AUDIO_S16SYS, channels, spec.freq) < 0)
+            throw Damaged(name, SDL_GetError());
+        std::vector<int16_t> samples((size_t{size} * convert.len_mult + 1) / 2);
+        std::memcpy(samples.data(), bytes, size);
+        convert.len = static_cast<int>(size);
+        convert.len_cvt = convert.len;
+        convert.buf = reinterpret_cast<Uint8*>(samples.data());
+        if (convert.needed) SDL_ConvertAudio(&convert);
+        samples.resize(static_cast<size_t>(convert.len_cvt) / 2);
+        return FromSamples(std::move(name), spec.freq, channels, std::move(samples));
+    }
+    if (!StartsWith(file, "OggS")) throw Damaged(name, "it is neither a WAV nor an OGG file");
+    if (!IsWhole(file)) throw Damaged(name, "the file is damaged or cut short");
+
+    auto unpacker = std::make_unique<Unpacker>(file);
+    if (!unpacker->Open()) throw Damaged(name, "it holds no Vorbis sound");
+    const vorbis_info* info = ov_info(&unpacker->Ogg, -1);
+    ogg_int64_t frames = ov_pcm_total(&unpacker->Ogg, -1);
+    if (frames <= 0) throw Damaged(name, "it is empty");
+    if (info->channels > 2) throw Damaged(name, "it has more than two channels");
+
+    std::shared_ptr<AudioClip> clip(
+        new AudioClip(std::move(name), static_cast<int>(info->rate), info->channels, static_cast<size_t>(frames)));
+    unpacker->Read(*clip, SecondsAtOnce * clip->_rate);
+    if (clip->FramesReady() < clip->_frames) clip->_unpacker = std::move(unpacker);
+    return clip;
+}
+
+std::shared_ptr<const AudioClip> AudioClip::FromSamples(std::string name, int rate, int channels,
+                                                        std::vector<int16_t> samples) {
+    if (rate <= 0 || channels < 1 || channels > 2 || samples.size() < static_cast<size_t>(channels))
+        throw Damaged(name, "it is empty");
+    std::shared_ptr<AudioClip> clip(new AudioClip(std::move(name), rate, channels, samples.size() / channels));
+    std::memcpy(clip->_samples.get(), samples.data(), clip->_frames * channels * sizeof(int16_t));
+    clip->_ready = clip->_frames;
+    return clip;
+}
+
+void AudioClip::Unpack() const {
+    if (!_unpacker || _unpacker->Rest.joinable()) return;
+    _unpacker->Rest = std::jthread([this](std::stop_token stop) { _unpacker->Read(*this, _frames, stop); });
+}
+
+std::span<const int16_t> AudioClip::Samples() const {
+    Unpack();
+    for (size_t ready = FramesReady(); ready < _frames; ready = FramesReady()) _ready.wait(ready);
+    return {_samples.get(), _frames * _channels};
+}
+
+}  // namespace Engine

@@ -1,0 +1,47 @@
+// A sound in memory. Any number of voices can play it at once.
+#pragma once
+
+#include <atomic>
+#include <cstddef>
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace Engine {
+
+class AudioClip {
+public:
+    // Reads a WAV or OGG file. A damaged one is an Error that names it.
+    static std::shared_ptr<const AudioClip> FromFile(std::string name, std::span<const std::byte> file);
+    // Samples between -32768 and 32767; two channels alternate.
+    static std::shared_ptr<const AudioClip> FromSamples(std::string name, int rate, int channels,
+                                                        std::vector<int16_t> samples);
+    ~AudioClip();
+
+    const std::string& Name() const { return _name; }
+    float Length() const { return static_cast<float>(_frames) / static_cast<float>(_rate); }  // seconds
+    int Rate() const { return _rate; }
+    int Channels() const { return _channels; }
+    size_t Frames() const { return _frames; }
+    std::span<const int16_t> Samples() const;  // waits until all of them are there
+
+    // Long music unpacks in the background from its first playing on; what isn't there yet is silent.
+    void Unpack() const;
+    size_t FramesReady() const { return _ready.load(std::memory_order_acquire); }
+    const int16_t* Data() const { return _samples.get(); }
+
+private:
+    struct Unpacker;
+    AudioClip(std::string name, int rate, int channels, size_t frames);
+
+    std::string _name;
+    int _rate, _channels;
+    size_t _frames;
+    std::unique_ptr<int16_t[]> _samples;
+    mutable std::atomic<size_t> _ready = 0;
+    mutable std::unique_ptr<Unpacker> _unpacker;  // absent once everything is there from the start
+};
+
+}  // namespace Engine

@@ -1,0 +1,26 @@
+// Plays the mixer's sum through the speakers. Where there are none, the game's clock moves the mixer on.
+#pragma once
+
+#include <cstdint>
+
+namespace Engine {
+
+class AudioMixer;
+
+class AudioDevice {
+public:
+    explicit AudioDevice(AudioMixer& mixer) : _mixer(mixer) {}
+    ~AudioDevice();
+    AudioDevice(const AudioDevice&) = delete;
+    AudioDevice& operator=(const AudioDevice&) = delete;
+
+    bool Open();              // false when there is no device; the game then plays on in silence
+    void SetSuspended(bool);  // while the application is paused
+    void Step(float delta);   // every frame
+
+private:
+    AudioMixer& _mixer;
+    uint32_t _device = 0;
+};
+
+}  // namespace Engine

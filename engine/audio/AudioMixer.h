@@ -1,0 +1,118 @@
+// Sums everything that sounds. The audio device pulls finished samples out of it; without a device the game's
+// clock only moves it on, so that sounds start, loop and end at the same times either way.
+#pragma once
+
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/audio/AudioClip.h"
+
+namespace Engine {
+
+// Voices share a volume through their group, and groups through the group above them.
+class AudioGroup {
+public:
+    const std::string& Path() const { return _path; }  // "Master/Sounds/Atmosphere"
+    float Gain() const { return _gain.load(std::memory_order_relaxed); }
+
+private:
+    friend class AudioMixer;
+    std::string _path;
+    std::string _parameter;
+    float _decibels = 0;
+    std::atomic<float> _gain = 1;  // with those above
+};
+
+// One row a group, those above before those below them.
+struct AudioGroupInfo {
+    std::string Path;
+    float Decibels = 0;
+    std::string Parameter;  // the name under which the game can change the level; may be empty
+};
+
+// One playing of a clip. A copy is the same voice; the last one may go without stopping it.
+class Voice {
+public:
+    Voice() = default;
+
+    bool IsPlaying() const;  // until its end or Stop, also while it is paused
+    void Stop();
+    void SetPaused(bool paused);
+    void SetVolume(float volume);
+    void SetPan(float pan);  // -1 left, 1 right
+    void SetLoop(bool loop);
+    void SetGroup(const AudioGroup* group);  // nullptr: past all groups
+    void SetIgnoresListenerPause(bool ignores);
+    float Time() const;  // seconds into the clip
+
+private:
+    friend class AudioMixer;
+    struct State;
+    std::shared_ptr<State> _state;
+};
+
+struct VoiceSettings {
+    float Volume = 1;
+    float Pan = 0;
+    bool Loop = false;
+    bool Paused = false;
+    bool IgnoresListenerPause = false;
+    const AudioGroup* Group = nullptr;
+};
+
+class AudioMixer {
+public:
+    static constexpr int Rate = 48000;
+    static constexpr float SilentDecibels = -80;
+
+    static AudioMixer& Current();
+
+    explicit AudioMixer(const std::vector<AudioGroupInfo>& groups = StandardGroups());
+    ~AudioMixer();
+    static std::vector<AudioGroupInfo> StandardGroups();
+    // Replaces levels and parameter names and adds what is new; groups in use stay.
+    void SetGroups(const std::vector<AudioGroupInfo>& groups);
+
+    Voice Play(std::shared_ptr<const AudioClip> clip, const VoiceSettings& settings = {});
+
+    // The first group with this path, or whose path ends with it.
+    const AudioGroup* FindGroup(std::string_view path) const;
+    std::optional<float> GetParameter(std::string_view name) const;  // decibels
+    bool SetParameter(std::string_view name, float decibels);        // false when there is none of this name
+
+    // Holds every voice that doesn't ignore it.
+    void SetListenerPaused(bool paused) { _listenerPaused = paused; }
+    bool IsListenerPaused() const { return _listenerPaused; }
+
+    // Without a device: lets this much time pass.
+    void Advance(double seconds);
+    // With one, in its thread: the next frames, left and right in turn, between -1 and 1.
+    void Mix(float* out, size_t frames);
+    // Somebody hears it, so long clips have to be unpacked.
+    void SetHeard(bool heard) { _heard = heard; }
+
+private:
+    void TakeNewVoices();
+    void Step(float* out, size_t frames);
+    void Limit(float* out, size_t frames);
+    void ApplyLevels();
+
+    std::vector<std::unique_ptr<AudioGroup>> _groups;
+    std::atomic<bool> _listenerPaused = false;
+    bool _heard = false;
+    double _owedFrames = 0;
+
+    std::mutex _gate;  // held for a few moves of pointers only
+    std::vector<std::shared_ptr<Voice::State>> _new;
+    std::vector<std::shared_ptr<Voice::State>> _ended;  // the game's thread frees them
+
+    // The mixing thread's own.
+    std::vector<std::shared_ptr<Voice::State>> _voices;
+    float _limit = 1;
+};
+
+}  // namespace Engine
