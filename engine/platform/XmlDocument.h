@@ -1,0 +1,154 @@
+// XML files as a tree that is quick to read and easy to write.
+//
+//     XmlDocument document = XmlDocument::Parse(text, "foods.xml");
+//     for (XmlNode food : document.Root().Children("food")) Add(food.Attribute("name").value_or(""));
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Error.h"
+
+namespace Engine {
+
+class XmlChildren;
+struct XmlMatch;
+struct XmlTree;
+
+// Shows as "foods.xml:12:5: what is wrong". Lines and columns count from 1.
+class XmlError : public Error {
+public:
+    XmlError(const std::string& what, int line, int column) : Error(what), _line(line), _column(column) {}
+
+    int Line() const { return _line; }
+    int Column() const { return _column; }
+
+private:
+    int _line, _column;
+};
+
+struct XmlAttribute {
+    std::string_view Name;
+    std::string_view Value;
+};
+
+// One element. It points into its document and ends with it. An absent element tests false and reads like an
+// empty one; writing to it throws.
+class XmlNode {
+public:
+    XmlNode() = default;
+    explicit operator bool() const { return _tree; }
+    bool operator==(const XmlNode&) const = default;
+
+    std::string_view Name() const;
+    std::string_view Text() const;  // its own, without that of its children
+    int Line() const;               // where its tag begins; 0 when it was not read from a text
+
+    std::optional<std::string_view> Attribute(std::string_view name) const;
+    std::span<const XmlAttribute> Attributes() const;  // holds until an attribute is added anywhere
+
+    XmlNode Parent() const;
+    XmlNode Child(std::string_view name) const;              // the first of that name
+    XmlNode Next(std::string_view name = {}) const;          // the sibling after this one
+    XmlChildren Children(std::string_view name = {}) const;  // for loops; without a name all of them
+
+    // What an XPath expression finds from here, in document order. A wrong expression throws an Error.
+    std::vector<XmlMatch> Select(const std::string& xpath) const;
+
+    XmlNode Add(std::string_view name);                                // a new last child
+    void SetAttribute(std::string_view name, std::string_view value);  // a new one goes last
+    void RemoveAttribute(std::string_view name);
+    void SetText(std::string_view text);
+    void Remove();  // with everything below
+
+private:
+    friend class XmlDocument;
+    friend struct XmlTree;
+    XmlNode(XmlTree* tree, uint32_t index) : _tree(index ? tree : nullptr), _index(index) {}
+    XmlTree& Writable() const;
+
+    XmlTree* _tree = nullptr;
+    uint32_t _index = 0;
+};
+
+class XmlChildren {
+public:
+    class Iterator {
+    public:
+        Iterator(XmlNode node, std::string_view name) : _node(node), _name(name) {}
+        XmlNode operator*() const { return _node; }
+        Iterator& operator++() {
+            _node = _node.Next(_name);
+            return *this;
+        }
+        bool operator==(const Iterator& o) const { return _node == o._node; }
+
+    private:
+        XmlNode _node;
+        std::string_view _name;
+    };
+
+    XmlChildren(XmlNode first, std::string_view name) : _first(first), _name(name) {}
+    Iterator begin() const { return {_first, _name}; }
+    Iterator end() const { return {{}, _name}; }
+
+private:
+    XmlNode _first;
+    std::string_view _name;
+};
+
+// An element with its text, or one of its attributes.
+struct XmlMatch {
+    XmlNode Node;
+    std::string AttributeName;  // empty for the element
+
+    std::string_view Value() const;
+    void SetValue(std::string_view value);
+};
+
+class XmlDocument {
+public:
+    XmlDocument();  // empty: make a root first
+    XmlDocument(XmlDocument&&) noexcept;
+    XmlDocument& operator=(XmlDocument&&) noexcept;
+    ~XmlDocument();
+
+    // Comments are skipped. Entities can't be declared, so nothing is fetched and nothing multiplies.
+    // Throws an XmlError; the source is what messages call the text.
+    static XmlDocument Parse(std::string_view text, std::string_view source = "XML");
+
+    const std::string& Source() const;
+    XmlNode Root() const;
+    XmlNode MakeRoot(std::string_view name);  // in the place of the old one
+
+    // The same tree always gives the same text: two blanks a level, attributes in their order.
+    std::string ToText() const;
+
+private:
+    friend class XmlSchema;
+    std::unique_ptr<XmlTree> _tree;
+};
+
+// What the documents of one kind must look like.
+class XmlSchema {
+public:
+    // The schema may use the types of the base. Throws an Error when one of them is wrong.
+    explicit XmlSchema(std::string_view schema, std::string_view base = {});
+    XmlSchema(XmlSchema&&) noexcept;
+    XmlSchema& operator=(XmlSchema&&) noexcept;
+    ~XmlSchema();
+
+    // Every fault as "foods.xml:12: what is wrong"; none when the document is fine.
+    std::vector<std::string> FaultsOf(const XmlDocument& document) const;
+
+private:
+    struct Compiled;
+    std::unique_ptr<Compiled> _compiled;
+};
+
+}  // namespace Engine

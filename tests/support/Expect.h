@@ -1,0 +1,19 @@
+// Checks that many tests make.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <string>
+
+#include "engine/core/Error.h"
+
+// The action throws an Error whose text holds this part.
+template <class Action>
+void ExpectError(Action action, const std::string& part) {
+    try {
+        action();
+        ADD_FAILURE() << "no error, although expected: " << part;
+    } catch (const Engine::Error& e) {
+        EXPECT_NE(std::string(e.what()).find(part), std::string::npos) << e.what();
+    }
+}
