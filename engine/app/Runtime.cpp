@@ -3,7 +3,10 @@
 namespace Engine {
 
 Runtime::Runtime(RuntimeOptions options) {
-    if (options.Headless) _clock.BeScripted(options.UtcStartTicks);
+    if (options.Headless)
+        _clock.BeScripted(options.UtcStartTicks);
+    else
+        _speakers.Open();
 }
 
 Runtime::~Runtime() {
@@ -13,6 +16,7 @@ Runtime::~Runtime() {
 
 void Runtime::Frame(float seconds) {
     _clock.BeginFrame(seconds);
+    _speakers.Step(seconds);
     _scenes.Step();
 
     _steps.RunStarted();
@@ -27,7 +31,9 @@ void Runtime::Frame(float seconds) {
 }
 
 void Runtime::SetPaused(bool paused) {
-    if (std::exchange(_paused, paused) != paused) Paused.Fire(paused);
+    if (std::exchange(_paused, paused) == paused) return;
+    _speakers.SetSuspended(paused);
+    Paused.Fire(paused);
 }
 
 void Runtime::SetFocused(bool focused) {

@@ -3,6 +3,8 @@
 
 #include <memory>
 
+#include "engine/audio/AudioDevice.h"
+#include "engine/audio/AudioMixer.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Service.h"
 #include "engine/object/FrameSteps.h"
@@ -42,6 +44,8 @@ private:
     Clock _clock;
     Tasks _tasks;
     FrameSteps _steps;
+    AudioMixer _mixer;
+    AudioDevice _speakers{_mixer};
     Scenes _scenes;
 };
 

@@ -86,8 +86,8 @@ static bool StartsWith(std::span<const std::byte> file, std::string_view mark) {
     return file.size() >= mark.size() && std::memcmp(file.data(), mark.data(), mark.size()) == 0;
 }
 
-AudioClip::AudioClip(std::string name, int rate, int channels, size_t frames)
-    : _name(std::move(name)), _rate(rate), _channels(channels), _frames(frames),
+AudioClip::AudioClip(const std::string& name, int rate, int channels, size_t frames)
+    : Asset(name), _rate(rate), _channels(channels), _frames(frames),
       _samples(std::make_unique_for_overwrite<int16_t[]>(frames * channels)) {}
 
 AudioClip::~AudioClip() = default;
@@ -128,7 +128,7 @@ std::shared_ptr<const AudioClip> AudioClip::FromFile(std::string name, std::span
     if (info->channels > 2) throw Damaged(name, "it has more than two channels");
 
     std::shared_ptr<AudioClip> clip(
-        new AudioClip(std::move(name), static_cast<int>(info->rate), info->channels, static_cast<size_t>(frames)));
+        new AudioClip(name, static_cast<int>(info->rate), info->channels, static_cast<size_t>(frames)));
     unpacker->Read(*clip, SecondsAtOnce * clip->_rate);
     if (clip->FramesReady() < clip->_frames) clip->_unpacker = std::move(unpacker);
     return clip;
@@ -138,7 +138,7 @@ std::shared_ptr<const AudioClip> AudioClip::FromSamples(std::string name, int ra
                                                         std::vector<int16_t> samples) {
     if (rate <= 0 || channels < 1 || channels > 2 || samples.size() < static_cast<size_t>(channels))
         throw Damaged(name, "it is empty");
-    std::shared_ptr<AudioClip> clip(new AudioClip(std::move(name), rate, channels, samples.size() / channels));
+    std::shared_ptr<AudioClip> clip(new AudioClip(name, rate, channels, samples.size() / channels));
     std::memcpy(clip->_samples.get(), samples.data(), clip->_frames * channels * sizeof(int16_t));
     clip->_ready = clip->_frames;
     return clip;

@@ -9,18 +9,19 @@
 #include <string>
 #include <vector>
 
+#include "engine/assets/Asset.h"
+
 namespace Engine {
 
-class AudioClip {
+class AudioClip : public Asset {
 public:
     // Reads a WAV or OGG file. A damaged one is an Error that names it.
     static std::shared_ptr<const AudioClip> FromFile(std::string name, std::span<const std::byte> file);
     // Samples between -32768 and 32767; two channels alternate.
     static std::shared_ptr<const AudioClip> FromSamples(std::string name, int rate, int channels,
                                                         std::vector<int16_t> samples);
-    ~AudioClip();
+    ~AudioClip() override;
 
-    const std::string& Name() const { return _name; }
     float Length() const { return static_cast<float>(_frames) / static_cast<float>(_rate); }  // seconds
     int Rate() const { return _rate; }
     int Channels() const { return _channels; }
@@ -34,9 +35,8 @@ public:
 
 private:
     struct Unpacker;
-    AudioClip(std::string name, int rate, int channels, size_t frames);
+    AudioClip(const std::string& name, int rate, int channels, size_t frames);
 
-    std::string _name;
     int _rate, _channels;
     size_t _frames;
     std::unique_ptr<int16_t[]> _samples;

@@ -1,6 +1,7 @@
 #include "engine/audio/AudioMixer.h"
 
 #include "engine/core/Math.h"
+#include "engine/data/Type.h"
 
 namespace Engine {
 
@@ -126,9 +127,19 @@ float Voice::Time() const {
     return static_cast<float>(static_cast<double>(_state->Position) * 0x1p-32 / _state->Clip->Rate());
 }
 
-AudioMixer& AudioMixer::Current() {
-    static AudioMixer mixer;
-    return mixer;
+bool TextForm<const AudioGroup*>::Read(std::string_view text, std::string_view, const AudioGroup*& group) {
+    const AudioGroup* found = AudioMixer::Exists() ? AudioMixer::Current().FindGroup(text) : nullptr;
+    if (found || text.empty()) group = found;
+    return found || text.empty();
+}
+std::string TextForm<const AudioGroup*>::Write(const AudioGroup* const& group, std::string_view) {
+    return group ? group->Path() : "";
+}
+
+void AudioGroupInfo::Describe(Fields<AudioGroupInfo>& f) {
+    f.Value("path", &AudioGroupInfo::Path);
+    f.Value("decibels", &AudioGroupInfo::Decibels);
+    f.Value("parameter", &AudioGroupInfo::Parameter);
 }
 
 AudioMixer::AudioMixer(const std::vector<AudioGroupInfo>& groups) { SetGroups(groups); }

@@ -10,8 +10,13 @@
 #include <vector>
 
 #include "engine/audio/AudioClip.h"
+#include "engine/core/Service.h"
+#include "engine/data/Value.h"
 
 namespace Engine {
+
+template <class T>
+class Fields;
 
 // Voices share a volume through their group, and groups through the group above them.
 class AudioGroup {
@@ -27,11 +32,19 @@ private:
     std::atomic<float> _gain = 1;  // with those above
 };
 
-// One row a group, those above before those below them.
+// In files a group is named by its path.
+template <>
+struct TextForm<const AudioGroup*> {
+    static bool Read(std::string_view text, std::string_view format, const AudioGroup*& group);
+    static std::string Write(const AudioGroup* const& group, std::string_view format);
+};
+
 struct AudioGroupInfo {
     std::string Path;
     float Decibels = 0;
     std::string Parameter;  // the name under which the game can change the level; may be empty
+
+    static void Describe(Fields<AudioGroupInfo>& f);
 };
 
 // One playing of a clip. A copy is the same voice; the last one may go without stopping it.
@@ -64,12 +77,10 @@ struct VoiceSettings {
     const AudioGroup* Group = nullptr;
 };
 
-class AudioMixer {
+class AudioMixer : public Service<AudioMixer> {
 public:
     static constexpr int Rate = 48000;
     static constexpr float SilentDecibels = -80;
-
-    static AudioMixer& Current();
 
     explicit AudioMixer(const std::vector<AudioGroupInfo>& groups = StandardGroups());
     ~AudioMixer();

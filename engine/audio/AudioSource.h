@@ -1,0 +1,64 @@
+// Plays a clip for its object: a loop, a piece of music, or many short sounds at once.
+#pragma once
+
+#include "engine/audio/AudioMixer.h"
+#include "engine/object/Component.h"
+
+namespace Engine {
+
+class AudioSource : public Component {
+public:
+    static void Describe(Fields<AudioSource>& f);
+
+    void Play();  // from the beginning, also when it was paused
+    void Pause();
+    void Resume();
+    void Stop();
+    // Until the clip has ended or was stopped, also while it is paused. One-shots don't count.
+    bool IsPlaying() const { return _voice.IsPlaying(); }
+    float Time() const { return _voice.Time(); }  // seconds into the clip
+
+    // Sounds beside the clip, as often as you like at once; pause and stop hold for them too.
+    void PlayOneShot(std::shared_ptr<const AudioClip> clip, float volumeFactor = 1);
+
+    const std::shared_ptr<const AudioClip>& Clip() const { return _clip; }
+    void SetClip(std::shared_ptr<const AudioClip> clip);  // another one stops the present one
+    float Volume() const { return _volume; }
+    void SetVolume(float volume);
+    float Pan() const { return _pan; }
+    void SetPan(float pan);  // -1 left, 1 right
+    bool Loops() const { return _loop; }
+    void SetLoop(bool loop);
+    const AudioGroup* Group() const { return _group; }
+    void SetGroup(const AudioGroup* group);  // nullptr: past all groups
+    bool PlaysOnStart() const { return _playOnStart; }
+    void SetPlayOnStart(bool play) { _playOnStart = play; }
+    bool IgnoresListenerPause() const { return _ignoresListenerPause; }
+    void SetIgnoresListenerPause(bool ignores);
+
+    void Enabled() override;
+    void Disabled() override;
+
+private:
+    struct OneShot {
+        Voice Sound;
+        float Factor;
+    };
+
+    Voice Begin(const std::shared_ptr<const AudioClip>& clip, float volume, bool loop);
+    template <class Change>
+    void ForEachVoice(const Change& change);
+
+    std::shared_ptr<const AudioClip> _clip;
+    const AudioGroup* _group = nullptr;
+    float _volume = 1;
+    float _pan = 0;
+    bool _loop = false;
+    bool _playOnStart = true;
+    bool _ignoresListenerPause = false;
+
+    Voice _voice;
+    std::vector<OneShot> _oneShots;
+};
+
+}  // namespace Engine
