@@ -14,6 +14,7 @@ struct Sorting {
     int Order = 0;
     auto operator<=>(const Sorting&) const = default;
 };
+ENGINE_TEXT_FORM(Sorting);  // "Kitchen/Front", "Kitchen/Front,3" or only the order
 
 class SortingLayers {
 public:
@@ -24,20 +25,27 @@ public:
 
 class Drawable : public Component {
 public:
-    // Where it stands among all others of a camera. UI graphics take it from their nearest canvas.
+    // Where it stands among all others of a camera. UI graphics take it from their nearest canvas. Asked only
+    // after a change of the tree or a call of MarkSortingChanged.
     virtual Sorting GetSorting() const { return _sorting; }
     void SetSorting(Sorting sorting);
+    static void MarkSortingChanged() { ++_sortingVersion; }
+
     // What was last built, brought up to date.
     const Geometry& GetGeometry();
     Bounds WorldBounds();
 
     static void Describe(Fields<Drawable>& f);
 
-    void Enabled() override;
-    void Disabled() override;
-
     // Asks for Build before the next drawing. A move of the object does so by itself.
-    void MarkChanged();
+    void MarkChanged() { _changed = true; }
+
+    // Marks the class, so that the renderer finds its components quickly.
+    static constexpr uint32_t IsDrawable = 1 << 8;
+    template <class T>
+    static constexpr uint32_t HooksOf() {
+        return Component::HooksOf<T>() | IsDrawable;
+    }
 
 protected:
     // Fills the empty geometry, in world coordinates. Runs only after a change.
@@ -46,8 +54,12 @@ protected:
 private:
     friend class Renderer;
 
+    static inline uint32_t _sortingVersion = 0;
+
     Sorting _sorting;
     Geometry _geometry;
+    Rect _extent;              // of the geometry
+    uint32_t _builds = 0;      // how often it was built
     uint32_t _builtPlace = 0;  // the object's place version when it was built
     bool _changed = true;
 };

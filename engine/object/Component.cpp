@@ -28,6 +28,7 @@ void Component::Refresh() {
     }
     if (on == _on) return;
     _on = on;
+    ++Object::_treeVersion;
     if (on) {
         FrameSteps::Current().Add(*this);
         Guarded(&Component::Enabled);

@@ -1,0 +1,127 @@
+#include "engine/graphics/Geometry.h"
+
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/Texture.h"
+
+namespace Engine {
+
+uint32_t PackColor(Color c) {
+    auto byte = [](float channel) { return static_cast<uint32_t>(Clamp01(channel) * 255 + 0.5f); };
+    return byte(c.R) | byte(c.G) << 8 | byte(c.B) << 16 | byte(c.A) << 24;
+}
+
+void Geometry::Clear() {
+    Vertices.clear();
+    Indices.clear();
+    Parts.clear();
+}
+
+void Geometry::Use(const std::shared_ptr<const Texture>& picture,
+                   const std::shared_ptr<const Material>& look) {
+    if (!Parts.empty()) {
+        GeometryPart& last = Parts.back();
+        if (last.Picture == picture && last.Look == look) return;
+        if (last.IndexCount == 0) {
+            last.Picture = picture, last.Look = look;
+            return;
+        }
+    }
+    Parts.push_back({picture, look, static_cast<uint32_t>(Indices.size()), 0});
+}
+
+void Geometry::AddQuad(const Vec2 (&corners)[4], const Vec2 (&texture)[4], uint32_t color, uint8_t edge,
+                       uint8_t softness) {
+    if (Parts.empty()) Use(nullptr);
+    auto first = static_cast<uint32_t>(Vertices.size());
+    for (int i = 0; i < 4; ++i) Vertices.push_back({corners[i], texture[i], color, 0, edge, softness});
+    for (uint32_t corner : {0, 1, 2, 0, 2, 3}) Indices.push_back(first + corner);
+    Parts.back().IndexCount += 6;
+}
+
+namespace {
+
+// Along one axis: where the pieces of a sprite begin and end on the texture and in the rectangle.
+struct Cuts {
+    float Texture[4], Place[4];
+    int Count = 0;
+
+    void Add(float texture, float place) { Texture[Count] = texture, Place[Count++] = place; }
+};
+
+// `size`, `offset` and `pixels` as in Sprite; `low` and `high` are the edges that keep their size `unit` a
+// pixel. What the atlas cut away stays free.
+Cuts CutAxis(float size, float offset, float start, float pixels, float textureSize, float low, float high,
+             float unit, float from, float length) {
+    // Edges wider than the rectangle shrink together.
+    float edges = (low + high) * unit, shrink = edges > std::abs(length) ? std::abs(length) / edges : 1;
+    float lowLength = low * unit * shrink, highLength = high * unit * shrink;
+    auto place = [&](float pixel) {
+        if (pixel <= low && low > 0) return from + lowLength * pixel / low;
+        if (pixel >= size - high && high > 0) return from + length - highLength * (size - pixel) / high;
+        float middle = size - low - high;
+        return from + lowLength +
+               (length - lowLength - highLength) * (middle > 0 ? (pixel - low) / middle : 0);
+    };
+    Cuts cuts;
+    auto add = [&](float pixel) { cuts.Add((start + pixel - offset) / textureSize, place(pixel)); };
+    add(offset);
+    if (low > offset && low < offset + pixels) add(low);
+    if (high > 0 && size - high > std::max(offset, low) && size - high < offset + pixels) add(size - high);
+    add(offset + pixels);
+    return cuts;
+}
+
+void AddPieces(Geometry& geometry, const Sprite& sprite, Borders slices, const Matrix& toWorld,
+               const Rect& rect, Color color, const std::shared_ptr<const Material>& look) {
+    if (!sprite.Picture || sprite.Size.X <= 0 || sprite.Size.Y <= 0) return;
+    geometry.Use(sprite.Picture, look);
+    float unit = 1 / sprite.PixelsPerUnit;
+    Cuts x = CutAxis(sprite.Size.X, sprite.Offset.X, sprite.Pixels.X, sprite.Pixels.Width,
+                     static_cast<float>(sprite.Picture->Width()), slices.Left, slices.Right, unit, rect.X,
+                     rect.Width);
+    Cuts y = CutAxis(sprite.Size.Y, sprite.Offset.Y, sprite.Pixels.Y, sprite.Pixels.Height,
+                     static_cast<float>(sprite.Picture->Height()), slices.Bottom, slices.Top, unit, rect.Y,
+                     rect.Height);
+
+    uint32_t packed = PackColor(color);
+    auto first = static_cast<uint32_t>(geometry.Vertices.size());
+    for (int row = 0; row < y.Count; ++row)
+        for (int column = 0; column < x.Count; ++column)
+            geometry.Vertices.push_back({toWorld.Point({x.Place[column], y.Place[row]}).XY(),
+                                         {x.Texture[column], y.Texture[row]},
+                                         packed});
+    auto across = static_cast<uint32_t>(x.Count);
+    for (uint32_t row = 0; row + 1 < static_cast<uint32_t>(y.Count); ++row)
+        for (uint32_t column = 0; column + 1 < across; ++column) {
+            uint32_t corner = first + row * across + column;
+            for (uint32_t each :
+                 {corner, corner + 1, corner + across + 1, corner, corner + across + 1, corner + across})
+                geometry.Indices.push_back(each);
+        }
+    geometry.Parts.back().IndexCount =
+        static_cast<uint32_t>(geometry.Indices.size()) - geometry.Parts.back().FirstIndex;
+}
+
+}  // namespace
+
+void Geometry::AddSprite(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
+                         const std::shared_ptr<const Material>& look) {
+    AddPieces(*this, sprite, {}, toWorld, rect, color, look);
+}
+
+void Geometry::AddSliced(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
+                         const std::shared_ptr<const Material>& look) {
+    AddPieces(*this, sprite, sprite.Slices, toWorld, rect, color, look);
+}
+
+Rect Geometry::Extent() const {
+    if (Vertices.empty()) return {};
+    Vec2 low = Vertices[0].Position, high = low;
+    for (const Vertex& vertex : Vertices) {
+        low = {std::min(low.X, vertex.Position.X), std::min(low.Y, vertex.Position.Y)};
+        high = {std::max(high.X, vertex.Position.X), std::max(high.Y, vertex.Position.Y)};
+    }
+    return {low.X, low.Y, high.X - low.X, high.Y - low.Y};
+}
+
+}  // namespace Engine

@@ -1,0 +1,30 @@
+// Pixels in memory: what files hold, what textures are made from and what the screen can be read into.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Math.h"
+
+namespace Engine {
+
+// Four bytes a pixel, red first, alpha not premultiplied. Row by row from the bottom, as y points up.
+struct Picture {
+    int Width = 0, Height = 0;
+    std::vector<uint8_t> Pixels;
+
+    Picture() = default;
+    Picture(int width, int height, Color fill = Color::Clear());
+
+    bool IsEmpty() const { return Width <= 0 || Height <= 0; }
+    Color At(int x, int y) const;  // outside: the nearest pixel inside
+    void Set(int x, int y, Color color);
+
+    // PNG, JPEG and WebP; throws an Error that says what is wrong, without a name.
+    static Picture Decode(std::string_view file);
+    std::string ToPng() const;
+};
+
+}  // namespace Engine

@@ -1,0 +1,92 @@
+#include "engine/graphics/Texture.h"
+
+#include "engine/core/Error.h"
+#include "engine/platform/Console.h"
+
+namespace Engine {
+
+std::shared_ptr<Texture> Texture::FromFile(std::string_view name, std::string file) {
+    std::shared_ptr<Texture> texture(new Texture(name));
+    texture->_file = std::move(file);
+    return texture;
+}
+
+std::shared_ptr<Texture> Texture::FromPicture(std::string_view name, Picture picture) {
+    std::shared_ptr<Texture> texture(new Texture(name));
+    texture->_width = picture.Width, texture->_height = picture.Height;
+    texture->_pixels = std::move(picture.Pixels);
+    texture->_endNewRow = texture->_height;
+    return texture;
+}
+
+std::shared_ptr<Texture> Texture::Create(std::string_view name, int width, int height, Format format) {
+    if (width <= 0 || height <= 0) throw Error("The texture \"" + std::string(name) + "\" needs a size");
+    std::shared_ptr<Texture> texture(new Texture(name));
+    texture->_width = width, texture->_height = height;
+    texture->_format = format;
+    texture->_pixels.resize(static_cast<size_t>(width) * height * (format == Format::Color ? 4 : 1));
+    texture->_endNewRow = height;
+    return texture;
+}
+
+// A PNG file tells its size in its first bytes, and without a display nobody needs more.
+static bool ReadPngSize(std::string_view file, int& width, int& height) {
+    if (!file.starts_with("\x89PNG\r\n\x1a\n") || file.size() < 24 || file.substr(12, 4) != "IHDR")
+        return false;
+    auto number = [&](size_t at) {
+        uint32_t value = 0;
+        for (size_t i = at; i < at + 4; ++i) value = value << 8 | static_cast<uint8_t>(file[i]);
+        return value;
+    };
+    if (number(16) - 1 >= 0x8000 || number(20) - 1 >= 0x8000) return false;
+    width = static_cast<int>(number(16)), height = static_cast<int>(number(20));
+    return true;
+}
+
+void Texture::Measure() const {
+    if (_width == 0 && !_destroyed && !ReadPngSize(_file, _width, _height)) Decode();
+}
+
+void Texture::Decode() const {
+    if (!_pixels.empty() || _destroyed) return;
+    Picture picture;
+    try {
+        picture = Picture::Decode(_file);
+    } catch (const Error& failure) {
+        if (!_damaged) Console::Error("The picture \"" + Name + "\" is damaged: " + failure.what());
+        _damaged = true;
+        // Of the size that was told before, so that what lies round it keeps its place.
+        picture = Picture(std::max(_width, 32), std::max(_height, 32));
+        for (int y = 0; y < picture.Height; ++y)
+            for (int x = 0; x < picture.Width; ++x)
+                picture.Set(x, y, (x / 8 + y / 8) & 1 ? Color{1, 0, 1, 1} : Color{0.2f, 0.2f, 0.2f, 1});
+    }
+    _width = picture.Width, _height = picture.Height;
+    _pixels = std::move(picture.Pixels);
+    _firstNewRow = 0, _endNewRow = _height;
+}
+
+void Texture::Write(int x, int y, int width, int height, const uint8_t* pixels) {
+    Decode();
+    if (_destroyed || width <= 0 || height <= 0) return;
+    if (x < 0 || y < 0 || x + width > _width || y + height > _height)
+        throw Error("Writing outside the texture \"" + Name + "\"");
+    size_t pixel = _format == Format::Color ? 4 : 1;
+    for (int row = 0; row < height; ++row)
+        std::memcpy(&_pixels[(static_cast<size_t>(y + row) * _width + x) * pixel],
+                    pixels + row * width * pixel, width * pixel);
+    bool none = _firstNewRow >= _endNewRow;
+    _firstNewRow = none ? y : std::min(_firstNewRow, y);
+    _endNewRow = none ? y + height : std::max(_endNewRow, y + height);
+    _file.clear();  // no longer what the texture shows
+}
+
+void Texture::Destroy() {
+    _destroyed = true;
+    _pixels = {};
+    _file = {};
+}
+
+Texture::~Texture() = default;
+
+}  // namespace Engine

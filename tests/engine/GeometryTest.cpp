@@ -1,0 +1,97 @@
+#include "engine/graphics/Geometry.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/app/Runtime.h"
+#include "engine/graphics/Drawable.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/Texture.h"
+#include "engine/platform/Console.h"
+
+using namespace Engine;
+
+namespace {
+
+// A 20 x 10 sprite that the atlas trimmed to 12 x 8, on a texture of 64 x 32.
+Sprite Trimmed() {
+    Sprite sprite;
+    sprite.Picture = Texture::Create("t", 64, 32, Texture::Format::Color);
+    sprite.Pixels = {16, 8, 12, 8};
+    sprite.Size = {20, 10};
+    sprite.Offset = {4, 1};
+    return sprite;
+}
+
+std::vector<float> Columns(const Geometry& geometry) {
+    std::vector<float> columns;
+    for (const Vertex& vertex : geometry.Vertices)
+        if (vertex.Position.Y == geometry.Vertices[0].Position.Y) columns.push_back(vertex.Position.X);
+    return columns;
+}
+
+}  // namespace
+
+TEST(Geometry, KeepsTheClearEdgesThatTheAtlasCutAway) {
+    Geometry geometry;
+    geometry.AddSprite(Trimmed(), {}, {100, 0, 40, 10}, Color::White());
+    EXPECT_EQ(geometry.Extent(), (Rect{108, 1, 24, 8}));
+    EXPECT_EQ(geometry.Vertices[0].TexCoord, (Vec2{0.25f, 0.25f}));
+    EXPECT_EQ(geometry.Vertices[3].TexCoord, (Vec2{28 / 64.f, 0.5f}));
+}
+
+TEST(Geometry, SlicedEdgesKeepTheirSizeUntilThereIsNoRoom) {
+    Sprite sprite = Trimmed();
+    sprite.Slices = {.Left = 6, .Right = 2};  // the right edge lies wholly in what was cut away
+    sprite.PixelsPerUnit = 2;
+
+    Geometry wide, narrow;
+    wide.AddSliced(sprite, {}, {0, 0, 124, 10}, Color::White());
+    EXPECT_EQ(Columns(wide), (std::vector<float>{2, 3, 103}));
+    narrow.AddSliced(sprite, {}, {0, 0, 2, 10}, Color::White());
+    EXPECT_EQ(Columns(narrow), (std::vector<float>{1, 1.5f, 1.5f}));
+}
+
+TEST(Geometry, OpensPartsOnlyForNewLooks) {
+    Sprite a = Trimmed(), b = Trimmed();
+    Geometry geometry;
+    geometry.Use(a.Picture);
+    for (const Sprite* sprite : {&b, &b, &a}) geometry.AddSprite(*sprite, {}, {0, 0, 1, 1}, Color::White());
+    ASSERT_EQ(geometry.Parts.size(), 2u);
+    EXPECT_EQ(geometry.Parts[0].IndexCount, 12u);
+    EXPECT_EQ(geometry.Parts[1].FirstIndex, 12u);
+    EXPECT_EQ(geometry.Parts[1].IndexCount, 6u);
+}
+
+TEST(Texture, ReportsADamagedPictureOnceAndShowsAnother) {
+    ConsoleCapture console;
+    std::string file = Picture(40, 30, {1, 0, 0, 1}).ToPng();
+    auto whole = Texture::FromFile("whole", file);
+    EXPECT_FALSE(whole->IsDamaged());
+
+    auto damaged = Texture::FromFile("Fish", file.substr(0, 50));
+    EXPECT_EQ(damaged->Width(), 40);
+    EXPECT_TRUE(damaged->IsDamaged());
+    EXPECT_EQ(damaged->Width(), 40) << "what lies round it keeps its place";
+    EXPECT_EQ(console.Count(ConsoleLevel::Error), 1);
+    EXPECT_TRUE(console.Has("\"Fish\""));
+    EXPECT_TRUE(Texture::FromFile("empty", "")->IsDamaged());
+}
+
+TEST(Picture, SurvivesItsFile) {
+    Picture picture(3, 2);
+    picture.Set(2, 1, {0.2f, 0.4f, 0.6f, 0.8f});
+    Picture read = Picture::Decode(picture.ToPng());
+    EXPECT_EQ(read.Width, 3);
+    EXPECT_EQ(read.Pixels, picture.Pixels);
+}
+
+TEST(Sorting, IsReadByNameAndOrder) {
+    using Form = TextForm<Sorting>;
+    Sorting sorting;
+    EXPECT_TRUE(Form::Read("Kitchen/Front, 3", "", sorting));
+    EXPECT_EQ(sorting, (Sorting{SortingLayers::Find("Kitchen/Front"), 3}));
+    EXPECT_TRUE(Form::Read("-2", "", sorting));
+    EXPECT_EQ(sorting, (Sorting{0, -2}));
+    EXPECT_FALSE(Form::Read("Kitchen/Frunt", "", sorting));
+    EXPECT_FALSE(Form::Read("Room/Mid,x", "", sorting));
+}
