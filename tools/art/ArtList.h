@@ -1,0 +1,20 @@
+// Reads the art lists: short texts that say what every picture of the game is made of.
+// content/art/common.art begins with a description of the language.
+#pragma once
+
+#include <filesystem>
+#include <vector>
+
+#include "tools/art/Recipe.h"
+
+namespace Tools {
+
+struct ArtFile {
+    std::string Name;  // as errors show it; its stem is the bundle unless the file says otherwise
+    std::string Text;
+};
+
+// Throws one error that lists every mistake with its file and line.
+std::vector<Recipe> ReadArtLists(const std::vector<ArtFile>& files, const std::filesystem::path& icons);
+
+}  // namespace Tools

@@ -1,0 +1,222 @@
+#include "tools/art/Atlas.h"
+
+#include <fstream>
+#include <sstream>
+
+#include "engine/core/Error.h"
+#include "engine/core/Text.h"
+
+namespace Tools {
+
+namespace {
+
+// Pixels between a sprite and the end of its cell: smaller copies of a page must not mix neighbours.
+constexpr int Margin = 2;
+
+struct Cell {
+    int Width = 0, Height = 0;
+    int Page = -1, X = 0, Y = 0;  // from the top left
+};
+
+// One page, filled from the top: `_skyline` tells how far down each column is taken.
+class Page {
+public:
+    Page(int width, int height) : _height(height), _skyline(width) {}
+
+    bool Place(Cell& cell) {
+        int width = int(_skyline.size()), bestY = _height, bestX = -1;
+        for (int x = 0; x + cell.Width <= width;) {
+            int y = 0, next = x + 1;
+            for (int i = x; i < x + cell.Width; ++i)
+                if (_skyline[i] >= y) y = _skyline[i], next = i + 1;
+            if (y < bestY && y + cell.Height <= _height) bestY = y, bestX = x;
+            // Nothing lower fits before the column that held this one up.
+            x = y > 0 ? next : x + 1;
+        }
+        if (bestX < 0) return false;
+        std::fill_n(_skyline.begin() + bestX, cell.Width, bestY + cell.Height);
+        cell.X = bestX, cell.Y = bestY;
+        return true;
+    }
+
+private:
+    int _height;
+    std::vector<int> _skyline;
+};
+
+using Cells = std::vector<Cell*>;
+
+bool FitsInto(int width, int height, const Cells& cells) {
+    Page page(width, height);
+    return std::all_of(cells.begin(), cells.end(), [&](Cell* cell) { return page.Place(*cell); });
+}
+
+// The smallest page that takes all cells, or the largest possible one with as many as fit.
+Bitmap NextPage(Cells& left, int number) {
+    int64_t wanted = 0;
+    for (Cell* cell : left) wanted += int64_t(cell->Width) * cell->Height;
+    Cells placed;
+    int width = 64, height = 64;
+    for (; width <= Atlas::LargestPage; height < width ? height *= 2 : width *= 2)
+        if (int64_t(width) * height >= wanted && FitsInto(width, height, left)) break;
+    if (width > Atlas::LargestPage) {
+        width = height = Atlas::LargestPage;
+        Page page(width, height);
+        for (Cell* cell : left)
+            if (page.Place(*cell)) placed.push_back(cell);
+    } else {
+        placed = left;
+    }
+    for (Cell* cell : placed) cell->Page = number;
+    std::erase_if(left, [](Cell* cell) { return cell->Page >= 0; });
+    return Bitmap(width, height);
+}
+
+// Clear pixels beside painted ones take their colour, so that smoothing shows no dark rim.
+void SpreadColors(Bitmap& bitmap) {
+    Bitmap source = bitmap;
+    for (int y = 0; y < bitmap.Height; ++y) {
+        for (int x = 0; x < bitmap.Width; ++x) {
+            if (source.At(x, y) >> 24) continue;
+            uint32_t sum[3]{}, count = 0;
+            for (int j = std::max(y - 1, 0); j <= std::min(y + 1, bitmap.Height - 1); ++j) {
+                for (int i = std::max(x - 1, 0); i <= std::min(x + 1, bitmap.Width - 1); ++i) {
+                    uint32_t near = source.At(i, j);
+                    if (!(near >> 24)) continue;
+                    ++count;
+                    for (int channel = 0; channel < 3; ++channel) sum[channel] += near >> (8 * channel) & 0xff;
+                }
+            }
+            if (count) bitmap.At(x, y) = sum[0] / count | sum[1] / count << 8 | sum[2] / count << 16;
+        }
+    }
+}
+
+// Edge pixels go on into the margin, for sprites that are painted to their very edge.
+void Paste(Bitmap& page, const Bitmap& pixels, const Cell& cell) {
+    for (int y = 0; y < cell.Height; ++y) {
+        int row = std::clamp(y - Margin, 0, pixels.Height - 1);
+        for (int x = 0; x < cell.Width; ++x)
+            page.At(cell.X + x, cell.Y + y) = pixels.At(std::clamp(x - Margin, 0, pixels.Width - 1), row);
+    }
+}
+
+void WriteText(const std::filesystem::path& file, const std::string& text) {
+    std::ofstream out(file, std::ios::binary);
+    out << text;
+    if (!out.flush()) throw Engine::Error("can't write " + file.string());
+}
+
+}  // namespace
+
+Cutout CutOut(const Picture& picture, const Recipe& recipe) {
+    Cutout cutout;
+    cutout.Width = int(picture.Size.X);
+    cutout.Height = int(picture.Size.Y);
+    Area area{0, 0, cutout.Width, cutout.Height};
+    if (!recipe.Tile) {
+        int left = INT_MAX, top = INT_MAX, right = INT_MIN, bottom = INT_MIN;
+        const Area& held = picture.Held;
+        for (int y = held.Y; y < held.Bottom(); ++y) {
+            for (int x = held.X; x < held.Right(); ++x) {
+                if (picture.At(x, y).A < 0.5f / 255) continue;
+                left = std::min(left, x), right = std::max(right, x + 1);
+                top = std::min(top, y), bottom = std::max(bottom, y + 1);
+            }
+        }
+        if (left > right) throw Engine::Error("nothing is left of the picture \"" + recipe.Name + "\"");
+        // A clear rim keeps the edges smooth when the sprite is turned.
+        area = Area{left, top, right - left, bottom - top}.Grown(1);
+    }
+    cutout.Pixels = ToBitmap(picture, area);
+    if (!recipe.Tile) SpreadColors(cutout.Pixels);
+    cutout.OffsetX = area.X;
+    cutout.OffsetY = cutout.Height - area.Bottom();
+    return cutout;
+}
+
+void Atlas::Write(const std::vector<const Recipe*>& recipes, const std::vector<Cutout>& cutouts, uint64_t stamp) const {
+    std::vector<Cell> cells(recipes.size());
+    Cells left;
+    for (size_t i = 0; i < recipes.size(); ++i) {
+        cells[i] = {cutouts[i].Pixels.Width + 2 * Margin, cutouts[i].Pixels.Height + 2 * Margin};
+        if (std::max(cells[i].Width, cells[i].Height) > LargestPage)
+            throw Engine::Error(recipes[i]->Origin + ": the picture \"" + recipes[i]->Name + "\" is larger than a page");
+        left.push_back(&cells[i]);
+    }
+    std::stable_sort(left.begin(), left.end(), [](Cell* a, Cell* b) {
+        return std::pair(a->Height, a->Width) > std::pair(b->Height, b->Width);
+    });
+    std::vector<Bitmap> pages;
+    while (!left.empty()) pages.push_back(NextPage(left, int(pages.size())));
+
+    std::filesystem::create_directories(_folder);
+    Remove();
+    std::string index = "# sprite page  x y width height  offset-x offset-y  size-x size-y  pivot-x pivot-y  "
+                        "pixels-per-unit  left bottom right top\n";
+    for (size_t i = 0; i < pages.size(); ++i)
+        index += Engine::Format("page {0}-{1}.png {2} {3}\n", _bundle, i, pages[i].Width, pages[i].Height);
+    std::string stamps = Engine::Format("{0}\n", stamp);
+    for (size_t i = 0; i < recipes.size(); ++i) {
+        const Recipe& recipe = *recipes[i];
+        const Cutout& c = cutouts[i];
+        const Cell& cell = cells[i];
+        Bitmap& page = pages[cell.Page];
+        Paste(page, c.Pixels, cell);
+        int x = cell.X + Margin, y = page.Height - cell.Y - Margin - c.Pixels.Height;
+        Vec2 pivot = recipe.Pivot.value_or(Vec2{c.Width / 2.f, c.Height / 2.f});
+        auto slice = recipe.Slice.value_or(std::array<float, 4>{});
+        index += Engine::Format("{0} {1}  {2} {3} {4} {5}  {6} {7}  {8} {9}  ", recipe.Name, cell.Page, x, y, c.Pixels.Width,
+                                c.Pixels.Height, c.OffsetX, c.OffsetY, c.Width, c.Height);
+        index += Engine::Format("{0} {1}  {2}  {3} {4} {5} {6}\n", pivot.X / c.Width, 1 - pivot.Y / c.Height,
+                                recipe.PixelsPerUnit, slice[0], slice[1], slice[2], slice[3]);
+        stamps += Engine::Format("{0} {1} {2} {3} {4} {5} {6} {7} {8} {9} {10}\n", recipe.Name, c.Stamp, cell.Page, x, y,
+                                 c.Pixels.Width, c.Pixels.Height, c.OffsetX, c.OffsetY, c.Width, c.Height);
+    }
+    for (size_t i = 0; i < pages.size(); ++i) WritePng(File("-" + std::to_string(i) + ".png"), pages[i]);
+    WriteText(File(".sprites"), index);
+    WriteText(File(".stamps"), stamps);  // last: it says that the rest is complete
+}
+
+bool Atlas::Holds(uint64_t stamp) const {
+    std::ifstream stamps(File(".stamps"));
+    uint64_t written = 0;
+    return stamps >> written && written == stamp && exists(File(".sprites")) && exists(File("-0.png"));
+}
+
+std::map<std::string, Cutout> Atlas::Read() const {
+    std::map<std::string, Cutout> cutouts;
+    try {
+        std::ifstream stamps(File(".stamps"));
+        std::string line;
+        std::getline(stamps, line);
+        std::vector<Bitmap> pages;
+        while (std::getline(stamps, line)) {
+            std::istringstream words(line);
+            std::string name;
+            Cutout c;
+            int page = 0, x = 0, y = 0, width = 0, height = 0;
+            words >> name >> c.Stamp >> page >> x >> y >> width >> height >> c.OffsetX >> c.OffsetY >> c.Width >> c.Height;
+            while (int(pages.size()) <= page) pages.push_back(ReadPng(File("-" + std::to_string(pages.size()) + ".png")));
+            const Bitmap& source = pages.at(page);
+            if (!words || x < 0 || y < 0 || x + width > source.Width || y + height > source.Height) return {};
+            c.Pixels = Bitmap(width, height);
+            for (int row = 0; row < height; ++row)
+                for (int column = 0; column < width; ++column)
+                    c.Pixels.At(column, row) = source.At(x + column, source.Height - y - height + row);
+            cutouts.emplace(name, std::move(c));
+        }
+    } catch (const Engine::Error&) {
+        return {};  // everything is painted afresh then
+    }
+    return cutouts;
+}
+
+void Atlas::Remove() const {
+    std::filesystem::remove(File(".stamps"));
+    std::filesystem::remove(File(".sprites"));
+    for (int i = 0; std::filesystem::remove(File("-" + std::to_string(i) + ".png")); ++i) {
+    }
+}
+
+}  // namespace Tools

@@ -1,0 +1,45 @@
+// Packs pictures into few large pages, so that the engine can draw many of them at once.
+//
+// A bundle NAME becomes NAME.sprites, a line for each sprite, and its pages NAME-0.png, NAME-1.png …
+// Everything is counted in pixels from the bottom left, as in Engine::Sprite. Shadows and glows may reach
+// beyond a sprite's size, the offset is negative then.
+#pragma once
+
+#include <filesystem>
+
+#include "tools/art/Picture.h"
+#include "tools/art/Recipe.h"
+
+namespace Tools {
+
+// A picture without its clear edges.
+struct Cutout {
+    Bitmap Pixels;
+    int OffsetX = 0, OffsetY = 0;
+    int Width = 0, Height = 0;
+    uint64_t Stamp = 0;  // equal for pictures made in the same way
+};
+
+Cutout CutOut(const Picture& picture, const Recipe& recipe);
+
+class Atlas {
+public:
+    static constexpr int LargestPage = 4096;
+
+    Atlas(std::filesystem::path folder, std::string bundle) : _folder(std::move(folder)), _bundle(std::move(bundle)) {}
+
+    // What an earlier build has packed, to save painting it again. Nothing when it is missing or damaged.
+    std::map<std::string, Cutout> Read() const;
+    bool Holds(uint64_t stamp) const;  // was written with this stamp and is complete
+
+    void Write(const std::vector<const Recipe*>& recipes, const std::vector<Cutout>& cutouts, uint64_t stamp) const;
+    void Remove() const;
+
+private:
+    std::filesystem::path File(const std::string& end) const { return _folder / (_bundle + end); }
+
+    std::filesystem::path _folder;
+    std::string _bundle;
+};
+
+}  // namespace Tools

@@ -1,0 +1,16 @@
+// Paints what recipes describe.
+#pragma once
+
+#include <functional>
+
+#include "tools/art/Picture.h"
+#include "tools/art/Recipe.h"
+
+namespace Tools {
+
+// Hands over the icon or the finished picture that a layer names.
+using PictureSource = std::function<Picture(const Layer&)>;
+
+Picture PaintPicture(const Recipe& recipe, const PictureSource& source);
+
+}  // namespace Tools

@@ -1,0 +1,79 @@
+// What a picture is made of, as the art lists say it.
+#pragma once
+
+#include <array>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Math.h"
+
+namespace Tools {
+
+using Engine::Color;
+using Engine::Vec2;
+
+enum class Form { None, Icon, Picture, Box, Ellipse, Polygon, Blob, Line };
+enum class Mixing { Over, Behind, Inside, Keep, Erase };
+enum class Flow { Down, Across, Round };
+
+// One coat of paint: even, or flowing through several colours.
+struct Paint {
+    std::vector<Color> Colors;
+    Flow Way = Flow::Down;
+};
+
+// A rim, edge, step, glow or shadow of some width. No colour: the one that suits the layer.
+struct Trim {
+    float Width = 0;
+    float Blur = 0;
+    std::optional<Color> Tone;
+};
+
+struct Layer {
+    Mixing Mode = Mixing::Over;
+    Form Kind = Form::None;
+    std::string Source;  // icon file or picture name
+
+    Vec2 Size;  // nothing: its own size
+    std::optional<Vec2> At;
+    float Turn = 0;
+    bool Mirror = false;
+    std::optional<std::array<float, 4>> Crop;
+
+    std::vector<Vec2> Points;
+    std::array<float, 4> Round{};  // top left, top right, bottom right, bottom left
+    float Thick = 10;
+    float Soft = 0;
+    bool Pressed = false;
+
+    Paint Fill;
+    std::optional<Color> Dark;  // the outline that belongs to the colour
+    Trim Shine, Shade, Outline, Step, Shadow, Glow;
+
+    std::optional<Color> Tint, Flat;
+    float Faded = 0, Bright = 1, Hue = 0, Alpha = 1;
+
+    int Columns = 1, Rows = 1;
+    Vec2 Spacing;
+    float Vary = 0;
+};
+
+struct Recipe {
+    std::string Name;
+    std::string Bundle;
+    std::string Origin;  // "file:line", for errors
+    std::string Text;    // every word that went into it: equal texts paint equal pictures
+
+    std::vector<Layer> Layers;
+    Vec2 Canvas;
+    std::optional<Vec2> Pivot;                  // pixels from the top left; nothing: the middle
+    std::optional<std::array<float, 4>> Slice;  // left, bottom, right, top
+    float PixelsPerUnit = 1;
+    bool Tile = false;  // meets its neighbours without a seam
+
+    // Helpers of other pictures begin with "_" and are not packed.
+    bool Hidden() const { return Name.starts_with('_'); }
+};
+
+}  // namespace Tools
