@@ -1,0 +1,40 @@
+// Says for everything at and below its object how clearly it shows and whether it can be touched.
+#pragma once
+
+#include "engine/object/Component.h"
+
+namespace Engine {
+
+class CanvasGroup : public Component {
+public:
+    float Alpha() const { return _alpha; }  // multiplies with that of the groups above
+    void SetAlpha(float alpha);
+    // Off: widgets below answer as if each were switched off, and still take the touch.
+    bool IsInteractable() const { return _interactable; }
+    void SetInteractable(bool interactable) { _interactable = interactable; }
+    // Off: touches go through to whatever lies behind.
+    bool BlocksTouches() const { return _blocksTouches; }
+    void SetBlocksTouches(bool blocks) { _blocksTouches = blocks; }
+    // On: groups above count for nothing here.
+    bool IgnoresParentGroups() const { return _ignoresParentGroups; }
+    void SetIgnoresParentGroups(bool ignores);
+
+    // What all groups at and above an object come to.
+    static bool IsInteractable(const Object& object);
+    static bool BlocksTouches(const Object& object);
+
+    static void Describe(Fields<CanvasGroup>& f);
+
+    void Enabled() override;
+    void Disabled() override;
+
+private:
+    static bool AllAbove(const Object& object, bool CanvasGroup::*flag);
+
+    float _alpha = 1;
+    bool _interactable = true;
+    bool _blocksTouches = true;
+    bool _ignoresParentGroups = false;
+};
+
+}  // namespace Engine

@@ -1,0 +1,90 @@
+#include "engine/ui/Graphic.h"
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Clip.h"
+#include "engine/ui/RectMask.h"
+
+namespace Engine {
+
+void Graphic::Describe(Fields<Graphic>& f) {
+    f.Base<Drawable>();
+    f.Value("color", &Graphic::_color);
+    f.Value("takes_touches", &Graphic::_takesTouches);
+}
+
+void Graphic::SetColor(Color color) {
+    if (_color == color) return;
+    _color = color;
+    MarkChanged();
+}
+
+void Graphic::SetTint(Color tint) {
+    if (_tint == tint) return;
+    _tint = tint;
+    MarkChanged();
+}
+
+bool Graphic::Covers(Vec2 local) const {
+    return Owner().LocalRect().Contains(local);
+}
+
+void Graphic::Enabled() {
+    _aboveIsKnown = false;
+    Drawable::Enabled();
+}
+
+void Graphic::ParentChanged() {
+    _aboveIsKnown = false;
+    MarkChanged();
+}
+
+void Graphic::MarkAllBelow(Object& object) {
+    for (const auto& component : object.Components())
+        if (auto* graphic = dynamic_cast<Graphic*>(component.get())) graphic->Graphic::ParentChanged();
+    for (size_t i = 0; i < object.ChildCount(); ++i) MarkAllBelow(*object.Child(i));
+}
+
+const Graphic::Surroundings& Graphic::Above() const {
+    if (_aboveIsKnown) return _above;
+    _aboveIsKnown = true;
+    _above = {};
+    bool groupsCount = true;
+    for (const Object* at = &Owner(); at; at = at->Parent().Get())
+        for (const auto& component : at->Components()) {
+            if (!component->IsEnabled() || component->IsDestroyed()) continue;
+            if (auto* canvas = dynamic_cast<Canvas*>(component.get())) {
+                if (!_above.Nearest) _above.Nearest = canvas;
+            } else if (auto* group = dynamic_cast<CanvasGroup*>(component.get())) {
+                if (groupsCount) _above.Alpha *= group->Alpha();
+                groupsCount = groupsCount && !group->IgnoresParentGroups();
+            } else if (auto* mask = dynamic_cast<RectMask*>(component.get())) {
+                if (at != &Owner()) _above.Masks.push_back(mask);
+            }
+        }
+    return _above;
+}
+
+Ref<Canvas> Graphic::GetCanvas() const {
+    return Above().Nearest;
+}
+
+Sorting Graphic::GetSorting() const {
+    const Surroundings& above = Above();
+    return above.Nearest ? above.Nearest->GetSorting() : Drawable::GetSorting();
+}
+
+void Graphic::Build(Geometry& geometry) {
+    const Surroundings& above = Above();
+    if (above.Alpha <= 0) return;
+    if (StaysInRect())
+        for (const Ref<RectMask>& mask : above.Masks)
+            if (mask && mask->Hides(Owner())) return;
+
+    Paint(geometry);
+    FadeGeometry(geometry, above.Alpha);
+    for (const Ref<RectMask>& mask : above.Masks)
+        if (mask) mask->Clip(geometry);
+}
+
+}  // namespace Engine

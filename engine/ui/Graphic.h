@@ -1,0 +1,68 @@
+// Base of everything that can be drawn in a canvas: images, texts, and skeletons and particles among them.
+// Outside a canvas it is drawn in the world like any other Drawable.
+//
+// A derived class overrides Paint and calls MarkChanged when there is something new to paint. What lies above
+// in the tree, the alpha of canvas groups and the edges of masks, is applied here.
+#pragma once
+
+#include "engine/graphics/Drawable.h"
+
+namespace Engine {
+
+class Canvas;
+class RectMask;
+
+class Graphic : public Drawable {
+public:
+    Color GetColor() const { return _color; }
+    void SetColor(Color color);
+    void SetAlpha(float alpha) { SetColor(_color.WithAlpha(alpha)); }
+
+    // Whether a finger meets it, whatever its alpha. Only in a canvas.
+    bool TakesTouches() const { return _takesTouches; }
+    void SetTakesTouches(bool takes) { _takesTouches = takes; }
+    // Whether a point of the object's own space lies on it.
+    virtual bool Covers(Vec2 local) const;
+
+    // A factor on top of the colour, for widgets that tint what they are made of.
+    Color Tint() const { return _tint; }
+    void SetTint(Color tint);
+
+    // The nearest canvas above, which says where this stands among all others.
+    Ref<Canvas> GetCanvas() const;
+    Sorting GetSorting() const override;
+
+    static void Describe(Fields<Graphic>& f);
+
+    void Enabled() override;
+    void ParentChanged() override;
+
+    // Something that counts for all graphics of this tree has changed: a canvas, group or mask.
+    static void MarkAllBelow(Object& object);
+
+protected:
+    // Fills the empty geometry in world coordinates with PaintColor(). Runs only after a change or a move.
+    virtual void Paint(Geometry& geometry) = 0;
+    // True when nothing is painted outside the object's rectangle: then a mask can skip what it hides.
+    virtual bool StaysInRect() const { return false; }
+    Color PaintColor() const { return _color * _tint; }
+
+private:
+    // What the objects above mean for this one.
+    struct Surroundings {
+        Ref<Canvas> Nearest;
+        std::vector<Ref<RectMask>> Masks;
+        float Alpha = 1;
+    };
+
+    void Build(Geometry& geometry) final;
+    const Surroundings& Above() const;
+
+    Color _color;
+    Color _tint;
+    bool _takesTouches = true;
+    mutable bool _aboveIsKnown = false;
+    mutable Surroundings _above;
+};
+
+}  // namespace Engine
