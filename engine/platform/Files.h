@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/core/Error.h"
+#include "engine/core/Service.h"
 
 namespace Engine {
 
@@ -24,7 +25,7 @@ private:
 };
 
 // Every call but the two folder names may come from any thread. What can't be done throws a FileError.
-class FileSystem {
+class FileSystem : public Service<FileSystem> {
 public:
     virtual ~FileSystem() = default;
 
