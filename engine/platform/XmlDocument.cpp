@@ -223,9 +223,7 @@ private:
     }
 
     [[noreturn]] void Fail(const Fault& fault) const {
-        throw XmlError(
-            _tree.Source + ":" + ToText(fault.Line) + ":" + ToText(fault.Column) + ": " + fault.Text,
-            fault.Line, fault.Column);
+        throw ParseError(_tree.Source, fault.Line, fault.Column, fault.Text);
     }
 
     XmlTree& _tree;

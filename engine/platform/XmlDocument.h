@@ -20,18 +20,6 @@ class XmlChildren;
 struct XmlMatch;
 struct XmlTree;
 
-// Shows as "foods.xml:12:5: what is wrong". Lines and columns count from 1.
-class XmlError : public Error {
-public:
-    XmlError(const std::string& what, int line, int column) : Error(what), _line(line), _column(column) {}
-
-    int Line() const { return _line; }
-    int Column() const { return _column; }
-
-private:
-    int _line, _column;
-};
-
 struct XmlAttribute {
     std::string_view Name;
     std::string_view Value;
@@ -119,7 +107,7 @@ public:
     ~XmlDocument();
 
     // Comments are skipped. Entities can't be declared, so nothing is fetched and nothing multiplies.
-    // Throws an XmlError; the source is what messages call the text.
+    // Throws a ParseError; the source is what messages call the text.
     static XmlDocument Parse(std::string_view text, std::string_view source = "XML");
 
     const std::string& Source() const;

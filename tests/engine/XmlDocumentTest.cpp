@@ -56,7 +56,7 @@ TEST(Xml, AMalformedTextNamesSourceLineAndColumn) {
         try {
             XmlDocument::Parse(row.Text, "foods.xml");
             ADD_FAILURE() << row.Text;
-        } catch (const XmlError& e) {
+        } catch (const ParseError& e) {
             EXPECT_EQ(e.Line(), row.Line) << e.what();
             EXPECT_GT(e.Column(), 0) << e.what();
             EXPECT_TRUE(std::string(e.what()).starts_with("foods.xml:" + std::to_string(row.Line) + ":"))
@@ -68,10 +68,10 @@ TEST(Xml, AMalformedTextNamesSourceLineAndColumn) {
 TEST(Xml, EntitiesAreRefusedBeforeTheyFetchOrMultiply) {
     for (const char* entity : {"<!ENTITY x SYSTEM 'file:///etc/passwd'>", "<!ENTITY x 'ha'>",
                                "<!ENTITY % x SYSTEM 'http://127.0.0.1:1/'> %x;"}) {
-        EXPECT_THROW(XmlDocument::Parse("<!DOCTYPE a [" + std::string(entity) + "]><a>&x;</a>"), XmlError)
+        EXPECT_THROW(XmlDocument::Parse("<!DOCTYPE a [" + std::string(entity) + "]><a>&x;</a>"), ParseError)
             << entity;
     }
-    EXPECT_THROW(XmlDocument::Parse("<!DOCTYPE a SYSTEM 'file:///dev/zero'><a>&x;</a>"), XmlError);
+    EXPECT_THROW(XmlDocument::Parse("<!DOCTYPE a SYSTEM 'file:///dev/zero'><a>&x;</a>"), ParseError);
 }
 
 TEST(Xml, WhatIsWrittenReadsBackTheSame) {

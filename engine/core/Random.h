@@ -1,0 +1,26 @@
+// The one source of chance.
+#pragma once
+
+#include <cstdint>
+
+#include "engine/core/Service.h"
+
+namespace Engine {
+
+class Random : public Service<Random> {
+public:
+    explicit Random(uint64_t seed) : _state(seed) {}
+    virtual ~Random() = default;
+
+    float Float(float a, float b);      // from a to b, both possible
+    int32_t Int(int32_t a, int32_t b);  // from a up to, but not including b; a when b is not above it
+
+protected:
+    // From 0 to 1, both possible. Everything above is made of these, one draw each; a test can give its own.
+    virtual double Draw();
+
+private:
+    uint64_t _state;
+};
+
+}  // namespace Engine
