@@ -1,0 +1,24 @@
+// Zip archives in memory.
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Engine {
+
+struct ZipEntry {
+    std::string Name;  // with its folders: "configs/foods.xml"
+    std::string Bytes;
+};
+
+// The files of an archive in its order. Throws an Error when it is damaged, when a name leads out of the
+// archive's own folder, or when more comes out than the limit.
+std::vector<ZipEntry> ReadZip(std::string_view archive, uint64_t limit = 256 << 20);
+
+// The same entries always give the same bytes.
+std::string WriteZip(std::span<const ZipEntry> entries);
+
+}  // namespace Engine

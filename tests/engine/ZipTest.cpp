@@ -1,0 +1,44 @@
+#include "engine/platform/Zip.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/core/Text.h"
+#include "tests/support/Expect.h"
+
+using namespace Engine;
+
+TEST(Zip, FilesComeBackInTheirOrder) {
+    std::vector<ZipEntry> entries = {
+        {"b.xml", std::string(200'000, 'x')}, {"a/Суп.xml", "two"}, {"empty", ""}};
+    std::string archive = WriteZip(entries);
+    EXPECT_LT(archive.size(), 2000u);
+    EXPECT_EQ(archive, WriteZip(entries));
+
+    std::vector<ZipEntry> read = ReadZip(archive);
+    ASSERT_EQ(read.size(), entries.size());
+    for (size_t i = 0; i < read.size(); i++) {
+        EXPECT_EQ(read[i].Name, entries[i].Name);
+        EXPECT_EQ(read[i].Bytes, entries[i].Bytes);
+    }
+    EXPECT_TRUE(ReadZip(WriteZip({})).empty());
+}
+
+TEST(Zip, DamagedOversizedAndEscapingArchivesAreRefused) {
+    std::vector<ZipEntry> entries = {{"a.xml", std::string(5000, 'x')}, {"b.xml", std::string(5000, 'y')}};
+    std::string archive = WriteZip(entries);
+    ExpectError([&] { ReadZip(archive, 9999); }, "more than is allowed");
+    EXPECT_EQ(ReadZip(archive, 10000).size(), 2u);
+    ExpectError([&] { ReadZip("no archive"); }, "Zip archive");
+    ExpectError([&] { ReadZip(archive.substr(0, archive.size() / 2)); }, "Zip archive");
+    std::string flipped = archive;
+    flipped[40] ^= 1;
+    ExpectError([&] { ReadZip(flipped); }, "a.xml");
+
+    for (std::string name : {"/abs.x", "../up.x", "a/../x", "C:\\x.x", "a\\b.xx"}) {
+        std::vector<ZipEntry> bad = {{name, "x"}};
+        ExpectError([&] { WriteZip(bad); }, name);
+        // The same names in an archive that somebody else has made.
+        std::string made = WriteZip(std::vector<ZipEntry>{{std::string(name.size(), 'n'), "x"}});
+        ExpectError([&] { ReadZip(Replace(made, std::string(name.size(), 'n'), name)); }, name);
+    }
+}
