@@ -1,0 +1,97 @@
+// Requests to web servers. They are sent and answered on the main thread without holding it up.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Service.h"
+
+namespace Engine {
+
+enum class HttpMethod { Get, Post, Put };
+
+struct HttpPair {
+    std::string Name;
+    std::string Value;
+};
+
+struct HttpRequest {
+    std::string Url;
+    HttpMethod Method = HttpMethod::Get;
+    std::vector<HttpPair> Headers;  // one that is not allowed is logged and left out
+    std::string Body;               // sent as it is, with any method
+    float Timeout = 0;              // seconds for the whole request; 0 is no limit
+    float StallLimit = 0;           // seconds in which not one byte moves; 0 is no limit
+};
+
+struct HttpAnswer {
+    int Status = -1;  // -1 when no whole answer came
+    std::string Body;
+    std::vector<HttpPair> Headers;
+    std::string Url;
+    std::string Error;             // empty after success
+    bool ConnectionError = false;  // no network, unknown host, time-out, cut off, aborted
+    bool HttpError = false;        // the server answered with 400 or above
+
+    std::optional<std::string_view> Header(std::string_view name) const;  // any letter case
+};
+
+// One request under way. It goes on when nobody holds it any more.
+struct HttpCall {
+    HttpRequest Request;
+    HttpAnswer Answer;  // complete when it is done
+    Callback<const HttpAnswer&> OnAnswer;
+    bool IsDone = false;
+    bool IsAborted = false;
+    uint64_t BytesReceived = 0;
+    uint64_t BytesExpected = 0;  // 0 as long as the server has not told
+
+    void Abort() { IsAborted = true; }  // it is answered, as failed, in the next Pump
+    float Progress() const;             // 0 to 1
+};
+
+class HttpClient : public Service<HttpClient> {
+public:
+    virtual ~HttpClient() = default;
+
+    // Never fails by itself: whatever happens is told in the answer, once, inside a later Pump.
+    virtual std::shared_ptr<HttpCall> Send(HttpRequest request,
+                                           Callback<const HttpAnswer&> onAnswer = {}) = 0;
+    virtual void Pump() = 0;  // once a frame
+    virtual bool Busy() const = 0;
+
+protected:
+    static void Finish(HttpCall& call);  // marks it as done and tells the listener
+};
+
+// The real network.
+class CurlHttpClient : public HttpClient {
+public:
+    CurlHttpClient();
+    ~CurlHttpClient() override;
+
+    std::shared_ptr<HttpCall> Send(HttpRequest request, Callback<const HttpAnswer&> onAnswer = {}) override;
+    void Pump() override;
+    bool Busy() const override;
+
+private:
+    struct Transfer;
+
+    void* _multi = nullptr;
+    std::vector<std::unique_ptr<Transfer>> _transfers;
+};
+
+// False for a name or value that would break the request, and for headers that the client writes itself.
+bool IsHeaderAllowed(std::string_view name, std::string_view value);
+
+std::string UrlEncode(std::string_view text);
+std::string UrlDecode(std::string_view text);
+std::string EncodeForm(std::span<const HttpPair> fields);  // "a=1&b=two+words"
+
+}  // namespace Engine
