@@ -225,7 +225,7 @@ private:
         if ((_layer.Kind == Form::Box || _layer.Kind == Form::Ellipse) && _layer.Size.Y <= 0)
             throw Error("a shape needs its size, such as 200x80");
         if (_layer.Points.empty() && _layer.Kind >= Form::Polygon) throw Error("a shape needs its points, such as 10,20 30,40");
-        if (!_layer.Points.empty() && recipe.Canvas.X <= 0) throw Error("shapes made of points need a canvas");
+        if (head && !_layer.Points.empty() && recipe.Canvas.X <= 0) throw Error("shapes made of points need a canvas");
         if (_slice) {
             auto& r = _layer.Round;
             float step = _layer.Step.Width;

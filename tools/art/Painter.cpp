@@ -174,7 +174,7 @@ private:
     Distances _distances;
 };
 
-void Mix(Picture& canvas, const Picture& layer, Area place, Mixing mode) {
+void Mix(Picture& canvas, const Picture& layer, Area place, Mixing mode, bool mayGrow) {
     int x0 = place.X - layer.Held.X, y0 = place.Y - layer.Held.Y;
     if (mode == Mixing::Keep || mode == Mixing::Erase) {
         canvas.Each([&](int x, int y, Pixel& pixel) {
@@ -183,7 +183,7 @@ void Mix(Picture& canvas, const Picture& layer, Area place, Mixing mode) {
         });
         return;
     }
-    if (mode != Mixing::Inside && canvas.Held.Union(place) != canvas.Held)
+    if (mayGrow && mode != Mixing::Inside && canvas.Held.Union(place) != canvas.Held)
         static_cast<Grid<Pixel>&>(canvas) = canvas.Copied(canvas.Held.Union(place));
     for (int y = place.Y; y < place.Bottom(); ++y) {
         for (int x = place.X; x < place.Right(); ++x) {
@@ -210,19 +210,21 @@ float Chance(int index) {
     return float((n ^ (n >> 13)) & 0xffff) / 32767.5f - 1;
 }
 
-void AddLayer(Picture& canvas, const Layer& layer, const Picture& painted) {
+void AddLayer(Picture& canvas, const Layer& layer, const Picture& painted, bool tile, int number) {
     Vec2 corner = layer.At.value_or(MadeOfPoints(layer.Kind) ? Vec2{} : canvas.Size / 2);
     if (!MadeOfPoints(layer.Kind)) corner = corner - painted.Size / 2;
+    bool joins = layer.Mode != Mixing::Keep && layer.Mode != Mixing::Erase;
     for (int i = 0; i < layer.Columns * layer.Rows; ++i) {
         Vec2 place = corner + layer.Spacing * Vec2{float(i % layer.Columns), float(i / layer.Columns)};
         Area held = painted.Held.Moved(int(std::floor(place.X + 0.5f)), int(std::floor(place.Y + 0.5f)));
-        if (layer.Vary > 0) {
-            Picture varied = painted;
-            Brighten(varied, 1 + layer.Vary * Chance(i + 1));
-            Mix(canvas, varied, held, layer.Mode);
-        } else {
-            Mix(canvas, painted, held, layer.Mode);
-        }
+        Picture varied;
+        if (layer.Vary > 0) Brighten(varied = painted, 1 + layer.Vary * Chance(number * 64 + i));
+        const Picture& one = layer.Vary > 0 ? varied : painted;
+        Mix(canvas, one, held, layer.Mode, !tile);
+        if (!tile || !joins) continue;
+        // What leaves a tile on one side comes in again on the other.
+        Mix(canvas, one, held.Moved(-int(canvas.Size.X), 0), layer.Mode, false);
+        Mix(canvas, one, held.Moved(int(canvas.Size.X), 0), layer.Mode, false);
     }
 }
 
@@ -238,9 +240,8 @@ Picture PaintPicture(const Recipe& recipe, const PictureSource& source) {
             canvas = Picture(painted.Size, {0, 0, int(std::ceil(painted.Size.X)), int(std::ceil(painted.Size.Y))});
             sized = true;
         }
-        AddLayer(canvas, layer, painted);
+        AddLayer(canvas, layer, painted, recipe.Tile, int(&layer - recipe.Layers.data()));
     }
-    if (recipe.Tile) return Cropped(canvas, {0, 0, int(canvas.Size.X), int(canvas.Size.Y)});
     return canvas;
 }
 
