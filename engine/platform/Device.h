@@ -1,0 +1,93 @@
+// The machine that the game runs on, and what may be asked of it.
+#pragma once
+
+#include <cstdint>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/core/Service.h"
+
+namespace Engine {
+
+struct EnumTable;
+class FileSystem;
+
+enum class DevicePlatform { MacOs = 1, IPhone = 8, Android = 11, WindowsStore = 19 };
+const EnumTable& NamesOf(DevicePlatform*);
+
+enum class Reachability { None = 0, CarrierData = 1, LocalNetwork = 2 };
+
+// Saved games and configs hold the names, so those never change.
+enum class SystemLanguage {
+    Arabic = 0,
+    Chinese = 6,
+    English = 10,
+    French = 14,
+    German = 15,
+    Italian = 16,
+    Japanese = 22,
+    Korean = 23,
+    Portuguese = 24,
+    Russian = 30,
+    Spanish = 31,
+    Turkish = 32,
+    ChineseSimplified = 40,
+    ChineseTraditional = 41,
+    Unknown = 42,
+};
+const EnumTable& NamesOf(SystemLanguage*);
+SystemLanguage LanguageOfLocale(std::string_view locale);  // "zh_TW.UTF-8" is ChineseTraditional
+
+// This one is always the same and only remembers what is asked of it, for tests and runs without a display.
+// Everything can be set.
+class Device : public Service<Device> {
+public:
+    static constexpr uint64_t UnknownStorage = UINT64_MAX;
+
+    virtual ~Device() = default;
+
+    DevicePlatform Platform = DevicePlatform::Android;  // what the game is made for first
+    SystemLanguage Language = SystemLanguage::English;
+    std::string UniqueId = "00000000000000000000000000000001";
+    int MemoryMegabytes = 4096;
+    bool IsEditor = true;   // embedded configs and bundles, no login
+    bool IsRunning = true;  // false once the game has ended
+
+    Reachability Network = Reachability::LocalNetwork;
+    uint64_t FreeBytes = UnknownStorage;
+    uint64_t TotalBytes = UnknownStorage;
+    std::set<std::string> InstalledApps;
+    std::vector<std::string> OpenedLinks;
+    int Vibrations = 0;
+
+    virtual Reachability GetReachability() const { return Network; }
+    virtual uint64_t GetFreeStorage() const { return FreeBytes; }
+    virtual uint64_t GetTotalStorage() const { return TotalBytes; }
+    virtual void OpenLink(const std::string& url) { OpenedLinks.push_back(url); }
+    virtual void Vibrate() { Vibrations++; }
+    bool IsAppInstalled(const std::string& app) const { return InstalledApps.contains(app); }
+
+    // The main loop ends the game after the frame.
+    void RequestQuit() { _quitRequested = true; }
+    bool IsQuitRequested() const { return _quitRequested; }
+
+private:
+    bool _quitRequested = false;
+};
+
+// The computer on the desk. Its id is made once and kept in the player's folder.
+class DesktopDevice : public Device {
+public:
+    explicit DesktopDevice(FileSystem& files);
+
+    Reachability GetReachability() const override;
+    uint64_t GetFreeStorage() const override;
+    uint64_t GetTotalStorage() const override;
+    void OpenLink(const std::string& url) override;
+
+private:
+    std::string _dataFolder;
+};
+
+}  // namespace Engine

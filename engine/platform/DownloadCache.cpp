@@ -1,0 +1,118 @@
+#include "engine/platform/DownloadCache.h"
+
+#include <charconv>
+
+#include "engine/core/Text.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Http.h"
+
+namespace Engine {
+
+std::string BundleHash::ToText() const {
+    return ToLower(Format("{0:X16}{1:X16}", High, Low));
+}
+
+BundleHash BundleHash::Parse(std::string_view text) {
+    BundleHash hash;
+    const char* start = text.data();
+    if (text.size() != 32 || std::from_chars(start, start + 16, hash.High, 16).ptr != start + 16 ||
+        std::from_chars(start + 16, start + 32, hash.Low, 16).ptr != start + 32) {
+        return {};
+    }
+    return hash;
+}
+
+DownloadCache::DownloadCache(FileSystem& files, std::string folder)
+    : _files(files), _folder(std::move(folder)) {}
+
+std::string DownloadCache::NameOf(std::string_view url) {
+    url = url.substr(0, url.find_first_of("?#"));
+    return UrlDecode(FileName(url));
+}
+
+std::string DownloadCache::FolderFor(std::string_view name) const {
+    if (name.empty() || name == "." || name == ".." || name.find_first_of("/\\:") != name.npos) {
+        throw Error("No bundle can have the name \"" + std::string(name) + "\"");
+    }
+    return JoinPath(_folder, name);
+}
+
+std::string DownloadCache::PathOf(std::string_view url, BundleHash hash) const {
+    return JoinPath(FolderFor(NameOf(url)), hash.ToText());
+}
+
+bool DownloadCache::Has(std::string_view url, BundleHash hash) const {
+    return hash.IsValid() && _files.Exists(PathOf(url, hash));
+}
+
+void DownloadCache::Store(std::string_view url, BundleHash hash, std::string_view bytes) {
+    std::string path = PathOf(url, hash);
+    std::string fresh = path + ".tmp";
+    _files.MakeFolder(std::string(FolderOf(path)));
+    try {
+        _files.Write(fresh, bytes);
+        _files.Replace(path, fresh);
+    } catch (const FileError&) {
+        _files.Delete(fresh);  // it would only take up room
+        throw;
+    }
+}
+
+void DownloadCache::RemoveAll(std::string_view name) {
+    _files.DeleteFolder(FolderFor(name));
+}
+
+void DownloadCache::RemoveOthers(std::string_view name, BundleHash keep) {
+    std::string folder = FolderFor(name);
+    if (!_files.FolderExists(folder)) return;
+    for (const std::string& version : _files.Files(folder)) {
+        if (version != keep.ToText()) _files.Delete(JoinPath(folder, version));
+    }
+}
+
+BundleDownload::BundleDownload(HttpClient& http, DownloadCache& cache, std::string url, BundleHash hash)
+    : _http(http), _cache(cache), _url(std::move(url)), _hash(hash) {}
+
+BundleDownload::~BundleDownload() {
+    Abort();
+}
+
+void BundleDownload::Send() {
+    if (_call || _isDone) return;
+    if (_cache.Has(_url, _hash)) {
+        _path = _cache.PathOf(_url, _hash);
+        _status = 200;
+        _isDone = true;
+        return;
+    }
+    _call = _http.Send({.Url = _url}, {this, &BundleDownload::OnAnswer});
+}
+
+void BundleDownload::Abort() {
+    if (_call) _call->Abort();
+}
+
+float BundleDownload::Progress() const {
+    return _isDone ? 1 : _call ? _call->Progress() : 0;
+}
+
+void BundleDownload::OnAnswer(const HttpAnswer& answer) {
+    _isDone = true;
+    _status = answer.Status;
+    _error = answer.Error;
+    _isConnectionError = answer.ConnectionError;
+    _isHttpError = answer.HttpError;
+    if (!_error.empty()) return;
+    if (_status != 200) {
+        _error = "the server answered with " + ToText(_status) + " instead of the bundle";
+        return;
+    }
+    try {
+        _cache.Store(_url, _hash, answer.Body);
+        _path = _cache.PathOf(_url, _hash);
+    } catch (const Engine::Error& e) {
+        _error = e.what();
+    }
+}
+
+}  // namespace Engine

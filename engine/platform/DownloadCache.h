@@ -1,0 +1,92 @@
+// Downloaded bundles on the disk, each version under the bundle's name and the version's hash.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/core/Referable.h"
+#include "engine/core/Service.h"
+
+namespace Engine {
+
+class FileSystem;
+class HttpClient;
+struct HttpAnswer;
+struct HttpCall;
+
+// Tells the versions of a bundle apart: 32 hexadecimal digits in files. All zeros stand for no version.
+struct BundleHash {
+    uint64_t High = 0, Low = 0;
+
+    bool IsValid() const { return High || Low; }
+    bool operator==(const BundleHash&) const = default;
+
+    std::string ToText() const;
+    static BundleHash Parse(std::string_view text);  // not valid when the text is no hash
+};
+
+class DownloadCache : public Service<DownloadCache> {
+public:
+    DownloadCache(FileSystem& files, std::string folder);
+
+    bool IsReady() const { return true; }  // a disk needs no time to open
+
+    // Bundles go by the last part of their address, so it does not matter from which server one came.
+    static std::string NameOf(std::string_view url);
+
+    bool Has(std::string_view url, BundleHash hash) const;
+    std::string PathOf(std::string_view url, BundleHash hash) const;
+    // A version is there as a whole or not at all, whenever the game may end.
+    void Store(std::string_view url, BundleHash hash, std::string_view bytes);
+
+    // These take the name itself. One that leads to another folder throws an Error.
+    void RemoveAll(std::string_view name);
+    void RemoveOthers(std::string_view name, BundleHash keep);
+
+private:
+    std::string FolderFor(std::string_view name) const;
+
+    FileSystem& _files;
+    std::string _folder;
+};
+
+// Brings one version of a bundle to the disk: at once when the cache has it, else from the network.
+// Destroying it ends the download.
+class BundleDownload : public Referable {
+public:
+    BundleDownload(HttpClient& http, DownloadCache& cache, std::string url, BundleHash hash);
+    ~BundleDownload() override;
+
+    void Send();
+    void Abort();
+
+    bool IsDone() const { return _isDone; }
+    float Progress() const;  // 0 to 1
+    const std::string& Url() const { return _url; }
+
+    // When it is done:
+    const std::string& Path() const { return _path; }    // of the file; empty after a failure
+    const std::string& Error() const { return _error; }  // empty after success
+    int Status() const { return _status; }               // 200 from the cache, too; -1 without an answer
+    bool IsConnectionError() const { return _isConnectionError; }
+    bool IsHttpError() const { return _isHttpError; }
+
+private:
+    void OnAnswer(const HttpAnswer& answer);
+
+    HttpClient& _http;
+    DownloadCache& _cache;
+    std::string _url;
+    BundleHash _hash;
+    std::shared_ptr<HttpCall> _call;
+
+    bool _isDone = false;
+    std::string _path, _error;
+    int _status = -1;
+    bool _isConnectionError = false;
+    bool _isHttpError = false;
+};
+
+}  // namespace Engine
