@@ -1,12 +1,8 @@
 #include "engine/app/Runtime.h"
 
-#include "engine/app/EngineTypes.h"
-
 namespace Engine {
 
 Runtime::Runtime(RuntimeOptions options) {
-    RegisterEngineTypes();
-    _scenes.SetSource(&_sceneAssets);
     if (options.Headless)
         _clock.BeScripted(options.UtcStartTicks);
     else
@@ -27,6 +23,8 @@ void Runtime::Frame(float seconds) {
     _steps.RunSteps();
 
     _tasks.Step(TaskWait::Moment::Frame);
+
+    _tweens.Step();
 
     _steps.RunLateSteps();
 

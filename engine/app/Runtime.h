@@ -3,8 +3,6 @@
 
 #include <memory>
 
-#include "engine/assets/Asset.h"
-#include "engine/assets/Template.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/core/Callback.h"
@@ -13,6 +11,7 @@
 #include "engine/object/Scene.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Task.h"
+#include "engine/tween/Tween.h"
 
 namespace Engine {
 
@@ -45,11 +44,10 @@ private:
 
     Clock _clock;
     Tasks _tasks;
+    Tweens _tweens;
     FrameSteps _steps;
     AudioMixer _mixer;
     AudioDevice _speakers{_mixer};
-    Assets _assets;
-    SceneAssets _sceneAssets;
     Scenes _scenes;
 };
 
