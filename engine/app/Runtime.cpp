@@ -1,8 +1,12 @@
 #include "engine/app/Runtime.h"
 
+#include "engine/app/EngineTypes.h"
+
 namespace Engine {
 
 Runtime::Runtime(RuntimeOptions options) {
+    RegisterEngineTypes();
+    _scenes.SetSource(&_sceneAssets);
     if (options.Headless)
         _clock.BeScripted(options.UtcStartTicks);
     else

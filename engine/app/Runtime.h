@@ -3,6 +3,8 @@
 
 #include <memory>
 
+#include "engine/assets/Asset.h"
+#include "engine/assets/Template.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/core/Callback.h"
@@ -48,6 +50,8 @@ private:
     FrameSteps _steps;
     AudioMixer _mixer;
     AudioDevice _speakers{_mixer};
+    Assets _assets;
+    SceneAssets _sceneAssets;
     Scenes _scenes;
 };
 

@@ -117,6 +117,9 @@ void Describe(Type& type) {
         else
             fields.template Base<Described>();  // T adds nothing to what it inherits
     }
+    if constexpr (requires { typename T::Family; })
+        if constexpr (!std::is_same_v<T, typename T::Family>)
+            if (!type.Base) fields.template Base<typename T::Family>();
     if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
         type.Create = []() -> void* { return new T(); };
     if constexpr (requires(T & t) { t.OnAfterReading(); })

@@ -14,11 +14,13 @@
 #include "engine/core/Math.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/core/Referable.h"
+#include "engine/data/Family.h"
 
 namespace Engine {
 
 class Asset;
 class Type;
+struct EnumTable;
 
 enum class ValueKind {
     Text,       // has a text form: numbers, flags, texts, vectors, colours, times …
@@ -45,6 +47,7 @@ public:
     // was.
     virtual bool Read(std::string_view text, std::string_view format, void* value) const;
     virtual std::string Write(const void* value, std::string_view format) const;
+    virtual const EnumTable* Names() const { return nullptr; }  // of an Enum
 
     // Record, and what an Owner holds at present (nullptr when empty).
     virtual const Type* RecordType(const void* value) const;
@@ -70,6 +73,7 @@ public:
     virtual std::shared_ptr<const Asset> Shared(const void* value) const;
     // The class that a Reference or Asset asks for.
     virtual std::type_index Wanted() const { return Id; }
+    virtual std::type_index WantedFamily() const { return Id; }
 
 protected:
     ValueType(ValueKind kind, std::type_index id) : Kind(kind), Id(id) {}
@@ -166,6 +170,7 @@ struct EnumValue final : Basic<V> {
     std::string Write(const void* value, std::string_view) const override {
         return EnumName(this->Of(value));
     }
+    const EnumTable* Names() const override { return &NamesOf(static_cast<V*>(nullptr)); }
 };
 
 template <class V>
@@ -278,6 +283,7 @@ struct AssetValue final : Basic<std::shared_ptr<const T>> {
     }
     std::shared_ptr<const Asset> Shared(const void* value) const override { return this->Of(value); }
     std::type_index Wanted() const override { return typeid(T); }
+    std::type_index WantedFamily() const override { return FamilyOf<T>(); }
 };
 
 // Which of the above fits a C++ type; a new container joins here.

@@ -13,6 +13,8 @@ class Object;
 
 class Component : public Referable {
 public:
+    using Family = Component;
+
     // The hooks, in the order in which they run. They may switch off or destroy their own object; what they
     // throw is logged. Code may also call them by hand.
     virtual void Created() {}  // once, inside the call that added, copied or loaded it, or first activated it

@@ -249,7 +249,7 @@ Owned<Object> Object::CopyTree(Copies& copies) const {
     return copy;
 }
 
-Ref<Object> Object::Copy(Ref<Object> parent) const {
+Owned<Object> Object::CopyAsTemplate() const {
     Copies copies;
     Owned<Object> copy = CopyTree(copies);
 
@@ -263,13 +263,18 @@ Ref<Object> Object::Copy(Ref<Object> parent) const {
             PointToCopies(*field.Value, field.In(component), byOriginal);
         }
     }
+    return copy;
+}
 
-    Object* object = copy.get();
-    if (parent)
-        parent->Attach(std::move(copy), parent->ChildCount());
-    else
-        Scenes::Current().SceneForNewRoots().Adopt(std::move(copy));
-    return object;
+Ref<Object> Object::Copy(Ref<Object> parent) const {
+    Owned<Object> copy = CopyAsTemplate();
+    return parent ? parent->Adopt(std::move(copy)) : Scenes::Current().SceneForNewRoots().Adopt(std::move(copy));
+}
+
+Ref<Object> Object::Adopt(Owned<Object> child) {
+    Object* adopted = child.get();
+    Attach(std::move(child), _children.size());
+    return adopted;
 }
 
 // ---- Activity

@@ -55,6 +55,9 @@ public:
     // A copy of everything below and with this name, placed locally as the original. References inside point
     // to the copies. Works on templates and on what lives in a scene.
     Ref<Object> Copy(Ref<Object> parent = {}) const;
+    Owned<Object> CopyAsTemplate() const;  // see CreateTemplate
+    // Takes a finished tree that belonged to no scene as the last child.
+    Ref<Object> Adopt(Owned<Object> child);
     void Destroy();
     void DestroyChildren();
     // Stays when other scenes load; only a root object can.

@@ -1,0 +1,92 @@
+#include "engine/assets/AssetFiles.h"
+
+#include "engine/assets/DataAsset.h"
+#include "engine/assets/Template.h"
+#include "engine/platform/Console.h"
+#include "engine/platform/Files.h"
+
+namespace Engine {
+
+namespace {
+
+struct FileKind {
+    std::string Suffix;
+    std::type_index Kind;
+    AssetFiles::Reader Read;
+};
+
+std::vector<FileKind>& Kinds() {
+    static auto* kinds = new std::vector<FileKind>;
+    return *kinds;
+}
+
+const FileKind* KindOf(std::string_view path) {
+    for (const FileKind& kind : Kinds())
+        if (path.ends_with(kind.Suffix)) return &kind;
+    return nullptr;
+}
+
+void Report(const Faults& faults) {
+    for (const std::string& fault : faults) Console::Error(fault);
+}
+
+}  // namespace
+
+void AssetFiles::AddKind(std::string_view suffix, std::type_index kind, Reader reader) {
+    if (!KindOf(suffix)) Kinds().push_back({std::string(suffix), kind, reader});
+}
+
+bool AssetFiles::Knows(std::string_view path) {
+    return KindOf(path);
+}
+
+void AssetFiles::Add(Assets& assets, std::string path, std::function<AssetFile()> open) {
+    const FileKind* kind = KindOf(path);
+    if (!kind) throw Error(path + ": nobody reads files of this kind");
+    std::string_view name = FileName(path);
+    name.remove_suffix(kind->Suffix.size());
+    assets.AddLater(kind->Kind, name, [name = std::string(name), path, open, read = kind->Read] {
+        AssetFile file = open();
+        file.Name = name;
+        file.Path = path;
+        return read(file);
+    });
+}
+
+void AssetFiles::AddText(Assets& assets, std::string path, std::string text) {
+    Add(assets, std::move(path), [bytes = std::make_shared<const std::string>(std::move(text))] {
+        return AssetFile{{}, {}, bytes, *bytes};
+    });
+}
+
+void AssetFiles::AddFolder(Assets& assets, const std::string& folder) {
+    FileSystem& files = FileSystem::Current();
+    for (const std::string& name : files.Files(folder)) {
+        std::string path = JoinPath(folder, name);
+        if (!Knows(path)) continue;
+        Add(assets, path, [path] {
+            auto bytes = std::make_shared<const std::string>(FileSystem::Current().Read(path));
+            return AssetFile{{}, {}, bytes, *bytes};
+        });
+    }
+    for (const std::string& below : files.Folders(folder)) AddFolder(assets, JoinPath(folder, below));
+}
+
+void RegisterWrittenAssets() {
+    AssetFiles::AddKind<Template>(".template", [](const AssetFile& file) -> std::shared_ptr<const Asset> {
+        auto made = std::make_shared<Template>(file.Name, Outline::Parse(file.Path, file.Bytes));
+        Report(made->Wrong());
+        return made;
+    });
+    AssetFiles::AddKind<SceneFile>(".scene", [](const AssetFile& file) -> std::shared_ptr<const Asset> {
+        return std::make_shared<SceneFile>(file.Name, Outline::Parse(file.Path, file.Bytes));
+    });
+    AssetFiles::AddKind<DataAsset>(".data", [](const AssetFile& file) -> std::shared_ptr<const Asset> {
+        Faults faults;
+        auto made = ReadDataAsset(file.Name, Outline::Parse(file.Path, file.Bytes), faults);
+        Report(faults);
+        return made;
+    });
+}
+
+}  // namespace Engine

@@ -1,0 +1,42 @@
+// How files become assets: one reader for each suffix. An asset's name is its file's, without folder and
+// suffix.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/assets/Asset.h"
+
+namespace Engine {
+
+struct AssetFile {
+    std::string Name;                   // "Pause"
+    std::string Path;                   // "templates/Pause.template", for messages
+    std::shared_ptr<const void> Owner;  // keeps the bytes; share it for as long as they are needed
+    std::string_view Bytes;
+};
+
+class AssetFiles {
+public:
+    using Reader = std::shared_ptr<const Asset> (*)(const AssetFile& file);  // throws when it is damaged
+
+    // Part of the lists that run at start-up.
+    template <class T>
+    static void AddKind(std::string_view suffix, Reader reader) {
+        AddKind(suffix, FamilyOf<T>(), reader);
+    }
+    static void AddKind(std::string_view suffix, std::type_index kind, Reader reader);
+    static bool Knows(std::string_view path);
+
+    // What these files hold can be found from now on; each is read when it is first asked for.
+    static void Add(Assets& assets, std::string path, std::function<AssetFile()> open);
+    static void AddText(Assets& assets, std::string path, std::string text);
+    static void AddFolder(Assets& assets, const std::string& folder);  // with those below
+};
+
+// Scenes, templates and data.
+void RegisterWrittenAssets();
+
+}  // namespace Engine

@@ -1,0 +1,179 @@
+#include "engine/assets/OutlineReader.h"
+
+#include "engine/assets/Asset.h"
+#include "engine/assets/Template.h"
+#include "engine/core/Text.h"
+
+namespace Engine {
+
+void OutlineReader::Fault(int line, const std::string& what) {
+    _faults.push_back(_file.Where(line) + what);
+}
+
+void OutlineReader::UnknownName(int line, std::string_view what, std::string_view wrong,
+                                const std::vector<std::string>& known) {
+    std::string text = "there is no " + std::string(what) + " \"" + std::string(wrong) + "\"";
+    std::string near = NearestName(wrong, known);
+    if (!near.empty()) {
+        text += "; did you mean \"" + near + "\"?";
+    } else if (!known.empty() && known.size() <= 12) {
+        text += ", only ";
+        for (size_t i = 0; i < known.size(); ++i) text += (i ? ", " : "") + known[i];
+    }
+    Fault(line, text);
+}
+
+void OutlineReader::ReadFields(const Type& type, void* record, const std::vector<OutlineEntry>& entries) {
+    for (const OutlineEntry& entry : entries) {
+        if (const Field* field = type.Find(entry.Key)) {
+            ReadField(*field, record, entry.Value);
+            continue;
+        }
+        std::vector<std::string> names;
+        for (const Field& field : type.Fields) names.push_back(field.Name);
+        UnknownName(entry.Value.Line, "field of " + Types::NameOf(type.Id) + " called", entry.Key, names);
+    }
+}
+
+bool OutlineReader::ReadField(const Field& field, void* record, const OutlineValue& value) {
+    return Read(*field.Value, field.In(record), value, field, field.FormatName);
+}
+
+void OutlineReader::CheckRequired(const Type& type, const void* record, int line) {
+    for (const Field& field : type.Fields) {
+        if (!field.IsRequired) continue;
+        const void* at = field.In(record);
+        bool isMissing = field.Value->Kind == ValueKind::Reference ? !field.Value->Target(at)
+                         : field.Value->Kind == ValueKind::Asset   ? !field.Value->Shared(at)
+                                                                   : false;
+        if (isMissing)
+            Fault(line, Types::NameOf(type.Id) + " needs a " + WantedName(*field.Value) + " for its field " +
+                            field.Name);
+    }
+}
+
+bool OutlineReader::Read(const ValueType& type, void* at, const OutlineValue& written, const Field& field,
+                         std::string_view format) {
+    OutlineValue store;
+    const OutlineValue& value = Evaluate(written, store);
+    bool isText = value.Is == OutlineValue::Kind::Text;
+    auto misfit = [&](std::string_view expected) {
+        Fault(written.Line, field.Name + " can't be " + value.ToText() + ": it is " + std::string(expected));
+        return false;
+    };
+
+    switch (type.Kind) {
+        case ValueKind::Text:
+            if (isText && type.Read(value.Text, format, at)) return true;
+            return misfit("a " + Types::NameOf(type.Id));
+        case ValueKind::Enum: {
+            if (isText && type.Read(value.Text, format, at)) return true;
+            std::vector<std::string> names;
+            for (const EnumTable::Row& row : type.Names()->Rows) names.push_back(row.Name);
+            UnknownName(written.Line, field.Name, value.ToText(), names);
+            return false;
+        }
+        case ValueKind::Record: {
+            if (value.Is != OutlineValue::Kind::Record || !value.Text.empty())
+                return misfit("a record, write {key=value key=value}");
+            const Type& record = *type.RecordType(at);
+            ReadFields(record, at, value.Entries);
+            CheckRequired(record, at, written.Line);
+            if (record.AfterReading) record.AfterReading(at);
+            return true;
+        }
+        case ValueKind::List:
+        case ValueKind::Set:
+            if (isText || (value.Is == OutlineValue::Kind::Record && !value.Entries.empty()))
+                return misfit("a list, write [one two]");
+            type.Clear(at);
+            for (const OutlineEntry& entry : value.Entries)
+                type.Add(at, [&](void*, void* item) {
+                    return Read(*type.Item(), item, entry.Value, field, format);
+                });
+            return true;
+        case ValueKind::Map:
+            if (value.Is != OutlineValue::Kind::Record) return misfit("a map, write {key=value key=value}");
+            type.Clear(at);
+            for (const OutlineEntry& entry : value.Entries)
+                type.Add(at, [&](void* key, void* item) {
+                    OutlineValue name;
+                    name.Text = entry.Key;
+                    name.Line = entry.Value.Line;
+                    return Read(*type.Key(), key, name, field, field.KeyFormatName) &&
+                           Read(*type.Item(), item, entry.Value, field, format);
+                });
+            return true;
+        case ValueKind::Optional:
+            type.Clear(at);
+            if (isText && value.Text == "none") return true;
+            return type.Add(
+                at, [&](void*, void* item) { return Read(*type.Item(), item, value, field, format); });
+        case ValueKind::Owner:
+            return ReadOwner(type, at, value);
+        case ValueKind::Reference:
+            if (!isText) return misfit("the name of an object");
+            if (value.Text.empty() || value.Text == "none") return type.Point(at, nullptr);
+            return Point(type, at, value);
+        case ValueKind::Asset:
+            if (!isText) return misfit("the name of a " + WantedName(type));
+            return ReadAsset(type, at, value);
+    }
+    return false;
+}
+
+// The class stands first: "{Coins amount=5}", or alone when it needs no values.
+bool OutlineReader::ReadOwner(const ValueType& type, void* at, const OutlineValue& value) {
+    type.Clear(at);
+    if (value.Is == OutlineValue::Kind::Text && (value.Text.empty() || value.Text == "none")) return true;
+    const Type& wanted = *type.Item()->RecordType(nullptr);
+    const Type* made = value.Text.empty() ? &wanted : Types::Find(value.Text);
+    void* record = made ? type.Make(at, *made) : nullptr;
+    if (!record) {
+        std::vector<std::string> names;
+        for (const Type* fit : Types::DerivedFrom(wanted))
+            if (fit->Create) names.push_back(fit->Name);
+        UnknownName(value.Line, Types::NameOf(wanted.Id), value.Text, names);
+        return false;
+    }
+    ReadFields(*made, record, value.Entries);
+    CheckRequired(*made, record, value.Line);
+    if (made->AfterReading) made->AfterReading(record);
+    return true;
+}
+
+bool OutlineReader::ReadAsset(const ValueType& type, void* at, const OutlineValue& value) {
+    if (value.Text.empty() || value.Text == "none") return type.Share(at, nullptr);
+    if (std::shared_ptr<const Asset> asset = Assets::Current().Find(type.WantedFamily(), value.Text))
+        if (type.Share(at, asset)) return true;
+    UnknownName(value.Line, WantedName(type), value.Text, Assets::Current().Names(type.WantedFamily()));
+    return false;
+}
+
+bool OutlineReader::Point(const ValueType& reference, void* at, const OutlineValue& name) {
+    if (PointIntoTemplate(reference, at, name.Text)) return true;
+    UnknownName(name.Line, "template with a " + WantedName(reference), name.Text,
+                Assets::Current().Names(typeid(Template)));
+    return false;
+}
+
+bool OutlineReader::PointIntoTemplate(const ValueType& reference, void* at, std::string_view name) {
+    auto found = Assets::Current().Find<Template>(name);
+    return found && found->Root() && PointAt(reference, at, *found->Root());
+}
+
+bool PointAt(const ValueType& reference, void* at, Object& object) {
+    if (reference.Point(at, &object)) return true;
+    for (const auto& component : object.Components())
+        if (reference.Point(at, component.get())) return true;
+    for (size_t i = 0; i < object.ChildCount(); ++i)
+        if (PointAt(reference, at, *object.Child(i))) return true;
+    return false;
+}
+
+std::string WantedName(const ValueType& type) {
+    std::string name = Types::NameOf(type.Wanted());
+    return name.substr(name.rfind(':') + 1);
+}
+
+}  // namespace Engine

@@ -1,0 +1,58 @@
+// Fills described records from what people wrote. A fault is noted with its line, and reading goes on with
+// the next field, so that one look at the messages mends the whole file.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/data/Outline.h"
+#include "engine/data/Type.h"
+
+namespace Engine {
+
+// "file:line: what is wrong", one for each.
+using Faults = std::vector<std::string>;
+
+class Object;
+
+class OutlineReader {
+public:
+    OutlineReader(const Outline& file, Faults& faults) : _file(file), _faults(faults) {}
+
+    void Fault(int line, const std::string& what);
+    // `There is no sprite "panle"; did you mean "panel"?`
+    void UnknownName(int line, std::string_view what, std::string_view wrong,
+                     const std::vector<std::string>& known);
+
+    void ReadFields(const Type& type, void* record, const std::vector<OutlineEntry>& entries);
+    bool ReadField(const Field& field, void* record, const OutlineValue& value);
+    // Says what a required field misses.
+    void CheckRequired(const Type& type, const void* record, int line);
+
+protected:
+    ~OutlineReader() = default;
+
+    // The value with its parameters filled in; `store` may hold the result.
+    virtual const OutlineValue& Evaluate(const OutlineValue& value, OutlineValue& /*store*/) { return value; }
+    // Finds the target of a reference. Outside a tree of objects that can only be a template.
+    virtual bool Point(const ValueType& reference, void* at, const OutlineValue& name);
+    bool PointIntoTemplate(const ValueType& reference, void* at, std::string_view name);
+
+    const Outline& _file;
+    Faults& _faults;
+
+private:
+    bool Read(const ValueType& type, void* at, const OutlineValue& value, const Field& field,
+              std::string_view format);
+    bool ReadOwner(const ValueType& type, void* at, const OutlineValue& value);
+    bool ReadAsset(const ValueType& type, void* at, const OutlineValue& value);
+};
+
+// Points at the object itself or the first component that fits, on it or below: what is a Title to the file
+// may hold the Text that the code wants. False when there is none.
+bool PointAt(const ValueType& reference, void* at, Object& object);
+// What a reference or asset field asks for, as a person would say it.
+std::string WantedName(const ValueType& type);
+
+}  // namespace Engine

@@ -1,0 +1,47 @@
+// The keys that every object in a file understands.
+//
+//     at=x,y,z         where it is. A rectangle with its pivot in the middle is placed by the corner or edge
+//     that is
+//                      anchored: "anchor=top-left at=20,-20" leaves 20 to both edges
+//     size=w,h         of a rectangle; along a stretched side: how much it is larger than its parent
+//     anchor=top-left  a corner, an edge, "center", or "stretch", "stretch-top" … ; or the four fractions
+//     margin=20        what stretched sides leave free: all, "x,y" or "left,bottom,right,top"
+//     pivot=left       what it turns and grows about: a name as above or two fractions
+//     scale=1.5  turn=90  active=false  layer=UI
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/object/Object.h"
+
+namespace Engine {
+
+class Placement {
+public:
+    static const std::vector<std::string>& Keys();
+
+    // Answers what the key expects when the text is none, else an empty text.
+    std::string Read(std::string_view key, std::string_view text);
+    // Changes what was read and keeps the rest, also when the object was placed before.
+    void Apply(Object& object) const;
+
+private:
+    struct Corners {
+        Vec2 Min, Max;
+    };
+    static std::optional<Corners> ReadAnchor(std::string_view text);
+
+    std::optional<Vec3> _at;
+    std::optional<Vec2> _size, _pivot;
+    std::optional<Corners> _anchor;
+    std::optional<Rect> _margin;  // left, bottom, right, top
+    std::optional<Vec3> _scale;
+    std::optional<float> _turn;
+    std::optional<bool> _active;
+    std::optional<int> _layer;
+};
+
+}  // namespace Engine

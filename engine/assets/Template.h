@@ -1,0 +1,74 @@
+// Objects written in files: templates, to be copied into scenes, and the scenes themselves.
+//
+//     $text="OK" $icon=none                        # a template begins with its parameters and their defaults
+//     GreenButton  size=300,110                    # its one object
+//       + Image  sprite=button-green               # a component with fields
+//       + Button
+//       Icon  at=-90,0 size=64  + Image sprite=$icon
+//       Label  anchor=stretch  + Text text=$text
+//
+//     ContinueButton : GreenButton  text="Go on" at=0,-180    # a use: parameters, then keys of the object
+//       .Label  color=#ffe080                                 # changes what has no parameter
+//
+// A reference names an object of the same file, or a template. One that is not mentioned takes the nearest
+// object that bears the field's name.
+#pragma once
+
+#include <utility>
+#include <vector>
+
+#include "engine/assets/Asset.h"
+#include "engine/assets/OutlineReader.h"
+#include "engine/object/Scene.h"
+
+namespace Engine {
+
+using Arguments = std::vector<OutlineEntry>;
+
+// The trees of a file, with these arguments in the place of the defaults. Faults are noted, the rest is
+// built.
+std::vector<Owned<Object>> BuildObjects(const Outline& file, const Arguments& arguments, Faults& faults);
+
+// A tree that belongs to no scene: no hook runs on it, but its components can be read and referred to.
+class Template final : public Asset {
+public:
+    Template(std::string_view name, Outline file);
+
+    Ref<Object> Root() const { return _root.get(); }
+    template <class T>
+    Ref<T> Get() const {
+        return _root->GetBelow<T>(Inactive::Include);
+    }
+    Ref<Object> Copy(Ref<Object> parent = {}) const { return _root->Copy(parent); }
+
+    // For other files: a copy with arguments.
+    Owned<Object> Build(const Arguments& arguments, Faults& faults) const;
+    const std::vector<OutlineEntry>& Parameters() const {
+        return _file.Root.Entries;
+    }  // names begin with "$"
+    const Faults& Wrong() const { return _wrong; }
+
+private:
+    Outline _file;
+    Faults _wrong;
+    Owned<Object> _root;
+};
+
+class SceneFile final : public Asset {
+public:
+    SceneFile(std::string_view name, Outline file) : Asset(name), _file(std::move(file)) {}
+    // Throws an Error with everything that is wrong, after adding whatever is right.
+    void Fill(Scene& scene) const;
+
+private:
+    Outline _file;
+};
+
+// Gives Scenes the scene files among the assets.
+class SceneAssets final : public SceneSource {
+public:
+    bool Has(std::string_view name) const override;
+    void Fill(Scene& scene) override;
+};
+
+}  // namespace Engine

@@ -1,0 +1,64 @@
+// The text format of everything that people write by hand: scenes, templates, data. Indented lines, each a
+// name with keys and values.
+//
+//     # a line that begins so, or " # " further on, is a remark
+//     Title : TitleBar  text="Pause" at=0,-20      # a thing of some kind, with keys
+//       + Image  sprite=panel colors=[#fff #000]   # a mark says what role the line plays
+//       Rewards                                    # deeper lines belong to the one above them
+//         - {kind=coin count=5}
+//         - {kind=gem count=1}
+//       width=300                                  # without a name: more keys for the line above
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Error.h"
+
+namespace Engine {
+
+struct OutlineEntry;
+
+// A text, a list "[a b c]" or a record "{Class key=value}"; the class may be missing, and so may the keys.
+struct OutlineValue {
+    enum class Kind { Text, List, Record };
+
+    Kind Is = Kind::Text;
+    std::string Text;                   // of a record: the name of its class
+    std::vector<OutlineEntry> Entries;  // those of a list have no keys
+    int Line = 0;
+
+    std::string ToText() const;  // as it would be written, for messages
+};
+
+struct OutlineEntry {
+    std::string Key;
+    OutlineValue Value;
+};
+
+struct OutlineLine {
+    char Mark = 0;     // '+', '-', '.' or 0
+    std::string Name;  // empty after "-" and ":" alone
+    std::string Kind;  // behind the ":"
+    std::vector<OutlineEntry> Entries;
+    std::vector<OutlineLine> Below;
+    int Number = 0;
+
+    const OutlineValue* Find(std::string_view key) const;
+    // The line and those below it as the value of a field: a list when they begin with "-", else a record.
+    OutlineValue AsValue() const;
+};
+
+// A whole file. Keys that stand above all names belong to the file itself.
+struct Outline {
+    std::string Source;  // how messages call the file
+    OutlineLine Root;
+
+    // Throws an Error "file:line: what is wrong".
+    static Outline Parse(std::string source, std::string_view text);
+    std::string Where(int line) const { return Source + ":" + std::to_string(line) + ": "; }
+};
+
+}  // namespace Engine
