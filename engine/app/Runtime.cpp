@@ -31,6 +31,7 @@ void Runtime::Frame(float seconds) {
     _tweens.Step();
 
     _steps.RunLateSteps();
+    _renderer.Frame();
 
     _tasks.Step(TaskWait::Moment::EndOfFrame);
     Graveyard::Clear();

@@ -9,6 +9,8 @@
 #include "engine/audio/AudioMixer.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Service.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/Screen.h"
 #include "engine/object/FrameSteps.h"
 #include "engine/object/Scene.h"
 #include "engine/time/Clock.h"
@@ -52,6 +54,8 @@ private:
     AudioDevice _speakers{_mixer};
     Assets _assets;
     SceneAssets _sceneAssets;
+    Screen _screen;
+    Renderer _renderer;
     Scenes _scenes;
 };
 

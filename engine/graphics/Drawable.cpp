@@ -67,7 +67,7 @@ const Geometry& Drawable::GetGeometry() {
         Console::Error(Types::NameOf(GetType().Id) + " can't be drawn: " + failure.what(), Owner().Path());
     }
     _extent = _geometry.Extent();
-    ++_builds;
+    _stamp = ++_lastStamp;
     return _geometry;
 }
 

@@ -55,13 +55,15 @@ private:
     friend class Renderer;
 
     static inline uint32_t _sortingVersion = 0;
+    static inline uint64_t _lastStamp = 0;
 
     Sorting _sorting;
     Geometry _geometry;
     Rect _extent;              // of the geometry
-    uint32_t _builds = 0;      // how often it was built
+    uint64_t _stamp = 0;       // another one for each build, of all drawables together
     uint32_t _builtPlace = 0;  // the object's place version when it was built
     bool _changed = true;
+    bool _visible = false;  // to any camera, as its components were told
 };
 
 }  // namespace Engine

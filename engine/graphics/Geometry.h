@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "engine/core/Math.h"
@@ -21,12 +22,12 @@ struct Vertex {
     uint8_t Slot = 0;      // which of the bound textures; the renderer fills it in
     uint8_t Edge = 0;      // 0: a picture. Else a distance field: what lies above Edge / 255 is inside
     uint8_t Softness = 0;  // of a distance field's edge, beyond the one pixel that smooths it
-    uint8_t Spare = 0;
+    uint8_t Glow = 0;      // 0 covers what lies behind, 255 only adds its light to it
 };
 
 uint32_t PackColor(Color color);
 
-// Triangles that share a texture and a material.
+// Triangles that share a texture and a material. No vertex belongs to two parts.
 struct GeometryPart {
     std::shared_ptr<const Texture> Picture;  // none: plain white
     std::shared_ptr<const Material> Look;    // none: the plain one
@@ -47,6 +48,9 @@ public:
     // Corners from the bottom left round to the right; texture corners likewise.
     void AddQuad(const Vec2 (&corners)[4], const Vec2 (&texture)[4], uint32_t color, uint8_t edge = 0,
                  uint8_t softness = 0);
+    // Triangles of one's own; the indices count from the first of these vertices.
+    void AddTriangles(std::span<const Vertex> vertices, std::span<const uint16_t> indices);
+
     // The sprite over this rectangle of `toWorld`'s space, its clear edges kept. Uses the sprite's texture.
     void AddSprite(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
                    const std::shared_ptr<const Material>& look = nullptr);

@@ -19,6 +19,14 @@ std::shared_ptr<Texture> Texture::FromPicture(std::string_view name, Picture pic
     return texture;
 }
 
+std::shared_ptr<Texture> Texture::FromDrawing(std::string_view name, int width, int height,
+                                              std::function<Picture()> draw) {
+    std::shared_ptr<Texture> texture(new Texture(name));
+    texture->_width = width, texture->_height = height;
+    texture->_draw = std::move(draw);
+    return texture;
+}
+
 std::shared_ptr<Texture> Texture::Create(std::string_view name, int width, int height, Format format) {
     if (width <= 0 || height <= 0) throw Error("The texture \"" + std::string(name) + "\" needs a size");
     std::shared_ptr<Texture> texture(new Texture(name));
@@ -51,7 +59,8 @@ void Texture::Decode() const {
     if (!_pixels.empty() || _destroyed) return;
     Picture picture;
     try {
-        picture = Picture::Decode(_file);
+        picture = _draw ? _draw() : Picture::Decode(_file);
+        _draw = nullptr;
     } catch (const Error& failure) {
         if (!_damaged) Console::Error("The picture \"" + Name + "\" is damaged: " + failure.what());
         _damaged = true;
@@ -79,12 +88,16 @@ void Texture::Write(int x, int y, int width, int height, const uint8_t* pixels) 
     _firstNewRow = none ? y : std::min(_firstNewRow, y);
     _endNewRow = none ? y + height : std::max(_endNewRow, y + height);
     _file.clear();  // no longer what the texture shows
+    ++_changes;
 }
 
-void Texture::Destroy() {
+void Texture::Destroy() const {
     _destroyed = true;
     _pixels = {};
     _file = {};
+    _draw = nullptr;
+    _onDevice.Free();
+    ++_changes;
 }
 
 Texture::~Texture() = default;

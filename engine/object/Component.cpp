@@ -41,6 +41,7 @@ void Component::Refresh() {
 void Component::End() {
     if (IsDestroyed()) return;
     EndReferences();
+    ++Object::_treeVersion;
     StopTasks();
     Refresh();
     if (_created) Guarded(&Component::Destroyed);

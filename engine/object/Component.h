@@ -48,13 +48,14 @@ public:
     template <class T>
     Ref<T> Get() const;  // the same as Owner().Get<T>()
 
-    // Which of the frame's steps a class has; worked out by the compiler.
-    enum Hook : uint32_t { HasStep = 1, HasLateStep = 2, HasStarted = 4 };
+    // Which of the hooks that cost something a class has; worked out by the compiler.
+    enum Hook : uint32_t { HasStep = 1, HasLateStep = 2, HasStarted = 4, HasVisibleChanged = 8 };
     template <class T>
     static constexpr uint32_t HooksOf() {
         constexpr auto overrides = []<class M>(M) { return !std::is_same_v<M, void (Component::*)()>; };
         return overrides(&T::Step) * HasStep + overrides(&T::LateStep) * HasLateStep +
-               overrides(&T::Started) * HasStarted;
+               overrides(&T::Started) * HasStarted +
+               !std::is_same_v<decltype(&T::VisibleChanged), void (Component::*)(bool)> * HasVisibleChanged;
     }
 
 private:

@@ -41,6 +41,7 @@ public:
                    Keep keep = Keep::World);  // absent: to the root; under itself: nothing
     size_t ChildCount() const { return _children.size(); }
     Ref<Object> Child(size_t index) const;  // absent beyond the last
+    const std::vector<Owned<Object>>& Children() const { return _children; }
     Ref<Object> Find(
         std::string_view path) const;  // "Panel/Button", first fit; each step looks among children
     Ref<Object> FindBelow(std::string_view name) const;  // anywhere below, depth first

@@ -88,6 +88,7 @@ public:
     Ref<Scene> Find(std::string_view name) const;
     Ref<Scene> Active() const { return _active; }
     void SetActive(Ref<Scene> scene);  // new root objects go there
+    Scene& Survivors() { return *_survivors; }  // what stays when others load
     std::vector<Ref<Scene>> Open() const;
 
     // Active components of all open scenes, survivors included.
@@ -108,7 +109,6 @@ public:
 private:
     friend class Object;
     Scene& SceneForNewRoots();
-    Scene& Survivors() { return *_survivors; }
     void Finish(SceneOperation& operation);
     void Close(Scene& scene);
 

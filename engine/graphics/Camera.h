@@ -1,0 +1,78 @@
+// Shows a part of the world on a part of the screen. Always orthographic; it looks along z from its object's
+// place, turned as that is.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string_view>
+
+#include "engine/object/Component.h"
+
+namespace Engine {
+
+class Sprite;
+
+// Which of the layers are shown. In files: "UI,Default", "all", "none" or "all,-UI".
+struct LayerMask {
+    uint32_t Bits = ~0u;
+
+    bool Has(int layer) const { return Bits >> (layer & 31) & 1; }
+    void Set(int layer, bool on) {
+        Bits = (Bits & ~(1u << (layer & 31))) | static_cast<uint32_t>(on) << (layer & 31);
+    }
+    bool operator==(const LayerMask&) const = default;
+};
+ENGINE_TEXT_FORM(LayerMask);
+
+class Camera final : public Component {
+public:
+    bool IsMain = false;
+    int32_t Depth = 0;          // higher ones draw later, over the others
+    float Size = 768;           // half the height of what it sees, in the world
+    Rect Viewport{0, 0, 1, 1};  // where on the screen, as fractions of it
+    bool Clears = true;         // its part of the screen, also when it shows no layer
+    Color Background = Color::Black();
+    LayerMask Mask;
+
+    // Softens what this camera drew, not what later ones draw over it.
+    bool Blurs = false;
+    float BlurStrength = 1;            // 0 to 1
+    Color BlurTint = Color::White();   // times the picture
+    Color BlurAdded = Color::Clear();  // added to it, by its alpha
+
+    Camera();
+    ~Camera() override;
+
+    // The first that was switched on of those marked main; absent when there is none.
+    static Ref<Camera> Main();
+
+    void ShowLayer(std::string_view name, bool show);  // an unknown name is logged and changes nothing
+
+    Rect PixelViewport() const;
+    float Aspect() const;  // width by height of its part of the screen
+    // The upright box round all that it sees.
+    Rect WorldRect() const { return WorldRect(Aspect()); }
+
+    Vec3 ScreenToWorld(Vec2 pixel) const;  // at z 0
+    Vec2 WorldToScreen(Vec3 world) const;
+    // Where a point of the screen lies in the object's own space; none when that is flat as seen from here.
+    std::optional<Vec2> ScreenToLocal(Vec2 pixel, const Object& object) const;
+
+    // What it would show on a screen of this size, as a sprite of one pixel a unit with the pivot in its
+    // middle. Works while the camera is switched off, and at once.
+    std::shared_ptr<Sprite> Snapshot(int width, int height);
+
+    static void Describe(Fields<Camera>& f);
+    void Enabled() override;
+    void Disabled() override;
+
+private:
+    friend class Renderer;
+    struct Sight;  // what the renderer keeps for it
+
+    Rect WorldRect(float aspect) const;
+
+    std::unique_ptr<Sight> _sight;
+};
+
+}  // namespace Engine

@@ -1,0 +1,82 @@
+// Draws with OpenGL ES 2. Made when the first picture is asked for, and the only one that knows that library.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/graphics/DeviceName.h"
+#include "engine/graphics/DrawList.h"
+#include "engine/graphics/Effects.h"
+#include "engine/graphics/Picture.h"
+
+namespace Engine {
+
+struct PixelRect {
+    int X = 0, Y = 0, Width = 0, Height = 0;
+    bool operator==(const PixelRect&) const = default;
+};
+
+// How a camera sees the world: the place on the view, from -1 to 1, is both rows times (x, y, 1).
+struct View {
+    Vec3 X{1, 0, 0}, Y{0, 1, 0};
+    float Pixel = 1;  // the length of a pixel in the world
+    bool operator==(const View&) const = default;
+};
+
+// A picture that is drawn into and then drawn with.
+struct Target {
+    DeviceName Texture{DeviceName::Kind::Texture}, Frame{DeviceName::Kind::Frame};
+    int Width = 0, Height = 0;
+};
+
+// See Camera; level by level the picture is halved, and then mixed back together.
+struct BlurLevels {
+    std::vector<std::unique_ptr<Target>> Levels;  // the first is the sharp picture
+};
+
+class Device {
+public:
+    Device();
+    ~Device();
+    Device(const Device&) = delete;
+
+    // All drawing goes there from now on, nullptr being the window, into this part of it.
+    void DrawInto(const Target* target, PixelRect part);
+    std::pair<const Target*, PixelRect> DrawsInto() const { return {_target, _part}; }
+    void Clear(Color color);
+    void Draw(DrawList& list, const View& view);
+    Picture Read(int width, int height);  // from the lower left corner of the present target
+
+    void Resize(Target& target, int width, int height);
+    // Softens the picture on the first level; `strength` from 0 to 1.
+    void Blur(BlurLevels& blur, float strength);
+    void ShowBlurred(const BlurLevels& blur, float strength, Color tint, Color added);
+
+private:
+    struct Program;
+
+    void Free();
+    void Prepare(const DrawList& list);
+    Program& Build(std::string_view name, const std::string& vertex, const std::string& fragment);
+    Program& ProgramFor(const Effect& effect);
+    void Bind(const Texture* texture, int unit);
+    void Upload(const Texture& texture);
+    void Upload(DrawList& list);
+    void SetLook(const Program& program, const Material& look, int firstUnit);
+    void DrawWhole();  // over all of the present part
+    bool Knows(const DeviceName& name) const;
+    uint32_t& Adopt(DeviceName& name);
+
+    uint32_t _number;  // of this device among all that there were
+    std::map<std::string, std::unique_ptr<Program>, std::less<>> _programs;
+    const Target* _target = nullptr;
+    PixelRect _part;
+    std::shared_ptr<Texture> _white, _clear;
+    DeviceName _corners{DeviceName::Kind::Buffer};
+    bool _anySizeHasMipmaps = false, _hasDerivatives = false;
+    int _mostPixels = 2048;
+};
+
+}  // namespace Engine

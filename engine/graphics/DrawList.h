@@ -1,0 +1,70 @@
+// The triangles that one camera shows, in their order, gathered into as few draw calls as the device needs.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/graphics/DeviceName.h"
+#include "engine/graphics/Geometry.h"
+
+namespace Engine {
+
+class DrawList {
+public:
+    static constexpr int MostPictures = 8;     // every device can bind that many at once
+    static constexpr uint8_t NoPicture = 255;  // the slot of what is plain white
+
+    struct Call {
+        uint32_t FirstVertex = 0;  // indices count from here
+        uint32_t FirstIndex = 0, IndexCount = 0;
+        std::shared_ptr<const Material> Look;  // none: the shader that everything shares
+        std::shared_ptr<const Texture> Pictures[MostPictures];
+        int PictureCount = 0;
+    };
+
+    // The list is gone through from the start each time; what is the same as before is not touched.
+    void Begin();
+    // `stamp` stands for this very content: an equal one was not changed.
+    void Add(uint64_t stamp, const Geometry& geometry);
+    bool End();  // whether anything differs from the last time
+    // Later changes of the materials no longer show.
+    void FreezeLooks();
+
+    const std::vector<Vertex>& Vertices() const { return _vertices; }
+    const std::vector<uint16_t>& Indices() const { return _indices; }
+    const std::vector<Call>& Calls() const { return _calls; }
+
+private:
+    friend class Device;
+
+    struct Entry {
+        uint64_t Stamp = 0;
+        uint32_t FirstVertex = 0, FirstIndex = 0;
+        uint32_t VertexCount = 0, IndexCount = 0;
+        int CallsBefore = 0, PicturesBefore = 0;  // how full the list was
+        // What it was drawn with, when it has only one part.
+        bool IsSimple = false;
+        uint8_t Slot = 0;
+        const Texture* Picture = nullptr;
+        const Material* Look = nullptr;
+        uint32_t FirstOfCall = 0;
+    };
+
+    bool Replace(Entry& entry, const Geometry& geometry);
+    void Append(uint64_t stamp, const Geometry& geometry);
+    void CutFrom(size_t entry);
+    uint8_t SlotFor(const GeometryPart& part, uint32_t firstVertex, uint32_t endVertex);
+
+    std::vector<Vertex> _vertices;
+    std::vector<uint16_t> _indices;
+    std::vector<Call> _calls;
+    std::vector<Entry> _entries;
+    size_t _at = 0;
+    bool _changed = false;
+
+    bool _uploaded = false;
+    DeviceName _vertexBuffer{DeviceName::Kind::Buffer}, _indexBuffer{DeviceName::Kind::Buffer};
+};
+
+}  // namespace Engine

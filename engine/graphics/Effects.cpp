@@ -1,0 +1,42 @@
+#include "engine/graphics/Effects.h"
+
+namespace Engine {
+
+// What a Shade can use:
+//   tint      the vertex's colour times its alpha
+//   uv        the place on the sprite's texture; 0 to 1 over a rectangle without a sprite
+//   world     the place in the world
+//   pixel     the length of a screen pixel in the world
+//   Sprite()  the sprite's colour times its alpha
+static const Effect Table[] = {
+    {.Name = "plain", .Numbers = {{"_Color", {1, 1, 1, 1}}}, .Shade = R"(
+        return Sprite() * tint * vec4(_Color.rgb * _Color.a, _Color.a);
+    )"},
+
+    // Its values go into the letters' vertices.
+    {.Name = "text", .IsShared = true},
+
+    // A sector round `_CenterPos`, clockwise from the top.
+    {.Name = "radial fill", .Numbers = {{"_Fill", {1}}, {"_CenterPos", {}}}, .Shade = R"(
+        vec2 arm = world - _CenterPos.xy;
+        float turn = 6.2831853 * _Fill.x;
+        // How far inside the point is, in pixels, from the straight edge at the start and the one at the end.
+        float fromStart = arm.x / pixel, fromEnd = (arm.y * sin(turn) - arm.x * cos(turn)) / pixel;
+        float inside = _Fill.x < 0.5 ? min(fromStart, fromEnd) : max(fromStart, fromEnd);
+        float part = _Fill.x <= 0.0 ? 0.0 : _Fill.x >= 1.0 ? 1.0 : clamp(inside + 0.5, 0.0, 1.0);
+        return Sprite() * tint * part;
+    )"},
+
+    // A dark sheet, clear where the hole textures lie.
+    {.Name = "holes", .Textures = {"_MainTex", "_Texture_1"}, .Shade = R"(
+        return tint * (1.0 - Hole(_MainTex, _MainTex_Place)) * (1.0 - Hole(_Texture_1, _Texture_1_Place));
+    )"},
+};
+
+const Effect* Effects::Find(std::string_view name) {
+    for (const Effect& effect : Table)
+        if (effect.Name == name) return &effect;
+    return nullptr;
+}
+
+}  // namespace Engine

@@ -1,0 +1,29 @@
+// The ways in which pixels can be worked out. A new one is a new row of the table.
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/graphics/Material.h"
+
+namespace Engine {
+
+struct Effect {
+    std::string_view Name;
+    // Drawn by the shader that sprites and texts share, so that it costs no draw call of its own.
+    bool IsShared = false;
+    struct Number {
+        std::string_view Name;
+        Vec4 Default;
+    };
+    std::vector<Number> Numbers;             // in the shader: vec4 of this name
+    std::vector<std::string_view> Textures;  // a sampler, and NAME_Place: tiling and offset
+    std::string_view Shade;  // the body of `vec4 Shade()`, which answers a colour times its alpha
+};
+
+class Effects {
+public:
+    static const Effect* Find(std::string_view name);  // nullptr when there is none
+};
+
+}  // namespace Engine

@@ -1,0 +1,88 @@
+// Brings everything that can be seen to the screen: in its order, through every camera, and only when
+// something has changed.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Service.h"
+#include "engine/graphics/Drawable.h"
+#include "engine/graphics/Picture.h"
+
+namespace Engine {
+
+class Camera;
+class Device;
+class DrawList;
+class Window;
+struct Target;
+
+class Renderer : public Service<Renderer> {
+public:
+    Renderer();
+    ~Renderer();
+
+    // From here on every frame is shown there. Throws an Error when there is no display. Without a window
+    // nothing but ReadFrame draws.
+    void OpenWindow(const std::string& title, int width, int height);
+
+    void Frame();
+
+    // What the screen shows at this moment, drawn for the purpose. Needs no display.
+    Picture ReadFrame();
+    void Shot(const std::string& path);  // the same as a PNG file
+
+    struct Counts {
+        size_t Drawables = 0;  // switched on
+        size_t Shown = 0;      // by a camera; twice for two cameras
+        size_t Vertices = 0;
+        size_t DrawCalls = 0;
+        bool Changed = false;  // whether the picture differs from the frame before
+    };
+    const Counts& LastFrame() const { return _counts; }
+
+    const std::vector<Camera*>& Cameras() const { return _cameras; }  // in order of switching on
+
+private:
+    friend class Camera;
+
+    struct Item {
+        Drawable* What;
+        Object* Owner;
+        uint64_t Place;  // sorting layer and order as one number
+        bool Draws;      // off: only watched, to tell when it comes into view
+        bool Watched;
+        bool Seen;
+    };
+
+    void Add(Camera& camera) { _cameras.push_back(&camera); }
+    void Remove(Camera& camera) { std::erase(_cameras, &camera); }
+    std::shared_ptr<Sprite> Snapshot(Camera& camera, int width, int height);
+
+    void Update();
+    void SortItems();
+    void Collect(Object& object);
+    bool Look(Camera& camera);
+    size_t List(Camera& camera, Rect seen, DrawList& list);  // answers how many it shows
+    void TellWatchers();
+
+    Device& GetDevice();
+    void Draw(const Target* target);
+    void DrawBlurred(Camera& camera, const Target* target);
+
+    std::vector<Camera*> _cameras;
+    std::vector<Camera*> _inOrder;  // of drawing
+    std::vector<Item> _items;       // back to front
+    uint32_t _treeVersion = 0, _sortingVersion = 0;
+    uint32_t _materialChanges = 0, _textureChanges = 0;
+    bool _pixelsChanged = true;  // of a texture or by a material, so that no blurred picture is up to date
+    bool _drawAgain = false;     // the window has not seen the last change
+    Counts _counts;
+
+    std::unique_ptr<Window> _window;
+    std::unique_ptr<Device> _device;
+    std::unique_ptr<Target> _page;  // what ReadFrame draws into
+};
+
+}  // namespace Engine

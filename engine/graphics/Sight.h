@@ -1,0 +1,32 @@
+// What the renderer keeps for each camera from one frame to the next.
+#pragma once
+
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Device.h"
+
+namespace Engine {
+
+struct Camera::Sight {
+    DrawList List;
+    bool ListChanged = true;
+
+    // All that its picture depends on beside the list, as last drawn.
+    struct Settings {
+        View Look;
+        PixelRect Part;
+        bool Clears = false;
+        Color Background;
+        bool operator==(const Settings&) const = default;
+    } Present;
+    struct BlurSettings {
+        bool On = false;
+        float Strength = 0;
+        Color Tint, Added;
+        bool operator==(const BlurSettings&) const = default;
+    } Softness;
+
+    BlurLevels Blur;
+    float BlurredBy = -1;  // the strength that the levels hold; below 0 when they are old
+};
+
+}  // namespace Engine

@@ -1,0 +1,38 @@
+// Shows a sprite in the world, with its pivot at the object's place.
+#pragma once
+
+#include "engine/graphics/Drawable.h"
+#include "engine/graphics/Material.h"
+
+namespace Engine {
+
+class SpriteRenderer : public Drawable {
+public:
+    const std::shared_ptr<const Sprite>& GetSprite() const { return _sprite; }
+    void SetSprite(std::shared_ptr<const Sprite> sprite);  // none: shows nothing
+    Color GetColor() const { return _color; }
+    void SetColor(Color color);
+    void SetAlpha(float alpha) { SetColor(_color.WithAlpha(alpha)); }
+    void Flip(bool x, bool y);
+
+    const std::shared_ptr<const Material>& GetMaterial() const { return _material; }
+    void SetMaterial(std::shared_ptr<const Material> material);
+    // Values for this renderer alone, on top of the material's. They take effect with this call.
+    const MaterialValues& Overrides() const { return _overrides; }
+    void ApplyOverrides(const MaterialValues& values);
+
+    static void Describe(Fields<SpriteRenderer>& f);
+
+protected:
+    void Build(Geometry& geometry) override;
+
+private:
+    std::shared_ptr<const Sprite> _sprite;
+    Color _color;
+    bool _flipX = false, _flipY = false;
+    std::shared_ptr<const Material> _material;
+    MaterialValues _overrides;
+    std::shared_ptr<Material> _own;  // the material with the overrides
+};
+
+}  // namespace Engine

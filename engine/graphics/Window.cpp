@@ -1,0 +1,89 @@
+#include "engine/graphics/Window.h"
+
+#include <SDL2/SDL.h>
+
+#include "engine/core/Error.h"
+#include "engine/graphics/Screen.h"
+
+namespace Engine {
+
+static int Watch(void* window, SDL_Event* event) {
+    if (event->type == SDL_WINDOWEVENT) static_cast<Window*>(window)->MarkExposed();
+    return 0;
+}
+
+std::unique_ptr<Window> Window::Open(const std::string& title, int width, int height) {
+    return std::unique_ptr<Window>(new Window(title, width, height, false));
+}
+
+std::unique_ptr<Window> Window::Hidden() {
+    return std::unique_ptr<Window>(new Window("", 16, 16, true));
+}
+
+Window::Window(const std::string& title, int width, int height, bool hidden) : _hidden(hidden) {
+    auto fail = [](const char* what) { return Error(std::string(what) + ": " + SDL_GetError()); };
+    // A hidden window must not depend on a display, even where there is one.
+    if (hidden && !SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw fail("There is no display");
+
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 0);
+    uint32_t flags =
+        SDL_WINDOW_OPENGL | (hidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    SDL_Window* window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+    if (window) _context = SDL_GL_CreateContext(window);
+    if (!_context) {
+        Error failure = fail("No window for OpenGL ES 2 can be had");
+        if (window) SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw failure;
+    }
+    _window = window;
+    if (hidden) return;
+    SDL_GL_SetSwapInterval(1);
+    SDL_AddEventWatch(&Watch, this);
+}
+
+Window::~Window() {
+    SDL_DelEventWatch(&Watch, this);
+    SDL_GL_DeleteContext(_context);
+    SDL_DestroyWindow(static_cast<SDL_Window*>(_window));
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::Measure(Screen& screen) const {
+    auto* window = static_cast<SDL_Window*>(_window);
+    int width = 0, height = 0, display = SDL_GetWindowDisplayIndex(window);
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    if (width != screen.Width() || height != screen.Height()) screen.SetSize(width, height);
+
+    float dots = 0;
+    SDL_DisplayMode mode{};
+    if (SDL_GetDisplayDPI(display, &dots, nullptr, nullptr) == 0 && dots > 0) screen.DotsPerInch = dots;
+    if (SDL_GetCurrentDisplayMode(display, &mode) == 0 && mode.refresh_rate > 0)
+        screen.RefreshRate = static_cast<float>(mode.refresh_rate);
+    screen.Orientation = SDL_GetDisplayOrientation(display) == SDL_ORIENTATION_LANDSCAPE_FLIPPED
+                             ? ScreenOrientation::LandscapeRight
+                             : ScreenOrientation::LandscapeLeft;
+}
+
+bool Window::TakeExposed() {
+    return std::exchange(_exposed, false);
+}
+
+void Window::Show() {
+    SDL_GL_SwapWindow(static_cast<SDL_Window*>(_window));
+    _lastShown = SDL_GetTicks64();
+}
+
+void Window::Wait(const Screen& screen) {
+    uint64_t due = _lastShown + static_cast<uint64_t>(1000 / screen.RefreshRate), now = SDL_GetTicks64();
+    if (now < due) SDL_Delay(static_cast<uint32_t>(due - now));
+    _lastShown = std::max(now, due);
+}
+
+}  // namespace Engine

@@ -1,0 +1,35 @@
+// The system's window with its OpenGL ES 2 context. A hidden one only draws pictures and needs no display.
+#pragma once
+
+#include <memory>
+#include <string>
+
+namespace Engine {
+
+class Screen;
+
+class Window {
+public:
+    // Both throw an Error when the system has no such thing.
+    static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
+    static std::unique_ptr<Window> Hidden();
+    ~Window();
+
+    bool IsHidden() const { return _hidden; }
+    void MarkExposed() { _exposed = true; }
+    void Measure(Screen& screen) const;  // tells it the present size and the like
+    bool TakeExposed();                  // whether the system lost what was shown since the last call
+    void Show();                         // what was drawn, at the display's next refresh
+    void Wait(const Screen& screen);     // as long as Show would have taken
+
+private:
+    Window(const std::string& title, int width, int height, bool hidden);
+
+    void* _window = nullptr;
+    void* _context = nullptr;
+    bool _hidden = false;
+    bool _exposed = true;
+    uint64_t _lastShown = 0;
+};
+
+}  // namespace Engine
