@@ -1,11 +1,36 @@
 #include "engine/app/Runtime.h"
 
+#include <random>
+
 #include "engine/app/EngineTypes.h"
+#include "engine/core/Random.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Http.h"
+#include "engine/platform/Preferences.h"
 
 namespace Engine {
 
+static constexpr uint64_t UsualSeed = 20260308;
+
 Runtime::Runtime(RuntimeOptions options) {
     RegisterEngineTypes();
+    if (options.DataFolder.empty()) {
+        _preferences = std::make_unique<Preferences>();
+    } else {
+        _files = std::make_unique<DiskFiles>(options.DataFolder, options.AssetsFolder);
+        _files->MakeFolder(options.DataFolder);
+        _preferences =
+            std::make_unique<FilePreferences>(*_files, JoinPath(options.DataFolder, "preferences"));
+    }
+    if (options.Headless || !_files)
+        _device = std::make_unique<Device>();
+    else
+        _device = std::make_unique<DesktopDevice>(*_files);
+    _http = std::make_unique<CurlHttpClient>();
+    if (!options.Seed) options.Seed = options.Headless ? UsualSeed : std::random_device()();
+    _random = std::make_unique<Random>(options.Seed);
+
     _scenes.SetSource(&_sceneAssets);
     if (options.Headless)
         _clock.BeScripted(options.UtcStartTicks);
@@ -15,6 +40,11 @@ Runtime::Runtime(RuntimeOptions options) {
 
 Runtime::~Runtime() {
     _scenes.CloseAll();
+    while (!_atEnd.empty()) {
+        std::function<void()> clear = std::move(_atEnd.back());
+        _atEnd.pop_back();
+        clear();
+    }
     Graveyard::Clear();
 }
 
@@ -26,15 +56,19 @@ void Runtime::Frame(float seconds) {
     _steps.RunStarted();
     _steps.RunSteps();
 
+    _http->Pump();
     _tasks.Step(TaskWait::Moment::Frame);
-
-    _tweens.Step();
 
     _steps.RunLateSteps();
     _renderer.Frame();
 
     _tasks.Step(TaskWait::Moment::EndOfFrame);
     Graveyard::Clear();
+}
+
+bool Runtime::IsBusyOutside() const {
+    return _http->Busy() ||
+           std::any_of(_busyOutside.begin(), _busyOutside.end(), [](const auto& busy) { return busy(); });
 }
 
 void Runtime::SetPaused(bool paused) {

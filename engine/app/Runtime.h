@@ -15,13 +15,21 @@
 #include "engine/object/Scene.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Task.h"
-#include "engine/tween/Tween.h"
 
 namespace Engine {
+
+class Device;
+class FileSystem;
+class HttpClient;
+class Preferences;
+class Random;
 
 struct RuntimeOptions {
     bool Headless = false;
     int64_t UtcStartTicks = 639'000'000'000'000'000;  // headless: the date at start
+    uint64_t Seed = 0;                                // 0: by chance, or always the same one when headless
+    std::string DataFolder;    // the player's own; empty: nothing is kept and no files are at hand
+    std::string AssetsFolder;  // what ships with the game
 };
 
 class Runtime : public Service<Runtime> {
@@ -32,10 +40,20 @@ public:
     // One frame of this length in unscaled seconds. While the application is paused none may run.
     void Frame(float seconds);
 
+    // Whether something outside the frames is under way, such as a request. Game time must not run ahead of
+    // it.
+    bool IsBusyOutside() const;
+    // Adds another such thing.
+    void AlsoBusyWhile(std::function<bool()> busy) { _busyOutside.push_back(std::move(busy)); }
+
     void SetPaused(bool paused);
     void SetFocused(bool focused);
     bool IsPaused() const { return _paused; }
     bool IsFocused() const { return _focused; }
+
+    // For what is made on first use and belongs to the running game: runs when this runtime ends, last one
+    // first.
+    void AtEnd(std::function<void()> clear) { _atEnd.push_back(std::move(clear)); }
 
     Listeners<bool> Paused;
     Listeners<bool> Focused;
@@ -45,10 +63,16 @@ public:
 private:
     bool _paused = false;
     bool _focused = true;
+    std::vector<std::function<void()>> _atEnd;
+    std::vector<std::function<bool()>> _busyOutside;
 
+    std::unique_ptr<FileSystem> _files;
+    std::unique_ptr<Preferences> _preferences;
+    std::unique_ptr<Device> _device;
+    std::unique_ptr<HttpClient> _http;
+    std::unique_ptr<Random> _random;
     Clock _clock;
     Tasks _tasks;
-    Tweens _tweens;
     FrameSteps _steps;
     AudioMixer _mixer;
     AudioDevice _speakers{_mixer};

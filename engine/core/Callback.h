@@ -2,6 +2,7 @@
 // somebody.
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cstring>
 #include <memory>
@@ -77,70 +78,79 @@ private:
 
 void LogListenerFailure(const std::exception& failure);
 
-// Who wants to hear of something. Calls run in the order of adding; listeners may come, go and destroy their
-// owners while they run, and those added meanwhile are first called the next time.
+// Who wants to hear of something, in the order of adding. Listeners may come, go, fire again and destroy their
+// owners while a delivery runs: one added meanwhile still hears of it, one removed does not. Entries leave the list
+// only when no delivery is under way; until then adding the same callback again gives it back its old place.
 template <class... Args>
 class Listeners {
 public:
     void Add(Callback<Args...> callback) {
-        if (!callback || Contains(callback)) return;
-        _entries.push_back(std::make_unique<Callback<Args...>>(std::move(callback)));
+        if (!callback) return;
+        if (Entry* known = Find(callback))
+            known->Removed = false;
+        else
+            _entries.push_back({std::move(callback), false});
     }
     void Remove(const Callback<Args...>& callback) {
-        for (auto& entry : _entries)
-            if (entry && *entry == callback) Drop(entry);
-        Sweep();
+        if (Entry* known = Find(callback)) known->Removed = _untidy = true;
     }
     void RemoveAll() {
-        for (auto& entry : _entries)
-            if (entry) Drop(entry);
-        Sweep();
-    }
-    bool Contains(const Callback<Args...>& callback) const {
-        for (auto& entry : _entries)
-            if (entry && *entry == callback) return true;
-        return false;
-    }
-    bool IsEmpty() const {
-        for (auto& entry : _entries)
-            if (entry && entry->IsAlive()) return false;
-        return true;
+        for (Entry& entry : _entries) entry.Removed = _untidy = true;
     }
 
-    // A listener that throws is logged, and the next one is called.
-    void Fire(Args... args) {
-        ++_running;
-        bool gaps = false;
-        for (size_t i = 0, count = _entries.size(); i < count; ++i) {
-            Callback<Args...>* entry = _entries[i].get();
-            if (!entry || !entry->IsAlive()) {
-                gaps = true;
+    // A listener that throws is handed to `failed`, and the next one is called.
+    template <class Failed>
+    void Deliver(const Failed& failed, Args... args) {
+        ++_deliveries;
+        for (size_t i = 0; i < _entries.size(); ++i) {
+            const Entry& entry = _entries[i];
+            if (entry.Removed || !entry.Call.IsAlive()) {
+                _untidy = true;
                 continue;
             }
             try {
-                (*entry)(args...);
+                entry.Call(args...);
             } catch (const std::exception& failure) {
-                LogListenerFailure(failure);
+                failed(failure);
             }
         }
-        --_running;
-        if (gaps || !_dropped.empty()) Sweep();
+        --_deliveries;
+        if (_untidy) Sweep();
+    }
+    void Fire(Args... args) { Deliver(&LogListenerFailure, static_cast<Args>(args)...); }
+
+    // Takes out the removed ones and those whose owner is gone; answers how many of the latter there were.
+    size_t Sweep() {
+        if (_deliveries) return 0;
+        _untidy = false;
+        size_t orphans = std::count_if(_entries.begin(), _entries.end(),
+                                       [](const Entry& entry) { return !entry.Removed && !entry.Call.IsAlive(); });
+        std::erase_if(_entries, [](const Entry& entry) { return entry.Removed || !entry.Call.IsAlive(); });
+        return orphans;
     }
 
-private:
-    using Entry = std::unique_ptr<Callback<Args...>>;
+    size_t Count() const { return _entries.size(); }  // removed ones included until the next sweep
+    bool IsEmpty() const {
+        return std::none_of(_entries.begin(), _entries.end(),
+                            [](const Entry& entry) { return !entry.Removed && entry.Call.IsAlive(); });
+    }
+    bool IsDelivering() const { return _deliveries; }
 
-    // A callback that is taken out while it runs must stay in memory until it has returned.
-    void Drop(Entry& entry) { _dropped.push_back(std::move(entry)); }
-    void Sweep() {
-        if (_running) return;
-        std::erase_if(_entries, [](const Entry& entry) { return !entry || !entry->IsAlive(); });
-        _dropped.clear();
+private:
+    struct Entry {
+        Callback<Args...> Call;
+        bool Removed;
+    };
+
+    Entry* Find(const Callback<Args...>& callback) {
+        for (Entry& entry : _entries)
+            if (entry.Call == callback) return &entry;
+        return nullptr;
     }
 
     std::vector<Entry> _entries;
-    std::vector<Entry> _dropped;
-    int _running = 0;
+    int _deliveries = 0;
+    bool _untidy = false;
 };
 
 }  // namespace Engine

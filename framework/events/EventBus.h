@@ -1,0 +1,89 @@
+// An object's own happening: a field that others subscribe to. `EventBus<bool> OnPause;` carries a value,
+// `EventBus<> OnQuit;` does not.
+#pragma once
+
+#include <vector>
+
+#include "framework/events/Handler.h"
+#include "framework/utils/SingleBehaviour.h"
+
+namespace Tarvik {
+
+class BaseEventBus : public Engine::Referable {
+public:
+    virtual std::string ToString() const = 0;
+    virtual const HandlerBase& GetHandler() const = 0;
+    virtual void FixWatchers() = 0;
+    virtual void CleanUp() = 0;
+
+protected:
+    void TryRegister();
+    void TryUnregister();  // when nobody listens any more
+
+private:
+    friend class EventBusManager;
+    enum class Listing : uint8_t { None, Listed, Leaving };
+    Listing _listing = Listing::None;
+};
+
+template <class... T>
+class EventBus final : public BaseEventBus {
+public:
+    EventBus() : _handler(std::make_shared<Handler<T...>>()) {}
+
+    template <class Watcher, class Action>
+    void Subscribe(Watcher* watcher, Action action) {
+        TryRegister();
+        _handler->Subscribe({watcher, std::move(action)});
+    }
+    template <class Watcher, class Action>
+    void Unsubscribe(Watcher* watcher, Action action) {
+        _handler->Unsubscribe({watcher, std::move(action)});
+    }
+    void Fire(const T&... arg) {
+        // A subscriber may destroy the bus or put a new one in its place.
+        auto handler = _handler;
+        Engine::Ref<BaseEventBus> self = this;
+        handler->Fire(arg...);
+        if (self) TryUnregister();
+    }
+
+    void FixWatchers() override { _handler->FixWatchers(), TryUnregister(); }
+    void CleanUp() override { _handler->CleanUp(), TryUnregister(); }
+    const HandlerBase& GetHandler() const override { return *_handler; }
+    std::string ToString() const override {
+        if constexpr (sizeof...(T) == 0)
+            return "Untyped";
+        else
+            return (ShortTypeName(typeid(T)) + ...);
+    }
+
+private:
+    std::shared_ptr<Handler<T...>> _handler;
+};
+
+// Knows the buses that have subscribers, and sweeps them now and then. Made by the first subscription.
+class EventBusManager final : public SingleBehaviour<EventBusManager> {
+public:
+    static constexpr float CleanUpInterval = 5;
+
+    void Init() override;
+    void Destroyed() override;
+    void Step() override { TryCleanUp(); }
+
+    void TryRegister(BaseEventBus& bus);
+    void TryUnregister(BaseEventBus& bus);  // leaves at the end of the next sweep
+    void CleanUp();
+    void CheckEventBusesOnLoad();
+    size_t Count() const { return _eventBuses.size(); }
+
+private:
+    void TryCleanUp();
+    void CheckEventBuses(void (BaseEventBus::*act)());
+    void OnSceneLoaded(Engine::Scene&, Engine::LoadMode) { CheckEventBusesOnLoad(); }
+
+    std::vector<Engine::Ref<BaseEventBus>> _eventBuses;
+    float _cleanUpTimer = 0;
+};
+
+}  // namespace Tarvik

@@ -1,0 +1,124 @@
+// The one way to write to the log. Errors and warnings always pass; plain messages only when their level and
+// tag are switched on. Nothing that goes wrong in here reaches the caller.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <type_traits>
+
+#include "engine/core/Text.h"
+#include "framework/logger/LogTypes.h"
+
+namespace Tarvik {
+
+namespace Detail {
+inline std::string FillOne(const Engine::TextArgument& value) {
+    std::string text;
+    value.AppendTo(text, {});
+    return text;
+}
+// Whatever has a text form of its own can stand in a log line.
+template <class T>
+auto LogArgument(const T& value) {
+    if constexpr (requires { Engine::TextArgument(value); })
+        return Engine::TextArgument(value);
+    else if constexpr (requires { value.ToString(); })
+        return std::string(value.ToString());
+    else if constexpr (std::is_enum_v<T>)
+        return Engine::EnumName(value);
+    else  // optional values and pointers
+        return value ? std::string(FillOne(LogArgument(*value))) : std::string();
+}
+}  // namespace Detail
+
+class Log {
+public:
+    static void Trace(int tag, std::string_view message) { Trace(tag, LogType::Log, message); }
+    static void Trace(int tag, LogType type, std::string_view message);
+    static void Trace(int tag, LogType type, const LogContext& context, std::string_view message);
+    static void TraceWarning(int tag, std::string_view message) { Trace(tag, LogType::Warning, message); }
+    static void TraceWarning(int tag, const LogContext& context, std::string_view message) {
+        Trace(tag, LogType::Warning, context, message);
+    }
+    static void TraceError(int tag, std::string_view message) { Trace(tag, LogType::Error, message); }
+    static void TraceError(int tag, const LogContext& context, std::string_view message) {
+        Trace(tag, LogType::Error, context, message);
+    }
+
+    // "{0}" to "{n}" stand for the values, which are turned into text only when the line is wanted.
+    template <class... Args>
+    static void TraceFormat(int tag, LogType type, std::string_view format, const Args&... args) {
+        if (IsTraceRequired(type, tag)) Trace(tag, type, Fill(format, args...));
+    }
+    template <class... Args>
+    static void TraceFormat(int tag, LogType type, const LogContext& context, std::string_view format,
+                            const Args&... args) {
+        if (IsTraceRequired(type, tag)) Trace(tag, type, context, Fill(format, args...));
+    }
+    template <class... Args>
+    static void TraceFormat(int tag, std::string_view format, const Args&... args) {
+        TraceFormat(tag, LogType::Log, format, args...);
+    }
+    template <class... Args>
+    static void TraceFormat(int tag, const LogContext& context, std::string_view format,
+                            const Args&... args) {
+        TraceFormat(tag, LogType::Log, context, format, args...);
+    }
+    template <class... Args>
+    static void TraceWarningFormat(int tag, std::string_view format, const Args&... args) {
+        TraceFormat(tag, LogType::Warning, format, args...);
+    }
+    template <class... Args>
+    static void TraceWarningFormat(int tag, const LogContext& context, std::string_view format,
+                                   const Args&... args) {
+        TraceFormat(tag, LogType::Warning, context, format, args...);
+    }
+    template <class... Args>
+    static void TraceErrorFormat(int tag, std::string_view format, const Args&... args) {
+        TraceFormat(tag, LogType::Error, format, args...);
+    }
+    template <class... Args>
+    static void TraceErrorFormat(int tag, const LogContext& context, std::string_view format,
+                                 const Args&... args) {
+        TraceFormat(tag, LogType::Error, context, format, args...);
+    }
+
+    // Always written. Answers what it was given, so that a caller can pass it on.
+    template <class E>
+    requires std::is_base_of_v<std::exception, E>
+    static const E& TraceException(const E& exception, bool important) {
+        Write(exception, important);
+        return exception;
+    }
+    static std::exception_ptr TraceException(std::exception_ptr exception, bool important);
+    static void TracePromiseException(const std::exception& exception) { Write(exception, true); }
+
+    static void TraceErrorIfNull(int tag, std::string_view objectName, const Engine::AnyRef& object,
+                                 const LogContext& context = {});
+    template <class C>
+    static void TraceErrorIfNullOrEmpty(int tag, const LogContext& context, std::string_view name,
+                                        const C* collection) {
+        if (!collection || collection->empty())
+            TraceErrorFormat(tag, context, "Collection {0} is {1}", name, collection ? "empty" : "null");
+    }
+
+    static bool IsTraceRequired(int tag) { return IsTraceRequired(LogType::Log, tag); }
+    static bool IsTraceRequired(LogType type, int tag);
+    static constexpr bool IsMandatoryType(LogType type) { return type < LogType::Log; }
+
+private:
+    template <class... Args>
+    static std::string Fill(std::string_view format, const Args&... args) {
+        return FillWith(format, Detail::LogArgument(args)...);
+    }
+    template <class... Texts>
+    static std::string FillWith(std::string_view format, const Texts&... texts) {
+        if constexpr (sizeof...(texts) == 0) return FillText(format, {});
+        const Engine::TextArgument list[] = {Engine::TextArgument(texts)..., ""};
+        return FillText(format, {list, sizeof...(texts)});
+    }
+    static std::string FillText(std::string_view format, std::span<const Engine::TextArgument> arguments);
+    static void Write(const std::exception& exception, bool important);
+};
+
+}  // namespace Tarvik

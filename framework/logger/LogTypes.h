@@ -1,0 +1,59 @@
+// The levels and tags of the log, and what takes its lines.
+#pragma once
+
+#include <exception>
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Referable.h"
+#include "engine/data/Value.h"
+
+namespace Tarvik {
+
+enum class LogType : int32_t { Error = 0, Assert = 1, Warning = 2, Log = 3, Exception = 4 };
+const Engine::EnumTable& NamesOf(LogType*);
+
+// Which part of the system speaks. The game adds its own numbers through the project context.
+struct LogTag {
+    static constexpr int Common = 1, System = 2, Utils = 3, Event = 4, Bundles = 5, Cdn = 6, Configs = 7,
+                         Xml = 8, Crashlytics = 9, Web = 10, BrainCloud = 11, Json = 12, IAP = 13,
+                         DeepLink = 14, Analytics = 15;
+    static const std::vector<Engine::EnumTable::Row>& Rows();  // in order of declaration
+};
+
+// The object that a line is about; the console shows its name.
+class LogContext {
+public:
+    LogContext() = default;
+    template <class T>
+    requires std::is_convertible_v<T*, const Engine::Referable*> LogContext(T* target) : Target(target) {}
+    template <class T>
+    LogContext(const Engine::Ref<T>& target) : Target(target) {}
+
+    Engine::AnyRef Target;
+    std::string Name() const;  // empty when it is gone
+};
+
+// Receives only what has passed the filter, from any thread.
+class ITraceHandler {
+public:
+    virtual ~ITraceHandler() = default;
+    virtual void Init() = 0;
+    virtual void Trace(int tag, LogType type, std::string_view message) = 0;
+    virtual void Trace(int tag, LogType type, const LogContext& context, std::string_view message) = 0;
+    virtual void TraceException(const std::exception& exception, bool important) = 0;
+    virtual std::string ToString() const = 0;
+};
+
+// A crash-report logger: gets a copy of every console line and every logged exception.
+class IExtendedLogger {
+public:
+    virtual ~IExtendedLogger() = default;
+    virtual void TraceMessage(LogType type, std::string_view message) = 0;
+    virtual void TraceException(const std::exception& exception, bool important) = 0;
+};
+
+}  // namespace Tarvik

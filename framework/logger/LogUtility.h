@@ -1,0 +1,89 @@
+// What the log lets through and where it goes: a settings asset or built-in defaults, overridden by three
+// device keys. Set up when the log is first used.
+#pragma once
+
+#include <memory>
+#include <mutex>
+#include <set>
+
+#include "engine/assets/Asset.h"
+#include "engine/data/Type.h"
+#include "framework/logger/LogTypes.h"
+
+namespace Tarvik {
+
+enum class HandlerType : int32_t { None = 0, FileHandler = 1, ConsoleHandler = 2 };
+const Engine::EnumTable& NamesOf(HandlerType*);
+
+class LogSettings : public Engine::Asset {
+public:
+    std::vector<int32_t> Tags;
+    std::vector<LogType> Types;
+    bool AnyTag = false;
+    bool AnyType = false;
+    std::vector<HandlerType> EditorHandlers;
+    std::vector<HandlerType> BuildHandlers;
+
+    static void Describe(Engine::Fields<LogSettings>& f);
+    static LogSettings CreateDefaultSettings();
+    void SetTags(bool any, std::vector<int32_t> tags);
+    void SetTypes(bool any, std::vector<LogType> types);
+};
+
+// The names of all tags, the framework's first.
+class LogTagUtility {
+public:
+    LogTagUtility(const std::vector<Engine::EnumTable::Row>& framework,
+                  const std::vector<Engine::EnumTable::Row>& game);
+
+    const std::string& GetName(int tag) const;  // empty for an unknown number
+    bool Contains(int tag) const { return _valueToName.contains(tag); }
+    const std::vector<int32_t>& Values() const { return _values; }
+    std::vector<std::string> Names() const;
+
+private:
+    std::map<int, std::string> _valueToName;
+    std::vector<int32_t> _values;
+};
+
+// The three device keys.
+struct LogState {
+    static constexpr const char* EnableFileLoggingKey = "EnableFileLogging";
+    static constexpr const char* LogTagsKeys = "LogTags";
+    static constexpr const char* LogTypesKey = "LogTypes";
+
+    static void SaveFileLoggingEnabled(bool value);
+    static bool LoadFileLoggingEnabled();
+    static void SaveTags(const std::set<int32_t>& tags);
+    static std::set<int32_t> LoadTags(const std::set<int32_t>& oldTags);
+    static void SaveTypes(const std::set<LogType>& types);
+    static std::set<LogType> LoadTypes(const std::set<LogType>& oldTypes);
+};
+
+class LogUtility {
+public:
+    static std::shared_ptr<ITraceHandler> Handler();
+
+    // Changes take effect at once; the setters also save them for the next start.
+    static std::set<int32_t> ActiveTags();
+    static void SetActiveTags(std::set<int32_t> tags);
+    static std::set<LogType> ActiveTypes();
+    static void SetActiveTypes(std::set<LogType> types);
+    // For the running session only.
+    static void SwitchTag(int tag, bool on);
+    static void SwitchType(LogType type, bool on);
+
+    static bool OverrideFileLoggingEnabled() { return LogState::LoadFileLoggingEnabled(); }
+    static void SetOverrideFileLoggingEnabled(bool enabled);
+
+    static const LogTagUtility& TagUtility();
+    static bool IsTagRequired(int tag);
+    static bool IsTypeRequired(LogType type);
+    static std::vector<LogType> GetAllTypes();
+    static std::vector<int32_t> GetAllTags() { return TagUtility().Values(); }
+
+    // Forgets everything, so that the next use sets the log up anew.
+    static void Reset();
+};
+
+}  // namespace Tarvik

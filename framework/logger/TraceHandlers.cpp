@@ -1,0 +1,55 @@
+#include "framework/logger/TraceHandlers.h"
+
+#include "engine/platform/Console.h"
+#include "framework/utils/WrapperException.h"
+
+namespace Tarvik {
+
+static Engine::ConsoleLevel LevelOf(LogType type) {
+    switch (type) {
+        case LogType::Log:
+            return Engine::ConsoleLevel::Plain;
+        case LogType::Warning:
+            return Engine::ConsoleLevel::Warning;
+        default:
+            return Engine::ConsoleLevel::Error;
+    }
+}
+
+void ConsoleTraceHandler::Trace(int tag, LogType type, const LogContext& context, std::string_view message) {
+    if (tag == LogTag::System) return;
+    std::string line = _utility.GetName(tag);
+    if (!line.empty()) line += ": ";
+    line += message;
+    Engine::Console::Write({LevelOf(type), std::move(line), context.Name()});
+    if (_extendedLogger) _extendedLogger->TraceMessage(type, message);
+}
+
+void ConsoleTraceHandler::TraceException(const std::exception& exception, bool important) {
+    // Only the framework's own exceptions know where they were made.
+    if (!dynamic_cast<const WrapperException*>(&exception))
+        return TraceException(WrapperException::Wrap(exception), important);
+    Engine::Console::Error(DescribeException(exception));
+    if (_extendedLogger) _extendedLogger->TraceException(exception, important);
+}
+
+void CompositeTraceHandler::Init() {
+    for (auto& handler : _handlers) handler->Init();
+}
+void CompositeTraceHandler::Trace(int tag, LogType type, std::string_view message) {
+    for (auto& handler : _handlers) handler->Trace(tag, type, message);
+}
+void CompositeTraceHandler::Trace(int tag, LogType type, const LogContext& context,
+                                  std::string_view message) {
+    for (auto& handler : _handlers) handler->Trace(tag, type, context, message);
+}
+void CompositeTraceHandler::TraceException(const std::exception& exception, bool important) {
+    for (auto& handler : _handlers) handler->TraceException(exception, important);
+}
+std::string CompositeTraceHandler::ToString() const {
+    std::string names;
+    for (auto& handler : _handlers) names += (names.empty() ? "" : ", ") + handler->ToString();
+    return "[" + names + "]";
+}
+
+}  // namespace Tarvik

@@ -1,0 +1,70 @@
+// Actions that repeat until somebody stops them: every so many seconds of game time, or every frame.
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/time/Task.h"
+
+namespace Tarvik {
+
+class BaseAsyncUpdater : public Engine::Referable {
+public:
+    // One that is not persistent is stopped when the next scene load starts.
+    BaseAsyncUpdater(Engine::Callback<> updateAction, bool persistent);
+    ~BaseAsyncUpdater() override { Stop(); }
+
+    void Start();  // the first call comes inside, unless there is a delay
+    void Stop();
+    bool IsActive() const { return _active; }
+    void Update();  // calls the action; what it throws is logged, and the next call comes all the same
+
+    static void Collect();  // stops all that are not persistent
+
+protected:
+    virtual Engine::Task AsyncUpdate() = 0;
+
+private:
+    Engine::Callback<> _updateAction;
+    Engine::TaskHandle _loop;
+    bool _active = false;
+};
+
+class IntervalAsyncUpdater final : public BaseAsyncUpdater {
+public:
+    IntervalAsyncUpdater(Engine::Callback<> updateAction, float interval, bool persistent = false,
+                         float startDelay = 0)
+        : BaseAsyncUpdater(std::move(updateAction), persistent),
+          _interval(interval),
+          _startDelay(startDelay) {}
+
+private:
+    Engine::Task AsyncUpdate() override;
+
+    float _interval, _startDelay;
+};
+
+class EveryFrameAsyncUpdater final : public BaseAsyncUpdater {
+public:
+    explicit EveryFrameAsyncUpdater(Engine::Callback<> updateAction, bool persistent = false)
+        : BaseAsyncUpdater(std::move(updateAction), persistent) {}
+
+private:
+    Engine::Task AsyncUpdate() override;
+};
+
+// Adds up time and says when a period is over. A long frame completes one period; the rest is kept.
+class CustomTimer {
+public:
+    float Timer = 0;
+    float Interval;
+
+    explicit CustomTimer(float interval) : Interval(interval) {}
+    void Reset() { Timer = 0; }
+    void Reset(float interval) { Timer = 0, Interval = interval; }
+    void Reset(float timer, float interval) { Timer = timer, Interval = interval; }
+
+    bool Tick(float delta);
+    bool DeltaTick();          // by the frame's scaled length
+    bool UnscaledDeltaTick();  // by its real length
+};
+
+}  // namespace Tarvik

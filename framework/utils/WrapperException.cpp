@@ -1,0 +1,120 @@
+#include "framework/utils/WrapperException.h"
+
+#include <execinfo.h>
+
+#include <cstdlib>
+
+#include "engine/core/Referable.h"
+#include "engine/core/Text.h"
+
+namespace Tarvik {
+
+static constexpr int MostFrames = 48;
+
+static std::vector<void*> PresentFrames(int skip) {
+    void* frames[MostFrames];
+    int count = backtrace(frames, MostFrames);
+    return {frames + std::min(skip + 1, count), frames + count};
+}
+
+static std::string NameOfInner(const std::exception_ptr& inner) {
+    try {
+        if (inner) std::rethrow_exception(inner);
+    } catch (const std::exception& failure) {
+        return ShortTypeName(typeid(failure));
+    } catch (...) {
+    }
+    return "unknown";
+}
+
+WrapperException::WrapperException(const std::string& message, std::exception_ptr inner)
+    : Error(message), _inner(std::move(inner)), _frames(PresentFrames(2)) {}
+
+WrapperException::WrapperException(std::exception_ptr inner)
+    : Error(Engine::Format("Exception of type '{0}' with missing stacktrace (trace frames recorded).",
+                           NameOfInner(inner))),
+      _inner(inner),
+      _frames(PresentFrames(2)) {}
+
+// Stands for a failure that was made but never thrown, so that there is no pointer to it.
+class NeverThrown : public Engine::Error {
+public:
+    using Error::Error;
+};
+
+WrapperException WrapperException::Wrap(const std::exception& failure) {
+    if (std::exception_ptr caught = std::current_exception()) try {
+            std::rethrow_exception(caught);
+        } catch (const std::exception& same) {
+            if (&same == &failure) return WrapperException(caught);
+        } catch (...) {
+        }
+    WrapperException wrapped(
+        Engine::Format("Exception of type '{0}' with missing stacktrace (trace frames recorded).",
+                       ShortTypeName(typeid(failure))),
+        std::make_exception_ptr(NeverThrown(failure.what())));
+    return wrapped;
+}
+
+std::string WrapperException::StackTrace() const {
+    std::string trace;
+    char** lines = backtrace_symbols(_frames.data(), static_cast<int>(_frames.size()));
+    for (size_t i = 0; lines && i < _frames.size(); ++i) {
+        // "program(mangled+0x12) [0x…]": the part that a person can read is the demangled name.
+        std::string_view line = lines[i];
+        size_t open = line.find('('), plus = line.find('+', open);
+        trace += "   at ";
+        if (open != line.npos && plus != line.npos && plus > open + 1)
+            trace += Engine::ReadableName(std::string(line.substr(open + 1, plus - open - 1)).c_str());
+        else
+            trace += line;
+        trace += '\n';
+    }
+    std::free(lines);
+    return trace;
+}
+
+InvocationException::InvocationException(std::string_view methodName, std::exception_ptr inner)
+    : WrapperException("Failed to call '" + std::string(methodName) + "'", std::move(inner)) {}
+
+InvalidArgumentException::InvalidArgumentException(std::string_view argument, std::string_view reason,
+                                                   std::string_view context)
+    : WrapperException(FormatMessage(argument, reason, context)) {}
+
+InvalidArgumentException InvalidArgumentException::Null(std::string_view argument, std::string_view context) {
+    return {argument, "null", context};
+}
+InvalidArgumentException InvalidArgumentException::Empty(std::string_view argument,
+                                                         std::string_view context) {
+    return {argument, "empty", context};
+}
+
+std::string InvalidArgumentException::FormatMessage(std::string_view argument, std::string_view reason,
+                                                    std::string_view context) {
+    if (context.empty()) return Engine::Format("Argument '{0}' is {1}.", argument, reason);
+    return Engine::Format("Argument '{0}' is {1} for '{2}'.", argument, reason, context);
+}
+
+std::string ShortTypeName(const std::type_info& type) {
+    std::string name = Engine::ReadableName(type.name());
+    // The namespace ends before any template argument begins.
+    size_t arguments = name.find('<');
+    size_t scope = name.rfind("::", arguments);
+    return scope == name.npos ? name : name.substr(scope + 2);
+}
+
+std::string DescribeException(const std::exception& failure) {
+    std::string text = ShortTypeName(typeid(failure)) + ": " + failure.what();
+    auto* wrapper = dynamic_cast<const WrapperException*>(&failure);
+    if (!wrapper) return text;
+    if (wrapper->Inner()) try {
+            std::rethrow_exception(wrapper->Inner());
+        } catch (const std::exception& inner) {
+            text += "\n ---> " + DescribeException(inner);
+        } catch (...) {
+            text += "\n ---> unknown";
+        }
+    return text + "\n" + wrapper->StackTrace();
+}
+
+}  // namespace Tarvik

@@ -1,0 +1,50 @@
+// Base of the framework's exceptions: a message, the failure that led to it, and where it was made.
+#pragma once
+
+#include <exception>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Error.h"
+
+namespace Tarvik {
+
+class WrapperException : public Engine::Error {
+public:
+    explicit WrapperException(const std::string& message, std::exception_ptr inner = nullptr);
+    explicit WrapperException(std::exception_ptr inner);
+
+    // For a failure that carries no trace of its own. Call it where that failure was caught, if anywhere.
+    static WrapperException Wrap(const std::exception& failure);
+
+    const std::exception_ptr& Inner() const { return _inner; }
+    std::string StackTrace() const;  // worked out when somebody asks
+
+private:
+    std::exception_ptr _inner;
+    std::vector<void*> _frames;
+};
+
+class InvocationException : public WrapperException {
+public:
+    InvocationException(std::string_view methodName, std::exception_ptr inner);
+};
+
+class InvalidArgumentException : public WrapperException {
+public:
+    InvalidArgumentException(std::string_view argument, std::string_view reason,
+                             std::string_view context = {});
+    static InvalidArgumentException Null(std::string_view argument, std::string_view context = {});
+    static InvalidArgumentException Empty(std::string_view argument, std::string_view context = {});
+    static std::string FormatMessage(std::string_view argument, std::string_view reason,
+                                     std::string_view context);
+};
+
+// The class name of an exception, or of any object, without its namespace.
+std::string ShortTypeName(const std::type_info& type);
+
+// Type, message, the failures that led to it, and the stack.
+std::string DescribeException(const std::exception& failure);
+
+}  // namespace Tarvik

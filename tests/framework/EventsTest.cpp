@@ -1,0 +1,139 @@
+#include "framework/events/EventManager.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/app/Runtime.h"
+#include "engine/platform/Console.h"
+#include "framework/events/EventBus.h"
+
+using namespace Tarvik;
+using Engine::Object;
+
+namespace {
+
+struct Dish_Served {
+    int Number = 0;
+};
+
+struct OfEvents : testing::Test {
+    Engine::Runtime Game{{.Headless = true}};
+    Engine::ConsoleCapture Console;
+
+    // Writes down what it hears, and does what a test asks it to do then.
+    struct Waiter : Engine::Component {
+        std::vector<int> Heard;
+        std::function<void(const Dish_Served&)> Then;
+        void OnServed(const Dish_Served& dish) {
+            Heard.push_back(dish.Number);
+            if (Then) Then(dish);
+        }
+        void OnFlag(const bool& flag) { Heard.push_back(flag); }
+        void OnQuit() { Heard.push_back(-1); }
+    };
+    Waiter& Hire() { return Object::Create("waiter")->Add<Waiter>(); }
+    static void Listen(Waiter& waiter) { EventManager::Subscribe<Dish_Served>(&waiter, &Waiter::OnServed); }
+    static void Leave(Waiter& waiter) { EventManager::Unsubscribe<Dish_Served>(&waiter, &Waiter::OnServed); }
+};
+
+using Numbers = std::vector<int>;
+
+}  // namespace
+
+TEST_F(OfEvents, EverySubscriberHearsOnceInOrder) {
+    Waiter &a = Hire(), &b = Hire();
+    Numbers order;
+    a.Then = [&](const Dish_Served&) { order.push_back(1); };
+    b.Then = [&](const Dish_Served&) { order.push_back(2); };
+    EventManager::Fire(Dish_Served{0});  // nobody minds
+    Listen(a), Listen(b), Listen(a);
+    EventManager::Fire(Dish_Served{5});
+    EXPECT_EQ(a.Heard, Numbers{5});
+    EXPECT_EQ(order, (Numbers{1, 2}));
+    Leave(a);
+    Listen(a);  // back in its old place
+    EventManager::Fire(Dish_Served{6});
+    EXPECT_EQ(order, (Numbers{1, 2, 1, 2}));
+}
+
+TEST_F(OfEvents, SubscribersMayComeAndGoDuringADelivery) {
+    Waiter &a = Hire(), &b = Hire(), &late = Hire();
+    Listen(a), Listen(b);
+    a.Then = [&](const Dish_Served& dish) {
+        if (dish.Number == 1) Leave(a), Leave(b), Listen(late);
+    };
+    EventManager::Fire(Dish_Served{1});
+    EXPECT_EQ(b.Heard, Numbers{}) << "left before its turn";
+    EXPECT_EQ(late.Heard, Numbers{1}) << "came during the delivery";
+    EventManager::Fire(Dish_Served{2});
+    EXPECT_EQ(a.Heard, Numbers{1});
+}
+
+TEST_F(OfEvents, ANestedDeliverySkipsNobody) {
+    Waiter &a = Hire(), &b = Hire(), &c = Hire();
+    Listen(a), Listen(b), Listen(c);
+    a.Then = [&](const Dish_Served& dish) {
+        if (dish.Number == 1) {
+            Leave(a);
+            EventManager::Fire(Dish_Served{2});
+            EventManager::Instance().CleanUp();  // as a window does that closes here
+        }
+    };
+    EventManager::Fire(Dish_Served{1});
+    EXPECT_EQ(b.Heard, (Numbers{2, 1}));
+    EXPECT_EQ(c.Heard, (Numbers{2, 1}));
+}
+
+TEST_F(OfEvents, AFailureIsLoggedAndDisturbsNobody) {
+    Waiter &a = Hire(), &b = Hire();
+    Listen(a), Listen(b);
+    a.Then = [](const Dish_Served&) { throw Engine::Error("dropped the plate"); };
+    EventManager::Fire(Dish_Served{1});
+    EventManager::Fire(Dish_Served{2});
+    EXPECT_EQ(b.Heard, (Numbers{1, 2}));
+    EXPECT_EQ(a.Heard, (Numbers{1, 2})) << "it stays subscribed";
+    EXPECT_TRUE(Console.Has("Failed to call event callback for Dish_Served"));
+    EXPECT_TRUE(Console.Has("dropped the plate"));
+}
+
+TEST_F(OfEvents, ASubscriptionEndsWithItsSubscriber) {
+    Waiter& a = Hire();
+    Listen(a);
+    a.Owner().Destroy();
+    EventManager::Fire(Dish_Served{1});
+    EXPECT_EQ(a.Heard, Numbers{});  // its memory lives until the frame ends
+}
+
+TEST_F(OfEvents, BusesKeepToThemselvesAndLeaveTheRegistryWhenNobodyListens) {
+    EXPECT_FALSE(EventBusManager::HasInstance());
+    EventBus<bool> pause;
+    auto quit = std::make_unique<EventBus<>>();
+    pause.Fire(true);
+    EXPECT_FALSE(EventBusManager::HasInstance()) << "firing makes no registry";
+
+    Waiter& a = Hire();
+    pause.Subscribe(&a, &Waiter::OnFlag);
+    quit->Subscribe(&a, &Waiter::OnQuit);
+    pause.Fire(true);
+    quit->Fire();
+    EXPECT_EQ(a.Heard, (Numbers{1, -1}));
+    EXPECT_EQ(EventBusManager::Instance().Count(), 2u);
+
+    quit.reset();
+    pause.Unsubscribe(&a, &Waiter::OnFlag);
+    for (int i = 0; i < 20; ++i) Game.Frame(0.25f);
+    EXPECT_EQ(EventBusManager::Instance().Count(), 2u) << "exactly 5 s sweep nothing";
+    Game.Frame(0.25f);
+    EXPECT_EQ(EventBusManager::Instance().Count(), 0u);
+    EXPECT_EQ(pause.ToString(), "bool");
+}
+
+TEST_F(OfEvents, ABusMayBeReplacedByItsOwnSubscriber) {
+    auto click = std::make_unique<EventBus<>>();
+    Waiter& a = Hire();
+    click->Subscribe(&a, [&] { click = std::make_unique<EventBus<>>(); });
+    click->Subscribe(&a, &Waiter::OnQuit);
+    click->Fire();
+    EXPECT_EQ(a.Heard, Numbers{-1});
+    click->Fire();
+    EXPECT_EQ(a.Heard, Numbers{-1});
+}

@@ -1,0 +1,39 @@
+# Shared by ./play and ./test: brings in what this machine lacks, and builds what changed.
+
+Packages=(g++ cmake ninja-build ccache lld pkg-config nodejs npm
+    libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libgles-dev libegl-dev libgl1-mesa-dri libegl-mesa0
+    libfreetype-dev libxml2-dev libcurl4-openssl-dev libzip-dev nlohmann-json3-dev libfmt-dev zlib1g-dev
+    libgtest-dev libgmock-dev libbenchmark-dev fonts-noto-cjk)
+
+say() { printf '\033[1m%s\033[0m\n' "$*" >&2; }
+
+install_missing() {
+    # Asking for forty packages takes a moment, so the answer is kept until this list changes.
+    [ build/installed -nt tools/prepare.sh ] && return
+    local missing=() root=()
+    for package in "${Packages[@]}"; do
+        # Node may come from elsewhere than Debian.
+        case $package in nodejs) command -v node >/dev/null && continue ;; npm) command -v npm >/dev/null && continue ;; esac
+        dpkg-query -W -f '${Status}' "$package" 2>/dev/null | grep -q "ok installed" || missing+=("$package")
+    done
+    if [ ${#missing[@]} -gt 0 ]; then
+        say "Installing ${missing[*]}"
+        [ "$(id -u)" = 0 ] || root=(sudo)
+        "${root[@]}" apt-get update -qq
+        "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+    fi
+    mkdir -p build
+    touch build/installed
+}
+
+# build FOLDER TARGET...   with further cmake settings in $Settings
+build() {
+    local folder=$1
+    shift
+    if [ ! -f "$folder/build.ninja" ]; then
+        say "Preparing $folder"
+        mkdir -p "$folder"
+        cmake -S . -B "$folder" -G Ninja ${Settings:-} >"$folder/cmake.log" 2>&1 || { cat "$folder/cmake.log"; return 1; }
+    fi
+    ninja -C "$folder" --quiet "$@"
+}
