@@ -59,6 +59,8 @@ void Runtime::Frame(float seconds) {
     _http->Pump();
     _tasks.Step(TaskWait::Moment::Frame);
 
+    _tweens.Step();
+
     _steps.RunLateSteps();
     _renderer.Frame();
 

@@ -15,6 +15,7 @@
 #include "engine/object/Scene.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Task.h"
+#include "engine/tween/Tween.h"
 
 namespace Engine {
 
@@ -73,6 +74,7 @@ private:
     std::unique_ptr<Random> _random;
     Clock _clock;
     Tasks _tasks;
+    Tweens _tweens;
     FrameSteps _steps;
     AudioMixer _mixer;
     AudioDevice _speakers{_mixer};

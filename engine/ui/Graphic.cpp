@@ -40,6 +40,7 @@ void Graphic::ParentChanged() {
 }
 
 void Graphic::MarkAllBelow(Object& object) {
+    if (object.ReferencesEnded()) return;  // everything below goes as well
     for (const auto& component : object.Components())
         if (auto* graphic = dynamic_cast<Graphic*>(component.get())) graphic->Graphic::ParentChanged();
     for (size_t i = 0; i < object.ChildCount(); ++i) MarkAllBelow(*object.Child(i));

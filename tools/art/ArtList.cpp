@@ -393,6 +393,7 @@ const Reader::Word* Reader::FindWord(std::string_view name) {
         {"inside", [](Reader& r) { r._layer.Mode = Mixing::Inside; }},
         {"keep", [](Reader& r) { r._layer.Mode = Mixing::Keep; }},
         {"erase", [](Reader& r) { r._layer.Mode = Mixing::Erase; }},
+        {"heal", [](Reader& r) { r._layer.Mode = Mixing::Heal; }},
         // Place and form
         {"at", [](Reader& r) { r._layer.At = r.TakePoint(); }},
         {"size", [](Reader& r) { r._layer.Size = {r.TakeNumber(), 0}; }},

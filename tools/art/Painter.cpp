@@ -50,17 +50,19 @@ void PaintBehind(Picture& picture, const Mask& mask, Color color) {
             if (float part = mask.At(x, y); part > 0) picture.At(x, y) = picture.At(x, y).Over(ink * part);
 }
 
-// Colours the part of the body that a copy of it, moved by `down`, leaves uncovered.
+// Light falls on the edges that look up, shade on those that look down (`down` is negative then): where a copy
+// of the shape, moved by `down`, leaves it uncovered. Sides stay as they are.
 void PaintInnerEdge(Picture& body, const Mask& cover, const Trim& trim, int down, Color color) {
-    Mask moved = Blurred(cover, trim.Blur);
+    Mask smooth = Blurred(cover, trim.Blur);
+    float strength = trim.Blur > 0 ? 1.6f : 1;  // a blurred edge is at its half right where it matters
     Pixel ink(color);
     body.Each([&](int x, int y, Pixel& pixel) {
-        float part = 1 - moved.Get(x, y - down);
-        if (pixel.A > 0 && part > 0) {
-            float alpha = pixel.A;
-            pixel = ink * (part * alpha) + pixel * (1 - ink.A * part);
-            pixel.A = alpha;
-        }
+        if (pixel.A <= 0) return;
+        float part = Clamp01((smooth.Get(x, y) - smooth.Get(x, y - down)) * strength);
+        if (part <= 0) return;
+        float alpha = pixel.A;
+        pixel = ink * (part * alpha) + pixel * (1 - ink.A * part);
+        pixel.A = alpha;
     });
 }
 
@@ -174,7 +176,56 @@ private:
     Distances _distances;
 };
 
+// The marked pixels take on the colours around them, flowing smoothly from one side to the other.
+void Heal(Picture& canvas, const Picture& mark, Area place) {
+    struct Spot {
+        int X, Y;
+        Pixel Ink;
+    };
+    Grid<int> spotAt(canvas.Held);  // 0: not marked
+    std::vector<Spot> spots;
+    Pixel around;
+    float count = 0;
+    auto each = [&](auto&& action) {
+        for (int y = std::max(place.Y, canvas.Held.Y); y < std::min(place.Bottom(), canvas.Held.Bottom()); ++y)
+            for (int x = std::max(place.X, canvas.Held.X); x < std::min(place.Right(), canvas.Held.Right()); ++x)
+                action(x, y, mark.At(x - place.X + mark.Held.X, y - place.Y + mark.Held.Y).A);
+    };
+    each([&](int x, int y, float part) {
+        if (part <= 0) {
+            around = around + canvas.At(x, y);
+            count += 1;
+            return;
+        }
+        spots.push_back({x, y, {}});
+        spotAt.At(x, y) = int(spots.size());
+    });
+    for (Spot& spot : spots) spot.Ink = around * (1 / std::max(count, 1.f));
+
+    // Each spot moves to the mean of its neighbours, and a bit beyond: that settles far sooner.
+    constexpr float Haste = 1.9f;
+    for (int round = 0; round < 250; ++round) {
+        for (Spot& spot : spots) {
+            Pixel sum;
+            float weight = 0;
+            for (auto [x, y] : {std::pair(spot.X - 1, spot.Y), {spot.X + 1, spot.Y}, {spot.X, spot.Y - 1}, {spot.X, spot.Y + 1}}) {
+                int marked = spotAt.Get(x, y);
+                Pixel near = marked ? spots[marked - 1].Ink : canvas.Get(x, y);
+                if (!marked && near.A < 0.5f) continue;  // outside of the picture there is nothing to go by
+                sum = sum + near;
+                weight += 1;
+            }
+            if (weight > 0) spot.Ink = spot.Ink * (1 - Haste) + sum * (Haste / weight);
+        }
+    }
+    for (const Spot& spot : spots) {
+        float part = mark.At(spot.X - place.X + mark.Held.X, spot.Y - place.Y + mark.Held.Y).A;
+        canvas.At(spot.X, spot.Y) = canvas.At(spot.X, spot.Y) * (1 - part) + spot.Ink * part;
+    }
+}
+
 void Mix(Picture& canvas, const Picture& layer, Area place, Mixing mode, bool mayGrow) {
+    if (mode == Mixing::Heal) return Heal(canvas, layer, place);
     int x0 = place.X - layer.Held.X, y0 = place.Y - layer.Held.Y;
     if (mode == Mixing::Keep || mode == Mixing::Erase) {
         canvas.Each([&](int x, int y, Pixel& pixel) {
@@ -213,7 +264,7 @@ float Chance(int index) {
 void AddLayer(Picture& canvas, const Layer& layer, const Picture& painted, bool tile, int number) {
     Vec2 corner = layer.At.value_or(MadeOfPoints(layer.Kind) ? Vec2{} : canvas.Size / 2);
     if (!MadeOfPoints(layer.Kind)) corner = corner - painted.Size / 2;
-    bool joins = layer.Mode != Mixing::Keep && layer.Mode != Mixing::Erase;
+    bool joins = layer.Mode < Mixing::Keep;
     for (int i = 0; i < layer.Columns * layer.Rows; ++i) {
         Vec2 place = corner + layer.Spacing * Vec2{float(i % layer.Columns), float(i / layer.Columns)};
         Area held = painted.Held.Moved(int(std::floor(place.X + 0.5f)), int(std::floor(place.Y + 0.5f)));

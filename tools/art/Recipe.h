@@ -14,7 +14,7 @@ using Engine::Color;
 using Engine::Vec2;
 
 enum class Form { None, Icon, Picture, Box, Ellipse, Polygon, Blob, Line };
-enum class Mixing { Over, Behind, Inside, Keep, Erase };
+enum class Mixing { Over, Behind, Inside, Keep, Erase, Heal };
 enum class Flow { Down, Across, Round };
 
 // One coat of paint: even, or flowing through several colours.

@@ -1,0 +1,45 @@
+// A value that changes over time, drawn through a few keys.
+#pragma once
+
+#include <limits>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Engine {
+
+template <class T>
+struct TextForm;
+
+// Before the first and after the last key their values hold. Without keys it is the straight line from 0
+// to 1. In files: "0:0 0.6:1.2 1:1", each key as time:value, or as time:value:slope, or with the slopes on
+// both sides.
+class Curve {
+public:
+    // A slope of the curve's own choice: it passes smoothly and never swings beyond the keys.
+    static constexpr float Smooth = std::numeric_limits<float>::quiet_NaN();
+
+    struct Key {
+        float Time = 0, Value = 0;
+        float SlopeBefore = Smooth, SlopeAfter = Smooth;
+    };
+
+    Curve() = default;
+    explicit Curve(std::vector<Key> keys);  // in any order
+    static Curve Line() { return Curve({{0, 0}, {1, 1}}); }
+    static Curve Flat() { return Curve({{0, 1}, {1, 1}}); }
+
+    float At(float time) const;
+    const std::vector<Key>& Keys() const { return _keys; }  // by time, their slopes worked out
+
+private:
+    std::vector<Key> _keys;
+};
+
+template <>
+struct TextForm<Curve> {
+    static bool Read(std::string_view text, std::string_view format, Curve& out);
+    static std::string Write(const Curve& value, std::string_view format);
+};
+
+}  // namespace Engine

@@ -1,0 +1,290 @@
+#include "engine/tween/Targets.h"
+
+#include <cmath>
+
+#include "engine/tween/TweenNode.h"
+
+namespace Engine {
+
+namespace {
+
+// The same property with one number of it changed.
+constexpr auto WithX = [](auto v, float x) { return v.X = x, v; };
+constexpr auto WithY = [](auto v, float y) { return v.Y = y, v; };
+
+float PositionX(const Object& o) {
+    return o.Position().X;
+}
+float PositionY(const Object& o) {
+    return o.Position().Y;
+}
+void SetPositionX(Object& o, float x) {
+    o.SetPosition(WithX(o.Position(), x));
+}
+void SetPositionY(Object& o, float y) {
+    o.SetPosition(WithY(o.Position(), y));
+}
+
+float LocalX(const Object& o) {
+    return o.LocalPosition().X;
+}
+float LocalY(const Object& o) {
+    return o.LocalPosition().Y;
+}
+void SetLocalX(Object& o, float x) {
+    o.SetLocalPosition(WithX(o.LocalPosition(), x));
+}
+void SetLocalY(Object& o, float y) {
+    o.SetLocalPosition(WithY(o.LocalPosition(), y));
+}
+Vec2 LocalXY(const Object& o) {
+    return o.LocalPosition().XY();
+}
+void SetLocalXY(Object& o, Vec2 v) {
+    o.SetLocalPosition(Vec3(v, o.LocalPosition().Z));
+}
+
+float AnchoredX(const Object& o) {
+    return o.AnchoredPosition().X;
+}
+float AnchoredY(const Object& o) {
+    return o.AnchoredPosition().Y;
+}
+void SetAnchoredX(Object& o, float x) {
+    o.SetAnchoredPosition(WithX(o.AnchoredPosition(), x));
+}
+void SetAnchoredY(Object& o, float y) {
+    o.SetAnchoredPosition(WithY(o.AnchoredPosition(), y));
+}
+
+float ScaleX(const Object& o) {
+    return o.LocalScale().X;
+}
+float ScaleY(const Object& o) {
+    return o.LocalScale().Y;
+}
+void SetScaleX(Object& o, float x) {
+    o.SetLocalScale(WithX(o.LocalScale(), x));
+}
+void SetScaleY(Object& o, float y) {
+    o.SetLocalScale(WithY(o.LocalScale(), y));
+}
+Vec2 ScaleXY(const Object& o) {
+    return o.LocalScale().XY();
+}
+void SetScaleXY(Object& o, Vec2 v) {
+    o.SetLocalScale(Vec3(v, o.LocalScale().Z));
+}
+
+float Turn(const Object& o) {
+    return o.LocalRotation().Z;
+}
+void SetTurn(Object& o, float degrees) {
+    Vec3 rotation = o.LocalRotation();
+    rotation.Z = degrees;
+    o.SetLocalRotation(rotation);
+}
+
+}  // namespace
+
+Tween MoveTo(Ref<Object> object, Vec3 position, float seconds) {
+    return TweenTo(object, &Object::Position, &Object::SetPosition, position, seconds);
+}
+Tween MoveXTo(Ref<Object> object, float x, float seconds) {
+    return TweenTo(object, &PositionX, &SetPositionX, x, seconds);
+}
+Tween MoveYTo(Ref<Object> object, float y, float seconds) {
+    return TweenTo(object, &PositionY, &SetPositionY, y, seconds);
+}
+Tween MoveLocalTo(Ref<Object> object, Vec3 position, float seconds) {
+    return TweenTo(object, &Object::LocalPosition, &Object::SetLocalPosition, position, seconds);
+}
+Tween MoveLocalXTo(Ref<Object> object, float x, float seconds) {
+    return TweenTo(object, &LocalX, &SetLocalX, x, seconds);
+}
+Tween MoveLocalYTo(Ref<Object> object, float y, float seconds) {
+    return TweenTo(object, &LocalY, &SetLocalY, y, seconds);
+}
+Tween MoveAnchoredTo(Ref<Object> object, Vec2 position, float seconds) {
+    return TweenTo(object, &Object::AnchoredPosition, &Object::SetAnchoredPosition, position, seconds);
+}
+Tween MoveAnchoredXTo(Ref<Object> object, float x, float seconds) {
+    return TweenTo(object, &AnchoredX, &SetAnchoredX, x, seconds);
+}
+Tween MoveAnchoredYTo(Ref<Object> object, float y, float seconds) {
+    return TweenTo(object, &AnchoredY, &SetAnchoredY, y, seconds);
+}
+
+Tween ScaleTo(Ref<Object> object, float scale, float seconds) {
+    return ScaleTo(std::move(object), Vec2{scale, scale}, seconds);
+}
+Tween ScaleTo(Ref<Object> object, Vec2 scale, float seconds) {
+    return TweenTo(object, &ScaleXY, &SetScaleXY, scale, seconds);
+}
+Tween ScaleXTo(Ref<Object> object, float scale, float seconds) {
+    return TweenTo(object, &ScaleX, &SetScaleX, scale, seconds);
+}
+Tween ScaleYTo(Ref<Object> object, float scale, float seconds) {
+    return TweenTo(object, &ScaleY, &SetScaleY, scale, seconds);
+}
+Tween SizeTo(Ref<Object> object, Vec2 size, float seconds) {
+    return TweenTo(object, &Object::Size, &Object::SetSize, size, seconds);
+}
+
+Tween TurnTo(Ref<Object> object, float degrees, float seconds) {
+    auto way = [degrees](float start, float progress) {
+        return progress == 1 ? degrees : start + std::remainder(degrees - start, 360.f) * progress;
+    };
+    return TweenAlong(object, &Turn, &SetTurn, way, seconds);
+}
+Tween SpinTo(Ref<Object> object, float degrees, float seconds) {
+    return TweenTo(object, &Turn, &SetTurn, degrees, seconds);
+}
+Tween TurnBy(Ref<Object> object, float degrees, float seconds) {
+    auto way = [degrees](float start, float progress) { return start + degrees * progress; };
+    return TweenAlong(object, &Turn, &SetTurn, way, seconds);
+}
+
+// ---- Paths
+// --------------------------------------------------------------------------------------------------
+
+namespace {
+
+// A smooth line through points that can be walked at an even speed.
+class Path {
+public:
+    Path(std::vector<Vec3> points, int samples)
+        : _points(std::move(points)), _samples(std::max(samples, 1)) {}
+
+    void BeginAt(Vec3 start) {
+        if (!_lengths.empty()) return;
+        if (_points.empty() || !(_points.front().XY() == start.XY())) _points.insert(_points.begin(), start);
+        const size_t count = (_points.size() - 1) * _samples;
+        _lengths.push_back(0);
+        for (size_t i = 1; i <= count; ++i)
+            _lengths.push_back(_lengths.back() + (Sample(i) - Sample(i - 1)).XY().Length());
+    }
+
+    Vec3 At(float progress) const {
+        if (progress <= 0) return _points.front();
+        if (progress >= 1) return _points.back();
+        const float length = _lengths.back() * progress;
+        const size_t after =
+            std::upper_bound(_lengths.begin(), _lengths.end() - 1, length) - _lengths.begin();
+        const float from = _lengths[after - 1], to = _lengths[after];
+        return Point((after - 1 + (to > from ? (length - from) / (to - from) : progress)) / _samples);
+    }
+
+private:
+    Vec3 Sample(size_t index) const { return Point(static_cast<float>(index) / _samples); }
+
+    // 1.5 lies halfway between the second and the third point.
+    Vec3 Point(float place) const {
+        const size_t last = _points.size() - 1;
+        const size_t i = std::min(static_cast<size_t>(place), last > 0 ? last - 1 : 0);
+        const float t = place - i;
+        const Vec3 b = _points[i], c = _points[std::min(i + 1, last)];
+        const Vec3 a = i > 0 ? _points[i - 1] : b * 2 - c;
+        const Vec3 d = i + 2 <= last ? _points[i + 2] : c * 2 - b;
+        return (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) +
+                (b * 3 - a - c * 3 + d) * (t * t * t)) *
+               0.5f;
+    }
+
+    std::vector<Vec3> _points;
+    std::vector<float> _lengths;  // up to each sample, seen in x and y
+    int _samples;
+};
+
+}  // namespace
+
+Tween MoveAlong(Ref<Object> object, std::vector<Vec3> points, float seconds, int samples) {
+    auto way = [path = Path(std::move(points), samples)](Vec3 start, float progress) mutable {
+        path.BeginAt(start);
+        return path.At(progress);
+    };
+    return TweenAlong(object, &Object::Position, &Object::SetPosition, way, seconds);
+}
+
+// ---- Punch and shake
+// ----------------------------------------------------------------------------------------
+
+namespace {
+
+float PunchAt(const Punch& punch, float progress) {
+    if (progress <= 0 || progress >= 1 || punch.Swings < 1) return 0;
+    const float place = progress * punch.Swings;
+    const int swing = static_cast<int>(place);
+    const float strength = 1 - static_cast<float>(swing) / punch.Swings;
+    return std::sin((place - swing) * Pi) * strength * (swing % 2 ? -punch.Elasticity : 1);
+}
+
+// Even chance without touching the game's dice.
+float Scatter(uint32_t seed, uint32_t index) {
+    uint32_t x = seed * 0x9E3779B9u + index * 0x85EBCA6Bu;
+    x = (x ^ (x >> 15)) * 0x2C1B3C6Du;
+    x = (x ^ (x >> 12)) * 0x297A2D39u;
+    return static_cast<float>((x ^ (x >> 15)) >> 8) / 0x800000 - 1;
+}
+
+// Where the shaking is, as a fraction of the strength on each axis.
+Vec2 ShakeAt(const Shake& shake, uint32_t seed, float progress) {
+    if (progress <= 0 || progress >= 1 || shake.Jolts < 1) return {};
+    // At rest, then one extreme after the other, then at rest again.
+    auto extreme = [&](int index) -> Vec2 {
+        if (index <= 0 || index > shake.Jolts) return {};
+        const float angle = (45 + shake.Randomness * Scatter(seed, index)) * DegreesToRadians;
+        const float fade = shake.FadesOut ? 1 - static_cast<float>(index - 1) / shake.Jolts : 1;
+        const float side = (index % 2 ? 1 : -1) * fade * std::sqrt(2.f);
+        return {Clamp(std::cos(angle) * side, -fade, fade), Clamp(std::sin(angle) * side, -fade, fade)};
+    };
+    const float place = progress * (shake.Jolts + 1);
+    const int index = static_cast<int>(place);
+    return Lerp(extreme(index), extreme(index + 1), Evaluate(Ease::InOutSine, place - index));
+}
+
+template <class Get, class Set>
+Tween PunchVec2(const Ref<Object>& object, Get get, Set set, Vec2 strength, float seconds, Punch punch) {
+    auto way = [=](Vec2 start, float progress) { return start + strength * PunchAt(punch, progress); };
+    return TweenAlong(object, get, set, way, seconds);
+}
+
+template <class Get, class Set>
+Tween ShakeVec2(const Ref<Object>& object, Get get, Set set, Vec2 strength, float seconds, Shake shake) {
+    static uint32_t seed = 0;
+    auto way = [=, mine = ++seed](Vec2 start, float progress) {
+        Vec2 offset = ShakeAt(shake, mine, progress) * strength;
+        if (shake.WholeUnits) offset = {std::round(offset.X), std::round(offset.Y)};
+        return start + offset;
+    };
+    return TweenAlong(object, get, set, way, seconds);
+}
+
+}  // namespace
+
+Tween PunchMove(Ref<Object> object, Vec2 strength, float seconds, Punch punch) {
+    return PunchVec2(object, &LocalXY, &SetLocalXY, strength, seconds, punch);
+}
+Tween PunchScale(Ref<Object> object, Vec2 strength, float seconds, Punch punch) {
+    return PunchVec2(object, &ScaleXY, &SetScaleXY, strength, seconds, punch);
+}
+Tween PunchTurn(Ref<Object> object, float degrees, float seconds, Punch punch) {
+    auto way = [=](float start, float progress) { return start + degrees * PunchAt(punch, progress); };
+    return TweenAlong(object, &Turn, &SetTurn, way, seconds);
+}
+
+Tween ShakeMove(Ref<Object> object, Vec2 strength, float seconds, Shake shake) {
+    return ShakeVec2(object, &LocalXY, &SetLocalXY, strength, seconds, shake);
+}
+Tween ShakeScale(Ref<Object> object, Vec2 strength, float seconds, Shake shake) {
+    return ShakeVec2(object, &ScaleXY, &SetScaleXY, strength, seconds, shake);
+}
+Tween ShakeTurn(Ref<Object> object, float degrees, float seconds, Shake shake) {
+    static uint32_t seed = 0;
+    auto way = [=, mine = ++seed](float start, float progress) {
+        return start + degrees * ShakeAt(shake, mine, progress).X;
+    };
+    return TweenAlong(object, &Turn, &SetTurn, way, seconds);
+}
+
+}  // namespace Engine

@@ -1,0 +1,62 @@
+// What can be moved by a tween: places, turns and sizes of objects. Looks, sounds and letters have headers of
+// their own. For anything else there is TweenTo in TweenNode.h.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/Object.h"
+#include "engine/tween/Tween.h"
+
+namespace Engine {
+
+// In the world.
+Tween MoveTo(Ref<Object> object, Vec3 position, float seconds);
+Tween MoveXTo(Ref<Object> object, float x, float seconds);
+Tween MoveYTo(Ref<Object> object, float y, float seconds);
+// In its parent's space.
+Tween MoveLocalTo(Ref<Object> object, Vec3 position, float seconds);
+Tween MoveLocalXTo(Ref<Object> object, float x, float seconds);
+Tween MoveLocalYTo(Ref<Object> object, float y, float seconds);
+// From its anchors.
+Tween MoveAnchoredTo(Ref<Object> object, Vec2 position, float seconds);
+Tween MoveAnchoredXTo(Ref<Object> object, float x, float seconds);
+Tween MoveAnchoredYTo(Ref<Object> object, float y, float seconds);
+
+// Smoothly through these points of the world, beginning where the object is. The speed is that seen in x and
+// y; `samples` are measured between two points.
+Tween MoveAlong(Ref<Object> object, std::vector<Vec3> points, float seconds, int samples = 10);
+
+Tween ScaleTo(Ref<Object> object, float scale, float seconds);
+Tween ScaleTo(Ref<Object> object, Vec2 scale, float seconds);
+Tween ScaleXTo(Ref<Object> object, float scale, float seconds);
+Tween ScaleYTo(Ref<Object> object, float scale, float seconds);
+Tween SizeTo(Ref<Object> object, Vec2 size, float seconds);  // of a rectangle
+
+// In its parent's space, counter-clockwise.
+Tween TurnTo(Ref<Object> object, float degrees, float seconds);  // the shortest way
+Tween SpinTo(Ref<Object> object, float degrees, float seconds);  // all the way, also beyond 360
+Tween TurnBy(Ref<Object> object, float degrees, float seconds);  // on top of where it stands
+
+// Out by the strength and back, `swings` times in all and ever weaker, every second time to the other side,
+// there times the elasticity. Ends exactly where it began.
+struct Punch {
+    int Swings = 10;
+    float Elasticity = 1;
+};
+Tween PunchMove(Ref<Object> object, Vec2 strength, float seconds, Punch punch = {});
+Tween PunchScale(Ref<Object> object, Vec2 strength, float seconds, Punch punch = {});
+Tween PunchTurn(Ref<Object> object, float degrees, float seconds, Punch punch = {});
+
+// Jolts to one side and the other, each turned at random by up to so many degrees. Ends exactly where it
+// began.
+struct Shake {
+    int Jolts = 10;
+    float Randomness = 90;
+    bool WholeUnits = false;
+    bool FadesOut = true;
+};
+Tween ShakeMove(Ref<Object> object, Vec2 strength, float seconds, Shake shake = {});
+Tween ShakeScale(Ref<Object> object, Vec2 strength, float seconds, Shake shake = {});
+Tween ShakeTurn(Ref<Object> object, float degrees, float seconds, Shake shake = {});
+
+}  // namespace Engine

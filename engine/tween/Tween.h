@@ -1,0 +1,142 @@
+// Movement over time: values that go somewhere, alone or in a Sequence.
+//
+//     MoveTo(plate, {0, 100}, 0.3f).Ease(Ease::OutBack);
+//
+//     _seq = Sequence::New()
+//                .Append(ScaleTo(window, 1.1f, 0.25f))
+//                .Append(ScaleTo(window, 1, 0.1f))
+//                .Join(FadeTo(group, 1, 0.1f))
+//                .Call({this, &Window::OnShown});
+//
+// Each plays by itself and first moves in the frame after it was made. Start values are read when a tween
+// begins, not when it is written down. What can be moved stands in Targets.h.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Service.h"
+#include "engine/tween/Ease.h"
+
+namespace Engine {
+
+class Curve;
+class TweenNode;
+
+enum class Loop { Restart, BackAndForth };
+inline constexpr int Endless = -1;
+
+enum class Callbacks { Skip, Run };
+
+// Points at a tween or sequence. All calls are safe, and do nothing, when there is none or it has ended.
+class TweenHandle {
+public:
+    bool IsAlive() const;    // until it has ended or was killed; also while it is paused
+    bool IsPlaying() const;  // alive, not paused and not at its end
+
+    void Play() const;
+    void Pause() const;
+    // From its first start values. Needs AutoKill(false) once it has ended.
+    void Restart() const;
+    // Jumps every part to its end value, beginning it first if need be. An endless one goes on as if nothing
+    // had been said.
+    void Complete(Callbacks callbacks = Callbacks::Skip) const;
+    void Kill() const;  // stops at the present values and calls nobody
+
+    void SetTimeScale(float scale) const;  // 0 freezes; no effect on a part of a sequence
+    void SetAutoKill(bool autoKill) const;
+    // Seconds from start to end, with delay and loops; infinite for an endless one.
+    float Duration() const;
+    float Time() const;  // since the start
+
+    bool operator==(const TweenHandle&) const = default;
+
+protected:
+    TweenHandle() = default;
+    explicit TweenHandle(TweenNode& node);
+
+    void SetEase(Engine::Ease ease) const;
+    void SetEase(const Curve& curve) const;
+    void SetDelay(float seconds) const;
+    void SetLoops(int count, Loop mode) const;
+    void SetOnStep(Callback<> callback) const;
+    void SetOnComplete(Callback<> callback) const;
+
+private:
+    friend class Sequence;
+    AnyRef _node;
+    TweenNode* Node() const;
+};
+
+// The words that follow a tween or sequence where it is made.
+template <class Self>
+class TweenWords : public TweenHandle {
+public:
+    // OutQuad unless something else is said. On a sequence it bends the time of each whole pass.
+    Self Ease(Engine::Ease ease) const { return SetEase(ease), Me(); }
+    Self Ease(const Curve& curve) const { return SetEase(curve), Me(); }
+    Self Delay(float seconds) const { return SetDelay(seconds), Me(); }  // once, before the first pass
+    // One pass is one loop. Callbacks inside a sequence run on the way forth only.
+    Self Loops(int count, Loop mode = Loop::Restart) const { return SetLoops(count, mode), Me(); }
+    Self TimeScale(float scale) const { return SetTimeScale(scale), Me(); }
+    Self AutoKill(bool autoKill) const { return SetAutoKill(autoKill), Me(); }
+    Self OnStep(Callback<> callback) const { return SetOnStep(std::move(callback)), Me(); }
+    Self OnComplete(Callback<> callback) const { return SetOnComplete(std::move(callback)), Me(); }
+
+protected:
+    using TweenHandle::TweenHandle;
+
+private:
+    const Self& Me() const { return static_cast<const Self&>(*this); }
+};
+
+// One value of something on its way.
+class Tween : public TweenWords<Tween> {
+public:
+    Tween() = default;
+    explicit Tween(TweenNode& node) : TweenWords(node) {}
+};
+
+// Tweens, pauses, callbacks and other sequences in a common order. Only one that has not begun takes more;
+// what is added later is dropped. An endless part counts one pass and stops with the sequence.
+class Sequence : public TweenWords<Sequence> {
+public:
+    Sequence() = default;                      // none
+    static Sequence New(std::string id = {});  // an empty one; the id is for those who look for faults
+
+    Sequence Append(const TweenHandle& tween) const;  // after everything so far
+    Sequence Join(const TweenHandle& tween) const;    // starts with what was appended last
+    Sequence Insert(float at, const TweenHandle& tween) const;
+    Sequence Wait(float seconds) const;  // appends a pause; a negative one counts as none
+    Sequence Call(Callback<> callback) const;
+    Sequence CallAt(float at, Callback<> callback) const;
+
+    const std::string& Id() const;
+
+private:
+    explicit Sequence(TweenNode& node) : TweenWords(node) {}
+    bool IsOpen() const;  // can still take more
+    Sequence Add(double at, const TweenHandle& tween) const;
+};
+
+// Moves everything that is under way, once a frame.
+class Tweens : public Service<Tweens> {
+public:
+    Tweens();
+    ~Tweens();
+
+    void Step();
+    bool AnyPlaying() const;  // has begun to move and is not paused
+    void KillAll();           // without completing
+
+    void Add(std::unique_ptr<TweenNode> node);
+    // Hands over one that has not begun, to become part of another.
+    std::unique_ptr<TweenNode> Take(TweenNode& node);
+
+private:
+    std::vector<std::unique_ptr<TweenNode>> _nodes;
+};
+
+}  // namespace Engine

@@ -1,0 +1,164 @@
+#include <gtest/gtest.h>
+
+#include "engine/data/JsonRecord.h"
+#include "engine/data/XmlRecord.h"
+#include "tests/support/Expect.h"
+
+using namespace Engine;
+
+namespace {
+
+enum class Size { Small, Large };
+const EnumTable& NamesOf(Size*) {
+    static const EnumTable names{{{"Small", 0}, {"Large", 1}}};
+    return names;
+}
+
+struct Reward {
+    virtual ~Reward() = default;
+    int Amount = 1;
+    static void Describe(Fields<Reward>& f) { f.Value("amount", &Reward::Amount); }
+};
+struct GemReward : Reward {
+    std::string Shine;
+    static void Describe(Fields<GemReward>& f) {
+        f.Base<Reward>();
+        f.Value("shine", &GemReward::Shine);
+    }
+};
+
+struct Food {
+    std::string Name;
+    float Weight = 0;
+    static void Describe(Fields<Food>& f) {
+        f.Value("name", &Food::Name);
+        f.Value("weight", &Food::Weight);
+    }
+};
+
+struct Restaurant {
+    int Price = 7;
+    bool IsOpen = false;
+    Size Kind = Size::Small;
+    std::optional<float> Tax;
+    Food Best;
+    std::vector<Food> Foods;
+    std::vector<int> Levels;
+    OrderedMap<std::string, int> Stock;
+    std::unique_ptr<Reward> Prize;
+    int Visits = 0;
+    int Doubled = 0;
+
+    void OnAfterReading() { Doubled = Price * 2; }
+    static void Describe(Fields<Restaurant>& f) {
+        f.Value("price", &Restaurant::Price).Json("Price");
+        f.Value("is_open", &Restaurant::IsOpen);
+        f.Value("kind", &Restaurant::Kind);
+        f.Value("tax", &Restaurant::Tax);
+        f.Value("best", &Restaurant::Best);
+        f.List("food", &Restaurant::Foods).Parent("foods");
+        f.List("level", &Restaurant::Levels);
+        f.Value("stock", &Restaurant::Stock);
+        f.Value("prize", &Restaurant::Prize);
+        f.Value("visits", &Restaurant::Visits).JsonOnly();
+    }
+};
+
+Restaurant Sample() {
+    Restaurant r;
+    r.Price = 0;
+    r.IsOpen = true;
+    r.Kind = Size::Large;
+    r.Tax = 0.1f;
+    r.Best = {"soup <hot>", 1.5f};
+    r.Foods = {{"tea", 0}, {"pie", 2}};
+    r.Levels = {3, 0};
+    r.Stock["milk \"fresh\""] = 4;
+    r.Visits = 9;
+    return r;
+}
+
+void ExpectSame(const Restaurant& a, const Restaurant& b) {
+    EXPECT_EQ(a.Price, b.Price);
+    EXPECT_EQ(a.IsOpen, b.IsOpen);
+    EXPECT_EQ(a.Kind, b.Kind);
+    EXPECT_EQ(a.Tax, b.Tax);
+    EXPECT_EQ(a.Best.Name, b.Best.Name);
+    EXPECT_EQ(a.Best.Weight, b.Best.Weight);
+    ASSERT_EQ(a.Foods.size(), b.Foods.size());
+    EXPECT_EQ(a.Foods[1].Name, b.Foods[1].Name);
+    EXPECT_EQ(a.Levels, b.Levels);
+    ASSERT_EQ(a.Stock.size(), b.Stock.size());
+    EXPECT_EQ(*a.Stock.begin(), *b.Stock.begin());
+}
+
+}  // namespace
+
+TEST(JsonRecords, ReadWhatTheyWrote) {
+    Types::Add<GemReward>("GemReward");
+    Restaurant written = Sample(), read;
+    auto prize = std::make_unique<GemReward>();
+    prize->Shine = "blue";
+    written.Prize = std::move(prize);
+    std::string text = WriteJson(written).ToText();
+    EXPECT_NE(text.find(R"("Price":0,"is_open":true,"kind":"Large","tax":0.1)"), std::string::npos) << text;
+    EXPECT_NE(text.find(R"("prize":{"$type":"GemReward","amount":1,"shine":"blue"})"), std::string::npos)
+        << text;
+
+    ReadJson(Json::Parse(text), read);
+    ExpectSame(read, written);
+    EXPECT_EQ(read.Visits, 9);
+    ASSERT_TRUE(dynamic_cast<GemReward*>(read.Prize.get()));
+    EXPECT_EQ(static_cast<GemReward&>(*read.Prize).Shine, "blue");
+}
+
+TEST(JsonRecords, KeepDefaultsAndNameWhatDoesNotFit) {
+    Restaurant read;
+    ReadJson(Json::Parse(R"({"other":[1],"level":[1.0,"2"],"tax":null,"prize":{"amount":5}})"), read);
+    EXPECT_EQ(read.Price, 7);
+    EXPECT_EQ(read.Doubled, 14);
+    EXPECT_EQ(read.Levels, (std::vector{1, 2}));
+    EXPECT_EQ(read.Prize->Amount, 5);
+    ExpectError([&] { ReadJson(Json::Parse(R"({"food":[{},{"weight":"heavy"}]})"), read); },
+                "food[1].weight");
+    ExpectError([&] { ReadJson(Json::Parse(R"({"kind":"Huge"})"), read); }, "kind can't be \"Huge\"");
+    ExpectError([&] { ReadJson(Json::Parse(R"({"prize":{"$type":"Food"}})"), read); }, "prize");
+}
+
+TEST(XmlRecords, ReadWhatTheyWrote) {
+    Restaurant written = Sample(), read;
+    XmlDocument document;
+    WriteXml(document.MakeRoot("root"), written);
+    std::string text = document.ToText();
+    XmlDocument again = XmlDocument::Parse(text);
+    ReadXml(again.Root(), read);
+    ExpectSame(read, written);
+    EXPECT_EQ(read.Visits, 0) << "only for JSON";
+}
+
+TEST(XmlRecords, TakeTheFormOfTheConfigs) {
+    Restaurant read;
+    read.Levels = {1, 2};
+    read.Foods = {{}};
+    XmlDocument document = XmlDocument::Parse(R"(
+        <root price="" is_open="true" tax="0.5" other="1">
+          <foods><food name="tea" weight="2"/><drink name="x"/><food/></foods>
+          <food name="not here"/>
+          <level value="4"/><level/><level value="5"/>
+          <stock name="milk" value="3"/>
+          <best name="a"/><best name="b"/>
+        </root>)");
+    ReadXml(document.Root(), read);
+    EXPECT_EQ(read.Price, 7) << "an empty text is none";
+    EXPECT_EQ(read.Doubled, 14);
+    EXPECT_EQ(read.Tax, 0.5f);
+    ASSERT_EQ(read.Foods.size(), 2u);
+    EXPECT_EQ(read.Foods[0].Name, "tea");
+    EXPECT_EQ(read.Levels, (std::vector{4, 5}));
+    EXPECT_EQ(read.Best.Name, "a");
+    EXPECT_EQ(*read.Stock.Find("milk"), 3);
+
+    XmlDocument twice =
+        XmlDocument::Parse(R"(<root><stock name="a" value="1"/><stock name="a" value="2"/></root>)");
+    ExpectError([&] { ReadXml(twice.Root(), read); }, "\"a\" stands twice");
+}
