@@ -40,13 +40,28 @@ uint64_t Stamp(std::string_view bytes, uint64_t seed) {
 // A changed tool may paint differently.
 uint64_t StampOfThisProgram() { return Stamp(ReadFile("/proc/self/exe"), 0); }
 
+// Does everything, even after a failure, then throws one error that lists them all.
 void OnAllCores(size_t count, const std::function<void(size_t)>& work) {
     std::atomic<size_t> next = 0;
-    std::vector<std::jthread> threads;
-    for (size_t i = 0; i < std::min<size_t>(count, std::thread::hardware_concurrency()); ++i)
-        threads.emplace_back([&] {
-            for (size_t item; (item = next++) < count;) work(item);
-        });
+    std::mutex noting;
+    std::set<std::string> errors;  // one broken picture can spoil many others
+    auto go = [&] {
+        for (size_t item; (item = next++) < count;) {
+            try {
+                work(item);
+            } catch (const std::exception& error) {
+                std::scoped_lock lock(noting);
+                errors.insert(error.what());
+            }
+        }
+    };
+    {
+        std::vector<std::jthread> threads;
+        for (size_t i = 0; i < std::min<size_t>(count, std::thread::hardware_concurrency()); ++i) threads.emplace_back(go);
+    }
+    std::string all;
+    for (const std::string& error : errors) all += (all.empty() ? "" : "\n") + error;
+    if (!all.empty()) throw Error(all);
 }
 
 // Knows every recipe, and paints each picture once, however many others are made with it.
@@ -98,38 +113,13 @@ private:
     std::map<std::string, Work> _works;
 };
 
-void BuildBundle(const std::string& name, const std::vector<const Recipe*>& recipes, Studio& studio, const fs::path& output,
-                 ArtReport& report) {
-    uint64_t stamp = recipes.size();
-    for (const Recipe* recipe : recipes) stamp = Stamp(recipe->Name, stamp ^ studio.StampOf(*recipe));
-    Atlas atlas(output, name);
-    if (atlas.Holds(stamp)) return;
-
-    auto earlier = atlas.Read();
-    std::vector<Cutout> cutouts(recipes.size());
-    std::mutex noting;
-    std::string errors;
-    OnAllCores(recipes.size(), [&](size_t i) {
-        const Recipe& recipe = *recipes[i];
-        auto old = earlier.find(recipe.Name);
-        if (old != earlier.end() && old->second.Stamp == studio.StampOf(recipe)) {
-            cutouts[i] = std::move(old->second);
-            return;
-        }
-        try {
-            cutouts[i] = CutOut(studio.Painted(recipe.Name), recipe);
-            cutouts[i].Stamp = studio.StampOf(recipe);
-            std::scoped_lock lock(noting);
-            ++report.Painted;
-        } catch (const std::exception& error) {
-            std::scoped_lock lock(noting);
-            errors += (errors.empty() ? "" : "\n") + std::string(error.what());
-        }
-    });
-    if (!errors.empty()) throw Error(errors);
-    atlas.Write(recipes, cutouts, stamp);
-    report.Changed.push_back(name);
-}
+struct Bundle {
+    std::string Name;
+    std::vector<const Recipe*> Recipes;
+    uint64_t Stamp = 0;
+    std::map<std::string, Cutout> Earlier;
+    std::vector<Cutout> Cutouts;
+};
 
 }  // namespace
 
@@ -140,16 +130,51 @@ ArtReport BuildArt(const ArtOptions& options) {
     std::sort(files.begin(), files.end(), [](auto& a, auto& b) { return a.Name < b.Name; });
 
     std::vector<Recipe> recipes = ReadArtLists(files, options.Icons);
-    std::map<std::string, std::vector<const Recipe*>> bundles;
+    std::map<std::string, Bundle> bundles;
     for (const Recipe& recipe : recipes)
-        if (!recipe.Hidden()) bundles[recipe.Bundle].push_back(&recipe);
+        if (!recipe.Hidden()) bundles[recipe.Bundle].Recipes.push_back(&recipe);
 
+    fs::create_directories(options.Output);
     Studio studio(recipes);
     ArtReport report;
-    for (auto& [name, members] : bundles) {
-        BuildBundle(name, members, studio, options.Output, report);
+    std::vector<Bundle*> changed;
+    for (auto& [name, bundle] : bundles) {
         report.Bundles.push_back(name);
+        bundle.Name = name;
+        bundle.Stamp = bundle.Recipes.size();
+        for (const Recipe* recipe : bundle.Recipes)
+            bundle.Stamp = Stamp(recipe->Name, bundle.Stamp ^ studio.StampOf(*recipe));
+        if (!Atlas(options.Output, name).Holds(bundle.Stamp)) changed.push_back(&bundle);
     }
+
+    OnAllCores(changed.size(), [&](size_t i) { changed[i]->Earlier = Atlas(options.Output, changed[i]->Name).Read(); });
+    struct Job {
+        Bundle* Owner;
+        size_t Index;
+    };
+    std::vector<Job> jobs;
+    for (Bundle* bundle : changed) {
+        report.Changed.push_back(bundle->Name);
+        bundle->Cutouts.resize(bundle->Recipes.size());
+        for (size_t i = 0; i < bundle->Recipes.size(); ++i) {
+            auto old = bundle->Earlier.find(bundle->Recipes[i]->Name);
+            if (old != bundle->Earlier.end() && old->second.Stamp == studio.StampOf(*bundle->Recipes[i]))
+                bundle->Cutouts[i] = std::move(old->second);
+            else
+                jobs.push_back({bundle, i});
+        }
+    }
+    OnAllCores(jobs.size(), [&](size_t i) {
+        const Recipe& recipe = *jobs[i].Owner->Recipes[jobs[i].Index];
+        Cutout& cutout = jobs[i].Owner->Cutouts[jobs[i].Index];
+        cutout = CutOut(studio.Painted(recipe.Name), recipe);
+        cutout.Stamp = studio.StampOf(recipe);
+    });
+    report.Painted = int(jobs.size());
+    OnAllCores(changed.size(), [&](size_t i) {
+        Atlas(options.Output, changed[i]->Name).Write(changed[i]->Recipes, changed[i]->Cutouts, changed[i]->Stamp);
+    });
+
     for (const auto& entry : fs::directory_iterator(options.Output)) {
         std::string name = entry.path().stem().string();
         if (entry.path().extension() == ".stamps" && !bundles.contains(name)) Atlas(options.Output, name).Remove();

@@ -36,14 +36,12 @@ std::vector<Vec2> Smooth(const std::vector<Vec2>& points, bool closed) {
     return curve;
 }
 
-std::vector<Vec2> EllipsePoints(Vec2 half) {
-    int count = std::clamp(int(half.X + half.Y), 64, 240);
-    std::vector<Vec2> points;
-    for (int i = 0; i < count; ++i) {
-        float angle = 2 * Engine::Pi * i / count;
-        points.push_back({half.X * std::cos(angle), half.Y * std::sin(angle)});
-    }
-    return points;
+// Exact on the edge itself and close to it nearby, which is all that rims and smooth edges need.
+float ToEllipse(Vec2 p, Vec2 half) {
+    Vec2 q{p.X / half.X, p.Y / half.Y};
+    float slope = Vec2{q.X / half.X, q.Y / half.Y}.Length();
+    float length = q.Length();
+    return slope > 1e-6f ? length * (length - 1) / slope : -std::min(half.X, half.Y);
 }
 
 float ToPath(Vec2 p, const std::vector<Vec2>& path, bool closed) {
@@ -72,7 +70,6 @@ Distances DistancesTo(const Layer& layer, Vec2 low, Vec2 high, int margin) {
     std::vector<Vec2> path;
     bool closed = layer.Kind != Form::Line;
     float thick = closed ? 0 : layer.Thick / 2;
-    if (layer.Kind == Form::Ellipse) path = EllipsePoints(half);
     if (layer.Kind == Form::Polygon) path = layer.Points;
     if (layer.Kind == Form::Blob || layer.Kind == Form::Line) path = Smooth(layer.Points, closed);
     if (!layer.Points.empty())
@@ -100,7 +97,9 @@ Distances DistancesTo(const Layer& layer, Vec2 low, Vec2 high, int margin) {
     distances.Each([&](int column, int row, float& distance) {
         Vec2 p = Vec2{column + 0.5f, row + 0.5f} - middle;
         p = {p.X * c + p.Y * s, -p.X * s + p.Y * c};
-        distance = layer.Kind == Form::Box ? ToBox(p, half, layer.Round) : ToPath(p, path, closed) - thick;
+        distance = layer.Kind == Form::Box       ? ToBox(p, half, layer.Round)
+                   : layer.Kind == Form::Ellipse ? ToEllipse(p, half)
+                                                 : ToPath(p, path, closed) - thick;
     });
     return distances;
 }
