@@ -14,7 +14,7 @@ class Service {
 public:
     static T& Current() {
         if (!_current) throw AbsentReference(typeid(T).name());
-        return *_current;
+        return static_cast<T&>(*_current);
     }
     static bool Exists() { return _current; }
 
@@ -22,12 +22,12 @@ public:
     Service& operator=(const Service&) = delete;
 
 protected:
-    Service() : _before(std::exchange(_current, static_cast<T*>(this))) {}
+    Service() : _before(std::exchange(_current, this)) {}
     ~Service() { _current = _before; }
 
 private:
-    static inline T* _current = nullptr;
-    T* _before;
+    static inline Service* _current = nullptr;
+    Service* _before;
 };
 
 }  // namespace Engine

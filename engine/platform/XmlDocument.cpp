@@ -116,6 +116,14 @@ void CollectFault(void* faults, xmlErrorPtr error) {
     static_cast<Faults*>(faults)->push_back({std::move(text), error->line, error->int2, element});
 }
 
+struct FreeParser {
+    void operator()(xmlParserCtxtPtr parser) const {
+        xmlFreeDoc(parser->myDoc);  // what it made for itself on the way
+        xmlFreeParserCtxt(parser);
+    }
+};
+using ParserOwner = std::unique_ptr<xmlParserCtxt, FreeParser>;
+
 // Builds the tree while libxml2 reads the text, without its own tree in between.
 class TreeReader {
 public:
@@ -126,7 +134,7 @@ public:
                        ? nullptr
                        : xmlCreateMemoryParserCtxt(text.data(), int(text.size()));
         if (!_context) Fail({"there is no document", 1, 1});
-        std::unique_ptr<xmlParserCtxt, decltype(&xmlFreeParserCtxt)> owner(_context, xmlFreeParserCtxt);
+        ParserOwner owner(_context);
         // Texts in memory are UTF-8, whatever their first line says.
         xmlCtxtUseOptions(_context, XML_PARSE_NOENT | XML_PARSE_NONET | XML_PARSE_IGNORE_ENC);
 
@@ -494,8 +502,7 @@ struct XmlSchema::Compiled {
 namespace {
 
 Dom ReadSchema(std::string_view text, Faults& faults) {
-    std::unique_ptr<xmlParserCtxt, decltype(&xmlFreeParserCtxt)> context(xmlNewParserCtxt(),
-                                                                         xmlFreeParserCtxt);
+    ParserOwner context(xmlNewParserCtxt());
     constexpr int Options = XML_PARSE_NONET | XML_PARSE_IGNORE_ENC | XML_PARSE_NOERROR | XML_PARSE_NOWARNING;
     Dom dom(xmlCtxtReadMemory(context.get(), text.data(), int(text.size()), nullptr, nullptr, Options),
             xmlFreeDoc);
