@@ -103,7 +103,9 @@ std::vector<std::string> List(const std::string& folder, bool folders) {
 }  // namespace
 
 DiskFiles::DiskFiles(std::string persistentData, std::string streamingAssets)
-    : _persistentData(std::move(persistentData)), _streamingAssets(std::move(streamingAssets)) {}
+    : _persistentData(std::move(persistentData)), _streamingAssets(std::move(streamingAssets)) {
+    if (!_persistentData.empty()) DiskFiles::MakeFolder(_persistentData);
+}
 
 bool DiskFiles::Exists(const std::string& path) const {
     struct stat info;

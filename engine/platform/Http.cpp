@@ -24,8 +24,10 @@ float HttpCall::Progress() const {
 
 void HttpClient::Finish(HttpCall& call) {
     call.IsDone = true;
+    // Let go of first: a listener often holds its own call, and neither would ever end.
+    Callback<const HttpAnswer&> onAnswer = std::exchange(call.OnAnswer, {});
     try {
-        call.OnAnswer(call.Answer);
+        onAnswer(call.Answer);
     } catch (const std::exception& e) {
         LogListenerFailure(e);
     }

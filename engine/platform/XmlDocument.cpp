@@ -447,7 +447,7 @@ void XmlNode::Remove() {
     } else if (tree.Root == _index) {
         tree.Root = 0;
     }
-    removed.Next = 0;
+    // It still knows the next one, so that a loop over the children goes on.
 }
 
 std::string_view XmlMatch::Value() const {

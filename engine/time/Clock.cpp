@@ -3,10 +3,9 @@
 #include <chrono>
 #include <ctime>
 
-namespace Engine {
+#include "engine/core/DateTime.h"
 
-static constexpr int64_t TicksPerSecond = 10'000'000;
-static constexpr int64_t UnixEpochTicks = 621'355'968'000'000'000;
+namespace Engine {
 
 static const std::chrono::steady_clock::time_point ProcessStart = std::chrono::steady_clock::now();
 
@@ -18,7 +17,8 @@ double Clock::RealTime() const {
 int64_t Clock::UtcTicks() const {
     if (_scripted) return _utcStart + static_cast<int64_t>(_unscaledNow * TicksPerSecond);
     auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
-    return UnixEpochTicks + std::chrono::duration_cast<std::chrono::nanoseconds>(sinceEpoch).count() / 100;
+    return DateTime::FromUnix(0).Ticks() +
+           std::chrono::duration_cast<std::chrono::nanoseconds>(sinceEpoch).count() / 100;
 }
 
 int64_t Clock::LocalMinusUtcTicks() const {

@@ -131,7 +131,8 @@ TEST_F(HttpTest, AnAbortedCallTellsItsProgressAndIsAnsweredOnce) {
     TestServer server([](const TestServer::Request&) {
         return TestServer::Answer{.Body = std::string(1000, 'x'), .CutAfter = 250, .FallsSilent = true};
     });
-    auto call = Client.Send({.Url = server.Url()}, [this](const HttpAnswer&) { Answers++; });
+    auto held = std::make_shared<int>();
+    auto call = Client.Send({.Url = server.Url()}, [this, held](const HttpAnswer&) { Answers++; });
     for (int i = 0; i < 5000 && call->BytesReceived < 250; i++) {
         Client.Pump();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -141,6 +142,7 @@ TEST_F(HttpTest, AnAbortedCallTellsItsProgressAndIsAnsweredOnce) {
     Finish(*call);
     Client.Pump();
     EXPECT_EQ(Answers, 1);
+    EXPECT_EQ(held.use_count(), 1);  // the listener is gone with the answer
     EXPECT_EQ(call->Answer.Error, "aborted");
     EXPECT_EQ(call->Answer.Status, -1);
 }

@@ -7,7 +7,9 @@
 using namespace Engine;
 
 TEST(Xml, ReadsElementsAttributesAndTextsInOrder) {
-    XmlDocument document = XmlDocument::Parse(R"(<?xml version="1.0" encoding="utf-16"?>
+    XmlDocument document = XmlDocument::Parse(
+        "\uFEFF"
+        R"(<?xml version="1.0" encoding="utf-16"?>
 <!-- skipped -->
 <root b="2" a="1 &amp; &#x416;">
   <food name="Soup"/> <!-- skipped -->
@@ -109,6 +111,8 @@ TEST(Xml, WhatIsWrittenReadsBackTheSame) {
     EXPECT_EQ(first.Attributes().size(), 1u);
     EXPECT_EQ(first.Attribute("c"), "2");
     EXPECT_THROW(root.Add("two words"), Error);
+    for (XmlNode child : root.Children()) child.Remove();
+    EXPECT_FALSE(root.Child(""));
 }
 
 TEST(Xml, XPathFindsAndChangesAttributesAndTexts) {
