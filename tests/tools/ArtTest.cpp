@@ -41,7 +41,8 @@ TEST(ArtList, EveryMistakeIsNamedWithItsFileAndLine) {
         {"a = box green", "test.art:1: a shape needs its size, such as 200x80"},
         {"egg = box green 9x9\nb = picture eg", "test.art:2: no picture \"eg\" (did you mean \"egg\"?)"},
         {"a = picture b\nb = picture a", "needs itself"},
-        {"a = box green 9x9\na = box green 9x9", "test.art:2: the picture \"a\" exists already, see test.art:1"},
+        {"a = box green 9x9\na = box green 9x9",
+         "test.art:2: the picture \"a\" exists already, see test.art:1"},
         {"style s s\na = s 9x9", "test.art:2: a style leads back to itself"},
     };
     for (auto [text, message] : mistakes) {
@@ -84,19 +85,21 @@ TEST(Painter, AButtonKeepsItsSizeAndSinksByItsStep) {
         return looks;
     };
     EXPECT_THAT(column(up), ElementsAre("clear", "black", "red", "red", "black", "black", "black", "clear"));
-    EXPECT_THAT(column(down), ElementsAre("clear", "clear", "clear", "black", "red", "red", "black", "clear"));
+    EXPECT_THAT(column(down),
+                ElementsAre("clear", "clear", "clear", "black", "red", "red", "black", "clear"));
 }
 
 TEST(Painter, LayersJoinAsTheirWordSays) {
     const std::pair<const char*, const char*> joins[] = {
         // left third: below only, middle: both, right: the new layer only
-        {"", "red green green"},      {"behind ", "red red green"}, {"inside ", "red green clear"},
+        {"", "red green green"},      {"behind ", "red red green"},  {"inside ", "red green clear"},
         {"keep ", "clear red clear"}, {"erase ", "red clear clear"},
     };
     for (auto [word, expected] : joins) {
-        Picture picture = Paint(std::string("a = canvas 30x10\n    box fill #f00 20x10 at 10,5\n    ") + word +
-                                "box fill #0f0 20x10 at 20,5");
-        EXPECT_EQ(Look(picture, 5, 5) + " " + Look(picture, 15, 5) + " " + Look(picture, 25, 5), expected) << word;
+        Picture picture = Paint(std::string("a = canvas 30x10\n    box fill #f00 20x10 at 10,5\n    ") +
+                                word + "box fill #0f0 20x10 at 20,5");
+        EXPECT_EQ(Look(picture, 5, 5) + " " + Look(picture, 15, 5) + " " + Look(picture, 25, 5), expected)
+            << word;
     }
 }
 
@@ -138,7 +141,9 @@ protected:
     void SetUp() override { fs::create_directories(_folder / "lists"); }
     void TearDown() override { fs::remove_all(_folder); }
 
-    void Write(const std::string& name, const std::string& text) { std::ofstream(_folder / "lists" / name) << text; }
+    void Write(const std::string& name, const std::string& text) {
+        std::ofstream(_folder / "lists" / name) << text;
+    }
     ArtReport Build() { return BuildArt({_folder / "lists", _folder / "icons", _folder / "out"}); }
     std::vector<std::string> Line(const std::string& bundle, const std::string& sprite) {
         std::ifstream file(_folder / "out" / (bundle + ".sprites"));
@@ -189,8 +194,10 @@ TEST_F(BuildArtTest, SpritesRememberTheirFullSizeAndTilesReachTheirEdge) {
         return std::vector<std::string>(line.begin() + first, line.end());
     };
     // width height, offset, size, pivot, units, borders: a clear pixel runs round what was painted
-    EXPECT_THAT(from("dot", 4), ElementsAre("12", "22", "19", "9", "100", "60", "0.25", "0", "2", "0", "0", "0", "0"));
-    EXPECT_THAT(from("deep", 4), ElementsAre("22", "32", "-1", "-11", "20", "20", "0.5", "0.5", "1", "5", "6", "7", "8"));
+    EXPECT_THAT(from("dot", 4),
+                ElementsAre("12", "22", "19", "9", "100", "60", "0.25", "0", "2", "0", "0", "0", "0"));
+    EXPECT_THAT(from("deep", 4),
+                ElementsAre("22", "32", "-1", "-11", "20", "20", "0.5", "0.5", "1", "5", "6", "7", "8"));
 
     auto floor = Line("a", "floor");
     Bitmap page = ReadPng(_folder / "out" / "a-0.png");
@@ -214,8 +221,8 @@ TEST_F(BuildArtTest, ManyPicturesNeverOverlap) {
         auto line = Line("a", "p" + std::to_string(i));
         Area area{std::stoi(line[2]), std::stoi(line[3]), std::stoi(line[4]), std::stoi(line[5])};
         for (const Area& other : taken)
-            EXPECT_TRUE(area.X >= other.Right() + 4 || other.X >= area.Right() + 4 || area.Y >= other.Bottom() + 4 ||
-                        other.Y >= area.Bottom() + 4);
+            EXPECT_TRUE(area.X >= other.Right() + 4 || other.X >= area.Right() + 4 ||
+                        area.Y >= other.Bottom() + 4 || other.Y >= area.Bottom() + 4);
         taken.push_back(area);
     }
 }

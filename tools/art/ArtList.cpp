@@ -62,7 +62,8 @@ std::vector<Statement> Statements(const ArtFile& file, std::vector<std::string>&
         if (words.empty()) continue;
         if (isspace(static_cast<unsigned char>(text[0]))) {
             if (statements.empty())
-                errors.push_back(file.Name + ":" + std::to_string(number + 1) + ": an indented line needs a picture above it");
+                errors.push_back(file.Name + ":" + std::to_string(number + 1) +
+                                 ": an indented line needs a picture above it");
             else
                 statements.back().Lines.push_back({number + 1, words});
         } else if (words[0] == "bundle" && words.size() == 2) {
@@ -127,12 +128,15 @@ std::string Suggestion(const std::string& word, const std::vector<std::string>& 
     return best.empty() ? "" : " (did you mean \"" + best + "\"?)";
 }
 
-bool IsSymbol(std::string_view word) { return static_cast<unsigned char>(word[0]) >= 0xC0; }
+bool IsSymbol(std::string_view word) {
+    return static_cast<unsigned char>(word[0]) >= 0xC0;
+}
 
 // "🥚" becomes "1f95a", the way the icon files are named.
 std::string CodePoints(std::string_view symbol) {
     std::string code;
-    for (char32_t point : Engine::ToChars(symbol)) code += Engine::Format(code.empty() ? "{0:X}" : "-{0:X}", uint32_t(point));
+    for (char32_t point : Engine::ToChars(symbol))
+        code += Engine::Format(code.empty() ? "{0:X}" : "-{0:X}", uint32_t(point));
     return Engine::ToLower(code);
 }
 
@@ -153,7 +157,8 @@ public:
         if (words[0] == "style") {
             Words& style = _styles[name];
             for (const Line& line : statement.Lines)
-                style.insert(style.end(), line.Content.begin() + (&line == &statement.Lines[0] ? 2 : 0), line.Content.end());
+                style.insert(style.end(), line.Content.begin() + (&line == &statement.Lines[0] ? 2 : 0),
+                             line.Content.end());
             return;
         }
         NamedColor color;
@@ -174,7 +179,8 @@ public:
     void AddPictures(const Statement& statement, std::vector<Recipe>& recipes) {
         const Words& words = statement.Lines[0].Content;
         auto equals = std::find(words.begin(), words.end(), "=");
-        if (equals == words.end()) throw Error("expected \"name = picture\", \"color\", \"style\" or \"bundle\"");
+        if (equals == words.end())
+            throw Error("expected \"name = picture\", \"color\", \"style\" or \"bundle\"");
         std::string name;
         for (auto word = words.begin(); word != equals; ++word) name += (name.empty() ? "" : " ") + *word;
         size_t open = name.find('{'), close = name.find('}');
@@ -224,13 +230,16 @@ private:
         }
         if ((_layer.Kind == Form::Box || _layer.Kind == Form::Ellipse) && _layer.Size.Y <= 0)
             throw Error("a shape needs its size, such as 200x80");
-        if (_layer.Points.empty() && _layer.Kind >= Form::Polygon) throw Error("a shape needs its points, such as 10,20 30,40");
-        if (head && !_layer.Points.empty() && recipe.Canvas.X <= 0) throw Error("shapes made of points need a canvas");
+        if (_layer.Points.empty() && _layer.Kind >= Form::Polygon)
+            throw Error("a shape needs its points, such as 10,20 30,40");
+        if (head && !_layer.Points.empty() && recipe.Canvas.X <= 0)
+            throw Error("shapes made of points need a canvas");
         if (_slice) {
             auto& r = _layer.Round;
             float step = _layer.Step.Width;
-            recipe.Slice = {std::max(r[0], r[3]) + 2, std::max(r[2], r[3]) + step + 2, std::max(r[1], r[2]) + 2,
-                            std::max(r[0], r[1]) + std::max(_layer.Shine.Width, _layer.Pressed ? step : 0) + 2};
+            recipe.Slice = {
+                std::max(r[0], r[3]) + 2, std::max(r[2], r[3]) + step + 2, std::max(r[1], r[2]) + 2,
+                std::max(r[0], r[1]) + std::max(_layer.Shine.Width, _layer.Pressed ? step : 0) + 2};
         }
         recipe.Layers.push_back(_layer);
     }
@@ -279,7 +288,8 @@ private:
     std::vector<float> TakeNumbers(size_t least, size_t most) {
         const std::string& word = Take();
         auto values = Numbers(word, ',');
-        if (values.size() < least || values.size() > most) throw Error("expected numbers such as 20,30, not \"" + word + "\"");
+        if (values.size() < least || values.size() > most)
+            throw Error("expected numbers such as 20,30, not \"" + word + "\"");
         return values;
     }
     Vec2 TakePoint() {
@@ -295,7 +305,8 @@ private:
     }
     void TakePoints(Form kind) {
         _layer.Kind = kind;
-        while (_next < _words->size() && Numbers((*_words)[_next], ',').size() == 2) _layer.Points.push_back(TakePoint());
+        while (_next < _words->size() && Numbers((*_words)[_next], ',').size() == 2)
+            _layer.Points.push_back(TakePoint());
     }
 
     // "#ffc04a", "orange", "white/40" (with 40 % of its alpha).
@@ -315,7 +326,8 @@ private:
             for (Color& c : color.Colors) c.A *= *percent / 100;
         }
         for (const Color& c : color.Colors)
-            for (float channel : {c.R, c.G, c.B, c.A}) _recipe->Text += std::to_string(int(channel * 255 + 0.5f)) + ",";
+            for (float channel : {c.R, c.G, c.B, c.A})
+                _recipe->Text += std::to_string(int(channel * 255 + 0.5f)) + ",";
         return color;
     }
     std::optional<Color> TakeColorIfAny() {
@@ -360,7 +372,8 @@ private:
     }
 
     void ForPicture() const {
-        if (!_head && !_depth) throw Error("\"" + (*_words)[_next - 1] + "\" belongs to the picture's first line");
+        if (!_head && !_depth)
+            throw Error("\"" + (*_words)[_next - 1] + "\" belongs to the picture's first line");
     }
 
     Words KnownWords() const;
@@ -396,7 +409,10 @@ const Reader::Word* Reader::FindWord(std::string_view name) {
         {"heal", [](Reader& r) { r._layer.Mode = Mixing::Heal; }},
         // Place and form
         {"at", [](Reader& r) { r._layer.At = r.TakePoint(); }},
-        {"size", [](Reader& r) { r._layer.Size = {r.TakeNumber(), 0}; }},
+        {"size",
+         [](Reader& r) {
+             r._layer.Size = {r.TakeNumber(), 0};
+         }},
         {"turn", [](Reader& r) { r._layer.Turn = r.TakeNumber(); }},
         {"mirror", [](Reader& r) { r._layer.Mirror = true; }},
         {"crop", [](Reader& r) { r._layer.Crop = r.TakeFour(); }},
@@ -437,7 +453,8 @@ const Reader::Word* Reader::FindWord(std::string_view name) {
          [](Reader& r) {
              r.ForPicture();
              auto size = Numbers(r.Take(), 'x');
-             if (size.size() != 2 || size[0] < 1 || size[1] < 1) throw Error("expected a size such as 200x80");
+             if (size.size() != 2 || size[0] < 1 || size[1] < 1)
+                 throw Error("expected a size such as 200x80");
              r._recipe->Canvas = {size[0], size[1]};
          }},
         {"pivot",
@@ -494,7 +511,9 @@ void CheckReferences(const std::vector<Recipe>& recipes, std::vector<std::string
     Words names;
     for (const Recipe& recipe : recipes) {
         auto [first, added] = byName.emplace(recipe.Name, &recipe);
-        if (!added) errors.push_back(recipe.Origin + ": the picture \"" + recipe.Name + "\" exists already, see " + first->second->Origin);
+        if (!added)
+            errors.push_back(recipe.Origin + ": the picture \"" + recipe.Name + "\" exists already, see " +
+                             first->second->Origin);
         names.push_back(recipe.Name);
     }
     std::set<const Recipe*> done, open;
@@ -508,7 +527,8 @@ void CheckReferences(const std::vector<Recipe>& recipes, std::vector<std::string
             if (layer.Kind != Form::Picture) continue;
             auto used = byName.find(layer.Source);
             if (used == byName.end())
-                errors.push_back(recipe.Origin + ": no picture \"" + layer.Source + "\"" + Suggestion(layer.Source, names));
+                errors.push_back(recipe.Origin + ": no picture \"" + layer.Source + "\"" +
+                                 Suggestion(layer.Source, names));
             else
                 visit(*used->second);
         }
@@ -541,7 +561,8 @@ std::vector<Recipe> ReadArtLists(const std::vector<ArtFile>& files, const std::f
                 else
                     reader.AddPictures(statement, recipes);
             } catch (const Error& error) {
-                int number = definitions ? statement.Lines[0].Number : std::max(reader.LineNumber(), statement.Lines[0].Number);
+                int number = definitions ? statement.Lines[0].Number
+                                         : std::max(reader.LineNumber(), statement.Lines[0].Number);
                 errors.push_back(statement.Origin(number) + ": " + error.what());
             }
         }

@@ -84,7 +84,8 @@ void SpreadColors(Bitmap& bitmap) {
                     uint32_t near = source.At(i, j);
                     if (!(near >> 24)) continue;
                     ++count;
-                    for (int channel = 0; channel < 3; ++channel) sum[channel] += near >> (8 * channel) & 0xff;
+                    for (int channel = 0; channel < 3; ++channel)
+                        sum[channel] += near >> (8 * channel) & 0xff;
                 }
             }
             if (count) bitmap.At(x, y) = sum[0] / count | sum[1] / count << 8 | sum[2] / count << 16;
@@ -135,13 +136,15 @@ Cutout CutOut(const Picture& picture, const Recipe& recipe) {
     return cutout;
 }
 
-void Atlas::Write(const std::vector<const Recipe*>& recipes, const std::vector<Cutout>& cutouts, uint64_t stamp) const {
+void Atlas::Write(const std::vector<const Recipe*>& recipes, const std::vector<Cutout>& cutouts,
+                  uint64_t stamp) const {
     std::vector<Cell> cells(recipes.size());
     Cells left;
     for (size_t i = 0; i < recipes.size(); ++i) {
         cells[i] = {cutouts[i].Pixels.Width + 2 * Margin, cutouts[i].Pixels.Height + 2 * Margin};
         if (std::max(cells[i].Width, cells[i].Height) > LargestPage)
-            throw Engine::Error(recipes[i]->Origin + ": the picture \"" + recipes[i]->Name + "\" is larger than a page");
+            throw Engine::Error(recipes[i]->Origin + ": the picture \"" + recipes[i]->Name +
+                                "\" is larger than a page");
         left.push_back(&cells[i]);
     }
     std::stable_sort(left.begin(), left.end(), [](Cell* a, Cell* b) {
@@ -152,8 +155,9 @@ void Atlas::Write(const std::vector<const Recipe*>& recipes, const std::vector<C
 
     std::filesystem::create_directories(_folder);
     Remove();
-    std::string index = "# sprite page  x y width height  offset-x offset-y  size-x size-y  pivot-x pivot-y  "
-                        "pixels-per-unit  left bottom right top\n";
+    std::string index =
+        "# sprite page  x y width height  offset-x offset-y  size-x size-y  pivot-x pivot-y  "
+        "pixels-per-unit  left bottom right top\n";
     for (size_t i = 0; i < pages.size(); ++i)
         index += Engine::Format("page {0}-{1}.png {2} {3}\n", _bundle, i, pages[i].Width, pages[i].Height);
     std::string stamps = Engine::Format("{0}\n", stamp);
@@ -166,12 +170,13 @@ void Atlas::Write(const std::vector<const Recipe*>& recipes, const std::vector<C
         int x = cell.X + Margin, y = page.Height - cell.Y - Margin - c.Pixels.Height;
         Vec2 pivot = recipe.Pivot.value_or(Vec2{c.Width / 2.f, c.Height / 2.f});
         auto slice = recipe.Slice.value_or(std::array<float, 4>{});
-        index += Engine::Format("{0} {1}  {2} {3} {4} {5}  {6} {7}  {8} {9}  ", recipe.Name, cell.Page, x, y, c.Pixels.Width,
-                                c.Pixels.Height, c.OffsetX, c.OffsetY, c.Width, c.Height);
+        index += Engine::Format("{0} {1}  {2} {3} {4} {5}  {6} {7}  {8} {9}  ", recipe.Name, cell.Page, x, y,
+                                c.Pixels.Width, c.Pixels.Height, c.OffsetX, c.OffsetY, c.Width, c.Height);
         index += Engine::Format("{0} {1}  {2}  {3} {4} {5} {6}\n", pivot.X / c.Width, 1 - pivot.Y / c.Height,
                                 recipe.PixelsPerUnit, slice[0], slice[1], slice[2], slice[3]);
-        stamps += Engine::Format("{0} {1} {2} {3} {4} {5} {6} {7} {8} {9} {10}\n", recipe.Name, c.Stamp, cell.Page, x, y,
-                                 c.Pixels.Width, c.Pixels.Height, c.OffsetX, c.OffsetY, c.Width, c.Height);
+        stamps +=
+            Engine::Format("{0} {1} {2} {3} {4} {5} {6} {7} {8} {9} {10}\n", recipe.Name, c.Stamp, cell.Page,
+                           x, y, c.Pixels.Width, c.Pixels.Height, c.OffsetX, c.OffsetY, c.Width, c.Height);
     }
     for (size_t i = 0; i < pages.size(); ++i) WritePng(File("-" + std::to_string(i) + ".png"), pages[i]);
     WriteText(File(".sprites"), index);
@@ -196,8 +201,10 @@ std::map<std::string, Cutout> Atlas::Read() const {
             std::string name;
             Cutout c;
             int page = 0, x = 0, y = 0, width = 0, height = 0;
-            words >> name >> c.Stamp >> page >> x >> y >> width >> height >> c.OffsetX >> c.OffsetY >> c.Width >> c.Height;
-            while (int(pages.size()) <= page) pages.push_back(ReadPng(File("-" + std::to_string(pages.size()) + ".png")));
+            words >> name >> c.Stamp >> page >> x >> y >> width >> height >> c.OffsetX >> c.OffsetY >>
+                c.Width >> c.Height;
+            while (int(pages.size()) <= page)
+                pages.push_back(ReadPng(File("-" + std::to_string(pages.size()) + ".png")));
             const Bitmap& source = pages.at(page);
             if (!words || x < 0 || y < 0 || x + width > source.Width || y + height > source.Height) return {};
             c.Pixels = Bitmap(width, height);

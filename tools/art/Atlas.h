@@ -26,13 +26,15 @@ class Atlas {
 public:
     static constexpr int LargestPage = 4096;
 
-    Atlas(std::filesystem::path folder, std::string bundle) : _folder(std::move(folder)), _bundle(std::move(bundle)) {}
+    Atlas(std::filesystem::path folder, std::string bundle)
+        : _folder(std::move(folder)), _bundle(std::move(bundle)) {}
 
     // What an earlier build has packed, to save painting it again. Nothing when it is missing or damaged.
     std::map<std::string, Cutout> Read() const;
     bool Holds(uint64_t stamp) const;  // was written with this stamp and is complete
 
-    void Write(const std::vector<const Recipe*>& recipes, const std::vector<Cutout>& cutouts, uint64_t stamp) const;
+    void Write(const std::vector<const Recipe*>& recipes, const std::vector<Cutout>& cutouts,
+               uint64_t stamp) const;
     void Remove() const;
 
 private:

@@ -38,7 +38,9 @@ uint64_t Stamp(std::string_view bytes, uint64_t seed) {
 }
 
 // A changed tool may paint differently.
-uint64_t StampOfThisProgram() { return Stamp(ReadFile("/proc/self/exe"), 0); }
+uint64_t StampOfThisProgram() {
+    return Stamp(ReadFile("/proc/self/exe"), 0);
+}
 
 // Does everything, even after a failure, then throws one error that lists them all.
 void OnAllCores(size_t count, const std::function<void(size_t)>& work) {
@@ -57,7 +59,8 @@ void OnAllCores(size_t count, const std::function<void(size_t)>& work) {
     };
     {
         std::vector<std::jthread> threads;
-        for (size_t i = 0; i < std::min<size_t>(count, std::thread::hardware_concurrency()); ++i) threads.emplace_back(go);
+        for (size_t i = 0; i < std::min<size_t>(count, std::thread::hardware_concurrency()); ++i)
+            threads.emplace_back(go);
     }
     std::string all;
     for (const std::string& error : errors) all += (all.empty() ? "" : "\n") + error;
@@ -126,7 +129,8 @@ struct Bundle {
 ArtReport BuildArt(const ArtOptions& options) {
     std::vector<ArtFile> files;
     for (const auto& entry : fs::recursive_directory_iterator(options.Lists))
-        if (entry.path().extension() == ".art") files.push_back({entry.path().string(), ReadFile(entry.path())});
+        if (entry.path().extension() == ".art")
+            files.push_back({entry.path().string(), ReadFile(entry.path())});
     std::sort(files.begin(), files.end(), [](auto& a, auto& b) { return a.Name < b.Name; });
 
     std::vector<Recipe> recipes = ReadArtLists(files, options.Icons);
@@ -147,7 +151,8 @@ ArtReport BuildArt(const ArtOptions& options) {
         if (!Atlas(options.Output, name).Holds(bundle.Stamp)) changed.push_back(&bundle);
     }
 
-    OnAllCores(changed.size(), [&](size_t i) { changed[i]->Earlier = Atlas(options.Output, changed[i]->Name).Read(); });
+    OnAllCores(changed.size(),
+               [&](size_t i) { changed[i]->Earlier = Atlas(options.Output, changed[i]->Name).Read(); });
     struct Job {
         Bundle* Owner;
         size_t Index;
@@ -172,12 +177,14 @@ ArtReport BuildArt(const ArtOptions& options) {
     });
     report.Painted = int(jobs.size());
     OnAllCores(changed.size(), [&](size_t i) {
-        Atlas(options.Output, changed[i]->Name).Write(changed[i]->Recipes, changed[i]->Cutouts, changed[i]->Stamp);
+        Atlas(options.Output, changed[i]->Name)
+            .Write(changed[i]->Recipes, changed[i]->Cutouts, changed[i]->Stamp);
     });
 
     for (const auto& entry : fs::directory_iterator(options.Output)) {
         std::string name = entry.path().stem().string();
-        if (entry.path().extension() == ".stamps" && !bundles.contains(name)) Atlas(options.Output, name).Remove();
+        if (entry.path().extension() == ".stamps" && !bundles.contains(name))
+            Atlas(options.Output, name).Remove();
     }
     return report;
 }

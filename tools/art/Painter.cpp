@@ -50,8 +50,8 @@ void PaintBehind(Picture& picture, const Mask& mask, Color color) {
             if (float part = mask.At(x, y); part > 0) picture.At(x, y) = picture.At(x, y).Over(ink * part);
 }
 
-// Light falls on the edges that look up, shade on those that look down (`down` is negative then): where a copy
-// of the shape, moved by `down`, leaves it uncovered. Sides stay as they are.
+// Light falls on the edges that look up, shade on those that look down (`down` is negative then): where a
+// copy of the shape, moved by `down`, leaves it uncovered. Sides stay as they are.
 void PaintInnerEdge(Picture& body, const Mask& cover, const Trim& trim, int down, Color color) {
     Mask smooth = Blurred(cover, trim.Blur);
     float strength = trim.Blur > 0 ? 1.6f : 1;  // a blurred edge is at its half right where it matters
@@ -82,7 +82,9 @@ Mask Moved(Mask mask, int down) {
     return mask;
 }
 
-bool MadeOfPoints(Form kind) { return kind == Form::Polygon || kind == Form::Blob || kind == Form::Line; }
+bool MadeOfPoints(Form kind) {
+    return kind == Form::Polygon || kind == Form::Blob || kind == Form::Line;
+}
 
 class LayerPainter {
 public:
@@ -95,15 +97,15 @@ public:
             DrawShape();
         ChangeColors();
         Decorate();
-        if (_layer.Alpha != 1)
-            _body.Each([&](int, int, Pixel& pixel) { pixel = pixel * _layer.Alpha; });
+        if (_layer.Alpha != 1) _body.Each([&](int, int, Pixel& pixel) { pixel = pixel * _layer.Alpha; });
         return std::move(_body);
     }
 
 private:
     void TakePicture() {
         _body = _source(_layer);
-        if (const auto& c = _layer.Crop) _body = Cropped(_body, {int((*c)[0]), int((*c)[1]), int((*c)[2]), int((*c)[3])});
+        if (const auto& c = _layer.Crop)
+            _body = Cropped(_body, {int((*c)[0]), int((*c)[1]), int((*c)[2]), int((*c)[3])});
         if (_layer.Mirror) _body = Mirrored(_body);
         Vec2 size = _layer.Size.X > 0 ? _layer.Size : _body.Size;
         if (_layer.Size.X > 0 && _layer.Size.Y <= 0) size.Y = size.X * _body.Size.Y / _body.Size.X;
@@ -127,7 +129,8 @@ private:
             low = {rim, rim + (_layer.Pressed ? step : 0)};
             high = {_layer.Size.X - rim, _layer.Size.Y - rim - (_layer.Pressed ? 0 : step)};
             for (float& radius : shape.Round) radius = std::max(radius - rim, 0.f);
-            if (low.X >= high.X || low.Y >= high.Y) throw Engine::Error("the shape is too small for its outline and step");
+            if (low.X >= high.X || low.Y >= high.Y)
+                throw Engine::Error("the shape is too small for its outline and step");
         }
         int margin = int(std::ceil(_layer.Outline.Width + _layer.Glow.Width + _layer.Soft)) + 2;
         _distances = DistancesTo(shape, low, high, margin);
@@ -153,8 +156,10 @@ private:
 
     void Decorate() {
         const Layer& l = _layer;
-        if (l.Shade.Width > 0) PaintInnerEdge(_body, _cover, l.Shade, -int(l.Shade.Width), l.Shade.Tone.value_or(DefaultShade));
-        if (l.Shine.Width > 0) PaintInnerEdge(_body, _cover, l.Shine, int(l.Shine.Width), l.Shine.Tone.value_or(DefaultShine));
+        if (l.Shade.Width > 0)
+            PaintInnerEdge(_body, _cover, l.Shade, -int(l.Shade.Width), l.Shade.Tone.value_or(DefaultShade));
+        if (l.Shine.Width > 0)
+            PaintInnerEdge(_body, _cover, l.Shine, int(l.Shine.Width), l.Shine.Tone.value_or(DefaultShine));
 
         Color dark = l.Dark.value_or(DefaultDark);
         Mask whole = l.Outline.Width > 0 ? Within(_distances, l.Outline.Width, l.Soft) : std::move(_cover);
@@ -164,9 +169,11 @@ private:
             PaintBehind(_body, whole, l.Step.Tone.value_or(l.Outline.Tone.value_or(dark)));
         }
         if (l.Glow.Width > 0)
-            PaintBehind(_body, Blurred(Within(_distances, l.Glow.Width / 2), l.Glow.Width / 2), l.Glow.Tone.value_or(DefaultGlow));
+            PaintBehind(_body, Blurred(Within(_distances, l.Glow.Width / 2), l.Glow.Width / 2),
+                        l.Glow.Tone.value_or(DefaultGlow));
         if (l.Shadow.Width > 0 || l.Shadow.Blur > 0)
-            PaintBehind(_body, Moved(Blurred(whole, l.Shadow.Blur), int(l.Shadow.Width)), l.Shadow.Tone.value_or(DefaultShadow));
+            PaintBehind(_body, Moved(Blurred(whole, l.Shadow.Blur), int(l.Shadow.Width)),
+                        l.Shadow.Tone.value_or(DefaultShadow));
     }
 
     const Layer& _layer;
@@ -187,8 +194,10 @@ void Heal(Picture& canvas, const Picture& mark, Area place) {
     Pixel around;
     float count = 0;
     auto each = [&](auto&& action) {
-        for (int y = std::max(place.Y, canvas.Held.Y); y < std::min(place.Bottom(), canvas.Held.Bottom()); ++y)
-            for (int x = std::max(place.X, canvas.Held.X); x < std::min(place.Right(), canvas.Held.Right()); ++x)
+        for (int y = std::max(place.Y, canvas.Held.Y); y < std::min(place.Bottom(), canvas.Held.Bottom());
+             ++y)
+            for (int x = std::max(place.X, canvas.Held.X); x < std::min(place.Right(), canvas.Held.Right());
+                 ++x)
                 action(x, y, mark.At(x - place.X + mark.Held.X, y - place.Y + mark.Held.Y).A);
     };
     each([&](int x, int y, float part) {
@@ -208,7 +217,10 @@ void Heal(Picture& canvas, const Picture& mark, Area place) {
         for (Spot& spot : spots) {
             Pixel sum;
             float weight = 0;
-            for (auto [x, y] : {std::pair(spot.X - 1, spot.Y), {spot.X + 1, spot.Y}, {spot.X, spot.Y - 1}, {spot.X, spot.Y + 1}}) {
+            for (auto [x, y] : {std::pair(spot.X - 1, spot.Y),
+                                {spot.X + 1, spot.Y},
+                                {spot.X, spot.Y - 1},
+                                {spot.X, spot.Y + 1}}) {
                 int marked = spotAt.Get(x, y);
                 Pixel near = marked ? spots[marked - 1].Ink : canvas.Get(x, y);
                 if (!marked && near.A < 0.5f) continue;  // outside of the picture there is nothing to go by
@@ -288,7 +300,8 @@ Picture PaintPicture(const Recipe& recipe, const PictureSource& source) {
     for (const Layer& layer : recipe.Layers) {
         Picture painted = LayerPainter(layer, source).Paint();
         if (!sized) {
-            canvas = Picture(painted.Size, {0, 0, int(std::ceil(painted.Size.X)), int(std::ceil(painted.Size.Y))});
+            canvas =
+                Picture(painted.Size, {0, 0, int(std::ceil(painted.Size.X)), int(std::ceil(painted.Size.Y))});
             sized = true;
         }
         AddLayer(canvas, layer, painted, recipe.Tile, int(&layer - recipe.Layers.data()));

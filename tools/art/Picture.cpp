@@ -75,7 +75,9 @@ void EachColor(Picture& picture, F&& change) {
     });
 }
 
-float Luminance(Pixel p) { return 0.299f * p.R + 0.587f * p.G + 0.114f * p.B; }
+float Luminance(Pixel p) {
+    return 0.299f * p.R + 0.587f * p.G + 0.114f * p.B;
+}
 
 }  // namespace
 
@@ -90,7 +92,8 @@ Picture Resized(const Picture& picture, Vec2 size) {
     Picture wide(size, {x0, from.Y, x1 - x0, from.Height});
     for (int x = x0; x < x1; ++x) {
         Tap tap = TapFor(x, scale.X);
-        int first = std::max(tap.First, from.X), last = std::min(tap.First + int(tap.Shares.size()), from.Right());
+        int first = std::max(tap.First, from.X),
+            last = std::min(tap.First + int(tap.Shares.size()), from.Right());
         for (int y = from.Y; y < from.Bottom(); ++y) {
             Pixel sum;
             for (int i = first; i < last; ++i) sum = sum + picture.At(i, y) * tap.Shares[i - tap.First];
@@ -100,7 +103,8 @@ Picture Resized(const Picture& picture, Vec2 size) {
     Picture result(size, {x0, y0, x1 - x0, y1 - y0});
     for (int y = y0; y < y1; ++y) {
         Tap tap = TapFor(y, scale.Y);
-        int first = std::max(tap.First, from.Y), last = std::min(tap.First + int(tap.Shares.size()), from.Bottom());
+        int first = std::max(tap.First, from.Y),
+            last = std::min(tap.First + int(tap.Shares.size()), from.Bottom());
         for (int i = first; i < last; ++i)
             for (int x = x0; x < x1; ++x)
                 result.At(x, y) = result.At(x, y) + wide.At(x, i) * tap.Shares[i - tap.First];
@@ -116,13 +120,15 @@ Picture Turned(const Picture& picture, float degrees) {
     Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
     const Area& from = picture.Held;
     for (int corner = 0; corner < 4; ++corner) {
-        Vec2 p = Vec2{float(corner & 1 ? from.Right() : from.X), float(corner & 2 ? from.Bottom() : from.Y)} - middle;
+        Vec2 p = Vec2{float(corner & 1 ? from.Right() : from.X), float(corner & 2 ? from.Bottom() : from.Y)} -
+                 middle;
         Vec2 q = Vec2{p.X * c - p.Y * s, p.X * s + p.Y * c} + middle;
         low = {std::min(low.X, q.X), std::min(low.Y, q.Y)};
         high = {std::max(high.X, q.X), std::max(high.Y, q.Y)};
     }
     int left = int(std::floor(low.X)) - 1, top = int(std::floor(low.Y)) - 1;
-    Picture result(picture.Size, {left, top, int(std::ceil(high.X)) + 1 - left, int(std::ceil(high.Y)) + 1 - top});
+    Picture result(picture.Size,
+                   {left, top, int(std::ceil(high.X)) + 1 - left, int(std::ceil(high.Y)) + 1 - top});
 
     // Cubic weights that keep edges sharp (Catmull-Rom).
     auto weights = [](float t, float* w) {
@@ -230,7 +236,8 @@ Bitmap ToBitmap(const Picture& picture, Area area) {
             auto byte = [](float value) { return uint32_t(Clamp01(value) * 255 + 0.5f); };
             uint32_t alpha = byte(p.A);
             if (alpha)
-                bitmap.At(x, y) = byte(p.R / p.A) | byte(p.G / p.A) << 8 | byte(p.B / p.A) << 16 | alpha << 24;
+                bitmap.At(x, y) =
+                    byte(p.R / p.A) | byte(p.G / p.A) << 8 | byte(p.B / p.A) << 16 | alpha << 24;
         }
     }
     return bitmap;

@@ -20,7 +20,9 @@ float ToBox(Vec2 p, Vec2 half, const std::array<float, 4>& round) {
 std::vector<Vec2> Smooth(const std::vector<Vec2>& points, bool closed) {
     int count = int(points.size());
     if (count < 3) return points;
-    auto at = [&](int i) { return closed ? points[(i + count) % count] : points[std::clamp(i, 0, count - 1)]; };
+    auto at = [&](int i) {
+        return closed ? points[(i + count) % count] : points[std::clamp(i, 0, count - 1)];
+    };
     std::vector<Vec2> curve;
     for (int i = 0; i < (closed ? count : count - 1); ++i) {
         Vec2 a = at(i - 1), b = at(i), c = at(i + 1), d = at(i + 2);
@@ -65,7 +67,8 @@ float ToPath(Vec2 p, const std::vector<Vec2>& path, bool closed) {
 
 Distances DistancesTo(const Layer& layer, Vec2 low, Vec2 high, int margin) {
     Vec2 middle = (low + high) / 2, half = (high - low) / 2;
-    float s = std::sin(layer.Turn * Engine::DegreesToRadians), c = std::cos(layer.Turn * Engine::DegreesToRadians);
+    float s = std::sin(layer.Turn * Engine::DegreesToRadians),
+          c = std::cos(layer.Turn * Engine::DegreesToRadians);
 
     std::vector<Vec2> path;
     bool closed = layer.Kind != Form::Line;
@@ -118,8 +121,8 @@ Distances DistancesTo(const Mask& cover, float reach) {
         for (int x = cover.Held.X; x < cover.Held.Right(); ++x) {
             float own = distances.At(x, y);
             if (own >= 0.5f) continue;
-            bool rim = distances.At(x - 1, y) > own || distances.At(x + 1, y) > own || distances.At(x, y - 1) > own ||
-                       distances.At(x, y + 1) > own;
+            bool rim = distances.At(x - 1, y) > own || distances.At(x + 1, y) > own ||
+                       distances.At(x, y - 1) > own || distances.At(x, y + 1) > own;
             if (!rim) continue;
             for (int j = -margin; j <= margin; ++j) {
                 for (int i = -margin; i <= margin; ++i) {
