@@ -1,10 +1,20 @@
 #include "engine/ui/Canvas.h"
 
+#include "engine/graphics/Camera.h"
 #include "engine/ui/Graphic.h"
 
 namespace Engine {
 
+const EnumTable& NamesOf(CanvasScaling*) {
+    static const EnumTable names{{{"match_height", 0}, {"expand", 1}}};
+    return names;
+}
+
 void Canvas::Describe(Fields<Canvas>& f) {
+    f.Value("camera", &Canvas::_camera);
+    f.Value("plane_distance", &Canvas::_planeDistance);
+    f.Value("scaling", &Canvas::_scaling);
+    f.Value("reference_size", &Canvas::_referenceSize);
     f.Value("overrides_sorting", &Canvas::_overridesSorting);
     f.Value("sorting", &Canvas::_sorting);
 }
@@ -15,29 +25,91 @@ Ref<Canvas> Canvas::Above(const Object& object) {
     return {};
 }
 
+Ref<Canvas> Canvas::Outer() const {
+    return Owner().Parent() ? Above(*Owner().Parent()) : Ref<Canvas>();
+}
+
+void Canvas::Enabled() {
+    Canvases::Current()._canvases.push_back(this);
+    Graphic::MarkAllBelow(Owner());
+    Fit();
+}
+
+void Canvas::Disabled() {
+    std::erase(Canvases::Current()._canvases, this);
+    Graphic::MarkAllBelow(Owner());
+}
+
+void Canvas::ParentChanged() {
+    if (IsActive()) Fit();
+}
+
+// ---- Place --------------------------------------------------------------------------------------------------
+
+Ref<Camera> Canvas::GetCamera() const {
+    if (Ref<Canvas> outer = Outer()) return outer->GetCamera();
+    return _camera ? _camera : Camera::Main();
+}
+
+void Canvas::SetCamera(Ref<Camera> camera) {
+    _camera = camera;
+    if (IsActive()) Fit();
+}
+
+Vec2 Canvas::DisplaySize() const {
+    Ref<Camera> camera = GetCamera();
+    return camera ? camera->PixelViewport().Size() : Vec2();
+}
+
+void Canvas::Fit() {
+    if (!_camera || Outer()) return;
+    Rect pixels = _camera->PixelViewport();
+    if (pixels.Width <= 0 || pixels.Height <= 0) return;
+    float unit = pixels.Height / _referenceSize.Y;  // in pixels
+    if (_scaling == CanvasScaling::Expand) unit = std::min(unit, pixels.Width / _referenceSize.X);
+
+    Object& owner = Owner();
+    const Object& view = _camera->Owner();
+    Anchors anchors = owner.GetAnchors();
+    anchors.Min = anchors.Max = anchors.Pivot = {0.5f, 0.5f};
+    anchors.SizeDelta = pixels.Size() / unit;
+    owner.SetAnchors(anchors);
+    float scale = 2 * _camera->Size / pixels.Height * unit;
+    if (owner.LocalScale() != Vec3(scale, scale, scale)) owner.SetLocalScale({scale, scale, scale});
+    if (owner.Rotation() != view.Rotation()) owner.SetRotation(view.Rotation());
+    Vec3 place = view.Position() + Vec3(0, 0, _planeDistance);
+    if (owner.Position() != place) owner.SetPosition(place);
+}
+
+std::optional<Vec2> Canvas::ScreenToLocal(Vec2 pixel, const Object& object) {
+    Ref<Canvas> canvas = Above(object);
+    Ref<Camera> camera = canvas ? canvas->GetCamera() : Camera::Main();
+    if (!camera) return {};
+    return camera->ScreenToLocal(pixel, object);
+}
+
+void Canvases::Prepare() {
+    for (Canvas* canvas : _canvases) canvas->Fit();
+    PreRender.Fire();
+}
+
+// ---- Order --------------------------------------------------------------------------------------------------
+
 Sorting Canvas::GetSorting() const {
-    if (!_overridesSorting && Owner().Parent())
-        if (Ref<Canvas> outer = Above(*Owner().Parent())) return outer->GetSorting();
-    return _sorting;
+    Ref<Canvas> outer = _overridesSorting ? Ref<Canvas>() : Outer();
+    return outer ? outer->GetSorting() : _sorting;
 }
 
 void Canvas::SetSorting(Sorting sorting) {
     if (_sorting == sorting) return;
     _sorting = sorting;
-    Graphic::MarkAllBelow(Owner());
+    Drawable::MarkSortingChanged();
 }
 
 void Canvas::SetOverridesSorting(bool overrides) {
     if (_overridesSorting == overrides) return;
     _overridesSorting = overrides;
-    Graphic::MarkAllBelow(Owner());
-}
-
-void Canvas::Enabled() {
-    Graphic::MarkAllBelow(Owner());
-}
-void Canvas::Disabled() {
-    Graphic::MarkAllBelow(Owner());
+    Drawable::MarkSortingChanged();
 }
 
 }  // namespace Engine

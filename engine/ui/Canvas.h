@@ -1,14 +1,36 @@
 // The sheet on which a screen's widgets lie. Everything below its object is drawn in tree order, later
 // siblings in front.
+//
+// An outermost canvas with a camera fills what that camera sees, whatever the screen's shape. Its units are those of
+// the reference size, so that a button is as large on every screen.
 #pragma once
 
+#include <optional>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Service.h"
 #include "engine/graphics/Drawable.h"
-#include "engine/object/Component.h"
 
 namespace Engine {
 
+class Camera;
+
+enum class CanvasScaling {
+    MatchHeight,  // the canvas is always as high as the reference
+    Expand,       // it is never smaller than the reference, either way
+};
+const EnumTable& NamesOf(CanvasScaling*);
+
 class Canvas : public Component {
 public:
+    Ref<Camera> GetCamera() const;  // that of the outermost canvas; the main one while none is set
+    void SetCamera(Ref<Camera> camera);
+    float PlaneDistance() const { return _planeDistance; }  // in front of the camera
+    void SetPlaneDistance(float distance) { _planeDistance = distance; }
+    CanvasScaling Scaling() const { return _scaling; }
+    void SetScaling(CanvasScaling scaling) { _scaling = scaling; }
+    Vec2 DisplaySize() const;  // in pixels, of the part of the screen that it fills
+
     // A canvas inside another has a place of its own among all drawables only while this is on.
     bool OverridesSorting() const { return _overridesSorting; }
     void SetOverridesSorting(bool overrides);
@@ -17,15 +39,39 @@ public:
 
     // The nearest canvas at or above an object.
     static Ref<Canvas> Above(const Object& object);
+    // Where a point of the screen lies in the space of an object on a canvas; none when it can't be seen there.
+    static std::optional<Vec2> ScreenToLocal(Vec2 pixel, const Object& object);
 
     static void Describe(Fields<Canvas>& f);
 
     void Enabled() override;
     void Disabled() override;
+    void ParentChanged() override;
 
 private:
+    friend class Canvases;
+
+    Ref<Canvas> Outer() const;
+    void Fit();
+
+    Ref<Camera> _camera;
+    float _planeDistance = 100;
+    CanvasScaling _scaling = CanvasScaling::MatchHeight;
+    Vec2 _referenceSize{2731, 1536};
     bool _overridesSorting = false;
     Sorting _sorting;
+};
+
+class Canvases : public Service<Canvases> {
+public:
+    // Right before the canvases are laid out and drawn.
+    Listeners<> PreRender;
+
+    void Prepare();  // fits all canvases to their cameras and tells the listeners
+
+private:
+    friend class Canvas;
+    std::vector<Canvas*> _canvases;
 };
 
 }  // namespace Engine

@@ -101,10 +101,14 @@ private:
     }
 
     void Keep(const Triangle& corners) {
+        // A cut right through a corner leaves nothing on one side.
+        if (corners[0] == corners[1] || corners[1] == corners[2] || corners[2] == corners[0]) return;
         _geometry.Indices.insert(_geometry.Indices.end(), corners.begin(), corners.end());
     }
 
     uint32_t Between(uint32_t a, uint32_t b) {
+        if (_distances[a] == 0) return a;
+        if (_distances[b] == 0) return b;
         float t = _distances[a] / (_distances[a] - _distances[b]);
         _places.push_back(_places[a] + (_places[b] - _places[a]) * t);
         _distances.push_back(0);

@@ -1,5 +1,6 @@
 #include "engine/ui/Graphic.h"
 
+#include "engine/graphics/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Clip.h"
@@ -25,8 +26,30 @@ void Graphic::SetTint(Color tint) {
     MarkChanged();
 }
 
+void Graphic::SetShift(Vec2 shift) {
+    if (_shift == shift) return;
+    _shift = shift;
+    MarkChanged();
+}
+
 bool Graphic::Covers(Vec2 local) const {
     return Owner().LocalRect().Contains(local);
+}
+
+bool Graphic::IsUnder(Vec2 pixel) const {
+    const Surroundings& above = Above();
+    Ref<Camera> camera = above.Nearest ? above.Nearest->GetCamera() : nullptr;
+    if (!_takesTouches || !IsActive() || !camera || !camera->IsActive()) return false;
+    if (!camera->Mask.Has(Owner().Layer()) || !camera->PixelViewport().Contains(pixel)) return false;
+    // A mirrored picture is still seen from its front.
+    if (Owner().ToWorld().AxisZ.Z < 0) return false;
+    std::optional<Vec2> local = camera->ScreenToLocal(pixel, Owner());
+    if (!local || !Covers(*local)) return false;
+    for (const Ref<RectMask>& mask : above.Masks) {
+        std::optional<Vec2> place = camera->ScreenToLocal(pixel, mask->Owner());
+        if (!place || !mask->VisibleRect().Contains(*place)) return false;
+    }
+    return CanvasGroup::BlocksTouches(Owner());
 }
 
 void Graphic::Enabled() {
@@ -43,7 +66,7 @@ void Graphic::MarkAllBelow(Object& object) {
     if (object.ReferencesEnded()) return;  // everything below goes as well
     for (const auto& component : object.Components())
         if (auto* graphic = dynamic_cast<Graphic*>(component.get())) graphic->Graphic::ParentChanged();
-    for (size_t i = 0; i < object.ChildCount(); ++i) MarkAllBelow(*object.Child(i));
+    for (const auto& child : object.Children()) MarkAllBelow(*child);
 }
 
 const Graphic::Surroundings& Graphic::Above() const {
@@ -83,6 +106,10 @@ void Graphic::Build(Geometry& geometry) {
             if (mask && mask->Hides(Owner())) return;
 
     Paint(geometry);
+    if (!(_shift == Vec2())) {
+        Vec2 moved = Owner().ToWorld().Direction(Vec3(_shift)).XY();
+        for (Vertex& vertex : geometry.Vertices) vertex.Position += moved;
+    }
     FadeGeometry(geometry, above.Alpha);
     for (const Ref<RectMask>& mask : above.Masks)
         if (mask) mask->Clip(geometry);

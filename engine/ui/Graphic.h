@@ -23,10 +23,14 @@ public:
     void SetTakesTouches(bool takes) { _takesTouches = takes; }
     // Whether a point of the object's own space lies on it.
     virtual bool Covers(Vec2 local) const;
+    // Whether a finger at this point of the screen would meet it, were nothing in front of it.
+    bool IsUnder(Vec2 pixel) const;
 
     // A factor on top of the colour, for widgets that tint what they are made of.
     Color Tint() const { return _tint; }
     void SetTint(Color tint);
+    // Drawn this far from its place, in its own units; touches don't notice.
+    void SetShift(Vec2 shift);
 
     // The nearest canvas above, which says where this stands among all others.
     Ref<Canvas> GetCanvas() const;
@@ -60,6 +64,7 @@ private:
 
     Color _color;
     Color _tint;
+    Vec2 _shift;
     bool _takesTouches = true;
     mutable bool _aboveIsKnown = false;
     mutable Surroundings _above;

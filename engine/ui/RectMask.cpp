@@ -39,10 +39,6 @@ Rect RectMask::VisibleRect() const {
             all.Height - _padding.Bottom - _padding.Top};
 }
 
-bool RectMask::Contains(Vec3 world) const {
-    return VisibleRect().Contains(Owner().PointFromWorld(world).XY());
-}
-
 bool RectMask::Hides(const Object& object) const {
     Rect rect = object.LocalRect(), visible = VisibleRect();
     Matrix toMask = Owner().ToWorld().Inverse() * object.ToWorld();

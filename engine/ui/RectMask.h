@@ -18,7 +18,6 @@ public:
 
     // The part that shows, in the object's own space.
     Rect VisibleRect() const;
-    bool Contains(Vec3 world) const;
     // True when nothing of the object's rectangle can be seen.
     bool Hides(const Object& object) const;
     // Cuts off what lies outside and fades what lies in the soft edges.

@@ -1,0 +1,170 @@
+#include "engine/input/HitTest.h"
+
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/Screen.h"
+#include "engine/input/Collider.h"
+#include "engine/input/Pointer.h"
+#include "engine/object/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Control.h"
+
+namespace Engine {
+
+namespace {
+
+// In the order in which everything is drawn, so that of two equals the later one is in front.
+template <class Visit>
+void VisitActive(Object& object, const Visit& visit) {
+    if (!object.IsActive()) return;
+    visit(object);
+    for (const auto& child : object.Children()) VisitActive(*child, visit);
+}
+template <class Visit>
+void VisitAll(const Visit& visit) {
+    for (const Ref<Scene>& scene : Scenes::Current().Open())
+        for (const auto& root : scene->Roots()) VisitActive(*root, visit);
+    for (const auto& root : Scenes::Current().Survivors().Roots()) VisitActive(*root, visit);
+}
+
+// Cameras as they draw: the last one is in front.
+std::vector<Camera*> CamerasInOrder() {
+    std::vector<Camera*> cameras = Renderer::Current().Cameras();
+    std::stable_sort(cameras.begin(), cameras.end(), [](Camera* a, Camera* b) { return a->Depth < b->Depth; });
+    return cameras;
+}
+
+Ref<Object> FrontmostGraphic(Vec2 point) {
+    std::vector<Camera*> cameras = CamerasInOrder();
+    Ref<Object> front;
+    std::pair<size_t, Sorting> frontPlace;
+    VisitAll([&](Object& object) {
+        for (const auto& component : object.Components()) {
+            if (!(component->GetType().Hooks & Drawable::IsDrawable)) continue;
+            auto* graphic = dynamic_cast<Graphic*>(component.get());
+            if (!graphic || !graphic->IsUnder(point)) continue;
+            auto camera = std::find(cameras.begin(), cameras.end(), graphic->GetCanvas()->GetCamera().Get());
+            std::pair place{static_cast<size_t>(camera - cameras.begin()), graphic->GetSorting()};
+            if (front && place < frontPlace) continue;
+            front = &object;
+            frontPlace = place;
+        }
+    });
+    return front;
+}
+
+// A collider stands where the picture on its object stands, or else the first one below.
+Sorting SortingOf(const Object& object) {
+    Ref<Drawable> drawable = object.GetBelow<Drawable>();
+    return drawable ? drawable->GetSorting() : Sorting();
+}
+
+Ref<Object> FrontmostCollider(const Camera& camera, Vec2 point) {
+    if (!camera.PixelViewport().Contains(point)) return {};
+    Vec3 world = camera.ScreenToWorld(point);
+    Ref<Object> front;
+    Sorting frontPlace;
+    VisitAll([&](Object& object) {
+        if (!camera.Mask.Has(object.Layer())) return;
+        for (const auto& component : object.Components()) {
+            auto* collider = dynamic_cast<Collider*>(component.get());
+            if (!collider || !collider->Contains(world)) continue;
+            Sorting place = SortingOf(object);
+            if (front && place < frontPlace) continue;
+            front = &object;
+            frontPlace = place;
+        }
+    });
+    return front;
+}
+
+}  // namespace
+
+Ref<Object> FrontmostAt(Vec2 point) {
+    if (Ref<Object> graphic = FrontmostGraphic(point)) return graphic;
+    std::vector<Camera*> cameras = CamerasInOrder();
+    for (size_t i = cameras.size(); i-- > 0;) {
+        if (!cameras[i]->Get<ColliderHitTester>()) continue;
+        if (Ref<Object> collider = FrontmostCollider(*cameras[i], point)) return collider;
+    }
+    return {};
+}
+
+// ---- Where to tap -------------------------------------------------------------------------------------------
+
+namespace {
+
+// Upright boxes on the screen where a finger may find the object: the whole of it first, then its parts.
+std::vector<Rect> AreasOf(const Object& object) {
+    std::vector<Rect> areas;
+    auto add = [&](const Object& part, const Rect& rect, const Camera& camera) {
+        if (rect.Width <= 0 || rect.Height <= 0) return;
+        Vec2 low{INFINITY, INFINITY}, high = -low;
+        for (Vec2 corner : {Vec2{rect.Left(), rect.Bottom()}, Vec2{rect.Right(), rect.Bottom()},
+                            Vec2{rect.Left(), rect.Top()}, Vec2{rect.Right(), rect.Top()}}) {
+            Vec2 pixel = camera.WorldToScreen(part.PointToWorld(Vec3(corner)));
+            low = {std::min(low.X, pixel.X), std::min(low.Y, pixel.Y)};
+            high = {std::max(high.X, pixel.X), std::max(high.Y, pixel.Y)};
+        }
+        areas.push_back({low.X, low.Y, high.X - low.X, high.Y - low.Y});
+    };
+    if (Ref<Canvas> canvas = Canvas::Above(object)) {
+        Ref<Camera> camera = canvas->GetCamera();
+        if (!camera) return areas;
+        add(object, object.LocalRect(), *camera);
+        for (const Ref<Graphic>& graphic : object.AllBelow<Graphic>())
+            add(graphic->Owner(), graphic->Owner().LocalRect(), *camera);
+        return areas;
+    }
+    for (Camera* camera : CamerasInOrder())
+        if (camera->Get<ColliderHitTester>())
+            for (const Ref<Collider>& collider : object.AllBelow<Collider>())
+                add(collider->Owner(), collider->Extent(), *camera);
+    return areas;
+}
+
+// What would answer a tap on this object.
+Ref<Object> TapTaker(const Object& object) {
+    for (const Object* at = &object; at; at = at->Parent().Get())
+        for (const auto& component : at->Components())
+            if (component->IsActive() &&
+                (dynamic_cast<TakesClicks*>(component.get()) || dynamic_cast<TakesPresses*>(component.get()) ||
+                 dynamic_cast<TakesReleases*>(component.get())))
+                return const_cast<Object*>(at);
+    return {};
+}
+
+// Empty when a tap that meets `front` counts for `object`.
+std::string WhyNotThrough(const Ref<Object>& front, const Object& object) {
+    if (!front) return "takes no touches";
+    Ref<Object> taker = TapTaker(*front);
+    if (!front->IsBelow(object) && !object.IsBelow(*front) && (!taker || TapTaker(object) != taker))
+        return "is covered by " + front->Path();
+    Ref<Control> control = taker ? taker->Get<Control>() : nullptr;
+    if (control ? !control->CanBeUsed() : !CanvasGroup::IsInteractable(*front)) return "can't be used at the moment";
+    return {};
+}
+
+}  // namespace
+
+TapPlace FindTapPlace(const Object& object) {
+    if (!object.IsActive()) return {.WhyNot = "is switched off"};
+    std::vector<Rect> areas = AreasOf(object);
+    if (areas.empty()) return {.WhyNot = "has nothing that a finger could touch"};
+
+    Rect screen{0, 0, static_cast<float>(Screen::Current().Width()), static_cast<float>(Screen::Current().Height())};
+    std::string whyNot;
+    for (const Rect& area : areas)
+        for (Vec2 part : {Vec2{0.5f, 0.5f}, {0.5f, 0.25f}, {0.5f, 0.75f}, {0.25f, 0.5f}, {0.75f, 0.5f},
+                          {0.1f, 0.1f}, {0.9f, 0.1f}, {0.1f, 0.9f}, {0.9f, 0.9f}}) {
+            Vec2 point = Vec2{area.X, area.Y} + area.Size() * part;
+            if (!screen.Contains(point)) continue;
+            std::string reason = WhyNotThrough(FrontmostAt(point), object);
+            if (reason.empty()) return {.Arrives = true, .Point = point};
+            if (whyNot.empty()) whyNot = reason;
+        }
+    return {.WhyNot = whyNot.empty() ? "lies outside the screen" : whyNot};
+}
+
+}  // namespace Engine

@@ -1,0 +1,73 @@
+// What the player does with fingers, mouse and keys. The window or a scenario tells of it; components hear of it
+// through the interfaces in Pointer.h; the rest can be asked here.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/core/Service.h"
+#include "engine/input/Pointer.h"
+
+namespace Engine {
+
+enum class Key { Other, Back };  // Back is a phone's back key and a keyboard's escape
+
+class Input : public Service<Input> {
+public:
+    // ---- What happens; taken up in this order at the next frame ---------------------------------------------
+    // Points are pixels from the screen's bottom left.
+    void Press(Vec2 point, int pointer = 0);
+    void MoveTo(Vec2 point, int pointer = 0);
+    void Release(int pointer = 0);
+    void Cancel();  // lets go of everything without a click, as when the window loses the focus
+    void TurnWheel(Vec2 notches);
+    void PressKey(Key key);
+    void ReleaseKey(Key key);
+    void Back();  // presses and releases the back key
+    void Accelerate(Vec3 acceleration);
+
+    // ---- What can be asked ----------------------------------------------------------------------------------
+    const Pointer& PointerAt(int id) { return _pointers[id]; }
+    // Off: while one finger is down, others count for nothing.
+    bool IsMultiTouch() const { return _multiTouch; }
+    void SetMultiTouch(bool on) { _multiTouch = on; }
+    bool IsAnythingDown() const;  // a key or a finger
+    // Within this frame:
+    bool IsBackPressed() const { return _backPressed; }
+    bool IsBackReleased() const { return _backReleased; }
+    bool IsPointerPressed() const { return _pointerPressed; }  // the first finger, anywhere
+    bool IsPointerReleased() const { return _pointerReleased; }
+    int AccelerationCount() const { return _accelerations; }
+    Vec3 Acceleration() const { return _acceleration; }  // the last one told
+
+    // How far a pressed pointer moves, in pixels, before it drags.
+    static constexpr float DragThreshold = 10;
+
+    // Delivers what has happened since the last frame.
+    void Step();
+
+private:
+    enum class Kind { Press, Move, Release, Cancel, Wheel, KeyDown, KeyUp, Acceleration };
+    struct Happening {
+        Kind What;
+        int Id = 0;  // of the pointer or key
+        Vec3 Value;
+    };
+
+    void Deliver(const Happening& happening);
+    void Down(Pointer& pointer, Vec2 point);
+    void Move(Pointer& pointer, Vec2 point);
+    void Up(Pointer& pointer, bool mayClick);
+
+    std::vector<Happening> _happenings;
+    std::map<int, Pointer> _pointers;
+    std::vector<int> _keysDown;
+    Vec3 _acceleration;
+    int _accelerations = 0;
+    bool _multiTouch = true;
+    bool _backPressed = false, _backReleased = false;
+    bool _pointerPressed = false, _pointerReleased = false;
+};
+
+}  // namespace Engine

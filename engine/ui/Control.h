@@ -1,0 +1,56 @@
+// Base of what a finger can use: buttons, toggles, sliders. Shows when it is pressed and when it is switched off.
+#pragma once
+
+#include "engine/graphics/Sprite.h"
+#include "engine/input/Pointer.h"
+#include "engine/ui/Graphic.h"
+
+namespace Engine {
+
+class Image;
+
+// Which graphics a control tints.
+enum class ControlTint { None, Target, All };  // All: the target and every graphic below it
+const EnumTable& NamesOf(ControlTint*);
+
+class Control : public Component, public TakesPresses, public TakesReleases {
+public:
+    // Its own switch. Switched off it still takes the touch, so that nothing behind it answers.
+    bool IsInteractable() const { return _interactable; }
+    void SetInteractable(bool interactable);
+    // Switched on, and so are all canvas groups above.
+    bool CanBeUsed() const;
+    bool IsPressed() const { return _pressed; }
+
+    // What shows the control's state: the graphic on its own object, unless another is given.
+    Ref<Graphic> Target() const;
+    void SetTarget(Ref<Graphic> target);
+    ControlTint GetTint() const { return _tint; }
+    void SetTint(ControlTint tint);
+
+    static void Describe(Fields<Control>& f);
+
+    void Enabled() override;
+    void Disabled() override;
+    void PointerPressed(const Pointer& pointer) override;
+    void PointerReleased(const Pointer& pointer) override;
+
+private:
+    Task FollowFinger(const Pointer& pointer);
+    void ShowPressed(bool pressed);
+    void ShowState();
+
+    bool _interactable = true;
+    Ref<Graphic> _target;
+    ControlTint _tint = ControlTint::Target;
+    Color _pressedTint{0.82f, 0.82f, 0.82f, 1};
+    Color _disabledTint{0.6f, 0.6f, 0.6f, 1};
+    // Pictures that the target shows instead of a tint.
+    std::shared_ptr<const Sprite> _pressedSprite, _disabledSprite;
+    float _sink = 0;  // how far what lies on the control goes down with it
+
+    bool _pressed = false;
+    bool _sunk = false;
+};
+
+}  // namespace Engine

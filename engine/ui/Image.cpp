@@ -1,0 +1,66 @@
+#include "engine/ui/Image.h"
+
+#include "engine/ui/Clip.h"
+
+namespace Engine {
+
+void Image::Describe(Fields<Image>& f) {
+    f.Base<Graphic>();
+    f.Value("sprite", &Image::_sprite);
+    f.Value("fill", &Image::_fill);
+}
+
+void Image::SetSprite(std::shared_ptr<const Sprite> sprite) {
+    if (_sprite == sprite) return;
+    _sprite = std::move(sprite);
+    MarkChanged();
+    LayoutElement::WishChanged(Owner());
+}
+
+void Image::SetNativeSize() {
+    if (_sprite) Owner().SetSize(_sprite->UnitSize());
+}
+
+void Image::ShowInstead(std::shared_ptr<const Sprite> sprite) {
+    if (_instead == sprite) return;
+    _instead = std::move(sprite);
+    MarkChanged();
+}
+
+void Image::SetFill(float fill) {
+    fill = Clamp01(fill);
+    if (_fill == fill) return;
+    _fill = fill;
+    MarkChanged();
+}
+
+// What can be stretched has no size of its own.
+float Image::PreferredWidth() {
+    return _sprite && _sprite->Slices.IsEmpty() ? _sprite->UnitSize().X : NoWish;
+}
+float Image::PreferredHeight(float) {
+    return _sprite && _sprite->Slices.IsEmpty() ? _sprite->UnitSize().Y : NoWish;
+}
+
+void Image::Paint(Geometry& geometry) {
+    Rect all = Owner().LocalRect(), shown = all;
+    shown.Width *= Clamp01(_fill);
+    if (shown.Width <= 0 || shown.Height <= 0) return;
+    const Matrix& toWorld = Owner().ToWorld();
+    const Sprite* sprite = _instead ? _instead.get() : _sprite.get();
+    if (!sprite) {
+        Vec2 corners[4] = {{shown.Left(), shown.Bottom()},
+                           {shown.Right(), shown.Bottom()},
+                           {shown.Right(), shown.Top()},
+                           {shown.Left(), shown.Top()}};
+        for (Vec2& corner : corners) corner = toWorld.Point(Vec3(corner)).XY();
+        geometry.AddQuad(corners, {}, PackColor(PaintColor()));
+    } else if (!sprite->Slices.IsEmpty()) {
+        geometry.AddSliced(*sprite, toWorld, shown, PaintColor());
+    } else {
+        geometry.AddSprite(*sprite, toWorld, all, PaintColor());
+        if (_fill < 1) ClipGeometry(geometry, toWorld.Inverse(), shown, {});
+    }
+}
+
+}  // namespace Engine

@@ -1,0 +1,37 @@
+// A picture or a plain colour that fills its object's rectangle.
+#pragma once
+
+#include "engine/graphics/Sprite.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/LayoutElement.h"
+
+namespace Engine {
+
+// A sprite with slices keeps its edges at their own size.
+class Image : public Graphic, public LayoutElement {
+public:
+    const std::shared_ptr<const Sprite>& GetSprite() const { return _sprite; }
+    void SetSprite(std::shared_ptr<const Sprite> sprite);
+    void SetNativeSize();
+    // Another picture for a while, such as a pressed button's; none ends it.
+    void ShowInstead(std::shared_ptr<const Sprite> sprite);
+
+    // The share of the width that shows, from the left: a sliced picture gets shorter, others are cut off.
+    float Fill() const { return _fill; }
+    void SetFill(float fill);
+
+    float PreferredWidth() override;
+    float PreferredHeight(float width) override;
+
+    static void Describe(Fields<Image>& f);
+
+protected:
+    void Paint(Geometry& geometry) override;
+    bool StaysInRect() const override { return true; }
+
+private:
+    std::shared_ptr<const Sprite> _sprite, _instead;
+    float _fill = 1;
+};
+
+}  // namespace Engine

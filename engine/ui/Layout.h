@@ -1,0 +1,124 @@
+// Rows and columns that place their children, and the fitter that gives an object the size its content wants.
+// Switched off, they leave everything where it is.
+#pragma once
+
+#include "engine/ui/Alignment.h"
+#include "engine/ui/LayoutElement.h"
+#include "engine/ui/Padding.h"
+
+namespace Engine {
+
+// Base of all that moves or resizes rectangles by a rule. Works once a frame, after a change.
+class LayoutRule : public Component {
+public:
+    void Enabled() override;
+    void RectsChanged() override;
+
+protected:
+    friend class Layouts;
+    // First all widths from the top of the tree down, then all heights: a text's height follows its width.
+    virtual void Arrange(Axis axis) = 0;
+    void MarkForLayout();
+
+    template <class V>
+    void Set(V& field, const V& value) {
+        if (field == value) return;
+        field = value;
+        MarkForLayout();
+    }
+
+private:
+    bool _isMarked = false;
+};
+
+// Gives its object the size that its text, picture or layout would like.
+class ContentSizeFitter : public LayoutRule {
+public:
+    bool Fits(Axis axis) const { return axis == Axis::Width ? _width : _height; }
+    void SetFits(Axis axis, bool fits) { Set(axis == Axis::Width ? _width : _height, fits); }
+
+    static void Describe(Fields<ContentSizeFitter>& f);
+
+private:
+    void Arrange(Axis axis) override;
+
+    bool _width = false, _height = false;
+};
+
+class LayoutGroup : public LayoutRule, public LayoutElement {
+public:
+    float Spacing() const { return _spacing; }
+    void SetSpacing(float spacing) { Set(_spacing, spacing); }
+    const Padding& GetPadding() const { return _padding; }
+    void SetPadding(const Padding& padding) { Set(_padding, padding); }
+    Alignment GetAlignment() const { return _alignment; }
+    void SetAlignment(Alignment alignment) { Set(_alignment, alignment); }
+
+    // Whether children get the size that they would like; otherwise they keep their own.
+    bool Controls(Axis axis) const { return axis == Axis::Width ? _controlsWidth : _controlsHeight; }
+    void SetControls(Axis axis, bool controls) {
+        Set(axis == Axis::Width ? _controlsWidth : _controlsHeight, controls);
+    }
+    // Whether children share out the space that is left: they grow when their size is controlled, else they
+    // move apart.
+    bool Expands(Axis axis) const { return axis == Axis::Width ? _expandsWidth : _expandsHeight; }
+    void SetExpands(Axis axis, bool expands) {
+        Set(axis == Axis::Width ? _expandsWidth : _expandsHeight, expands);
+    }
+
+    float PreferredWidth() override;
+    float PreferredHeight(float width) override;
+
+    static void Describe(Fields<LayoutGroup>& f);
+
+protected:
+    explicit LayoutGroup(Axis along) : _along(along) {}
+
+private:
+    using Sizes = std::vector<float>;
+
+    void Arrange(Axis axis) override;
+    std::vector<Object*> Members() const;  // children that take space
+    float PaddingOf(Axis axis) const;
+    // What the members ask for; heights depend on their widths.
+    Sizes Wishes(Axis axis, const std::vector<Object*>& members, const Sizes& widths) const;
+    float Total(Axis axis, const Sizes& sizes) const;
+    // What they get when there is this much room.
+    void FitInto(Axis axis, float room, Sizes& sizes) const;
+
+    const Axis _along;
+    float _spacing = 0;
+    Padding _padding;
+    Alignment _alignment = Alignment::Center;
+    bool _controlsWidth = false, _controlsHeight = false;
+    bool _expandsWidth = false, _expandsHeight = false;
+};
+
+// Side by side, from the left.
+class Row : public LayoutGroup {
+public:
+    Row() : LayoutGroup(Axis::Width) {}
+};
+
+// One below the other, from the top.
+class Column : public LayoutGroup {
+public:
+    Column() : LayoutGroup(Axis::Height) {}
+};
+
+// Knows which rules have work to do, and does it before anything is drawn.
+class Layouts : public Service<Layouts> {
+public:
+    void Mark(LayoutRule& rule);
+    void Settle();
+    // At once, with everything below.
+    void Rebuild(Object& object);
+
+private:
+    void Arrange(Object& object, Axis axis);
+
+    std::vector<Ref<LayoutRule>> _marked;
+    const Object* _rebuilding = nullptr;
+};
+
+}  // namespace Engine

@@ -1,0 +1,193 @@
+#include "engine/ui/ScrollView.h"
+
+#include "engine/time/Clock.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/TouchArea.h"
+
+namespace Engine {
+
+static constexpr float Vec2::*BothAxes[] = {&Vec2::X, &Vec2::Y};
+
+void ScrollView::Describe(Fields<ScrollView>& f) {
+    f.Value("content", &ScrollView::_content).Required();
+    f.Value("viewport", &ScrollView::_viewport);
+    f.Value("horizontal", &ScrollView::_horizontal);
+    f.Value("vertical", &ScrollView::_vertical);
+    f.Value("inertia", &ScrollView::_inertia);
+    f.Value("elastic", &ScrollView::_elastic);
+    f.Value("wheel_sensitivity", &ScrollView::_wheelSensitivity);
+    f.Value("deceleration", &ScrollView::_deceleration);
+}
+
+void ScrollView::Created() {
+    // A finger must also find the list between its items.
+    if (!Viewport()->Get<Graphic>()) Viewport()->Add<TouchArea>();
+}
+
+Ref<Object> ScrollView::Viewport() const {
+    return _viewport ? _viewport : Ref<Object>(&Owner());
+}
+
+ScrollView::Span ScrollView::Measure(Direction axis) const {
+    Span span;
+    if (!_content) return span;
+    Rect room = Viewport()->LocalRect(), content = _content->LocalRect();
+    // Content may be scaled, but turned content does not scroll.
+    Matrix toViewport = Viewport()->ToWorld().Inverse() * _content->ToWorld();
+    Vec2 low = toViewport.Point({content.Left(), content.Bottom()}).XY();
+    Vec2 high = toViewport.Point({content.Right(), content.Top()}).XY();
+    Vec2 roomLow{room.X, room.Y}, roomSize = room.Size(), pivot = _content->GetAnchors().Pivot;
+
+    span.Room = roomSize.*axis;
+    span.Spare = high.*axis - low.*axis - span.Room;
+    span.Hidden = roomLow.*axis - low.*axis;
+    if (span.Spare < 0) {
+        // Short content rests at the side of its pivot.
+        span.Hidden -= span.Spare * (pivot.*axis);
+        span.Spare = 0;
+    }
+    return span;
+}
+
+void ScrollView::Hide(Direction axis, float hidden) {
+    Vec2 distance;
+    distance.*axis = Measure(axis).Hidden - hidden;
+    if (distance.*axis == 0 || !_content) return;
+    Vec3 world = Viewport()->ToWorld().Direction(Vec3(distance));
+    Vec3 local = _content->Parent() ? _content->Parent()->ToWorld().Inverse().Direction(world) : world;
+    _content->SetAnchoredPosition(_content->AnchoredPosition() + local.XY());
+}
+
+Vec2 ScrollView::NormalizedPosition() const {
+    Vec2 position{0, 1};
+    for (Direction axis : BothAxes) {
+        Span span = Measure(axis);
+        if (span.Spare > 0) position.*axis = span.Hidden / span.Spare;
+    }
+    return position;
+}
+
+void ScrollView::SetNormalizedPosition(Vec2 position) {
+    _velocity = {};
+    for (Direction axis : BothAxes)
+        if (Moves(axis)) Hide(axis, Measure(axis).Spare * (position.*axis));
+    TellChange();
+}
+
+void ScrollView::TellChange() {
+    Vec2 position = NormalizedPosition();
+    if (position == _told) return;
+    _told = position;
+    Changed.Fire(position);
+}
+
+// ---- By finger and wheel --------------------------------------------------------------------------------------
+
+// Beyond its ends the content follows the finger less and less, and never by more than the room.
+static float Soften(float overshoot, float room) {
+    float pulled = std::abs(overshoot) * 0.55f / room;
+    return std::copysign(room * pulled / (pulled + 1), overshoot);
+}
+static float Unsoften(float shown, float room) {
+    float part = std::min(std::abs(shown) / room, 0.95f);
+    return std::copysign(room * part / (1 - part) / 0.55f, shown);
+}
+
+void ScrollView::DragPossible(const Pointer&) {
+    _velocity = {};
+}
+
+void ScrollView::DragStarted(const Pointer& pointer) {
+    std::optional<Vec2> point = Canvas::ScreenToLocal(pointer.Position, *Viewport());
+    if (_finger >= 0 || !point) return;
+    _finger = pointer.Id;
+    _grip = *point;
+    for (Direction axis : BothAxes) {
+        Span span = Measure(axis);
+        float over = span.Overshoot(span.Hidden);
+        _gripHidden.*axis = span.Hidden - over + (over != 0 ? Unsoften(over, span.Room) : 0);
+        _hidden.*axis = span.Hidden;
+    }
+}
+
+void ScrollView::Dragged(const Pointer& pointer) {
+    std::optional<Vec2> point = Canvas::ScreenToLocal(pointer.Position, *Viewport());
+    if (_finger != pointer.Id || !point) return;
+    for (Direction axis : BothAxes) {
+        Span span = Measure(axis);
+        if (!Moves(axis) || span.Spare <= 0) continue;
+        float wanted = _gripHidden.*axis - (*point - _grip).*axis, over = span.Overshoot(wanted);
+        Hide(axis, wanted - over + (_elastic && over != 0 ? Soften(over, span.Room) : 0));
+    }
+}
+
+void ScrollView::DragEnded(const Pointer& pointer) {
+    if (_finger != pointer.Id) return;
+    _finger = -1;
+    if (!_inertia) _velocity = {};
+}
+
+void ScrollView::WheelTurned(const Pointer& pointer) {
+    _velocity = {};
+    for (Direction axis : BothAxes) {
+        Span span = Measure(axis);
+        float wanted = span.Hidden + pointer.Wheel.*axis * _wheelSensitivity;
+        if (Moves(axis)) Hide(axis, wanted - span.Overshoot(wanted));
+    }
+    TellChange();
+}
+
+// ---- By itself ------------------------------------------------------------------------------------------------
+
+void ScrollView::Disabled() {
+    _finger = -1;
+    _velocity = {};
+}
+
+void ScrollView::LateStep() {
+    if (!_content) return;
+    bool still = _finger < 0 && _velocity.X == 0 && _velocity.Y == 0;
+    if (still && _contentPlace == _content->PlaceVersion() && _viewportPlace == Viewport()->PlaceVersion()) return;
+
+    float seconds = Clock::Current().UnscaledDelta();
+    for (Direction axis : BothAxes) {
+        if (!Moves(axis) || seconds <= 0) continue;
+        if (_finger < 0) {
+            Glide(axis, seconds);
+            continue;
+        }
+        float hidden = Measure(axis).Hidden, speed = (hidden - _hidden.*axis) / seconds;
+        _velocity.*axis = Lerp(_velocity.*axis, speed, seconds * 15);
+        _hidden.*axis = hidden;
+    }
+    _contentPlace = _content->PlaceVersion();
+    _viewportPlace = Viewport()->PlaceVersion();
+    TellChange();
+}
+
+void ScrollView::Glide(Direction axis, float seconds) {
+    Span span = Measure(axis);
+    float& velocity = _velocity.*axis;
+    float over = span.Overshoot(span.Hidden);
+    if (over != 0 && _elastic) {
+        // A spring that comes to rest without swinging; exact for any length of frame.
+        constexpr float Stiffness = 14;
+        float push = velocity + Stiffness * over, fade = std::exp(-Stiffness * seconds);
+        float left = (over + push * seconds) * fade;
+        velocity = (push - Stiffness * (over + push * seconds)) * fade;
+        if (std::abs(left) < 0.5f && std::abs(velocity) < 20) left = velocity = 0;
+        Hide(axis, span.Hidden - over + left);
+        return;
+    }
+    float wanted = span.Hidden + velocity * seconds;
+    if (over != 0 || !_elastic) {
+        float beyond = span.Overshoot(wanted);
+        wanted -= beyond;
+        if (beyond != 0) velocity = 0;
+    }
+    velocity *= std::pow(_deceleration, seconds);
+    if (std::abs(velocity) < 5) velocity = 0;
+    if (wanted != span.Hidden) Hide(axis, wanted);
+}
+
+}  // namespace Engine

@@ -1,0 +1,74 @@
+// Moves content that is larger than its window: by finger, with a glide and soft ends, by wheel, or from code.
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/input/Pointer.h"
+
+namespace Engine {
+
+class ScrollView : public Component,
+                   public TakesDragChances,
+                   public TakesDragStarts,
+                   public TakesDrags,
+                   public TakesDragEnds,
+                   public TakesWheel {
+public:
+    // From 0 to 1; vertically 1 is the top, horizontally 0 is the left.
+    Vec2 NormalizedPosition() const;
+    void SetNormalizedPosition(Vec2 position);
+    float VerticalPosition() const { return NormalizedPosition().Y; }
+    void SetVerticalPosition(float position) { SetNormalizedPosition({NormalizedPosition().X, position}); }
+    // Hears of every change, whoever made it.
+    Listeners<Vec2> Changed;
+
+    Ref<Object> Content() const { return _content; }
+    void SetContent(Ref<Object> content) { _content = content; }
+    Ref<Object> Viewport() const;  // the own object, unless another is given
+    float WheelSensitivity() const { return _wheelSensitivity; }  // units for each notch
+    void SetWheelSensitivity(float units) { _wheelSensitivity = units; }
+    void StopMoving() { _velocity = {}; }
+
+    static void Describe(Fields<ScrollView>& f);
+
+    void Created() override;
+    void Disabled() override;
+    void LateStep() override;
+    void DragPossible(const Pointer& pointer) override;
+    void DragStarted(const Pointer& pointer) override;
+    void Dragged(const Pointer& pointer) override;
+    void DragEnded(const Pointer& pointer) override;
+    void WheelTurned(const Pointer& pointer) override;
+
+private:
+    // Along one axis, in the viewport's units.
+    struct Span {
+        float Room = 0;    // the viewport's length
+        float Spare = 0;   // how much longer the content is
+        float Hidden = 0;  // how much of it lies before the viewport's left or lower edge
+        // How far the content has left its place: negative beyond the left or lower end.
+        float Overshoot(float hidden) const { return hidden - Clamp(hidden, 0.f, Spare); }
+    };
+    using Direction = float Vec2::*;
+
+    Span Measure(Direction axis) const;
+    void Hide(Direction axis, float hidden);  // moves the content until this much is hidden
+    bool Moves(Direction axis) const { return axis == &Vec2::X ? _horizontal : _vertical; }
+    void Glide(Direction axis, float seconds);
+    void TellChange();
+
+    Ref<Object> _content, _viewport;
+    bool _horizontal = false, _vertical = true;
+    bool _inertia = true, _elastic = true;
+    float _wheelSensitivity = 80;
+    float _deceleration = 0.135f;  // the share of its speed that a glide keeps each second
+
+    int _finger = -1;
+    Vec2 _grip;        // where the finger took hold, in the viewport's space
+    Vec2 _gripHidden;  // what was hidden then
+    Vec2 _hidden;      // at the last step
+    Vec2 _velocity;    // of what is hidden, in units a second
+    Vec2 _told{-1, -1};
+    uint32_t _contentPlace = 0, _viewportPlace = 0;
+};
+
+}  // namespace Engine

@@ -1,0 +1,186 @@
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
+#include "tests/support/UiScreen.h"
+
+using namespace Engine;
+
+namespace {
+
+class OfWidget : public UiScreen {
+protected:
+    // A list of ten buttons, 100 high each, in a window 400 high.
+    Ref<ScrollView> PlaceList(int count = 10) {
+        Ref<Object> window = Place("window", nullptr, {}, {300, 400}), content = Place("content", window, {}, {300, 0});
+        content->SetAnchors({.Min = {0, 1}, .Max = {1, 1}, .Pivot = {0.5f, 1}});
+        content->Add<Column>();
+        content->Add<ContentSizeFitter>().SetFits(Axis::Height, true);
+        for (int i = 0; i < count; ++i) PlaceButton("item" + std::to_string(i), content, {}, {200, 100});
+        Ref<ScrollView> view = &window->Add<ScrollView>();
+        view->SetContent(content);
+        Frames(2);
+        return view;
+    }
+    float Top(const Ref<ScrollView>& view) { return view->Content()->AnchoredPosition().Y; }
+};
+
+}  // namespace
+
+TEST_F(OfWidget, AButtonAnswersWhileItCanBeUsed) {
+    Ref<Button> button = PlaceButton("button", nullptr, {}, {300, 100});
+    Ref<Button> behind = PlaceButton("behind", nullptr, {}, {600, 600});
+    behind->Owner().SetSiblingIndex(0);
+    int clicks = 0, wrong = 0;
+    button->Clicked.Add({button.Get(), [&] { ++clicks; }});
+    behind->Clicked.Add({behind.Get(), [&] { ++wrong; }});
+    Frames();
+    Tap({0, 0});
+    EXPECT_EQ(clicks, 1);
+    button->SetInteractable(false);
+    Tap({0, 0});
+    CanvasGroup& group = Sheet->Owner().Add<CanvasGroup>();
+    group.SetInteractable(false);
+    button->SetInteractable(true);
+    Tap({0, 0});
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(wrong, 0) << "it still takes the touch";
+    group.SetInteractable(true);
+    Tap({0, 0});
+    EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(OfWidget, APressedButtonShowsItUntilTheFingerLeaves) {
+    Ref<Button> button = PlaceButton("button", nullptr, {}, {300, 100});
+    Ref<Image> face = button->Get<Image>();
+    Frames();
+    Finger.Press(Pixel({0, 0}));
+    Frames();
+    EXPECT_LT(face->Tint().R, 1);
+    Finger.MoveTo(Pixel({400, 0}));
+    Frames(2);
+    EXPECT_EQ(face->Tint().R, 1);
+    Finger.MoveTo(Pixel({0, 0}));
+    Frames(2);
+    EXPECT_LT(face->Tint().R, 1);
+    Finger.Release();
+    Frames();
+    EXPECT_EQ(face->Tint().R, 1);
+}
+
+TEST_F(OfWidget, AButtonMayTintAllThatLiesOnIt) {
+    Ref<Button> button = PlaceButton("button", nullptr, {}, {300, 100});
+    Ref<Image> icon = PlaceImage("icon", &button->Owner(), {}, {50, 50});
+    Ref<Button> inner = PlaceButton("inner", &button->Owner(), {100, 0}, {50, 50});
+    button->SetInteractable(false);
+    EXPECT_EQ(icon->Tint(), Color());
+    button->SetTint(ControlTint::All);
+    EXPECT_EQ(icon->Tint(), button->Get<Image>()->Tint());
+    EXPECT_NE(icon->Tint(), Color());
+    EXPECT_EQ(inner->Get<Image>()->Tint(), Color()) << "a button on it shows its own state";
+}
+
+TEST_F(OfWidget, AToggleChangesWithEveryTap) {
+    Ref<Toggle> toggle = &PlaceImage("toggle", nullptr, {}, {100, 100})->Owner().Add<Toggle>();
+    std::vector<bool> heard;
+    toggle->Changed.Add({toggle.Get(), [&](bool on) { heard.push_back(on); }});
+    Frames();
+    Tap({0, 0});
+    Tap({0, 0});
+    toggle->SetOn(false);
+    toggle->SetOn(true);
+    EXPECT_EQ(heard, (std::vector<bool>{true, false, true}));
+}
+
+TEST_F(OfWidget, ASliderFollowsTheFingerWithinItsRange) {
+    Ref<Object> bar = Place("bar", nullptr, {}, {200, 40}), handle = Place("handle", bar, {}, {40, 40});
+    bar->Add<Image>();
+    Slider& slider = bar->Add<Slider>();
+    slider.SetHandle(handle);
+    slider.SetRange(10, 20);
+    EXPECT_EQ(slider.Value(), 10);
+    Frames();
+    Finger.Press(Pixel({50, 0}));
+    Frames();
+    EXPECT_NEAR(slider.Value(), 17.5f, 0.01f);
+    EXPECT_NEAR(handle->Position().X, 50, 0.01f);
+    Finger.MoveTo(Pixel({500, 0}));
+    Frames();
+    EXPECT_EQ(slider.Value(), 20);
+    slider.SetRange(0, 5);
+    EXPECT_EQ(slider.Value(), 5);
+}
+
+TEST_F(OfWidget, AListScrollsUnderTheFingerAndSpringsBack) {
+    Ref<ScrollView> view = PlaceList();
+    int clicks = 0;
+    std::vector<float> heard;
+    view->Content()->Find("item1")->Get<Button>()->Clicked.Add({view.Get(), [&] { ++clicks; }});
+    view->Changed.Add({view.Get(), [&](Vec2 at) { heard.push_back(at.Y); }});
+    EXPECT_EQ(view->VerticalPosition(), 1);
+
+    Finger.Press(Pixel({0, 50}));
+    Finger.MoveTo(Pixel({0, 110}));
+    Frames();
+    Finger.MoveTo(Pixel({0, 150}));
+    Frames();
+    EXPECT_NEAR(Top(view), 40, 1) << "the content keeps to the finger from where the drag began";
+    EXPECT_NEAR(heard.back(), 1 - 40 / 600.f, 0.01f);
+    Finger.MoveTo(Pixel({0, -250}));
+    Frames();
+    EXPECT_LT(Top(view), -50);
+    EXPECT_GT(Top(view), -360) << "beyond its end it follows less and less";
+    Finger.Release();
+    Frames(60);
+    EXPECT_EQ(Top(view), 0);
+    EXPECT_EQ(heard.back(), 1);
+    EXPECT_EQ(clicks, 0);
+    size_t changes = heard.size();
+    Frames(10);
+    EXPECT_EQ(heard.size(), changes);
+    Tap({0, 50});
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(OfWidget, AFlungListGlidesOnAndStopsAtATouch) {
+    Ref<ScrollView> view = PlaceList(100);
+    Finger.Press(Pixel({0, -150}));
+    for (int i = 1; i <= 10; ++i) {
+        Finger.MoveTo(Pixel({0, -150 + 20.f * i}));
+        Frames();
+    }
+    Finger.Release();
+    Frames();
+    float released = Top(view);
+    Frames(20);
+    float later = Top(view);
+    EXPECT_GT(later, released + 100);
+    Finger.Press(Pixel({0, 0}));
+    Frames(10);
+    EXPECT_NEAR(Top(view), later, 30);
+}
+
+TEST_F(OfWidget, AListMovesByWheelAndFromCode) {
+    Ref<ScrollView> view = PlaceList();
+    int changes = 0;
+    view->Changed.Add({view.Get(), [&](Vec2) { ++changes; }});
+    view->SetVerticalPosition(0);
+    EXPECT_EQ(changes, 1) << "within the call";
+    EXPECT_EQ(Top(view), 600);
+    view->SetVerticalPosition(0.5f);
+    EXPECT_NEAR(Top(view), 300, 0.01f);
+    view->SetWheelSensitivity(50);
+    Finger.MoveTo(Pixel({0, 0}));
+    Finger.TurnWheel({0, 1});
+    Frames();
+    EXPECT_NEAR(Top(view), 250, 0.01f);
+    Finger.TurnWheel({0, -20});
+    Frames();
+    EXPECT_EQ(Top(view), 600);
+
+    for (int i = 0; i < 8; ++i) view->Content()->Find("item" + std::to_string(i))->Destroy();
+    Frames(60);
+    EXPECT_EQ(Top(view), 0) << "what fits stays at the top";
+    EXPECT_EQ(view->VerticalPosition(), 1);
+}
