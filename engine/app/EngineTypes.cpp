@@ -4,9 +4,17 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/input/Collider.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/RectMask.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/TouchArea.h"
 
 namespace Engine {
 
@@ -19,6 +27,21 @@ void RegisterEngineTypes() {
     Types::Add<Canvas>("Canvas");
     Types::Add<CanvasGroup>("CanvasGroup");
     Types::Add<RectMask>("RectMask");
+    Types::Add<Image>("Image");
+    Types::Add<TouchArea>("TouchArea");
+    Types::Add<Button>("Button");
+    Types::Add<Toggle>("Toggle");
+    Types::Add<Slider>("Slider");
+    Types::Add<ScrollView>("ScrollView");
+    Types::Add<Row>("Row");
+    Types::Add<Column>("Column");
+    Types::Add<ContentSizeFitter>("ContentSizeFitter");
+
+    Types::Add<BoxCollider>("BoxCollider");
+    Types::Add<CapsuleCollider>("CapsuleCollider");
+    Types::Add<CircleCollider>("CircleCollider");
+    Types::Add<PolygonCollider>("PolygonCollider");
+    Types::Add<ColliderHitTester>("ColliderHitTester");
 }
 
 }  // namespace Engine

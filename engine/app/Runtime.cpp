@@ -51,6 +51,7 @@ Runtime::~Runtime() {
 void Runtime::Frame(float seconds) {
     _clock.BeginFrame(seconds);
     _speakers.Step(seconds);
+    _input.Step();
     _scenes.Step();
 
     _steps.RunStarted();
@@ -62,6 +63,9 @@ void Runtime::Frame(float seconds) {
     _tweens.Step();
 
     _steps.RunLateSteps();
+
+    _canvases.Prepare();
+    _layouts.Settle();
     _renderer.Frame();
 
     _tasks.Step(TaskWait::Moment::EndOfFrame);

@@ -11,11 +11,14 @@
 #include "engine/core/Service.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
 #include "engine/object/FrameSteps.h"
 #include "engine/object/Scene.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Task.h"
 #include "engine/tween/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
 
 namespace Engine {
 
@@ -82,6 +85,9 @@ private:
     SceneAssets _sceneAssets;
     Screen _screen;
     Renderer _renderer;
+    Input _input;
+    Canvases _canvases;
+    Layouts _layouts;
     Scenes _scenes;
 };
 

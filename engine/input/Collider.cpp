@@ -66,7 +66,8 @@ bool PolygonCollider::Covers(Vec2 p) const {
     bool inside = false;
     for (size_t i = 0, before = Points.size() - 1; i < Points.size(); before = i++) {
         Vec2 a = Points[i], b = Points[before];
-        if ((a.Y > p.Y) != (b.Y > p.Y) && p.X < (b.X - a.X) * (p.Y - a.Y) / (b.Y - a.Y) + a.X) inside = !inside;
+        if ((a.Y > p.Y) != (b.Y > p.Y) && p.X < (b.X - a.X) * (p.Y - a.Y) / (b.Y - a.Y) + a.X)
+            inside = !inside;
     }
     return inside;
 }

@@ -31,7 +31,8 @@ void VisitAll(const Visit& visit) {
 // Cameras as they draw: the last one is in front.
 std::vector<Camera*> CamerasInOrder() {
     std::vector<Camera*> cameras = Renderer::Current().Cameras();
-    std::stable_sort(cameras.begin(), cameras.end(), [](Camera* a, Camera* b) { return a->Depth < b->Depth; });
+    std::stable_sort(cameras.begin(), cameras.end(),
+                     [](Camera* a, Camera* b) { return a->Depth < b->Depth; });
     return cameras;
 }
 
@@ -91,7 +92,8 @@ Ref<Object> FrontmostAt(Vec2 point) {
     return {};
 }
 
-// ---- Where to tap -------------------------------------------------------------------------------------------
+// ---- Where to tap
+// -------------------------------------------------------------------------------------------
 
 namespace {
 
@@ -128,9 +130,9 @@ std::vector<Rect> AreasOf(const Object& object) {
 Ref<Object> TapTaker(const Object& object) {
     for (const Object* at = &object; at; at = at->Parent().Get())
         for (const auto& component : at->Components())
-            if (component->IsActive() &&
-                (dynamic_cast<TakesClicks*>(component.get()) || dynamic_cast<TakesPresses*>(component.get()) ||
-                 dynamic_cast<TakesReleases*>(component.get())))
+            if (component->IsActive() && (dynamic_cast<TakesClicks*>(component.get()) ||
+                                          dynamic_cast<TakesPresses*>(component.get()) ||
+                                          dynamic_cast<TakesReleases*>(component.get())))
                 return const_cast<Object*>(at);
     return {};
 }
@@ -142,7 +144,8 @@ std::string WhyNotThrough(const Ref<Object>& front, const Object& object) {
     if (!front->IsBelow(object) && !object.IsBelow(*front) && (!taker || TapTaker(object) != taker))
         return "is covered by " + front->Path();
     Ref<Control> control = taker ? taker->Get<Control>() : nullptr;
-    if (control ? !control->CanBeUsed() : !CanvasGroup::IsInteractable(*front)) return "can't be used at the moment";
+    if (control ? !control->CanBeUsed() : !CanvasGroup::IsInteractable(*front))
+        return "can't be used at the moment";
     return {};
 }
 
@@ -153,11 +156,19 @@ TapPlace FindTapPlace(const Object& object) {
     std::vector<Rect> areas = AreasOf(object);
     if (areas.empty()) return {.WhyNot = "has nothing that a finger could touch"};
 
-    Rect screen{0, 0, static_cast<float>(Screen::Current().Width()), static_cast<float>(Screen::Current().Height())};
+    Rect screen{0, 0, static_cast<float>(Screen::Current().Width()),
+                static_cast<float>(Screen::Current().Height())};
     std::string whyNot;
     for (const Rect& area : areas)
-        for (Vec2 part : {Vec2{0.5f, 0.5f}, {0.5f, 0.25f}, {0.5f, 0.75f}, {0.25f, 0.5f}, {0.75f, 0.5f},
-                          {0.1f, 0.1f}, {0.9f, 0.1f}, {0.1f, 0.9f}, {0.9f, 0.9f}}) {
+        for (Vec2 part : {Vec2{0.5f, 0.5f},
+                          {0.5f, 0.25f},
+                          {0.5f, 0.75f},
+                          {0.25f, 0.5f},
+                          {0.75f, 0.5f},
+                          {0.1f, 0.1f},
+                          {0.9f, 0.1f},
+                          {0.1f, 0.9f},
+                          {0.9f, 0.9f}}) {
             Vec2 point = Vec2{area.X, area.Y} + area.Size() * part;
             if (!screen.Contains(point)) continue;
             std::string reason = WhyNotThrough(FrontmostAt(point), object);

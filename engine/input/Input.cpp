@@ -5,7 +5,8 @@
 
 namespace Engine {
 
-// ---- Delivery -----------------------------------------------------------------------------------------------
+// ---- Delivery
+// -----------------------------------------------------------------------------------------------
 
 // The nearest object from here upwards with an active component that wants such events.
 template <class Interface>
@@ -31,12 +32,14 @@ static void Tell(const Ref<Object>& taker, void (Interface::*event)(const Pointe
 }
 
 template <class Interface>
-static void TellAbove(const Ref<Object>& from, void (Interface::*event)(const Pointer&), const Pointer& pointer) {
+static void TellAbove(const Ref<Object>& from, void (Interface::*event)(const Pointer&),
+                      const Pointer& pointer) {
     Tell(TakerAbove<Interface>(from), event, pointer);
 }
 
 static bool CanDrag(const Ref<Object>& object) {
-    return TakerAbove<TakesDrags>(object) || TakerAbove<TakesDragStarts>(object) || TakerAbove<TakesDragEnds>(object);
+    return TakerAbove<TakesDrags>(object) || TakerAbove<TakesDragStarts>(object) ||
+           TakerAbove<TakesDragEnds>(object);
 }
 
 void Input::Down(Pointer& pointer, Vec2 point) {
@@ -77,7 +80,8 @@ void Input::Up(Pointer& pointer, bool mayClick) {
     pointer.IsDown = false;
     TellAbove(pointer.Pressed, &TakesReleases::PointerReleased, pointer);
     Tell(clicked, &TakesClicks::PointerClicked, pointer);
-    if (std::exchange(pointer.IsDragging, false)) TellAbove(pointer.Pressed, &TakesDragEnds::DragEnded, pointer);
+    if (std::exchange(pointer.IsDragging, false))
+        TellAbove(pointer.Pressed, &TakesDragEnds::DragEnded, pointer);
     pointer.Pressed = nullptr;
 }
 
@@ -127,7 +131,8 @@ void Input::Step() {
     for (const Happening& each : happenings) Deliver(each);
 }
 
-// ---- Telling ------------------------------------------------------------------------------------------------
+// ---- Telling
+// ------------------------------------------------------------------------------------------------
 
 void Input::Press(Vec2 point, int pointer) {
     _happenings.push_back({Kind::Press, pointer, Vec3(point)});

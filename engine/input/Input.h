@@ -1,5 +1,5 @@
-// What the player does with fingers, mouse and keys. The window or a scenario tells of it; components hear of it
-// through the interfaces in Pointer.h; the rest can be asked here.
+// What the player does with fingers, mouse and keys. The window or a scenario tells of it; components hear of
+// it through the interfaces in Pointer.h; the rest can be asked here.
 #pragma once
 
 #include <map>
@@ -15,8 +15,8 @@ enum class Key { Other, Back };  // Back is a phone's back key and a keyboard's 
 
 class Input : public Service<Input> {
 public:
-    // ---- What happens; taken up in this order at the next frame ---------------------------------------------
-    // Points are pixels from the screen's bottom left.
+    // ---- What happens; taken up in this order at the next frame
+    // --------------------------------------------- Points are pixels from the screen's bottom left.
     void Press(Vec2 point, int pointer = 0);
     void MoveTo(Vec2 point, int pointer = 0);
     void Release(int pointer = 0);
@@ -27,7 +27,8 @@ public:
     void Back();  // presses and releases the back key
     void Accelerate(Vec3 acceleration);
 
-    // ---- What can be asked ----------------------------------------------------------------------------------
+    // ---- What can be asked
+    // ----------------------------------------------------------------------------------
     const Pointer& PointerAt(int id) { return _pointers[id]; }
     // Off: while one finger is down, others count for nothing.
     bool IsMultiTouch() const { return _multiTouch; }

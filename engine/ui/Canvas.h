@@ -1,8 +1,8 @@
 // The sheet on which a screen's widgets lie. Everything below its object is drawn in tree order, later
 // siblings in front.
 //
-// An outermost canvas with a camera fills what that camera sees, whatever the screen's shape. Its units are those of
-// the reference size, so that a button is as large on every screen.
+// An outermost canvas with a camera fills what that camera sees, whatever the screen's shape. Its units are
+// those of the reference size, so that a button is as large on every screen.
 #pragma once
 
 #include <optional>
@@ -39,7 +39,8 @@ public:
 
     // The nearest canvas at or above an object.
     static Ref<Canvas> Above(const Object& object);
-    // Where a point of the screen lies in the space of an object on a canvas; none when it can't be seen there.
+    // Where a point of the screen lies in the space of an object on a canvas; none when it can't be seen
+    // there.
     static std::optional<Vec2> ScreenToLocal(Vec2 pixel, const Object& object);
 
     static void Describe(Fields<Canvas>& f);

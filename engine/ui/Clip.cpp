@@ -90,7 +90,8 @@ private:
 
         // The corner that is alone on its side comes first.
         bool lone = good == 1;
-        while ((_distances[corners[0]] >= 0) != lone) std::rotate(corners.begin(), corners.begin() + 1, corners.end());
+        while ((_distances[corners[0]] >= 0) != lone)
+            std::rotate(corners.begin(), corners.begin() + 1, corners.end());
         auto [tip, left, right] = corners;
         uint32_t onLeft = Between(tip, left), onRight = Between(tip, right);
         if (lone || keepBoth) Keep({tip, onLeft, onRight});

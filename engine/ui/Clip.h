@@ -8,8 +8,8 @@ namespace Engine {
 
 void FadeGeometry(Geometry& geometry, float alpha);
 
-// Cuts off what lies outside the rectangle, given in the space that `fromWorld` leads to. Inside its edges the
-// picture fades in over the softness.
+// Cuts off what lies outside the rectangle, given in the space that `fromWorld` leads to. Inside its edges
+// the picture fades in over the softness.
 void ClipGeometry(Geometry& geometry, const Matrix& fromWorld, const Rect& visible, Vec2 softness);
 
 }  // namespace Engine

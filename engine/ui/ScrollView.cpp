@@ -81,7 +81,8 @@ void ScrollView::TellChange() {
     Changed.Fire(position);
 }
 
-// ---- By finger and wheel --------------------------------------------------------------------------------------
+// ---- By finger and wheel
+// --------------------------------------------------------------------------------------
 
 // Beyond its ends the content follows the finger less and less, and never by more than the room.
 static float Soften(float overshoot, float room) {
@@ -137,7 +138,8 @@ void ScrollView::WheelTurned(const Pointer& pointer) {
     TellChange();
 }
 
-// ---- By itself ------------------------------------------------------------------------------------------------
+// ---- By itself
+// ------------------------------------------------------------------------------------------------
 
 void ScrollView::Disabled() {
     _finger = -1;
@@ -147,7 +149,8 @@ void ScrollView::Disabled() {
 void ScrollView::LateStep() {
     if (!_content) return;
     bool still = _finger < 0 && _velocity.X == 0 && _velocity.Y == 0;
-    if (still && _contentPlace == _content->PlaceVersion() && _viewportPlace == Viewport()->PlaceVersion()) return;
+    if (still && _contentPlace == _content->PlaceVersion() && _viewportPlace == Viewport()->PlaceVersion())
+        return;
 
     float seconds = Clock::Current().UnscaledDelta();
     for (Direction axis : BothAxes) {

@@ -1,4 +1,5 @@
-// Moves content that is larger than its window: by finger, with a glide and soft ends, by wheel, or from code.
+// Moves content that is larger than its window: by finger, with a glide and soft ends, by wheel, or from
+// code.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -23,7 +24,7 @@ public:
 
     Ref<Object> Content() const { return _content; }
     void SetContent(Ref<Object> content) { _content = content; }
-    Ref<Object> Viewport() const;  // the own object, unless another is given
+    Ref<Object> Viewport() const;                                 // the own object, unless another is given
     float WheelSensitivity() const { return _wheelSensitivity; }  // units for each notch
     void SetWheelSensitivity(float units) { _wheelSensitivity = units; }
     void StopMoving() { _velocity = {}; }

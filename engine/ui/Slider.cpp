@@ -53,7 +53,8 @@ void Slider::FollowPointer(const Pointer& pointer) {
     const Object& scale = *moved->Parent();
     Rect rect = scale.LocalRect();
     std::optional<Vec2> point = Canvas::ScreenToLocal(pointer.Position, scale);
-    if (point && rect.Width > 0) SetValue(_min + (_max - _min) * Clamp01((point->X - rect.Left()) / rect.Width));
+    if (point && rect.Width > 0)
+        SetValue(_min + (_max - _min) * Clamp01((point->X - rect.Left()) / rect.Width));
 }
 
 void Slider::ShowValue() {

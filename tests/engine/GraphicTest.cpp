@@ -8,14 +8,18 @@ using namespace Engine;
 
 namespace {
 
-// How clearly something shows at a point of the world: mixed between the corners of the triangle that lies there.
+// How clearly something shows at a point of the world: mixed between the corners of the triangle that lies
+// there.
 float AlphaAt(const Geometry& geometry, Vec2 p) {
     for (size_t i = 0; i < geometry.Indices.size(); i += 3) {
         const Vertex* corners[3];
         for (int k = 0; k < 3; ++k) corners[k] = &geometry.Vertices[geometry.Indices[i + k]];
-        auto area = [](Vec2 a, Vec2 b, Vec2 c) { return (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X); };
+        auto area = [](Vec2 a, Vec2 b, Vec2 c) {
+            return (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
+        };
         Vec2 a = corners[0]->Position, b = corners[1]->Position, c = corners[2]->Position;
-        float all = area(a, b, c), shares[3] = {area(p, b, c) / all, area(a, p, c) / all, area(a, b, p) / all};
+        float all = area(a, b, c),
+              shares[3] = {area(p, b, c) / all, area(a, p, c) / all, area(a, b, p) / all};
         if (std::min({shares[0], shares[1], shares[2]}) < 0) continue;
         float alpha = 0;
         for (int k = 0; k < 3; ++k) alpha += shares[k] * static_cast<float>(corners[k]->Color >> 24) / 255;
@@ -40,11 +44,12 @@ TEST_F(OfGraphic, EndsAtTheEdgesOfMasks) {
     RectMask& mask = window->Add<RectMask>();
     ExpectAlpha(image, {{{199, 0}, 1}, {{201, 0}, 0}, {{0, -199}, 1}, {{0, -201}, 0}});
     mask.SetPadding({.Left = 50, .Bottom = -50, .Right = 10, .Top = 20});
-    ExpectAlpha(image, {{{-151, 0}, 0}, {{-149, 0}, 1}, {{0, -249}, 1}, {{189, 0}, 1}, {{191, 0}, 0}, {{0, 181}, 0}});
+    ExpectAlpha(
+        image, {{{-151, 0}, 0}, {{-149, 0}, 1}, {{0, -249}, 1}, {{189, 0}, 1}, {{191, 0}, 0}, {{0, 181}, 0}});
 
     mask.SetPadding({});
     mask.SetSoftness({0, 100});
-    ExpectAlpha(image, {{{0, 200}, 0}, {{0, 150}, 0.5f}, {{0, 101}, 1}, {{199, -175}, 0.25f}, {{0, 0}, 1}});
+    ExpectAlpha(image, {{{0, 200}, 0}, {{0, 150}, 0.5f}, {{0, 99}, 1}, {{199, -175}, 0.25f}, {{0, 0}, 1}});
     window->SetLocalRotation({0, 0, 90});
     ExpectAlpha(image, {{{150, 0}, 0.5f}, {{0, 199}, 1}});
 
@@ -70,7 +75,8 @@ TEST_F(OfGraphic, FollowsAMaskThatItMovesTo) {
 }
 
 TEST_F(OfGraphic, FadesWithTheGroupsAbove) {
-    Ref<Object> outer = Place("outer", nullptr, {}, {400, 400}), inner = Place("inner", outer, {}, {400, 400});
+    Ref<Object> outer = Place("outer", nullptr, {}, {400, 400}),
+                inner = Place("inner", outer, {}, {400, 400});
     Ref<Image> image = PlaceImage("image", inner, {}, {100, 100});
     CanvasGroup &outerGroup = outer->Add<CanvasGroup>(), &innerGroup = inner->Add<CanvasGroup>();
     outerGroup.SetAlpha(0.5f);

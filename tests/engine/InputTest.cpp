@@ -74,7 +74,8 @@ TEST_F(OfInput, EventsGoToTheNearestThatWantsThem) {
 
     Finger.Press(Pixel({0, 0}));
     Finger.Release();
-    EXPECT_EQ(Take(), (Lines{"card down", "list ready", "list up", "card click"})) << "a tap within one frame";
+    EXPECT_EQ(Take(), (Lines{"card down", "list ready", "list up", "card click"}))
+        << "a tap within one frame";
 }
 
 TEST_F(OfInput, AClickNeedsTheSameObjectButTheReleaseDoesNot) {

@@ -19,8 +19,8 @@ protected:
     static std::array<int, 4> PlaceOf(const Ref<Object>& object) {
         Rect own = object->LocalRect(), parent = object->Parent()->LocalRect();
         Vec2 corner = object->LocalPosition().XY() + Vec2{own.Left(), own.Top()};
-        return {RoundToInt(corner.X - parent.Left()), RoundToInt(parent.Top() - corner.Y), RoundToInt(own.Width),
-                RoundToInt(own.Height)};
+        return {RoundToInt(corner.X - parent.Left()), RoundToInt(parent.Top() - corner.Y),
+                RoundToInt(own.Width), RoundToInt(own.Height)};
     }
     using Edges = std::array<int, 4>;
 };
@@ -41,21 +41,38 @@ TEST_F(OfLayout, RowsAndColumnsPlaceTheirChildren) {
     for (const Case& c : {
              Case{"own sizes in the middle", {}, true, {95, 80, 50, 40}, {155, 75, 50, 50}},
              Case{"from a corner",
-                  [](LayoutGroup& g) { g.SetAlignment(Alignment::TopLeft), g.SetPadding({5, 6, 7, 8}); },
-                  true, {5, 8, 50, 40}, {65, 8, 50, 50}},
-             Case{"to the other corner", [](LayoutGroup& g) { g.SetAlignment(Alignment::BottomRight); }, false,
-                  {250, 100, 50, 40}, {250, 150, 50, 50}},
-             Case{"moved apart", [](LayoutGroup& g) { g.SetExpands(Axis::Width, true); }, true, {48, 80, 50, 40},
+                  [](LayoutGroup& g) {
+                      g.SetAlignment(Alignment::TopLeft), g.SetPadding({5, 6, 7, 8});
+                  },
+                  true,
+                  {5, 8, 50, 40},
+                  {65, 8, 50, 50}},
+             Case{"to the other corner",
+                  [](LayoutGroup& g) { g.SetAlignment(Alignment::BottomRight); },
+                  false,
+                  {250, 100, 50, 40},
+                  {250, 150, 50, 50}},
+             Case{"moved apart",
+                  [](LayoutGroup& g) { g.SetExpands(Axis::Width, true); },
+                  true,
+                  {48, 80, 50, 40},
                   {202, 75, 50, 50}},
              Case{"filling everything",
-                  [&](LayoutGroup& g) { both(g, &LayoutGroup::SetControls), both(g, &LayoutGroup::SetExpands); }, false,
-                  {0, 0, 300, 90}, {0, 100, 300, 100}},
+                  [&](LayoutGroup& g) {
+                      both(g, &LayoutGroup::SetControls), both(g, &LayoutGroup::SetExpands);
+                  },
+                  false,
+                  {0, 0, 300, 90},
+                  {0, 100, 300, 100}},
              Case{"squeezed into too little room",
-                  [](LayoutGroup& g) { g.SetControls(Axis::Width, true), g.SetPadding({.Left = 240}); }, true,
-                  {240, 80, 25, 40}, {275, 75, 25, 50}},
+                  [](LayoutGroup& g) { g.SetControls(Axis::Width, true), g.SetPadding({.Left = 240}); },
+                  true,
+                  {240, 80, 25, 40},
+                  {275, 75, 25, 50}},
          }) {
         Ref<Object> panel = Place("panel", nullptr, {}, {300, 200});
-        Ref<Object> first = Place("first", panel, {77, 7}, {50, 40}), second = Place("second", panel, {}, {50, 50});
+        Ref<Object> first = Place("first", panel, {77, 7}, {50, 40}),
+                    second = Place("second", panel, {}, {50, 50});
         Place("hidden", panel, {}, {500, 500})->SetActive(false);
         second->SetPivot({0, 1});
         LayoutGroup& group = c.IsRow ? static_cast<LayoutGroup&>(panel->Add<Row>()) : panel->Add<Column>();
@@ -92,7 +109,8 @@ TEST_F(OfLayout, SizesFollowTheContent) {
 }
 
 TEST_F(OfLayout, AChangeReachesTheLayoutsAbove) {
-    Ref<Object> outer = Place("outer", nullptr, {}, {500, 500}), inner = Place("inner", outer, {}, {100, 100});
+    Ref<Object> outer = Place("outer", nullptr, {}, {500, 500}),
+                inner = Place("inner", outer, {}, {100, 100});
     Ref<Object> last = Place("last", outer, {}, {100, 100}), item = Place("item", inner, {}, {100, 50});
     outer->Add<Column>().SetAlignment(Alignment::TopLeft);
     inner->Add<Column>();

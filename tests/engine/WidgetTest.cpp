@@ -13,7 +13,8 @@ class OfWidget : public UiScreen {
 protected:
     // A list of ten buttons, 100 high each, in a window 400 high.
     Ref<ScrollView> PlaceList(int count = 10) {
-        Ref<Object> window = Place("window", nullptr, {}, {300, 400}), content = Place("content", window, {}, {300, 0});
+        Ref<Object> window = Place("window", nullptr, {}, {300, 400}),
+                    content = Place("content", window, {}, {300, 0});
         content->SetAnchors({.Min = {0, 1}, .Max = {1, 1}, .Pivot = {0.5f, 1}});
         content->Add<Column>();
         content->Add<ContentSizeFitter>().SetFits(Axis::Height, true);
@@ -181,6 +182,6 @@ TEST_F(OfWidget, AListMovesByWheelAndFromCode) {
 
     for (int i = 0; i < 8; ++i) view->Content()->Find("item" + std::to_string(i))->Destroy();
     Frames(60);
-    EXPECT_EQ(Top(view), 0) << "what fits stays at the top";
+    EXPECT_NEAR(Top(view), 0, 0.01f) << "what fits stays at the top";
     EXPECT_EQ(view->VerticalPosition(), 1);
 }

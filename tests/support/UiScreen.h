@@ -24,14 +24,14 @@ protected:
     }
 
     // An object whose middle lies this far from its parent's.
-    Engine::Ref<Engine::Object> Place(std::string_view name, Engine::Ref<Engine::Object> parent, Engine::Vec2 place,
-                                      Engine::Vec2 size) {
+    Engine::Ref<Engine::Object> Place(std::string_view name, Engine::Ref<Engine::Object> parent,
+                                      Engine::Vec2 place, Engine::Vec2 size) {
         Engine::Ref<Engine::Object> object = Engine::Object::Create(name, parent ? parent : &Sheet->Owner());
         object->SetAnchors({.Position = place, .SizeDelta = size});
         return object;
     }
-    Engine::Ref<Engine::Image> PlaceImage(std::string_view name, Engine::Ref<Engine::Object> parent, Engine::Vec2 place,
-                                          Engine::Vec2 size) {
+    Engine::Ref<Engine::Image> PlaceImage(std::string_view name, Engine::Ref<Engine::Object> parent,
+                                          Engine::Vec2 place, Engine::Vec2 size) {
         return &Place(name, parent, place, size)->Add<Engine::Image>();
     }
     Engine::Ref<Engine::Button> PlaceButton(std::string_view name, Engine::Ref<Engine::Object> parent,
