@@ -1,0 +1,105 @@
+#include "engine/app/SystemEvents.h"
+
+#include <SDL2/SDL.h>
+
+#include "engine/app/Runtime.h"
+
+namespace Engine {
+
+// The system counts in points of the window from the top left.
+static Vec2 PixelOf(uint32_t windowId, int32_t x, int32_t y) {
+    Vec2 pixels(static_cast<float>(Screen::Current().Width()),
+                static_cast<float>(Screen::Current().Height()));
+    int width = 0, height = 0;
+    if (SDL_Window* window = SDL_GetWindowFromID(windowId)) SDL_GetWindowSize(window, &width, &height);
+    Vec2 scale = width > 0 && height > 0
+                     ? Vec2{pixels.X / static_cast<float>(width), pixels.Y / static_cast<float>(height)}
+                     : Vec2{1, 1};
+    return {static_cast<float>(x) * scale.X, pixels.Y - static_cast<float>(y) * scale.Y};
+}
+
+static Key KeyOf(const SDL_KeyboardEvent& event) {
+    bool back = event.keysym.sym == SDLK_ESCAPE || event.keysym.sym == SDLK_AC_BACK;
+    return back ? Key::Back : Key::Other;
+}
+
+bool SystemEvents::Read() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) Handle(event);
+    return !_quits;
+}
+
+int SystemEvents::FingerIndex(int64_t systemId, bool isNew) {
+    auto known = std::find(_fingers.begin(), _fingers.end(), systemId + 1);
+    if (known == _fingers.end() && isNew) {
+        known = std::find(_fingers.begin(), _fingers.end(), 0);
+        if (known == _fingers.end()) known = _fingers.insert(known, 0);
+        *known = systemId + 1;
+    }
+    return known == _fingers.end() ? -1 : static_cast<int>(known - _fingers.begin());
+}
+
+void SystemEvents::Handle(const SDL_Event& event) {
+    Input& input = Input::Current();
+    Runtime& runtime = Runtime::Current();
+    switch (event.type) {
+        case SDL_MOUSEMOTION:
+            if (event.motion.which != SDL_TOUCH_MOUSEID)
+                input.MoveTo(PixelOf(event.motion.windowID, event.motion.x, event.motion.y));
+            return;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
+            if (event.type == SDL_MOUSEBUTTONDOWN)
+                input.Press(PixelOf(event.button.windowID, event.button.x, event.button.y));
+            else
+                input.Release();
+            return;
+        case SDL_MOUSEWHEEL: {
+            float turned = event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -1.f : 1.f;
+            return input.TurnWheel(Vec2{event.wheel.preciseX, event.wheel.preciseY} * turned);
+        }
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: {
+            int finger = FingerIndex(event.tfinger.fingerId, event.type == SDL_FINGERDOWN);
+            if (finger < 0) return;
+            Vec2 point{event.tfinger.x * static_cast<float>(Screen::Current().Width()),
+                       (1 - event.tfinger.y) * static_cast<float>(Screen::Current().Height())};
+            if (event.type == SDL_FINGERDOWN) return input.Press(point, finger);
+            input.MoveTo(point, finger);
+            if (event.type == SDL_FINGERMOTION) return;
+            input.Release(finger);
+            _fingers[finger] = 0;
+            return;
+        }
+        case SDL_KEYDOWN:
+            if (!event.key.repeat) input.PressKey(KeyOf(event.key));
+            return;
+        case SDL_KEYUP:
+            return input.ReleaseKey(KeyOf(event.key));
+        case SDL_WINDOWEVENT:
+            switch (event.window.event) {
+                case SDL_WINDOWEVENT_FOCUS_LOST:
+                    input.Cancel();
+                    return runtime.SetFocused(false);
+                case SDL_WINDOWEVENT_FOCUS_GAINED:
+                    return runtime.SetFocused(true);
+                case SDL_WINDOWEVENT_MINIMIZED:
+                    return runtime.SetPaused(true);
+                case SDL_WINDOWEVENT_RESTORED:
+                    return runtime.SetPaused(false);
+            }
+            return;
+        case SDL_APP_DIDENTERBACKGROUND:
+            return runtime.SetPaused(true);
+        case SDL_APP_WILLENTERFOREGROUND:
+            return runtime.SetPaused(false);
+        case SDL_APP_LOWMEMORY:
+            return runtime.LowMemory.Fire();
+        case SDL_QUIT:
+            if (!std::exchange(_quits, true)) runtime.Quitting.Fire();
+    }
+}
+
+}  // namespace Engine

@@ -1,0 +1,27 @@
+// Reads what the system reports and hands it to whom it concerns: fingers, mouse and keys to the input, the
+// rest to the runtime.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/Math.h"
+
+union SDL_Event;
+
+namespace Engine {
+
+class SystemEvents {
+public:
+    // To be called before each frame, also while the application is paused. False once it is to end.
+    bool Read();
+
+private:
+    void Handle(const SDL_Event& event);
+    int FingerIndex(int64_t systemId, bool isNew);
+
+    std::vector<int64_t> _fingers;  // the system's ids by ours; 0 where none is down
+    bool _quits = false;
+};
+
+}  // namespace Engine
