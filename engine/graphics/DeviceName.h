@@ -18,7 +18,7 @@ public:
     void Free();
 
 private:
-    friend class Device;
+    friend class GraphicsDevice;
 
     Kind _kind;
     uint32_t _name = 0;

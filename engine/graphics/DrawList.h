@@ -36,7 +36,7 @@ public:
     const std::vector<Call>& Calls() const { return _calls; }
 
 private:
-    friend class Device;
+    friend class GraphicsDevice;
 
     struct Entry {
         uint64_t Stamp = 0;

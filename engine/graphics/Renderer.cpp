@@ -168,14 +168,14 @@ void Renderer::TellWatchers() {
 // ---- Drawing
 // ------------------------------------------------------------------------------------------------------
 
-Device& Renderer::GetDevice() {
+GraphicsDevice& Renderer::GetDevice() {
     if (!_window) _window = Window::Hidden();
-    if (!_device) _device = std::make_unique<Device>();
+    if (!_device) _device = std::make_unique<GraphicsDevice>();
     return *_device;
 }
 
 void Renderer::Draw(const Target* target) {
-    Device& device = GetDevice();
+    GraphicsDevice& device = GetDevice();
     device.DrawInto(target, {0, 0, Screen::Current().Width(), Screen::Current().Height()});
     device.Clear(Color::Black());
     for (Camera* camera : _inOrder) {
@@ -192,7 +192,7 @@ void Renderer::Draw(const Target* target) {
 }
 
 void Renderer::DrawBlurred(Camera& camera, const Target* target) {
-    Device& device = GetDevice();
+    GraphicsDevice& device = GetDevice();
     Camera::Sight& sight = *camera._sight;
     PixelRect part = sight.Present.Part;
     if (sight.Blur.Levels.empty()) {
@@ -215,7 +215,7 @@ void Renderer::DrawBlurred(Camera& camera, const Target* target) {
 Picture Renderer::ReadFrame() {
     Update();
     _drawAgain |= _counts.Changed;
-    Device& device = GetDevice();
+    GraphicsDevice& device = GetDevice();
     int width = Screen::Current().Width(), height = Screen::Current().Height();
     if (!_page) _page = std::make_unique<Target>();
     device.Resize(*_page, width, height);
@@ -242,7 +242,7 @@ std::shared_ptr<Sprite> Renderer::Snapshot(Camera& camera, int width, int height
     View view = ViewOf(camera, aspect, height);
     Color background = camera.Clears ? camera.Background.WithAlpha(1) : Color::Black();
     auto draw = [=] {
-        Device& device = Current().GetDevice();
+        GraphicsDevice& device = Current().GetDevice();
         Target target;
         device.Resize(target, width, height);
         auto [before, part] = device.DrawsInto();

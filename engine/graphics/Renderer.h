@@ -13,7 +13,7 @@
 namespace Engine {
 
 class Camera;
-class Device;
+class GraphicsDevice;
 class DrawList;
 class Window;
 struct Target;
@@ -67,7 +67,7 @@ private:
     size_t List(Camera& camera, Rect seen, DrawList& list);  // answers how many it shows
     void TellWatchers();
 
-    Device& GetDevice();
+    GraphicsDevice& GetDevice();
     void Draw(const Target* target);
     void DrawBlurred(Camera& camera, const Target* target);
 
@@ -81,7 +81,7 @@ private:
     Counts _counts;
 
     std::unique_ptr<Window> _window;
-    std::unique_ptr<Device> _device;
+    std::unique_ptr<GraphicsDevice> _device;
     std::unique_ptr<Target> _page;  // what ReadFrame draws into
 };
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Device.h"
+#include "engine/graphics/GraphicsDevice.h"
 
 namespace Engine {
 

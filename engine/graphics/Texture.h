@@ -43,7 +43,7 @@ public:
     static uint32_t Changes() { return _changes; }
 
 private:
-    friend class Device;
+    friend class GraphicsDevice;
 
     explicit Texture(std::string_view name) : Asset(name) {}
     void Measure() const;  // finds the size without decoding where the file tells it

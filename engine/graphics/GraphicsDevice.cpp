@@ -1,4 +1,4 @@
-#include "engine/graphics/Device.h"
+#include "engine/graphics/GraphicsDevice.h"
 
 #include <GLES2/gl2.h>
 
@@ -14,7 +14,7 @@ namespace {
 
 struct Abandoned {
     DeviceName::Kind Kind;
-    uint32_t Name, Device;
+    uint32_t Name, GraphicsDevice;
 };
 
 std::vector<Abandoned>& Waiting() {
@@ -31,19 +31,19 @@ void DeviceName::Free() {
     _name = 0;
 }
 
-bool Device::Knows(const DeviceName& name) const {
+bool GraphicsDevice::Knows(const DeviceName& name) const {
     return name._name && name._device == _number;
 }
 
 // The name, or a place to write a new one into when it came from an earlier device.
-uint32_t& Device::Adopt(DeviceName& name) {
+uint32_t& GraphicsDevice::Adopt(DeviceName& name) {
     if (!Knows(name)) name._name = 0, name._device = _number;
     return name._name;
 }
 
-void Device::Free() {
+void GraphicsDevice::Free() {
     for (const Abandoned& each : Waiting()) {
-        if (each.Device != _number) continue;  // went with its device
+        if (each.GraphicsDevice != _number) continue;  // went with its device
         if (each.Kind == DeviceName::Kind::Texture) glDeleteTextures(1, &each.Name);
         if (each.Kind == DeviceName::Kind::Buffer) glDeleteBuffers(1, &each.Name);
         if (each.Kind == DeviceName::Kind::Frame) glDeleteFramebuffers(1, &each.Name);
@@ -54,7 +54,7 @@ void Device::Free() {
 // ---- Shaders
 // ------------------------------------------------------------------------------------------------------
 
-struct Device::Program {
+struct GraphicsDevice::Program {
     uint32_t Name = 0;
     std::map<std::string, int, std::less<>> Places;
 
@@ -207,8 +207,8 @@ static uint32_t Compile(uint32_t kind, const std::string& source, std::string_vi
     throw Error("The shader \"" + std::string(name) + "\" can't be built: " + report);
 }
 
-Device::Program& Device::Build(std::string_view name, const std::string& vertex,
-                               const std::string& fragment) {
+GraphicsDevice::Program& GraphicsDevice::Build(std::string_view name, const std::string& vertex,
+                                               const std::string& fragment) {
     std::unique_ptr<Program>& made = _programs[std::string(name)];
     if (made) return *made;
     std::string head;
@@ -229,7 +229,7 @@ Device::Program& Device::Build(std::string_view name, const std::string& vertex,
     return *made;
 }
 
-Device::Program& Device::ProgramFor(const Effect& effect) {
+GraphicsDevice::Program& GraphicsDevice::ProgramFor(const Effect& effect) {
     if (auto made = _programs.find(effect.Name); made != _programs.end() && made->second)
         return *made->second;
     std::string fragment = EffectFragment;
@@ -247,7 +247,7 @@ Device::Program& Device::ProgramFor(const Effect& effect) {
 // ---- Set-up
 // -------------------------------------------------------------------------------------------------------
 
-Device::Device() : _number(++LastDevice) {
+GraphicsDevice::GraphicsDevice() : _number(++LastDevice) {
     auto* extensions = reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS));
     if (!extensions) throw Error("OpenGL ES 2 does not answer");
     std::string_view known = extensions;
@@ -270,7 +270,7 @@ Device::Device() : _number(++LastDevice) {
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
 }
 
-Device::~Device() {
+GraphicsDevice::~GraphicsDevice() {
     for (auto& [name, program] : _programs)
         if (program) glDeleteProgram(program->Name);
 }
@@ -286,7 +286,7 @@ static void MultiplyByAlpha(std::vector<uint8_t>& pixels) {
     }
 }
 
-void Device::Upload(const Texture& texture) {
+void GraphicsDevice::Upload(const Texture& texture) {
     bool fresh = !Knows(texture._onDevice);
     uint32_t& name = Adopt(texture._onDevice);
     if (fresh) {
@@ -327,7 +327,7 @@ void Device::Upload(const Texture& texture) {
     if (!texture._file.empty()) texture._pixels = {};  // can be decoded again
 }
 
-void Device::Bind(const Texture* texture, int unit) {
+void GraphicsDevice::Bind(const Texture* texture, int unit) {
     if (!texture) texture = _white.get();
     if (texture->IsDestroyed()) texture = _clear.get();
     glActiveTexture(GL_TEXTURE0 + static_cast<uint32_t>(unit));
@@ -337,7 +337,7 @@ void Device::Bind(const Texture* texture, int unit) {
 // ---- Drawing
 // ------------------------------------------------------------------------------------------------------
 
-void Device::DrawInto(const Target* target, PixelRect part) {
+void GraphicsDevice::DrawInto(const Target* target, PixelRect part) {
     Free();
     _target = target, _part = part;
     glBindFramebuffer(GL_FRAMEBUFFER, target ? target->Frame._name : 0);
@@ -346,12 +346,12 @@ void Device::DrawInto(const Target* target, PixelRect part) {
     glEnable(GL_SCISSOR_TEST);
 }
 
-void Device::Clear(Color color) {
+void GraphicsDevice::Clear(Color color) {
     glClearColor(color.R * color.A, color.G * color.A, color.B * color.A, color.A);
     glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void Device::Upload(DrawList& list) {
+void GraphicsDevice::Upload(DrawList& list) {
     bool known = Knows(list._vertexBuffer);
     if (!known) {
         glGenBuffers(1, &Adopt(list._vertexBuffer));
@@ -367,7 +367,7 @@ void Device::Upload(DrawList& list) {
     list._uploaded = true;
 }
 
-void Device::SetLook(const Program& program, const Material& look, int unit) {
+void GraphicsDevice::SetLook(const Program& program, const Material& look, int unit) {
     auto& set = const_cast<Program&>(program);
     const Effect& effect = look.GetEffect();
     for (const Effect::Number& number : effect.Numbers) {
@@ -385,7 +385,7 @@ void Device::SetLook(const Program& program, const Material& look, int unit) {
 }
 
 // Some textures are drawings themselves and made at first need, which must not happen halfway through a call.
-void Device::Prepare(const DrawList& list) {
+void GraphicsDevice::Prepare(const DrawList& list) {
     for (const DrawList::Call& call : list._calls) {
         for (int slot = 0; slot < call.PictureCount; ++slot) Bind(call.Pictures[slot].get(), 0);
         if (!call.Look) continue;
@@ -394,7 +394,7 @@ void Device::Prepare(const DrawList& list) {
     }
 }
 
-void Device::Draw(DrawList& list, const View& view) {
+void GraphicsDevice::Draw(DrawList& list, const View& view) {
     if (list._calls.empty()) return;
     Prepare(list);
     Upload(list);
@@ -431,7 +431,7 @@ void Device::Draw(DrawList& list, const View& view) {
     }
 }
 
-Picture Device::Read(int width, int height) {
+Picture GraphicsDevice::Read(int width, int height) {
     Picture picture(width, height);
     glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, picture.Pixels.data());
     for (size_t i = 3; i < picture.Pixels.size(); i += 4) picture.Pixels[i] = 255;
@@ -441,7 +441,7 @@ Picture Device::Read(int width, int height) {
 // ---- Targets and blur
 // ---------------------------------------------------------------------------------------------
 
-void Device::Resize(Target& target, int width, int height) {
+void GraphicsDevice::Resize(Target& target, int width, int height) {
     width = Clamp(width, 1, _mostPixels), height = Clamp(height, 1, _mostPixels);
     if (Knows(target.Texture) && target.Width == width && target.Height == height) return;
     target.Width = width, target.Height = height;
@@ -461,7 +461,7 @@ void Device::Resize(Target& target, int width, int height) {
                     std::to_string(height));
 }
 
-void Device::DrawWhole() {
+void GraphicsDevice::DrawWhole() {
     glBindBuffer(GL_ARRAY_BUFFER, _corners._name);
     for (uint32_t i = 1; i < 4; ++i) glDisableVertexAttribArray(i);
     glEnableVertexAttribArray(0);
@@ -474,7 +474,7 @@ static float Depth(const Target& sharp, float strength) {
     return strength * std::max(std::log2(static_cast<float>(sharp.Height) / 64), 1.f);
 }
 
-void Device::Blur(BlurLevels& blur, float strength) {
+void GraphicsDevice::Blur(BlurLevels& blur, float strength) {
     float depth = Depth(*blur.Levels[0], strength);
     auto count = static_cast<size_t>(std::ceil(depth)) + 1;
     auto from = [&](Program& program, const Target& target) {
@@ -511,7 +511,7 @@ void Device::Blur(BlurLevels& blur, float strength) {
     }
 }
 
-void Device::ShowBlurred(const BlurLevels& blur, float strength, Color tint, Color added) {
+void GraphicsDevice::ShowBlurred(const BlurLevels& blur, float strength, Color tint, Color added) {
     Program& show = Build("show blurred", WholeVertex, std::string(Enlarge) + ShowFragment);
     const Target& sharp = *blur.Levels[0];
     const Target& soft = *blur.Levels[std::min<size_t>(1, blur.Levels.size() - 1)];

@@ -36,11 +36,11 @@ struct BlurLevels {
     std::vector<std::unique_ptr<Target>> Levels;  // the first is the sharp picture
 };
 
-class Device {
+class GraphicsDevice {
 public:
-    Device();
-    ~Device();
-    Device(const Device&) = delete;
+    GraphicsDevice();
+    ~GraphicsDevice();
+    GraphicsDevice(const GraphicsDevice&) = delete;
 
     // All drawing goes there from now on, nullptr being the window, into this part of it.
     void DrawInto(const Target* target, PixelRect part);
