@@ -1,6 +1,7 @@
 #include "engine/app/EngineTypes.h"
 
 #include "engine/assets/AssetFiles.h"
+#include "engine/audio/AudioAssets.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/SpriteRenderer.h"
@@ -20,7 +21,9 @@ namespace Engine {
 
 void RegisterEngineTypes() {
     RegisterWrittenAssets();
+    RegisterAudioAssets();
 
+    Types::Add<AudioLevels>("AudioLevels");
     Types::Add<AudioSource>("AudioSource");
     Types::Add<Camera>("Camera");
     Types::Add<SpriteRenderer>("SpriteRenderer");

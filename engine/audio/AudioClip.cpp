@@ -15,12 +15,14 @@ static constexpr size_t SecondsAtOnce = 2;
 
 // Reads the packed file piece by piece, first in the loading call and then in a thread of its own.
 struct AudioClip::Unpacker {
-    std::vector<std::byte> File;
+    std::span<const std::byte> File;
+    std::shared_ptr<const void> Owner;
     size_t Position = 0;
     OggVorbis_File Ogg{};
     std::jthread Rest;
 
-    explicit Unpacker(std::span<const std::byte> file) : File(file.begin(), file.end()) {}
+    Unpacker(std::span<const std::byte> file, std::shared_ptr<const void> owner)
+        : File(file), Owner(std::move(owner)) {}
     ~Unpacker() {
         Rest = {};
         ov_clear(&Ogg);
@@ -38,12 +40,16 @@ struct AudioClip::Unpacker {
         callbacks.seek_func = [](void* self, ogg_int64_t offset, int from) {
             auto& u = *static_cast<Unpacker*>(self);
             ogg_int64_t end = static_cast<ogg_int64_t>(u.File.size());
-            ogg_int64_t to = offset + (from == SEEK_SET ? 0 : from == SEEK_CUR ? static_cast<ogg_int64_t>(u.Position) : end);
+            ogg_int64_t to = offset + (from == SEEK_SET   ? 0
+                                       : from == SEEK_CUR ? static_cast<ogg_int64_t>(u.Position)
+                                                          : end);
             if (to < 0 || to > end) return -1;
             u.Position = static_cast<size_t>(to);
             return 0;
         };
-        callbacks.tell_func = [](void* self) { return static_cast<long>(static_cast<Unpacker*>(self)->Position); };
+        callbacks.tell_func = [](void* self) {
+            return static_cast<long>(static_cast<Unpacker*>(self)->Position);
+        };
         return ov_open_callbacks(this, &Ogg, nullptr, 0, callbacks) == 0;
     }
 
@@ -54,7 +60,8 @@ struct AudioClip::Unpacker {
             size_t frameSize = sizeof(int16_t) * clip._channels;
             auto* to = reinterpret_cast<char*>(clip._samples.get() + ready * clip._channels);
             size_t room = std::min<size_t>((clip._frames - ready) * frameSize, 1 << 16);
-            long bytes = ov_read(&Ogg, to, static_cast<int>(room), std::endian::native == std::endian::big, 2, 1, nullptr);
+            long bytes = ov_read(&Ogg, to, static_cast<int>(room), std::endian::native == std::endian::big, 2,
+                                 1, nullptr);
             if (bytes <= 0) {  // checked when it was loaded; whatever is missing all the same is silence
                 std::memset(to, 0, (clip._frames - ready) * frameSize);
                 ready = clip._frames;
@@ -87,7 +94,10 @@ static bool StartsWith(std::span<const std::byte> file, std::string_view mark) {
 }
 
 AudioClip::AudioClip(const std::string& name, int rate, int channels, size_t frames)
-    : Asset(name), _rate(rate), _channels(channels), _frames(frames),
+    : Asset(name),
+      _rate(rate),
+      _channels(channels),
+      _frames(frames),
       _samples(std::make_unique_for_overwrite<int16_t[]>(frames * channels)) {}
 
 AudioClip::~AudioClip() = default;
@@ -96,17 +106,20 @@ static Error Damaged(const std::string& name, const char* why) {
     return Error("Sound \"" + name + "\" can't be read: " + why);
 }
 
-std::shared_ptr<const AudioClip> AudioClip::FromFile(std::string name, std::span<const std::byte> file) {
+std::shared_ptr<const AudioClip> AudioClip::FromFile(std::string name, std::span<const std::byte> file,
+                                                     std::shared_ptr<const void> owner) {
     if (StartsWith(file, "RIFF")) {
         SDL_AudioSpec spec{};
         Uint8* bytes = nullptr;
         Uint32 size = 0;
-        if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1, &spec, &bytes, &size))
+        if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1, &spec, &bytes,
+                            &size))
             throw Damaged(name, SDL_GetError());
         std::unique_ptr<Uint8, void (*)(Uint8*)> held(bytes, SDL_FreeWAV);
         Uint8 channels = std::min<Uint8>(spec.channels, 2);
         SDL_AudioCVT convert;
-        if (SDL_BuildAudioCVT(&convert, spec.format, spec.channels, spec.freq, AUDIO_S16SYS, channels, spec.freq) < 0)
+        if (SDL_BuildAudioCVT(&convert, spec.format, spec.channels, spec.freq, AUDIO_S16SYS, channels,
+                              spec.freq) < 0)
             throw Damaged(name, SDL_GetError());
         std::vector<int16_t> samples((size_t{size} * convert.len_mult + 1) / 2);
         std::memcpy(samples.data(), bytes, size);
@@ -120,7 +133,7 @@ std::shared_ptr<const AudioClip> AudioClip::FromFile(std::string name, std::span
     if (!StartsWith(file, "OggS")) throw Damaged(name, "it is neither a WAV nor an OGG file");
     if (!IsWhole(file)) throw Damaged(name, "the file is damaged or cut short");
 
-    auto unpacker = std::make_unique<Unpacker>(file);
+    auto unpacker = std::make_unique<Unpacker>(file, std::move(owner));
     if (!unpacker->Open()) throw Damaged(name, "it holds no Vorbis sound");
     const vorbis_info* info = ov_info(&unpacker->Ogg, -1);
     ogg_int64_t frames = ov_pcm_total(&unpacker->Ogg, -1);

@@ -15,8 +15,10 @@ namespace Engine {
 
 class AudioClip : public Asset {
 public:
-    // Reads a WAV or OGG file. A damaged one is an Error that names it.
-    static std::shared_ptr<const AudioClip> FromFile(std::string name, std::span<const std::byte> file);
+    // Reads a WAV or OGG file. A damaged one is an Error that names it. `owner` keeps the bytes, which a long
+    // clip needs as long as it lives.
+    static std::shared_ptr<const AudioClip> FromFile(std::string name, std::span<const std::byte> file,
+                                                     std::shared_ptr<const void> owner);
     // Samples between -32768 and 32767; two channels alternate.
     static std::shared_ptr<const AudioClip> FromSamples(std::string name, int rate, int channels,
                                                         std::vector<int16_t> samples);

@@ -15,8 +15,8 @@ struct Voice::State {
     std::atomic<bool> Loop, Paused, IgnoresListenerPause;
     std::atomic<const AudioGroup*> Group;
     std::atomic<bool> Stopped = false;
-    // Set by the mixer. Places in the clip are 32.32 fixed point: however a stretch of time is cut into steps,
-    // it ends at the same place.
+    // Set by the mixer. Places in the clip are 32.32 fixed point: however a stretch of time is cut into
+    // steps, it ends at the same place.
     std::atomic<uint64_t> Position = 0;
     std::atomic<bool> Ended = false;
 
@@ -27,8 +27,13 @@ struct Voice::State {
     bool Sounded = false;
 
     State(std::shared_ptr<const AudioClip> clip, const VoiceSettings& s)
-        : Volume(s.Volume), Pan(s.Pan), Loop(s.Loop), Paused(s.Paused),
-          IgnoresListenerPause(s.IgnoresListenerPause), Group(s.Group), Clip(std::move(clip)),
+        : Volume(s.Volume),
+          Pan(s.Pan),
+          Loop(s.Loop),
+          Paused(s.Paused),
+          IgnoresListenerPause(s.IgnoresListenerPause),
+          Group(s.Group),
+          Clip(std::move(clip)),
           Stride(((static_cast<uint64_t>(Clip->Rate()) << 32) + AudioMixer::Rate - 1) / AudioMixer::Rate),
           End(static_cast<uint64_t>(Clip->Frames()) << 32) {}
 
@@ -100,7 +105,9 @@ void Voice::State::AddTo(float* out, size_t frames, uint64_t at, bool loop, floa
     Right = reach(Right, rightStep, right);
 }
 
-bool Voice::IsPlaying() const { return _state && !_state->Stopped && !_state->Ended; }
+bool Voice::IsPlaying() const {
+    return _state && !_state->Stopped && !_state->Ended;
+}
 void Voice::Stop() {
     if (_state) _state->Stopped = true;
 }
@@ -142,7 +149,9 @@ void AudioGroupInfo::Describe(Fields<AudioGroupInfo>& f) {
     f.Value("parameter", &AudioGroupInfo::Parameter);
 }
 
-AudioMixer::AudioMixer(const std::vector<AudioGroupInfo>& groups) { SetGroups(groups); }
+AudioMixer::AudioMixer(const std::vector<AudioGroupInfo>& groups) {
+    SetGroups(groups);
+}
 AudioMixer::~AudioMixer() = default;
 
 std::vector<AudioGroupInfo> AudioMixer::StandardGroups() {
@@ -175,7 +184,8 @@ void AudioMixer::ApplyLevels() {
     for (auto& group : _groups) {
         float gain = 1;
         for (auto& above : _groups)
-            if (above == group || group->_path.starts_with(above->_path + "/")) gain *= GainOf(above->_decibels);
+            if (above == group || group->_path.starts_with(above->_path + "/"))
+                gain *= GainOf(above->_decibels);
         group->_gain = gain;
     }
 }
@@ -264,7 +274,8 @@ void AudioMixer::Limit(float* out, size_t frames) {
     for (size_t i = 0; i < frames; ++i, gain += step) {
         for (float* sample : {out + 2 * i, out + 2 * i + 1}) {
             float value = *sample * gain, over = std::abs(value) - ceiling;
-            if (over > 0) value = std::copysign(ceiling + (1 - ceiling) * std::tanh(over / (1 - ceiling)), value);
+            if (over > 0)
+                value = std::copysign(ceiling + (1 - ceiling) * std::tanh(over / (1 - ceiling)), value);
             *sample = value;
         }
     }

@@ -16,7 +16,9 @@ void AudioSource::Enabled() {
     if (_playOnStart) Play();
 }
 
-void AudioSource::Disabled() { Stop(); }
+void AudioSource::Disabled() {
+    Stop();
+}
 
 Voice AudioSource::Begin(const std::shared_ptr<const AudioClip>& clip, float volume, bool loop) {
     if (!clip || !IsEnabled() || !Owner().IsActive()) return {};

@@ -50,7 +50,8 @@ TEST(AudioMixer, SoundsEndAtTheSameTimeWithAndWithoutADevice) {
                 auto frames = static_cast<size_t>(seconds * AudioMixer::Rate);
                 for (size_t done = 0; done < frames; done += step) {
                     size_t now = std::min(step, frames - done);
-                    device ? void(Mix(mixer, now)) : mixer.Advance(static_cast<double>(now) / AudioMixer::Rate);
+                    device ? void(Mix(mixer, now))
+                           : mixer.Advance(static_cast<double>(now) / AudioMixer::Rate);
                 }
             };
             Voice once = mixer.Play(Tone(0.5f)), loop = mixer.Play(Tone(0.5f), {.Loop = true});
@@ -127,8 +128,9 @@ TEST(AudioMixer, PanAndGroupsSetHowLoudEachSideIs) {
     mixer.SetParameter("MasterVolume", -6.0206f);
     mixer.SetParameter("SoundsVolume", -6.0206f);
     mixer.SetParameter("MusicVolume", -80);
-    for (Case c : {Case{"", 0, 1, 1}, Case{"", 1, 0, 1}, Case{"", -0.5f, 1, 0.5f}, Case{"Master/Music", 0, 0, 0},
-                   Case{"Master/Sounds/Atmosphere", 0, 0.25f, 0.25f}, Case{"Master", -1, 0.5f, 0}}) {
+    for (Case c :
+         {Case{"", 0, 1, 1}, Case{"", 1, 0, 1}, Case{"", -0.5f, 1, 0.5f}, Case{"Master/Music", 0, 0, 0},
+          Case{"Master/Sounds/Atmosphere", 0, 0.25f, 0.25f}, Case{"Master", -1, 0.5f, 0}}) {
         Voice voice = mixer.Play(Steady(), {.Pan = c.Pan, .Group = mixer.FindGroup(c.Group)});
         std::vector<float> out = Mix(mixer, 64);
         EXPECT_NEAR(out[0], c.Left * 8000 / 32768, 1e-4f) << c.Group << c.Pan;
@@ -139,7 +141,8 @@ TEST(AudioMixer, PanAndGroupsSetHowLoudEachSideIs) {
 }
 
 TEST(AudioMixer, GroupsAndParametersAreFoundByName) {
-    AudioMixer mixer({{"Master", -3, "All"}, {"Master/Sounds", 0, ""}, {"Master/Sounds/Street", 0, "Street"}});
+    AudioMixer mixer(
+        {{"Master", -3, "All"}, {"Master/Sounds", 0, ""}, {"Master/Sounds/Street", 0, "Street"}});
     EXPECT_EQ(mixer.FindGroup("Master/Sounds/Street")->Path(), "Master/Sounds/Street");
     EXPECT_EQ(mixer.FindGroup("Sounds/Street"), mixer.FindGroup("Master/Sounds/Street"));
     EXPECT_EQ(mixer.FindGroup("Master/Music"), nullptr);
@@ -196,13 +199,14 @@ TEST(AudioClip, ReadsAWavFileAndNamesADamagedOne) {
     std::string_view wav =
         "RIFF\x34\0\0\0WAVEfmt \x10\0\0\0\x01\0\x02\0\x40\x1f\0\0\0\x7d\0\0\x04\0\x10\0"
         "data\x10\0\0\0\x01\0\x02\0\x03\0\x04\0\x05\0\x06\0\xff\xff\xfe\xff"sv;
-    auto clip = AudioClip::FromFile("bell", text(wav));
+    auto clip = AudioClip::FromFile("bell", text(wav), nullptr);
     EXPECT_EQ(clip->Channels(), 2);
     EXPECT_FLOAT_EQ(clip->Length(), 0.0005f);
     EXPECT_EQ(clip->Samples()[7], -2);
-    for (std::string_view bad : {""sv, "RIFF\x34\0\0\0WAVEjunk"sv, "OggS\0\x02 and then nothing"sv, "<html>"sv}) {
+    for (std::string_view bad :
+         {""sv, "RIFF\x34\0\0\0WAVEjunk"sv, "OggS\0\x02 and then nothing"sv, "<html>"sv}) {
         try {
-            AudioClip::FromFile("bell", text(bad));
+            AudioClip::FromFile("bell", text(bad), nullptr);
             FAIL() << bad;
         } catch (const Error& e) {
             EXPECT_NE(std::string(e.what()).find("\"bell\""), std::string::npos);

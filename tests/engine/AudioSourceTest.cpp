@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/Runtime.h"
+#include "engine/assets/AssetFiles.h"
+#include "engine/audio/AudioAssets.h"
 
 using namespace Engine;
 
@@ -15,7 +17,8 @@ protected:
     Ref<Object> Owner = Object::Create("speaker");
 
     static std::shared_ptr<const AudioClip> Silence(std::string name, float seconds) {
-        return AudioClip::FromSamples(std::move(name), 8000, 1, std::vector<int16_t>(static_cast<size_t>(8000 * seconds)));
+        return AudioClip::FromSamples(std::move(name), 8000, 1,
+                                      std::vector<int16_t>(static_cast<size_t>(8000 * seconds)));
     }
     void Pass(float seconds) {
         for (float t = 0; t < seconds; t += 0.02f) Game.Frame(0.02f);
@@ -82,4 +85,18 @@ TEST_F(OfAudioSource, OneShotsOverlapAndFollowTheirSource) {
     source.Stop();
     hear();
     EXPECT_EQ(hear(), 0);
+}
+
+TEST_F(OfAudioSource, ContentSetsTheLevelsOfGroups) {
+    Assets assets;
+    AssetFiles::AddText(assets, "AudioLevels.data",
+                        "AudioLevels\n"
+                        "  Groups\n"
+                        "    - {path=Master/Music decibels=-4 parameter=MusicVolume}\n"
+                        "    - {path=Master/Sounds/Bells parameter=Bells}\n");
+    const AudioGroup* music = AudioMixer::Current().FindGroup("Master/Music");
+    AudioLevels::Apply();
+    EXPECT_EQ(AudioMixer::Current().GetParameter("MusicVolume"), -4);
+    EXPECT_EQ(AudioMixer::Current().FindGroup("Master/Music"), music) << "sources already point at it";
+    EXPECT_TRUE(AudioMixer::Current().FindGroup("Master/Sounds/Bells"));
 }

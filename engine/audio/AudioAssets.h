@@ -1,0 +1,24 @@
+// What content says about sound: clips, and the mixer's groups with their levels.
+#pragma once
+
+#include "engine/assets/DataAsset.h"
+#include "engine/audio/AudioMixer.h"
+
+namespace Engine {
+
+//     AudioLevels
+//       Groups
+//         - {path=Master/Music decibels=-2 parameter=MusicVolume}
+class AudioLevels : public DataAsset {
+public:
+    std::vector<AudioGroupInfo> Groups;
+
+    static void Describe(Fields<AudioLevels>& f);
+
+    // Hands the data file "AudioLevels" to the mixer, if there is one. Call it when the content is open.
+    static void Apply();
+};
+
+void RegisterAudioAssets();  // OGG and WAV files become clips
+
+}  // namespace Engine

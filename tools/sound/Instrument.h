@@ -1,0 +1,81 @@
+// An instrument is a few layers of sound that start together with each note: waves, bells, plucked strings,
+// frequency modulation and noise, each with its own course of loudness and its own filter.
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "tools/sound/SoundText.h"
+
+namespace Tools {
+
+inline constexpr int SoundRate = 32000;
+
+struct Note {
+    float Start = 0, Length = 0;    // seconds; an instrument may ring on after that
+    float Pitch = 60, Target = 60;  // in semitones, 60 is the middle C; glides from one to the other
+    float Level = 1;                // softer notes are also duller
+};
+
+// A frequency that may glide over the note; "3x" is three times the note's own.
+struct Tuning {
+    float From = 0, To = 0;  // 0: absent
+    bool Relative = false;
+    explicit operator bool() const { return From > 0; }
+};
+
+struct Layer {
+    enum class Source { Wave, Bell, String, Fm, Noise };
+    struct Partial {
+        float Ratio, Level, Seconds;
+    };
+
+    Source Kind = Source::Wave;
+    std::vector<float> Harmonics;                  // Wave
+    std::vector<Partial> Partials;                 // Bell
+    float Bright = 0.5f;                           // String: how hard it is plucked
+    float Ring = 1;                                // String: seconds until it is silent
+    float Ratio = 1, Depth = 1, DepthSeconds = 0;  // Fm
+
+    float Level = 1;
+    float Tune = 0;                                              // semitones
+    float Detune = 0;                                            // cents between two copies, for width
+    float Drop = 0, DropSeconds = 0.05f;                         // begins this many semitones higher
+    float Attack = 0.002f, Decay = 0, Sustain = 1, Release = 0;  // Release 0: rings on
+    Tuning Low, High, Band;                                      // filters
+    float Width = 1;                                             // of Band, in octaves
+    float Open = 0, OpenSeconds = 0.1f;                          // Low begins this many octaves higher
+};
+
+class Instrument {
+public:
+    explicit Instrument(const SoundLine& line);
+
+    const std::string& Name() const { return _name; }
+    float OwnPitch() const {
+        return _pitch;
+    }  // of drums and the like, which are struck without naming a note
+
+    // The note from its start until it can't be heard any more.
+    std::vector<float> Play(const Note& note, uint32_t seed) const;
+
+private:
+    void Add(const Layer& layer, const Note& note, float detune, uint32_t seed,
+             std::vector<float>& out) const;
+    void Speak(const Note& note, std::vector<float>& sound) const;
+
+    std::string _name;
+    float _pitch = 60;
+    std::vector<Layer> _layers;
+    float _vibratoRate = 5, _vibratoCents = 0, _vibratoAfter = 0.2f;
+    float _tremoloRate = 5, _tremoloDepth = 0;
+    std::vector<float> _body;  // resonances of a wooden box, in Hz
+    std::string _vowels;       // "ua": moves from one to the next over the note
+};
+
+// "C#4", "Eb3" or a number of semitones.
+float ReadPitch(const SoundLine& line, std::string_view text);
+
+}  // namespace Tools

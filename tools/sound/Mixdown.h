@@ -1,0 +1,26 @@
+// Puts the parts of a score together: places them, adds the room, and brings the whole to its loudness.
+#pragma once
+
+#include <vector>
+
+#include "tools/sound/Score.h"
+
+namespace Tools {
+
+struct Recording {
+    int Channels = 1;
+    std::vector<float> Samples;  // two channels alternate
+
+    size_t Frames() const { return Samples.size() / static_cast<size_t>(Channels); }
+};
+
+// One part alone, on one channel, as loud as its instrument is.
+std::vector<float> RecordPart(const Part& part, const Instrument& player);
+
+// `parts` are the recordings of the score's parts in their order.
+Recording MixDown(const Score& score, std::vector<std::vector<float>> parts);
+
+// How loud it seems to the ear, in decibels: all of it, or only its loudest moment.
+float Loudness(const Recording& recording, bool loudestMoment);
+
+}  // namespace Tools

@@ -1,0 +1,37 @@
+// Turns the text of an effect or a piece of music into notes for instruments.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "tools/sound/Instrument.h"
+
+namespace Tools {
+
+// What one instrument plays from beginning to end.
+struct Part {
+    std::string Player;  // the instrument's name
+    std::vector<Note> Notes;
+    float Decibels = 0;  // how loud it stands beside the others, whatever its instrument's own loudness
+    float Pan = 0;
+    float Room = 0;  // how much of it the room gives back
+    const SoundLine* Line = nullptr;
+};
+
+struct Score {
+    std::string Name;
+    bool Loops = false;
+    bool Stereo = false;
+    bool IsMusic = false;
+    float Length = 0;       // seconds; 0 for "until it has faded"
+    float Loudness = -20;   // decibels, measured as the ear hears it
+    float RoomSeconds = 1;  // how long the room rings
+    std::vector<Part> Parts;
+};
+
+// `players` answers the instrument of a name or nullptr.
+using Players = std::function<const Instrument*(std::string_view name)>;
+Score ReadEffect(const SoundLine& line, const Players& players);
+Score ReadMusic(const SoundLine& line, const Players& players);
+
+}  // namespace Tools

@@ -1,0 +1,25 @@
+// Makes the game's sounds and music out of the descriptions in content/sounds/.
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+namespace Tools {
+
+struct SoundOptions {
+    std::filesystem::path Source;  // folder with *.sound files; instruments in any of them serve all
+    std::filesystem::path Target;  // gets one OGG file a sound; what no description names any more is removed
+    unsigned Threads = 0;          // 0: as many as the machine has
+};
+
+struct BuiltSound {
+    std::string Name;
+    std::filesystem::path File;
+    bool Fresh = false;  // made by this call; the others had not changed
+};
+
+// Throws an Error with one line a mistake, each beginning with file and line; nothing is written then.
+std::vector<BuiltSound> BuildSounds(const SoundOptions& options);
+
+}  // namespace Tools

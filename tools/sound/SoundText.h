@@ -1,0 +1,56 @@
+// Reads the text files in which sounds are described: lines of words and name=value options; what stands
+// further in belongs to the line above it.
+//
+//     sound Coin loudness=-22                  # a comment begins with "# "
+//         Glockenspiel  B5:0.07 E6:0.4
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Tools {
+
+class SoundLine {
+public:
+    std::vector<std::string> Words;
+    std::vector<SoundLine> Below;
+
+    // Throws an Error that begins with file and line.
+    [[noreturn]] void Fail(const std::string& why) const;
+
+    const std::string& Word(size_t index,
+                            const char* missing) const;  // `missing` says what should stand there
+    bool Has(std::string_view option) const;
+    std::string Text(std::string_view option, std::string_view otherwise = {}) const;
+    float Number(std::string_view option, float otherwise, float least = -1e9f, float most = 1e9f) const;
+    // "4:0.5:2"; what is missing at the end keeps its value in `otherwise`.
+    std::vector<float> Numbers(std::string_view option, std::vector<float> otherwise) const;
+    // An option that nobody has asked for is misspelt or out of place. Looks at the lines below too.
+    void CheckOptions() const;
+
+    // Everything that the line and those below it say, for telling whether it changed.
+    std::string WholeText() const;
+
+    float ToNumber(std::string_view text) const;
+
+private:
+    friend std::vector<SoundLine> ReadSoundFile(const std::filesystem::path& file);
+    struct Option {
+        std::string Name, Value;
+        mutable bool Used = false;
+    };
+    const Option* Find(std::string_view name) const;
+
+    std::shared_ptr<const std::string> _file;
+    int _number = 0;
+    std::vector<Option> _options;
+    mutable std::vector<std::string> _asked;
+};
+
+std::vector<SoundLine> ReadSoundFile(const std::filesystem::path& file);
+std::vector<std::string> Split(std::string_view text, char at);
+
+}  // namespace Tools
