@@ -4,6 +4,8 @@
 #include "engine/audio/AudioAssets.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/PictureFiles.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/input/Collider.h"
 #include "engine/ui/Button.h"
@@ -22,11 +24,13 @@ namespace Engine {
 void RegisterEngineTypes() {
     RegisterWrittenAssets();
     RegisterAudioAssets();
+    RegisterPictureFiles();
 
     Types::Add<AudioLevels>("AudioLevels");
     Types::Add<AudioSource>("AudioSource");
     Types::Add<Camera>("Camera");
     Types::Add<SpriteRenderer>("SpriteRenderer");
+    Types::Add<Material>("Material");
     Types::Add<Canvas>("Canvas");
     Types::Add<CanvasGroup>("CanvasGroup");
     Types::Add<RectMask>("RectMask");

@@ -13,6 +13,7 @@ struct FileKind {
     std::string Suffix;
     std::type_index Kind;
     AssetFiles::Reader Read;
+    AssetFiles::IndexReader ReadIndex = nullptr;
 };
 
 std::vector<FileKind>& Kinds() {
@@ -36,6 +37,10 @@ void AssetFiles::AddKind(std::string_view suffix, std::type_index kind, Reader r
     if (!KindOf(suffix)) Kinds().push_back({std::string(suffix), kind, reader});
 }
 
+void AssetFiles::AddIndex(std::string_view suffix, IndexReader reader) {
+    if (!KindOf(suffix)) Kinds().push_back({std::string(suffix), typeid(Asset), nullptr, reader});
+}
+
 bool AssetFiles::Knows(std::string_view path) {
     return KindOf(path);
 }
@@ -45,6 +50,14 @@ void AssetFiles::Add(Assets& assets, std::string path, std::function<AssetFile()
     if (!kind) throw Error(path + ": nobody reads files of this kind");
     std::string_view name = FileName(path);
     name.remove_suffix(kind->Suffix.size());
+    if (kind->ReadIndex) try {
+            AssetFile file = open();
+            file.Name = name;
+            file.Path = path;
+            return kind->ReadIndex(assets, file);
+        } catch (const std::exception& failure) {
+            return Console::Error(path + " can't be read: " + failure.what());
+        }
     assets.AddLater(kind->Kind, name, [name = std::string(name), path, open, read = kind->Read] {
         AssetFile file = open();
         file.Name = name;

@@ -28,6 +28,9 @@ public:
         AddKind(suffix, FamilyOf<T>(), reader);
     }
     static void AddKind(std::string_view suffix, std::type_index kind, Reader reader);
+    // For files that list many small assets: read at once, and the reader adds what it finds.
+    using IndexReader = void (*)(Assets& assets, const AssetFile& file);
+    static void AddIndex(std::string_view suffix, IndexReader reader);
     static bool Knows(std::string_view path);
 
     // What these files hold can be found from now on; each is read when it is first asked for.

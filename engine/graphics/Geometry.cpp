@@ -84,30 +84,34 @@ void AddPieces(Geometry& geometry, const Sprite& sprite, Borders slices, const M
     if (!sprite.Picture || sprite.Size.X <= 0 || sprite.Size.Y <= 0) return;
     geometry.Use(sprite.Picture, look);
     float unit = 1 / sprite.PixelsPerUnit;
-    Cuts x = CutAxis(sprite.Size.X, sprite.Offset.X, sprite.Pixels.X, sprite.Pixels.Width,
-                     static_cast<float>(sprite.Picture->Width()), slices.Left, slices.Right, unit, rect.X,
-                     rect.Width);
-    Cuts y = CutAxis(sprite.Size.Y, sprite.Offset.Y, sprite.Pixels.Y, sprite.Pixels.Height,
-                     static_cast<float>(sprite.Picture->Height()), slices.Bottom, slices.Top, unit, rect.Y,
-                     rect.Height);
+    auto width = static_cast<float>(sprite.Picture->Width()),
+         height = static_cast<float>(sprite.Picture->Height());
+    bool isSliced = !slices.IsEmpty();
+    Cuts x = CutAxis(sprite.Size.X, sprite.Offset.X, sprite.Pixels.X, sprite.Pixels.Width, width, slices.Left,
+                     slices.Right, unit, rect.X, rect.Width);
+    Cuts y = CutAxis(sprite.Size.Y, sprite.Offset.Y, sprite.Pixels.Y, sprite.Pixels.Height, height,
+                     slices.Bottom, slices.Top, unit, rect.Y, rect.Height);
 
     uint32_t packed = PackColor(color);
-    auto first = static_cast<uint32_t>(geometry.Vertices.size());
-    for (int row = 0; row < y.Count; ++row)
-        for (int column = 0; column < x.Count; ++column)
-            geometry.Vertices.push_back({toWorld.Point({x.Place[column], y.Place[row]}).XY(),
-                                         {x.Texture[column], y.Texture[row]},
-                                         packed});
-    auto across = static_cast<uint32_t>(x.Count);
-    for (uint32_t row = 0; row + 1 < static_cast<uint32_t>(y.Count); ++row)
-        for (uint32_t column = 0; column + 1 < across; ++column) {
-            uint32_t corner = first + row * across + column;
-            for (uint32_t each :
-                 {corner, corner + 1, corner + across + 1, corner, corner + across + 1, corner + across})
-                geometry.Indices.push_back(each);
+    for (int row = 0; row + 1 < y.Count; ++row)
+        for (int column = 0; column + 1 < x.Count; ++column) {
+            float left = x.Place[column], right = x.Place[column + 1], bottom = y.Place[row],
+                  top = y.Place[row + 1];
+            if (left == right || bottom == top) continue;
+            float u0 = x.Texture[column], u1 = x.Texture[column + 1], v0 = y.Texture[row],
+                  v1 = y.Texture[row + 1];
+            // A piece pressed flat would be read from a far too small copy of the texture, neighbours and
+            // all.
+            float pressed = std::max((u1 - u0) * width / std::abs(right - left),
+                                     (v1 - v0) * height / std::abs(top - bottom)) *
+                            unit;
+            auto sharper =
+                pressed > 1.1f ? static_cast<uint8_t>(std::min(std::log2(pressed) * 16, 255.f)) : uint8_t(0);
+            auto corner = [&](float across, float up) { return toWorld.Point({across, up}).XY(); };
+            geometry.AddQuad(
+                {corner(left, bottom), corner(right, bottom), corner(right, top), corner(left, top)},
+                {{u0, v0}, {u1, v0}, {u1, v1}, {u0, v1}}, packed, 0, isSliced ? sharper : uint8_t(0));
         }
-    geometry.Parts.back().IndexCount =
-        static_cast<uint32_t>(geometry.Indices.size()) - geometry.Parts.back().FirstIndex;
 }
 
 }  // namespace

@@ -98,21 +98,6 @@ void main() {
 
 // Sprites and letters together. A letter's texture holds how far each place lies inside the letter.
 static constexpr char SharedFragment[] = R"(
-varying vec2 uv;
-varying vec4 tint;
-varying vec4 kind;
-uniform sampler2D u_picture0, u_picture1, u_picture2, u_picture3, u_picture4, u_picture5, u_picture6, u_picture7;
-vec4 Texel() {
-    if (kind.x < 0.5) return texture2D(u_picture0, uv, SHARPER);
-    if (kind.x < 1.5) return texture2D(u_picture1, uv, SHARPER);
-    if (kind.x < 2.5) return texture2D(u_picture2, uv, SHARPER);
-    if (kind.x < 3.5) return texture2D(u_picture3, uv, SHARPER);
-    if (kind.x < 4.5) return texture2D(u_picture4, uv, SHARPER);
-    if (kind.x < 5.5) return texture2D(u_picture5, uv, SHARPER);
-    if (kind.x < 6.5) return texture2D(u_picture6, uv, SHARPER);
-    if (kind.x < 7.5) return texture2D(u_picture7, uv, SHARPER);
-    return vec4(1.0);
-}
 void main() {
     vec4 texel = Texel();
 #ifdef GL_OES_standard_derivatives
@@ -125,6 +110,26 @@ void main() {
     gl_FragColor.a *= 1.0 - kind.w;
 }
 )";
+
+// Reads from the texture that the vertex asks for, out of `count`: the fewer, the faster.
+static std::string PictureChoice(int count) {
+    std::string uniforms, choice;
+    for (int slot = 0; slot < count; ++slot) {
+        std::string number = std::to_string(slot);
+        uniforms += "uniform sampler2D u_picture" + number + ";\n";
+        choice +=
+            "    if (kind.x < " + number + ".5) return texture2D(u_picture" + number + ", uv, sharper);\n";
+    }
+    return "varying vec2 uv;\nvarying vec4 tint;\nvarying vec4 kind;\n" + uniforms +
+           "vec4 Texel() {\n    float sharper = kind.y > 0.0 ? SHARPER : SHARPER - 16.0 * kind.z;\n" +
+           choice + "    return vec4(1.0);\n}\n";
+}
+
+// A call with this many pictures uses the first that is large enough.
+static constexpr struct {
+    int Pictures;
+    const char* Name;
+} SharedPrograms[] = {{1, "shared 1"}, {2, "shared 2"}, {4, "shared 4"}, {8, "shared 8"}};
 
 static constexpr char EffectFragment[] = R"(
 varying vec2 uv;
@@ -229,6 +234,13 @@ GraphicsDevice::Program& GraphicsDevice::Build(std::string_view name, const std:
     return *made;
 }
 
+GraphicsDevice::Program& GraphicsDevice::SharedProgram(int pictures) {
+    auto* kind = SharedPrograms;
+    while (kind->Pictures < pictures) ++kind;
+    if (auto made = _programs.find(kind->Name); made != _programs.end() && made->second) return *made->second;
+    return Build(kind->Name, WorldVertex, PictureChoice(kind->Pictures) + SharedFragment);
+}
+
 GraphicsDevice::Program& GraphicsDevice::ProgramFor(const Effect& effect) {
     if (auto made = _programs.find(effect.Name); made != _programs.end() && made->second)
         return *made->second;
@@ -278,14 +290,6 @@ GraphicsDevice::~GraphicsDevice() {
 // ---- Textures
 // -----------------------------------------------------------------------------------------------------
 
-static void MultiplyByAlpha(std::vector<uint8_t>& pixels) {
-    for (size_t i = 0; i < pixels.size(); i += 4) {
-        uint32_t alpha = pixels[i + 3];
-        if (alpha == 255) continue;
-        for (size_t c = i; c < i + 3; ++c) pixels[c] = static_cast<uint8_t>((pixels[c] * alpha + 127) / 255);
-    }
-}
-
 void GraphicsDevice::Upload(const Texture& texture) {
     bool fresh = !Knows(texture._onDevice);
     uint32_t& name = Adopt(texture._onDevice);
@@ -304,8 +308,7 @@ void GraphicsDevice::Upload(const Texture& texture) {
     const uint8_t* pixels = texture._pixels.data() + row * first;
     std::vector<uint8_t> multiplied;
     if (color) {
-        multiplied.assign(pixels, pixels + row * count);
-        MultiplyByAlpha(multiplied);
+        multiplied = MultipliedByAlpha({pixels, row * count});
         pixels = multiplied.data();
     }
     auto isPower = [](int n) { return (n & (n - 1)) == 0; };
@@ -401,8 +404,7 @@ void GraphicsDevice::Draw(DrawList& list, const View& view) {
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     for (uint32_t i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
     for (const DrawList::Call& call : list._calls) {
-        Program& program =
-            call.Look ? ProgramFor(call.Look->GetEffect()) : Build("shared", WorldVertex, SharedFragment);
+        Program& program = call.Look ? ProgramFor(call.Look->GetEffect()) : SharedProgram(call.PictureCount);
         glUseProgram(program.Name);
         program.Set("u_viewX", {view.X.X, view.X.Y, view.X.Z});
         program.Set("u_viewY", {view.Y.X, view.Y.Y, view.Y.Z});
@@ -412,8 +414,8 @@ void GraphicsDevice::Draw(DrawList& list, const View& view) {
             glUniform1f(program.Place("pixel"), view.Pixel);
             SetLook(program, *call.Look, 1);
         } else {
-            for (int slot = 0; slot < DrawList::MostPictures; ++slot) {
-                if (slot < call.PictureCount) Bind(call.Pictures[slot].get(), slot);
+            for (int slot = 0; slot < call.PictureCount; ++slot) {
+                Bind(call.Pictures[slot].get(), slot);
                 char name[] = "u_picture0";
                 name[9] = static_cast<char>('0' + slot);
                 glUniform1i(program.Place(name), slot);

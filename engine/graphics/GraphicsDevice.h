@@ -60,6 +60,7 @@ private:
     void Free();
     void Prepare(const DrawList& list);
     Program& Build(std::string_view name, const std::string& vertex, const std::string& fragment);
+    Program& SharedProgram(int pictures);
     Program& ProgramFor(const Effect& effect);
     void Bind(const Texture* texture, int unit);
     void Upload(const Texture& texture);

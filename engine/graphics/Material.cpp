@@ -88,7 +88,7 @@ void MaterialValues::Apply(const MaterialValues& others) {
 
 void Material::Describe(Fields<Material>& f) {
     f.Value("effect", &Material::_effectName);
-    f.List("value", &Material::_values);
+    f.List("values", &Material::_values);
 }
 
 const Effect& Material::GetEffect() const {

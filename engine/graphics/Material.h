@@ -1,5 +1,9 @@
 // How something is drawn: the name of an effect and the values it works with. Templates are shared; whoever
-// animates values works on a Copy.
+// animates values works on a Copy. As a data file:
+//
+//     Material  effect="holes"
+//       values
+//         - {name=_MainTex texture=RoundHole}
 #pragma once
 
 #include <memory>
@@ -7,7 +11,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/assets/Asset.h"
+#include "engine/assets/DataAsset.h"
 #include "engine/data/Type.h"
 
 namespace Engine {
@@ -62,7 +66,7 @@ protected:
     std::vector<MaterialValue> _values;
 };
 
-class Material final : public Asset, public MaterialValues {
+class Material final : public DataAsset, public MaterialValues {
 public:
     Material() = default;
     explicit Material(std::string_view effect) : _effectName(effect) {}

@@ -41,7 +41,9 @@ using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 Picture Picture::Decode(std::string_view file) {
     Surface read(IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1));
     if (!read) throw Error(file.empty() ? "the file is empty" : IMG_GetError());
-    Surface plain(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    Surface plain = std::move(read);
+    if (plain->format->format != SDL_PIXELFORMAT_RGBA32)
+        plain.reset(SDL_ConvertSurfaceFormat(plain.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!plain) throw Error(SDL_GetError());
 
     Picture picture;
@@ -52,6 +54,18 @@ Picture Picture::Decode(std::string_view file) {
         std::memcpy(&picture.Pixels[row * (plain->h - 1 - y)],
                     static_cast<const uint8_t*>(plain->pixels) + static_cast<size_t>(y) * plain->pitch, row);
     return picture;
+}
+
+std::vector<uint8_t> MultipliedByAlpha(std::span<const uint8_t> pixels) {
+    std::vector<uint8_t> out(pixels.size());
+    for (size_t i = 0; i + 3 < pixels.size(); i += 4) {
+        uint32_t alpha = pixels[i + 3];
+        if (alpha == 0) continue;
+        for (size_t c = i; c < i + 3; ++c)
+            out[c] = static_cast<uint8_t>((pixels[c] * alpha + 128) * 257 >> 16);  // divided by 255, rounded
+        out[i + 3] = static_cast<uint8_t>(alpha);
+    }
+    return out;
 }
 
 std::string Picture::ToPng() const {

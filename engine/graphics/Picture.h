@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,5 +27,8 @@ struct Picture {
     static Picture Decode(std::string_view file);
     std::string ToPng() const;
 };
+
+// Four bytes a pixel: what a graphics device blends best.
+std::vector<uint8_t> MultipliedByAlpha(std::span<const uint8_t> pixels);
 
 }  // namespace Engine

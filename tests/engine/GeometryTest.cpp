@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/Runtime.h"
+#include "engine/assets/AssetFiles.h"
 #include "engine/graphics/Drawable.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
@@ -22,10 +23,12 @@ Sprite Trimmed() {
     return sprite;
 }
 
+// Where the pieces of a sprite meet, from the left.
 std::vector<float> Columns(const Geometry& geometry) {
     std::vector<float> columns;
-    for (const Vertex& vertex : geometry.Vertices)
-        if (vertex.Position.Y == geometry.Vertices[0].Position.Y) columns.push_back(vertex.Position.X);
+    for (const Vertex& vertex : geometry.Vertices) columns.push_back(vertex.Position.X);
+    std::sort(columns.begin(), columns.end());
+    columns.erase(std::unique(columns.begin(), columns.end()), columns.end());
     return columns;
 }
 
@@ -36,7 +39,7 @@ TEST(Geometry, KeepsTheClearEdgesThatTheAtlasCutAway) {
     geometry.AddSprite(Trimmed(), {}, {100, 0, 40, 10}, Color::White());
     EXPECT_EQ(geometry.Extent(), (Rect{108, 1, 24, 8}));
     EXPECT_EQ(geometry.Vertices[0].TexCoord, (Vec2{0.25f, 0.25f}));
-    EXPECT_EQ(geometry.Vertices[3].TexCoord, (Vec2{28 / 64.f, 0.5f}));
+    EXPECT_EQ(geometry.Vertices[2].TexCoord, (Vec2{28 / 64.f, 0.5f}));
 }
 
 TEST(Geometry, SlicedEdgesKeepTheirSizeUntilThereIsNoRoom) {
@@ -48,7 +51,7 @@ TEST(Geometry, SlicedEdgesKeepTheirSizeUntilThereIsNoRoom) {
     wide.AddSliced(sprite, {}, {0, 0, 124, 10}, Color::White());
     EXPECT_EQ(Columns(wide), (std::vector<float>{2, 3, 103}));
     narrow.AddSliced(sprite, {}, {0, 0, 2, 10}, Color::White());
-    EXPECT_EQ(Columns(narrow), (std::vector<float>{1, 1.5f, 1.5f}));
+    EXPECT_EQ(Columns(narrow), (std::vector<float>{1, 1.5f}));
 }
 
 TEST(Geometry, OpensPartsOnlyForNewLooks) {
@@ -94,4 +97,26 @@ TEST(Sorting, IsReadByNameAndOrder) {
     EXPECT_EQ(sorting, (Sorting{0, -2}));
     EXPECT_FALSE(Form::Read("Kitchen/Frunt", "", sorting));
     EXPECT_FALSE(Form::Read("Room/Mid,x", "", sorting));
+}
+
+TEST(SpriteList, GivesEverySpriteItsPlaceOnItsPage) {
+    Runtime game{{.Headless = true}};
+    Assets& assets = Assets::Current();
+    AssetFiles::AddText(assets, "art/food-0.png", Picture(64, 32).ToPng());
+    AssetFiles::AddText(
+        assets, "art/food.sprites",
+        "# name page\npage food-0.png 64 32\nfish 0  16 8 12 10  -1 2  20 10  0.5 0  2  1 2 3 4\n");
+    auto fish = assets.Find<Sprite>("fish");
+    ASSERT_TRUE(fish);
+    EXPECT_EQ(fish->Picture, assets.Find<Texture>("food-0"));
+    EXPECT_EQ(fish->Pixels, (Rect{16, 8, 12, 10}));
+    EXPECT_EQ(fish->Offset, (Vec2{-1, 2}));
+    EXPECT_EQ(fish->UnitSize(), (Vec2{10, 5}));
+    EXPECT_EQ(fish->Pivot, (Vec2{0.5f, 0}));
+    EXPECT_EQ(fish->Slices, (Borders{1, 2, 3, 4}));
+
+    ConsoleCapture console;
+    AssetFiles::AddText(assets, "art/bad.sprites", "page bad-0.png 8 8\ncrab 0  1 2 3\n");
+    EXPECT_TRUE(console.Has("art/bad.sprites")) << "names the file";
+    EXPECT_TRUE(console.Has("line 2"));
 }
