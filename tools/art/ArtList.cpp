@@ -215,7 +215,12 @@ private:
         const char* Name;
         void (*Read)(Reader&);
     };
-    static const Word* FindWord(std::string_view name);
+    static std::span<const Word> AllWords();
+    static const Word* FindWord(std::string_view name) {
+        for (const Word& word : AllWords())
+            if (name == word.Name) return &word;
+        return nullptr;
+    }
 
     void AddLayer(Recipe& recipe, const Words& words, bool head) {
         _recipe = &recipe;
@@ -391,7 +396,7 @@ private:
     int _number = 0;
 };
 
-const Reader::Word* Reader::FindWord(std::string_view name) {
+std::span<const Reader::Word> Reader::AllWords() {
     static const Word words[] = {
         // What to paint
         {"emoji", [](Reader& r) { r.TakeIcon(r.Take()); }},
@@ -484,22 +489,12 @@ const Reader::Word* Reader::FindWord(std::string_view name) {
              if (r._head) r._recipe->Tile = true;
          }},
     };
-    static const auto index = [] {
-        std::unordered_map<std::string_view, const Word*> index;
-        for (const Word& word : words) index[word.Name] = &word;
-        return index;
-    }();
-    if (name.empty()) {
-        // The table's end, for whoever lists all words.
-        return std::end(words);
-    }
-    auto found = index.find(name);
-    return found == index.end() ? nullptr : found->second;
+    return words;
 }
 
 Words Reader::KnownWords() const {
     Words known;
-    for (auto* word = FindWord("emoji"); word != FindWord(""); ++word) known.push_back(word->Name);
+    for (const Word& word : AllWords()) known.push_back(word.Name);
     for (auto& [name, color] : _colors) known.push_back(name);
     for (auto& [name, style] : _styles) known.push_back(name);
     return known;
