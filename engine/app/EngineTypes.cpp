@@ -8,6 +8,7 @@
 #include "engine/graphics/PictureFiles.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/input/Collider.h"
+#include "engine/skeleton/Skeleton.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
@@ -25,12 +26,14 @@ void RegisterEngineTypes() {
     RegisterWrittenAssets();
     RegisterAudioAssets();
     RegisterPictureFiles();
+    AssetFiles::AddKind<SkeletonData>(".skeleton", &SkeletonData::Read);
 
     Types::Add<AudioLevels>("AudioLevels");
     Types::Add<AudioSource>("AudioSource");
     Types::Add<Camera>("Camera");
     Types::Add<SpriteRenderer>("SpriteRenderer");
     Types::Add<Material>("Material");
+    Types::Add<Skeleton>("Skeleton");
     Types::Add<Canvas>("Canvas");
     Types::Add<CanvasGroup>("CanvasGroup");
     Types::Add<RectMask>("RectMask");

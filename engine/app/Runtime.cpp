@@ -61,6 +61,7 @@ void Runtime::Frame(float seconds) {
     _tasks.Step(TaskWait::Moment::Frame);
 
     _tweens.Step();
+    _animations.Step();
 
     _steps.RunLateSteps();
 

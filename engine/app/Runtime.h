@@ -7,6 +7,7 @@
 #include "engine/assets/Template.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/audio/AudioMixer.h"
+#include "engine/animation/Animated.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Service.h"
 #include "engine/graphics/Renderer.h"
@@ -78,6 +79,7 @@ private:
     Clock _clock;
     Tasks _tasks;
     Tweens _tweens;
+    Animations _animations;
     FrameSteps _steps;
     AudioMixer _mixer;
     AudioDevice _speakers{_mixer};

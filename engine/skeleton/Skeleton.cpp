@@ -1,0 +1,46 @@
+#include "engine/skeleton/Skeleton.h"
+
+namespace Engine {
+
+void Skeleton::Describe(Fields<Skeleton>& f) {
+    f.Base<Graphic>();
+    f.Value("data", &Skeleton::_data);
+    f.Value("skin", &Skeleton::_skin);
+    f.Value("animation", &Skeleton::_animation);
+    f.Value("loop", &Skeleton::_loop);
+    f.Value("speed", &Skeleton::_timeScale);
+}
+
+void Skeleton::Initialize(bool overwrite) {
+    if (_state && !overwrite) return;
+    _state = _data ? MakeOwned<SkeletonState>(_data, Ref<Drawable>(this)) : nullptr;
+    MarkChanged();
+    if (!_state) return;
+    if (!_skin.empty()) _state->SetSkin(_skin);
+    if (!_animation.empty()) _state->Play(_animation, _loop);
+}
+
+Ref<PlayedAnimation> Skeleton::Play(std::string_view animation, bool loop) {
+    Initialize();
+    return _state ? _state->Play(animation, loop) : nullptr;
+}
+
+void Skeleton::Enabled() {
+    Graphic::Enabled();
+    StartAnimating();
+}
+
+void Skeleton::Disabled() {
+    StopAnimating();
+    Graphic::Disabled();
+}
+
+void Skeleton::Animate(float seconds) {
+    if (_state) _state->Step(seconds * _timeScale);
+}
+
+void Skeleton::Paint(Geometry& geometry) {
+    if (_state) _state->Paint(geometry, Owner().ToWorld(), PaintColor());
+}
+
+}  // namespace Engine

@@ -1,0 +1,50 @@
+// Shows a skeleton, in the world or in a canvas.
+//
+//     + Skeleton data=guest skin=farmer animation=idle
+#pragma once
+
+#include "engine/animation/Animated.h"
+#include "engine/skeleton/SkeletonState.h"
+#include "engine/ui/Graphic.h"
+
+namespace Engine {
+
+class Skeleton final : public Graphic, private Animated {
+public:
+    Skeleton() : Animated(Kind::Skeleton) {}
+
+    const std::shared_ptr<const SkeletonData>& Data() const { return _data; }
+    void SetData(std::shared_ptr<const SkeletonData> data) {
+        _data = std::move(data);
+    }  // then Initialize(true)
+
+    // Makes the state and begins what the file says. With `overwrite` a new one takes the old one's place,
+    // with new tracks and without its listeners; else a present one stays. Runs by itself with the first
+    // Created.
+    void Initialize(bool overwrite = false);
+    Ref<SkeletonState> State() const { return _state.get(); }  // none before Initialize or without data
+
+    float TimeScale() const { return _timeScale; }  // 0 freezes
+    void SetTimeScale(float scale) { _timeScale = scale; }
+
+    // The short way for what most callers want.
+    Ref<PlayedAnimation> Play(std::string_view animation, bool loop = false);
+
+    static void Describe(Fields<Skeleton>& f);
+
+    void Created() override { Initialize(); }
+    void Enabled() override;
+    void Disabled() override;
+
+private:
+    void Animate(float seconds) override;
+    void Paint(Geometry& geometry) override;
+
+    std::shared_ptr<const SkeletonData> _data;
+    std::string _skin, _animation;  // to begin with
+    bool _loop = true;
+    float _timeScale = 1;
+    Owned<SkeletonState> _state;
+};
+
+}  // namespace Engine

@@ -1,0 +1,106 @@
+// A cut-out character as an animator writes it: bones, what hangs on them, and how they move.
+//
+//     bones                                # each in the space of the bone above it
+//       hips
+//         body  at=0,10
+//           head  at=0,170 turn=2
+//     slots                                # from back to front; the bone is the one of that name, if any
+//       body
+//       head
+//       mouth  bone=head show=smile        # what it shows at rest, unless that is called like the slot
+//     skins
+//       common                             # seen in every skin that has nothing else
+//         mouth                            # several for one slot
+//           smile  sprite=mouth-happy at=0,40
+//           grin   sprite=mouth-laugh at=0,40
+//       guests  names=[farmer singer]      # one skin for each name, which stands for the $
+//         body  sprite=body-$
+//         head  sprite=head-$
+//     animations                           # on top of how the bones rest: turns and moves add, scales
+//     multiply
+//       nod  length=1.5
+//         head   turn=[0:0 0.2:-8 0.5:5:OutBack 1:0]
+//         body   scale=[0:1 0.4:1,1.03 0.8:1] repeat=true      # again and again until the animation ends
+//         mouth  show=[0:smile 0.2:grin 1:smile] color=[0:#fff] order=[0:0 0.5:2]
+//       bow  like=nod
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/animation/KeyTrack.h"
+#include "engine/assets/Asset.h"
+#include "engine/core/Math.h"
+
+namespace Engine {
+
+class Sprite;
+struct AssetFile;
+template <class T>
+class Fields;
+
+class SkeletonData final : public Asset {
+public:
+    static constexpr int Nothing = -1;
+
+    struct Bone {
+        std::string Name;
+        int Parent = -1;
+        Vec2 At;
+        float Turn = 0;
+        Vec2 Scale{1, 1};
+        static void Describe(Fields<Bone>& f);
+    };
+    struct Slot {
+        std::string Name;
+        int Bone = 0;
+        int Shown = Nothing;  // a word, see Words
+        Color Tint;
+    };
+    struct Attachment {
+        std::shared_ptr<const Sprite> Picture;
+        Vec2 At;  // of the sprite's pivot
+        float Turn = 0;
+        Vec2 Scale{1, 1};
+        Color Tint;
+        static void Describe(Fields<Attachment>& f);
+    };
+    struct Skin {
+        std::string Name;
+        std::vector<std::vector<std::pair<int, Attachment>>> Slots;  // by slot, then by word
+        const Attachment* Find(int slot, int word) const;
+    };
+
+    enum class Property { Turn, Move, Scale, Color, Show, Order };
+    struct Track {
+        Property Moves = Property::Turn;
+        int Target = 0;  // bone or slot
+        KeyTrack Numbers;
+        std::vector<std::pair<float, int>> Steps;  // of Show and Order
+        float Period = 0;                          // 0: once
+
+        int StepAt(float time) const;
+    };
+    struct Animation {
+        std::string Name;
+        float Length = 0;
+        std::vector<Track> Tracks;
+    };
+
+    std::vector<Bone> Bones;  // parents first
+    std::vector<Slot> Slots;  // back to front
+    std::vector<Skin> Skins;  // the first one is common to all
+    std::vector<Animation> Animations;
+    std::vector<std::string> Words;  // names of what slots show
+
+    const Animation* FindAnimation(std::string_view name) const;
+    const Skin* FindSkin(std::string_view name) const;
+
+    // Throws when nothing can be made of the file; smaller faults are reported and left out.
+    static std::shared_ptr<const Asset> Read(const AssetFile& file);
+};
+
+}  // namespace Engine

@@ -1,0 +1,248 @@
+#include "engine/skeleton/SkeletonState.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/graphics/Drawable.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/platform/Console.h"
+
+namespace Engine {
+
+static constexpr float Tiny = 1e-5f;  // seconds; frame lengths are never exact
+
+void PlayedAnimation::SetTime(float time) {
+    _time = Clamp(time, 0.f, End());
+    _completed = false;
+    _wasSet = true;
+}
+
+SkeletonState::SkeletonState(std::shared_ptr<const SkeletonData> data, Ref<Drawable> view)
+    : _data(std::move(data)), _skin(&_data->Skins.front()), _view(std::move(view)) {
+    ResetBones();
+    ResetSlots();
+}
+
+// ---- Tracks
+// -------------------------------------------------------------------------------------------------
+
+const SkeletonData::Animation* SkeletonState::Find(std::string_view name) const {
+    const SkeletonData::Animation* found = _data->FindAnimation(name);
+    if (!found)
+        Console::Error("The skeleton " + _data->Name + " has no animation \"" + std::string(name) + "\"");
+    return found;
+}
+
+SkeletonState::Track& SkeletonState::TrackAt(int track) {
+    while (_tracks.size() <= static_cast<size_t>(std::max(track, 0))) _tracks.emplace_back();
+    return _tracks[std::max(track, 0)];
+}
+
+Ref<PlayedAnimation> SkeletonState::Play(std::string_view name, bool loop, int index) {
+    const SkeletonData::Animation* animation = Find(name);
+    if (!animation) return {};
+    Track& track = TrackAt(index);
+    track = {};
+    track.Now = MakeOwned<PlayedAnimation>(*animation, loop, 0.f);
+    MarkMoved();
+    return track.Now.get();
+}
+
+Ref<PlayedAnimation> SkeletonState::Queue(std::string_view name, bool loop, int index, float delay) {
+    Track& track = TrackAt(index);
+    if (!track.Now) return Play(name, loop, index);
+    const SkeletonData::Animation* animation = Find(name);
+    if (!animation) return {};
+    track.Next.push_back(MakeOwned<PlayedAnimation>(*animation, loop, std::max(0.f, delay)));
+    if (track.Now->_completed) Leave(track);
+    return track.Next.back().get();
+}
+
+void SkeletonState::Clear() {
+    if (_poseIsOld) Apply();
+    for (Track& track : _tracks) track = {};
+}
+
+Ref<PlayedAnimation> SkeletonState::Current(int track) const {
+    if (track < 0 || static_cast<size_t>(track) >= _tracks.size()) return {};
+    return _tracks[track].Now.get();
+}
+
+void SkeletonState::Step(float seconds) {
+    const Ref<SkeletonState> me = this;  // a listener may end it
+    seconds *= _timeScale;
+    for (size_t i = 0; me && i < _tracks.size(); ++i) {
+        Track& track = _tracks[i];
+        if (track.Now && std::exchange(track.Now->_wasSet, false)) MarkMoved();
+        if (track.Now && seconds != 0) Advance(track, seconds);
+    }
+}
+
+void SkeletonState::Leave(Track& track) {
+    if (track.Next.empty() || std::exchange(track.IsLeaving, true)) return;
+    track.Pause = track.Next.front()->_delay;
+}
+
+void SkeletonState::Advance(Track& track, float seconds) {
+    const Ref<SkeletonState> me = this;
+    if (!track.Now->_completed || track.IsLeaving) MarkMoved();
+    if (seconds < 0) {
+        track.Now->_time = std::max(0.f, track.Now->_time + seconds);
+        return;
+    }
+    while (seconds > 0) {
+        PlayedAnimation& now = *track.Now;
+        if (now._completed && !track.IsLeaving) return;
+
+        // Up to the next thing that happens: the end of this one, or the turn of the next.
+        float part = track.IsLeaving ? std::min(seconds, track.Pause) : seconds;
+        bool ends = false;
+        if (!now._completed) {
+            const float left = now.End() - now._time;
+            ends = left <= part + Tiny;
+            if (ends) part = std::min(part, left);
+            now._time = ends ? now.End() : now._time + part;
+        }
+        seconds -= part;
+        track.Pause -= part;
+
+        if (ends) {
+            const bool isInstant = now.End() <= Tiny;
+            now._completed = !now._loops;
+            if (now._loops && !isInstant) now._time = 0;
+            Leave(track);
+            Completed.Fire(now);
+            if (!me || track.Now.get() != &now) return;  // what was set meanwhile moves from the next step on
+            if (isInstant && !track.IsLeaving) return;
+        }
+        if (track.IsLeaving && track.Pause <= Tiny) {
+            track.Now = std::move(track.Next.front());
+            track.Next.pop_front();
+            track.IsLeaving = false;
+        }
+    }
+}
+
+// ---- Skins and poses
+// ----------------------------------------------------------------------------------------
+
+void SkeletonState::SetSkin(std::string_view name) {
+    const SkeletonData::Skin* skin = _data->FindSkin(name);
+    if (!skin) {
+        Console::Error("The skeleton " + _data->Name + " has no skin \"" + std::string(name) + "\"");
+        return;
+    }
+    _skin = skin;
+    if (_view) _view->MarkChanged();
+}
+
+void SkeletonState::MarkMoved() {
+    _poseIsOld = true;
+    if (_view) _view->MarkChanged();
+}
+
+void SkeletonState::ResetBones() {
+    _bones.clear();
+    for (const SkeletonData::Bone& bone : _data->Bones) _bones.push_back({bone.At, bone.Turn, bone.Scale});
+}
+
+void SkeletonState::ResetSlots() {
+    _slots.clear();
+    for (const SkeletonData::Slot& slot : _data->Slots) _slots.push_back({slot.Shown, slot.Tint, 0});
+    if (_view) _view->MarkChanged();
+}
+
+void SkeletonState::Apply() {
+    _poseIsOld = false;
+    const bool isEmpty =
+        std::none_of(_tracks.begin(), _tracks.end(), [](const Track& track) { return !!track.Now; });
+    if (isEmpty) return;
+    ResetBones();
+    ResetSlots();
+    for (const Track& track : _tracks)
+        if (track.Now) Pose(*track.Now);
+}
+
+void SkeletonState::Pose(const PlayedAnimation& played) {
+    using Property = SkeletonData::Property;
+    for (const SkeletonData::Track& track : played._animation.Tracks) {
+        const float time = track.Period > 0 ? std::fmod(played._time, track.Period) : played._time;
+        if (track.Moves == Property::Show) {
+            _slots[track.Target].Shown = track.StepAt(time);
+        } else if (track.Moves == Property::Order) {
+            _slots[track.Target].Order = track.StepAt(time);
+        } else {
+            const KeyTrack::Numbers value = track.Numbers.At(time);
+            if (track.Moves == Property::Color) {
+                const Color tint{value[0], value[1], value[2], value[3]};
+                _slots[track.Target].Tint = _data->Slots[track.Target].Tint * tint;
+                continue;
+            }
+            const SkeletonData::Bone& rest = _data->Bones[track.Target];
+            BonePose& bone = _bones[track.Target];
+            if (track.Moves == Property::Turn)
+                bone.Turn = rest.Turn + value[0];
+            else if (track.Moves == Property::Move)
+                bone.At = rest.At + Vec2{value[0], value[1]};
+            else
+                bone.Scale = rest.Scale * Vec2{value[0], value[1]};
+        }
+    }
+}
+
+namespace {
+
+// A place in the plane: what x and y become, and where the origin lies.
+struct Place {
+    Vec2 X{1, 0}, Y{0, 1}, Origin;
+
+    static Place From(Vec2 at, float degrees, Vec2 scale) {
+        const float sine = degrees == 0 ? 0 : std::sin(degrees * DegreesToRadians);
+        const float cosine = degrees == 0 ? 1 : std::cos(degrees * DegreesToRadians);
+        return {{cosine * scale.X, sine * scale.X}, {-sine * scale.Y, cosine * scale.Y}, at};
+    }
+    Vec2 Direction(Vec2 v) const { return X * v.X + Y * v.Y; }
+    Place operator*(const Place& inner) const {
+        return {Direction(inner.X), Direction(inner.Y), Direction(inner.Origin) + Origin};
+    }
+};
+
+}  // namespace
+
+void SkeletonState::Paint(Geometry& geometry, const Matrix& toWorld, Color color) {
+    if (_poseIsOld) Apply();
+
+    static std::vector<Place> places;  // only kept to spare the memory
+    places.clear();
+    for (size_t i = 0; i < _bones.size(); ++i) {
+        const Place own = Place::From(_bones[i].At, _bones[i].Turn, _bones[i].Scale);
+        const int parent = _data->Bones[i].Parent;
+        places.push_back(parent < 0 ? own : places[parent] * own);
+    }
+
+    static std::vector<std::pair<float, int>> order;
+    order.clear();
+    for (size_t i = 0; i < _slots.size(); ++i) {
+        // Moved by two places, it stands in front of the second neighbour.
+        const int moved = _slots[i].Order;
+        order.emplace_back(static_cast<float>(i) + moved + (moved > 0 ? 0.5f : moved < 0 ? -0.5f : 0), i);
+    }
+    if (!std::is_sorted(order.begin(), order.end())) std::sort(order.begin(), order.end());
+
+    for (const auto& [rank, slot] : order) {
+        if (_slots[slot].Shown == SkeletonData::Nothing) continue;
+        const SkeletonData::Attachment* attachment = _skin->Find(slot, _slots[slot].Shown);
+        if (!attachment) attachment = _data->Skins.front().Find(slot, _slots[slot].Shown);
+        if (!attachment || !attachment->Picture) continue;
+
+        const Place place = places[_data->Slots[slot].Bone] *
+                            Place::From(attachment->At, attachment->Turn, attachment->Scale);
+        const Matrix matrix{toWorld.Direction(Vec3(place.X)), toWorld.Direction(Vec3(place.Y)), toWorld.AxisZ,
+                            toWorld.Point(Vec3(place.Origin))};
+        const Vec2 size = attachment->Picture->UnitSize(), corner = -(size * attachment->Picture->Pivot);
+        geometry.AddSprite(*attachment->Picture, matrix, {corner.X, corner.Y, size.X, size.Y},
+                           color * _slots[slot].Tint * attachment->Tint);
+    }
+}
+
+}  // namespace Engine

@@ -1,0 +1,106 @@
+// A skeleton at work: what plays on its tracks, what it wears, and how it stands at this moment.
+#pragma once
+
+#include <deque>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/skeleton/SkeletonData.h"
+
+namespace Engine {
+
+class Drawable;
+class Geometry;
+
+// One animation on a track, from when it was set until another takes its place.
+class PlayedAnimation final : public Referable {
+public:
+    const std::string& Name() const { return _animation.Name; }
+    float Start() const { return 0; }
+    float End() const { return _animation.Length; }
+    bool Loops() const { return _loops; }
+    float Time() const { return _time; }
+    // Seen from the next step on. The end itself completes the animation then, unless its speed is 0.
+    void SetTime(float time);
+
+private:
+    friend class SkeletonState;
+    template <class T, class... A>
+    friend Owned<T> MakeOwned(A&&...);
+    PlayedAnimation(const SkeletonData::Animation& animation, bool loops, float delay)
+        : _animation(animation), _loops(loops), _delay(delay) {}
+
+    const SkeletonData::Animation& _animation;
+    const bool _loops;
+    const float _delay;  // after the end of the one before
+    float _time = 0;
+    bool _completed = false;
+    bool _wasSet = false;
+};
+
+class SkeletonState final : public Referable {
+public:
+    // The view is told whenever it has to be drawn anew.
+    explicit SkeletonState(std::shared_ptr<const SkeletonData> data, Ref<Drawable> view = {});
+
+    const SkeletonData& Data() const { return *_data; }
+
+    // Takes the place of what plays there at once. An unknown name is logged, and what plays goes on.
+    Ref<PlayedAnimation> Play(std::string_view animation, bool loop, int track = 0);
+    // Comes so long after the end of what is there, or of its present loop.
+    Ref<PlayedAnimation> Queue(std::string_view animation, bool loop, int track = 0, float delay = 0);
+    void Clear();                                       // every track; the pose stays
+    Ref<PlayedAnimation> Current(int track = 0) const;  // none on an empty track
+
+    // Whenever an animation comes to its end, and at the end of every loop.
+    Listeners<PlayedAnimation&> Completed;
+
+    float TimeScale() const { return _timeScale; }  // on top of the component's
+    void SetTimeScale(float scale) { _timeScale = scale; }
+
+    void SetSkin(std::string_view skin);  // an unknown one is logged, and the present one stays
+    const std::string& Skin() const { return _skin->Name; }
+    void ResetSlots();  // they show again what they show at rest, until the next Apply
+    void Apply();       // takes the pose of this moment
+
+    void Step(float seconds);
+    void Paint(Geometry& geometry, const Matrix& toWorld, Color color);
+
+private:
+    struct Track {
+        Owned<PlayedAnimation> Now;
+        std::deque<Owned<PlayedAnimation>> Next;
+        bool IsLeaving = false;  // the present one has ended once, and the next one comes after this pause
+        float Pause = 0;
+    };
+    struct BonePose {
+        Vec2 At;
+        float Turn;
+        Vec2 Scale;
+    };
+    struct SlotPose {
+        int Shown;
+        Color Tint;
+        int Order;
+    };
+
+    const SkeletonData::Animation* Find(std::string_view animation) const;
+    Track& TrackAt(int track);
+    void Advance(Track& track, float seconds);
+    void Leave(Track& track);
+    void MarkMoved();
+    void ResetBones();
+    void Pose(const PlayedAnimation& played);
+
+    std::shared_ptr<const SkeletonData> _data;
+    const SkeletonData::Skin* _skin;
+    std::deque<Track> _tracks;
+    float _timeScale = 1;
+    std::vector<BonePose> _bones;
+    std::vector<SlotPose> _slots;
+    bool _poseIsOld = false;
+    Ref<Drawable> _view;
+};
+
+}  // namespace Engine
