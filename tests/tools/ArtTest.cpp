@@ -44,6 +44,7 @@ TEST(ArtList, EveryMistakeIsNamedWithItsFileAndLine) {
         {"a = box green 9x9\na = box green 9x9",
          "test.art:2: the picture \"a\" exists already, see test.art:1"},
         {"style s s\na = s 9x9", "test.art:2: a style leads back to itself"},
+        {"a = box green 9x9\n\nb box green 9x9", "test.art:3: expected \"name = picture\""},
     };
     for (auto [text, message] : mistakes) {
         try {
@@ -173,6 +174,12 @@ TEST_F(BuildArtTest, PaintsOnlyWhatChanged) {
 
     Write("a.art", "_base = box fill #ff0 20x20\none = picture _base\ntwo = box fill #00f 30x30");
     EXPECT_EQ(Build().Painted, 2);  // "one" and, in the other bundle, "three"
+
+    const std::string key = "\nkey = box red 30x30 outline 2";
+    Write("a.art", "color red #f00 dark #300\none = box red 20x20" + key);
+    Build();
+    Write("a.art", "color red #f00 dark #500\none = box fill #f00 20x20" + key);
+    EXPECT_EQ(Build().Painted, 3);  // a colour reaches whatever names it, "three" through "one"
 
     fs::remove(_folder / "lists" / "b.art");
     EXPECT_THAT(Build().Bundles, ElementsAre("a"));

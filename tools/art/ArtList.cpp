@@ -149,6 +149,7 @@ public:
     }
 
     void Define(const Statement& statement) {
+        _number = statement.Lines[0].Number;
         const Words& words = statement.Lines[0].Content;
         if (words.size() < 3) throw Error("a " + words[0] + " needs a name and a meaning");
         const std::string& name = words[1];
@@ -177,6 +178,7 @@ public:
 
     // One picture, or one for each name between braces.
     void AddPictures(const Statement& statement, std::vector<Recipe>& recipes) {
+        _number = statement.Lines[0].Number;
         const Words& words = statement.Lines[0].Content;
         auto equals = std::find(words.begin(), words.end(), "=");
         if (equals == words.end())
@@ -330,7 +332,9 @@ private:
             if (!percent) return {};
             for (Color& c : color.Colors) c.A *= *percent / 100;
         }
-        for (const Color& c : color.Colors)
+        std::vector<Color> all = color.Colors;
+        if (color.Dark) all.push_back(*color.Dark);
+        for (const Color& c : all)
             for (float channel : {c.R, c.G, c.B, c.A})
                 _recipe->Text += std::to_string(int(channel * 255 + 0.5f)) + ",";
         return color;
@@ -556,9 +560,7 @@ std::vector<Recipe> ReadArtLists(const std::vector<ArtFile>& files, const std::f
                 else
                     reader.AddPictures(statement, recipes);
             } catch (const Error& error) {
-                int number = definitions ? statement.Lines[0].Number
-                                         : std::max(reader.LineNumber(), statement.Lines[0].Number);
-                errors.push_back(statement.Origin(number) + ": " + error.what());
+                errors.push_back(statement.Origin(reader.LineNumber()) + ": " + error.what());
             }
         }
     }
