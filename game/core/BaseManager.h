@@ -1,0 +1,140 @@
+// Logic that belongs to one scene, and the registries in which others find it by class.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <typeindex>
+#include <vector>
+
+#include "engine/core/Referable.h"
+
+namespace Zadodir {
+
+enum class ManagerScope { Custom = 0, Scene = 1, Global = 2 };
+
+class IBaseManager : public Engine::Referable {
+public:
+    virtual void DeInit() {}
+};
+
+class BaseSubManager : public IBaseManager {};
+
+// Managers under their own classes. Each is de-initialised exactly once, when it leaves.
+template <class TBaseManager>
+class BaseManagerResolver {
+public:
+    // A manager of the same class that is there already makes room first.
+    template <class T>
+    T& AddManager(std::unique_ptr<T> manager, const Engine::Referable* owner) {
+        T& added = *manager;
+        Add(Engine::Owned<TBaseManager>(manager.release()), typeid(added), owner);
+        return added;
+    }
+
+    // The one that TryGetManager finds, whatever its own class.
+    template <class T>
+    void RemoveManager() {
+        if (T* found = Find<T>()) Remove([&](const Entry& entry) { return AsAny<T>(entry) == found; });
+    }
+
+    // Exactly this class, or else the first that is derived from it or implements it.
+    template <class T>
+    Engine::Ref<T> TryGetManager(bool /*traceWarningIfNotFound*/ = false) const {
+        return Find<T>();
+    }
+
+    void ClearAllManagers() {
+        Remove([](const Entry&) { return true; });
+    }
+    bool IsManagerOwnedBy(std::type_index managerType, const Engine::Referable* owner) const {
+        for (const Entry& entry : _managers)
+            if (entry.Type == managerType) return owner && entry.Owner.Target() == owner;
+        return false;
+    }
+
+protected:
+    struct Entry {
+        std::type_index Type;
+        Engine::Owned<TBaseManager> Manager;
+        Engine::AnyRef Owner;
+    };
+
+    // Those that fit leave the registry one by one, each before it is de-initialised, so that it may look up
+    // and remove others.
+    template <class Fits>
+    void Remove(const Fits& fits) {
+        for (size_t i = 0; i < _managers.size();) {
+            if (!fits(_managers[i])) {
+                ++i;
+                continue;
+            }
+            Engine::Owned<TBaseManager> leaving = std::move(_managers[i].Manager);
+            _managers.erase(_managers.begin() + i);
+            leaving->DeInit();
+            i = 0;  // it may have removed others
+        }
+    }
+
+private:
+    template <class T>
+    static T* AsAny(const Entry& entry) {
+        return dynamic_cast<T*>(entry.Manager.get());
+    }
+    template <class T>
+    T* Find() const {
+        for (const Entry& entry : _managers)
+            if (entry.Type == typeid(T)) return AsAny<T>(entry);
+        for (const Entry& entry : _managers)
+            if (T* fit = AsAny<T>(entry)) return fit;
+        return nullptr;
+    }
+    void Add(Engine::Owned<TBaseManager> manager, std::type_index type, const Engine::Referable* owner) {
+        Remove([&](const Entry& entry) { return entry.Type == type; });
+        _managers.push_back({type, std::move(manager), Engine::AnyRef(owner)});
+    }
+
+    std::vector<Entry> _managers;  // in order of registration
+};
+
+class SubManagerResolver final : public BaseManagerResolver<BaseSubManager> {
+public:
+    void UnregSubManagers(const Engine::Referable* owner) {
+        Remove([&](const Entry& entry) { return entry.Owner.Target() == owner; });
+    }
+};
+
+class BaseManager : public IBaseManager {
+public:
+    ManagerScope Scope = ManagerScope::Scene;
+    std::string Name;
+
+    // Derived managers call this one when they have cleaned up their own things.
+    void DeInit() override { _subManagers.UnregSubManagers(this); }
+
+    template <class T>
+    T& AddSubManager(std::unique_ptr<T> manager) {
+        return _subManagers.AddManager(std::move(manager), this);
+    }
+    template <class T>
+    void RemoveSubManager() {
+        _subManagers.RemoveManager<T>();
+    }
+    template <class T>
+    Engine::Ref<T> TryGetSubManager(bool traceWarningIfNotFound = false) const {
+        return _subManagers.TryGetManager<T>(traceWarningIfNotFound);
+    }
+
+private:
+    SubManagerResolver _subManagers;
+};
+
+class ManagerResolver final : public BaseManagerResolver<BaseManager> {
+public:
+    void UnregSceneScopedManagers(const Engine::Referable* owner) {
+        Remove([&](const Entry& entry) {
+            return entry.Manager->Scope == ManagerScope::Scene && entry.Owner.Target() == owner;
+        });
+    }
+};
+
+}  // namespace Zadodir

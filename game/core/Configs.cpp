@@ -1,0 +1,95 @@
+#include "game/core/Configs.h"
+
+#include <optional>
+
+#include "engine/app/Runtime.h"
+#include "engine/core/Text.h"
+#include "engine/platform/Device.h"
+
+namespace Zadodir {
+
+using Engine::Device;
+using Engine::DevicePlatform;
+
+// Names and values as the build was given them, "Name=value;Name=value"; what is missing is an empty text,
+// and its service stays silent.
+#ifndef SIMMERLOFT_KEYS
+#define SIMMERLOFT_KEYS ""
+#endif
+static std::string Key(std::string_view name) {
+    for (std::string_view entry : Engine::Split(SIMMERLOFT_KEYS, ';'))
+        if (entry.starts_with(name) && entry.substr(name.size(), 1) == "=")
+            return std::string(entry.substr(name.size() + 1));
+    return {};
+}
+
+static bool IsOn(DevicePlatform platform) {
+    return Device::Current().Platform == platform;
+}
+
+BuildType Configs::CurBuildType() {
+#ifdef SIMMERLOFT_PRODUCTION
+    return BuildType::PRODUCTION;
+#else
+    return BuildType::INT;
+#endif
+}
+
+bool Configs::IsEditor() {
+    return Device::Current().IsEditor;
+}
+bool Configs::IsAndroid() {
+    return IsOn(DevicePlatform::Android);
+}
+bool Configs::IsIos() {
+    return IsOn(DevicePlatform::IPhone);
+}
+bool Configs::IsUWP() {
+    return IsOn(DevicePlatform::WindowsStore);
+}
+bool Configs::IsOSX() {
+    return IsOn(DevicePlatform::MacOs);
+}
+
+ConfigsMode Configs::GetConfigsMode() {
+    return IsEditor() ? ConfigsMode::Embedded : ConfigsMode::Cdn;
+}
+
+std::string Configs::VungleAppId() {
+    return IsUWP() ? Key("VungleWindowsAppId") : "";
+}
+std::string Configs::AppsFlyerId() {
+    if (IsIos()) return Key("AppsflyerIosAppId");
+    return IsUWP() ? Key("AppsflyerWindowsAppId") : "";
+}
+
+ConfigSettings Configs::Create() {
+    ConfigSettings settings;
+    settings.ConfigsMode = GetConfigsMode();
+    settings.EnableBundles = !IsEditor();
+    settings.EnableCloud = !IsEditor();
+    settings.BrainCloudAppId = Key("BrainCloudAppId");
+    settings.BrainCloudSecretKey = Key("BrainCloudSecretKey");
+    settings.AmplitudeApiKey = Key("AmplitudeApiKey");
+    settings.AppsflyerApiKey = Key("AppsflyerApiKey");
+    settings.AppsflyerAppId = AppsFlyerId();
+    settings.GoogleApiPublicKey = Key("GoogleApiPublicKey");
+    settings.PrivacyPolicyUrl = Key("PrivacyPolicyUrl");
+    settings.HelpshiftApiKey = Key("HelpshiftApiKey");
+    settings.HelpshiftDomainName = Key("HelpshiftDomainName");
+    settings.HelpshiftAppId = Key(IsIos() ? "HelpshiftIosAppId" : "HelpshiftAppId");
+    settings.HelpshiftRestApiKey = Key("HelpshiftRestApiKey");
+    settings.VungleAppId = VungleAppId();
+    return settings;
+}
+
+const ConfigSettings& Configs::Current() {
+    static std::optional<ConfigSettings> current;
+    if (!current) {
+        current = Create();
+        Engine::Runtime::Current().AtEnd([] { current.reset(); });
+    }
+    return *current;
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,67 @@
+// What is fixed for a build: its type, its platform, and which services it uses.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace Zadodir {
+
+enum class BuildType { INT = 0, QA = 1, PRODUCTION = 2 };
+enum class ConfigsMode { Embedded = 0, Cdn = 1, BrainCloud = 2 };
+enum class CdnMode { DEV = 0, QA = 1, PROD = 2 };
+
+struct ConfigSettings {
+    int32_t CurrentStateVersion = 0;
+    bool EnableEncryptState = false;
+    Zadodir::ConfigsMode ConfigsMode = Zadodir::ConfigsMode::Embedded;
+    bool EnableEncryptConfigs = false;
+    bool EnableConfigsRuntimeValidate = true;
+    bool EnableBundles = false;
+    bool HasEmbeddedBundles = true;
+    bool EnableLocales = true;
+    bool EnableLogs = true;
+    Zadodir::CdnMode CdnMode = Zadodir::CdnMode::DEV;
+    bool EnableDebugGui = true;
+    bool EnableCloud = false;
+
+    // Handed to the build, never written in the code; see SIMMERLOFT_KEYS in CMakeLists.txt.
+    std::string BrainCloudAppId;
+    std::string BrainCloudSecretKey;
+    std::string AmplitudeApiKey;
+    std::string AppsflyerApiKey;
+    std::string AppsflyerAppId;
+    std::string GoogleApiPublicKey;
+    std::string PrivacyPolicyUrl;
+    std::string HelpshiftApiKey;
+    std::string HelpshiftDomainName;
+    std::string HelpshiftAppId;
+    std::string HelpshiftRestApiKey;
+    std::string VungleAppId;
+};
+
+class Configs {
+public:
+    static BuildType CurBuildType();
+    // Made on first use, from the device as it is then.
+    static const ConfigSettings& Current();
+    static ConfigSettings Create();
+    static ConfigsMode GetConfigsMode();
+
+    static bool IsEditor();
+    static bool IsInt() { return CurBuildType() == BuildType::INT; }
+    static bool IsQa() { return CurBuildType() == BuildType::QA; }
+    static bool IsProd() { return CurBuildType() == BuildType::PRODUCTION; }
+
+    static bool IsAndroid();
+    static bool IsIos();
+    static bool IsUWP();
+    static bool IsOSX();
+    static constexpr bool IsGoogle() { return false; }
+    static constexpr bool IsAmazon() { return false; }
+    static constexpr bool IsAltStore() { return false; }
+
+    static std::string VungleAppId();
+    static std::string AppsFlyerId();
+};
+
+}  // namespace Zadodir
