@@ -120,7 +120,7 @@ struct Formants {
 static constexpr Formants Vowels[] = {
     {'a', {780, 1250, 2600}, {1, 0.6f, 0.2f}},   {'e', {480, 1900, 2550}, {1, 0.35f, 0.2f}},
     {'i', {300, 2250, 3000}, {1, 0.25f, 0.15f}}, {'o', {480, 850, 2500}, {1, 0.5f, 0.08f}},
-    {'u', {320, 750, 2300}, {1, 0.25f, 0.04f}},  {'m', {250, 1100, 2200}, {1, 0.06f, 0.02f}}};
+    {'u', {320, 750, 2300}, {1, 0.4f, 0.1f}},    {'m', {250, 1050, 2200}, {1, 0.22f, 0.12f}}};
 static const Formants* FindVowel(char name) {
     for (const Formants& vowel : Vowels)
         if (vowel.Name == name) return &vowel;

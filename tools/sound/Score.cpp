@@ -141,7 +141,11 @@ struct Slot {
     std::string Word;
     float Start, Length;
 };
-using Bar = std::vector<Slot>;
+struct Bar {
+    std::vector<Slot> Slots;
+    const SoundLine* From = nullptr;
+    int Shift = 0;  // semitones
+};
 
 class BarReader {
 public:
@@ -157,9 +161,9 @@ public:
                 if (bars.empty()) _line.Fail("% repeats the bar before, but there is none");
                 bars.push_back(bars.back());
             } else {
-                bars.emplace_back();
+                bars.push_back({{}, &_line});
                 size_t at = 0;
-                Divide(words, at, 0, 1, bars.back());
+                Divide(words, at, 0, 1, bars.back().Slots);
             }
             words.clear();
         };
@@ -179,7 +183,8 @@ public:
     }
 
 private:
-    void Divide(const std::vector<std::string>& words, size_t& at, float start, float length, Bar& bar) {
+    void Divide(const std::vector<std::string>& words, size_t& at, float start, float length,
+                std::vector<Slot>& bar) {
         size_t from = at;
         int places = 0, depth = 0;
         for (size_t i = from; i < words.size() && depth >= 0; ++i) {
@@ -203,14 +208,19 @@ private:
     const SoundLine& _line;
 };
 
+// What one part plays in a section; the chords are kept like a part.
+struct Row {
+    std::string Part;
+    std::vector<Bar> Bars;
+};
+
 struct Section {
     std::string Name;
-    std::vector<std::pair<std::string, std::vector<Bar>>> Lines;  // by part; "chords" too
-    std::vector<std::pair<std::string, const SoundLine*>> From;
+    std::vector<Row> Rows;
 
-    std::vector<Bar>* Find(std::string_view part) {
-        for (auto& [name, bars] : Lines)
-            if (name == part) return &bars;
+    Row* Find(std::string_view part) {
+        for (Row& row : Rows)
+            if (row.Part == part) return &row;
         return nullptr;
     }
 };
@@ -265,18 +275,24 @@ private:
                          });
             if (!known) below.Fail("there is no part \"" + name + "\"");
             std::vector<Bar> bars = BarReader(below).Read();
-            std::vector<Bar>* old = section.Find(name);
-            if (!old) old = &section.Lines.emplace_back(name, std::vector<Bar>()).second;
-            if (std::ranges::find(written, name) == written.end()) old->clear();  // else the line goes on
+            if (std::string with = below.Text("with"); !with.empty()) {  // the same notes as another part
+                const Row* other = section.Find(with);
+                if (!other) below.Fail("\"" + with + "\" plays nothing above");
+                bars = other->Bars;
+                for (Bar& bar : bars) bar.Shift += static_cast<int>(below.Number("shift", 0, -48, 48));
+            }
+            Row* row = section.Find(name);
+            if (!row) row = &section.Rows.emplace_back(name);
+            if (std::ranges::find(written, name) == written.end())
+                row->Bars.clear();  // else the line goes on
             written.push_back(name);
-            old->insert(old->end(), bars.begin(), bars.end());
-            std::erase_if(section.From, [&](auto& from) { return from.first == name; });
-            section.From.emplace_back(name, &below);
+            row->Bars.insert(row->Bars.end(), bars.begin(), bars.end());
         }
-        if (!section.Find("chords")) line.Fail("the section needs its chords");
-        for (auto& [name, bars] : section.Lines)
-            if (bars.size() > section.Find("chords")->size())
-                line.Fail("\"" + name + "\" has more bars than the section has chords");
+        const Row* chords = section.Find("chords");
+        if (!chords || chords->Bars.empty()) line.Fail("the section needs its chords");
+        for (const Row& row : section.Rows)
+            if (row.Bars.size() > chords->Bars.size())
+                line.Fail("\"" + row.Part + "\" has more bars than the section has chords");
         _sections.push_back(std::move(section));
     }
 
@@ -290,15 +306,12 @@ private:
         for (size_t i = 1; i < order.Words.size(); ++i) {
             Section* section = FindSection(order.Words[i]);
             if (!section) order.Fail("there is no section \"" + order.Words[i] + "\"");
-            const std::vector<Bar>& chords = *section->Find("chords");
-            const SoundLine& line =
-                *std::ranges::find(section->From, "chords", &std::pair<std::string, const SoundLine*>::first)
-                     ->second;
+            const std::vector<Bar>& chords = section->Find("chords")->Bars;
             for (size_t bar = 0; bar < chords.size(); ++bar) {
-                for (const Slot& slot : chords[bar])
+                for (const Slot& slot : chords[bar].Slots)
                     if (slot.Word != "-")
                         _chords.emplace_back((static_cast<float>(_bars.size()) + slot.Start) * _beats,
-                                             ReadChord(line, slot.Word));
+                                             ReadChord(*chords[bar].From, slot.Word));
                 _bars.emplace_back(section, bar);
             }
         }
@@ -339,24 +352,22 @@ private:
         struct Event {
             float Start, End;
             std::string Word;
-            const SoundLine* Line;
+            const Bar* From;
         };
         std::vector<Event> events;
         for (size_t i = 0; i < _bars.size(); ++i) {
             auto [section, bar] = _bars[i];
-            const std::vector<Bar>* bars = section->Find(name);
-            if (!bars || bars->empty()) continue;
-            const SoundLine* from =
-                std::ranges::find(section->From, name, &std::pair<std::string, const SoundLine*>::first)
-                    ->second;
-            for (const Slot& slot : (*bars)[bar % bars->size()]) {
+            const Row* row = section->Find(name);
+            if (!row || row->Bars.empty()) continue;
+            const Bar& played = row->Bars[bar % row->Bars.size()];
+            for (const Slot& slot : played.Slots) {
                 float start = (static_cast<float>(i) + slot.Start) * _beats,
                       end = start + slot.Length * _beats;
                 if (slot.Word == "-") {
                     if (!events.empty() && std::abs(events.back().End - start) < 0.01f)
                         events.back().End = end;
                 } else if (slot.Word != ".") {
-                    events.push_back({start, end, slot.Word, from});
+                    events.push_back({start, end, slot.Word, &played});
                 }
             }
         }
@@ -395,10 +406,11 @@ private:
                 const Chord& next = _chords[(at + 1) % _chords.size()].second;
                 pitches = {Lowest(next.Bass, low) + (first == 'v' ? 1 : -1)};
             } else if (first >= '1' && first <= '9') {
-                pitches = {StepOf(chord, event.Word, low, high, *event.Line)};
+                pitches = {StepOf(chord, event.Word, low, high, *event.From->From)};
             } else {
                 for (const std::string& tone : Split(event.Word, '+'))
-                    pitches.push_back(static_cast<int>(ReadPitch(*event.Line, tone)));
+                    pitches.push_back(static_cast<int>(ReadPitch(*event.From->From, tone)) +
+                                      event.From->Shift);
             }
             float start = Time(event.Start), length = (Time(event.End) - start) * hold;
             start += late + loose * human.Next();
