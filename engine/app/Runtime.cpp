@@ -13,7 +13,7 @@ namespace Engine {
 
 static constexpr uint64_t UsualSeed = 20260308;
 
-Runtime::Runtime(RuntimeOptions options) {
+Runtime::Runtime(RuntimeOptions options) : _loadsAtOnce(options.Headless) {
     RegisterEngineTypes();
     if (options.DataFolder.empty()) {
         _preferences = std::make_unique<Preferences>();
@@ -58,6 +58,7 @@ void Runtime::Frame(float seconds) {
     _steps.RunSteps();
 
     _http->Pump();
+    _assets.Step(_loadsAtOnce ? -1 : 0.004f);
     _tasks.Step(TaskWait::Moment::Frame);
 
     _tweens.Step();

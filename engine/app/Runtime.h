@@ -66,6 +66,7 @@ public:
     Listeners<> LowMemory;
 
 private:
+    const bool _loadsAtOnce;  // so that every run of a scenario is the same
     bool _paused = false;
     bool _focused = true;
     std::vector<std::function<void()>> _atEnd;

@@ -22,15 +22,58 @@ public:
     Asset() = default;
     explicit Asset(std::string_view name) : Name(name) {}
     virtual ~Asset() = default;
+
+    // Somebody refers to a part of it without sharing the whole.
+    virtual bool IsPointedAt() const { return false; }
 };
 
-// Finds assets by class (or family) and name in everything that is open: built-in resources and loaded
-// bundles.
+// A place where an asset can be found by name. It is read when somebody first asks for it.
+class AssetEntry {
+public:
+    using Reader = std::function<std::shared_ptr<const Asset>()>;
+
+    const std::type_index Kind;  // the asset's class or family
+    const std::string Name;
+    const std::string Path;  // of its file, without the suffix
+
+    AssetEntry(std::type_index kind, std::string name, std::string path, Reader read)
+        : Kind(kind), Name(std::move(name)), Path(std::move(path)), _read(std::move(read)) {}
+    AssetEntry(std::type_index kind, std::shared_ptr<const Asset> asset)
+        : Kind(kind), Name(asset->Name), _asset(std::move(asset)) {}
+
+    // nullptr when its file is damaged, which is told on the console once.
+    const std::shared_ptr<const Asset>& Get();
+    bool IsRead() const { return _asset != nullptr; }
+    bool IsFromFile() const { return _read != nullptr; }
+    // Drops what nobody uses and can be read again; answers whether it did.
+    bool Release();
+
+private:
+    Reader _read;
+    std::shared_ptr<const Asset> _asset;
+    bool _isBeingRead = false;
+    bool _isDamaged = false;
+};
+
+// Loading that goes on over several frames.
+class LoadOperation {
+public:
+    virtual ~LoadOperation() = default;
+    float Progress() const { return _progress; }  // 0 to 1
+    bool IsDone() const { return _progress >= 1; }
+
+protected:
+    friend class Assets;
+    virtual float Advance() = 0;  // does a small piece and answers the progress
+
+private:
+    float _progress = 0;
+};
+
+// Finds assets by class (or family) and name in everything that is open: built-in resources and bundles.
+// A name can have folders in front, "texts/en/menu", when several files share it.
 class Assets : public Service<Assets> {
 public:
-    using Read = std::function<std::shared_ptr<const Asset>()>;
-
-    // Reads it on first use. What can't be read is an error on the console, once, and absent from then on.
     template <class T>
     std::shared_ptr<const T> Find(std::string_view name) const {
         return std::dynamic_pointer_cast<const T>(Find(FamilyOf<T>(), name));
@@ -39,24 +82,39 @@ public:
     bool Has(std::type_index kind, std::string_view name) const;  // without reading it
     std::vector<std::string> Names(std::type_index kind) const;
 
-    // A newer asset of the same class and name takes the older one's place.
+    // For what the code makes. Of several with the same class and name the newest is found.
     void Add(std::type_index kind, std::shared_ptr<const Asset> asset);
     template <class T>
     void Add(std::shared_ptr<T> asset) {
         Add(FamilyOf<T>(), std::move(asset));
     }
-    void AddLater(std::type_index kind, std::string_view name, Read read);
+    void AddLater(std::type_index kind, std::string_view name, AssetEntry::Reader read,
+                  std::string path = {});
     void Remove(const Asset& asset);
 
-private:
-    struct Entry {
-        std::shared_ptr<const Asset> Present;
-        Read Later;
-        bool IsBeingRead = false;
-    };
-    std::shared_ptr<const Asset> ReadNow(const std::string& name, Entry& entry) const;
+    using Entries = std::vector<std::shared_ptr<AssetEntry>>;
+    // What is added while `add` runs, in that order, so that it can be taken out together.
+    Entries Collect(const std::function<void()>& add);
+    // What was read from them and is used stays alive.
+    void Close(const Entries& entries);
+    // Frees what was read and nobody uses any more. It is read again when it is needed.
+    void FreeUnused();
 
-    mutable std::map<std::type_index, std::map<std::string, Entry, std::less<>>> _byKind;
+    void Start(std::shared_ptr<LoadOperation> operation) { _operations.push_back(std::move(operation)); }
+    // Goes on with what is being loaded, for about this long; negative: to the end.
+    void Step(float seconds);
+    bool IsBusy() const { return !_operations.empty(); }
+
+private:
+    void Open(std::shared_ptr<AssetEntry> entry);
+    AssetEntry* FindEntry(std::type_index kind, std::string_view name) const;
+    void FreeOrphans();
+
+    std::map<std::type_index, std::map<std::string, Entries, std::less<>>> _byKind;  // the newest last
+    Entries* _collecting = nullptr;
+    std::vector<std::shared_ptr<const Asset>>
+        _orphans;  // their bundle is closed, but somebody points at them
+    std::vector<std::shared_ptr<LoadOperation>> _operations;
 };
 
 }  // namespace Engine

@@ -1,7 +1,9 @@
 #include "engine/assets/AssetFiles.h"
 
 #include "engine/assets/DataAsset.h"
+#include "engine/assets/Manifest.h"
 #include "engine/assets/Template.h"
+#include "engine/assets/TextAsset.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Files.h"
 
@@ -58,12 +60,13 @@ void AssetFiles::Add(Assets& assets, std::string path, std::function<AssetFile()
         } catch (const std::exception& failure) {
             return Console::Error(path + " can't be read: " + failure.what());
         }
-    assets.AddLater(kind->Kind, name, [name = std::string(name), path, open, read = kind->Read] {
+    auto read = [name = std::string(name), path, open, read = kind->Read] {
         AssetFile file = open();
         file.Name = name;
         file.Path = path;
         return read(file);
-    });
+    };
+    assets.AddLater(kind->Kind, name, std::move(read), path.substr(0, path.size() - kind->Suffix.size()));
 }
 
 void AssetFiles::AddText(Assets& assets, std::string path, std::string text) {
@@ -78,8 +81,8 @@ void AssetFiles::AddFolder(Assets& assets, const std::string& folder) {
         std::string path = JoinPath(folder, name);
         if (!Knows(path)) continue;
         Add(assets, path, [path] {
-            auto bytes = std::make_shared<const std::string>(FileSystem::Current().Read(path));
-            return AssetFile{{}, {}, bytes, *bytes};
+            FileView view = FileSystem::Current().View(path);
+            return AssetFile{{}, {}, view.Owner, view.Bytes};
         });
     }
     for (const std::string& below : files.Folders(folder)) AddFolder(assets, JoinPath(folder, below));
@@ -100,6 +103,11 @@ void RegisterWrittenAssets() {
         Report(faults);
         return made;
     });
+    for (const char* suffix : {".txt", ".xml", ".json", ".bytes"})
+        AssetFiles::AddKind<TextAsset>(suffix, [](const AssetFile& file) -> std::shared_ptr<const Asset> {
+            return std::make_shared<TextAsset>(file.Name, file.Owner, file.Bytes);
+        });
+    AssetFiles::AddKind<Manifest>(".manifest", &Manifest::Read);
 }
 
 }  // namespace Engine

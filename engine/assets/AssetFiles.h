@@ -39,7 +39,7 @@ public:
     static void AddFolder(Assets& assets, const std::string& folder);  // with those below
 };
 
-// Scenes, templates and data.
+// Scenes, templates, data and plain texts.
 void RegisterWrittenAssets();
 
 }  // namespace Engine

@@ -354,6 +354,14 @@ Template::Template(std::string_view name, Outline file) : Asset(name), _file(std
     if (roots.size() != 1)
         _wrong.push_back(_file.Where(1) + "a template is one object, not " + std::to_string(roots.size()));
     _root = roots.empty() ? Object::CreateTemplate(name) : std::move(roots[0]);
+    _ownReferences = CountReferences(*_root);
+}
+
+uint32_t Template::CountReferences(const Object& object) {
+    uint32_t count = object.GetLifeline()->Holders;
+    for (const auto& component : object.Components()) count += component->GetLifeline()->Holders;
+    for (size_t i = 0; i < object.ChildCount(); ++i) count += CountReferences(*object.Child(i));
+    return count;
 }
 
 Owned<Object> Template::Build(const Arguments& arguments, Faults& faults) const {

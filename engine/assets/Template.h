@@ -47,11 +47,15 @@ public:
         return _file.Root.Entries;
     }  // names begin with "$"
     const Faults& Wrong() const { return _wrong; }
+    bool IsPointedAt() const override { return CountReferences(*_root) > _ownReferences; }
 
 private:
+    static uint32_t CountReferences(const Object& object);
+
     Outline _file;
     Faults _wrong;
     Owned<Object> _root;
+    uint32_t _ownReferences = 0;  // between its own parts
 };
 
 class SceneFile final : public Asset {

@@ -3,6 +3,7 @@
 #include <SDL2/SDL_image.h>
 
 #include "engine/core/Error.h"
+#include "engine/graphics/PackedPicture.h"
 
 namespace Engine {
 
@@ -39,6 +40,7 @@ using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 }  // namespace
 
 Picture Picture::Decode(std::string_view file) {
+    if (int width, height; ReadPackedSize(file, width, height)) return UnpackPicture(file);
     Surface read(IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1));
     if (!read) throw Error(file.empty() ? "the file is empty" : IMG_GetError());
     Surface plain = std::move(read);

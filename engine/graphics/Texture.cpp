@@ -1,6 +1,7 @@
 #include "engine/graphics/Texture.h"
 
 #include "engine/core/Error.h"
+#include "engine/graphics/PackedPicture.h"
 #include "engine/platform/Console.h"
 
 namespace Engine {
@@ -37,8 +38,9 @@ std::shared_ptr<Texture> Texture::Create(std::string_view name, int width, int h
     return texture;
 }
 
-// A PNG file tells its size in its first bytes, and without a display nobody needs more.
-static bool ReadPngSize(std::string_view file, int& width, int& height) {
+// Packed pictures and PNG files tell their size in their first bytes, and without a display nobody needs more.
+static bool ReadSize(std::string_view file, int& width, int& height) {
+    if (ReadPackedSize(file, width, height)) return true;
     if (!file.starts_with("\x89PNG\r\n\x1a\n") || file.size() < 24 || file.substr(12, 4) != "IHDR")
         return false;
     auto number = [&](size_t at) {
@@ -52,7 +54,7 @@ static bool ReadPngSize(std::string_view file, int& width, int& height) {
 }
 
 void Texture::Measure() const {
-    if (_width == 0 && !_destroyed && !ReadPngSize(_file, _width, _height)) Decode();
+    if (_width == 0 && !_destroyed && !ReadSize(_file, _width, _height)) Decode();
 }
 
 void Texture::Decode() const {

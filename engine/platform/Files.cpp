@@ -1,6 +1,7 @@
 #include "engine/platform/Files.h"
 
 #include <fcntl.h>
+#include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -62,6 +63,17 @@ public:
         return text;
     }
 
+    FileView View() {
+        struct stat info;
+        if (fstat(_file, &info) != 0) Fail("read", _path);
+        size_t size = size_t(info.st_size);
+        if (size == 0) return {};
+        void* bytes = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, _file, 0);
+        if (bytes == MAP_FAILED) Fail("read", _path);
+        std::shared_ptr<const void> owner(bytes, [size](void* at) { munmap(at, size); });
+        return {owner, {static_cast<const char*>(bytes), size}};
+    }
+
     void FlushToDisk() {
         if (fsync(_file) != 0 && errno != EINVAL) Fail("write", _path);
     }
@@ -116,6 +128,15 @@ uint64_t DiskFiles::Size(const std::string& path) const {
     struct stat info;
     if (stat(path.c_str(), &info) != 0) Fail("measure", path);
     return uint64_t(info.st_size);
+}
+
+FileView FileSystem::View(const std::string& path) const {
+    auto text = std::make_shared<const std::string>(Read(path));
+    return {text, *text};
+}
+
+FileView DiskFiles::View(const std::string& path) const {
+    return OpenFile(path, O_RDONLY, "read").View();
 }
 
 std::string DiskFiles::Read(const std::string& path) const {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -24,6 +25,12 @@ private:
     bool _diskFull;
 };
 
+// All bytes of a file, for as long as somebody shares the owner.
+struct FileView {
+    std::shared_ptr<const void> Owner;
+    std::string_view Bytes;
+};
+
 // Every call but the two folder names may come from any thread. What can't be done throws a FileError.
 class FileSystem : public Service<FileSystem> {
 public:
@@ -35,6 +42,9 @@ public:
     virtual bool Exists(const std::string& path) const = 0;  // a file, not a folder
     virtual uint64_t Size(const std::string& path) const = 0;
     virtual std::string Read(const std::string& path) const = 0;
+    // For large files of which only parts are needed: what is looked at comes from the disk then. Replacing the
+    // file changes nothing here.
+    virtual FileView View(const std::string& path) const;
 
     // Whoever reads meanwhile sees the old text or the new one, never half of it.
     virtual void Write(const std::string& path, std::string_view text) = 0;
@@ -65,6 +75,7 @@ public:
     bool Exists(const std::string& path) const override;
     uint64_t Size(const std::string& path) const override;
     std::string Read(const std::string& path) const override;
+    FileView View(const std::string& path) const override;
     void Write(const std::string& path, std::string_view text) override;
     void Append(const std::string& path, std::string_view text) override;
     void Copy(const std::string& from, const std::string& to) override;

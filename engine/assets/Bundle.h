@@ -1,0 +1,78 @@
+// Many files in one: sprites and their pages, templates, scenes, sounds, fonts, data. While a bundle is open
+// its assets can be found by name; each is read when it is first needed.
+#pragma once
+
+#include <span>
+
+#include "engine/assets/AssetFiles.h"
+
+namespace Engine {
+
+class BundleOpening;
+
+class Bundle {
+public:
+    // Throws an Error with the file's name when it is damaged. The bundle's own name is the file's.
+    explicit Bundle(const std::string& path);
+    // Closes it: what was read and is still used stays alive.
+    ~Bundle();
+    Bundle(const Bundle&) = delete;
+
+    // The same over several frames.
+    static std::shared_ptr<BundleOpening> OpenLater(const std::string& path);
+
+    const std::string& Name() const { return _name; }
+
+    template <class T>
+    std::shared_ptr<const T> Find(std::string_view name) const {
+        return std::dynamic_pointer_cast<const T>(Find(FamilyOf<T>(), name));
+    }
+    std::shared_ptr<const Asset> Find(std::type_index kind, std::string_view name) const;
+    const Assets::Entries& Entries() const { return _entries; }  // always in the same order
+
+private:
+    std::string _name;
+    Assets::Entries _entries;
+};
+
+class BundleOpening final : public LoadOperation {
+public:
+    explicit BundleOpening(std::string path) : _path(std::move(path)) {}
+
+    // Once it is done; nullptr after a failure, which was told on the console.
+    std::unique_ptr<Bundle> Take() { return std::move(_bundle); }
+
+private:
+    float Advance() override;
+
+    std::string _path;
+    std::shared_ptr<const void> _owner;
+    std::string_view _bytes;
+    size_t _read = 0;
+    std::unique_ptr<Bundle> _bundle;
+};
+
+// Reads assets one after the other, over several frames.
+class AssetReading final : public LoadOperation {
+public:
+    explicit AssetReading(Assets::Entries entries) : _entries(std::move(entries)) {}
+    static std::shared_ptr<AssetReading> Begin(Assets::Entries entries);
+
+    // In the order of the entries; damaged ones are left out.
+    const std::vector<std::shared_ptr<const Asset>>& Result() const { return _result; }
+
+private:
+    float Advance() override;
+
+    Assets::Entries _entries;
+    size_t _next = 0;
+    std::vector<std::shared_ptr<const Asset>> _result;
+};
+
+struct BundleFile {
+    std::string Path;
+    std::string Bytes;
+};
+std::string WriteBundle(std::span<const BundleFile> files);
+
+}  // namespace Engine
