@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/data/Value.h"
+#include "engine/graphics/Layers.h"
 
 namespace Engine {
 
@@ -55,7 +56,14 @@ std::string Placement::Read(std::string_view key, std::string_view text) {
     if (key == "scale") return Engine::Read(text, _scale) ? "" : "one number or x,y";
     if (key == "turn") return Engine::Read(text, _turn) ? "" : "degrees";
     if (key == "active") return Engine::Read(text, _active) ? "" : "true or false";
-    if (key == "layer") return Engine::Read(text, _layer) ? "" : "a layer";
+    if (key == "layer") {
+        int layer = Layers::Find(text);
+        if (layer >= 0) return _layer = layer, "";
+        std::string names = "one of the layers";
+        for (int i = 0; i < Layers::Count; ++i)
+            if (!Layers::Name(i).empty()) names += (i ? ", " : " ") + std::string(Layers::Name(i));
+        return names;
+    }
     if (key == "anchor") {
         _anchor = ReadAnchor(text);
         if (_anchor) return {};

@@ -101,11 +101,11 @@ static constexpr char SharedFragment[] = R"(
 void main() {
     vec4 texel = Texel();
 #ifdef GL_OES_standard_derivatives
-    float pixel = length(vec2(dFdx(texel.a), dFdy(texel.a)));
+    float pixel = 0.5 * (length(dFdx(uv)) + length(dFdy(uv))) * DISTANCES;
 #else
     float pixel = 0.08;
 #endif
-    if (kind.y > 0.0) texel = vec4(clamp((texel.a - kind.y) / (max(pixel, 0.004) + 2.0 * kind.z) + 0.5, 0.0, 1.0));
+    if (kind.y > 0.0) texel = vec4(clamp((texel.a - kind.y) / (pixel + 2.0 * kind.z) + 0.5, 0.0, 1.0));
     gl_FragColor = texel * tint;
     gl_FragColor.a *= 1.0 - kind.w;
 }
@@ -220,6 +220,7 @@ GraphicsDevice::Program& GraphicsDevice::Build(std::string_view name, const std:
     if (_hasDerivatives) head += "#extension GL_OES_standard_derivatives : enable\n";
     // Icons drawn smaller than they are would look washed out with the level that the device picks.
     head += "#define SHARPER -0.7\n";
+    head += "#define DISTANCES " + std::to_string(DistancesPerTexture) + "\n";
     uint32_t program = glCreateProgram();
     glAttachShader(program, Compile(GL_VERTEX_SHADER, vertex, name));
     glAttachShader(program, Compile(GL_FRAGMENT_SHADER, head + Precision + fragment, name));
@@ -312,7 +313,8 @@ void GraphicsDevice::Upload(const Texture& texture) {
         pixels = multiplied.data();
     }
     auto isPower = [](int n) { return (n & (n - 1)) == 0; };
-    bool mipmaps = _anySizeHasMipmaps || (isPower(texture._width) && isPower(texture._height));
+    // Distances are true at any size, and smaller copies would only round the letters off.
+    bool mipmaps = color && (_anySizeHasMipmaps || (isPower(texture._width) && isPower(texture._height)));
     if (fresh) {
         if (texture._width > _mostPixels || texture._height > _mostPixels)
             throw Error("The texture \"" + texture.Name + "\" is too large for this device");

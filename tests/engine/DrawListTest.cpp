@@ -1,0 +1,126 @@
+#include "engine/graphics/DrawList.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Texture.h"
+
+using namespace Engine;
+
+namespace {
+
+struct Thing {
+    uint64_t Stamp = 0;
+    Geometry Shape;
+};
+
+std::shared_ptr<Texture> Page() {
+    return Texture::Create("page", 1, 1, Texture::Format::Color);
+}
+
+void AddQuad(Geometry& geometry, float x) {
+    geometry.AddQuad({{x, 0}, {x + 1, 0}, {x + 1, 1}, {x, 1}}, {{0, 0}, {1, 0}, {1, 1}, {0, 1}}, 7);
+}
+
+bool Fill(DrawList& list, const std::vector<Thing>& things) {
+    list.Begin();
+    for (const Thing& thing : things) list.Add(thing.Stamp, thing.Shape);
+    return list.End();
+}
+
+// Everything that the device would see of each triangle's corner, in order.
+std::vector<std::string> Corners(const DrawList& list) {
+    std::vector<std::string> corners;
+    for (const DrawList::Call& call : list.Calls())
+        for (uint32_t i = call.FirstIndex; i < call.FirstIndex + call.IndexCount; ++i) {
+            const Vertex& vertex = list.Vertices().at(call.FirstVertex + list.Indices().at(i));
+            const Texture* picture =
+                vertex.Slot == DrawList::NoPicture ? nullptr : call.Pictures[vertex.Slot].get();
+            std::ostringstream text;
+            text << vertex.Position.X << " " << picture << " " << call.Look.get();
+            corners.push_back(text.str());
+        }
+    return corners;
+}
+
+}  // namespace
+
+TEST(DrawList, EightPicturesShareACall) {
+    std::vector<Thing> things(20);
+    std::vector<std::shared_ptr<Texture>> pages;
+    for (int i = 0; i < 9; ++i) pages.push_back(Page());
+    for (size_t i = 0; i < things.size(); ++i) {
+        things[i].Stamp = i + 1;
+        if (i != 3) things[i].Shape.Use(pages[i % 8]);
+        AddQuad(things[i].Shape, static_cast<float>(i));
+    }
+    DrawList list;
+    Fill(list, things);
+    EXPECT_EQ(list.Calls().size(), 1u);
+    EXPECT_EQ(list.Calls()[0].IndexCount, 120u);
+
+    things[10].Shape.Clear();
+    things[10].Shape.Use(pages[8]);
+    AddQuad(things[10].Shape, 10);
+    things[10].Stamp = 100;
+    Fill(list, things);
+    EXPECT_EQ(list.Calls().size(), 2u) << "a ninth picture needs a call of its own";
+}
+
+TEST(DrawList, OpensACallWhenIndicesRunOut) {
+    std::vector<Thing> things(5);
+    for (size_t i = 0; i < things.size(); ++i) {
+        things[i].Stamp = i + 1;
+        for (int quad = 0; quad < 5000; ++quad) AddQuad(things[i].Shape, static_cast<float>(i));
+    }
+    DrawList list;
+    Fill(list, things);
+    ASSERT_EQ(list.Calls().size(), 2u);
+    std::vector<std::string> corners = Corners(list);
+    EXPECT_EQ(corners.size(), 150000u);
+    EXPECT_TRUE(corners.back().starts_with("4 "));
+}
+
+// However things come, go, move and change their looks: the list is the same as one that was made anew.
+TEST(DrawList, KeepsWhatDidNotChange) {
+    std::mt19937 random(5);
+    auto below = [&](uint32_t end) { return random() % end; };
+    std::vector<std::shared_ptr<Texture>> pages(1);
+    for (int i = 0; i < 11; ++i) pages.push_back(Page());
+    std::vector<std::shared_ptr<const Material>> looks(6);
+    looks.push_back(std::make_shared<Material>("holes"));
+    looks.push_back(std::make_shared<Material>("text"));
+    uint64_t stamp = 0;
+    auto change = [&](Thing& thing) {
+        thing.Stamp = ++stamp;
+        bool keepsShape = !thing.Shape.Parts.empty() && below(2);
+        GeometryPart before = keepsShape ? thing.Shape.Parts[0] : GeometryPart();
+        size_t quads = keepsShape ? thing.Shape.Vertices.size() / 4 : below(4);
+        thing.Shape.Clear();
+        if (keepsShape) thing.Shape.Use(before.Picture, before.Look);
+        for (size_t i = 0; i < quads; ++i) {
+            if (!keepsShape) thing.Shape.Use(pages[below(12)], looks[below(8)]);
+            AddQuad(thing.Shape, static_cast<float>(below(1000)));
+        }
+    };
+    std::vector<Thing> things(40);
+    for (Thing& thing : things) change(thing);
+    DrawList kept;
+    for (int round = 0; round < 500; ++round) {
+        Fill(kept, things);
+        DrawList fresh;
+        Fill(fresh, things);
+        ASSERT_EQ(Corners(kept), Corners(fresh)) << "in round " << round;
+        EXPECT_FALSE(Fill(kept, things)) << "nothing has changed";
+
+        for (uint32_t i = below(3); i > 0; --i) change(things[below(40)]);
+        if (below(4) == 0) std::swap(things[below(40)], things[below(40)]);
+        if (below(4) == 0) {
+            Thing away = things[20];
+            things.erase(things.begin() + 20);
+            things.push_back(away);
+        }
+    }
+}
