@@ -29,8 +29,8 @@ struct Vertex {
 
 uint32_t PackColor(Color color);
 
-// How many times a distance field would run from 0 to 255 across its whole texture. It is the same for all, so
-// that the shader knows how far a pixel reaches.
+// How many times a distance field would run from 0 to 255 across its whole texture. It is the same for all,
+// so that the shader knows how far a pixel reaches.
 inline constexpr float DistancesPerTexture = 2048 / 20.f;
 
 // Triangles that share a texture and a material. No vertex belongs to two parts.

@@ -4,6 +4,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/graphics/Texture.h"
+#include "engine/platform/Console.h"
 
 namespace Engine {
 
@@ -254,7 +255,12 @@ GraphicsDevice::Program& GraphicsDevice::ProgramFor(const Effect& effect) {
     }
     fragment += "vec4 Shade() {" + std::string(effect.Shade) +
                 "}\nvoid main() { gl_FragColor = Shade(); gl_FragColor.a *= 1.0 - kind.w; }\n";
-    return Build(effect.Name, WorldVertex, fragment);
+    try {
+        return Build(effect.Name, WorldVertex, fragment);
+    } catch (const Error& failure) {
+        Console::Error(failure.what());
+        return *(_programs[std::string(effect.Name)] = std::make_unique<Program>());  // draws nothing
+    }
 }
 
 // ---- Set-up
@@ -293,6 +299,11 @@ GraphicsDevice::~GraphicsDevice() {
 
 void GraphicsDevice::Upload(const Texture& texture) {
     bool fresh = !Knows(texture._onDevice);
+    if (fresh && std::max(texture.Width(), texture.Height()) > _mostPixels) {
+        Console::Error("The texture \"" + texture.Name + "\" is too large for this device");
+        texture.Destroy();
+        return Upload(*_clear);
+    }
     uint32_t& name = Adopt(texture._onDevice);
     if (fresh) {
         texture.Decode();
@@ -316,8 +327,6 @@ void GraphicsDevice::Upload(const Texture& texture) {
     // Distances are true at any size, and smaller copies would only round the letters off.
     bool mipmaps = color && (_anySizeHasMipmaps || (isPower(texture._width) && isPower(texture._height)));
     if (fresh) {
-        if (texture._width > _mostPixels || texture._height > _mostPixels)
-            throw Error("The texture \"" + texture.Name + "\" is too large for this device");
         glTexImage2D(GL_TEXTURE_2D, 0, static_cast<int>(format), texture._width, texture._height, 0, format,
                      GL_UNSIGNED_BYTE, pixels);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -407,6 +416,7 @@ void GraphicsDevice::Draw(DrawList& list, const View& view) {
     for (uint32_t i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
     for (const DrawList::Call& call : list._calls) {
         Program& program = call.Look ? ProgramFor(call.Look->GetEffect()) : SharedProgram(call.PictureCount);
+        if (!program.Name) continue;
         glUseProgram(program.Name);
         program.Set("u_viewX", {view.X.X, view.X.Y, view.X.Z});
         program.Set("u_viewY", {view.Y.X, view.Y.Y, view.Y.Z});

@@ -253,15 +253,10 @@ std::shared_ptr<Sprite> Renderer::Snapshot(Camera& camera, int width, int height
         device.DrawInto(before, part);
         return picture;
     };
-    auto sprite = std::make_shared<Sprite>();
     auto texture = Texture::FromDrawing("Snapshot", width, height, draw);
     // Without a device, drawing can wait until somebody looks; mostly nobody does.
     if (_device) texture->IsDamaged();
-    sprite->Name = texture->Name;
-    sprite->Picture = std::move(texture);
-    sprite->Pixels = {0, 0, static_cast<float>(width), static_cast<float>(height)};
-    sprite->Size = sprite->Pixels.Size();
-    return sprite;
+    return Sprite::Whole(std::move(texture));
 }
 
 }  // namespace Engine

@@ -25,6 +25,10 @@ public:
     float PixelsPerUnit = 1;
     Borders Slices;  // in pixels
 
+    // All of a texture.
+    static std::shared_ptr<Sprite> Whole(std::shared_ptr<const Texture> picture, Vec2 pivot = {0.5f, 0.5f},
+                                         float pixelsPerUnit = 1);
+
     Vec2 UnitSize() const { return Size / PixelsPerUnit; }
 };
 

@@ -32,11 +32,7 @@ protected:
         Eye.Size = 10;
     }
     static std::shared_ptr<Sprite> Unit() {
-        auto sprite = std::make_shared<Sprite>();
-        sprite->Picture = Texture::Create("unit", 1, 1, Texture::Format::Color);
-        sprite->Pixels = {0, 0, 1, 1};
-        sprite->Size = {1, 1};
-        return sprite;
+        return Sprite::Whole(Texture::Create("unit", 1, 1, Texture::Format::Color));
     }
 };
 

@@ -18,11 +18,7 @@ namespace {
 constexpr Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1}, White, Black{0, 0, 0, 1};
 
 std::shared_ptr<Sprite> SpriteOf(Picture picture) {
-    auto sprite = std::make_shared<Sprite>();
-    sprite->Size = {static_cast<float>(picture.Width), static_cast<float>(picture.Height)};
-    sprite->Pixels = {0, 0, sprite->Size.X, sprite->Size.Y};
-    sprite->Picture = Texture::FromPicture("test", std::move(picture));
-    return sprite;
+    return Sprite::Whole(Texture::FromPicture("test", std::move(picture)));
 }
 
 // A screen of 64 x 32 pixels, one unit each, with the world's origin in its middle.
