@@ -7,18 +7,19 @@
 
 namespace Engine {
 
-// ---- AssetEntry
-// -----------------------------------------------------------------------------------------------
+// ---- AssetEntry --------------------------------------------------------------------------------------
 
 const std::shared_ptr<const Asset>& AssetEntry::Get() {
     if (_asset || _isDamaged) return _asset;
     if (_isBeingRead) throw Error("\"" + Name + "\" contains itself");
     _isBeingRead = true;
+    const AssetEntry* outer = std::exchange(_reading, this);
     try {
         _asset = _read();
     } catch (const std::exception& failure) {
         Console::Error(failure.what(), Name);
     }
+    _reading = outer;
     _isBeingRead = false;
     _isDamaged = !_asset;
     return _asset;
@@ -30,8 +31,7 @@ bool AssetEntry::Release() {
     return true;
 }
 
-// ---- Assets
-// ---------------------------------------------------------------------------------------------------
+// ---- Assets ------------------------------------------------------------------------------------------
 
 AssetEntry* Assets::FindEntry(std::type_index kind, std::string_view name) const {
     auto assets = _byKind.find(kind);
@@ -50,7 +50,9 @@ AssetEntry* Assets::FindEntry(std::type_index kind, std::string_view name) const
 
 std::shared_ptr<const Asset> Assets::Find(std::type_index kind, std::string_view name) const {
     AssetEntry* entry = FindEntry(kind, name);
-    return entry ? entry->Get() : nullptr;
+    if (!entry) return nullptr;
+    if (_notice) _notice(*entry);
+    return entry->Get();
 }
 
 bool Assets::Has(std::type_index kind, std::string_view name) const {

@@ -47,8 +47,12 @@ public:
     bool IsFromFile() const { return _read != nullptr; }
     // Drops what nobody uses and can be read again; answers whether it did.
     bool Release();
+    // The one whose file is being read at the moment; nullptr outside of reading.
+    static const AssetEntry* BeingRead() { return _reading; }
 
 private:
+    static inline const AssetEntry* _reading = nullptr;
+
     Reader _read;
     std::shared_ptr<const Asset> _asset;
     bool _isBeingRead = false;
@@ -105,6 +109,10 @@ public:
     void Step(float seconds);
     bool IsBusy() const { return !_operations.empty(); }
 
+    // For tools: told of everything that is found. AssetEntry::BeingRead says for whom.
+    using Notice = std::function<void(const AssetEntry& found)>;
+    void SetNotice(Notice notice) { _notice = std::move(notice); }
+
 private:
     void Open(std::shared_ptr<AssetEntry> entry);
     AssetEntry* FindEntry(std::type_index kind, std::string_view name) const;
@@ -112,6 +120,7 @@ private:
 
     std::map<std::type_index, std::map<std::string, Entries, std::less<>>> _byKind;  // the newest last
     Entries* _collecting = nullptr;
+    Notice _notice;
     std::vector<std::shared_ptr<const Asset>>
         _orphans;  // their bundle is closed, but somebody points at them
     std::vector<std::shared_ptr<LoadOperation>> _operations;

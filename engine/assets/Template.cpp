@@ -80,7 +80,7 @@ private:
         std::shared_ptr<const Template> Kind;  // of which the target is a copy
     };
 
-    // ---- Parameters -------------------------------------------------------------------------------------
+    // ---- Parameters ----------------------------------------------------------------------------------
 
     const OutlineValue* FindArgument(std::string_view name) const {
         for (const OutlineEntry& argument : _arguments)
@@ -133,7 +133,7 @@ private:
         return store;
     }
 
-    // ---- Objects ----------------------------------------------------------------------------------------
+    // ---- Objects -------------------------------------------------------------------------------------
 
     void AddLine(const OutlineLine& line, Object* parent) {
         if (line.Mark == 0) return AddObject(line, parent);
@@ -224,7 +224,7 @@ private:
         UnknownName(line.Number, "component", line.Name, names);
     }
 
-    // ---- Fields -----------------------------------------------------------------------------------------
+    // ---- Fields --------------------------------------------------------------------------------------
 
     void ReadComponent(Component& component, const OutlineLine& line) {
         const Type& type = component.GetType();
@@ -290,7 +290,7 @@ private:
         UnknownName(entry.Value.Line, "key of \"" + object.Name() + "\" called", entry.Key, known);
     }
 
-    // ---- References -------------------------------------------------------------------------------------
+    // ---- References ----------------------------------------------------------------------------------
 
     bool Point(const ValueType& reference, void* at, const OutlineValue& name) override {
         bool isThere = false;
@@ -346,8 +346,7 @@ std::vector<Owned<Object>> BuildObjects(const Outline& file, const Arguments& ar
     return ObjectBuilder(file, arguments, faults).Build();
 }
 
-// ---- Template
-// -------------------------------------------------------------------------------------------------
+// ---- Template ----------------------------------------------------------------------------------------
 
 Template::Template(std::string_view name, Outline file) : Asset(name), _file(std::move(file)) {
     std::vector<Owned<Object>> roots = BuildObjects(_file, {}, _wrong);
@@ -374,8 +373,7 @@ Owned<Object> Template::Build(const Arguments& arguments, Faults& faults) const 
     return roots.empty() ? _root->CopyAsTemplate() : std::move(roots[0]);
 }
 
-// ---- Scene
-// ----------------------------------------------------------------------------------------------------
+// ---- Scene -------------------------------------------------------------------------------------------
 
 void SceneFile::Fill(Scene& scene) const {
     Faults faults;
@@ -384,6 +382,12 @@ void SceneFile::Fill(Scene& scene) const {
     std::string all;
     for (const std::string& fault : faults) all += (all.empty() ? "" : "\n") + fault;
     throw Error(all);
+}
+
+Faults SceneFile::Check() const {
+    Faults faults;
+    BuildObjects(_file, {}, faults);
+    return faults;
 }
 
 bool SceneAssets::Has(std::string_view name) const {

@@ -63,6 +63,7 @@ public:
     SceneFile(std::string_view name, Outline file) : Asset(name), _file(std::move(file)) {}
     // Throws an Error with everything that is wrong, after adding whatever is right.
     void Fill(Scene& scene) const;
+    Faults Check() const;  // without bringing anything to life
 
 private:
     Outline _file;

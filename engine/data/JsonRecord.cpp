@@ -12,8 +12,7 @@ const std::string& NameInJson(const Field& field) {
     return field.JsonName.empty() ? field.Name : field.JsonName;
 }
 
-// ---- Writing
-// --------------------------------------------------------------------------------------------------
+// ---- Writing -----------------------------------------------------------------------------------------
 
 Json WriteSimple(const ValueType& type, const void* value, std::string_view format) {
     if (format.empty()) {
@@ -77,8 +76,7 @@ Json WriteValue(const ValueType& type, const void* value, const Field& field) {
     return {};
 }
 
-// ---- Reading
-// --------------------------------------------------------------------------------------------------
+// ---- Reading -----------------------------------------------------------------------------------------
 
 // Knows the way to the value that is being read: "restaurants[2].levels.first".
 class JsonReader {

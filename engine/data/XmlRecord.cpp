@@ -6,8 +6,7 @@ static bool IsSimple(const ValueType& type) {
     return type.Kind == ValueKind::Text || type.Kind == ValueKind::Enum;
 }
 
-// ---- Reading
-// --------------------------------------------------------------------------------------------------
+// ---- Reading -----------------------------------------------------------------------------------------
 
 // A simple item is the attribute "value" of its element, a record the element itself.
 static bool ReadItem(XmlNode element, std::string_view attribute, const ValueType& type, void* value,
@@ -70,8 +69,7 @@ void ReadXml(XmlNode element, const Type& type, void* record) {
     if (type.AfterReading) type.AfterReading(record);
 }
 
-// ---- Writing
-// --------------------------------------------------------------------------------------------------
+// ---- Writing -----------------------------------------------------------------------------------------
 
 static void WriteItem(XmlNode element, std::string_view attribute, const ValueType& type, const void* value,
                       std::string_view format) {

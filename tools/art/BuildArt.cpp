@@ -37,11 +37,6 @@ uint64_t Stamp(std::string_view bytes, uint64_t seed) {
     return hash;
 }
 
-// A changed tool may paint differently.
-uint64_t StampOfThisProgram() {
-    return Stamp(ReadFile("/proc/self/exe"), 0);
-}
-
 // Does everything, even after a failure, then throws one error that lists them all.
 void OnAllCores(size_t count, const std::function<void(size_t)>& work) {
     std::atomic<size_t> next = 0;
@@ -71,9 +66,9 @@ void OnAllCores(size_t count, const std::function<void(size_t)>& work) {
 class Studio {
 public:
     explicit Studio(const std::vector<Recipe>& recipes) {
-        uint64_t program = StampOfThisProgram();
+        uint64_t painters = Stamp(PAINTERS, 0);  // other code may paint differently
         for (const Recipe& recipe : recipes) _works[recipe.Name].Source = &recipe;
-        for (auto& [name, work] : _works) work.Stamp = StampOf(work, program);
+        for (auto& [name, work] : _works) work.Stamp = StampOf(work, painters);
     }
 
     uint64_t StampOf(const Recipe& recipe) const { return _works.at(recipe.Name).Stamp; }
@@ -103,12 +98,12 @@ private:
         Picture Result;
     };
 
-    uint64_t StampOf(Work& work, uint64_t program) {
+    uint64_t StampOf(Work& work, uint64_t painters) {
         if (work.Stamp) return work.Stamp;
-        uint64_t stamp = Tools::Stamp(work.Source->Text, program);
+        uint64_t stamp = Tools::Stamp(work.Source->Text, painters);
         for (const Layer& layer : work.Source->Layers) {
             if (layer.Kind == Form::Icon) stamp = Tools::Stamp(ReadFile(layer.Source), stamp);
-            if (layer.Kind == Form::Picture) stamp ^= StampOf(_works.at(layer.Source), program) * 31;
+            if (layer.Kind == Form::Picture) stamp ^= StampOf(_works.at(layer.Source), painters) * 31;
         }
         return work.Stamp = stamp;
     }

@@ -1,0 +1,90 @@
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "engine/app/Runtime.h"
+#include "engine/assets/Bundle.h"
+#include "engine/assets/Manifest.h"
+#include "engine/assets/Template.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/Texture.h"
+#include "engine/platform/Files.h"
+#include "tests/support/Expect.h"
+#include "tests/support/TempFolder.h"
+#include "tools/bundles/BuildContent.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+class BuiltContent : public testing::Test {
+protected:
+    TempFolder Folder;
+
+    void SetUp() override {
+        Put("art/shelf.art", "box = box 20x10 fill #ff0000\n");
+        Put("art/common.art", "dot = ellipse 8x8 fill #00ff00\n");
+        Put("templates/Dot.template", "Dot size=8 + Image sprite=dot\n");
+        Put("templates/shelf/Box.template", "Box\n  Dot : Dot\n  Back size=20,10 + Image sprite=box\n");
+        Put("scenes/Shelf.scene", "Canvas + Canvas\n  Box : Box\n");
+    }
+    void Put(const std::string& name, const std::string& text) {
+        fs::path file = fs::path(Folder / "content") / name;
+        fs::create_directories(file.parent_path());
+        std::ofstream(file) << text;
+    }
+    Tools::ContentReport Build() {
+        return Tools::BuildContent(
+            {.Content = Folder / "content", .Icons = "", .Fonts = {}, .Output = Folder / "out"});
+    }
+};
+
+using Names = std::vector<std::string>;
+
+}  // namespace
+
+TEST_F(BuiltContent, OpensInTheGame) {
+    EXPECT_EQ(Build().Written, (Names{"common", "shelf"}));
+
+    Engine::DiskFiles files(Folder.Path, Folder.Path);
+    Engine::Runtime game({.Headless = true});
+    Engine::Bundle list(Folder / "out/bundles/HD");
+    auto manifest = list.Find<Engine::Manifest>(Engine::Manifest::FixedName);
+    ASSERT_TRUE(manifest);
+    EXPECT_EQ(manifest->AllNeedsOf("shelf"), Names{"common"});
+    EXPECT_EQ(manifest->AllNeedsOf("common"), Names{"shelf"}) << "the scene lies there and shows a box";
+
+    Engine::Bundle common(Folder / "out/bundles/common"), shelf(Folder / "out/bundles/shelf");
+    auto box = Engine::Assets::Current().Find<Engine::Sprite>("box");
+    ASSERT_TRUE(box && box->Picture);
+    EXPECT_EQ(box->Size, Engine::Vec2(20, 10));
+    EXPECT_FALSE(box->Picture->IsDamaged());
+    Engine::Scenes::Current().Load("Shelf");
+    game.Frame(0.02f);
+    EXPECT_TRUE(Engine::Scenes::Current().FindObject("Box/Dot"));
+}
+
+TEST_F(BuiltContent, IsOnlyBuiltWhereItChanged) {
+    Build();
+    EXPECT_EQ(Build().Written, Names{});
+    Put("templates/shelf/Box.template", "Box\n  Dot : Dot at=1,2\n");
+    Tools::ContentReport report = Build();
+    EXPECT_EQ(report.Written, Names{"shelf"});
+    EXPECT_EQ(report.Painted, 0);
+    fs::remove_all(Folder / "content/templates/shelf");
+    fs::remove_all(Folder / "content/scenes");
+    fs::remove(Folder / "content/art/shelf.art");
+    EXPECT_EQ(Build().Written, Names{"common"});
+    EXPECT_FALSE(fs::exists(Folder / "out/bundles/shelf"));
+}
+
+TEST_F(BuiltContent, NamesEveryMistakeAndKeepsTheOldBundles) {
+    Build();
+    auto before = fs::last_write_time(Folder / "out/bundles/common");
+    Put("templates/Dot.template", "Dot size=8\n  + Image sprite=dott\n");
+    Put("scenes/Shelf.scene", "Canvas + Canvas\n  Box : Bxo\n");
+    ExpectError([&] { Build(); },
+                "templates/Dot.template:2: there is no Sprite \"dott\"; did you mean \"dot\"?");
+    ExpectError([&] { Build(); }, "scenes/Shelf.scene:2: there is no template \"Bxo\"");
+    EXPECT_EQ(fs::last_write_time(Folder / "out/bundles/common"), before);
+}

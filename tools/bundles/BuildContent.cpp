@@ -1,0 +1,310 @@
+#include "tools/bundles/BuildContent.h"
+
+#include <fstream>
+#include <future>
+#include <iterator>
+#include <set>
+
+#include "engine/app/EngineTypes.h"
+#include "engine/app/Runtime.h"
+#include "engine/assets/Bundle.h"
+#include "engine/assets/Manifest.h"
+#include "engine/assets/Template.h"
+#include "engine/data/Outline.h"
+#include "engine/graphics/PackedPicture.h"
+#include "engine/platform/Console.h"
+#include "tools/art/BuildArt.h"
+#include "tools/sound/SoundBuilder.h"
+
+namespace Tools {
+
+namespace fs = std::filesystem;
+using Engine::Error;
+
+namespace {
+
+constexpr const char* ManifestBundle = "HD";
+constexpr const char* SharedBundle = "common";
+constexpr const char* SoundBundle = "sounds";
+
+// Raise it when bundles from the same files look different than before.
+constexpr std::string_view Maker = "1";
+
+struct Source {
+    std::string Path;  // inside the bundle
+    fs::path File;
+    bool IsWritten = false;  // by a person: it has to be checked
+};
+using Bundles = std::map<std::string, std::vector<Source>>;
+
+// A fingerprint of files by their names, sizes and times.
+class Stamp {
+public:
+    void Add(std::string_view text) {
+        for (char c : text) _hash = (_hash ^ static_cast<uint8_t>(c)) * 0x100000001b3u;
+        _hash ^= _hash >> 29;
+    }
+    void AddFile(const fs::path& file) {
+        Add(file.string());
+        Add(std::to_string(fs::file_size(file)));
+        Add(std::to_string(fs::last_write_time(file).time_since_epoch().count()));
+    }
+    std::string Text() const { return std::to_string(_hash); }
+
+private:
+    uint64_t _hash = 0xcbf29ce484222325u;
+};
+
+std::vector<fs::path> FilesBelow(const fs::path& folder) {
+    std::vector<fs::path> files;
+    if (!fs::exists(folder)) return files;
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.is_regular_file()) files.push_back(entry.path());
+    std::sort(files.begin(), files.end());
+    return files;
+}
+
+std::string Read(const fs::path& file) {
+    std::ifstream in(file, std::ios::binary);
+    if (!in) throw Error("can't read " + file.string());
+    return {std::istreambuf_iterator<char>(in), {}};
+}
+
+// The game may be running from the old file.
+void Write(const fs::path& file, std::string_view bytes) {
+    fs::path beside = file;
+    beside += "~";
+    std::ofstream out(beside, std::ios::binary);
+    out.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+    out.close();
+    if (!out) throw Error("can't write " + file.string());
+    fs::rename(beside, file);
+}
+
+class ContentBuild {
+public:
+    explicit ContentBuild(const ContentOptions& options)
+        : _options(options), _work(options.Output / "work"), _bundles(options.Output / "bundles") {}
+
+    ContentReport Run() {
+        Engine::RegisterEngineTypes();
+        fs::create_directories(_work);
+        fs::create_directories(_bundles);
+        std::string inputs = StampInputs();
+        ReadStamps();
+        if (_stamps["inputs"] == inputs && BundlesAreThere()) return {};
+
+        MakePicturesAndSounds();
+        Bundles bundles = Gather();
+        std::string manifest = Check(bundles);
+        WriteChanged(bundles, manifest);
+        _stamps["inputs"] = inputs;
+        WriteStamps();
+        return _report;
+    }
+
+private:
+    // ---- What has changed -------------------------------------------------------------------------------
+
+    // The program counts as well: it knows the components that files can name.
+    std::string StampInputs() const {
+        Stamp stamp;
+        stamp.AddFile("/proc/self/exe");
+        stamp.Add(fs::weakly_canonical(_options.Icons).string());
+        for (const fs::path& file : FilesBelow(_options.Content)) stamp.AddFile(file);
+        return stamp.Text();
+    }
+
+    void ReadStamps() {
+        std::ifstream in(_work / "stamps");
+        for (std::string name, stamp; in >> name >> stamp;) _stamps[name] = stamp;
+    }
+    bool BundlesAreThere() const {
+        return std::all_of(_stamps.begin(), _stamps.end(), [this](const auto& each) {
+            return each.first == "inputs" || fs::exists(_bundles / each.first);
+        });
+    }
+
+    void WriteStamps() {
+        std::string text;
+        for (const auto& [name, stamp] : _stamps) text += name + " " + stamp + "\n";
+        Write(_work / "stamps", text);
+    }
+
+    // ---- Making -----------------------------------------------------------------------------------------
+
+    void MakePicturesAndSounds() {
+        auto pictures = std::async(std::launch::async, [this] {
+            fs::create_directories(_work / "art");
+            return BuildArt({_options.Content / "art", _options.Icons, _work / "art"});
+        });
+        std::string mistakes;
+        auto attempt = [&mistakes](auto&& make) {
+            try {
+                make();
+            } catch (const Error& error) {
+                mistakes += (mistakes.empty() ? "" : "\n") + std::string(error.what());
+            }
+        };
+        attempt([&] {
+            if (!fs::exists(_options.Content / "sounds")) return;
+            _sounds = BuildSounds({_options.Content / "sounds", _work / "sounds"});
+            for (const BuiltSound& sound : _sounds) _report.Composed += sound.Fresh;
+        });
+        attempt([&] { _report.Painted = pictures.get().Painted; });
+        if (!mistakes.empty()) throw Error(mistakes);
+    }
+
+    // ---- Sorting into bundles ---------------------------------------------------------------------------
+
+    Bundles Gather() {
+        Bundles bundles;
+        for (const fs::path& file : FilesBelow(_work / "art")) {
+            std::string name = file.stem().string();
+            if (file.extension() == ".png") name = name.substr(0, name.rfind('-'));  // NAME-0.png
+            if (Engine::AssetFiles::Knows(file.string()))
+                bundles[name].push_back({"art/" + file.filename().string(), file});
+        }
+        for (const BuiltSound& sound : _sounds)
+            bundles[SoundBundle].push_back({"sounds/" + sound.File.filename().string(), sound.File});
+        for (const fs::path& file : FilesBelow(_options.Content)) {
+            if (!Engine::AssetFiles::Knows(file.string())) continue;
+            fs::path inner = file.lexically_relative(_options.Content);
+            std::vector<fs::path> steps(inner.begin(), inner.end());
+            std::string bundle = steps.size() > 2 ? steps[1].string() : SharedBundle;
+            bundles[bundle].push_back({inner.string(), file, true});
+            if (file.extension() == ".font") AddFontFiles(file, bundles[bundle]);
+        }
+        return bundles;
+    }
+
+    // Fonts come from packages, so a description in content/ only names their files.
+    void AddFontFiles(const fs::path& description, std::vector<Source>& sources) {
+        if (_fontFiles.empty())
+            for (const fs::path& folder : _options.Fonts)
+                for (const fs::path& file : FilesBelow(folder))
+                    if (Engine::AssetFiles::Knows(file.string()))
+                        _fontFiles.emplace(file.stem().string(), file);
+        Engine::Outline outline = Engine::Outline::Parse(description.string(), Read(description));
+        const Engine::OutlineValue* files = outline.Root.Find("files");
+        if (!files) return;
+        for (const Engine::OutlineEntry& entry : files->Entries) {
+            auto found = _fontFiles.find(entry.Value.Text);
+            if (found == _fontFiles.end()) continue;  // the check tells
+            std::string path = "fonts/" + found->second.filename().string();
+            if (std::none_of(sources.begin(), sources.end(),
+                             [&](const Source& each) { return each.Path == path; }))
+                sources.push_back({path, found->second});
+        }
+    }
+
+    // ---- Checking ---------------------------------------------------------------------------------------
+
+    // Reads everything that people wrote as the game would. Whatever one bundle finds in another makes it
+    // need that one.
+    std::string Check(const Bundles& bundles) {
+        Engine::Runtime runtime({.Headless = true});
+        Engine::Assets& assets = Engine::Assets::Current();
+        std::map<const Engine::AssetEntry*, std::string> homes;
+        std::vector<std::pair<std::string, std::shared_ptr<Engine::AssetEntry>>> written;
+        Engine::ConsoleCapture console;
+
+        for (const auto& [bundle, sources] : bundles)
+            for (const Source& source : sources) {
+                auto open = [file = source.File] {
+                    auto bytes = std::make_shared<const std::string>(Read(file));
+                    return Engine::AssetFile{{}, {}, bytes, *bytes};
+                };
+                std::string path = source.File.string();
+                for (const auto& entry :
+                     assets.Collect([&] { Engine::AssetFiles::Add(assets, path, open); })) {
+                    homes[entry.get()] = bundle;
+                    if (source.IsWritten) written.emplace_back(bundle, entry);
+                }
+            }
+
+        std::map<std::string, std::set<std::string>> needs;
+        std::string checked;
+        assets.SetNotice([&](const Engine::AssetEntry& found) {
+            const Engine::AssetEntry* reader = Engine::AssetEntry::BeingRead();
+            const std::string& user = reader ? homes[reader] : checked;
+            if (user != homes[&found]) needs[user].insert(homes[&found]);
+        });
+        std::string mistakes;
+        for (const auto& [bundle, entry] : written) {
+            checked = bundle;
+            auto scene = std::dynamic_pointer_cast<const Engine::SceneFile>(entry->Get());
+            if (!scene) continue;
+            for (const std::string& fault : scene->Check()) Engine::Console::Error(fault);
+        }
+        assets.SetNotice({});
+        for (const Engine::ConsoleLine& line : console.Lines())
+            if (line.Level == Engine::ConsoleLevel::Error)
+                mistakes += (mistakes.empty() ? "" : "\n") + line.Text;
+        if (!mistakes.empty()) throw Error(mistakes);
+
+        Engine::Manifest manifest(Engine::Manifest::FixedName);
+        for (const auto& [bundle, sources] : bundles)
+            manifest.Set(bundle, {needs[bundle].begin(), needs[bundle].end()});
+        return manifest.ToText();
+    }
+
+    // ---- Writing ----------------------------------------------------------------------------------------
+
+    void WriteChanged(const Bundles& bundles, const std::string& manifest) {
+        std::vector<std::pair<std::string, std::future<void>>> writing;
+        std::map<std::string, std::string> stamps;
+        for (const auto& [name, sources] : bundles) {
+            Stamp stamp;
+            stamp.Add(Maker);
+            for (const Source& source : sources) {
+                stamp.Add(source.Path);
+                stamp.AddFile(source.File);
+            }
+            stamps[name] = stamp.Text();
+            if (_stamps[name] == stamps[name] && fs::exists(_bundles / name)) continue;
+            writing.emplace_back(
+                name, std::async(std::launch::async, [this, &name, &sources] { WriteOne(name, sources); }));
+        }
+        Stamp stamp;
+        stamp.Add(manifest);
+        stamps[ManifestBundle] = stamp.Text();
+        if (_stamps[ManifestBundle] != stamps[ManifestBundle] || !fs::exists(_bundles / ManifestBundle)) {
+            Engine::BundleFile file{std::string(Engine::Manifest::FixedName) + ".manifest", manifest};
+            Write(_bundles / ManifestBundle, Engine::WriteBundle({&file, 1}));
+        }
+        for (auto& [name, done] : writing) {
+            done.get();
+            _report.Written.push_back(name);
+        }
+        for (const fs::path& file : FilesBelow(_bundles))
+            if (!stamps.contains(file.filename().string())) fs::remove(file);
+        _stamps = std::move(stamps);
+    }
+
+    void WriteOne(const std::string& name, const std::vector<Source>& sources) const {
+        std::vector<Engine::BundleFile> files;
+        for (const Source& source : sources) {
+            std::string bytes = Read(source.File);
+            if (source.File.extension() == ".png")
+                bytes = Engine::PackPicture(Engine::Picture::Decode(bytes));
+            files.push_back({source.Path, std::move(bytes)});
+        }
+        Write(_bundles / name, Engine::WriteBundle(files));
+    }
+
+    const ContentOptions& _options;
+    const fs::path _work, _bundles;
+    std::map<std::string, std::string> _stamps;
+    std::map<std::string, fs::path> _fontFiles;
+    std::vector<BuiltSound> _sounds;
+    ContentReport _report;
+};
+
+}  // namespace
+
+ContentReport BuildContent(const ContentOptions& options) {
+    return ContentBuild(options).Run();
+}
+
+}  // namespace Tools

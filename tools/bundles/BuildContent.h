@@ -1,0 +1,31 @@
+// Turns the folder that designers edit into the bundles that the game opens.
+//
+// content/art/*.art and content/sounds/*.sound become sprites and sounds. Every other file goes as it is into
+// the bundle that is named after its folder: "templates/kitchen/Pan.template" into "kitchen",
+// "templates/Pause.template" into "common".
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+namespace Tools {
+
+struct ContentOptions {
+    std::filesystem::path Content;
+    std::filesystem::path Icons;  // the icon package's pictures
+    std::vector<std::filesystem::path>
+        Fonts;                     // folders, with all below, where font files can be found by name
+    std::filesystem::path Output;  // gets a folder "bundles"; the rest is for the next build
+};
+
+struct ContentReport {
+    int Painted = 0, Composed = 0;     // pictures and sounds made by this run
+    std::vector<std::string> Written;  // bundles
+};
+
+// Does nothing when nothing has changed. Throws an Error with one line a mistake, each with file and line;
+// the old bundles stay then.
+ContentReport BuildContent(const ContentOptions& options);
+
+}  // namespace Tools

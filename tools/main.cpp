@@ -1,0 +1,39 @@
+// content-tool CONTENT PACKAGES OUTPUT
+//
+// Builds the bundles of the game. Says in a line what it did, and nothing when nothing had changed.
+#include <chrono>
+#include <cstdio>
+
+#include "tools/bundles/BuildContent.h"
+
+static std::string Join(const std::vector<std::string>& names) {
+    std::string text;
+    for (const std::string& name : names) text += (text.empty() ? "" : ", ") + name;
+    return text;
+}
+
+int main(int count, char** arguments) {
+    if (count != 4) {
+        std::fprintf(stderr, "content-tool CONTENT PACKAGES OUTPUT\n");
+        return 2;
+    }
+    std::filesystem::path packages = arguments[2];
+    Tools::ContentOptions options{
+        .Content = arguments[1],
+        .Icons = packages / "fluent-emoji-3d/assets",
+        .Fonts = {packages / "nunito/files", "/usr/share/fonts/opentype/noto"},
+        .Output = arguments[3],
+    };
+    auto start = std::chrono::steady_clock::now();
+    try {
+        Tools::ContentReport report = Tools::BuildContent(options);
+        std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
+        if (report.Written.empty()) return 0;
+        std::printf("content: %d pictures painted, %d sounds made, bundles %s written in %.1f s\n",
+                    report.Painted, report.Composed, Join(report.Written).c_str(), took.count());
+        return 0;
+    } catch (const std::exception& failure) {
+        std::fprintf(stderr, "%s\n", failure.what());
+        return 1;
+    }
+}
