@@ -105,13 +105,13 @@ private:
 namespace Detail {
 
 template <class B>
-B DescribedClass(void (*)(Fields<B>&));
+std::type_identity<B> DescribedClass(void (*)(Fields<B>&));  // B may be abstract
 
 template <class T>
 void Describe(Type& type) {
     Fields<T> fields(type);
     if constexpr (requires { DescribedClass(&T::Describe); }) {
-        using Described = decltype(DescribedClass(&T::Describe));
+        using Described = typename decltype(DescribedClass(&T::Describe))::type;
         if constexpr (std::is_same_v<Described, T>)
             T::Describe(fields);
         else
