@@ -1,5 +1,6 @@
 #include "engine/app/EngineTypes.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/assets/AssetFiles.h"
 #include "engine/audio/AudioAssets.h"
 #include "engine/audio/AudioSource.h"
@@ -8,6 +9,7 @@
 #include "engine/graphics/PictureFiles.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/input/Collider.h"
+#include "engine/particles/ParticleEffect.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -27,6 +29,8 @@ void RegisterEngineTypes() {
     RegisterAudioAssets();
     RegisterPictureFiles();
     AssetFiles::AddKind<SkeletonData>(".skeleton", &SkeletonData::Read);
+    AssetFiles::AddKind<AnimatorData>(".animator", &AnimatorData::Read);
+    AssetFiles::AddKind<ParticleData>(".particles", &ParticleData::Read);
 
     Types::Add<AudioLevels>("AudioLevels");
     Types::Add<AudioSource>("AudioSource");
@@ -34,6 +38,8 @@ void RegisterEngineTypes() {
     Types::Add<SpriteRenderer>("SpriteRenderer");
     Types::Add<Material>("Material");
     Types::Add<Skeleton>("Skeleton");
+    Types::Add<Animator>("Animator");
+    Types::Add<ParticleEffect>("ParticleEffect");
     Types::Add<Canvas>("Canvas");
     Types::Add<CanvasGroup>("CanvasGroup");
     Types::Add<RectMask>("RectMask");

@@ -11,7 +11,7 @@ namespace Engine {
 
 class Skeleton final : public Graphic, private Animated {
 public:
-    Skeleton() : Animated(Kind::Skeleton) {}
+    Skeleton() : Animated(Kind::Skeleton) { SetTakesTouches(false); }
 
     const std::shared_ptr<const SkeletonData>& Data() const { return _data; }
     void SetData(std::shared_ptr<const SkeletonData> data) {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/core/Scatter.h"
 #include "engine/tween/TweenNode.h"
 
 namespace Engine {
@@ -219,21 +220,13 @@ float PunchAt(const Punch& punch, float progress) {
     return std::sin((place - swing) * Pi) * strength * (swing % 2 ? -punch.Elasticity : 1);
 }
 
-// Even chance without touching the game's dice.
-float Scatter(uint32_t seed, uint32_t index) {
-    uint32_t x = seed * 0x9E3779B9u + index * 0x85EBCA6Bu;
-    x = (x ^ (x >> 15)) * 0x2C1B3C6Du;
-    x = (x ^ (x >> 12)) * 0x297A2D39u;
-    return static_cast<float>((x ^ (x >> 15)) >> 8) / 0x800000 - 1;
-}
-
 // Where the shaking is, as a fraction of the strength on each axis.
 Vec2 ShakeAt(const Shake& shake, uint32_t seed, float progress) {
     if (progress <= 0 || progress >= 1 || shake.Jolts < 1) return {};
     // At rest, then one extreme after the other, then at rest again.
     auto extreme = [&](int index) -> Vec2 {
         if (index <= 0 || index > shake.Jolts) return {};
-        const float angle = (45 + shake.Randomness * Scatter(seed, index)) * DegreesToRadians;
+        const float angle = (45 + shake.Randomness * (Scatter(seed, index) * 2 - 1)) * DegreesToRadians;
         const float fade = shake.FadesOut ? 1 - static_cast<float>(index - 1) / shake.Jolts : 1;
         const float side = (index % 2 ? 1 : -1) * fade * std::sqrt(2.f);
         return {Clamp(std::cos(angle) * side, -fade, fade), Clamp(std::sin(angle) * side, -fade, fade)};

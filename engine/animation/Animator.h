@@ -1,0 +1,56 @@
+// Plays the states of an AnimatorData on its object and those below it.
+//
+//     + Animator data=chest state=closed
+#pragma once
+
+#include "engine/animation/Animated.h"
+#include "engine/animation/AnimatorData.h"
+#include "engine/core/Math.h"
+#include "engine/object/Component.h"
+
+namespace Engine {
+
+// Switched off, it holds its pose.
+class Animator final : public Component, private Animated {
+public:
+    Animator() : Animated(Kind::Frames) {}
+
+    // From a share of its length, 1 being the end. Seen with the next step. Unknown names are logged.
+    void Play(std::string_view state, float from = 0);
+    void Stop();  // holds the pose; there is no current state any more
+    const std::string& State() const;
+    float Progress() const;  // of the current state, 0 to 1
+
+    // One step by hand; also while it is switched off.
+    void Advance(float seconds) { Animate(seconds); }
+
+    static void Describe(Fields<Animator>& f);
+
+    void Created() override;
+    void Enabled() override { StartAnimating(); }
+    void Disabled() override { StopAnimating(); }
+
+private:
+    // An object as it was when it was first touched.
+    struct Part {
+        std::string Path;
+        Ref<Object> Target;
+        Vec3 Position, Scale;
+        float Turn = 0;
+        Color Tint;
+        float Alpha = 1;
+    };
+
+    void Animate(float seconds) override;
+    Part& PartAt(const std::string& path);
+    void Apply(const AnimatorData::Track& track, Part& part);
+
+    std::shared_ptr<const AnimatorData> _data;
+    std::string _first;  // the state to begin with
+    const AnimatorData::State* _state = nullptr;
+    float _time = 0;
+    bool _settled = false;  // at its end, and shown so
+    std::vector<Part> _parts;
+};
+
+}  // namespace Engine

@@ -1,0 +1,67 @@
+// How an effect sends out its particles: one line for each kind of them, from back to front.
+//
+//     coins   sprites=[coin]  length=0.3
+//             bursts=[0:12]                   # so many at that time; and rate=20 a second beside them
+//             from=30                         # out of a circle; "60,20" is a box round the middle
+//             life=0.7..1.1  speed=300..600  toward=50..130  gravity=0,-1200
+//             size=40..60  turn=0..360  spin=-180..180
+//             grow=[0:0.2 0.2:1 1:0.6]        # times the size, from birth (0) to end (1)
+//             tint=[0:#fff 0.8:#fff 1:#fff0]
+//
+// Ranges are written low..high, or as one number.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/animation/KeyTrack.h"
+#include "engine/assets/Asset.h"
+#include "engine/core/Math.h"
+#include "engine/data/Value.h"
+
+namespace Engine {
+
+class Sprite;
+struct AssetFile;
+template <class T>
+class Fields;
+
+struct Range {
+    float Low = 0, High = 0;
+    float At(float part) const { return Low + (High - Low) * part; }
+};
+ENGINE_TEXT_FORM(Range);
+
+class ParticleData final : public Asset {
+public:
+    struct Emitter {
+        std::string Name;
+        std::vector<std::shared_ptr<const Sprite>> Sprites;  // each particle takes one by chance
+        float Length = 1;                                    // seconds of sending
+        bool Loops = false;
+        float Rate = 0;
+        std::vector<std::pair<float, int>> Bursts;  // time and number
+
+        Vec2 From;  // half the size of the shape that they come from
+        bool IsBox = false;
+        Range Life{1, 1}, Speed, Toward{90, 90};  // seconds, units a second, degrees
+        Vec2 Gravity;
+        float Drag = 0;  // the share of the speed that is lost in a second
+        Range Size{30, 30}, Turn, Spin;
+        Range Sway;          // to both sides, about once a second
+        Range Tumble;        // turns a second about its own upright axis
+        bool Stays = false;  // what was sent out does not follow when the effect moves
+        float Glow = 0;      // 1 only adds light
+        KeyTrack Grow, Tint;
+
+        static void Describe(Fields<Emitter>& f);
+    };
+
+    std::vector<Emitter> Emitters;
+
+    static std::shared_ptr<const Asset> Read(const AssetFile& file);
+};
+
+}  // namespace Engine

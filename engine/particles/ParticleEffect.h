@@ -1,0 +1,76 @@
+// Sparks, steam, coins and the like, in the world or among the widgets of a canvas.
+//
+//     + ParticleEffect data=steam
+#pragma once
+
+#include "engine/animation/Animated.h"
+#include "engine/particles/ParticleData.h"
+#include "engine/ui/Graphic.h"
+
+namespace Engine {
+
+class ParticleEffect final : public Graphic, private Animated {
+public:
+    enum class With { Children, OnlyThis };  // whether the effects below do the same
+
+    ParticleEffect();
+
+    const std::shared_ptr<const ParticleData>& Data() const { return _data; }
+    void SetData(std::shared_ptr<const ParticleData> data);  // ends what is seen
+
+    void Play(With with = With::Children);  // from the beginning, or on after a pause; nothing while it sends
+    void Stop(With with = With::Children);  // sends no more; what is out lives on
+    void Pause(With with = With::Children);
+    void Clear(With with = With::Children);  // takes away what is out
+
+    bool IsPlaying() const { return _playing && !_paused; }  // until the last particle is gone
+    bool IsPaused() const { return _paused; }
+
+    // Seconds of sending. Can only be set while it is stopped; else that is logged and changes nothing.
+    float Duration() const;
+    void SetDuration(float seconds);
+    // Of the shape that the particles come from; also while it plays.
+    Vec2 ShapeScale() const { return _shapeScale; }
+    void SetShapeScale(Vec2 scale) { _shapeScale = scale; }
+
+    size_t Count() const;  // particles that are out
+
+    static void Describe(Fields<ParticleEffect>& f);
+
+    void Enabled() override;
+    void Disabled() override;
+    bool Covers(Vec2) const override { return false; }
+
+private:
+    struct Particle {
+        Vec2 At, Speed;
+        float Age, Life;
+        float Size, Turn, Spin, Sway, Tumble;
+        uint32_t Chance;
+    };
+    struct Sending {
+        float Time = 0;
+        float Due = 0;  // share of the next particle
+        std::vector<Particle> Out;
+    };
+
+    template <class Use>
+    void ForAll(With with, const Use& use);
+    void Animate(float seconds) override;
+    void Send(const ParticleData::Emitter& emitter, Sending& sending, float seconds);
+    void Add(const ParticleData::Emitter& emitter, Sending& sending, float age);
+    void Paint(Geometry& geometry) override;
+
+    std::shared_ptr<const ParticleData> _data;
+    bool _playOnStart = true;
+    float _duration = 0;  // 0: as the data says
+    Vec2 _shapeScale{1, 1};
+
+    std::vector<Sending> _sendings;  // one for each emitter
+    bool _sends = false;
+    bool _playing = false;
+    bool _paused = false;
+    uint32_t _seed = 0, _sent = 0;
+};
+
+}  // namespace Engine
