@@ -14,23 +14,25 @@ const std::string& NameInJson(const Field& field) {
 
 // ---- Writing -----------------------------------------------------------------------------------------
 
-Json WriteSimple(const ValueType& type, const void* value, std::string_view format) {
-    if (format.empty()) {
-        if (type.Id == typeid(bool)) return *static_cast<const bool*>(value);
-        if (type.Id == typeid(int32_t)) return *static_cast<const int32_t*>(value);
-        if (type.Id == typeid(uint32_t)) return *static_cast<const uint32_t*>(value);
-        if (type.Id == typeid(int64_t)) return *static_cast<const int64_t*>(value);
-        if (type.Id == typeid(float)) return *static_cast<const float*>(value);
-        if (type.Id == typeid(double)) return *static_cast<const double*>(value);
-    }
-    return type.Write(value, format);
+Json WriteSimple(const ValueType& type, const void* value) {
+    if (type.Id == typeid(bool)) return *static_cast<const bool*>(value);
+    if (type.Id == typeid(int32_t)) return *static_cast<const int32_t*>(value);
+    if (type.Id == typeid(uint32_t)) return *static_cast<const uint32_t*>(value);
+    if (type.Id == typeid(int64_t)) return *static_cast<const int64_t*>(value);
+    if (type.Id == typeid(float)) return *static_cast<const float*>(value);
+    if (type.Id == typeid(double)) return *static_cast<const double*>(value);
+    Json text = type.Write(value, {});
+    if (type.JsonMember().empty()) return text;
+    Json wrapped = Json::NewObject();
+    wrapped.GetMembers().push_back({std::string(type.JsonMember()), std::move(text)});
+    return wrapped;
 }
 
 Json WriteValue(const ValueType& type, const void* value, const Field& field) {
     switch (type.Kind) {
         case ValueKind::Text:
         case ValueKind::Enum:
-            return WriteSimple(type, value, field.FormatName);
+            return WriteSimple(type, value);
         case ValueKind::Record:
             return WriteJson(*type.RecordType(value), value);
         case ValueKind::List:
@@ -45,7 +47,7 @@ Json WriteValue(const ValueType& type, const void* value, const Field& field) {
             Json map = Json::NewObject();
             type.ForEach(value, [&](const void* key, const void* item) {
                 map.GetMembers().push_back(
-                    {type.Key()->Write(key, field.KeyFormatName), WriteValue(*type.Item(), item, field)});
+                    {type.Key()->Write(key, {}), WriteValue(*type.Item(), item, field)});
             });
             return map;
         }
@@ -88,7 +90,7 @@ public:
             const Json* member = json.Find(NameInJson(field));
             if (!member) continue;
             Inside inside(*this, (_path.empty() ? "" : ".") + NameInJson(field));
-            ReadValue(*member, *field.Value, field.In(record), field);
+            ReadValue(*member, *field.Value, field.In(record));
         }
         if (type.AfterReading) type.AfterReading(record);
     }
@@ -110,14 +112,13 @@ private:
                     expected);
     }
 
-    void ReadValue(const Json& json, const ValueType& type, void* value, const Field& field) {
+    void ReadValue(const Json& json, const ValueType& type, void* value) {
         switch (type.Kind) {
             case ValueKind::Text:
             case ValueKind::Enum:
-                if (json.IsNull()) return;
-                if (json.IsList() || json.IsObject() || !type.Read(TextOf(json), field.FormatName, value))
-                    Fail(json, "a " + Types::NameOf(type.Id));
-                return;
+                if (const Json* wrapped = json.Find(type.JsonMember()))
+                    return ReadSimple(*wrapped, type, value);
+                return ReadSimple(json, type, value);
             case ValueKind::Record:
                 if (!json.IsNull()) ReadRecord(json, *type.RecordType(value), value);
                 return;
@@ -128,7 +129,7 @@ private:
                 if (!json.IsList()) Fail(json, "a list");
                 for (size_t i = 0; i < json.GetItems().size(); ++i) {
                     Inside inside(*this, "[" + std::to_string(i) + "]");
-                    AddItem(json.GetItems()[i], type, value, field);
+                    AddItem(json.GetItems()[i], type, value);
                 }
                 return;
             case ValueKind::Map:
@@ -139,16 +140,16 @@ private:
                     if (member.Key == TypeKey) continue;
                     Inside inside(*this, "." + member.Key);
                     type.Add(value, [&](void* key, void* item) {
-                        if (!type.Key()->Read(member.Key, field.KeyFormatName, key))
+                        if (!type.Key()->Read(member.Key, {}, key))
                             Fail(Json(member.Key), "under a " + Types::NameOf(type.Key()->Id));
-                        ReadValue(member.Value, *type.Item(), item, field);
+                        ReadValue(member.Value, *type.Item(), item);
                         return true;
                     });
                 }
                 return;
             case ValueKind::Optional:
                 type.Clear(value);
-                if (!json.IsNull()) AddItem(json, type, value, field);
+                if (!json.IsNull()) AddItem(json, type, value);
                 return;
             case ValueKind::Owner:
                 ReadOwner(json, type, value);
@@ -159,9 +160,15 @@ private:
         }
     }
 
-    void AddItem(const Json& json, const ValueType& type, void* value, const Field& field) {
+    void ReadSimple(const Json& json, const ValueType& type, void* value) const {
+        if (json.IsNull()) return;
+        if (json.IsList() || json.IsObject() || !type.Read(TextOf(json), {}, value))
+            Fail(json, "a " + Types::NameOf(type.Id));
+    }
+
+    void AddItem(const Json& json, const ValueType& type, void* value) {
         type.Add(value, [&](void*, void* item) {
-            ReadValue(json, *type.Item(), item, field);
+            ReadValue(json, *type.Item(), item);
             return true;
         });
     }

@@ -27,7 +27,7 @@ struct Field {
     size_t Offset = 0;
 
     std::string JsonName;       // empty: as Name
-    std::string FormatName;     // for types with several text forms
+    std::string FormatName;     // in XML, for types with several text forms
     std::string KeyFormatName;  // the same for the keys of a map
     std::string ParentName;     // lists and maps in XML: the element around the items
     bool InXml = true;

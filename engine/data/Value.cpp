@@ -1,5 +1,6 @@
 #include "engine/data/Value.h"
 
+#include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
 
 namespace Engine {
@@ -34,18 +35,6 @@ bool ValueType::Share(void*, std::shared_ptr<const Asset>) const {
     return false;
 }
 std::shared_ptr<const Asset> ValueType::Shared(const void*) const {
-    return nullptr;
-}
-
-const EnumTable::Row* EnumTable::Find(std::string_view name) const {
-    for (const Row& row : Rows)
-        if (EqualsIgnoringCase(row.Name, name)) return &row;
-    return nullptr;
-}
-
-const EnumTable::Row* EnumTable::Find(int64_t value) const {
-    for (const Row& row : Rows)
-        if (row.Value == value) return &row;
     return nullptr;
 }
 
@@ -95,6 +84,7 @@ std::string TextForm<std::string>::Write(const std::string& value, std::string_v
 NUMBER_FORM(int32_t)
 NUMBER_FORM(uint32_t)
 NUMBER_FORM(int64_t)
+NUMBER_FORM(uint64_t)
 NUMBER_FORM(float)
 NUMBER_FORM(double)
 #undef NUMBER_FORM
@@ -129,6 +119,13 @@ bool TextForm<Rect>::Read(std::string_view text, std::string_view, Rect& out) {
 }
 std::string TextForm<Rect>::Write(const Rect& r, std::string_view) {
     return WriteNumbers({r.X, r.Y, r.Width, r.Height});
+}
+
+bool TextForm<DateTime>::Read(std::string_view text, std::string_view, DateTime& out) {
+    return DateTime::TryParseIso(text, out);
+}
+std::string TextForm<DateTime>::Write(const DateTime& date, std::string_view) {
+    return date.ToIso();
 }
 
 static constexpr struct {

@@ -14,13 +14,14 @@
 #include "engine/core/Math.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/core/Referable.h"
+#include "engine/data/Enum.h"
 #include "engine/data/Family.h"
 
 namespace Engine {
 
 class Asset;
+class DateTime;
 class Type;
-struct EnumTable;
 
 enum class ValueKind {
     Text,       // has a text form: numbers, flags, texts, vectors, colours, times …
@@ -48,6 +49,8 @@ public:
     virtual bool Read(std::string_view text, std::string_view format, void* value) const;
     virtual std::string Write(const void* value, std::string_view format) const;
     virtual const EnumTable* Names() const { return nullptr; }  // of an Enum
+    // Text that JSON wraps into an object with this one member; most stand there by themselves.
+    virtual std::string_view JsonMember() const { return {}; }
 
     // Record, and what an Owner holds at present (nullptr when empty).
     virtual const Type* RecordType(const void* value) const;
@@ -83,6 +86,7 @@ protected:
 // The text form of a simple type: specialise it beside the type.
 //     static bool Read(std::string_view text, std::string_view format, T& value);
 //     static std::string Write(const T& value, std::string_view format);
+//     static constexpr std::string_view JsonMember = "level";  // only if JSON shows {"level": "Daybreak,4"}
 template <class T>
 struct TextForm;
 
@@ -96,39 +100,15 @@ ENGINE_TEXT_FORM(bool);
 ENGINE_TEXT_FORM(int32_t);
 ENGINE_TEXT_FORM(uint32_t);
 ENGINE_TEXT_FORM(int64_t);
+ENGINE_TEXT_FORM(uint64_t);
 ENGINE_TEXT_FORM(float);
 ENGINE_TEXT_FORM(double);
 ENGINE_TEXT_FORM(std::string);
-ENGINE_TEXT_FORM(Vec2);   // "3,4"; one number counts for both
-ENGINE_TEXT_FORM(Vec3);   // "3,4" or "3,4,5"; one number counts for all
-ENGINE_TEXT_FORM(Rect);   // "x,y,width,height"
-ENGINE_TEXT_FORM(Color);  // "#rrggbb", "#rrggbbaa" or a name such as "white"
-
-// The one table of names of an enumeration. Give each its own, beside it:
-//     const EnumTable& NamesOf(Alignment*);
-struct EnumTable {
-    struct Row {
-        std::string Name;
-        int64_t Value;
-    };
-    std::vector<Row> Rows;
-    int64_t Default = 0;
-
-    const Row* Find(std::string_view name) const;  // any letter case
-    const Row* Find(int64_t value) const;
-};
-
-template <class E>
-E ReadEnum(std::string_view name) {
-    const EnumTable& names = NamesOf(static_cast<E*>(nullptr));
-    const EnumTable::Row* row = names.Find(name);
-    return static_cast<E>(row ? row->Value : names.Default);
-}
-template <class E>
-std::string EnumName(E value) {
-    const EnumTable::Row* row = NamesOf(static_cast<E*>(nullptr)).Find(static_cast<int64_t>(value));
-    return row ? row->Name : std::to_string(static_cast<int64_t>(value));
-}
+ENGINE_TEXT_FORM(Vec2);      // "3,4"; one number counts for both
+ENGINE_TEXT_FORM(Vec3);      // "3,4" or "3,4,5"; one number counts for all
+ENGINE_TEXT_FORM(Rect);      // "x,y,width,height"
+ENGINE_TEXT_FORM(Color);     // "#rrggbb", "#rrggbbaa" or a name such as "white"
+ENGINE_TEXT_FORM(DateTime);  // "2026-03-08T09:05:03.25Z"
 
 template <class V>
 const ValueType& ValueTypeOf();
@@ -157,20 +137,26 @@ struct TextValue final : Basic<V> {
     std::string Write(const void* value, std::string_view format) const override {
         return TextForm<V>::Write(this->Of(value), format);
     }
+    std::string_view JsonMember() const override {
+        if constexpr (requires { TextForm<V>::JsonMember; })
+            return TextForm<V>::JsonMember;
+        else
+            return {};
+    }
 };
 
 template <class V>
 struct EnumValue final : Basic<V> {
     EnumValue() : Basic<V>(ValueKind::Enum) {}
     bool Read(std::string_view text, std::string_view, void* value) const override {
-        const EnumTable::Row* row = NamesOf(static_cast<V*>(nullptr)).Find(text);
-        if (row) this->Of(value) = static_cast<V>(row->Value);
-        return row;
+        std::optional<int64_t> read = TableOf<V>().Read(text);
+        if (read) this->Of(value) = static_cast<V>(*read);
+        return read.has_value();
     }
     std::string Write(const void* value, std::string_view) const override {
         return EnumName(this->Of(value));
     }
-    const EnumTable* Names() const override { return &NamesOf(static_cast<V*>(nullptr)); }
+    const EnumTable* Names() const override { return &TableOf<V>(); }
 };
 
 template <class V>

@@ -9,20 +9,16 @@
 #include <vector>
 
 #include "engine/core/Referable.h"
-#include "engine/data/Value.h"
+#include "engine/data/Enum.h"
 
 namespace Tarvik {
 
-enum class LogType : int32_t { Error = 0, Assert = 1, Warning = 2, Log = 3, Exception = 4 };
-const Engine::EnumTable& NamesOf(LogType*);
+NAMED_ENUM(LogType, Error = 0, Assert = 1, Warning = 2, Log = 3, Exception = 4)
 
 // Which part of the system speaks. The game adds its own numbers through the project context.
-struct LogTag {
-    static constexpr int Common = 1, System = 2, Utils = 3, Event = 4, Bundles = 5, Cdn = 6, Configs = 7,
-                         Xml = 8, Crashlytics = 9, Web = 10, BrainCloud = 11, Json = 12, IAP = 13,
-                         DeepLink = 14, Analytics = 15;
-    static const std::vector<Engine::EnumTable::Row>& Rows();  // in order of declaration
-};
+NAMED_NUMBERS(LogTag, Common = 1, System = 2, Utils = 3, Event = 4, Bundles = 5, Cdn = 6, Configs = 7,
+              Xml = 8, Crashlytics = 9, Web = 10, BrainCloud = 11, Json = 12, IAP = 13, DeepLink = 14,
+              Analytics = 15);
 
 // The object that a line is about; the console shows its name.
 class LogContext {

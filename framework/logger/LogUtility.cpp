@@ -13,11 +13,6 @@ namespace Tarvik {
 
 using Engine::EnumTable;
 
-const EnumTable& NamesOf(HandlerType*) {
-    static const EnumTable names{{{"None", 0}, {"FileHandler", 1}, {"ConsoleHandler", 2}}, 0};
-    return names;
-}
-
 void LogSettings::Describe(Engine::Fields<LogSettings>& f) {
     f.List("tags", &LogSettings::Tags);
     f.List("types", &LogSettings::Types);

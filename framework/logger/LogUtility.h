@@ -12,8 +12,7 @@
 
 namespace Tarvik {
 
-enum class HandlerType : int32_t { None = 0, FileHandler = 1, ConsoleHandler = 2 };
-const Engine::EnumTable& NamesOf(HandlerType*);
+NAMED_ENUM(HandlerType, None = 0, FileHandler = 1, ConsoleHandler = 2)
 
 class LogSettings : public Engine::Asset {
 public:

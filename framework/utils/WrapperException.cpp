@@ -95,7 +95,7 @@ std::string InvalidArgumentException::FormatMessage(std::string_view argument, s
     return Engine::Format("Argument '{0}' is {1} for '{2}'.", argument, reason, context);
 }
 
-std::string ShortTypeName(const std::type_info& type) {
+std::string ShortTypeName(std::type_index type) {
     std::string name = Engine::ReadableName(type.name());
     // The namespace ends before any template argument begins.
     size_t arguments = name.find('<');

@@ -4,6 +4,7 @@
 #include <exception>
 #include <string>
 #include <string_view>
+#include <typeindex>
 #include <vector>
 
 #include "engine/core/Error.h"
@@ -42,7 +43,7 @@ public:
 };
 
 // The class name of an exception, or of any object, without its namespace.
-std::string ShortTypeName(const std::type_info& type);
+std::string ShortTypeName(std::type_index type);
 
 // Type, message, the failures that led to it, and the stack.
 std::string DescribeException(const std::exception& failure);

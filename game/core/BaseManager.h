@@ -7,10 +7,11 @@
 #include <vector>
 
 #include "engine/core/Referable.h"
+#include "engine/data/Enum.h"
 
 namespace Zadodir {
 
-enum class ManagerScope { Custom = 0, Scene = 1, Global = 2 };
+NAMED_ENUM(ManagerScope, Custom = 0, Scene = 1, Global = 2)
 
 class IBaseManager : public Engine::Referable {
 public:

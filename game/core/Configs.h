@@ -4,11 +4,13 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/data/Enum.h"
+
 namespace Zadodir {
 
-enum class BuildType { INT = 0, QA = 1, PRODUCTION = 2 };
-enum class ConfigsMode { Embedded = 0, Cdn = 1, BrainCloud = 2 };
-enum class CdnMode { DEV = 0, QA = 1, PROD = 2 };
+NAMED_ENUM(BuildType, INT = 0, QA = 1, PRODUCTION = 2)
+NAMED_ENUM(ConfigsMode, Embedded = 0, Cdn = 1, BrainCloud = 2)
+NAMED_ENUM(CdnMode, DEV = 0, QA = 1, PROD = 2)
 
 struct ConfigSettings {
     int32_t CurrentStateVersion = 0;

@@ -1,0 +1,46 @@
+// Simple values as config files hold them: numbers in any style, rounded decimals, durations in the unit that
+// the field's format names, and enumerations as their tables say.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/data/Value.h"
+
+namespace Tarvik {
+
+// The value always becomes something: what the text says, or else 0, false, the first day of year 1 … Only a
+// wrong name of an enumeration is logged. Goes for every type with a text form.
+void ParseValue(const Engine::ValueType& type, std::string_view text, std::string_view format, void* value);
+template <class T>
+T ParseValue(std::string_view text, std::string_view format = {}) {
+    T value{};
+    ParseValue(Engine::ValueTypeOf<T>(), text, format, &value);
+    return value;
+}
+
+// Nothing for what configs leave out: dates before 1900.
+std::optional<std::string> SerializeValue(const Engine::ValueType& type, const void* value,
+                                          std::string_view format);
+template <class T>
+std::optional<std::string> SerializeValue(const T& value, std::string_view format = {}) {
+    return SerializeValue(Engine::ValueTypeOf<T>(), &value, format);
+}
+
+// The format is the number of decimals.
+struct FloatFormat {
+    static constexpr int DefaultRound = 2;
+    static float ParseValue(std::string_view text, std::string_view format);
+    static std::string SerializeValue(float value, std::string_view format);
+    static int ParseRoundFormat(std::string_view format);
+};
+
+// Without a format it is seconds.
+struct TimeDeltaFormat {
+    static constexpr std::string_view Sec = "sec", Ms = "ms", Hr = "hr", Min = "min",
+                                      Complex = "cmplx",  // "1d 2h 3m 4.5s"
+        ComplexSeconds = "cmplx_s";                       // the same, written as "90s"
+};
+
+}  // namespace Tarvik

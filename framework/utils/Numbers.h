@@ -1,0 +1,24 @@
+// Numbers as people write them in configs: with blanks around, the sign on either side, (5) for -5, ","
+// between thousands, a point, an exponent and a currency sign.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace Tarvik {
+
+// False for what is no number, or none that the type can hold; the result is then left as it was. "12.0" and
+// "1e3" are whole numbers, "12.5" is not.
+bool TrySafeParseToInt(std::string_view text, int32_t& result);
+bool TrySafeParseToUint(std::string_view text, uint32_t& result);
+bool TrySafeParseToLong(std::string_view text, int64_t& result);
+bool TrySafeParseToUlong(std::string_view text, uint64_t& result);
+bool TrySafeParseToFloat(std::string_view text, float& result);
+
+// Halves go to the even neighbour.
+double RoundToPlaces(double value, int places);
+// Without zeros at the end, and with no more digits than these.
+std::string NumberText(double value, int significantDigits);
+
+}  // namespace Tarvik
