@@ -118,11 +118,19 @@ const Type& TypeOf();
 
 namespace Detail {
 
+// Lists and maps say that they can be copied even when their items can't.
+template <class V>
+inline constexpr bool CanCopy = std::is_copy_assignable_v<V>;
+template <class I, class A>
+inline constexpr bool CanCopy<std::vector<I, A>> = CanCopy<I>;
+template <class K, class I>
+inline constexpr bool CanCopy<OrderedMap<K, I>> = CanCopy<I>;
+
 template <class V>
 struct Basic : ValueType {
     explicit Basic(ValueKind kind) : ValueType(kind, typeid(V)) {}
     void Copy(const void* from, void* to) const override {
-        if constexpr (std::is_copy_assignable_v<V>) Of(to) = Of(from);
+        if constexpr (CanCopy<V>) Of(to) = Of(from);
     }
     static V& Of(void* value) { return *static_cast<V*>(value); }
     static const V& Of(const void* value) { return *static_cast<const V*>(value); }

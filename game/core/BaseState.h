@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 
 #include "engine/core/OrderedMap.h"
 #include "engine/data/Type.h"
@@ -16,9 +17,10 @@ class BaseState {
 public:
     virtual ~BaseState() = default;
 
-    virtual bool ShouldSerialize() const { return false; }  // true in every record that is written
-    virtual void PreSave() {}                               // right before it is written
-    virtual void PostLoad() {}                              // after it was loaded, or made empty
+    // Every record but the plain one, which stands for "none".
+    virtual bool ShouldSerialize() const { return typeid(*this) != typeid(BaseState); }
+    virtual void PreSave() {}   // right before it is written
+    virtual void PostLoad() {}  // after it was loaded, or made empty
 
     int32_t CfgVer = 0;  // the format of the record
 
@@ -30,8 +32,6 @@ template <class T>
 class RestaurantDependentState : public BaseState {
 public:
     Engine::OrderedMap<std::string, std::unique_ptr<T>> RestaurantStatesByName;
-
-    bool ShouldSerialize() const override { return true; }
 
     // Absent for an empty name. The record stays where it is until it is removed.
     T* GetOrCreateState(const std::string& restaurantName) {

@@ -1,0 +1,17 @@
+// Which adverts may be shown now, and how many were seen.
+#pragma once
+
+#include "game/core/BaseStateController.h"
+
+namespace Zadodir {
+
+class AdvertisementControllerState final : public BaseState {};
+class AdvertisementControllerLocalState final : public BaseState {};
+
+class AdvertisementController final
+    : public StateControllerOf<AdvertisementControllerState, AdvertisementControllerLocalState> {
+public:
+    using StateControllerOf::StateControllerOf;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,24 @@
+// Keeps a copy of the player's progress in the cloud.
+#pragma once
+
+#include "game/core/BaseStateController.h"
+
+namespace Zadodir {
+
+class StateData;
+
+class PlayerStateControllerState final : public BaseState {};
+class PlayerStateControllerLocalState final : public BaseState {};
+
+class PlayerStateController final
+    : public StateControllerOf<PlayerStateControllerState, PlayerStateControllerLocalState> {
+public:
+    using StateControllerOf::StateControllerOf;
+
+    bool IsAllowedByTime() const { return false; }  // whether the last upload was long enough ago
+    bool IsInProgress() const { return false; }
+    void Upload(const std::shared_ptr<const StateData>& /*document*/, bool /*important*/,
+                bool /*forceReplace*/) {}
+};
+
+}  // namespace Zadodir

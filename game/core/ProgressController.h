@@ -1,0 +1,17 @@
+// How far the player has come: episodes, levels, attempts and unlocks.
+#pragma once
+
+#include "game/core/BaseStateController.h"
+
+namespace Zadodir {
+
+class ProgressControllerState final : public BaseState {};
+class LocalProgressControllerState final : public BaseState {};
+
+class ProgressController final
+    : public StateControllerOf<ProgressControllerState, LocalProgressControllerState> {
+public:
+    using StateControllerOf::StateControllerOf;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,15 @@
+// Makes levels easier or harder by what the player has shown.
+#pragma once
+
+#include "game/core/BaseStateController.h"
+
+namespace Zadodir {
+
+class AutobalanceControllerState final : public BaseState {};
+
+class AutobalanceController final : public StateControllerOf<AutobalanceControllerState, BaseState> {
+public:
+    using StateControllerOf::StateControllerOf;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,13 @@
+// The level that is played or comes next.
+#pragma once
+
+#include "game/core/BaseStateController.h"
+
+namespace Zadodir {
+
+class LevelController final : public StateControllerOf<BaseState, BaseState> {
+public:
+    using StateControllerOf::StateControllerOf;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,15 @@
+// The player's blog: its tasks, followers and level.
+#pragma once
+
+#include "game/core/BaseStateController.h"
+
+namespace Zadodir {
+
+class BlogControllerState final : public BaseState {};
+
+class BlogController final : public StateControllerOf<BlogControllerState, BaseState> {
+public:
+    using StateControllerOf::StateControllerOf;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,15 @@
+// The rewards for coming back every day.
+#pragma once
+
+#include "game/core/BaseStateController.h"
+
+namespace Zadodir {
+
+class DailyRewardControllerState final : public BaseState {};
+
+class DailyRewardController final : public StateControllerOf<DailyRewardControllerState, BaseState> {
+public:
+    using StateControllerOf::StateControllerOf;
+};
+
+}  // namespace Zadodir

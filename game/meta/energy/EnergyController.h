@@ -1,0 +1,15 @@
+// The energy that levels cost and time brings back.
+#pragma once
+
+#include "game/core/BaseStateController.h"
+
+namespace Zadodir {
+
+class EnergyControllerState final : public BaseState {};
+
+class EnergyController final : public StateControllerOf<EnergyControllerState, BaseState> {
+public:
+    using StateControllerOf::StateControllerOf;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,16 @@
+// The player's letters.
+#pragma once
+
+#include "game/core/BaseStateController.h"
+
+namespace Zadodir {
+
+class InboxControllerState final : public BaseState {};
+class InboxControllerLocalState final : public BaseState {};
+
+class InboxController final : public StateControllerOf<InboxControllerState, InboxControllerLocalState> {
+public:
+    using StateControllerOf::StateControllerOf;
+};
+
+}  // namespace Zadodir

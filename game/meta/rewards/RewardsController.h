@@ -1,0 +1,15 @@
+// Rewards that the player has won and not yet been given.
+#pragma once
+
+#include "game/core/BaseStateController.h"
+
+namespace Zadodir {
+
+class RewardsControllerState final : public BaseState {};
+
+class RewardsController final : public StateControllerOf<RewardsControllerState, BaseState> {
+public:
+    using StateControllerOf::StateControllerOf;
+};
+
+}  // namespace Zadodir

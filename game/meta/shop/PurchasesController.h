@@ -1,0 +1,15 @@
+// The shop's products, and what the player has bought.
+#pragma once
+
+#include "game/core/BaseStateController.h"
+
+namespace Zadodir {
+
+class PurchasesControllerState final : public BaseState {};
+
+class PurchasesController final : public StateControllerOf<PurchasesControllerState, BaseState> {
+public:
+    using StateControllerOf::StateControllerOf;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,17 @@
+// The league tournaments and the player's place in them.
+#pragma once
+
+#include "game/core/BaseStateController.h"
+
+namespace Zadodir {
+
+class TournamentsControllerState final : public BaseState {};
+class TournamentsControllerLocalState final : public BaseState {};
+
+class TournamentsController final
+    : public StateControllerOf<TournamentsControllerState, TournamentsControllerLocalState> {
+public:
+    using StateControllerOf::StateControllerOf;
+};
+
+}  // namespace Zadodir

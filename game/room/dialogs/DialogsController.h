@@ -1,0 +1,16 @@
+// Which dialogs the player has heard.
+#pragma once
+
+#include "game/core/BaseStateController.h"
+
+namespace Zadodir {
+
+struct DialogsRestaurantState {};
+class DialogsControllerState final : public RestaurantDependentState<DialogsRestaurantState> {};
+
+class DialogsController final : public StateControllerOf<DialogsControllerState, BaseState> {
+public:
+    using StateControllerOf::StateControllerOf;
+};
+
+}  // namespace Zadodir

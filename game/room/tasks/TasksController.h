@@ -1,0 +1,16 @@
+// The tasks that turn stars into a nicer restaurant.
+#pragma once
+
+#include "game/core/BaseStateController.h"
+
+namespace Zadodir {
+
+struct TasksRestaurantState {};
+class TasksControllerState final : public RestaurantDependentState<TasksRestaurantState> {};
+
+class TasksController final : public StateControllerOf<TasksControllerState, BaseState> {
+public:
+    using StateControllerOf::StateControllerOf;
+};
+
+}  // namespace Zadodir
