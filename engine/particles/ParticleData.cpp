@@ -41,6 +41,7 @@ void ParticleData::Emitter::Describe(Fields<Emitter>& f) {
     f.Value("tumble", &Emitter::Tumble);
     f.Value("stays", &Emitter::Stays);
     f.Value("glow", &Emitter::Glow);
+    f.List("colors", &Emitter::Colors);
 }
 
 namespace {

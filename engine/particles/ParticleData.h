@@ -6,7 +6,7 @@
 //             life=0.7..1.1  speed=300..600  toward=50..130  gravity=0,-1200
 //             size=40..60  turn=0..360  spin=-180..180
 //             grow=[0:0.2 0.2:1 1:0.6]        # times the size, from birth (0) to end (1)
-//             tint=[0:#fff 0.8:#fff 1:#fff0]
+//             tint=[0:#ffffff 0.8:#ffffff 1:#ffffff00]  colors=[#ffd65c #ffffff]   # each takes one by chance
 //
 // Ranges are written low..high, or as one number.
 #pragma once
@@ -55,6 +55,7 @@ public:
         bool Stays = false;  // what was sent out does not follow when the effect moves
         float Glow = 0;      // 1 only adds light
         KeyTrack Grow, Tint;
+        std::vector<Color> Colors;  // each particle takes one by chance, on top of the tint
 
         static void Describe(Fields<Emitter>& f);
     };

@@ -196,6 +196,8 @@ void ParticleEffect::Paint(Geometry& geometry) {
                                toWorld.Direction({-sine, cosine}), toWorld.AxisZ, toWorld.Point(Vec3(at))};
 
             Color color = PaintColor();
+            if (!emitter.Colors.empty())
+                color = color * emitter.Colors[particle.Chance / 7 % emitter.Colors.size()];
             if (!emitter.Tint.IsEmpty()) {
                 const KeyTrack::Numbers tint = emitter.Tint.At(part);
                 color = color * Color{tint[0], tint[1], tint[2], tint[3]};
