@@ -61,10 +61,12 @@ protected:
             if (sound.Fresh) fresh.push_back(sound.Name);
         return fresh;
     }
-    std::shared_ptr<const Engine::AudioClip> Load(const std::string& name) {
+    std::shared_ptr<const Engine::AudioClip> Load(const std::string& name,
+                                                  const std::function<void(std::string&)>& damage = {}) {
         std::ifstream in(Folder / ("out/" + name + ".ogg"), std::ios::binary);
         auto bytes = std::make_shared<std::string>(std::istreambuf_iterator<char>(in),
                                                    std::istreambuf_iterator<char>());
+        if (damage) damage(*bytes);
         return Engine::AudioClip::FromFile(name, std::as_bytes(std::span(*bytes)), bytes);
     }
 };
@@ -116,6 +118,7 @@ TEST_F(OfSound, InstrumentsAreInTune) {
         if (name == "Drum") continue;
         for (float pitch : {40.f, 69.f, 88.f}) {
             std::vector<float> sound = instrument.Play({0, 0.4f, pitch, pitch, 0.8f}, 5);
+            sound.resize(std::max<size_t>(sound.size(), 8800));
             auto strength = [&](float cents) {
                 double hertz = 440 * std::exp2((pitch - 69 + cents / 100) / 12);
                 std::complex<double> sum;
@@ -197,6 +200,36 @@ TEST_F(OfSound, SoundsAreAsLoudAsTheySayAndLoopsHaveNoSeam) {
     float ringing = 0;  // of the bar that was struck just before the end
     for (size_t i = 0; i < 3200; ++i) ringing = std::max(ringing, std::abs(loop[i]));
     EXPECT_GT(ringing, 0.02f);
+}
+
+// The engine's reader against what the builder writes.
+TEST_F(OfSound, LongSoundsUnpackWhenTheyArePlayedAndDamagedOnesAreRefused) {
+    Write("instruments.sound", Instruments);
+    Write("a.sound", "sound Long loop length=6 loudness=-20\n  Pipe A4:6");
+    Build();
+    {
+        auto clip = Load("Long");
+        EXPECT_FLOAT_EQ(clip->Length(), 6);
+        EXPECT_LT(clip->FramesReady(), clip->Frames());
+        clip->Unpack();  // and is given up at once
+    }
+    auto clip = Load("Long");
+    std::span<const int16_t> samples = clip->Samples();
+    auto [low, high] = std::ranges::minmax_element(samples.last(3200));
+    EXPECT_GT(*high - *low, 2000) << "all of it is there, up to the end";
+
+    const std::function<void(std::string&)> damages[] = {
+        [](std::string& file) { file[file.size() / 2] ^= 1; },
+        [](std::string& file) { file.resize(file.size() / 2); },
+        [](std::string& file) { file.erase(5000, 300); }, [](std::string& file) { file.resize(40); }};
+    for (const auto& damage : damages) {
+        try {
+            Load("Long", damage);
+            ADD_FAILURE();
+        } catch (const Engine::Error& e) {
+            EXPECT_THAT(e.what(), HasSubstr("\"Long\""));
+        }
+    }
 }
 
 }  // namespace Tools
