@@ -15,9 +15,6 @@ namespace Tools {
 
 namespace fs = std::filesystem;
 
-// Raise it with every change to how descriptions sound, so that all of them are made anew.
-static constexpr std::string_view Maker = "1";
-
 namespace {
 
 struct Book {
@@ -78,7 +75,7 @@ Book ReadBook(const fs::path& folder) {
 
 std::string HashOf(std::string_view text) {
     uint64_t hash = 14695981039346656037ull;
-    for (std::string_view piece : {Maker, text})
+    for (std::string_view piece : {std::string_view(SYNTHESISER), text})  // what makes it, and from what
         for (char c : piece) hash = (hash ^ static_cast<uint8_t>(c)) * 1099511628211ull;
     char digits[17];
     std::snprintf(digits, sizeof digits, "%016llx", static_cast<unsigned long long>(hash));
