@@ -55,12 +55,13 @@ public:
     const Type* Base = nullptr;
     std::deque<Field> Fields;  // inherited ones first
     uint32_t Hooks = 0;        // components: which frame steps the class has
+    const uint32_t Number;     // small and its own, for tables
 
     void* (*Create)() = nullptr;  // nullptr when it can't be made without arguments
     void* (*AsBase)(void*) = nullptr;
     void (*AfterReading)(void* record) = nullptr;  // the record's own OnAfterReading, if any
 
-    explicit Type(std::type_index id) : Id(id) {}
+    explicit Type(std::type_index id) : Id(id), Number(_count++) {}
 
     bool Is(const Type& other) const;  // this class, or derived from it
     const Field* Find(std::string_view field) const;
@@ -68,6 +69,9 @@ public:
 
     Field& Add(std::string_view name, const ValueType& value, size_t offset);
     void Inherit(const Type& base, size_t offset);
+
+private:
+    static inline uint32_t _count = 0;
 };
 
 // Hands the fields of T to its Type. Each call stays one call to an ordinary function.

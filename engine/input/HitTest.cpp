@@ -43,7 +43,7 @@ Ref<Object> FrontmostGraphic(Vec2 point) {
     VisitAll([&](Object& object) {
         for (const auto& component : object.Components()) {
             if (!(component->GetType().Hooks & Drawable::IsDrawable)) continue;
-            auto* graphic = dynamic_cast<Graphic*>(component.get());
+            auto* graphic = component->As<Graphic>();
             if (!graphic || !graphic->IsUnder(point)) continue;
             auto camera = std::find(cameras.begin(), cameras.end(), graphic->GetCanvas()->GetCamera().Get());
             std::pair place{static_cast<size_t>(camera - cameras.begin()), graphic->GetSorting()};
@@ -69,7 +69,7 @@ Ref<Object> FrontmostCollider(const Camera& camera, Vec2 point) {
     VisitAll([&](Object& object) {
         if (!camera.Mask.Has(object.Layer())) return;
         for (const auto& component : object.Components()) {
-            auto* collider = dynamic_cast<Collider*>(component.get());
+            auto* collider = component->As<Collider>();
             if (!collider || !collider->Contains(world)) continue;
             Sorting place = SortingOf(object);
             if (front && place < frontPlace) continue;
@@ -130,9 +130,8 @@ std::vector<Rect> AreasOf(const Object& object) {
 Ref<Object> TapTaker(const Object& object) {
     for (const Object* at = &object; at; at = at->Parent().Get())
         for (const auto& component : at->Components())
-            if (component->IsActive() && (dynamic_cast<TakesClicks*>(component.get()) ||
-                                          dynamic_cast<TakesPresses*>(component.get()) ||
-                                          dynamic_cast<TakesReleases*>(component.get())))
+            if (component->IsActive() && (component->As<TakesClicks>() || component->As<TakesPresses>() ||
+                                          component->As<TakesReleases>()))
                 return const_cast<Object*>(at);
     return {};
 }

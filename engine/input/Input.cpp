@@ -13,7 +13,7 @@ template <class Interface>
 static Ref<Object> TakerAbove(const Ref<Object>& from) {
     for (Object* at = from.Get(); at; at = at->Parent().Get())
         for (const auto& component : at->Components())
-            if (component->IsActive() && dynamic_cast<Interface*>(component.get())) return at;
+            if (component->IsActive() && component->As<Interface>()) return at;
     return {};
 }
 

@@ -1,7 +1,10 @@
 // What gives an object its look and behaviour. Override the hooks that you need; nothing else is called.
 #pragma once
 
+#include <cstddef>
+#include <cstdint>
 #include <type_traits>
+#include <vector>
 
 #include "engine/core/Referable.h"
 #include "engine/data/Type.h"
@@ -47,6 +50,10 @@ public:
 
     template <class T>
     Ref<T> Get() const;  // the same as Owner().Get<T>()
+    // This component as another class or interface; nullptr when it is none. Much quicker than a
+    // dynamic_cast.
+    template <class T>
+    T* As();
 
     // Which of the hooks that cost something a class has; worked out by the compiler.
     enum Hook : uint32_t { HasStep = 1, HasLateStep = 2, HasStarted = 4, HasVisibleChanged = 8 };
@@ -75,6 +82,29 @@ private:
     bool _hasTasks = false;
     uint32_t _slots[2] = {0, 0};  // places in the frame's two lists, 0 for none
 };
+
+namespace Detail {
+
+// Where in a component's memory its T begins, by the number of the component's class.
+template <class T>
+struct CastTable {
+    static constexpr ptrdiff_t Unknown = PTRDIFF_MIN, None = PTRDIFF_MIN + 1;
+    static inline std::vector<ptrdiff_t> Offsets;
+};
+
+}  // namespace Detail
+
+template <class T>
+T* Component::As() {
+    using Table = Detail::CastTable<T>;
+    if (_type->Number >= Table::Offsets.size()) Table::Offsets.resize(_type->Number + 32, Table::Unknown);
+    ptrdiff_t& offset = Table::Offsets[_type->Number];
+    if (offset == Table::Unknown) {
+        T* fit = dynamic_cast<T*>(this);
+        offset = fit ? reinterpret_cast<char*>(fit) - reinterpret_cast<char*>(this) : Table::None;
+    }
+    return offset == Table::None ? nullptr : reinterpret_cast<T*>(reinterpret_cast<char*>(this) + offset);
+}
 
 }  // namespace Engine
 

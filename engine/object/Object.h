@@ -186,7 +186,7 @@ private:
 template <class T>
 Ref<T> Object::Get() const {
     for (const auto& component : _components)
-        if (T* fit = dynamic_cast<T*>(component.get())) return fit;
+        if (T* fit = component->template As<T>()) return fit;
     return {};
 }
 
@@ -194,7 +194,7 @@ template <class T>
 std::vector<Ref<T>> Object::All() const {
     std::vector<Ref<T>> found;
     for (const auto& component : _components)
-        if (T* fit = dynamic_cast<T*>(component.get())) found.push_back(fit);
+        if (T* fit = component->template As<T>()) found.push_back(fit);
     return found;
 }
 
@@ -203,7 +203,7 @@ template <class T, class Visit>
 bool Object::VisitBelow(Inactive inactive, const Visit& visit) const {
     if (inactive == Inactive::Skip && !_activeSelf) return false;
     for (const auto& component : _components)
-        if (T* fit = dynamic_cast<T*>(component.get()))
+        if (T* fit = component->template As<T>())
             if (visit(fit)) return true;
     for (const auto& child : _children)
         if (child->VisitBelow<T>(inactive, visit)) return true;

@@ -65,7 +65,7 @@ void Graphic::ParentChanged() {
 void Graphic::MarkAllBelow(Object& object) {
     if (object.ReferencesEnded()) return;  // everything below goes as well
     for (const auto& component : object.Components())
-        if (auto* graphic = dynamic_cast<Graphic*>(component.get())) graphic->Graphic::ParentChanged();
+        if (auto* graphic = component->As<Graphic>()) graphic->Graphic::ParentChanged();
     for (const auto& child : object.Children()) MarkAllBelow(*child);
 }
 
@@ -77,12 +77,12 @@ const Graphic::Surroundings& Graphic::Above() const {
     for (const Object* at = &Owner(); at; at = at->Parent().Get())
         for (const auto& component : at->Components()) {
             if (!component->IsEnabled() || component->IsDestroyed()) continue;
-            if (auto* canvas = dynamic_cast<Canvas*>(component.get())) {
+            if (auto* canvas = component->As<Canvas>()) {
                 if (!_above.Nearest) _above.Nearest = canvas;
-            } else if (auto* group = dynamic_cast<CanvasGroup*>(component.get())) {
+            } else if (auto* group = component->As<CanvasGroup>()) {
                 if (groupsCount) _above.Alpha *= group->Alpha();
                 groupsCount = groupsCount && !group->IgnoresParentGroups();
-            } else if (auto* mask = dynamic_cast<RectMask*>(component.get())) {
+            } else if (auto* mask = component->As<RectMask>()) {
                 if (at != &Owner()) _above.Masks.push_back(mask);
             }
         }

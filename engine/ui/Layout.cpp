@@ -10,8 +10,7 @@ static float LargestWish(const Object& object, Ask ask) {
     float largest = LayoutElement::NoWish;
     for (const auto& component : object.Components())
         if (component->IsEnabled())
-            if (auto* element = dynamic_cast<LayoutElement*>(component.get()))
-                largest = std::max(largest, ask(*element));
+            if (auto* element = component->As<LayoutElement>()) largest = std::max(largest, ask(*element));
     return largest;
 }
 
@@ -28,7 +27,7 @@ void LayoutElement::WishChanged(const Object& object) {
     for (const Object* at : {&object, static_cast<const Object*>(object.Parent().Get())})
         if (at)
             for (const auto& component : at->Components())
-                if (auto* rule = dynamic_cast<LayoutRule*>(component.get())) rule->RectsChanged();
+                if (auto* rule = component->As<LayoutRule>()) rule->RectsChanged();
 }
 
 // ---- Rules
@@ -194,9 +193,10 @@ void Layouts::Mark(LayoutRule& rule) {
 }
 
 static bool HasRule(const Object& object) {
-    return std::any_of(object.Components().begin(), object.Components().end(), [](const auto& component) {
-        return component->IsActive() && dynamic_cast<LayoutRule*>(component.get());
-    });
+    return std::any_of(object.Components().begin(), object.Components().end(),
+                       [](const Owned<Component>& component) {
+                           return component->IsActive() && component->As<LayoutRule>();
+                       });
 }
 
 void Layouts::Settle() {
@@ -229,8 +229,8 @@ void Layouts::Arrange(Object& object, Axis axis) {
     for (bool fitters : {true, false})
         for (const auto& component : object.Components()) {
             if (!component->IsActive()) continue;
-            auto* rule = dynamic_cast<LayoutRule*>(component.get());
-            if (!rule || (dynamic_cast<ContentSizeFitter*>(rule) != nullptr) != fitters) continue;
+            auto* rule = component->As<LayoutRule>();
+            if (!rule || (component->As<ContentSizeFitter>() != nullptr) != fitters) continue;
             rule->_isMarked = false;
             rule->Arrange(axis);
         }
