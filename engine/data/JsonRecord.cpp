@@ -15,6 +15,7 @@ const std::string& NameInJson(const Field& field) {
 // ---- Writing -----------------------------------------------------------------------------------------
 
 Json WriteSimple(const ValueType& type, const void* value) {
+    if (const Type* record = type.RecordType(value)) return WriteJson(*record, value);
     if (type.Id == typeid(bool)) return *static_cast<const bool*>(value);
     if (type.Id == typeid(int32_t)) return *static_cast<const int32_t*>(value);
     if (type.Id == typeid(uint32_t)) return *static_cast<const uint32_t*>(value);
@@ -116,6 +117,8 @@ private:
         switch (type.Kind) {
             case ValueKind::Text:
             case ValueKind::Enum:
+                if (const Type* record = json.IsObject() ? type.RecordType(value) : nullptr)
+                    return ReadRecord(json, *record, value);
                 if (const Json* wrapped = json.Find(type.JsonMember()))
                     return ReadSimple(*wrapped, type, value);
                 return ReadSimple(json, type, value);

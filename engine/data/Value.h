@@ -52,7 +52,8 @@ public:
     // Text that JSON wraps into an object with this one member; most stand there by themselves.
     virtual std::string_view JsonMember() const { return {}; }
 
-    // Record, and what an Owner holds at present (nullptr when empty).
+    // Record, and what an Owner holds at present (nullptr when empty). Also a Text that JSON shows field by
+    // field.
     virtual const Type* RecordType(const void* value) const;
 
     // List, Set, Map, Optional, Owner. The key is nullptr but in maps.
@@ -144,6 +145,12 @@ struct TextValue final : Basic<V> {
     }
     std::string Write(const void* value, std::string_view format) const override {
         return TextForm<V>::Write(this->Of(value), format);
+    }
+    const Type* RecordType(const void*) const override {
+        if constexpr (requires { &V::Describe; })
+            return &TypeOf<V>();
+        else
+            return nullptr;
     }
     std::string_view JsonMember() const override {
         if constexpr (requires { TextForm<V>::JsonMember; })

@@ -1,0 +1,15 @@
+// What the cloud answers.
+#pragma once
+
+#include "engine/data/Enum.h"
+
+namespace Zadodir {
+
+NAMED_ENUM(ConnectorType, None = 0, Anonymous = 1, Facebook = 2, External = 3, Apple = 4, Google = 5)
+// Which of two saved games is the one to keep.
+NAMED_ENUM(StateCompareResult, Unspecified = 0, Local = 1, Remote = 2)
+NAMED_ENUM(StateUploadStatus, Unspecified = 0, Updated = 1, FutureClientVersion = 2, FutureStateVersion = 3,
+           ConflictResolvedByLocal = 4, ConflictResolvedByRemote = 5)
+NAMED_ENUM(GroupEventStatus, Prepared = 0, Started = 1, Finished = 2)
+
+}  // namespace Zadodir

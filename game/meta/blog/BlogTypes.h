@@ -1,0 +1,20 @@
+// Episodes as the player sees them, and what the blog asks and pays for.
+#pragma once
+
+#include "engine/data/Enum.h"
+
+namespace Zadodir {
+
+NAMED_ENUM(EpisodesGroup, None = 0, All = 1, Completed = 2)
+NAMED_ENUM(EpisodeStatus, Unknown = 0, Locked = 1, Available = 2, Completed = 3, Active = 4)
+
+NAMED_ENUM_AS(BlogRewardPlaceType, .AnyCase().DefaultTo(Unknown).Empty(EpisodeLevels), EpisodeLevels = 0,
+              RoomTasksProgress = 1, StrikeEvent = 2, SubscribersEvent = 3, Unknown = -1)
+NAMED_ENUM_AS(BlogTaskType, .AnyCase().DefaultTo(Unknown).Empty(PlayLevels), PlayLevels = 0, WinLevels = 1,
+              ServeDish = 2, ServeConcreteDish = 3, ServeCustomers = 4, ServeCustomersInEpisode = 5,
+              ServeConcreteCustomerInEpisode = 6, ChangeImprovementVariant = 7,
+              ChangeImprovementVariantInEpisode = 8, SpendCoins = 9, EarnCoins = 10, SpendRubies = 11,
+              EarnRubies = 12, SpendEnergy = 13, EarnEnergy = 14, EarnPrestige = 15, PlayEvent = 16,
+              WatchAds = 17, Login = 18, Unknown = -1)
+
+}  // namespace Zadodir

@@ -1,0 +1,11 @@
+// What the players of a tournament collect.
+#pragma once
+
+#include "engine/data/Enum.h"
+
+namespace Zadodir {
+
+NAMED_ENUM_AS(TournamentTarget, .LowerCase().Unreadable(Unknown), Dishes = 0, Levels = 1, Visitors = 2,
+              Combo = 3, Prestige = 4, Unknown = -1)
+
+}  // namespace Zadodir

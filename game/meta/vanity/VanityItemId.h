@@ -1,0 +1,73 @@
+// Names an avatar or a frame, and together they are a player's look.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/data/Enum.h"
+
+namespace Engine {
+template <class T>
+class Fields;
+template <class T>
+struct TextForm;
+}  // namespace Engine
+
+namespace Zadodir {
+
+NAMED_ENUM(VanityItemType, Avatar = 0, Frame = 1)
+
+// How the picture is made. The name of an FbPhoto is the photo's address.
+NAMED_ENUM_AS(VanityItemAppearanceType, .AnyCase(), Default = 0, Compound = 1, Animated = 2, FbPhoto = 3,
+              Unknown = -1)
+
+// How the player comes by an item.
+NAMED_ENUM_AS(UnlockCondition, .AnyCase(), Common = 0, EpisodeCompletion = 1, Event = 2, Premium = 3,
+              Unique = 4, Unknown = -1)
+
+struct VanityItemId {
+    VanityItemAppearanceType Type = VanityItemAppearanceType::Default;
+    std::string Name;
+    VanityItemType ItemType = VanityItemType::Avatar;
+
+    static constexpr const char* EmptyName = "default";
+    static const VanityItemId Empty;  // no item at all
+    static const VanityItemId DefaultAvatar;
+    static const VanityItemId DefaultFrame;
+
+    bool IsValid() const;
+    // Avatars and frames have different names, so the item type doesn't count.
+    bool operator==(const VanityItemId& o) const { return Type == o.Type && Name == o.Name; }
+
+    // "Default;mirvette". A web address alone is a photo; what is neither reads as Empty.
+    std::string ToString() const;
+    static VanityItemId FromString(VanityItemType itemType, std::string_view text);
+
+    static void Describe(Engine::Fields<VanityItemId>& f);
+};
+
+struct PlayerAppearanceInfo {
+    VanityItemId Avatar;
+    VanityItemId Frame;
+
+    // "Default;mirvette;;Default;empty"
+    std::string ToString() const;
+    static PlayerAppearanceInfo FromString(std::string_view text);
+
+    static void Describe(Engine::Fields<PlayerAppearanceInfo>& f);
+};
+
+}  // namespace Zadodir
+
+template <>
+struct std::hash<Zadodir::VanityItemId> {
+    size_t operator()(const Zadodir::VanityItemId& id) const { return std::hash<std::string>()(id.Name); }
+};
+
+// In configs. Saved states hold the fields by themselves.
+template <>
+struct Engine::TextForm<Zadodir::VanityItemId> {
+    static bool Read(std::string_view text, std::string_view format, Zadodir::VanityItemId& out);
+    static std::string Write(const Zadodir::VanityItemId& id, std::string_view format);
+};

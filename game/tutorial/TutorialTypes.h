@@ -1,0 +1,12 @@
+// Where tutorials run, and how they point.
+#pragma once
+
+#include "engine/data/Enum.h"
+
+namespace Zadodir {
+
+NAMED_ENUM_AS(TutorialSceneType, .AnyCase(), All = 0, Kitchen = 1, Room = 2)
+// The side from which a hole in the dark screen is measured.
+NAMED_ENUM(HoleAnchor, Center = 0, Left = 1, Right = 2)
+
+}  // namespace Zadodir
