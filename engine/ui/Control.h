@@ -45,7 +45,7 @@ private:
     Ref<Graphic> _target;
     ControlTint _tint = ControlTint::Target;
     Color _pressedTint{0.82f, 0.82f, 0.82f, 1};
-    Color _disabledTint{0.6f, 0.6f, 0.6f, 1};
+    Color _disabledTint{0.7f, 0.7f, 0.7f, 1};
     // Pictures that the target shows instead of a tint.
     std::shared_ptr<const Sprite> _pressedSprite, _disabledSprite;
     float _sink = 0;  // how far what lies on the control goes down with it

@@ -48,6 +48,15 @@ void Image::Paint(Geometry& geometry) {
     if (shown.Width <= 0 || shown.Height <= 0) return;
     const Matrix& toWorld = Owner().ToWorld();
     const Sprite* sprite = _instead ? _instead.get() : _sprite.get();
+    if (sprite) {
+        // A bar that is shorter than its round ends is a small bar, not a squeezed one.
+        float ends = (sprite->Slices.Left + sprite->Slices.Right) / sprite->PixelsPerUnit;
+        if (shown.Width < ends) {
+            float height = shown.Height * shown.Width / ends;
+            shown.Y += (shown.Height - height) / 2;
+            shown.Height = height;
+        }
+    }
     if (!sprite) {
         Vec2 corners[4] = {{shown.Left(), shown.Bottom()},
                            {shown.Right(), shown.Bottom()},

@@ -22,6 +22,28 @@ void ScrollView::Describe(Fields<ScrollView>& f) {
 void ScrollView::Created() {
     // A finger must also find the list between its items.
     if (!Viewport()->Get<Graphic>()) Viewport()->Add<TouchArea>();
+    HangContent();
+}
+
+void ScrollView::SetContent(Ref<Object> content) {
+    _content = content;
+    _velocity = {};
+    HangContent();
+}
+
+// So that it grows away from where it is read first.
+void ScrollView::HangContent() {
+    if (!_content) return;
+    Anchors anchors = _content->GetAnchors();
+    Vec2 size = _content->Size();
+    auto hang = [&](Direction axis, float edge) {
+        anchors.Min.*axis = anchors.Max.*axis = anchors.Pivot.*axis = edge;
+        anchors.Position.*axis = 0;
+        anchors.SizeDelta.*axis = size.*axis;
+    };
+    if (_vertical) hang(&Vec2::Y, 1);
+    if (_horizontal) hang(&Vec2::X, 0);
+    _content->SetAnchors(anchors);
 }
 
 Ref<Object> ScrollView::Viewport() const {

@@ -23,8 +23,8 @@ public:
     Listeners<Vec2> Changed;
 
     Ref<Object> Content() const { return _content; }
-    void SetContent(Ref<Object> content) { _content = content; }
-    Ref<Object> Viewport() const;                                 // the own object, unless another is given
+    void SetContent(Ref<Object> content);  // which from then on hangs from the top, or the left
+    Ref<Object> Viewport() const;          // the own object, unless another is given
     float WheelSensitivity() const { return _wheelSensitivity; }  // units for each notch
     void SetWheelSensitivity(float units) { _wheelSensitivity = units; }
     void StopMoving() { _velocity = {}; }
@@ -51,6 +51,7 @@ private:
     };
     using Direction = float Vec2::*;
 
+    void HangContent();
     Span Measure(Direction axis) const;
     void Hide(Direction axis, float hidden);  // moves the content until this much is hidden
     bool Moves(Direction axis) const { return axis == &Vec2::X ? _horizontal : _vertical; }

@@ -15,7 +15,6 @@ protected:
     Ref<ScrollView> PlaceList(int count = 10) {
         Ref<Object> window = Place("window", nullptr, {}, {300, 400}),
                     content = Place("content", window, {}, {300, 0});
-        content->SetAnchors({.Min = {0, 1}, .Max = {1, 1}, .Pivot = {0.5f, 1}});
         content->Add<Column>();
         content->Add<ContentSizeFitter>().SetFits(Axis::Height, true);
         for (int i = 0; i < count; ++i) PlaceButton("item" + std::to_string(i), content, {}, {200, 100});
