@@ -192,6 +192,19 @@ TEST(AudioMixer, WithoutSpeakersTheClockMovesItOn) {
     EXPECT_FALSE(voice.IsPlaying());
 }
 
+TEST(AudioMixer, ADevicePlaysInItsOwnTime) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    AudioMixer mixer;
+    AudioDevice device(mixer);
+    ASSERT_TRUE(device.Open());
+    Voice voice = mixer.Play(Tone(0.1f));
+    device.Step(10);
+    EXPECT_TRUE(voice.IsPlaying()) << "the frames don't count";
+    for (int i = 0; i < 300 && voice.IsPlaying(); ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_FALSE(voice.IsPlaying());
+}
+
 TEST(AudioClip, ReadsAWavFileAndNamesADamagedOne) {
     auto text = [](std::string_view s) { return std::as_bytes(std::span(s)); };
     using namespace std::string_view_literals;
