@@ -1,6 +1,7 @@
 #include "engine/input/Collider.h"
 
 #include "engine/object/Object.h"
+#include "engine/ui/Clip.h"
 
 namespace Engine {
 
@@ -9,7 +10,8 @@ void Collider::Describe(Fields<Collider>& f) {
 }
 
 bool Collider::Contains(Vec3 world) const {
-    return IsActive() && Covers(Owner().PointFromWorld(world).XY() - Offset);
+    PlaneOf plane(Owner().ToWorld());
+    return IsActive() && plane.IsVisible() && Covers(plane.Point(world.XY()) - Offset);
 }
 
 Rect Collider::Extent() const {

@@ -1,10 +1,9 @@
-#include "engine/input/HitTest.h"
-
+// Finds what lies under a finger, and the other way round.
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Collider.h"
-#include "engine/input/Pointer.h"
+#include "engine/input/Input.h"
 #include "engine/object/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
@@ -82,7 +81,7 @@ Ref<Object> FrontmostCollider(const Camera& camera, Vec2 point) {
 
 }  // namespace
 
-Ref<Object> FrontmostAt(Vec2 point) {
+Ref<Object> Input::TopmostAt(Vec2 point) {
     if (Ref<Object> graphic = FrontmostGraphic(point)) return graphic;
     std::vector<Camera*> cameras = CamerasInOrder();
     for (size_t i = cameras.size(); i-- > 0;) {
@@ -150,7 +149,7 @@ std::string WhyNotThrough(const Ref<Object>& front, const Object& object) {
 
 }  // namespace
 
-TapPlace FindTapPlace(const Object& object) {
+TapPlace Input::FindTapPlace(const Object& object) {
     if (!object.IsActive()) return {.WhyNot = "is switched off"};
     std::vector<Rect> areas = AreasOf(object);
     if (areas.empty()) return {.WhyNot = "has nothing that a finger could touch"};
@@ -170,7 +169,7 @@ TapPlace FindTapPlace(const Object& object) {
                           {0.9f, 0.9f}}) {
             Vec2 point = Vec2{area.X, area.Y} + area.Size() * part;
             if (!screen.Contains(point)) continue;
-            std::string reason = WhyNotThrough(FrontmostAt(point), object);
+            std::string reason = WhyNotThrough(TopmostAt(point), object);
             if (reason.empty()) return {.Arrives = true, .Point = point};
             if (whyNot.empty()) whyNot = reason;
         }

@@ -1,6 +1,5 @@
 #include "engine/input/Input.h"
 
-#include "engine/input/HitTest.h"
 #include "engine/platform/Console.h"
 
 namespace Engine {
@@ -49,7 +48,7 @@ void Input::Down(Pointer& pointer, Vec2 point) {
             if (other.IsDown) return;
     pointer.Position = pointer.PressPosition = point;
     pointer.IsDown = true;
-    pointer.Pressed = FrontmostAt(point);
+    pointer.Pressed = TopmostAt(point);
     if (pointer.Id == 0) _pointerPressed = true;
     TellAbove(pointer.Pressed, &TakesPresses::PointerPressed, pointer);
     TellAbove(pointer.Pressed, &TakesDragChances::DragPossible, pointer);
@@ -75,7 +74,7 @@ void Input::Up(Pointer& pointer, bool mayClick) {
     Ref<Object> clicked;
     if (mayClick && !pointer.IsDragging) {
         clicked = TakerAbove<TakesClicks>(pointer.Pressed);
-        if (clicked && TakerAbove<TakesClicks>(FrontmostAt(pointer.Position)) != clicked) clicked = nullptr;
+        if (clicked && TakerAbove<TakesClicks>(TopmostAt(pointer.Position)) != clicked) clicked = nullptr;
     }
     pointer.IsDown = false;
     TellAbove(pointer.Pressed, &TakesReleases::PointerReleased, pointer);
@@ -104,7 +103,7 @@ void Input::Deliver(const Happening& happening) {
         case Kind::Wheel: {
             Pointer& mouse = pointer();
             mouse.Wheel = happening.Value.XY();
-            TellAbove(FrontmostAt(mouse.Position), &TakesWheel::WheelTurned, mouse);
+            TellAbove(TopmostAt(mouse.Position), &TakesWheel::WheelTurned, mouse);
             return;
         }
         case Kind::KeyDown:

@@ -13,6 +13,12 @@ namespace Engine {
 
 enum class Key { Other, Back };  // Back is a phone's back key and a keyboard's escape
 
+struct TapPlace {
+    bool Arrives = false;
+    Vec2 Point;          // on the screen, when it arrives
+    std::string WhyNot;  // "is covered by Window/Panel" …
+};
+
 class Input : public Service<Input> {
 public:
     // ---- What happens; taken up in this order at the next frame
@@ -41,6 +47,13 @@ public:
     bool IsPointerReleased() const { return _pointerReleased; }
     int AccelerationCount() const { return _accelerations; }
     Vec3 Acceleration() const { return _acceleration; }  // the last one told
+
+    // The frontmost object that takes touches at a point of the screen: widgets first, then colliders through
+    // the cameras with a ColliderHitTester.
+    static Ref<Object> TopmostAt(Vec2 point);
+    // Where a finger would tap the object. It arrives when a tap there meets the object, something on it or
+    // what it is itself a part of, such as a label's button, and when that can be used.
+    static TapPlace FindTapPlace(const Object& object);
 
     // How far a pressed pointer moves, in pixels, before it drags.
     static constexpr float DragThreshold = 10;

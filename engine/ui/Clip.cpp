@@ -38,10 +38,9 @@ struct Line {
 
 class Cutter {
 public:
-    Cutter(Geometry& geometry, const Matrix& fromWorld) : _geometry(geometry) {
+    Cutter(Geometry& geometry, const PlaneOf& plane) : _geometry(geometry) {
         _places.reserve(geometry.Vertices.size());
-        for (const Vertex& vertex : geometry.Vertices)
-            _places.push_back(fromWorld.Point(Vec3(vertex.Position)).XY());
+        for (const Vertex& vertex : geometry.Vertices) _places.push_back(plane.Point(vertex.Position));
     }
 
     // Splits all triangles along the line and keeps both sides, or only the good one.
@@ -124,18 +123,25 @@ private:
 
 }  // namespace
 
+PlaneOf::PlaneOf(const Matrix& toWorld) : _origin(toWorld.Origin.XY()) {
+    Vec2 x = toWorld.AxisX.XY(), y = toWorld.AxisY.XY();
+    float area = x.X * y.Y - x.Y * y.X;
+    _visible = std::abs(area) > 1e-12f;
+    if (_visible) _x = Vec2{y.Y, -x.Y} / area, _y = Vec2{-y.X, x.X} / area;
+}
+
 void FadeGeometry(Geometry& geometry, float alpha) {
     if (alpha >= 1) return;
     for (Vertex& vertex : geometry.Vertices) vertex.Color = Faded(vertex.Color, alpha);
 }
 
-void ClipGeometry(Geometry& geometry, const Matrix& fromWorld, const Rect& visible, Vec2 softness) {
+void ClipGeometry(Geometry& geometry, const PlaneOf& plane, const Rect& visible, Vec2 softness) {
     if (geometry.IsEmpty()) return;
-    if (visible.Width <= 0 || visible.Height <= 0) return geometry.Clear();
+    if (visible.Width <= 0 || visible.Height <= 0 || !plane.IsVisible()) return geometry.Clear();
     // Two fades that meet share the space.
     softness = {Clamp(softness.X, 0.f, visible.Width / 2), Clamp(softness.Y, 0.f, visible.Height / 2)};
 
-    Cutter cutter(geometry, fromWorld);
+    Cutter cutter(geometry, plane);
     auto cutAtEdges = [&](Vec2 inset, bool keepBoth) {
         cutter.Cut({{1, 0}, visible.Left() + inset.X}, keepBoth);
         cutter.Cut({{-1, 0}, inset.X - visible.Right()}, keepBoth);

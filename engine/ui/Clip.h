@@ -6,10 +6,24 @@
 
 namespace Engine {
 
+// Leads from points of the world, as seen from the front, into an object's own plane. Unlike a full inverse
+// it does not mind a depth of 0.
+class PlaneOf {
+public:
+    explicit PlaneOf(const Matrix& toWorld);
+    bool IsVisible() const { return _visible; }  // false when it shows no more than a line
+    Vec2 Point(Vec2 world) const { return Direction(world - _origin); }
+    Vec2 Direction(Vec2 world) const { return _x * world.X + _y * world.Y; }
+
+private:
+    Vec2 _origin, _x, _y;
+    bool _visible;
+};
+
 void FadeGeometry(Geometry& geometry, float alpha);
 
-// Cuts off what lies outside the rectangle, given in the space that `fromWorld` leads to. Inside its edges
-// the picture fades in over the softness.
-void ClipGeometry(Geometry& geometry, const Matrix& fromWorld, const Rect& visible, Vec2 softness);
+// Cuts off what lies outside the rectangle of this plane. Inside its edges the picture fades in over the
+// softness.
+void ClipGeometry(Geometry& geometry, const PlaneOf& plane, const Rect& visible, Vec2 softness);
 
 }  // namespace Engine

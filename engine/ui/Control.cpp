@@ -12,7 +12,7 @@ const EnumTable& NamesOf(ControlTint*) {
 
 void Control::Describe(Fields<Control>& f) {
     f.Value("interactable", &Control::_interactable);
-    f.Value("target", &Control::_target);
+    f.Value("tint_target", &Control::_target);
     f.Value("tint", &Control::_tint);
     f.Value("pressed_tint", &Control::_pressedTint);
     f.Value("disabled_tint", &Control::_disabledTint);
@@ -43,6 +43,10 @@ void Control::SetTarget(Ref<Graphic> target) {
 void Control::SetTint(ControlTint tint) {
     _tint = tint;
     if (IsActive()) ShowState();
+}
+
+void Control::KeepOwnPart(Ref<Object>& part) const {
+    if (part && !part->IsBelow(Owner())) part = nullptr;
 }
 
 void Control::Enabled() {

@@ -36,6 +36,10 @@ public:
     void PointerPressed(const Pointer& pointer) override;
     void PointerReleased(const Pointer& pointer) override;
 
+protected:
+    // Files find a part by its name, and that may be the part of another widget when this one has none.
+    void KeepOwnPart(Ref<Object>& part) const;
+
 private:
     Task FollowFinger(const Pointer& pointer);
     void ShowPressed(bool pressed);

@@ -68,7 +68,7 @@ void Image::Paint(Geometry& geometry) {
         geometry.AddSliced(*sprite, toWorld, shown, PaintColor());
     } else {
         geometry.AddSprite(*sprite, toWorld, all, PaintColor());
-        if (_fill < 1) ClipGeometry(geometry, toWorld.Inverse(), shown, {});
+        if (_fill < 1) ClipGeometry(geometry, PlaneOf(toWorld), shown, {});
     }
 }
 

@@ -41,11 +41,11 @@ Rect RectMask::VisibleRect() const {
 
 bool RectMask::Hides(const Object& object) const {
     Rect rect = object.LocalRect(), visible = VisibleRect();
-    Matrix toMask = Owner().ToWorld().Inverse() * object.ToWorld();
+    PlaneOf plane(Owner().ToWorld());
     Vec2 low{INFINITY, INFINITY}, high = -low;
     for (Vec2 corner : {Vec2{rect.Left(), rect.Bottom()}, Vec2{rect.Right(), rect.Bottom()},
                         Vec2{rect.Left(), rect.Top()}, Vec2{rect.Right(), rect.Top()}}) {
-        Vec2 p = toMask.Point(Vec3(corner)).XY();
+        Vec2 p = plane.Point(object.PointToWorld(Vec3(corner)).XY());
         low = {std::min(low.X, p.X), std::min(low.Y, p.Y)};
         high = {std::max(high.X, p.X), std::max(high.Y, p.Y)};
     }
@@ -54,7 +54,7 @@ bool RectMask::Hides(const Object& object) const {
 }
 
 void RectMask::Clip(Geometry& geometry) const {
-    ClipGeometry(geometry, Owner().ToWorld().Inverse(), VisibleRect(), _softness);
+    ClipGeometry(geometry, PlaneOf(Owner().ToWorld()), VisibleRect(), _softness);
 }
 
 }  // namespace Engine

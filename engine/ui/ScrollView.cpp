@@ -2,6 +2,7 @@
 
 #include "engine/time/Clock.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Clip.h"
 #include "engine/ui/TouchArea.h"
 
 namespace Engine {
@@ -20,6 +21,8 @@ void ScrollView::Describe(Fields<ScrollView>& f) {
 }
 
 void ScrollView::Created() {
+    // Files find it by its name, and that may be another list's.
+    if (_viewport && !_viewport->IsBelow(Owner())) _viewport = nullptr;
     // A finger must also find the list between its items.
     if (!Viewport()->Get<Graphic>()) Viewport()->Add<TouchArea>();
     HangContent();
@@ -50,12 +53,21 @@ Ref<Object> ScrollView::Viewport() const {
     return _viewport ? _viewport : Ref<Object>(&Owner());
 }
 
+// From the object's space into that of one above it. Taken from the objects between, because a window that is
+// just appearing may still have no size in the world.
+static Matrix PlaceIn(const Object& above, const Object* object) {
+    Matrix place;
+    for (; object && object != &above; object = object->Parent().Get())
+        place = Matrix::From(object->LocalPosition(), object->LocalRotation(), object->LocalScale()) * place;
+    return place;
+}
+
 ScrollView::Span ScrollView::Measure(Direction axis) const {
     Span span;
     if (!_content) return span;
     Rect room = Viewport()->LocalRect(), content = _content->LocalRect();
     // Content may be scaled, but turned content does not scroll.
-    Matrix toViewport = Viewport()->ToWorld().Inverse() * _content->ToWorld();
+    Matrix toViewport = PlaceIn(*Viewport(), _content.Get());
     Vec2 low = toViewport.Point({content.Left(), content.Bottom()}).XY();
     Vec2 high = toViewport.Point({content.Right(), content.Top()}).XY();
     Vec2 roomLow{room.X, room.Y}, roomSize = room.Size(), pivot = _content->GetAnchors().Pivot;
@@ -75,9 +87,8 @@ void ScrollView::Hide(Direction axis, float hidden) {
     Vec2 distance;
     distance.*axis = Measure(axis).Hidden - hidden;
     if (distance.*axis == 0 || !_content) return;
-    Vec3 world = Viewport()->ToWorld().Direction(Vec3(distance));
-    Vec3 local = _content->Parent() ? _content->Parent()->ToWorld().Inverse().Direction(world) : world;
-    _content->SetAnchoredPosition(_content->AnchoredPosition() + local.XY());
+    PlaneOf parent(PlaceIn(*Viewport(), _content->Parent().Get()));
+    _content->SetAnchoredPosition(_content->AnchoredPosition() + parent.Direction(distance));
 }
 
 Vec2 ScrollView::NormalizedPosition() const {

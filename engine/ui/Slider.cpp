@@ -34,6 +34,8 @@ void Slider::SetRange(float min, float max) {
 
 void Slider::Enabled() {
     Control::Enabled();
+    KeepOwnPart(_fill);
+    KeepOwnPart(_handle);
     _value = Limited(_value);
     ShowValue();
 }

@@ -18,6 +18,8 @@ void Toggle::SetOn(bool on) {
 
 void Toggle::Enabled() {
     Control::Enabled();
+    KeepOwnPart(_on);
+    KeepOwnPart(_off);
     ShowValue();
 }
 

@@ -95,6 +95,8 @@ TEST_F(OfGraphic, AnImageShowsAsMuchAsItIsFilled) {
     Ref<Image> bar = PlaceImage("bar", nullptr, {}, {200, 50});
     bar->SetFill(0.25f);
     ExpectAlpha(bar, {{{-51, 0}, 1}, {{-49, 0}, 0}});
+    bar->Owner().SetLocalScale({1, 1, 0});
+    ExpectAlpha(bar, {{{-51, 0}, 1}, {{-49, 0}, 0}});
     bar->SetFill(2);
     EXPECT_EQ(bar->Fill(), 1);
     ExpectAlpha(bar, {{{99, 0}, 1}});

@@ -1,7 +1,6 @@
 #include "engine/input/Input.h"
 
 #include "engine/input/Collider.h"
-#include "engine/input/HitTest.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectMask.h"
 #include "tests/support/UiScreen.h"
@@ -142,7 +141,7 @@ TEST_F(OfInput, TheFrontmostThatTakesTouchesIsHit) {
     Ref<Image> front = PlaceImage("front", nullptr, {100, 0}, {400, 400});
     auto hit = [&](Vec2 place) {
         Frames();
-        Ref<Object> found = FrontmostAt(Pixel(place));
+        Ref<Object> found = Input::TopmostAt(Pixel(place));
         return found ? found->Name() : "";
     };
     EXPECT_EQ(hit({0, 0}), "front");
@@ -226,7 +225,7 @@ TEST_F(OfInput, CollidersKnowTheirShape) {
 TEST_F(OfInput, SaysWhetherATapWouldArrive) {
     Ref<Button> button = PlaceButton("button", nullptr, {}, {300, 100});
     Ref<Object> label = Place("label", &button->Owner(), {}, {100, 40});
-    auto place = [](const Ref<Object>& object) { return FindTapPlace(*object); };
+    auto place = [](const Ref<Object>& object) { return Input::FindTapPlace(*object); };
     Frames();
     EXPECT_EQ(place(&button->Owner()).Point, Pixel({}));
     EXPECT_TRUE(place(label).Arrives) << "a label's tap is its button's";
@@ -234,7 +233,7 @@ TEST_F(OfInput, SaysWhetherATapWouldArrive) {
     Ref<Image> cover = PlaceImage("cover", nullptr, {}, {200, 200});
     TapPlace beside = place(&button->Owner());
     EXPECT_TRUE(beside.Arrives) << beside.WhyNot;
-    EXPECT_EQ(FrontmostAt(beside.Point), Ref<Object>(&button->Owner()));
+    EXPECT_EQ(Input::TopmostAt(beside.Point), Ref<Object>(&button->Owner()));
     EXPECT_EQ(place(label).WhyNot, "is covered by canvas/cover");
     cover->Owner().Destroy();
 

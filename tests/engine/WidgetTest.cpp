@@ -1,3 +1,4 @@
+#include "engine/assets/AssetFiles.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
@@ -179,8 +180,38 @@ TEST_F(OfWidget, AListMovesByWheelAndFromCode) {
     Frames();
     EXPECT_EQ(Top(view), 600);
 
+    Sheet->Owner().Find("window")->SetLocalScale({0, 0, 0});
+    Frames(10);
+    EXPECT_EQ(Top(view), 600) << "a window that disappears keeps its list where it is";
+    Sheet->Owner().Find("window")->SetLocalScale({1, 1, 1});
+
     for (int i = 0; i < 8; ++i) view->Content()->Find("item" + std::to_string(i))->Destroy();
     Frames(60);
     EXPECT_NEAR(Top(view), 0, 0.01f) << "what fits stays at the top";
     EXPECT_EQ(view->VerticalPosition(), 1);
+}
+
+TEST_F(OfWidget, AreWrittenInSceneFiles) {
+    AssetFiles::AddText(Assets::Current(), "Test.scene", R"(
+Camera + Camera main=true
+Canvas + Canvas
+  Volume size=400,40 + Image + Slider max=10 value=4 whole_numbers=true
+    Handle size=40 + Image
+  Bar size=400,40 at=0,200 + Image + Slider interactable=false
+  List size=300,400 at=0,-300 + ScrollView wheel_sensitivity=50
+    Content size=300,0 + Column spacing=10 padding=5,0,5,20 align=top + ContentSizeFitter height=true
+      First size=100,300 + Image + Button tint=all pressed_tint=#808080 sink=14
+      Second size=100,300 + Image + Toggle is_on=true
+        On size=50 + Image
+        Off size=50 + Image
+)");
+    Scenes::Current().Load("Test");
+    Frames(2);
+    auto find = [](const char* name) { return Scenes::Current().FindObject(name); };
+    EXPECT_EQ(find("Canvas")->Size(), Vec2(2731, 1536)) << "it finds the camera by its name";
+    EXPECT_NEAR(find("Volume/Handle")->Position().X, -40, 0.01f) << "the bar without one leaves it alone";
+    EXPECT_EQ(find("Content")->Size(), Vec2(300, 630));
+    EXPECT_EQ(find("List")->Get<ScrollView>()->VerticalPosition(), 1);
+    EXPECT_TRUE(find("Second/On")->IsActive());
+    EXPECT_FALSE(find("Second/Off")->IsActive());
 }
