@@ -4,6 +4,7 @@
 #include <chrono>
 #include <cstdio>
 
+#include "game/GameTypes.h"
 #include "tools/bundles/BuildContent.h"
 
 static std::string Join(const std::vector<std::string>& names) {
@@ -24,6 +25,7 @@ int main(int count, char** arguments) {
         .Fonts = {packages / "nunito/files", "/usr/share/fonts/opentype/noto"},
         .Output = arguments[3],
     };
+    Zadodir::RegisterGameTypes();
     auto start = std::chrono::steady_clock::now();
     try {
         Tools::ContentReport report = Tools::BuildContent(options);

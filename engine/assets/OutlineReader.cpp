@@ -68,6 +68,7 @@ bool OutlineReader::Read(const ValueType& type, void* at, const OutlineValue& wr
             return misfit("a " + Types::NameOf(type.Id));
         case ValueKind::Enum: {
             if (isText && type.Read(value.Text, format, at)) return true;
+            if (isText && type.Read(Replace(value.Text, "-", "_"), format, at)) return true;  // "top-left"
             std::vector<std::string> names;
             for (const EnumTable::Row& row : type.Names()->Rows) names.push_back(row.Name);
             UnknownName(written.Line, field.Name, value.ToText(), names);

@@ -36,7 +36,7 @@ const std::vector<std::string>& Placement::Keys() {
 
 std::optional<Placement::Corners> Placement::ReadAnchor(std::string_view text) {
     for (const auto& named : NamedAnchors)
-        if (text == named.Name) return Corners{named.Min, named.Max};
+        if (Replace(text, "_", "-") == named.Name) return Corners{named.Min, named.Max};
     Rect four;
     if (!TextForm<Rect>::Read(text, {}, four)) return {};
     return Corners{{four.X, four.Y}, {four.Width, four.Height}};

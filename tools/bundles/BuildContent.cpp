@@ -2,7 +2,6 @@
 
 #include <fstream>
 #include <future>
-#include <iterator>
 #include <set>
 
 #include "engine/app/EngineTypes.h"
@@ -26,6 +25,7 @@ namespace {
 constexpr const char* ManifestBundle = "HD";
 constexpr const char* SharedBundle = "common";
 constexpr const char* SoundBundle = "sounds";
+constexpr const char* FontBundle = "fonts";  // by itself, because it is large and hardly ever changes
 
 // Raise it when bundles from the same files look different than before.
 constexpr std::string_view Maker = "1";
@@ -44,8 +44,8 @@ public:
         for (char c : text) _hash = (_hash ^ static_cast<uint8_t>(c)) * 0x100000001b3u;
         _hash ^= _hash >> 29;
     }
-    void AddFile(const fs::path& file) {
-        Add(file.string());
+    void AddFile(std::string_view name, const fs::path& file) {
+        Add(name);
         Add(std::to_string(fs::file_size(file)));
         Add(std::to_string(fs::last_write_time(file).time_since_epoch().count()));
     }
@@ -66,8 +66,10 @@ std::vector<fs::path> FilesBelow(const fs::path& folder) {
 
 std::string Read(const fs::path& file) {
     std::ifstream in(file, std::ios::binary);
+    std::string bytes(in ? fs::file_size(file) : 0, '\0');
+    in.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
     if (!in) throw Error("can't read " + file.string());
-    return {std::istreambuf_iterator<char>(in), {}};
+    return bytes;
 }
 
 // The game may be running from the old file.
@@ -109,9 +111,9 @@ private:
     // The program counts as well: it knows the components that files can name.
     std::string StampInputs() const {
         Stamp stamp;
-        stamp.AddFile("/proc/self/exe");
+        stamp.AddFile("this program", "/proc/self/exe");
         stamp.Add(fs::weakly_canonical(_options.Icons).string());
-        for (const fs::path& file : FilesBelow(_options.Content)) stamp.AddFile(file);
+        for (const fs::path& file : FilesBelow(_options.Content)) stamp.AddFile(file.string(), file);
         return stamp.Text();
     }
 
@@ -171,9 +173,10 @@ private:
             if (!Engine::AssetFiles::Knows(file.string())) continue;
             fs::path inner = file.lexically_relative(_options.Content);
             std::vector<fs::path> steps(inner.begin(), inner.end());
-            std::string bundle = steps.size() > 2 ? steps[1].string() : SharedBundle;
+            bool isFont = file.extension() == ".font";
+            std::string bundle = isFont ? FontBundle : steps.size() > 2 ? steps[1].string() : SharedBundle;
             bundles[bundle].push_back({inner.string(), file, true});
-            if (file.extension() == ".font") AddFontFiles(file, bundles[bundle]);
+            if (isFont) AddFontFiles(file, bundles[bundle]);
         }
         return bundles;
     }
@@ -257,10 +260,7 @@ private:
         for (const auto& [name, sources] : bundles) {
             Stamp stamp;
             stamp.Add(Maker);
-            for (const Source& source : sources) {
-                stamp.Add(source.Path);
-                stamp.AddFile(source.File);
-            }
+            for (const Source& source : sources) stamp.AddFile(source.Path, source.File);
             stamps[name] = stamp.Text();
             if (_stamps[name] == stamps[name] && fs::exists(_bundles / name)) continue;
             writing.emplace_back(
@@ -285,12 +285,20 @@ private:
     void WriteOne(const std::string& name, const std::vector<Source>& sources) const {
         std::vector<Engine::BundleFile> files;
         for (const Source& source : sources) {
-            std::string bytes = Read(source.File);
-            if (source.File.extension() == ".png")
-                bytes = Engine::PackPicture(Engine::Picture::Decode(bytes));
-            files.push_back({source.Path, std::move(bytes)});
+            bool isPicture = source.File.extension() == ".png";
+            files.push_back({source.Path, isPicture ? ReadPacked(source.File) : Read(source.File)});
         }
         Write(_bundles / name, Engine::WriteBundle(files));
+    }
+
+    // Packing takes longer than all the rest, so the result is kept beside the picture.
+    static std::string ReadPacked(const fs::path& picture) {
+        fs::path packed = fs::path(picture).replace_extension(".page");
+        if (fs::exists(packed) && fs::last_write_time(packed) > fs::last_write_time(picture))
+            return Read(packed);
+        std::string bytes = Engine::PackPicture(Engine::Picture::Decode(Read(picture)));
+        Write(packed, bytes);
+        return bytes;
     }
 
     const ContentOptions& _options;
