@@ -39,16 +39,37 @@ bool OutlineReader::ReadField(const Field& field, void* record, const OutlineVal
     return Read(*field.Value, field.In(record), value, field, field.FormatName);
 }
 
+// What the field must hold and doesn't; empty when all is well.
+static std::string MissingFrom(const Field& field, const void* at) {
+    const ValueType& type = *field.Value;
+    switch (type.Kind) {
+        case ValueKind::Reference:
+            return field.IsRequired && !type.Target(at) ? "a " + WantedName(type) : "";
+        case ValueKind::Asset:
+            return field.IsRequired && !type.Shared(at) ? "a " + WantedName(type) : "";
+        case ValueKind::Text: {
+            std::string text = field.IsRequired ? type.Write(at, {}) : "-";
+            return text.empty() ? "a text" : type.Id == typeid(bool) && text == "false" ? "true" : "";
+        }
+        case ValueKind::Enum:
+            return field.Unwanted && type.Write(at, {}) == type.Names()->Write(*field.Unwanted)
+                       ? "another value than " + type.Write(at, {})
+                       : "";
+        default: {
+            if (!type.Item()) return {};
+            size_t count = type.Count(at), least = std::max<size_t>(field.LeastCount, field.IsRequired);
+            if (count < least) return "at least " + ToText(uint64_t(least)) + " of these";
+            return count > field.MostCount ? "at most " + ToText(uint64_t(field.MostCount)) + " of these"
+                                           : "";
+        }
+    }
+}
+
 void OutlineReader::CheckRequired(const Type& type, const void* record, int line) {
     for (const Field& field : type.Fields) {
-        if (!field.IsRequired) continue;
-        const void* at = field.In(record);
-        bool isMissing = field.Value->Kind == ValueKind::Reference ? !field.Value->Target(at)
-                         : field.Value->Kind == ValueKind::Asset   ? !field.Value->Shared(at)
-                                                                   : false;
-        if (isMissing)
-            Fault(line, Types::NameOf(type.Id) + " needs a " + WantedName(*field.Value) + " for its field " +
-                            field.Name);
+        std::string missing = field.HasRules() ? MissingFrom(field, field.In(record)) : "";
+        if (!missing.empty())
+            Fault(line, Types::NameOf(type.Id) + " needs " + missing + " for its field " + field.Name);
     }
 }
 

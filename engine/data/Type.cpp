@@ -25,6 +25,9 @@ Field& Field::XmlOnly() {
 Field& Field::Required() {
     return IsRequired = true, *this;
 }
+Field& Field::Count(size_t least, size_t most) {
+    return LeastCount = least, MostCount = most, *this;
+}
 
 bool Type::Is(const Type& other) const {
     for (const Type* type = this; type; type = type->Base)
@@ -103,9 +106,13 @@ const Type* Types::Find(std::type_index id) {
 }
 
 std::vector<const Type*> Types::DerivedFrom(const Type& base) {
+    return LookupTypes([&](const Type& type) { return type.Is(base); });
+}
+
+std::vector<const Type*> Types::LookupTypes(const std::function<bool(const Type&)>& condition) {
     std::vector<const Type*> found;
     for (const Type* type : All().Named)
-        if (type->Is(base)) found.push_back(type);
+        if (condition(*type)) found.push_back(type);
     return found;
 }
 

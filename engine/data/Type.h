@@ -33,6 +33,8 @@ struct Field {
     bool InXml = true;
     bool InJson = true;
     bool IsRequired = false;
+    size_t LeastCount = 0, MostCount = SIZE_MAX;
+    std::optional<int64_t> Unwanted;
 
     // Each says one thing more about the field just named.
     Field& Format(std::string_view format);
@@ -41,9 +43,13 @@ struct Field {
     Field& Json(std::string_view name);
     Field& JsonOnly();
     Field& XmlOnly();
-    // A reference in a scene or template that must find its target.
+    // What scenes, templates and data assets must hold. Required: a reference or asset that is there, a text,
+    // list or map that isn't empty, a flag that is set.
     Field& Required();
+    Field& Count(size_t least, size_t most = SIZE_MAX);  // of a list's or map's items
+    Field& Never(auto value) { return Unwanted = static_cast<int64_t>(value), *this; }  // of an enumeration
 
+    bool HasRules() const { return IsRequired || Unwanted || LeastCount > 0 || MostCount < SIZE_MAX; }
     void* In(void* record) const { return static_cast<char*>(record) + Offset; }
     const void* In(const void* record) const { return static_cast<const char*>(record) + Offset; }
 };
@@ -152,6 +158,7 @@ public:
     static const Type* Find(std::type_index id);
     // Every registered class that is or derives from this one.
     static std::vector<const Type*> DerivedFrom(const Type& base);
+    static std::vector<const Type*> LookupTypes(const std::function<bool(const Type&)>& condition);
     // What the class is called in messages: its name in files, or the compiler's when it has none.
     static std::string NameOf(std::type_index id);
 

@@ -104,6 +104,7 @@ DesktopDevice::DesktopDevice(FileSystem& files) : _dataFolder(files.PersistentDa
     Language = LanguageOfUser();
     UniqueId = ReadOrMakeId(files);
     MemoryMegabytes = int(int64_t(sysconf(_SC_PHYS_PAGES)) * sysconf(_SC_PAGESIZE) >> 20);
+    Processors = int(sysconf(_SC_NPROCESSORS_ONLN));
 }
 
 Reachability DesktopDevice::GetReachability() const {

@@ -51,6 +51,7 @@ public:
     SystemLanguage Language = SystemLanguage::English;
     std::string UniqueId = "00000000000000000000000000000001";
     int MemoryMegabytes = 4096;
+    int Processors = 8;
     bool IsEditor = true;   // embedded configs and bundles, no login
     bool IsRunning = true;  // false once the game has ended
 
@@ -66,7 +67,7 @@ public:
     virtual uint64_t GetTotalStorage() const { return TotalBytes; }
     virtual void OpenLink(const std::string& url) { OpenedLinks.push_back(url); }
     virtual void Vibrate() { Vibrations++; }
-    bool IsAppInstalled(const std::string& app) const { return InstalledApps.contains(app); }
+    virtual bool IsAppInstalled(const std::string& app) const { return InstalledApps.contains(app); }
 
     // The main loop ends the game after the frame.
     void RequestQuit() { _quitRequested = true; }

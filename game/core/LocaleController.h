@@ -1,6 +1,9 @@
 // The player's language and its texts.
 #pragma once
 
+#include <span>
+
+#include "engine/core/Text.h"
 #include "game/core/BaseStateController.h"
 
 namespace Zadodir {
@@ -10,6 +13,13 @@ class LocaleControllerState final : public BaseState {};
 class LocaleController final : public StateControllerOf<LocaleControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
+
+    // The text of this id in the player's language, with its numbered places filled; "---" when there is
+    // none.
+    static std::string TranslateFormat(std::string_view /*id*/,
+                                       std::span<const Engine::TextArgument> /*arguments*/) {
+        return "---";
+    }
 };
 
 }  // namespace Zadodir

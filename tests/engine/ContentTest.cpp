@@ -282,3 +282,26 @@ TEST_F(OfContent, ObjectsStandWhereTheirKeysSay) {
     Ref<Object> top = Load("Top size=400,200\n  A : Corner size=100,100\n");
     EXPECT_EQ(top->Child(0)->Position(), Vec3(140, 40));
 }
+
+TEST_F(OfContent, FieldsSayWhatTheyMustHold) {
+    struct Strict : Component {
+        std::string Name;
+        std::vector<int> Prices;
+        Mood Mind = Mood::Calm;
+        bool IsChecked = false;
+        static void Describe(Fields<Strict>& f) {
+            f.Value("name", &Strict::Name).Required();
+            f.Value("prices", &Strict::Prices).Count(2, 3);
+            f.Value("mind", &Strict::Mind).Never(Mood::Calm);
+            f.Value("checked", &Strict::IsChecked).Required();
+        }
+    };
+    Types::Add<Strict>("Strict");
+    ConsoleCapture console;
+    Load("Good  + Strict name=x prices=[1 2] mind=angry checked=true\n");
+    EXPECT_EQ(console.Lines().size(), 0u);
+    Load("Bad  + Strict prices=[1 2 3 4]\n");
+    for (const char* missing : {"a text for its field name", "at most 3 of these for its field prices",
+                                "another value than Calm for its field mind", "true for its field checked"})
+        EXPECT_TRUE(console.Has(missing)) << missing;
+}

@@ -1,0 +1,16 @@
+// Tells whether our other games are on the device, so that nobody is shown an advert for what they have.
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace Tarvik {
+
+class AppDetect {
+public:
+    // False for an unknown id. The device is asked once for each, and again only when forced.
+    static bool IsAppInstalled(const std::string& appId, bool force = false);
+    static std::vector<std::string> AvailableAppIds();
+};
+
+}  // namespace Tarvik

@@ -1,0 +1,37 @@
+// What a report about this client would hold, and a complaint about pictures. Nobody sends either yet.
+#pragma once
+
+#include "engine/core/OrderedMap.h"
+#include "engine/data/Type.h"
+#include "framework/utils/WrapperException.h"
+
+namespace Tarvik {
+
+struct CommonDumpInfo {
+    std::string Version, Platform, BuildType;
+    static void Describe(Engine::Fields<CommonDumpInfo>& f);
+};
+
+struct DeviceInfo {
+    std::string OsVersion, DeviceModel, AvailableMemory;
+    static void Describe(Engine::Fields<DeviceInfo>& f);
+};
+
+struct ClientDump {
+    CommonDumpInfo Common;
+    Tarvik::DeviceInfo DeviceInfo;
+    Engine::OrderedMap<std::string, std::string> Docs;  // texts of documents by name
+    Engine::OrderedMap<std::string, std::string> Keys;
+    static void Describe(Engine::Fields<ClientDump>& f);
+};
+
+class ImageValidateException : public WrapperException {
+public:
+    explicit ImageValidateException(const std::vector<std::string>& imagePaths,
+                                    std::exception_ptr inner = nullptr)
+        : WrapperException("Image validation failed! \n'" + ExceptionLog(imagePaths) + "'",
+                           std::move(inner)) {}
+    static std::string ExceptionLog(const std::vector<std::string>& imagePaths);
+};
+
+}  // namespace Tarvik

@@ -1,0 +1,110 @@
+// Small things that are done to lists, sets and maps everywhere. They go for std::map, std::unordered_map and
+// Engine::OrderedMap alike.
+#pragma once
+
+#include <algorithm>
+#include <string>
+#include <unordered_set>
+
+#include "engine/core/Error.h"
+
+namespace Tarvik {
+
+template <class M>
+using ValueOf = typename M::mapped_type;
+
+namespace Detail {
+template <class M, class K>
+auto* FindValue(M& map, const K& key) {
+    if constexpr (requires { map.Find(key); }) {
+        return map.Find(key);
+    } else {
+        auto found = map.find(key);
+        return found == map.end() ? nullptr : &found->second;
+    }
+}
+}  // namespace Detail
+
+// ---- Maps
+
+template <class M, class K>
+ValueOf<M> GetOrElse(const M& map, const K& key, ValueOf<M> otherwise) {
+    const auto* found = Detail::FindValue(map, key);
+    return found ? *found : std::move(otherwise);
+}
+template <class M, class K>
+ValueOf<M> GetOrDefault(const M& map, const K& key) {
+    return GetOrElse(map, key, {});
+}
+// The factory is called only when the key is new.
+template <class M, class K, class F>
+ValueOf<M>& GetOrCreate(M& map, const K& key, F&& factory) {
+    if (auto* found = Detail::FindValue(map, key)) return *found;
+    auto made = factory();  // may add to the map itself
+    return map[key] = std::move(made);
+}
+template <class M, class K>
+void Increment(M& map, const K& key, int32_t count) {
+    map[key] += count;
+}
+// Throws at the first key that is there already; what came before it stays.
+template <class M, class Added>
+requires requires {
+    typename M::mapped_type;
+}
+void AddRange(M& map, const Added& added) {
+    for (const auto& [key, value] : added) {
+        if (Detail::FindValue(map, key))
+            throw Engine::Error("A key of the added range is in the map already");
+        map[key] = value;
+    }
+}
+
+// ---- Lists and sets
+
+template <class L>
+using ItemOf = typename L::value_type;
+
+template <class L>
+ItemOf<L> GetAtOrElse(const L& items, int index, ItemOf<L> otherwise) {
+    return index >= 0 && index < int(items.size()) ? items[size_t(index)] : std::move(otherwise);
+}
+template <class L>
+ItemOf<L> GetAtOrDefault(const L& items, int index) {
+    return GetAtOrElse(items, index, {});
+}
+// The nearest item between these two; throws for an empty list.
+template <class L>
+auto& FindByClampIndex(L& source, int index, int min, int max) {
+    return source.at(size_t(index < min ? min : index > max ? max : index));
+}
+template <class L>
+auto& FindByClampIndex(L& source, int index) {
+    return FindByClampIndex(source, index, 0, int(source.size()) - 1);
+}
+template <class C>
+ItemOf<C> FirstOrDef(const C& source) {
+    return source.empty() ? ItemOf<C>() : *source.begin();
+}
+// The new element takes the place of the first that fits, or goes last.
+template <class L, class Condition>
+void AddOrReplace(L& items, const Condition& condition, ItemOf<L> element) {
+    auto found = std::find_if(items.begin(), items.end(), condition);
+    if (found == items.end())
+        items.push_back(std::move(element));
+    else
+        *found = std::move(element);
+}
+// False for an empty text, and for one that is there already.
+template <class S>
+bool AddIfNotEmpty(S& texts, const std::string& text) {
+    return !text.empty() && texts.insert(text).second;
+}
+template <class L>
+bool HasDuplicates(const L& items) {
+    std::unordered_set<ItemOf<L>> seen;
+    return !std::all_of(items.begin(), items.end(),
+                        [&](const auto& item) { return seen.insert(item).second; });
+}
+
+}  // namespace Tarvik

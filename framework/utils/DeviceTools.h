@@ -1,0 +1,37 @@
+// Questions about the device and the store that the game came from.
+#pragma once
+
+#include "engine/platform/Device.h"
+
+namespace Tarvik {
+
+struct PlatformDetector {
+    static Engine::DevicePlatform GetPlatform() { return Engine::Device::Current().Platform; }
+    static bool IsMobileRuntimePlatform() {
+        return GetPlatform() == Engine::DevicePlatform::Android ||
+               GetPlatform() == Engine::DevicePlatform::IPhone;
+    }
+    static bool IsDesktopRuntimePlatform() { return GetPlatform() == Engine::DevicePlatform::WindowsStore; }
+};
+
+struct StoreDetector {
+    static constexpr const char* CurrentStore = "google";
+    static constexpr const char* CurrentAndroidStore = CurrentStore;
+};
+
+struct HiEndDeviceDetector {
+    static bool CheckHiEndDevice();  // a sharp screen, or a quick phone with a fairly sharp one
+};
+
+struct HandheldWrapper {
+    static constexpr bool Available = true;
+    static void Vibrate() { Engine::Device::Current().Vibrate(); }
+};
+
+struct ApplicationUtils {
+    static bool IsPlaying(bool otherwise) {
+        return Engine::Device::Exists() ? Engine::Device::Current().IsRunning : otherwise;
+    }
+};
+
+}  // namespace Tarvik

@@ -1,0 +1,47 @@
+// Base of the models that name a piece of content: a food, a machine, a character, an improvement … In files
+// such a model is just its name.
+#pragma once
+
+#include <concepts>
+#include <string>
+#include <string_view>
+#include <typeindex>
+
+namespace Engine {
+template <class T>
+struct TextForm;
+}
+
+namespace Zadodir {
+
+class StringModel {
+public:
+    static constexpr const char* None = "None";
+
+    std::string Name = None;
+
+    virtual ~StringModel() = default;
+    bool IsEmpty() const { return Name.empty() || Name == None; }
+    static bool IsNullOrEmpty(const StringModel* model) { return !model || model->IsEmpty(); }
+
+    virtual std::string ToString() const { return Name; }
+    virtual bool Equals(std::string_view name) const { return Name == name; }
+    std::type_index Type() const { return typeid(*this); }  // which kind of content it names
+
+protected:
+    StringModel() = default;
+    explicit StringModel(std::string name) : Name(std::move(name)) {}
+    StringModel(const StringModel&) = default;
+    StringModel& operator=(const StringModel&) = default;
+};
+
+}  // namespace Zadodir
+
+template <std::derived_from<Zadodir::StringModel> T>
+struct Engine::TextForm<T> {
+    static bool Read(std::string_view text, std::string_view, T& model) {
+        model.Name = text;
+        return true;
+    }
+    static std::string Write(const T& model, std::string_view) { return model.Name; }
+};
