@@ -11,6 +11,10 @@ namespace Tarvik {
 
 class BaseEventBus : public Engine::Referable {
 public:
+    BaseEventBus() = default;
+    BaseEventBus(const BaseEventBus&) = delete;
+    BaseEventBus& operator=(const BaseEventBus&) = delete;
+
     virtual std::string ToString() const = 0;
     virtual const HandlerBase& GetHandler() const = 0;
     virtual void FixWatchers() = 0;
@@ -31,16 +35,28 @@ class EventBus final : public BaseEventBus {
 public:
     EventBus() : _handler(std::make_shared<Handler<T...>>()) {}
 
-    template <class Watcher, class Action>
-    void Subscribe(Watcher* watcher, Action action) {
+    using Action = typename Handler<T...>::Action;
+
+    template <class Watcher, class Act>
+    void Subscribe(Watcher* watcher, Act act) {
+        Subscribe(Action(watcher, std::move(act)));
+    }
+    void Subscribe(Action action) {
         TryRegister();
-        _handler->Subscribe({watcher, std::move(action)});
+        _handler->Subscribe(std::move(action));
     }
-    template <class Watcher, class Action>
-    void Unsubscribe(Watcher* watcher, Action action) {
-        _handler->Unsubscribe({watcher, std::move(action)});
+    template <class Watcher, class Act>
+    void Unsubscribe(Watcher* watcher, Act act) {
+        Unsubscribe(Action(watcher, std::move(act)));
     }
-    void Fire(const T&... arg) {
+    void Unsubscribe(const Action& action) { _handler->Unsubscribe(action); }
+    // At once, as if the holder had a new bus; a delivery under way still reaches everybody.
+    void RemoveAll() {
+        _handler = std::make_shared<Handler<T...>>();
+        TryUnregister();
+    }
+
+    void Fire(T... arg) {
         // A subscriber may destroy the bus or put a new one in its place.
         auto handler = _handler;
         Engine::Ref<BaseEventBus> self = this;
@@ -55,7 +71,7 @@ public:
         if constexpr (sizeof...(T) == 0)
             return "Untyped";
         else
-            return (ShortTypeName(typeid(T)) + ...);
+            return (EventTypeName(typeid(T)) + ...);
     }
 
 private:

@@ -9,12 +9,18 @@
 
 namespace Tarvik {
 
+// The class of a record; what is handed over as a Ref goes by the name of its target.
+std::string EventTypeName(std::type_index type);
+
 class EventCallbackException : public WrapperException {
 public:
-    EventCallbackException(const std::type_info& eventType, std::exception_ptr inner)
-        : WrapperException("Failed to call event callback for " + ShortTypeName(eventType),
+    EventCallbackException(std::type_index eventType, std::exception_ptr inner)
+        : WrapperException("Failed to call event callback for " + EventTypeName(eventType),
                            std::move(inner)) {}
 };
+
+// Stands for the record of a happening that has none.
+struct UntypedHandler {};
 
 // What the event manager and the buses know of every handler.
 class HandlerBase {
@@ -53,8 +59,6 @@ private:
     struct TypeOfFirst {
         using Type = First;
     };
-    // A happening without a record is named after its handler.
-    struct UntypedHandler {};
     using EventType = typename TypeOfFirst<T..., UntypedHandler>::Type;
 
     Engine::Listeners<const T&...> _actions;

@@ -20,6 +20,7 @@ NAMED_ENUM_AS(LevelType, .AnyCase(), Time = 0, Visitors = 1, Unknown = -1)
 NAMED_ENUM_AS(LevelTarget, .AnyCase(), money = 0, like = 1, dish = 2, Unknown = -1)
 NAMED_ENUM_AS(LevelLimitType, .AnyCase().DefaultTo(Unknown).Empty(burn), burn = 0, visitor = 1, trash = 2,
               nonLimit = 3, Unknown = -1)
+NAMED_ENUM(LevelFinishReason, LevelWon = 0, LevelLost = 1, PlayerLeft = 2, Cheat = 3, ClosedApp = 4)
 NAMED_ENUM_AS(DifficultyGrade, .AnyCase().Empty(Normal), Easy = 0, Normal = 1, Hard = 2, SuperHard = 3)
 
 NAMED_ENUM_AS(BoosterType, .AnyCase(), NoOvercook = 0, DoubleIncome = 1, InstantCooking = 2,

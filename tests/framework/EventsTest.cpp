@@ -127,13 +127,54 @@ TEST_F(OfEvents, BusesKeepToThemselvesAndLeaveTheRegistryWhenNobodyListens) {
     EXPECT_EQ(pause.ToString(), "bool");
 }
 
-TEST_F(OfEvents, ABusMayBeReplacedByItsOwnSubscriber) {
+TEST_F(OfEvents, ABusMayLoseItsSubscribersOrItselfWhileItFires) {
     auto click = std::make_unique<EventBus<>>();
     Waiter& a = Hire();
-    click->Subscribe(&a, [&] { click = std::make_unique<EventBus<>>(); });
-    click->Subscribe(&a, &Waiter::OnQuit);
-    click->Fire();
-    EXPECT_EQ(a.Heard, Numbers{-1});
-    click->Fire();
-    EXPECT_EQ(a.Heard, Numbers{-1});
+    std::function<void()> then = [&] { click->RemoveAll(); };
+    EventBus<>::Action act(&a, [&] { then(); });
+    for (Numbers heard : {Numbers{-1}, Numbers{-1, -1}}) {
+        click->Subscribe(act);
+        click->Subscribe(&a, &Waiter::OnQuit);
+        click->Fire();
+        EXPECT_EQ(a.Heard, heard) << "the delivery under way reaches everybody";
+        if (click) click->Fire();
+        EXPECT_EQ(a.Heard, heard);
+        then = [&] { click.reset(); };
+    }
+}
+
+TEST_F(OfEvents, EverySubscriberOfABusHearsTheSame) {
+    bool isPaused = true;
+    EventBus<bool> pause;
+    Waiter& a = Hire();
+    pause.Subscribe(&a, [&](bool) { isPaused = false; });
+    pause.Subscribe(&a, &Waiter::OnFlag);
+    pause.Fire(isPaused);
+    EXPECT_EQ(a.Heard, Numbers{true});
+}
+
+TEST_F(OfEvents, FailuresNameWhatTravels) {
+    EventBus<> quit;
+    EventBus<Engine::Ref<Waiter>> tap;
+    Waiter& a = Hire();
+    quit.Subscribe(&a, [] { throw Engine::Error("tired"); });
+    tap.Subscribe(&a, [](const Engine::Ref<Waiter>&) { throw Engine::Error("busy"); });
+    quit.Fire();
+    EXPECT_TRUE(Console.Has("Failed to call event callback for UntypedHandler"));
+    tap.Fire(&a);
+    EXPECT_TRUE(Console.Has("Failed to call event callback for Waiter"));
+    EXPECT_EQ(quit.ToString() + " " + tap.ToString(), "Untyped Waiter");
+}
+
+TEST_F(OfEvents, SweepsLetGoOfWhatSubscribersHeld) {
+    auto recipe = std::make_shared<int>();
+    Waiter& a = Hire();
+    EventBus<> open;
+    open.Subscribe(&a, [recipe] {});
+    a.Owner().Destroy();
+    Game.Frame(1);
+    EXPECT_EQ(recipe.use_count(), 2);
+    Engine::Scenes& scenes = Engine::Scenes::Current();
+    scenes.Loaded.Fire(scenes.Create("kitchen"), Engine::LoadMode::Single);
+    EXPECT_EQ(recipe.use_count(), 1);
 }
