@@ -1,0 +1,39 @@
+// Which servers the game speaks to. A mode gives every service an address; on a tester's device another mode
+// can be chosen than the build's own.
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+
+#include "engine/core/OrderedMap.h"
+
+namespace Tarvik {
+
+struct ApiSetup {
+    Engine::OrderedMap<std::string, std::string> ServicesBase;  // addresses by service
+    std::set<std::string> AvailableModes;                       // that may be chosen instead
+};
+
+class ApiSettings {
+public:
+    static constexpr const char* ApiModePrefsKey = "api_mode";
+
+    // Throws for a mode without a setup.
+    ApiSettings(std::string initialMode, std::map<std::string, ApiSetup> setups);
+
+    const std::string& CurrentMode() const { return _mode; }
+    void SetCurrentMode(const std::string& mode);  // only to one that is available; kept on the device
+    const std::set<std::string>& AvailableModes() const { return SetupOf(_mode).AvailableModes; }
+    std::string GetBaseUrl(const std::string& service) const;  // empty for one that the mode doesn't have
+
+private:
+    std::string LoadMode() const;
+    const ApiSetup& SetupOf(const std::string& mode) const;
+
+    std::string _initialMode;
+    std::map<std::string, ApiSetup> _setups;
+    std::string _mode;
+};
+
+}  // namespace Tarvik
