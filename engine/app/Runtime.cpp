@@ -5,6 +5,7 @@
 #include "engine/app/EngineTypes.h"
 #include "engine/core/Random.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/FileQueue.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
 #include "engine/platform/Preferences.h"
@@ -15,6 +16,8 @@ static constexpr uint64_t UsualSeed = 20260308;
 
 Runtime::Runtime(RuntimeOptions options) : _loadsAtOnce(options.Headless) {
     RegisterEngineTypes();
+    _fileQueue = std::make_unique<FileQueue>(options.Headless ? FileQueue::Mode::AtOnce
+                                                              : FileQueue::Mode::InBackground);
     if (options.DataFolder.empty()) {
         _preferences = std::make_unique<Preferences>();
     } else {

@@ -24,6 +24,7 @@
 namespace Engine {
 
 class Device;
+class FileQueue;
 class FileSystem;
 class HttpClient;
 class Preferences;
@@ -73,6 +74,7 @@ private:
     std::vector<std::function<bool()>> _busyOutside;
 
     std::unique_ptr<FileSystem> _files;
+    std::unique_ptr<FileQueue> _fileQueue;
     std::unique_ptr<Preferences> _preferences;
     std::unique_ptr<Device> _device;
     std::unique_ptr<HttpClient> _http;

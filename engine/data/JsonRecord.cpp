@@ -14,69 +14,92 @@ const std::string& NameInJson(const Field& field) {
 
 // ---- Writing -----------------------------------------------------------------------------------------
 
-Json WriteSimple(const ValueType& type, const void* value) {
-    if (const Type* record = type.RecordType(value)) return WriteJson(*record, value);
-    if (type.Id == typeid(bool)) return *static_cast<const bool*>(value);
-    if (type.Id == typeid(int32_t)) return *static_cast<const int32_t*>(value);
-    if (type.Id == typeid(uint32_t)) return *static_cast<const uint32_t*>(value);
-    if (type.Id == typeid(int64_t)) return *static_cast<const int64_t*>(value);
-    if (type.Id == typeid(float)) return *static_cast<const float*>(value);
-    if (type.Id == typeid(double)) return *static_cast<const double*>(value);
-    Json text = type.Write(value, {});
-    if (type.JsonMember().empty()) return text;
-    Json wrapped = Json::NewObject();
-    wrapped.GetMembers().push_back({std::string(type.JsonMember()), std::move(text)});
-    return wrapped;
+void WriteFields(JsonWriter& out, const Type& type, const void* record);
+
+// What a record simply leaves out.
+bool IsNothing(const ValueType& type, const void* value) {
+    switch (type.Kind) {
+        case ValueKind::Optional:
+        case ValueKind::Owner:
+            return type.Count(value) == 0;
+        case ValueKind::Reference:
+        case ValueKind::Asset:
+            return true;
+        default:
+            return false;
+    }
 }
 
-Json WriteValue(const ValueType& type, const void* value, const Field& field) {
+void WriteSimple(JsonWriter& out, const ValueType& type, const void* value) {
+    if (type.Id == typeid(bool)) return out.Write(*static_cast<const bool*>(value));
+    if (type.Id == typeid(int32_t)) return out.Write(*static_cast<const int32_t*>(value));
+    if (type.Id == typeid(uint32_t)) return out.Write(*static_cast<const uint32_t*>(value));
+    if (type.Id == typeid(int64_t)) return out.Write(*static_cast<const int64_t*>(value));
+    if (type.Id == typeid(float)) return out.Write(*static_cast<const float*>(value));
+    if (type.Id == typeid(double)) return out.Write(*static_cast<const double*>(value));
+    if (type.Id == typeid(std::string)) return out.Write(*static_cast<const std::string*>(value));
+    if (const Type* record = type.RecordType(value)) return WriteJson(out, *record, value);
+    std::string_view member = type.JsonMember();
+    if (!member.empty()) {
+        out.BeginObject();
+        out.Key(member);
+    }
+    out.Write(type.Write(value, {}));
+    if (!member.empty()) out.EndObject();
+}
+
+void WriteOwned(JsonWriter& out, const ValueType& type, const void* value) {
+    const Type* record = type.RecordType(value);
+    const Type* declared = type.Item()->RecordType(nullptr);
+    if (!record) throw Error("A record of an unknown class stands for a " + Types::NameOf(declared->Id));
+    if (record != declared && record->Name.empty())
+        throw Error(Types::NameOf(record->Id) + " has no name for files");
+    out.BeginObject();
+    if (record != declared) {
+        out.Key(TypeKey);
+        out.Write(record->Name);
+    }
+    type.ForEach(value, [&](const void*, const void* held) { WriteFields(out, *record, held); });
+    out.EndObject();
+}
+
+void WriteValue(JsonWriter& out, const ValueType& type, const void* value) {
+    if (IsNothing(type, value)) return out.WriteNull();
     switch (type.Kind) {
         case ValueKind::Text:
         case ValueKind::Enum:
-            return WriteSimple(type, value);
+            return WriteSimple(out, type, value);
         case ValueKind::Record:
-            return WriteJson(*type.RecordType(value), value);
+            return WriteJson(out, *type.RecordType(value), value);
         case ValueKind::List:
-        case ValueKind::Set: {
-            Json list = Json::NewList();
-            type.ForEach(value, [&](const void*, const void* item) {
-                list.Add(WriteValue(*type.Item(), item, field));
-            });
-            return list;
-        }
-        case ValueKind::Map: {
-            Json map = Json::NewObject();
+        case ValueKind::Set:
+            out.BeginList();
+            type.ForEach(value, [&](const void*, const void* item) { WriteValue(out, *type.Item(), item); });
+            return out.EndList();
+        case ValueKind::Map:
+            out.BeginObject();
             type.ForEach(value, [&](const void* key, const void* item) {
-                map.GetMembers().push_back(
-                    {type.Key()->Write(key, {}), WriteValue(*type.Item(), item, field)});
+                out.Key(type.Key()->Write(key, {}));
+                WriteValue(out, *type.Item(), item);
             });
-            return map;
-        }
-        case ValueKind::Optional: {
-            Json held;
-            type.ForEach(
-                value, [&](const void*, const void* item) { held = WriteValue(*type.Item(), item, field); });
-            return held;
-        }
-        case ValueKind::Owner: {
-            const Type* record = type.RecordType(value);
-            if (!record) {
-                if (type.Count(value)) throw Error(field.Name + " holds a record of an unknown class");
-                return {};
-            }
-            Json held;
-            type.ForEach(value, [&](const void*, const void* item) { held = WriteJson(*record, item); });
-            if (record == type.Item()->RecordType(nullptr)) return held;
-            if (record->Name.empty()) throw Error(Types::NameOf(record->Id) + " has no name for files");
-            Json::Members& members = held.GetMembers();
-            members.insert(members.begin(), {std::string(TypeKey), record->Name});
-            return held;
-        }
+            return out.EndObject();
+        case ValueKind::Optional:
+            return type.ForEach(value,
+                                [&](const void*, const void* item) { WriteValue(out, *type.Item(), item); });
+        case ValueKind::Owner:
+            return WriteOwned(out, type, value);
         case ValueKind::Reference:
         case ValueKind::Asset:
-            return {};
+            return;
     }
-    return {};
+}
+
+void WriteFields(JsonWriter& out, const Type& type, const void* record) {
+    for (const Field& field : type.Fields) {
+        if (!field.InJson || IsNothing(*field.Value, field.In(record))) continue;
+        out.Key(NameInJson(field));
+        WriteValue(out, *field.Value, field.In(record));
+    }
 }
 
 // ---- Reading -----------------------------------------------------------------------------------------
@@ -119,8 +142,10 @@ private:
             case ValueKind::Enum:
                 if (const Type* record = json.IsObject() ? type.RecordType(value) : nullptr)
                     return ReadRecord(json, *record, value);
-                if (const Json* wrapped = json.Find(type.JsonMember()))
-                    return ReadSimple(*wrapped, type, value);
+                if (json.IsObject() && !type.JsonMember().empty()) {
+                    if (const Json* wrapped = json.Find(type.JsonMember())) ReadSimple(*wrapped, type, value);
+                    return;
+                }
                 return ReadSimple(json, type, value);
             case ValueKind::Record:
                 if (!json.IsNull()) ReadRecord(json, *type.RecordType(value), value);
@@ -202,14 +227,17 @@ private:
 
 }  // namespace
 
-Json WriteJson(const Type& type, const void* record) {
-    Json json = Json::NewObject();
-    for (const Field& field : type.Fields) {
-        if (!field.InJson) continue;
-        Json value = WriteValue(*field.Value, field.In(record), field);
-        if (!value.IsNull()) json.GetMembers().push_back({NameInJson(field), std::move(value)});
-    }
-    return json;
+void WriteJson(JsonWriter& out, const Type& type, const void* record) {
+    out.BeginObject();
+    WriteFields(out, type, record);
+    out.EndObject();
+}
+
+std::string ToJsonText(const Type& type, const void* record, JsonStyle style) {
+    std::string text;
+    JsonWriter out(text, style);
+    WriteJson(out, type, record);
+    return text;
 }
 
 void ReadJson(const Json& json, const Type& type, void* record) {

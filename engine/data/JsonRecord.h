@@ -9,10 +9,16 @@
 
 namespace Engine {
 
-Json WriteJson(const Type& type, const void* record);
+// Without a tree between: a big record costs little more than its text.
+void WriteJson(JsonWriter& out, const Type& type, const void* record);
+std::string ToJsonText(const Type& type, const void* record, JsonStyle style);
+template <class T>
+std::string ToJsonText(const T& record, JsonStyle style = {}) {
+    return ToJsonText(TypeOf<T>(), &record, style);
+}
 template <class T>
 Json WriteJson(const T& record) {
-    return WriteJson(TypeOf<T>(), &record);
+    return Json::Parse(ToJsonText(record));
 }
 
 // Throws an Error that names the member when a value doesn't fit, and then may have read some of them.

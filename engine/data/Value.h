@@ -319,6 +319,10 @@ template <class I, class D>
 struct Choose<std::unique_ptr<I, D>> {
     using Type = OwnerValue<std::unique_ptr<I, D>>;
 };
+template <class I>
+struct Choose<std::shared_ptr<I>> {
+    using Type = OwnerValue<std::shared_ptr<I>>;
+};
 template <class T>
 struct Choose<Ref<T>> {
     using Type = ReferenceValue<T>;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/platform/Console.h"
+#include "engine/platform/FileQueue.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Json.h"
 
@@ -103,13 +104,18 @@ void FilePreferences::Flush() {
     }
     writer.EndObject();
 
-    try {
-        std::string fresh = _path + ".tmp";
-        _files.Write(fresh, text);
-        _files.Replace(_path, fresh);
-    } catch (const FileError& e) {
-        Console::Error(std::string("The preferences could not be kept: ") + e.what());
-    }
+    auto write = [&files = _files, path = _path, text = std::move(text)] {
+        try {
+            files.Write(path + ".tmp", text);
+            files.Replace(path, path + ".tmp");
+        } catch (const FileError& e) {
+            Console::Error(std::string("The preferences could not be kept: ") + e.what());
+        }
+    };
+    if (FileQueue::Exists())
+        FileQueue::Current().Add(write);
+    else
+        write();
 }
 
 }  // namespace Engine

@@ -21,6 +21,7 @@ GAME_CONTROLLERS(DECLARE_CLASS)
 class BaseStateController;
 class GameState;
 class StateData;
+struct DocumentWrite;
 
 // Nothing is written while one of these is open; the end of the last one saves. For the many small changes of
 // one action of the player.
@@ -54,7 +55,7 @@ public:
     static GameState& Instance();  // throws before the first TryCreate
     static bool HasInstance();
     static void TryCreate();
-    // In the place of the present one, with its documents in this folder.
+    // In the place of the present one, with its documents in this folder; empty: the player's own.
     static void TryCreateWithDocumentPath(const std::string& documentPath);
 
     explicit GameState(std::string documentPath = {});
@@ -78,7 +79,8 @@ public:
         return Instance()._managers.TryGetManager<T>(traceWarningIfNotFound);
     }
 
-    // ---- Saving. All answer whether everything was written.
+    // ---- Saving. All answer false when nothing will be written, or something could not be. The files follow
+    // a little later than the call; what fails then is written again with the next save.
     bool Save(bool force);  // unforced, it may wait for up to SaveInterval
     bool SaveIfNeeded();    // what still waits
     bool SaveLocalOnly();
@@ -131,25 +133,31 @@ private:
         Engine::Owned<BaseStateController> Controller;
     };
 
-    void Preload();
     void Reset();
     void AddControllers();
     static void NameRecords();
+    void Preload();
+    bool TryReload();
     BaseStateController& At(size_t place) const;
-    bool SaveNow(bool important);
-    std::shared_ptr<const StateData> SaveGlobalOnlyWithDocument();
-    void Upload(const std::shared_ptr<const StateData>& document, bool important);
     template <class Act>
     void ForEach(const Act& act);
     template <class Act>
     void ForEachGuarded(const Act& act);
+
+    bool SaveBoth(bool important);
+    std::shared_ptr<const StateData> Write(bool localSave);
+    void Upload(const std::shared_ptr<const StateData>& document, bool important);
+    bool JudgeWrites();
+    void FinishWrites();
 
     std::string _documentPath;
     std::vector<Entry> _controllers;
     size_t _generation = 0;  // of the controllers
     Zadodir::ManagerResolver _managers;
     double _lastSaveTime = 0;
-    int _saveRequests = 0;  // that wait
+    int _saveRequests = 0;       // that wait
+    bool _isSaveUrgent = false;  // as soon as the disk is free
+    std::vector<std::shared_ptr<DocumentWrite>> _writes;  // under way
 };
 
 }  // namespace Zadodir

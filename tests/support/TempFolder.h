@@ -6,8 +6,8 @@
 
 class TempFolder {
 public:
-    TempFolder() {
-        std::string pattern = (std::filesystem::temp_directory_path() / "simmerloft-XXXXXX").string();
+    explicit TempFolder(const std::filesystem::path& parent = std::filesystem::temp_directory_path()) {
+        std::string pattern = (parent / "simmerloft-XXXXXX").string();
         if (!mkdtemp(pattern.data())) throw std::runtime_error("no folder for the test");
         Path = pattern;
     }

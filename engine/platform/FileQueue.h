@@ -1,0 +1,34 @@
+// Writing that no frame waits for: one piece after another, on a thread of its own.
+#pragma once
+
+#include <condition_variable>
+#include <deque>
+#include <functional>
+#include <mutex>
+#include <thread>
+
+#include "engine/core/Service.h"
+
+namespace Engine {
+
+class FileQueue : public Service<FileQueue> {
+public:
+    enum class Mode { InBackground, AtOnce };  // at once for runs that must be repeatable
+
+    explicit FileQueue(Mode mode);
+    ~FileQueue();  // when everything is done
+
+    void Add(std::function<void()> work);
+    void Finish();  // waits until everything added so far is done
+
+private:
+    void Work();
+
+    std::mutex _lock;
+    std::condition_variable _changed;
+    std::deque<std::function<void()>> _waiting;  // the first one is under way
+    bool _ending = false;
+    std::thread _thread;
+};
+
+}  // namespace Engine

@@ -1,0 +1,53 @@
+// Files that survive an interrupted write: new text goes to a sibling first, and the old version can stay as
+// a backup. Everything here may be called from any thread.
+#pragma once
+
+#include <exception>
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "framework/utils/WrapperException.h"
+
+namespace Tarvik {
+
+class WriteFileException : public WrapperException {
+public:
+    WriteFileException(const std::string& message, std::string path, std::exception_ptr inner);
+
+    std::string TargetPath;
+    std::string TargetFileName() const;
+};
+
+class NotEnoughDiskSpaceException final : public WriteFileException {
+public:
+    NotEnoughDiskSpaceException(std::string path, int64_t requiredSize, std::exception_ptr inner);
+
+    int64_t RequiredSize;  // in bytes
+};
+
+struct FileUtils {
+    static constexpr std::string_view TempExt = ".tmp", BackupExt = ".bac";
+
+    static void WriteAllText(const std::string& dstPath, std::string_view contents, bool withBackup);
+    static void Copy(const std::string& srcPath, const std::string& dstPath, bool withBackup);
+    // The temporary file takes the place of the other one, which stays as the backup if wanted.
+    static void ReplaceOrMove(const std::string& dstPath, const std::string& tmpPath, bool withBackup);
+    static void DeleteIfExists(const std::string& path);
+    static void DeleteAllFiles(const std::string& path);  // with its temporary one and its backup
+
+    static std::string FormatSize(uint64_t sizeInBytes, int digits);  // "1.5 KB"
+};
+
+// Tells a full disk from other failures to write, and remembers them all.
+class IOExceptionFilter {
+public:
+    // A failure of the disk becomes one of the two exceptions above; others come back unchanged.
+    static std::exception_ptr Handle(const std::string& path, int64_t requiredSize,
+                                     std::exception_ptr exception);
+    // The oldest that fits; none when there is no such one.
+    static std::exception_ptr FilterFirst(const std::function<bool(const WriteFileException&)>& condition);
+    static void Clear();
+};
+
+}  // namespace Tarvik

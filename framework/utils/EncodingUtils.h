@@ -1,0 +1,41 @@
+// Texts wrapped in Base64, and what to say about one that is damaged.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "framework/utils/Result.h"
+
+namespace Tarvik {
+
+class MalformedBase64Exception final : public WrapperException {
+public:
+    MalformedBase64Exception(std::string_view path, int invalidPos, std::string_view textPart,
+                             const std::exception& reason);
+};
+
+class EncodingResult final : public CustomResult {
+public:
+    static EncodingResult Encoded(std::string value) { return {true, std::move(value), nullptr}; }
+    static EncodingResult Failed(std::exception_ptr exception) { return {false, {}, std::move(exception)}; }
+
+    std::string Value;  // empty when it failed
+
+private:
+    EncodingResult(bool success, std::string value, std::exception_ptr exception)
+        : CustomResult(success, std::move(exception)), Value(std::move(value)) {}
+};
+
+struct EncodingUtils {
+    static std::string StringToBase64(std::string_view text);
+    // Blanks between the characters are skipped.
+    static EncodingResult TryToDecodeStringFromBase64(std::string_view base64);
+    // The plain text. One that is no Base64 comes back as it is, with a report that names its place.
+    static std::string TryToDecodeStringFromBase64(const std::string& base64, std::string_view context,
+                                                   bool tryToDecode);
+
+    static int GetInvalidBase64CharIndex(std::string_view value);  // -1: none
+    static bool IsValidBase64Char(char value);
+};
+
+}  // namespace Tarvik

@@ -1,0 +1,126 @@
+#include "game/core/StateData.h"
+
+#include "engine/core/Text.h"
+#include "engine/data/JsonRecord.h"
+#include "game/core/BaseStateController.h"
+#include "game/core/GameState.h"
+#include "game/core/StateMigration.h"
+#include "game/core/VersionUtility.h"
+
+namespace Zadodir {
+
+using Engine::Json;
+using Tarvik::Log;
+
+void StateData::Describe(Engine::Fields<StateData>& f) {
+    f.Value("client_ver", &StateData::ClientVersion);
+    f.Value("ext_changed", &StateData::ChangedExternally);
+    f.Value("states", &StateData::ControllerStates);
+}
+
+std::string StateData::CreateJson() const {
+    return Engine::ToJsonText(*this, {.Indented = true, .HtmlSafe = true});
+}
+
+static void RenameMembers(Json& json, std::string_view from, std::string_view to) {
+    if (json.IsList())
+        for (Json& item : json.GetItems()) RenameMembers(item, from, to);
+    if (!json.IsObject()) return;
+    for (Engine::JsonMember& member : json.GetMembers()) {
+        if (member.Key == from) member.Key = to;
+        RenameMembers(member.Value, from, to);
+    }
+}
+
+// In place of a tree, the reason why there is none.
+static const char* Tokenize(std::string_view text, Json& result) {
+    if (text.empty() || text == "{}" || text == "[]") return "NullInput";
+    if (!text.starts_with('{') || !text.ends_with('}')) return "InvalidStartToken";
+    try {
+        result = Json::Parse(text, "state");
+        return nullptr;
+    } catch (const Engine::Error& failure) {
+        Log::TraceException(failure, true);
+        return "TokenizeException";
+    }
+}
+
+std::shared_ptr<StateData> StateData::CreateFromJson(std::string_view json, bool replaceTypePropertyName,
+                                                     bool isLocal) {
+    Json token;
+    if (const char* why = Tokenize(json, token))
+        throw Engine::Error(
+            Engine::Format("StateData.CreateFromJSON: failed to tokenize state with result {0}", why));
+    if (replaceTypePropertyName) RenameMembers(token, "__type", "$type");
+    auto data = std::make_shared<StateData>();
+    CreateFromJObject(token, *data, isLocal);
+    return data;
+}
+
+void StateData::CreateFromJObject(Json& token, StateData& emptyState, bool isLocal) {
+    std::vector<RawControllerStateInfo> controllersToMigrate;
+    StateCheckResult result = PrepareJson(token, emptyState, controllersToMigrate, isLocal);
+    if (result == StateCheckResult::SaveFromFuture || result == StateCheckResult::Failed)
+        throw JsonStateException(
+            Engine::Format("StateData.CreateFromJSON: failed to parse state state with result {0}",
+                           Engine::EnumName(result)),
+            result);
+    StateDataMigrator().Migrate(controllersToMigrate);
+    Engine::ReadJson(token, emptyState);
+}
+
+static void Report(const std::string& problem) {
+    Log::TraceException(JsonStateException("StateData.CheckJson: " + problem, StateCheckResult::Failed),
+                        true);
+}
+
+static int IntegerOf(const Json& json, std::string_view member) {
+    const Json* value = json.Find(member);
+    return value ? int(value->AsInteger()) : 0;
+}
+
+static bool IsControllerUsed(std::string_view controllerName, bool isLocal) {
+    BaseStateController* controller = GameState::Instance().FindController(controllerName);
+    return controller && controller->HasSerializableState(isLocal);
+}
+
+// Only what stands in the table of saved records can be made.
+static bool IsTypeSupported(const std::string& typeText) {
+    const Engine::Type* type = Engine::Types::Find(typeText);
+    return type && type->Is(Engine::TypeOf<BaseState>());
+}
+
+StateCheckResult StateData::PrepareJson(Json& token, StateData& emptyState,
+                                        std::vector<RawControllerStateInfo>& controllersToMigrate,
+                                        bool isLocal) {
+    emptyState.ClientVersion = IntegerOf(token, "client_ver");
+    bool isFromFuture = VersionUtility::IsVersionFromFuture(emptyState.ClientVersion);
+    bool isFailed = false;
+
+    Json* states = token.Find("states");
+    if (!states || !states->IsObject()) {
+        Report("cannot find 'states' collection");
+        return StateCheckResult::Failed;
+    }
+    std::erase_if(states->GetMembers(),
+                  [&](const Engine::JsonMember& member) { return !IsControllerUsed(member.Key, isLocal); });
+    for (Engine::JsonMember& member : states->GetMembers()) {
+        const Json* type = member.Value.Find("$type");
+        std::string typeText = type && type->IsText() ? type->AsText() : "";
+        if (!IsTypeSupported(typeText)) {
+            Report("controller with name '" + member.Key + "' of type '" + typeText +
+                   "' is not supported in this version.");
+            isFailed = true;
+        }
+        int current = GameState::Instance().FindController(member.Key)->GetStateFormatVersion(isLocal);
+        int written = IntegerOf(member.Value, "cfg_ver");
+        if (written > current) isFromFuture = true;
+        if (written < current) controllersToMigrate.push_back({member.Key, written, current, &member.Value});
+    }
+
+    if (isFromFuture) return StateCheckResult::SaveFromFuture;
+    if (isFailed) return StateCheckResult::Failed;
+    return controllersToMigrate.empty() ? StateCheckResult::Success : StateCheckResult::MigrationNeeded;
+}
+
+}  // namespace Zadodir
