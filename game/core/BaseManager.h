@@ -18,6 +18,9 @@ public:
     virtual void DeInit() {}
 };
 
+// A manager that fails here must not keep the others from ending.
+void DeInitGuarded(IBaseManager& manager);
+
 class BaseSubManager : public IBaseManager {};
 
 // Managers under their own classes. Each is de-initialised exactly once, when it leaves.
@@ -27,6 +30,7 @@ public:
     // A manager of the same class that is there already makes room first.
     template <class T>
     T& AddManager(std::unique_ptr<T> manager, const Engine::Referable* owner) {
+        if (!manager) throw Engine::AbsentReference(typeid(T).name());
         T& added = *manager;
         Add(Engine::Owned<TBaseManager>(manager.release()), typeid(added), owner);
         return added;
@@ -49,7 +53,7 @@ public:
     }
     bool IsManagerOwnedBy(std::type_index managerType, const Engine::Referable* owner) const {
         for (const Entry& entry : _managers)
-            if (entry.Type == managerType) return owner && entry.Owner.Target() == owner;
+            if (entry.Type == managerType) return IsOwner(entry, owner);
         return false;
     }
 
@@ -59,6 +63,11 @@ protected:
         Engine::Owned<TBaseManager> Manager;
         Engine::AnyRef Owner;
     };
+
+    // Also while the owner is being destroyed.
+    static bool IsOwner(const Entry& entry, const Engine::Referable* owner) {
+        return owner && entry.Owner.Identity() == owner->GetLifeline();
+    }
 
     // Those that fit leave the registry one by one, each before it is de-initialised, so that it may look up
     // and remove others.
@@ -71,7 +80,7 @@ protected:
             }
             Engine::Owned<TBaseManager> leaving = std::move(_managers[i].Manager);
             _managers.erase(_managers.begin() + i);
-            leaving->DeInit();
+            DeInitGuarded(*leaving);
             i = 0;  // it may have removed others
         }
     }
@@ -100,7 +109,7 @@ private:
 class SubManagerResolver final : public BaseManagerResolver<BaseSubManager> {
 public:
     void UnregSubManagers(const Engine::Referable* owner) {
-        Remove([&](const Entry& entry) { return entry.Owner.Target() == owner; });
+        Remove([&](const Entry& entry) { return IsOwner(entry, owner); });
     }
 };
 
@@ -133,7 +142,7 @@ class ManagerResolver final : public BaseManagerResolver<BaseManager> {
 public:
     void UnregSceneScopedManagers(const Engine::Referable* owner) {
         Remove([&](const Entry& entry) {
-            return entry.Manager->Scope == ManagerScope::Scene && entry.Owner.Target() == owner;
+            return entry.Manager->Scope == ManagerScope::Scene && IsOwner(entry, owner);
         });
     }
 };

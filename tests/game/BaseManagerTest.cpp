@@ -20,6 +20,7 @@ struct ShopManager final : BaseManager {
     void DeInit() override {
         Ended.push_back("shop");
         BaseManager::DeInit();
+        throw Engine::Error("after hours");
     }
 };
 struct OffersSubManager final : BaseSubManager {
@@ -55,6 +56,7 @@ TEST_F(OfManagers, LeaveWithTheirScene) {
     shop.AddSubManager(std::make_unique<OffersSubManager>());
     Managers.AddManager(std::make_unique<RoomLevelManager>(), &Kitchen);
     EXPECT_TRUE(Managers.IsManagerOwnedBy(typeid(ShopManager), &Room));
+    Room.EndReferences();  // as when a scene is being closed
     Managers.UnregSceneScopedManagers(&Room);
     EXPECT_EQ(Ended, (std::vector<std::string>{"shop", "offers"}));
     EXPECT_TRUE(Managers.TryGetManager<LevelManager>());
