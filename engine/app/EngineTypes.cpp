@@ -11,6 +11,7 @@
 #include "engine/input/Collider.h"
 #include "engine/particles/ParticleEffect.h"
 #include "engine/skeleton/Skeleton.h"
+#include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
@@ -26,6 +27,7 @@ namespace Engine {
 
 void RegisterEngineTypes() {
     RegisterWrittenAssets();
+    RegisterFonts();
     RegisterAudioAssets();
     RegisterPictureFiles();
     AssetFiles::AddKind<SkeletonData>(".skeleton", &SkeletonData::Read);
@@ -43,6 +45,8 @@ void RegisterEngineTypes() {
     Types::Add<Canvas>("Canvas");
     Types::Add<CanvasGroup>("CanvasGroup");
     Types::Add<RectMask>("RectMask");
+    Types::Add<Text>("Text");
+    Types::Add<FontMaterial>("FontMaterial");
     Types::Add<Image>("Image");
     Types::Add<TouchArea>("TouchArea");
     Types::Add<Button>("Button");

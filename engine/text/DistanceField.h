@@ -1,0 +1,28 @@
+// Pictures that hold how far each place lies inside or outside of a letter. One such picture gives smooth
+// edges at any size, and outlines and shadows besides.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/Math.h"
+
+namespace Engine {
+
+using Contour = std::vector<Vec2>;  // closed: the last point joins the first
+
+class DistanceField {
+public:
+    // How far from the edge distances are told apart, in pixels of the picture.
+    static constexpr float Outside = 14, Inside = 6;
+
+    // What a place at this distance from the edge holds; positive is inside.
+    static constexpr float ValueAt(float distance) {
+        return Clamp((distance + Outside) / (Outside + Inside), 0.f, 1.f);
+    }
+
+    // Row by row from the bottom. Contours may overlap; where they wind the other way there is a hole.
+    static std::vector<uint8_t> Draw(const std::vector<Contour>& shape, int width, int height);
+};
+
+}  // namespace Engine

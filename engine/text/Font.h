@@ -1,0 +1,114 @@
+// The letters of a text. A font is made of one or more files, and asks others for characters that it lacks.
+//
+//     files=[nunito-latin-900 nunito-cyrillic-900]   # each has some of the characters, the first one sets
+//     the line fallbacks=[Chinese Japanese]                   # other fonts, the first that has a character
+//     gives it line_height=1.2                                # from line to line; otherwise the file's own
+//     face=2                                         # of files that hold several
+//     thickness=1 bold=2                             # how much thicker letters are drawn, and those of bold
+//     texts
+//
+// Lengths are fractions of the text's size, those of `thickness` and `bold` hundredths of it.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/assets/Asset.h"
+#include "engine/core/Math.h"
+#include "engine/data/Type.h"
+
+namespace Engine {
+
+class FontFace;
+class GlyphPages;
+class Texture;
+
+// The bytes of a .ttf, .otf, .ttc, .woff or .woff2.
+class FontFile final : public Asset {
+public:
+    std::shared_ptr<const void> Owner;
+    std::string_view Bytes;
+};
+
+// A letter as it is set in a line and drawn.
+struct Glyph {
+    char32_t Character = 0;
+    const FontFace* Face = nullptr;
+    float Advance = 0;                       // from its start to that of the next
+    float Thickness = 0, BoldThickness = 0;  // added on each side
+    Vec2 Offset;                             // correction of its place
+
+    // Its picture, a distance field with a margin for outlines. Empty for blanks.
+    std::shared_ptr<const Texture> Page;
+    Rect Box;     // round the letter's start on the line
+    Rect OnPage;  // 0 to 1
+};
+
+class Font final : public Asset {
+public:
+    // Size of the letters on their pages. Larger texts are still sharp but for the tips of corners.
+    static constexpr float PixelSize = 64;
+
+    struct Description {
+        std::vector<std::string> Files, Fallbacks;
+        int Face = 0;
+        float LineHeight = 0, Thickness = 0, Bold = 0;
+
+        static void Describe(Fields<Description>& f);
+    };
+    Font(std::string_view name, Description description);
+    ~Font() override;
+
+    // Its own characters, without those of its fallbacks.
+    bool Has(char32_t character) const;
+    float LineHeight() const;
+    float CapHeight() const;  // of capital letters
+
+    // The letter from here or the first fallback that has it; a box when nobody does. Valid until Changes()
+    // grows.
+    const Glyph& Find(char32_t character) const;
+    // Added between two letters that follow each other.
+    static float Kerning(const Glyph& left, const Glyph& right);
+
+    // What all texts of a font have in common can change although they share it as a constant: every one of
+    // them is set afresh.
+    using List = std::vector<std::shared_ptr<const Font>>;
+    List Fallbacks() const;
+    void SetFallbacks(const List& fallbacks) const;  // does not keep them alive
+    // Moves one of its own characters, by hundredths of the text's size.
+    void SetGlyphOffset(char32_t character, Vec2 offset) const;
+    void ClearGlyphOffsets() const;
+    // Grows with every such change of any font.
+    static uint32_t Changes() { return _changes; }
+
+private:
+    struct File {
+        std::string Name;
+        bool IsOpen = false;
+        std::shared_ptr<const FontFile> Bytes;
+        std::unique_ptr<FontFace> Face;  // none: it is missing or damaged
+    };
+
+    const Glyph* FindOwn(char32_t character) const;
+    const FontFace* Open(File& file) const;
+    const FontFace* FirstFace() const;
+    const std::vector<std::weak_ptr<const Font>>& KnownFallbacks() const;
+    Glyph Draw(const FontFace& face, uint32_t shape, char32_t character) const;
+
+    static inline uint32_t _changes = 0;
+
+    Description _description;
+    mutable std::vector<File> _files;
+    mutable std::unordered_map<char32_t, Glyph> _glyphs;  // its own; without a face: it has none
+    mutable std::unique_ptr<Glyph> _box;
+    mutable std::vector<std::weak_ptr<const Font>> _fallbacks;  // fonts may well stand in for each other
+    mutable bool _fallbacksAreKnown = false;
+    std::shared_ptr<GlyphPages> _pages;
+};
+
+// The files of fonts and their descriptions.
+void RegisterFonts();
+
+}  // namespace Engine

@@ -1,0 +1,37 @@
+// One face of a font file: the characters that it has, their widths and their shapes. All lengths are
+// fractions of the text's size.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/text/DistanceField.h"
+
+namespace Engine {
+
+class FontFace {
+public:
+    // The bytes must stay for as long as the face. Throws an Error that says what is wrong with them.
+    FontFace(std::string_view file, int face);
+    ~FontFace();
+    FontFace(const FontFace&) = delete;
+
+    uint32_t Find(char32_t character) const;             // the number of its shape, 0 for none
+    float Advance(uint32_t shape) const;                 // from its start to that of the next
+    float Kerning(char32_t left, char32_t right) const;  // added between these two
+    float CapHeight() const;                             // of a capital letter above the line
+    float LineHeight() const;
+
+    // From the start on the line, y up.
+    std::vector<Contour> Outline(uint32_t shape, float size) const;
+
+private:
+    struct Library;
+    std::unique_ptr<Library> _library;
+    mutable std::unordered_map<uint64_t, float> _kerning;
+};
+
+}  // namespace Engine

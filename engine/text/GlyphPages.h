@@ -1,0 +1,39 @@
+// The textures that letters of all fonts and sizes share, so that texts go out in one draw call.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/graphics/Texture.h"
+
+namespace Engine {
+
+class GlyphPages {
+public:
+    // Every page is this wide and high, so that the renderer knows how large a letter's pixel is.
+    static constexpr int Size = 2048;
+
+    // The same for everybody who holds them at one time.
+    static std::shared_ptr<GlyphPages> Shared();
+
+    struct Place {
+        std::shared_ptr<const Texture> Page;
+        int X = 0, Y = 0;
+    };
+    // One byte a pixel, row by row from the bottom.
+    Place Add(int width, int height, const uint8_t* pixels);
+
+private:
+    // Letters of about the same height stand side by side.
+    struct Shelf {
+        size_t Page;
+        int Y, Height, Used;
+    };
+    Shelf& FindShelf(int width, int height);
+
+    std::vector<std::shared_ptr<Texture>> _pages;
+    int _filled = Size;  // height of the last page that is taken
+    std::vector<Shelf> _shelves;
+};
+
+}  // namespace Engine

@@ -1,0 +1,13 @@
+// Where a line may end: after blanks and hyphens, and between Chinese and Japanese characters unless one of
+// them must not begin or end a line.
+#pragma once
+
+namespace Engine {
+
+constexpr bool IsBlank(char32_t c) {
+    return c == ' ' || c == '\t' || c == '\n' || c == 0x200B || c == 0x3000;
+}
+
+bool CanBreakBetween(char32_t left, char32_t right);
+
+}  // namespace Engine

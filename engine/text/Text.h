@@ -1,0 +1,114 @@
+// Shows words, in a canvas or in the world. In a rectangle they are aligned and broken into lines; an object
+// without one has them round its place.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/text/FontMaterial.h"
+#include "engine/text/TextLayout.h"
+#include "engine/ui/Alignment.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/LayoutElement.h"
+
+namespace Engine {
+
+// What a TextAnimator does to a character.
+struct CharacterLook {
+    float Alpha = 1;
+    Vec2 Offset;
+    float Scale = 1;
+    bool operator==(const CharacterLook&) const = default;
+};
+
+class Text : public Graphic, public LayoutElement {
+public:
+    const std::string& GetText() const { return _text; }
+    void SetText(std::string_view text);  // the same again costs nothing
+
+    // The font called "Main" when none was given.
+    const std::shared_ptr<const Font>& GetFont() const;
+    void SetFont(std::shared_ptr<const Font> font) { Set(_font, std::move(font)); }
+    const std::shared_ptr<const FontMaterial>& GetMaterial() const { return _material; }
+    void SetMaterial(std::shared_ptr<const FontMaterial> material) { Set(_material, std::move(material)); }
+
+    float Size() const { return _size; }
+    void SetSize(float size) { Set(_size, size); }
+    // Above 0: a text that is too large for its rectangle shrinks down to this.
+    float LeastSize() const { return _leastSize; }
+    void SetLeastSize(float size) { Set(_leastSize, size); }
+    float ShownSize() { return Layout().Size(); }
+
+    Alignment GetAlignment() const { return _alignment; }
+    void SetAlignment(Alignment alignment) { Set(_alignment, alignment); }
+    bool Wraps() const { return _wraps; }
+    void SetWraps(bool wraps) { Set(_wraps, wraps); }
+    Overflow GetOverflow() const { return _overflow; }
+    void SetOverflow(Overflow overflow) { Set(_overflow, overflow); }
+    float LineSpacing() const { return _lineSpacing; }
+    void SetLineSpacing(float times) { Set(_lineSpacing, times); }
+    bool IsBold() const { return _isBold; }
+    void SetBold(bool bold) { Set(_isBold, bold); }
+    // Off: for what players wrote.
+    bool ReadsTags() const { return _readsTags; }
+    void SetReadsTags(bool reads) { Set(_readsTags, reads); }
+
+    // ---- Where everything stands ------------------------------------------------------------------------
+    const std::vector<TextLine>& Lines() { return Layout().Lines(); }
+    const std::vector<TextCharacter>& Characters() { return Layout().Characters(); }
+
+    // For those who bend a text: as long as it has changed, rebuild it, move corners and show them.
+    bool HasChanged() const { return _hasChanged || IsStale(); }
+    void SetHasChanged() { _hasChanged = true; }
+    std::vector<TextCharacter>& Rebuild();  // every character back in its line
+    void ShowMovedCorners();
+
+    float PreferredWidth() override;
+    float PreferredHeight(float width) override;
+
+    static void Describe(Fields<Text>& f);
+
+    void Enabled() override;
+
+protected:
+    void Paint(Geometry& geometry) override;
+
+private:
+    friend class TextAnimator;
+
+    template <class V>
+    void Set(V& field, V value) {
+        if (field == value) return;
+        field = std::move(value);
+        MarkStale();
+    }
+    void MarkStale();
+    bool IsStale() const;
+    Rect Room() const;
+    void Read();
+    TextLayout& Layout();
+    void BuildMesh();
+
+    std::string _text;
+    mutable std::shared_ptr<const Font> _font;
+    std::shared_ptr<const FontMaterial> _material;
+    float _size = 50, _leastSize = 0, _lineSpacing = 1, _letterSpacing = 0;
+    bool _wraps = true, _isBold = false, _readsTags = true;
+    Alignment _alignment = Alignment::Center;
+    Overflow _overflow = Overflow::Show;
+
+    TextLayout _layout;
+    bool _isRead = false;    // the layout knows the text and how it is set
+    bool _isPlaced = false;  // and has put it into this room
+    Rect _room;
+    uint32_t _fontChanges = 0;          // when it was read
+    bool _hasChanged = true;            // since somebody last asked for a rebuild
+    std::vector<CharacterLook> _looks;  // empty when nobody animates
+
+    Geometry _mesh;  // in the text's own space
+    bool _meshIsOld = true;
+    Color _meshColor;
+};
+
+}  // namespace Engine

@@ -1,0 +1,32 @@
+// Fades, moves and grows single characters of a text, on top of where they stand. What it did stays when it
+// goes; Refresh takes it back.
+#pragma once
+
+#include "engine/text/Text.h"
+
+namespace Engine {
+
+// Characters go by their index in the text, tags not counted. One beyond the end changes nothing.
+class TextAnimator : public Referable {
+public:
+    explicit TextAnimator(Ref<Text> text) : _text(text) {}
+
+    // Reads the text afresh: every character looks as if nobody had touched it.
+    void Refresh();
+
+    float Alpha(int character) const { return Look(character).Alpha; }
+    void SetAlpha(int character, float alpha) { Change(character, &CharacterLook::Alpha, alpha); }
+    Vec2 Offset(int character) const { return Look(character).Offset; }
+    void SetOffset(int character, Vec2 offset) { Change(character, &CharacterLook::Offset, offset); }
+    float Scale(int character) const { return Look(character).Scale; }
+    void SetScale(int character, float scale) { Change(character, &CharacterLook::Scale, scale); }
+
+private:
+    CharacterLook Look(int character) const;
+    template <class V>
+    void Change(int character, V CharacterLook::*what, V value);
+
+    Ref<Text> _text;
+};
+
+}  // namespace Engine

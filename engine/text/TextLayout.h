@@ -1,0 +1,102 @@
+// Puts the letters of a text into lines: reads it, breaks it where it has to be, shrinks it where that is
+// allowed, and says where each letter came to stand.
+#pragma once
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/data/Value.h"
+#include "engine/text/Font.h"
+#include "engine/text/RichText.h"
+
+namespace Engine {
+
+enum class Overflow {
+    Show,      // beyond the rectangle
+    Ellipsis,  // what does not fit gives way to "…"
+    Hide,
+};
+const EnumTable& NamesOf(Overflow*);
+
+struct TextFormat {
+    std::shared_ptr<const Font> Letters;
+    float Size = 50;
+    float LeastSize = 0;         // how far the text may shrink to fit into its rectangle; 0: not at all
+    Vec2 Alignment{0.5f, 0.5f};  // as fractions of the free space, from the bottom left
+    bool Wraps = true;
+    Overflow Beyond = Overflow::Show;
+    float LineSpacing = 1;    // times the font's own
+    float LetterSpacing = 0;  // added, in hundredths of the size
+    bool IsBold = false;
+    bool ReadsTags = true;
+};
+
+struct TextCharacter {
+    char32_t Code = 0;
+    int Index = 0;  // among all characters; tags are none
+    int Line = 0;
+    bool IsVisible = false;  // blanks are not, nor what was cut off
+    // Its picture with all margins, in the text's own space, from the bottom left round to the right.
+    Vec2 Corners[4];
+
+    float Size = 0;
+    const Glyph* Letter = nullptr;
+    const RichText::Style* Style = nullptr;
+};
+
+// In the text's own space.
+struct TextLine {
+    int First = 0, Count = 0;   // characters
+    float Left = 0, Right = 0;  // without blanks at its end
+    float Top = 0, Bottom = 0;
+    float Baseline = 0;
+};
+
+class TextLayout {
+public:
+    void Read(std::string_view text, const TextFormat& format);
+    // A side of the room without length is no limit: the text stands round it.
+    void Place(const Rect& room);
+
+    float PreferredWidth() const;  // broken only where the text itself says so
+    float PreferredHeight(float width) const;
+
+    float Size() const { return _format.Size * _shrink; }  // that was used
+    const std::vector<TextLine>& Lines() const { return _lines; }
+    std::vector<TextCharacter>& Characters() { return _characters; }
+
+private:
+    // A character while lines are made. Lengths are those of the text at its full size, as are those of lines
+    // until they are placed.
+    struct Item {
+        const Glyph* Letter = nullptr;
+        float Size = 0, Advance = 0;
+        bool IsBlank = false, EndsLine = false;
+        bool CanBreakBefore = false, StaysTogether = false;
+    };
+    struct Room {
+        float Width, Height;
+    };
+
+    const Glyph* FindLetter(char32_t code) const;
+    // Answers whether all of it fits with its words unbroken.
+    bool Break(Room room, std::vector<TextLine>& lines) const;
+    void EndLine(TextLine& line, int end) const;
+    float HeightOf(const std::vector<TextLine>& lines, size_t count) const;
+    bool FitsInto(float height, const std::vector<TextLine>& lines, size_t count) const;
+    void Shrink(Room room);
+    void CutOff(Room room);
+    void PlaceLine(const TextLine& line, int number);
+
+    TextFormat _format;
+    RichText _text;
+    std::vector<Item> _items;
+    std::vector<TextLine> _lines;
+    std::vector<TextCharacter> _characters;
+    std::vector<int> _dots;  // characters in whose place "…" stands
+    float _shrink = 1;
+    float _lineHeight = 1.2f, _middle = 0.35f;  // of the font; half a capital letter above the line
+};
+
+}  // namespace Engine

@@ -1,0 +1,26 @@
+// Fonts whose letters have round widths: Latin ones are half as wide as the text's size, Chinese ones as
+// wide.
+#pragma once
+
+#include <fstream>
+#include <sstream>
+
+#include "engine/assets/AssetFiles.h"
+#include "engine/text/Font.h"
+
+inline std::string ReadSystemFont() {
+    std::ifstream file("/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", std::ios::binary);
+    std::stringstream bytes;
+    bytes << file.rdbuf();
+    return bytes.str();
+}
+
+// Needs a Runtime. There are the fonts "Main" and "Other", and whatever is written in `more`.
+inline void AddTestFonts(const std::map<std::string, std::string>& more = {}) {
+    using namespace Engine;
+    static const auto bytes = std::make_shared<const std::string>(ReadSystemFont());
+    AssetFiles::Add(Assets::Current(), "letters.ttc", [] { return AssetFile{{}, {}, bytes, *bytes}; });
+    AssetFiles::AddText(Assets::Current(), "Main.font", "files=[letters] face=7 line_height=1.2");
+    AssetFiles::AddText(Assets::Current(), "Other.font", "files=[letters] face=5 line_height=1.2");
+    for (const auto& [path, text] : more) AssetFiles::AddText(Assets::Current(), path, text);
+}
