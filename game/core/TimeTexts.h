@@ -4,11 +4,12 @@
 #include <string>
 #include <vector>
 
+#include "engine/data/Enum.h"
 #include "framework/utils/TimeDelta.h"
 
 namespace Zadodir {
 
-enum class TimePrecision : int32_t { Days = 0, Hours = 1, Minutes = 2, Seconds = 3 };
+NAMED_ENUM(TimePrecision, Days = 0, Hours = 1, Minutes = 2, Seconds = 3)
 
 // The largest part that isn't zero and those right below it, up to the first zero, at most `fieldsAmount` of
 // them and none smaller than `precision`.
