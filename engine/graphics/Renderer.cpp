@@ -23,11 +23,10 @@ void Renderer::OpenWindow(const std::string& title, int width, int height) {
 }
 
 void Renderer::Frame() {
-    bool shows = _window && !_window->IsHidden();
-    if (shows) _window->Measure(Screen::Current());
+    if (_window) _window->Measure(Screen::Current());
     Update();
     TellWatchers();
-    if (!shows) return;
+    if (!_window) return;
     bool exposed = _window->TakeExposed();
     if (_counts.Changed || exposed || std::exchange(_drawAgain, false)) {
         Draw(nullptr);
@@ -168,8 +167,19 @@ void Renderer::TellWatchers() {
 // ---- Drawing
 // ------------------------------------------------------------------------------------------------------
 
+// One for the whole process, as setting it up takes longer than many pictures.
+static GraphicsDevice& HiddenDevice() {
+    struct Stage {
+        std::unique_ptr<Window> Place = Window::Hidden();
+        GraphicsDevice Device;
+    };
+    static auto* stage = new Stage;
+    stage->Place->Activate();
+    return stage->Device;
+}
+
 GraphicsDevice& Renderer::GetDevice() {
-    if (!_window) _window = Window::Hidden();
+    if (!_window) return HiddenDevice();
     if (!_device) _device = std::make_unique<GraphicsDevice>();
     return *_device;
 }
@@ -254,8 +264,8 @@ std::shared_ptr<Sprite> Renderer::Snapshot(Camera& camera, int width, int height
         return picture;
     };
     auto texture = Texture::FromDrawing("Snapshot", width, height, draw);
-    // Without a device, drawing can wait until somebody looks; mostly nobody does.
-    if (_device) texture->IsDamaged();
+    // Without a display, drawing can wait until somebody looks; mostly nobody does.
+    if (_window) texture->IsDamaged();
     return Sprite::Whole(std::move(texture));
 }
 

@@ -20,7 +20,7 @@ std::unique_ptr<Window> Window::Hidden() {
     return std::unique_ptr<Window>(new Window("", 16, 16, true));
 }
 
-Window::Window(const std::string& title, int width, int height, bool hidden) : _hidden(hidden) {
+Window::Window(const std::string& title, int width, int height, bool hidden) {
     auto fail = [](const char* what) { return Error(std::string(what) + ": " + SDL_GetError()); };
     // A hidden window must not depend on a display, even where there is one.
     if (hidden && !SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
@@ -69,6 +69,10 @@ void Window::Measure(Screen& screen) const {
     screen.Orientation = SDL_GetDisplayOrientation(display) == SDL_ORIENTATION_LANDSCAPE_FLIPPED
                              ? ScreenOrientation::LandscapeRight
                              : ScreenOrientation::LandscapeLeft;
+}
+
+void Window::Activate() const {
+    SDL_GL_MakeCurrent(static_cast<SDL_Window*>(_window), _context);
 }
 
 bool Window::TakeExposed() {

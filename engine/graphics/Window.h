@@ -15,7 +15,7 @@ public:
     static std::unique_ptr<Window> Hidden();
     ~Window();
 
-    bool IsHidden() const { return _hidden; }
+    void Activate() const;  // drawing goes there from now on
     void MarkExposed() { _exposed = true; }
     void Measure(Screen& screen) const;  // tells it the present size and the like
     bool TakeExposed();                  // whether the system lost what was shown since the last call
@@ -27,7 +27,6 @@ private:
 
     void* _window = nullptr;
     void* _context = nullptr;
-    bool _hidden = false;
     bool _exposed = true;
     uint64_t _lastShown = 0;
 };
