@@ -3,9 +3,16 @@
 #include <cmath>
 
 #include "engine/app/Runtime.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Curve.h"
+#include "engine/text/TextAnimator.h"
+#include "engine/tween/LetterTargets.h"
+#include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
 #include "engine/tween/TweenNode.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "tests/support/TestFonts.h"
 
 using namespace Engine;
 
@@ -281,6 +288,38 @@ TEST_F(OfTween, MovesObjects) {
     SpinTo(Plate, 740, 1).Ease(Ease::Linear);
     Game.Frame(0.5f);
     EXPECT_NEAR(Plate->LocalRotation().Z, 380, 1e-3f);
+}
+
+TEST_F(OfTween, ChangesLooksAndVolumes) {
+    Image& image = Plate->Add<Image>();
+    CanvasGroup& group = Plate->Add<CanvasGroup>();
+    AudioSource& source = Plate->Add<AudioSource>();
+    image.SetColor({1, 0, 0, 1});
+    FadeTo(Ref<Image>(&image), 0.5f, 1);
+    FadeTo(Ref<CanvasGroup>(&group), 0.25f, 1);
+    VolumeTo(&source, 0, 1);
+    Game.Frame(0.5f);
+    image.SetColor(Color{0, 1, 0, 1}.WithAlpha(image.GetColor().A));
+    Game.Frame(0.5f);
+    EXPECT_EQ(image.GetColor(), (Color{0, 1, 0, 0.5f})) << "fading leaves the colour to others";
+    EXPECT_EQ(group.Alpha(), 0.25f);
+    EXPECT_EQ(source.Volume(), 0);
+}
+
+TEST_F(OfTween, MovesSingleLetters) {
+    AddTestFonts();
+    Text& text = Plate->Add<Text>();
+    text.SetText("abc");
+    TextAnimator letters{Ref<Text>(&text)};
+    Sequence::New()
+        .Join(FadeLetterTo(&letters, 0, 0, 0))
+        .Join(MoveLetterTo(&letters, 1, {0, 8}, 1))
+        .Join(ScaleLetterTo(&letters, 2, 3, 1));
+    Game.Frame(1);
+    EXPECT_EQ(letters.Alpha(0), 0);
+    EXPECT_EQ(letters.Offset(1), Vec2(0, 8));
+    EXPECT_EQ(letters.Scale(2), 3);
+    EXPECT_EQ(letters.Scale(1), 1);
 }
 
 TEST_F(OfTween, FollowsAPathAtAnEvenSpeed) {
