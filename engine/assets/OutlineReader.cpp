@@ -24,15 +24,18 @@ void OutlineReader::UnknownName(int line, std::string_view what, std::string_vie
 }
 
 void OutlineReader::ReadFields(const Type& type, void* record, const std::vector<OutlineEntry>& entries) {
-    for (const OutlineEntry& entry : entries) {
-        if (const Field* field = type.Find(entry.Key)) {
-            ReadField(*field, record, entry.Value);
-            continue;
-        }
-        std::vector<std::string> names;
-        for (const Field& field : type.Fields) names.push_back(field.Name);
-        UnknownName(entry.Value.Line, "field of " + Types::NameOf(type.Id) + " called", entry.Key, names);
+    for (const OutlineEntry& entry : entries) ReadField(type, record, entry.Key, entry.Value);
+}
+
+void OutlineReader::ReadField(const Type& type, void* record, const std::string& name,
+                              const OutlineValue& value) {
+    if (const Field* field = type.Find(name)) {
+        ReadField(*field, record, value);
+        return;
     }
+    std::vector<std::string> names;
+    for (const Field& field : type.Fields) names.push_back(field.Name);
+    UnknownName(value.Line, "field of " + Types::NameOf(type.Id) + " called", name, names);
 }
 
 bool OutlineReader::ReadField(const Field& field, void* record, const OutlineValue& value) {

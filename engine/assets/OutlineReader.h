@@ -26,6 +26,7 @@ public:
                      const std::vector<std::string>& known);
 
     void ReadFields(const Type& type, void* record, const std::vector<OutlineEntry>& entries);
+    void ReadField(const Type& type, void* record, const std::string& name, const OutlineValue& value);
     bool ReadField(const Field& field, void* record, const OutlineValue& value);
     // Says what a required field misses.
     void CheckRequired(const Type& type, const void* record, int line);

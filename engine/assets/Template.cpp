@@ -234,25 +234,20 @@ private:
             if (entry.Key == "enabled" && !type.Find("enabled"))
                 ReadEnabled(component, entry.Value);
             else
-                ReadFields(type, record, {entry});
+                ReadField(type, record, entry.Key, entry.Value);
         }
         for (const OutlineLine& below : line.Below) {
             if (below.Mark)
                 Fault(below.Number, "only fields can stand below a component");
             else
-                ReadFields(type, record, {{below.Name, below.AsValue()}});
+                ReadField(type, record, below.Name, below.AsValue());
         }
         for (const Field* field : ReferenceFields(type)) {
             bool isMentioned = line.Find(field->Name) || std::any_of(line.Below.begin(), line.Below.end(),
                                                                      [&](const OutlineLine& below) {
                                                                          return below.Name == field->Name;
                                                                      });
-            if (isMentioned) continue;
-            std::string name = Plain(field->Name);
-            if (!Names().contains(name)) continue;
-            PointToNearest([&](Object& object) {
-                return Plain(object.Name()) == name && PointAt(*field->Value, field->In(record), object);
-            });
+            if (!isMentioned) PointByName(*field, record);
         }
         CheckRequired(type, record, line.Number);
     }
@@ -311,6 +306,24 @@ private:
                         [&](Object& object) { return known.push_back(object.Name()), false; });
         UnknownName(name.Line, "object or template", name.Text, known);
         return false;
+    }
+
+    // A field that the file doesn't mention takes the object that bears its name: one below the component's
+    // own, or one beside or above. What lies inside of others belongs to them.
+    void PointByName(const Field& field, void* record) {
+        std::string name = Plain(field.Name);
+        if (!Names().contains(name)) return;
+        auto points = [&](Object& object) {
+            return Plain(object.Name()) == name && PointAt(*field.Value, field.In(record), object);
+        };
+        if (SearchBelow(*_owner, nullptr, points)) return;
+        for (Ref<Object> above = _owner->Parent(); above; above = above->Parent()) {
+            if (points(*above)) return;
+            for (size_t i = 0; i < above->ChildCount(); ++i)
+                if (points(*above->Child(i))) return;
+        }
+        for (const auto& root : _roots)
+            if (points(*root)) return;
     }
 
     // Tries the objects below the component's own first, then further and further away.

@@ -150,6 +150,26 @@ Menu  size=400,300 at=10,20
     EXPECT_FALSE(read->Bubble->Owner().GetScene());
 }
 
+TEST_F(OfContent, AFieldFindsItsObjectInItsOwnSurroundings) {
+    Ref<Object> wall = Load(R"(
+Wall
+  First + Menu
+    Title + Label text=first
+    SmallPrint + Label text=first
+  Second + Menu
+    Panel
+      Title + Label text=second
+  Bubble + Label text=shared
+)");
+    Ref<Menu> first = wall->Find("First")->Get<Menu>(), second = wall->Find("Second")->Get<Menu>();
+    EXPECT_EQ(first->Title->Text, "first");
+    EXPECT_EQ(second->Title->Text, "second");
+    EXPECT_EQ(first->SmallPrint->Text, "first");
+    EXPECT_FALSE(second->SmallPrint) << "that is the other's";
+    EXPECT_EQ(first->Bubble->Text, "shared");
+    EXPECT_EQ(second->Bubble, first->Bubble);
+}
+
 TEST_F(OfContent, TemplatesTakeParametersAndChanges) {
     Add("Pair.template",
         "$left=none\n"
