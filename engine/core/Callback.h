@@ -6,6 +6,7 @@
 #include <array>
 #include <cstring>
 #include <memory>
+#include <new>
 #include <type_traits>
 #include <vector>
 
@@ -24,11 +25,11 @@ public:
     template <class T, class Method>
     requires std::is_member_function_pointer_v<Method> Callback(T* target, Method method)
         : _owner(target), _target(target) {
-        static_assert(sizeof(Method) <= sizeof(_method));
+        static_assert(sizeof(Method) <= sizeof(_method) && alignof(Method) <= alignof(void*));
         std::memcpy(_method.data(), &method, sizeof(Method));
         _invoke = [](const Callback& self, Args... args) {
-            Method m;
-            std::memcpy(&m, self._method.data(), sizeof(Method));
+            // Read in its place: a copy would cost as much as the call.
+            const Method& m = *std::launder(reinterpret_cast<const Method*>(self._method.data()));
             (static_cast<T*>(self._target)->*m)(static_cast<Args>(args)...);
         };
     }
@@ -38,14 +39,13 @@ public:
         Callback(T* owner, Closure closure)
         : Callback(std::move(closure)) {
         _owner = AnyRef(owner);
-        _owned = true;
     }
 
     // A closure that belongs to nobody: it must not refer to anything that can go away.
     template <class Closure>
     requires(std::is_invocable_v<Closure&, Args...> && !std::is_base_of_v<Callback, std::decay_t<Closure>>)
         Callback(Closure closure)
-        : _owned(false), _closure(std::make_shared<Closure>(std::move(closure))) {
+        : _owner(&Nobody()), _closure(std::make_shared<Closure>(std::move(closure))) {
         _invoke = [](const Callback& self, Args... args) {
             (*static_cast<Closure*>(self._closure.get()))(static_cast<Args>(args)...);
         };
@@ -55,8 +55,11 @@ public:
         if (IsAlive()) _invoke(*this, static_cast<Args>(args)...);
     }
 
+    // Without asking first whether it is alive.
+    void Call(Args... args) const { _invoke(*this, static_cast<Args>(args)...); }
+
     // Set, and its owner is still there.
-    bool IsAlive() const { return _invoke && (!_owned || _owner.IsAlive()); }
+    bool IsAlive() const { return _owner.IsAlive(); }
     explicit operator bool() const { return _invoke; }
     const AnyRef& Owner() const { return _owner; }
 
@@ -66,21 +69,27 @@ public:
     }
 
 private:
+    // Owns what belongs to nobody, and never goes.
+    static const Referable& Nobody() {
+        static const auto* nobody = new Referable;
+        return *nobody;
+    }
+
     using Invoke = void (*)(const Callback&, Args...);
 
     Invoke _invoke = nullptr;
-    bool _owned = true;
     AnyRef _owner;
     void* _target = nullptr;
-    std::array<std::byte, 16> _method{};
+    alignas(void*) std::array<std::byte, 16> _method{};
     std::shared_ptr<void> _closure;
 };
 
 void LogListenerFailure(const std::exception& failure);
 
-// Who wants to hear of something, in the order of adding. Listeners may come, go, fire again and destroy their
-// owners while a delivery runs: one added meanwhile still hears of it, one removed does not. Entries leave the list
-// only when no delivery is under way; until then adding the same callback again gives it back its old place.
+// Who wants to hear of something, in the order of adding. Listeners may come, go, fire again and destroy
+// their owners while a delivery runs: one added meanwhile still hears of it, one removed does not. Entries
+// leave the list only when no delivery is under way; until then adding the same callback again gives it back
+// its old place.
 template <class... Args>
 class Listeners {
 public:
@@ -104,12 +113,12 @@ public:
         ++_deliveries;
         for (size_t i = 0; i < _entries.size(); ++i) {
             const Entry& entry = _entries[i];
-            if (entry.Removed || !entry.Call.IsAlive()) {
+            if (entry.Removed || !entry.Action.IsAlive()) {
                 _untidy = true;
                 continue;
             }
             try {
-                entry.Call(args...);
+                entry.Action.Call(args...);
             } catch (const std::exception& failure) {
                 failed(failure);
             }
@@ -123,28 +132,29 @@ public:
     size_t Sweep() {
         if (_deliveries) return 0;
         _untidy = false;
-        size_t orphans = std::count_if(_entries.begin(), _entries.end(),
-                                       [](const Entry& entry) { return !entry.Removed && !entry.Call.IsAlive(); });
-        std::erase_if(_entries, [](const Entry& entry) { return entry.Removed || !entry.Call.IsAlive(); });
+        size_t orphans = std::count_if(_entries.begin(), _entries.end(), [](const Entry& entry) {
+            return !entry.Removed && !entry.Action.IsAlive();
+        });
+        std::erase_if(_entries, [](const Entry& entry) { return entry.Removed || !entry.Action.IsAlive(); });
         return orphans;
     }
 
     size_t Count() const { return _entries.size(); }  // removed ones included until the next sweep
     bool IsEmpty() const {
         return std::none_of(_entries.begin(), _entries.end(),
-                            [](const Entry& entry) { return !entry.Removed && entry.Call.IsAlive(); });
+                            [](const Entry& entry) { return !entry.Removed && entry.Action.IsAlive(); });
     }
     bool IsDelivering() const { return _deliveries; }
 
 private:
     struct Entry {
-        Callback<Args...> Call;
+        Callback<Args...> Action;
         bool Removed;
     };
 
     Entry* Find(const Callback<Args...>& callback) {
         for (Entry& entry : _entries)
-            if (entry.Call == callback) return &entry;
+            if (entry.Action == callback) return &entry;
         return nullptr;
     }
 

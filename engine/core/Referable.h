@@ -29,7 +29,10 @@ public:
 struct Lifeline {
     Referable* Target = nullptr;
     uint32_t Holders = 0;
+
+    static Lifeline None;  // what empty references hold, so that asking needs no test
 };
+inline constinit Lifeline Lifeline::None{};
 
 // Main thread only, like everything that is reached through a Ref.
 class Referable {
@@ -58,20 +61,22 @@ private:
 class AnyRef {
 public:
     AnyRef() = default;
-    explicit AnyRef(const Referable* target) : _lifeline(target ? target->GetLifeline() : nullptr) { Hold(); }
+    explicit AnyRef(const Referable* target) : _lifeline(target ? target->GetLifeline() : &Lifeline::None) {
+        Hold();
+    }
     AnyRef(const AnyRef& o) : _lifeline(o._lifeline) { Hold(); }
-    AnyRef(AnyRef&& o) noexcept : _lifeline(std::exchange(o._lifeline, nullptr)) {}
+    AnyRef(AnyRef&& o) noexcept : _lifeline(std::exchange(o._lifeline, &Lifeline::None)) {}
     AnyRef& operator=(AnyRef o) noexcept {
         std::swap(_lifeline, o._lifeline);
         return *this;
     }
     ~AnyRef() {
-        if (_lifeline && --_lifeline->Holders == 0) Free(_lifeline);
+        if (_lifeline != &Lifeline::None && --_lifeline->Holders == 0) Free(_lifeline);
     }
 
-    bool IsAlive() const { return _lifeline && _lifeline->Target; }
+    bool IsAlive() const { return _lifeline->Target; }
     explicit operator bool() const { return IsAlive(); }
-    Referable* Target() const { return _lifeline ? _lifeline->Target : nullptr; }
+    Referable* Target() const { return _lifeline->Target; }
     // The same for all references to one target, for ever; for maps.
     const void* Identity() const { return _lifeline; }
 
@@ -80,11 +85,11 @@ public:
 
 protected:
     void Hold() {
-        if (_lifeline) ++_lifeline->Holders;
+        if (_lifeline != &Lifeline::None) ++_lifeline->Holders;
     }
     static void Free(Lifeline* lifeline);
 
-    Lifeline* _lifeline = nullptr;
+    Lifeline* _lifeline = &Lifeline::None;
 };
 
 // Points at a T without owning it. T may be an interface that does not itself derive from Referable.

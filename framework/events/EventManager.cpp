@@ -34,11 +34,6 @@ EventManager::EventManager() {
     Engine::Object::Create("[EventHelper]")->Add<EventHelper>();
 }
 
-HandlerBase* EventManager::Find(std::type_index type) const {
-    auto found = _byType.find(type);
-    return found == _byType.end() ? nullptr : found->second.get();
-}
-
 void EventManager::CleanUp() {
     for (size_t i = 0; i < _handlers.size(); ++i) _handlers[i]->CleanUp();
 }

@@ -6,8 +6,7 @@
 // Delivery is synchronous, in the order of subscribing. A subscription ends with its subscriber.
 #pragma once
 
-#include <typeindex>
-#include <unordered_map>
+#include <memory>
 #include <vector>
 
 #include "framework/events/Handler.h"
@@ -20,19 +19,19 @@ public:
     static constexpr float CleanUpInterval = 10;
 
     EventManager();
+    ~EventManager() { ++_generation; }
 
     template <class T, class Watcher, class Action>
     static void Subscribe(Watcher* watcher, Action action) {
-        Instance().GetOrCreateHandler<T>().Subscribe({watcher, std::move(action)});
+        HandlerOf<T>().Subscribe({watcher, std::move(action)});
     }
     template <class T, class Watcher, class Action>
     static void Unsubscribe(Watcher* watcher, Action action) {
-        if (HandlerBase* handler = HasInstance() ? Instance().Find(typeid(T)) : nullptr)
-            static_cast<Handler<T>*>(handler)->Unsubscribe({watcher, std::move(action)});
+        if (Known<T>.IsFresh()) Known<T>.Present->Unsubscribe({watcher, std::move(action)});
     }
     template <class T>
     static void Fire(const T& record) {
-        Instance().GetOrCreateHandler<T>().Fire(record);
+        HandlerOf<T>().Fire(record);
     }
 
     void CleanUp();              // of every handler, in the order in which they were made
@@ -40,19 +39,29 @@ public:
     size_t HandlerCount() const { return _handlers.size(); }
 
 private:
+    // Each record type remembers its handler, so that firing looks up nothing.
     template <class T>
-    Handler<T>& GetOrCreateHandler() {
-        std::unique_ptr<HandlerBase>& handler = _byType[typeid(T)];
-        if (!handler) {
-            handler = std::make_unique<Handler<T>>();
-            _handlers.push_back(handler.get());
-        }
-        return static_cast<Handler<T>&>(*handler);
-    }
-    HandlerBase* Find(std::type_index type) const;
+    struct Memory {
+        Handler<T>* Present = nullptr;
+        uint32_t Generation = 0;
+        bool IsFresh() const { return Generation == _generation; }
+    };
+    template <class T>
+    static inline Memory<T> Known;
 
-    std::unordered_map<std::type_index, std::unique_ptr<HandlerBase>> _byType;
-    std::vector<HandlerBase*> _handlers;
+    template <class T>
+    static Handler<T>& HandlerOf() {
+        if (!Known<T>.IsFresh()) {
+            auto made = std::make_unique<Handler<T>>();
+            Handler<T>* handler = made.get();
+            Instance()._handlers.push_back(std::move(made));
+            Known<T> = {handler, _generation};
+        }
+        return *Known<T>.Present;
+    }
+
+    static inline uint32_t _generation = 1;  // of the manager
+    std::vector<std::unique_ptr<HandlerBase>> _handlers;
 };
 
 }  // namespace Tarvik
