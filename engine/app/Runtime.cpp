@@ -14,7 +14,7 @@ namespace Engine {
 
 static constexpr uint64_t UsualSeed = 20260308;
 
-Runtime::Runtime(RuntimeOptions options) : _loadsAtOnce(options.Headless) {
+Runtime::Runtime(RuntimeOptions options) : _loadsAtOnce(options.Headless), _server(options.Server) {
     RegisterEngineTypes();
     _fileQueue = std::make_unique<FileQueue>(options.Headless ? FileQueue::Mode::AtOnce
                                                               : FileQueue::Mode::InBackground);

@@ -36,6 +36,7 @@ struct RuntimeOptions {
     uint64_t Seed = 0;                                // 0: by chance, or always the same one when headless
     std::string DataFolder;    // the player's own; empty: nothing is kept and no files are at hand
     std::string AssetsFolder;  // what ships with the game
+    std::string Server;        // where configs and bundles come from; empty: nothing is downloaded
 };
 
 class Runtime : public Service<Runtime> {
@@ -51,6 +52,8 @@ public:
     bool IsBusyOutside() const;
     // Adds another such thing.
     void AlsoBusyWhile(std::function<bool()> busy) { _busyOutside.push_back(std::move(busy)); }
+
+    const std::string& Server() const { return _server; }
 
     void SetPaused(bool paused);
     void SetFocused(bool focused);
@@ -68,6 +71,7 @@ public:
 
 private:
     const bool _loadsAtOnce;  // so that every run of a scenario is the same
+    const std::string _server;
     bool _paused = false;
     bool _focused = true;
     std::vector<std::function<void()>> _atEnd;

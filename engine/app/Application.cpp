@@ -1,0 +1,210 @@
+#include "engine/app/Application.h"
+
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+#include <thread>
+
+#include "engine/app/Runtime.h"
+#include "engine/app/SystemEvents.h"
+#include "engine/assets/Bundle.h"
+#include "engine/core/DateTime.h"
+#include "engine/core/Text.h"
+#include "engine/platform/Console.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/Files.h"
+#ifndef SIMMERLOFT_PRODUCTION
+#include "engine/app/Scenario.h"
+#endif
+
+namespace Engine {
+
+static constexpr float HeadlessFrame = 1 / 60.f;
+static constexpr float LongestFrame = 0.25f;  // a longer halt is not made up for
+static constexpr int64_t UsualStart = 639'086'976'000'000'000;  // 8 March 2026, noon
+
+static constexpr const char* Help = R"(What can be said to the game:
+  --data DIR          the player's folder
+  --scene NAME        starts there
+  --size 2340x1080    of the screen
+  --headless          without a display, as fast as the machine allows
+  --scenario FILE     plays the steps in the file; fails at the first that does not hold
+  --seed N            makes chance repeatable
+  --now TIME          the date at start, as 2026-03-08T12:00:00Z
+  --server URL        gets configs and bundles from there
+)";
+
+#ifdef SIMMERLOFT_PRODUCTION
+ApplicationOptions ApplicationOptions::Read(int, const char* const*) { return {}; }
+#else
+ApplicationOptions ApplicationOptions::Read(int count, const char* const* words) {
+    ApplicationOptions options;
+    auto readSize = [&](std::string_view text) {
+        std::vector<std::string_view> sides = Split(text, 'x');
+        return sides.size() == 2 && TryParse(sides[0], options.Width) && TryParse(sides[1], options.Height) &&
+               options.Width > 0 && options.Height > 0;
+    };
+    auto readTime = [&](std::string_view text) {
+        DateTime time;
+        if (!DateTime::TryParseIso(text, time)) return false;
+        options.UtcStartTicks = time.Ticks();
+        return true;
+    };
+    auto keep = [](std::string& place) { return [&place](std::string_view text) { return place = text, true; }; };
+    const std::pair<std::string_view, std::function<bool(std::string_view)>> known[] = {
+        {"--data", keep(options.DataFolder)},
+        {"--content", keep(options.ContentFolder)},
+        {"--scenario", keep(options.Scenario)},
+        {"--scene", keep(options.Scene)},
+        {"--server", keep(options.Server)},
+        {"--size", readSize},
+        {"--seed", [&](std::string_view text) { return TryParse(text, options.Seed); }},
+        {"--now", readTime},
+    };
+    for (int i = 1; i < count; ++i) {
+        std::string_view word = words[i];
+        if (word == "--headless") {
+            options.Headless = true;
+        } else if (word == "--help") {
+            options.Help = true;
+        } else {
+            auto option = std::find_if(std::begin(known), std::end(known), [&](auto& each) { return each.first == word; });
+            if (option == std::end(known)) throw Error("There is no option \"" + std::string(word) + "\"");
+            if (++i == count || !option->second(words[i])) throw Error(std::string(word) + " lacks a proper value");
+        }
+    }
+    return options;
+}
+#endif
+
+static std::string UsualDataFolder() {
+    const char* data = std::getenv("XDG_DATA_HOME");
+    const char* home = std::getenv("HOME");
+    std::filesystem::path base = data && *data ? data : std::filesystem::path(home ? home : ".") / ".local/share";
+    return (base / "simmerloft").string();
+}
+
+static std::string UsualContentFolder() {
+    std::error_code ignored;
+    std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe", ignored);
+    return (program.parent_path().parent_path() / "content").string();
+}
+
+namespace {
+
+// One run of the game.
+class Application {
+public:
+    Application(const ApplicationSetup& setup, const ApplicationOptions& options)
+        : _options(options),
+          _runtime({.Headless = options.Headless,
+                    .UtcStartTicks = options.UtcStartTicks ? options.UtcStartTicks : UsualStart,
+                    .Seed = options.Seed,
+                    .DataFolder = options.DataFolder.empty() ? UsualDataFolder() : options.DataFolder,
+                    .AssetsFolder = options.ContentFolder.empty() ? UsualContentFolder() : options.ContentFolder,
+                    .Server = options.Server}) {
+        if (setup.Register) setup.Register();
+        if (options.Width) Screen::Current().SetSize(options.Width, options.Height);
+        if (!options.Headless) {
+            int width = options.Width ? options.Width : 1366, height = options.Height ? options.Height : 768;
+            Renderer::Current().OpenWindow(setup.Title, width, height);
+        }
+        OpenShippedBundles();
+        if (setup.Start) setup.Start();
+        std::string first = options.Scene.empty() ? setup.FirstScene : options.Scene;
+        if (!Scenes::Current().Load(first)) throw Error("The game can't begin");
+    }
+
+    ~Application() { Scenes::Current().CloseAll(); }  // while the bundles are still open
+
+    int Run() {
+        LoadScenario();
+        auto last = std::chrono::steady_clock::now();
+        while (true) {
+            if (!_options.Headless && !_events.Read()) break;
+            if (Device::Current().IsQuitRequested()) break;
+            if (_runtime.IsPaused()) {
+                std::this_thread::sleep_for(std::chrono::milliseconds(50));
+                last = std::chrono::steady_clock::now();
+                continue;
+            }
+            if (std::optional<int> code = StepScenario()) return _runtime.Quitting.Fire(), *code;
+
+            auto now = std::chrono::steady_clock::now();
+            float passed = std::chrono::duration<float>(now - last).count();
+            // Without a display game time runs ahead of the clock on the wall, but never of what others still do.
+            if (_options.Headless && _runtime.IsBusyOutside() && passed < HeadlessFrame) {
+                std::this_thread::sleep_for(std::chrono::duration<float>(HeadlessFrame - passed));
+                now = std::chrono::steady_clock::now();
+            }
+            last = now;
+            _runtime.Frame(_options.Headless ? HeadlessFrame : std::min(passed, LongestFrame));
+        }
+        _runtime.Quitting.Fire();
+        return 0;
+    }
+
+private:
+    // Everything that came with the game can be found at once; each thing is read when it is first needed.
+    void OpenShippedBundles() {
+        const std::string folder = FileSystem::Current().StreamingAssets();
+        for (const std::string& file : FileSystem::Current().Files(folder)) {
+            if (!file.ends_with(".bundle")) continue;
+            try {
+                _bundles.push_back(std::make_unique<Bundle>(JoinPath(folder, file)));
+            } catch (const std::exception& failure) {
+                Console::Error(failure.what());
+            }
+        }
+    }
+
+#ifdef SIMMERLOFT_PRODUCTION
+    void LoadScenario() {}
+    std::optional<int> StepScenario() { return {}; }
+#else
+    void LoadScenario() {
+        if (!_options.Scenario.empty())
+            _scenario.emplace(_options.Scenario, FileSystem::Current().Read(_options.Scenario));
+    }
+
+    // The game's exit code once the scenario has ended.
+    std::optional<int> StepScenario() {
+        if (!_scenario) return {};
+        switch (_scenario->Step()) {
+            case Scenario::State::Running: return {};
+            case Scenario::State::Passed: return 0;
+            case Scenario::State::Failed: break;
+        }
+        std::fprintf(stderr, "%s\n", _scenario->Failure().c_str());
+        std::string picture = std::filesystem::path(_options.Scenario).stem().string() + "-failed.png";
+        try {
+            Renderer::Current().Shot(picture);
+            std::fprintf(stderr, "%s shows that moment\n", picture.c_str());
+        } catch (const std::exception& failure) {
+            std::fprintf(stderr, "No picture of that moment: %s\n", failure.what());
+        }
+        return 1;
+    }
+    std::optional<Scenario> _scenario;
+#endif
+
+    ApplicationOptions _options;
+    Runtime _runtime;
+    std::vector<std::unique_ptr<Bundle>> _bundles;
+    SystemEvents _events;
+};
+
+}  // namespace
+
+int RunApplication(int count, char** words, const ApplicationSetup& setup) {
+    try {
+        ApplicationOptions options = ApplicationOptions::Read(count, words);
+        if (options.Help) return std::fputs(Help, stdout), 0;
+        return Application(setup, options).Run();
+    } catch (const std::exception& failure) {
+        std::fprintf(stderr, "%s\n", failure.what());
+        return 1;
+    }
+}
+
+}  // namespace Engine

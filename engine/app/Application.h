@@ -1,0 +1,35 @@
+// Runs a game built on the engine: reads the command line, opens the window or none, and goes round until the end.
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace Engine {
+
+struct ApplicationSetup {
+    std::string Title;
+    std::string FirstScene;
+    std::function<void()> Register;  // names the game's own components and assets
+    std::function<void()> Start;     // after the content is open, before the first scene
+};
+
+// What the team can say to the game. A production build knows none of it.
+struct ApplicationOptions {
+    bool Headless = false;
+    std::string DataFolder;     // the player's folder
+    std::string ContentFolder;  // what ships with the game
+    std::string Scenario;
+    std::string Scene;
+    std::string Server;  // where configs and bundles come from; empty: nothing is downloaded
+    int Width = 0, Height = 0;
+    uint64_t Seed = 0;
+    int64_t UtcStartTicks = 0;
+    bool Help = false;
+
+    // Throws an Error that says what is wrong.
+    static ApplicationOptions Read(int count, const char* const* words);
+};
+
+int RunApplication(int count, char** words, const ApplicationSetup& setup);
+
+}  // namespace Engine

@@ -1,0 +1,74 @@
+// Plays a text file, one line a step, the way a person would: it sees what is on the screen and taps where a finger
+// would tap.
+//
+//     scene Room_Daybreak        until that scene is active
+//     wait PauseWindow           until that object is visible and takes taps; both give up after 60 s of game time
+//     tap PauseWindow/ContinueButton
+//     drag List 0 300            in units of a screen 1536 high
+//     back                       the phone's back key
+//     run 2.5                    lets seconds pass
+//     expect Badge               it is visible
+//     absent Badge               it is not
+//     text Badge/Label "3"       it shows this text
+//     shot room.png
+//     quit
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Math.h"
+#include "engine/object/Object.h"
+
+namespace Engine {
+
+class Scenario {
+public:
+    enum class State { Running, Passed, Failed };
+
+    // Throws an Error with file and line for a step that does not exist.
+    Scenario(std::string path, std::string_view text);
+
+    // Once before each frame.
+    State Step();
+    const std::string& Failure() const { return _failure; }  // with file and line
+
+private:
+    struct Line {
+        int Number;
+        std::string Verb;
+        std::vector<std::string> Words;
+    };
+    // What a step comes to in this frame.
+    enum class Outcome { GoesOn, Done, DoneNextFrame };
+    struct Verb;
+    static const Verb Verbs[];
+
+    Outcome WaitForScene(const Line& line);
+    Outcome WaitForObject(const Line& line);
+    Outcome Tap(const Line& line);
+    Outcome Drag(const Line& line);
+    Outcome Back(const Line& line);
+    Outcome Run(const Line& line);
+    Outcome Expect(const Line& line);
+    Outcome Absent(const Line& line);
+    Outcome ExpectText(const Line& line);
+    Outcome Shot(const Line& line);
+    Outcome Quit(const Line& line);
+
+    Vec2 PlaceToTap(const std::string& name);
+    void CheckPatience(const std::string& why) const;
+    float TimeInStep() const;
+
+    std::string _path;
+    std::vector<Line> _lines;
+    size_t _next = 0;
+    float _stepStarted = -1;
+    int _stage = 0;  // within a step that takes several frames
+    Vec2 _point;
+    bool _quits = false;
+    std::string _failure;
+};
+
+}  // namespace Engine
