@@ -87,7 +87,7 @@ static std::string UsualDataFolder() {
 static std::string UsualContentFolder() {
     std::error_code ignored;
     std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe", ignored);
-    return (program.parent_path().parent_path() / "content").string();
+    return (program.parent_path().parent_path() / "content/bundles").string();
 }
 
 namespace {

@@ -3,7 +3,6 @@
 #include "engine/core/Text.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Screen.h"
-#include "engine/input/HitTest.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scene.h"
 #include "engine/text/Text.h"
@@ -100,7 +99,7 @@ Scenario::Outcome Scenario::WaitForScene(const Line& line) {
 Scenario::Outcome Scenario::WaitForObject(const Line& line) {
     Ref<Object> object = Scenes::Current().FindObject(line.Words[0]);
     TapPlace place;
-    if (object) place = FindTapPlace(*object);
+    if (object) place = Input::Current().FindTapPlace(*object);
     if (place.Arrives) return Outcome::Done;
     CheckPatience(object ? "it " + place.WhyNot : "it is not there");
     return Outcome::GoesOn;
@@ -109,7 +108,7 @@ Scenario::Outcome Scenario::WaitForObject(const Line& line) {
 Vec2 Scenario::PlaceToTap(const std::string& name) {
     Ref<Object> object = Scenes::Current().FindObject(name);
     if (!object) throw Error("there is no " + name);
-    TapPlace place = FindTapPlace(*object);
+    TapPlace place = Input::Current().FindTapPlace(*object);
     if (!place.Arrives) throw Error(name + " " + place.WhyNot);
     return place.Point;
 }
