@@ -30,14 +30,21 @@ bool IsNothing(const ValueType& type, const void* value) {
     }
 }
 
+// Answers false for what is written as a text. Each C++ type has one ValueType, so its address tells enough.
+template <class T>
+bool WriteAs(JsonWriter& out, const ValueType& type, const void* value) {
+    static const ValueType& known = ValueTypeOf<T>();
+    if (&type != &known) return false;
+    out.Write(*static_cast<const T*>(value));
+    return true;
+}
+
 void WriteSimple(JsonWriter& out, const ValueType& type, const void* value) {
-    if (type.Id == typeid(bool)) return out.Write(*static_cast<const bool*>(value));
-    if (type.Id == typeid(int32_t)) return out.Write(*static_cast<const int32_t*>(value));
-    if (type.Id == typeid(uint32_t)) return out.Write(*static_cast<const uint32_t*>(value));
-    if (type.Id == typeid(int64_t)) return out.Write(*static_cast<const int64_t*>(value));
-    if (type.Id == typeid(float)) return out.Write(*static_cast<const float*>(value));
-    if (type.Id == typeid(double)) return out.Write(*static_cast<const double*>(value));
-    if (type.Id == typeid(std::string)) return out.Write(*static_cast<const std::string*>(value));
+    if (WriteAs<std::string>(out, type, value) || WriteAs<int32_t>(out, type, value) ||
+        WriteAs<bool>(out, type, value) || WriteAs<float>(out, type, value) ||
+        WriteAs<int64_t>(out, type, value) || WriteAs<double>(out, type, value) ||
+        WriteAs<uint32_t>(out, type, value))
+        return;
     if (const Type* record = type.RecordType(value)) return WriteJson(out, *record, value);
     std::string_view member = type.JsonMember();
     if (!member.empty()) {

@@ -19,7 +19,11 @@ void StateData::Describe(Engine::Fields<StateData>& f) {
 }
 
 std::string StateData::CreateJson() const {
-    return Engine::ToJsonText(*this, {.Indented = true, .HtmlSafe = true});
+    std::string text;
+    text.reserve(1 << 20);  // costs nothing until it is filled; growing step by step does
+    Engine::JsonWriter out(text, {.Indented = true, .HtmlSafe = true});
+    Engine::WriteJson(out, Engine::TypeOf<StateData>(), this);
+    return text;
 }
 
 static void RenameMembers(Json& json, std::string_view from, std::string_view to) {

@@ -2,10 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include <future>
+
 #include "engine/app/Runtime.h"
+#include "engine/platform/Console.h"
+#include "engine/platform/FileQueue.h"
 #include "framework/utils/EngineContext.h"
 #include "game/core/BaseStateController.h"
 #include "game/core/TimeController.h"
+#include "tests/support/MemoryFiles.h"
 #include "tests/support/TempFolder.h"
 
 using namespace Zadodir;
@@ -35,6 +40,15 @@ private:
 struct OfGameState : testing::Test {
     TempFolder Folder;
     Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
+    Engine::ConsoleCapture Console;
+    MemoryFiles Disk;
+
+    // Whether the progress was written since the last call.
+    bool WasSaved() {
+        bool exists = Disk.Exists("/data/save.json");
+        Disk.Delete("/data/save.json");
+        return exists;
+    }
     void SetUp() override { Calls.clear(); }
 };
 
@@ -57,4 +71,62 @@ TEST_F(OfGameState, OneFailingControllerSilencesNobody) {
     EXPECT_EQ(Calls, twice);
     EXPECT_FALSE(state.FindController("first"));
     EXPECT_EQ(&state.TimeController(), state.FindController("time"));
+}
+
+TEST_F(OfGameState, ChangesThatNobodyForcesWaitForOneAnother) {
+    GameState::TryCreate();
+    GameState& state = GameState::Instance();
+    Game.Frame(10);
+    EXPECT_FALSE(state.Save(false));
+    EXPECT_FALSE(state.Save(false));
+    Game.Frame(20);
+    EXPECT_FALSE(WasSaved()) << "at 30 s not yet";
+    Game.Frame(0.5f);
+    EXPECT_TRUE(WasSaved());
+    Game.Frame(31);
+    EXPECT_FALSE(WasSaved()) << "nothing has changed";
+    EXPECT_TRUE(state.Save(false));
+    EXPECT_TRUE(WasSaved());
+
+    Game.SetFocused(false);
+    EXPECT_FALSE(WasSaved());
+    Game.SetFocused(true);
+    state.Save(false);
+    Game.SetFocused(false);
+    EXPECT_TRUE(WasSaved()) << "who leaves may not come back";
+    Game.Quitting.Fire();
+    EXPECT_TRUE(WasSaved());
+}
+
+TEST_F(OfGameState, AGroupOfChangesIsSavedOnce) {
+    GameState::TryCreate();
+    GameState& state = GameState::Instance();
+    {
+        UnsaveGroup outer = state.BeginGroupSave();
+        {
+            UnsaveGroup inner = state.BeginGroupSave();
+            EXPECT_FALSE(state.Save(true));
+            EXPECT_FALSE(state.SaveLocalOnly());
+        }
+        EXPECT_FALSE(WasSaved());
+    }
+    EXPECT_TRUE(WasSaved());
+    EXPECT_FALSE(state.IsUnsaveMode());
+}
+
+TEST_F(OfGameState, ASlowDiskHoldsUpNoFrameAndLosesNoChange) {
+    Engine::FileQueue slow(Engine::FileQueue::Mode::InBackground);
+    GameState::TryCreate();
+    GameState& state = GameState::Instance();
+    std::promise<void> disk;
+    slow.Add([&] { disk.get_future().wait(); });
+    EXPECT_TRUE(state.Save(true));
+    EXPECT_FALSE(state.Save(true));
+    Game.Frame(0.1f);
+    disk.set_value();
+    slow.Finish();
+    EXPECT_TRUE(WasSaved());
+    Game.Frame(0.1f);
+    slow.Finish();
+    EXPECT_TRUE(WasSaved()) << "what came while the disk was busy";
 }
