@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "framework/logger/Log.h"
+#include "framework/utils/StringTools.h"
 
 namespace Tarvik {
 
@@ -59,9 +60,7 @@ std::string EncodingUtils::TryToDecodeStringFromBase64(const std::string& base64
     EncodingResult decoded = TryToDecodeStringFromBase64(base64);
     if (decoded.Success()) return decoded.Value;
     int place = GetInvalidBase64CharIndex(base64);
-    size_t from = size_t(std::max(place - 50, 0));
-    std::string around =
-        Engine::ToValidUtf8(std::string_view(base64).substr(std::min(from, base64.size()), 100));
+    std::string around = StringFormatter::GetPartAround(base64, place, 50);
     try {
         std::rethrow_exception(decoded.Exception());
     } catch (const std::exception& reason) {

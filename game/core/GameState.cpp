@@ -1,5 +1,6 @@
 #include "game/core/GameState.h"
 
+#include "engine/platform/Console.h"
 #include "engine/platform/FileQueue.h"
 #include "engine/platform/Files.h"
 #include "engine/time/Clock.h"
@@ -311,7 +312,9 @@ void GameState::SaveAndUpload(bool important) {
 }
 
 void GameState::Upload(const std::shared_ptr<const StateData>& document, bool important) {
-    if (!StateController().IsInProgress()) StateController().Upload(document, important, false);
+    if (StateController().IsInProgress()) return;
+    Engine::Console::Log(important ? "Important progress goes to the cloud" : "Progress goes to the cloud");
+    StateController().Upload(document, important, false);
 }
 
 // The document on its way to the disk; none when that is not allowed now or has failed already.

@@ -150,16 +150,15 @@ void GameStateSerializer::LoadEmptyState(GameState& state) {
 }
 
 void GameStateSerializer::TrySaveLoadedStates(const GameState& state, const Loaded& loaded) {
-    for (bool localSave : {true, false}) try {
-            std::string path = Engine::JoinPath(state.DocumentPath(), GetStateName(localSave));
+    for (bool localSave : {true, false}) {
+        bool isGood = loaded.Success && (!localSave || loaded.IsLocalUsable);
+        std::string path = Engine::JoinPath(state.DocumentPath(), GetStateName(localSave));
+        Engine::FileQueue::Current().Add([path, copy = path + (isGood ? LatestExt : CorruptedExt)] {
             std::string source = path;
             if (!FileSystem::Current().Exists(source)) source += FileUtils::BackupExt;
-            if (!FileSystem::Current().Exists(source)) continue;
-            bool isGood = loaded.Success && (!localSave || loaded.IsLocalUsable);
-            FileUtils::Copy(source, path + (isGood ? LatestExt : CorruptedExt), true);
-        } catch (const std::exception& failure) {
-            Log::TraceException(failure, true);
-        }
+            if (FileSystem::Current().Exists(source)) FileUtils::Copy(source, copy, true);
+        });
+    }
 }
 
 // ---- How the last write went

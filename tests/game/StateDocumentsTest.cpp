@@ -14,6 +14,7 @@
 #include "framework/utils/ProjectContext.h"
 #include "game/core/GameState.h"
 #include "game/core/GameStateSerializer.h"
+#include "game/core/JsonUtils.h"
 #include "game/core/StateMigration.h"
 #include "game/core/VersionController.h"
 #include "game/room/tasks/TasksController.h"
@@ -223,6 +224,20 @@ TEST_F(StateDocuments, StartAnewAfterAReset) {
         EXPECT_EQ(storage.HasKey("music"), !complete);
         EXPECT_EQ(Disk.Files("/data"), (std::vector<std::string>{"localSave.json", "save.json"}));
     }
+}
+
+TEST_F(StateDocuments, CanBeWrapped) {
+    Start();
+    Reach("wrapped");
+    auto load = [] { return JsonUtils::LoadJsonDocumentFromDirectory("save.json", true, "/data", false); };
+    std::string text = GameState::Instance().GetStateString();
+    EXPECT_TRUE(JsonUtils::SaveTextToDirectory(text, "save.json", true, "/data").Success());
+    EXPECT_EQ(Disk.Read(Global).find("wrapped"), std::string::npos);
+    EXPECT_TRUE(load().Success());
+    EXPECT_TRUE(Console.Lines().empty());
+    Disk.Write(Global, text);
+    EXPECT_TRUE(load().Success()) << "one from before";
+    EXPECT_TRUE(Console.Has("Invalid base64 string at 0 "));
 }
 
 TEST_F(StateDocuments, MoveFromFormatToFormat) {
