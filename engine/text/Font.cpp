@@ -14,6 +14,7 @@ void Font::Description::Describe(Fields<Description>& f) {
     f.List("files", &Description::Files);
     f.List("fallbacks", &Description::Fallbacks);
     f.Value("face", &Description::Face);
+    f.Value("scale", &Description::Scale);
     f.Value("line_height", &Description::LineHeight);
     f.Value("thickness", &Description::Thickness);
     f.Value("bold", &Description::Bold);
@@ -93,14 +94,15 @@ float Font::Kerning(const Glyph& left, const Glyph& right) {
     if (left.Face != right.Face || !left.Face || left.Character >= FirstSquare ||
         right.Character >= FirstSquare)
         return 0;
-    return left.Face->Kerning(left.Character, right.Character);
+    return left.Face->Kerning(left.Character, right.Character) * left.Scale;
 }
 
 Glyph Font::Draw(const FontFace& face, uint32_t shape, char32_t character) const {
     Glyph glyph;
     glyph.Character = character;
     glyph.Face = &face;
-    glyph.Advance = face.Advance(shape);
+    glyph.Scale = _description.Scale;
+    glyph.Advance = face.Advance(shape) * glyph.Scale;
     glyph.Thickness = _description.Thickness / 100;
     glyph.BoldThickness = _description.Bold / 100;
 
@@ -126,7 +128,7 @@ Glyph Font::Draw(const FontFace& face, uint32_t shape, char32_t character) const
                     static_cast<float>(height) * scale};
     };
     glyph.Page = place.Page;
-    glyph.Box = rect(corner, 1 / PixelSize);
+    glyph.Box = rect(corner, glyph.Scale / PixelSize);
     glyph.OnPage = rect({static_cast<float>(place.X), static_cast<float>(place.Y)}, 1.f / GlyphPages::Size);
     return glyph;
 }
@@ -190,6 +192,7 @@ struct FontReader final : OutlineReader {
 }  // namespace
 
 void RegisterFonts() {
+    Types::Add<Font::Description>("Font");  // for messages
     AssetFiles::AddKind<Font>(".font", [](const AssetFile& file) -> std::shared_ptr<const Asset> {
         Outline written = Outline::Parse(file.Path, file.Bytes);
         Faults faults;

@@ -1,11 +1,11 @@
 // The letters of a text. A font is made of one or more files, and asks others for characters that it lacks.
 //
-//     files=[nunito-latin-900 nunito-cyrillic-900]   # each has some of the characters, the first one sets
-//     the line fallbacks=[Chinese Japanese]                   # other fonts, the first that has a character
-//     gives it line_height=1.2                                # from line to line; otherwise the file's own
-//     face=2                                         # of files that hold several
-//     thickness=1 bold=2                             # how much thicker letters are drawn, and those of bold
-//     texts
+//     files=[nunito-latin-900 nunito-cyrillic-900]  # each has some characters; the first one sets the line
+//     fallbacks=[Chinese Japanese]                  # other fonts, in the order in which they are asked
+//     line_height=1.2                               # from line to line; otherwise the file's own
+//     scale=0.9                                     # makes all letters smaller, beside those of other fonts
+//     face=2                                        # of files that hold several
+//     thickness=1 bold=2                            # makes strokes thicker, always or in bold texts
 //
 // Lengths are fractions of the text's size, those of `thickness` and `bold` hundredths of it.
 #pragma once
@@ -36,6 +36,7 @@ public:
 struct Glyph {
     char32_t Character = 0;
     const FontFace* Face = nullptr;
+    float Scale = 1;
     float Advance = 0;                       // from its start to that of the next
     float Thickness = 0, BoldThickness = 0;  // added on each side
     Vec2 Offset;                             // correction of its place
@@ -54,7 +55,7 @@ public:
     struct Description {
         std::vector<std::string> Files, Fallbacks;
         int Face = 0;
-        float LineHeight = 0, Thickness = 0, Bold = 0;
+        float Scale = 1, LineHeight = 0, Thickness = 0, Bold = 0;
 
         static void Describe(Fields<Description>& f);
     };

@@ -1,6 +1,6 @@
 // What letters look like beyond their colour. Written as data:
 //
-//     FontMaterial  outline=12 outline_color=#5b3a29 shadow=0,-6 shadow_color=#0006
+//     FontMaterial  outline=12 outline_color=#5b3a29 shadow=0,-6 shadow_color=#00000060
 //
 // Lengths are hundredths of the text's size, so that a large text looks like a small one.
 #pragma once

@@ -3,6 +3,7 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
 #include "engine/text/DistanceField.h"
+#include "engine/text/GlyphPages.h"
 
 namespace Engine {
 
@@ -81,6 +82,13 @@ TextLayout& Text::Layout() {
     _room = Room();
     _layout.Place(_room);
     _isPlaced = _hasChanged = _meshIsOld = true;
+
+    float margin = _material ? (_material->Outline + _material->Thickness) / 100 * _size : 0;
+    _staysInRect = Owner().IsRect();
+    for (const TextLine& line : _layout.Lines())
+        if (line.Left - margin < _room.Left() || line.Right + margin > _room.Right() ||
+            line.Top > _room.Top() || line.Bottom < _room.Bottom())
+            _staysInRect = false;
     return _layout;
 }
 
@@ -110,50 +118,74 @@ float Text::PreferredHeight(float width) {
 
 namespace {
 
+constexpr float CapHeight = 0.7f;  // of nearly every font, and only used for colours
+
 // Letters are drawn layer by layer, so that no outline covers the letter beside it.
 struct Layer {
     float Thickness = 0;  // beyond the strokes, as a fraction of the size
     float Softness = 0;
     Vec2 Offset;
-    uint32_t Colors[4] = {};  // of the corners
+    Color Top, Bottom;  // of capital letters
 };
 
-uint8_t EdgeAt(float thickness) {
-    float value = DistanceField::ValueAt(-thickness * Font::PixelSize) * 255;
-    return static_cast<uint8_t>(Clamp(value + 0.5f, 1.f, 254.f));
+// A part of a quad, given as fractions of it. Whatever bent it, its sides are still parallel.
+void Cut(const Vec2 (&corners)[4], const Rect& part, Vec2 (&out)[4]) {
+    Vec2 across = corners[1] - corners[0], up = corners[3] - corners[0];
+    auto at = [&](float x, float y) { return corners[0] + across * x + up * y; };
+    out[0] = at(part.Left(), part.Bottom()), out[1] = at(part.Right(), part.Bottom());
+    out[2] = at(part.Right(), part.Top()), out[3] = at(part.Left(), part.Top());
 }
 
 void AddLetter(Geometry& mesh, const TextCharacter& character, const Vec2 (&corners)[4], const Layer& layer) {
+    constexpr float Range = DistanceField::Outside + DistanceField::Inside;
+    static_assert(GlyphPages::Size / Range == DistancesPerTexture);
     const Glyph& letter = *character.Letter;
-    Vec2 moved[4];
-    for (int i = 0; i < 4; ++i) moved[i] = corners[i] + layer.Offset * character.Size;
+    float thickness = layer.Thickness * Font::PixelSize, softness = layer.Softness * Font::PixelSize;
+
+    // The margins are made for the widest outline; what stays clear need not be drawn.
+    constexpr float SmoothEdge = 4;
+    float spare =
+        std::max(DistanceField::Outside - thickness - softness - SmoothEdge, 0.f) / GlyphPages::Size;
+    Vec2 cut{spare / letter.OnPage.Width, spare / letter.OnPage.Height};
+    Rect part{cut.X, cut.Y, 1 - 2 * cut.X, 1 - 2 * cut.Y};
     const Rect& page = letter.OnPage;
+    Vec2 places[4], texture[4];
+    Cut(corners, part, places);
+    Cut({{page.Left(), page.Bottom()},
+         {page.Right(), page.Bottom()},
+         {page.Right(), page.Top()},
+         {page.Left(), page.Top()}},
+        part, texture);
+    for (Vec2& place : places) place += layer.Offset * character.Size;
+
+    float edge = DistanceField::ValueAt(-thickness) * 255;
     mesh.Use(letter.Page);
-    float softness =
-        layer.Softness * Font::PixelSize * 255 / (DistanceField::Outside + DistanceField::Inside);
-    mesh.AddQuad(moved,
-                 {{page.Left(), page.Bottom()},
-                  {page.Right(), page.Bottom()},
-                  {page.Right(), page.Top()},
-                  {page.Left(), page.Top()}},
-                 layer.Colors[0], EdgeAt(layer.Thickness), static_cast<uint8_t>(Clamp(softness, 0.f, 255.f)));
-    for (size_t i = 0; i < 4; ++i) mesh.Vertices[mesh.Vertices.size() - 4 + i].Color = layer.Colors[i];
+    mesh.AddQuad(places, texture, PackColor(layer.Top), static_cast<uint8_t>(Clamp(edge + 0.5f, 1.f, 254.f)),
+                 static_cast<uint8_t>(Clamp(softness * 255 / Range, 0.f, 255.f)));
+    if (layer.Top == layer.Bottom) return;
+    // The colours are those at the top and the foot of capital letters, and go on beyond.
+    for (int corner = 0; corner < 4; ++corner) {
+        float height = letter.Box.Bottom() + letter.Box.Height * (corner < 2 ? part.Bottom() : part.Top());
+        float share = height / CapHeight;
+        Color a = layer.Bottom, b = layer.Top;
+        Color mixed{a.R + (b.R - a.R) * share, a.G + (b.G - a.G) * share, a.B + (b.B - a.B) * share, b.A};
+        mesh.Vertices[mesh.Vertices.size() - 4 + corner].Color = PackColor(mixed);
+    }
 }
 
 // The corners are those of the whole sprite, with the clear edges that its atlas cut away.
 void AddIcon(Geometry& mesh, const Sprite& icon, const Vec2 (&corners)[4], uint32_t color) {
     if (!icon.Picture) return;
-    Rect shown{icon.Offset.X / icon.Size.X, icon.Offset.Y / icon.Size.Y, icon.Pixels.Width / icon.Size.X,
-               icon.Pixels.Height / icon.Size.Y};
-    Vec2 across = corners[1] - corners[0], up = corners[3] - corners[0];
-    auto at = [&](float x, float y) { return corners[0] + across * x + up * y; };
     Vec2 texture{static_cast<float>(icon.Picture->Width()), static_cast<float>(icon.Picture->Height())};
     Vec2 low{icon.Pixels.Left() / texture.X, icon.Pixels.Bottom() / texture.Y};
     Vec2 high{icon.Pixels.Right() / texture.X, icon.Pixels.Top() / texture.Y};
+    Vec2 places[4];
+    Cut(corners,
+        {icon.Offset.X / icon.Size.X, icon.Offset.Y / icon.Size.Y, icon.Pixels.Width / icon.Size.X,
+         icon.Pixels.Height / icon.Size.Y},
+        places);
     mesh.Use(icon.Picture);
-    mesh.AddQuad({at(shown.Left(), shown.Bottom()), at(shown.Right(), shown.Bottom()),
-                  at(shown.Right(), shown.Top()), at(shown.Left(), shown.Top())},
-                 {low, {high.X, low.Y}, high, {low.X, high.Y}}, color);
+    mesh.AddQuad(places, {low, {high.X, low.Y}, high, {low.X, high.Y}}, color);
 }
 
 }  // namespace
@@ -179,23 +211,18 @@ void Text::BuildMesh() {
         const Glyph& letter = *character.Letter;
         return letter.Thickness + (_isBold ? letter.BoldThickness : 0) + look.Thickness / 100;
     };
-    auto fill = [](Layer& layer, Color color) { std::fill_n(layer.Colors, 4, PackColor(color)); };
+    auto addBehind = [&](Color color, Vec2 offset, float softness) {
+        forEach([&](const TextCharacter& character, const Vec2(&corners)[4], float alpha) {
+            if (!character.Letter) return;
+            Color faded = color.WithAlpha(color.A * alpha);
+            AddLetter(
+                _mesh, character, corners,
+                {thickness(character) + look.Outline / 100, softness / 100, offset / 100, faded, faded});
+        });
+    };
 
-    if (look.ShadowColor.A > 0)
-        forEach([&](const TextCharacter& character, const Vec2(&corners)[4], float alpha) {
-            if (!character.Letter) return;
-            Layer layer{thickness(character) + look.Outline / 100, look.ShadowSoftness / 100,
-                        look.Shadow / 100};
-            fill(layer, look.ShadowColor.WithAlpha(look.ShadowColor.A * alpha));
-            AddLetter(_mesh, character, corners, layer);
-        });
-    if (look.Outline > 0)
-        forEach([&](const TextCharacter& character, const Vec2(&corners)[4], float alpha) {
-            if (!character.Letter) return;
-            Layer layer{thickness(character) + look.Outline / 100};
-            fill(layer, look.OutlineColor.WithAlpha(look.OutlineColor.A * alpha));
-            AddLetter(_mesh, character, corners, layer);
-        });
+    if (look.ShadowColor.A > 0) addBehind(look.ShadowColor, look.Shadow, look.ShadowSoftness);
+    if (look.Outline > 0) addBehind(look.OutlineColor, {}, 0);
     forEach([&](const TextCharacter& character, const Vec2(&corners)[4], float alpha) {
         if (!character.Letter)
             return AddIcon(_mesh, *character.Style->Icon, corners, PackColor(Color{1, 1, 1, alpha}));
@@ -204,9 +231,9 @@ void Text::BuildMesh() {
             color = *character.Style->Color * Tint();
             alpha *= character.Style->Color->A;
         }
-        Layer layer{thickness(character)};
-        fill(layer, color.WithAlpha(alpha));
-        AddLetter(_mesh, character, corners, layer);
+        color.A = alpha;
+        AddLetter(_mesh, character, corners,
+                  {thickness(character), 0, {}, color * look.TopColor, color * look.BottomColor});
     });
     _meshIsOld = false;
 }

@@ -73,6 +73,7 @@ public:
 
 protected:
     void Paint(Geometry& geometry) override;
+    bool StaysInRect() const override { return _staysInRect && !IsStale(); }
 
 private:
     friend class TextAnimator;
@@ -102,7 +103,8 @@ private:
     bool _isRead = false;    // the layout knows the text and how it is set
     bool _isPlaced = false;  // and has put it into this room
     Rect _room;
-    uint32_t _fontChanges = 0;          // when it was read
+    uint32_t _fontChanges = 0;  // when it was read
+    bool _staysInRect = false;
     bool _hasChanged = true;            // since somebody last asked for a rebuild
     std::vector<CharacterLook> _looks;  // empty when nobody animates
 

@@ -68,7 +68,10 @@ TEST_F(OfText, DrawsShadowsThenOutlinesThenLetters) {
     EXPECT_LT(outline.Edge, letter.Edge);  // reaches further out
     EXPECT_GT(shadow.Softness, 0);
     EXPECT_EQ(letter.Softness, 0);
-    EXPECT_NEAR(shadow.Position.Y, letter.Position.Y - 1, 1e-4f);
+    auto middle = [&](size_t first) {
+        return (geometry.Vertices[first].Position + geometry.Vertices[first + 2].Position) * 0.5f;
+    };
+    EXPECT_EQ(middle(0), middle(16) + Vec2(0, -1));
 }
 
 TEST_F(OfText, ChangesOnlyWhenSomethingIsNew) {
