@@ -22,8 +22,8 @@ private:
     void PlanNextCheck();
 
     Engine::Reachability _lastNetworkReachability{};
-    double _checkNetworkTime =
-        0;  // in real seconds since the start, so that setting the clock changes nothing
+    // In real seconds since the start, so that setting the device's clock changes nothing.
+    double _checkNetworkTime = 0;
 };
 
 }  // namespace Zadodir
