@@ -15,7 +15,7 @@
 namespace Engine {
 
 // Does nothing once its owner is gone. Two of the same object and method are equal; a closure equals only its
-// own copies.
+// own copies. A method that needs none of the arguments may do without them.
 template <class... Args>
 class Callback {
 public:
@@ -30,7 +30,10 @@ public:
         _invoke = [](const Callback& self, Args... args) {
             // Read in its place: a copy would cost as much as the call.
             const Method& m = *std::launder(reinterpret_cast<const Method*>(self._method.data()));
-            (static_cast<T*>(self._target)->*m)(static_cast<Args>(args)...);
+            if constexpr (std::is_invocable_v<Method, T*, Args...>)
+                (static_cast<T*>(self._target)->*m)(static_cast<Args>(args)...);
+            else
+                (static_cast<T*>(self._target)->*m)();
         };
     }
 
@@ -51,11 +54,14 @@ public:
         };
     }
 
+    // It may be replaced or destroyed by its own call.
     void operator()(Args... args) const {
-        if (IsAlive()) _invoke(*this, static_cast<Args>(args)...);
+        if (!IsAlive()) return;
+        std::shared_ptr<void> closure = _closure;
+        _invoke(*this, static_cast<Args>(args)...);
     }
 
-    // Without asking first whether it is alive.
+    // Without asking first whether it is alive, and without that care.
     void Call(Args... args) const { _invoke(*this, static_cast<Args>(args)...); }
 
     // Set, and its owner is still there.

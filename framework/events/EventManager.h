@@ -3,6 +3,7 @@
 //     EventManager::Subscribe<Scene_LoadCompleted>(this, &RoomStarter::OnSceneLoaded);
 //     EventManager::Fire(Scene_LoadCompleted{...});
 //
+// A method may leave out the record. To end the subscription of a closure, keep its Action.
 // Delivery is synchronous, in the order of subscribing. A subscription ends with its subscriber.
 #pragma once
 
@@ -21,16 +22,28 @@ public:
     EventManager();
     ~EventManager() { ++_generation; }
 
-    template <class T, class Watcher, class Action>
-    static void Subscribe(Watcher* watcher, Action action) {
-        HandlerOf<T>().Subscribe({watcher, std::move(action)});
-    }
-    template <class T, class Watcher, class Action>
-    static void Unsubscribe(Watcher* watcher, Action action) {
-        if (Known<T>.IsFresh()) Known<T>.Present->Unsubscribe({watcher, std::move(action)});
+    template <class T>
+    using Action = typename Handler<T>::Action;
+
+    template <class T, class Watcher, class Act>
+    static void Subscribe(Watcher* watcher, Act act) {
+        Subscribe<T>(Action<T>(watcher, std::move(act)));
     }
     template <class T>
-    static void Fire(const T& record) {
+    static void Subscribe(Action<T> action) {
+        HandlerOf<T>().Subscribe(std::move(action));
+    }
+    template <class T, class Watcher, class Act>
+    static void Unsubscribe(Watcher* watcher, Act act) {
+        Unsubscribe<T>(Action<T>(watcher, std::move(act)));
+    }
+    template <class T>
+    static void Unsubscribe(const Action<T>& action) {
+        if (Known<T>.IsFresh()) Known<T>.Present->Unsubscribe(action);
+    }
+    // The record is the delivery's own, so that everybody hears the same.
+    template <class T>
+    static void Fire(T record) {
         HandlerOf<T>().Fire(record);
     }
 

@@ -55,6 +55,22 @@ TEST_F(OfEvents, EverySubscriberHearsOnceInOrder) {
     EXPECT_EQ(order, (Numbers{1, 2, 1, 2}));
 }
 
+TEST_F(OfEvents, SubscribersMayIgnoreTheRecordButNotChangeIt) {
+    Waiter &a = Hire(), &b = Hire();
+    Dish_Served dish{5};
+    EventManager::Action<Dish_Served> spill(&a, [&](const Dish_Served&) { dish.Number = 0; });
+    EventManager::Subscribe<Dish_Served>(spill);
+    EventManager::Subscribe<Dish_Served>(&a, &Waiter::OnQuit);
+    Listen(b);
+    EventManager::Fire(dish);
+    EXPECT_EQ(a.Heard, Numbers{-1});
+    EXPECT_EQ(b.Heard, Numbers{5});
+    EventManager::Unsubscribe<Dish_Served>(spill);
+    dish.Number = 7;
+    EventManager::Fire(dish);
+    EXPECT_EQ(dish.Number, 7);
+}
+
 TEST_F(OfEvents, SubscribersMayComeAndGoDuringADelivery) {
     Waiter &a = Hire(), &b = Hire(), &late = Hire();
     Listen(a), Listen(b);
@@ -176,5 +192,15 @@ TEST_F(OfEvents, SweepsLetGoOfWhatSubscribersHeld) {
     EXPECT_EQ(recipe.use_count(), 2);
     Engine::Scenes& scenes = Engine::Scenes::Current();
     scenes.Loaded.Fire(scenes.Create("kitchen"), Engine::LoadMode::Single);
+    EXPECT_EQ(recipe.use_count(), 1);
+
+    EventManager::Action<Dish_Served> serve(&Hire(), [recipe](const Dish_Served&) {});
+    EventManager::Subscribe<Dish_Served>(serve);
+    EventManager::Unsubscribe<Dish_Served>(serve);
+    serve = {};
+    Game.Frame(10);
+    Game.Frame(1);
+    EXPECT_EQ(recipe.use_count(), 2) << "exactly 10 s sweep nothing";
+    Game.Frame(1);
     EXPECT_EQ(recipe.use_count(), 1);
 }
