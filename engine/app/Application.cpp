@@ -20,7 +20,7 @@
 namespace Engine {
 
 static constexpr float HeadlessFrame = 1 / 60.f;
-static constexpr float LongestFrame = 0.25f;  // a longer halt is not made up for
+static constexpr float LongestFrame = 0.25f;                    // a longer halt is not made up for
 static constexpr int64_t UsualStart = 639'086'976'000'000'000;  // 8 March 2026, noon
 
 static constexpr const char* Help = R"(What can be said to the game:
@@ -35,7 +35,9 @@ static constexpr const char* Help = R"(What can be said to the game:
 )";
 
 #ifdef SIMMERLOFT_PRODUCTION
-ApplicationOptions ApplicationOptions::Read(int, const char* const*) { return {}; }
+ApplicationOptions ApplicationOptions::Read(int, const char* const*) {
+    return {};
+}
 #else
 ApplicationOptions ApplicationOptions::Read(int count, const char* const* words) {
     ApplicationOptions options;
@@ -50,7 +52,9 @@ ApplicationOptions ApplicationOptions::Read(int count, const char* const* words)
         options.UtcStartTicks = time.Ticks();
         return true;
     };
-    auto keep = [](std::string& place) { return [&place](std::string_view text) { return place = text, true; }; };
+    auto keep = [](std::string& place) {
+        return [&place](std::string_view text) { return place = text, true; };
+    };
     const std::pair<std::string_view, std::function<bool(std::string_view)>> known[] = {
         {"--data", keep(options.DataFolder)},
         {"--content", keep(options.ContentFolder)},
@@ -68,9 +72,11 @@ ApplicationOptions ApplicationOptions::Read(int count, const char* const* words)
         } else if (word == "--help") {
             options.Help = true;
         } else {
-            auto option = std::find_if(std::begin(known), std::end(known), [&](auto& each) { return each.first == word; });
+            auto option = std::find_if(std::begin(known), std::end(known),
+                                       [&](auto& each) { return each.first == word; });
             if (option == std::end(known)) throw Error("There is no option \"" + std::string(word) + "\"");
-            if (++i == count || !option->second(words[i])) throw Error(std::string(word) + " lacks a proper value");
+            if (++i == count || !option->second(words[i]))
+                throw Error(std::string(word) + " lacks a proper value");
         }
     }
     return options;
@@ -80,7 +86,8 @@ ApplicationOptions ApplicationOptions::Read(int count, const char* const* words)
 static std::string UsualDataFolder() {
     const char* data = std::getenv("XDG_DATA_HOME");
     const char* home = std::getenv("HOME");
-    std::filesystem::path base = data && *data ? data : std::filesystem::path(home ? home : ".") / ".local/share";
+    std::filesystem::path base =
+        data && *data ? data : std::filesystem::path(home ? home : ".") / ".local/share";
     return (base / "simmerloft").string();
 }
 
@@ -97,12 +104,13 @@ class Application {
 public:
     Application(const ApplicationSetup& setup, const ApplicationOptions& options)
         : _options(options),
-          _runtime({.Headless = options.Headless,
-                    .UtcStartTicks = options.UtcStartTicks ? options.UtcStartTicks : UsualStart,
-                    .Seed = options.Seed,
-                    .DataFolder = options.DataFolder.empty() ? UsualDataFolder() : options.DataFolder,
-                    .AssetsFolder = options.ContentFolder.empty() ? UsualContentFolder() : options.ContentFolder,
-                    .Server = options.Server}) {
+          _runtime(
+              {.Headless = options.Headless,
+               .UtcStartTicks = options.UtcStartTicks ? options.UtcStartTicks : UsualStart,
+               .Seed = options.Seed,
+               .DataFolder = options.DataFolder.empty() ? UsualDataFolder() : options.DataFolder,
+               .AssetsFolder = options.ContentFolder.empty() ? UsualContentFolder() : options.ContentFolder,
+               .Server = options.Server}) {
         if (setup.Register) setup.Register();
         if (options.Width) Screen::Current().SetSize(options.Width, options.Height);
         if (!options.Headless) {
@@ -132,7 +140,8 @@ public:
 
             auto now = std::chrono::steady_clock::now();
             float passed = std::chrono::duration<float>(now - last).count();
-            // Without a display game time runs ahead of the clock on the wall, but never of what others still do.
+            // Without a display game time runs ahead of the clock on the wall, but never of what others still
+            // do.
             if (_options.Headless && _runtime.IsBusyOutside() && passed < HeadlessFrame) {
                 std::this_thread::sleep_for(std::chrono::duration<float>(HeadlessFrame - passed));
                 now = std::chrono::steady_clock::now();
@@ -149,7 +158,6 @@ private:
     void OpenShippedBundles() {
         const std::string folder = FileSystem::Current().StreamingAssets();
         for (const std::string& file : FileSystem::Current().Files(folder)) {
-            if (!file.ends_with(".bundle")) continue;
             try {
                 _bundles.push_back(std::make_unique<Bundle>(JoinPath(folder, file)));
             } catch (const std::exception& failure) {
@@ -160,7 +168,9 @@ private:
 
 #ifdef SIMMERLOFT_PRODUCTION
     void LoadScenario() {}
-    std::optional<int> StepScenario() { return {}; }
+    std::optional<int> StepScenario() {
+        return {};
+    }
 #else
     void LoadScenario() {
         if (!_options.Scenario.empty())
@@ -171,9 +181,12 @@ private:
     std::optional<int> StepScenario() {
         if (!_scenario) return {};
         switch (_scenario->Step()) {
-            case Scenario::State::Running: return {};
-            case Scenario::State::Passed: return 0;
-            case Scenario::State::Failed: break;
+            case Scenario::State::Running:
+                return {};
+            case Scenario::State::Passed:
+                return 0;
+            case Scenario::State::Failed:
+                break;
         }
         std::fprintf(stderr, "%s\n", _scenario->Failure().c_str());
         std::string picture = std::filesystem::path(_options.Scenario).stem().string() + "-failed.png";

@@ -3,11 +3,11 @@
 
 #include <memory>
 
+#include "engine/animation/Animated.h"
 #include "engine/assets/Asset.h"
 #include "engine/assets/Template.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/audio/AudioMixer.h"
-#include "engine/animation/Animated.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Service.h"
 #include "engine/graphics/Renderer.h"

@@ -21,10 +21,17 @@ struct Scenario::Verb {
 };
 
 const Scenario::Verb Scenario::Verbs[] = {
-    {"scene", 1, &Scenario::WaitForScene}, {"wait", 1, &Scenario::WaitForObject}, {"tap", 1, &Scenario::Tap},
-    {"drag", 3, &Scenario::Drag},          {"back", 0, &Scenario::Back},          {"run", 1, &Scenario::Run},
-    {"expect", 1, &Scenario::Expect},      {"absent", 1, &Scenario::Absent},      {"text", 2, &Scenario::ExpectText},
-    {"shot", 1, &Scenario::Shot},          {"quit", 0, &Scenario::Quit},
+    {"scene", 1, &Scenario::WaitForScene},
+    {"wait", 1, &Scenario::WaitForObject},
+    {"tap", 1, &Scenario::Tap},
+    {"drag", 3, &Scenario::Drag},
+    {"back", 0, &Scenario::Back},
+    {"run", 1, &Scenario::Run},
+    {"expect", 1, &Scenario::Expect},
+    {"absent", 1, &Scenario::Absent},
+    {"text", 2, &Scenario::ExpectText},
+    {"shot", 1, &Scenario::Shot},
+    {"quit", 0, &Scenario::Quit},
 };
 
 // Splits at blanks; a text in quotes is one word.
@@ -55,9 +62,11 @@ Scenario::Scenario(std::string path, std::string_view text) : _path(std::move(pa
             throw fail(fault.what());
         }
         if (words.empty()) continue;
-        auto verb = std::find_if(std::begin(Verbs), std::end(Verbs), [&](const Verb& v) { return v.Name == words[0]; });
+        auto verb = std::find_if(std::begin(Verbs), std::end(Verbs),
+                                 [&](const Verb& v) { return v.Name == words[0]; });
         if (verb == std::end(Verbs)) throw fail("there is no step \"" + words[0] + "\"");
-        if (words.size() != verb->Words + 1) throw fail(Format("\"{0}\" takes {1} words", words[0], verb->Words));
+        if (words.size() != verb->Words + 1)
+            throw fail(Format("\"{0}\" takes {1} words", words[0], verb->Words));
         _lines.push_back({number, words[0], {words.begin() + 1, words.end()}});
     }
 }
@@ -66,7 +75,8 @@ Scenario::State Scenario::Step() {
     while (!_quits && _next < _lines.size()) {
         const Line& line = _lines[_next];
         if (_stepStarted < 0) _stepStarted = Clock::Current().Now();
-        auto verb = std::find_if(std::begin(Verbs), std::end(Verbs), [&](const Verb& v) { return v.Name == line.Verb; });
+        auto verb = std::find_if(std::begin(Verbs), std::end(Verbs),
+                                 [&](const Verb& v) { return v.Name == line.Verb; });
         Outcome outcome;
         try {
             outcome = (this->*verb->Do)(line);
@@ -83,7 +93,9 @@ Scenario::State Scenario::Step() {
     return State::Passed;
 }
 
-float Scenario::TimeInStep() const { return Clock::Current().Now() - _stepStarted; }
+float Scenario::TimeInStep() const {
+    return Clock::Current().Now() - _stepStarted;
+}
 
 void Scenario::CheckPatience(const std::string& why) const {
     if (TimeInStep() > Patience) throw Error(Format("after {0} s {1}", static_cast<int>(Patience), why));
@@ -124,7 +136,8 @@ Scenario::Outcome Scenario::Tap(const Line& line) {
 
 Scenario::Outcome Scenario::Drag(const Line& line) {
     Vec2 way;
-    if (!TryParse(line.Words[1], way.X) || !TryParse(line.Words[2], way.Y)) throw Error("the way is no number");
+    if (!TryParse(line.Words[1], way.X) || !TryParse(line.Words[2], way.Y))
+        throw Error("the way is no number");
     way = way * (static_cast<float>(Screen::Current().Height()) / ReferenceHeight);
     if (_stage == 0) {
         _point = PlaceToTap(line.Words[0]);

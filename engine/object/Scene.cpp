@@ -22,14 +22,15 @@ void Scene::End() {
     while (!_roots.empty()) _roots.back()->Destroy();
 }
 
-// "Panel/Button" finds any Button right below any Panel, wherever that is.
+// "Panel/Button" finds a Button anywhere below a Panel, wherever that is.
 static Ref<Object> FindPath(Object& object, std::string_view path, Inactive inactive) {
     if (inactive == Inactive::Skip && !object.IsActive()) return {};
     size_t slash = path.find('/');
     if (object.Name() == path.substr(0, slash)) {
         if (slash == std::string_view::npos) return &object;
-        if (Ref<Object> found = object.Find(path.substr(slash + 1)))
-            if (inactive == Inactive::Include || found->IsActive()) return found;
+        for (size_t i = 0; i < object.ChildCount(); ++i)
+            if (Ref<Object> found = FindPath(*object.Child(i), path.substr(slash + 1), inactive))
+                return found;
     }
     for (size_t i = 0; i < object.ChildCount(); ++i)
         if (Ref<Object> found = FindPath(*object.Child(i), path, inactive)) return found;

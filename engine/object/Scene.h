@@ -24,7 +24,7 @@ public:
     Ref<T> Get(Inactive inactive = Inactive::Skip) const;  // first in the scene
     template <class T>
     std::vector<Ref<T>> All(Inactive inactive = Inactive::Skip) const;
-    // An object by name or by the end of its path, active ones first; for tools and tests.
+    // An object by name, or by names from the top down such as "Panel/Button"; active ones first.
     Ref<Object> Find(std::string_view path) const;
 
     // Takes a finished tree that belonged to no scene. It comes to life when the scene does.
