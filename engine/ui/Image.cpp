@@ -8,6 +8,7 @@ void Image::Describe(Fields<Image>& f) {
     f.Base<Graphic>();
     f.Value("sprite", &Image::_sprite);
     f.Value("fill", &Image::_fill);
+    f.Value("material", &Image::_material);
 }
 
 void Image::SetSprite(std::shared_ptr<const Sprite> sprite) {
@@ -24,6 +25,12 @@ void Image::SetNativeSize() {
 void Image::ShowInstead(std::shared_ptr<const Sprite> sprite) {
     if (_instead == sprite) return;
     _instead = std::move(sprite);
+    MarkChanged();
+}
+
+void Image::SetMaterial(std::shared_ptr<const Material> material) {
+    if (_material == material) return;
+    _material = std::move(material);
     MarkChanged();
 }
 
@@ -63,11 +70,12 @@ void Image::Paint(Geometry& geometry) {
                            {shown.Right(), shown.Top()},
                            {shown.Left(), shown.Top()}};
         for (Vec2& corner : corners) corner = toWorld.Point(Vec3(corner)).XY();
-        geometry.AddQuad(corners, {}, PackColor(PaintColor()));
+        geometry.Use(nullptr, _material);
+        geometry.AddQuad(corners, {{0, 0}, {_fill, 0}, {_fill, 1}, {0, 1}}, PackColor(PaintColor()));
     } else if (!sprite->Slices.IsEmpty()) {
-        geometry.AddSliced(*sprite, toWorld, shown, PaintColor());
+        geometry.AddSliced(*sprite, toWorld, shown, PaintColor(), _material);
     } else {
-        geometry.AddSprite(*sprite, toWorld, all, PaintColor());
+        geometry.AddSprite(*sprite, toWorld, all, PaintColor(), _material);
         if (_fill < 1) ClipGeometry(geometry, PlaneOf(toWorld), shown, {});
     }
 }

@@ -1,6 +1,7 @@
 // A picture or a plain colour that fills its object's rectangle.
 #pragma once
 
+#include "engine/graphics/Material.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/LayoutElement.h"
@@ -15,6 +16,10 @@ public:
     void SetNativeSize();
     // Another picture for a while, such as a pressed button's; none ends it.
     void ShowInstead(std::shared_ptr<const Sprite> sprite);
+
+    // How it is drawn; none: plainly. Whoever animates its values sets a copy of their own.
+    const std::shared_ptr<const Material>& GetMaterial() const { return _material; }
+    void SetMaterial(std::shared_ptr<const Material> material);
 
     // The share of the width that shows, from the left: a sliced picture gets shorter, others are cut off.
     float Fill() const { return _fill; }
@@ -31,6 +36,7 @@ protected:
 
 private:
     std::shared_ptr<const Sprite> _sprite, _instead;
+    std::shared_ptr<const Material> _material;
     float _fill = 1;
 };
 

@@ -31,5 +31,6 @@ void Keep(T&& value) {
 
 // Each file adds what it measures; main calls them in this order.
 void Events();
+void Frames();
 
 }  // namespace Bench

@@ -12,5 +12,6 @@ void Bench::Report(const std::string& name, double measured, double limit, const
 
 int main() {
     Bench::Events();
+    Bench::Frames();
     return AllHeld ? 0 : 1;
 }

@@ -10,6 +10,7 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture.h"
 #include "engine/platform/Console.h"
+#include "engine/ui/Image.h"
 
 using namespace Engine;
 
@@ -159,8 +160,10 @@ TEST_F(OfRenderer, CutsHolesOfAnyPlaceAndSize) {
     look->SetOffset("_MainTex", {-1, 0});
     look->SetTexture("_Texture_1", Plain->Picture);
     look->SetTiling("_Texture_1", {0, 0});
-    SpriteRenderer& sheet = AddSprite({0, 0}, Black, {64, 32});
-    sheet.SetMaterial(look);
+    Ref<Object> sheet = Object::Create("sheet");
+    sheet->SetSize({64, 32});
+    sheet->Add<Image>().SetColor(Black);
+    sheet->Get<Image>()->SetMaterial(look);
     Picture picture = Renderer::Current().ReadFrame();
     EXPECT_TRUE(Looks(At(picture, -8, -8), White));
     EXPECT_TRUE(Looks(At(picture, -8, 2), Black));

@@ -1,0 +1,82 @@
+#include "engine/app/Runtime.h"
+#include "engine/assets/AssetFiles.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/graphics/Texture.h"
+#include "engine/skeleton/Skeleton.h"
+#include "engine/text/Text.h"
+#include "engine/tween/Targets.h"
+#include "tests/bench/Bench.h"
+#include "tests/support/TestFonts.h"
+
+using namespace Engine;
+
+namespace {
+
+// As many parts as a visitor has, each of them in motion.
+std::string Puppet() {
+    std::string bones = "bones\n  hips\n", slots = "slots\n", skins = "skins\n  common\n",
+                animations = "animations\n  dance  length=1\n";
+    for (int i = 0; i < 14; ++i) {
+        std::string part = "part-" + std::to_string(i);
+        bones += "    " + part + "  at=" + std::to_string(i * 5) + ",20\n";
+        slots += "  " + part + "\n";
+        skins += "    " + part + "  sprite=piece-" + std::to_string(i % 6) + "\n";
+        animations += "    " + part + "  turn=[0:0 0.5:30 1:0] move=[0:0 0.3:0,9 1:0]\n";
+    }
+    return bones + slots + skins + animations;
+}
+
+}  // namespace
+
+// Everything moves: 2,000 sprites, 500 of them by tweens, and 50 skeletons; 300 texts stand among them.
+void Bench::Frames() {
+    Runtime game({.Headless = true});
+    AddTestFonts();
+    std::vector<std::shared_ptr<const Sprite>> pieces;
+    for (int i = 0; i < 6; ++i) {
+        auto page = Texture::Create("piece-" + std::to_string(i), 64, 64, Texture::Format::Color);
+        Assets::Current().Add(Sprite::Whole(page));
+        pieces.push_back(Assets::Current().Find<Sprite>(page->Name));
+    }
+    AssetFiles::AddText(Assets::Current(), "puppet.skeleton", Puppet());
+    auto puppet = Assets::Current().Find<SkeletonData>("puppet");
+
+    Object::Create("camera")->Add<Camera>();
+    auto create = [](const char* name, int number) {
+        Ref<Object> object = Object::Create(name);
+        object->SetPosition(
+            {static_cast<float>(number % 50 * 50 - 1200), static_cast<float>(number / 50 * 35 - 700)});
+        return object;
+    };
+    std::vector<Ref<Object>> sprites;
+    for (int i = 0; i < 2000; ++i) {
+        sprites.push_back(create("sprite", i));
+        sprites.back()->Add<SpriteRenderer>().SetSprite(pieces[static_cast<size_t>(i) % pieces.size()]);
+    }
+    for (int i = 0; i < 300; ++i) {
+        auto& text = create("text", i * 6)->Add<Text>();
+        text.SetSize(28);
+        text.SetText("Order " + std::to_string(i) + " is ready");
+    }
+    for (int i = 0; i < 50; ++i) {
+        auto& skeleton = create("skeleton", i * 39)->Add<Skeleton>();
+        skeleton.SetData(puppet);
+        skeleton.Initialize(true);
+        skeleton.Play("dance", true);
+    }
+    for (size_t i = 0; i < 500; ++i) MoveTo(sprites[i * 4], {0, 0}, 1000);
+
+    float step = 1;
+    double frame = Fastest(300, [&] {
+        step = -step;
+        for (size_t i = 0; i < sprites.size(); ++i)
+            if (i % 4) sprites[i]->SetLocalPosition(sprites[i]->LocalPosition() + Vec3{step, 0});
+        game.Frame(1 / 60.f);
+    });
+    const Renderer::Counts& counts = Renderer::Current().LastFrame();
+    if (counts.Shown != 2350) throw Error("only " + std::to_string(counts.Shown) + " things are shown");
+    Report("a frame with 2,000 sprites, 300 texts, 50 skeletons", frame * 1000, 2, "ms");
+    Report("its draw calls", static_cast<double>(counts.DrawCalls), 40, "");
+}
