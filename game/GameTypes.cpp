@@ -1,5 +1,6 @@
 #include "game/GameTypes.h"
 
+#include "game/tools/shelf/AskWindow.h"
 #include "game/tools/shelf/Shelf.h"
 
 namespace Zadodir {
@@ -12,6 +13,8 @@ void RegisterGameTypes() {
     Types::Add<ShelfTrickButton>("ShelfTrickButton");
     Types::Add<ShelfGuest>("ShelfGuest");
     Types::Add<ShelfEffect>("ShelfEffect");
+    Types::Add<AskWindow>("AskWindow");
+    Types::Add<ShelfOpener>("ShelfOpener");
     Types::Add<ShelfWindow>("ShelfWindow");
     Types::Add<ShelfSwitches>("ShelfSwitches");
 }

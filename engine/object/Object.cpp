@@ -268,6 +268,7 @@ Owned<Object> Object::CopyAsTemplate() const {
 
 Ref<Object> Object::Copy(Ref<Object> parent) const {
     Owned<Object> copy = CopyAsTemplate();
+    if (parent && !copy->_layer) copy->SetLayerBelow(parent->_layer);  // seen by whoever sees its new home
     return parent ? parent->Adopt(std::move(copy)) : Scenes::Current().SceneForNewRoots().Adopt(std::move(copy));
 }
 

@@ -1,5 +1,6 @@
 #include "game/tools/shelf/Shelf.h"
 
+#include "engine/assets/Template.h"
 #include "engine/core/Text.h"
 #include "engine/graphics/Camera.h"
 #include "engine/object/Scene.h"
@@ -9,6 +10,7 @@
 #include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
@@ -17,8 +19,7 @@ namespace Zadodir {
 
 using namespace Engine;
 
-// ---- ShelfEase
-// ----------------------------------------------------------------------------------------------------
+// ---- ShelfEase ---------------------------------------------------------------------------------------
 
 void ShelfEase::Describe(Fields<ShelfEase>& f) {
     f.Value("ease", &ShelfEase::_ease);
@@ -41,8 +42,7 @@ void ShelfEase::Run() {
                .Append(MoveAnchoredXTo(_ball, _start, 0.25f));
 }
 
-// ---- ShelfBoard
-// ---------------------------------------------------------------------------------------------------
+// ---- ShelfBoard --------------------------------------------------------------------------------------
 
 void ShelfBoard::Describe(Fields<ShelfBoard>& f) {
     f.Value("first", &ShelfBoard::_first).Required();
@@ -121,8 +121,7 @@ void ShelfTrickButton::Show() {
     Scenes::Current().Get<ShelfBoard>()->Show(_trick);
 }
 
-// ---- ShelfGuest
-// ---------------------------------------------------------------------------------------------------
+// ---- ShelfGuest --------------------------------------------------------------------------------------
 
 void ShelfGuest::Describe(Fields<ShelfGuest>& f) {
     f.Value("hearts", &ShelfGuest::_hearts).Required();
@@ -161,8 +160,7 @@ Task ShelfGuest::BeGlad() {
     _skeleton->Play("idle", true);
 }
 
-// ---- ShelfEffect
-// --------------------------------------------------------------------------------------------------
+// ---- ShelfEffect -------------------------------------------------------------------------------------
 
 void ShelfEffect::Describe(Fields<ShelfEffect>& f) {
     f.Value("effect", &ShelfEffect::_effect).Required();
@@ -178,8 +176,16 @@ void ShelfEffect::Play() {
     Get<AudioSource>()->Play();
 }
 
-// ---- ShelfWindow
-// --------------------------------------------------------------------------------------------------
+// ---- ShelfOpener ------------------------------------------------------------------------------------
+
+void ShelfOpener::Describe(Fields<ShelfOpener>& f) { f.Value("window", &ShelfOpener::_window).Required(); }
+void ShelfOpener::Started() { Get<Button>()->Clicked.Add({this, &ShelfOpener::Open}); }
+
+void ShelfOpener::Open() {
+    if (!_opened) _opened = _window->Copy(&Canvas::Above(Owner())->Owner());
+}
+
+// ---- ShelfWindow -------------------------------------------------------------------------------------
 
 void ShelfWindow::Describe(Fields<ShelfWindow>& f) {
     f.Value("CloseButton", &ShelfWindow::_closeButton).Required();
@@ -221,8 +227,7 @@ void ShelfWindow::Close() {
                   .Call({this, &ShelfWindow::Hide});
 }
 
-// ---- ShelfSwitches
-// ------------------------------------------------------------------------------------------------
+// ---- ShelfSwitches -----------------------------------------------------------------------------------
 
 void ShelfSwitches::Describe(Fields<ShelfSwitches>& f) {
     f.Value("MusicToggle", &ShelfSwitches::_musicToggle).Required();

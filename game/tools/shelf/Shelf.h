@@ -16,6 +16,7 @@ class Camera;
 class ParticleEffect;
 class Skeleton;
 class Slider;
+class Template;
 class Toggle;
 }  // namespace Engine
 
@@ -96,6 +97,19 @@ private:
     void Play();
 
     Engine::Ref<Engine::ParticleEffect> _effect;
+};
+
+// Opens a window from its template.
+class ShelfOpener final : public Engine::Component {
+public:
+    static void Describe(Engine::Fields<ShelfOpener>& f);
+    void Started() override;
+
+private:
+    void Open();
+
+    std::shared_ptr<const Engine::Template> _window;
+    Engine::Ref<Engine::Object> _opened;
 };
 
 // A window that comes and goes with a swing while the shop behind it blurs.

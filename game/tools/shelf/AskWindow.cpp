@@ -1,0 +1,32 @@
+#include "game/tools/shelf/AskWindow.h"
+
+#include "engine/object/Scene.h"
+#include "engine/tween/Targets.h"
+#include "engine/ui/Button.h"
+#include "game/tools/shelf/Shelf.h"
+
+namespace Zadodir {
+
+using namespace Engine;
+
+// Both fields find the button that bears their name.
+void AskWindow::Describe(Fields<AskWindow>& f) {
+    f.Value("YesButton", &AskWindow::_yesButton).Required();
+    f.Value("NoButton", &AskWindow::_noButton).Required();
+}
+
+void AskWindow::Created() {
+    _yesButton->Clicked.Add({this, &AskWindow::SayYes});
+    _noButton->Clicked.Add({this, &AskWindow::SayNo});
+    Owner().SetLocalScale({0.6f, 0.6f, 1});
+    ScaleTo(&Owner(), 1, 0.3f).Ease(Ease::OutBack);
+}
+
+void AskWindow::SayYes() {
+    Scenes::Current().Get<ShelfBoard>()->Show(ShelfTrick::Join);
+    Owner().Destroy();
+}
+
+void AskWindow::SayNo() { Owner().Destroy(); }
+
+}  // namespace Zadodir

@@ -1,0 +1,25 @@
+// A question with two answers: the smallest window there is, to copy from. Its look is in
+// content/templates/shelf/AskWindow.template.
+#pragma once
+
+#include "engine/object/Component.h"
+
+namespace Engine {
+class Button;
+}
+
+namespace Zadodir {
+
+class AskWindow final : public Engine::Component {
+public:
+    static void Describe(Engine::Fields<AskWindow>& f);
+    void Created() override;
+
+private:
+    void SayYes();
+    void SayNo();
+
+    Engine::Ref<Engine::Button> _yesButton, _noButton;
+};
+
+}  // namespace Zadodir
