@@ -115,7 +115,11 @@ Glyph Font::Draw(const FontFace& face, uint32_t shape, char32_t character) const
         }
     if (low.X >= high.X || low.Y >= high.Y) return glyph;
 
-    constexpr float Margin = DistanceField::Outside;
+    constexpr float Margin = DistanceField::Outside, Most = GlyphPages::Size / 2;
+    if (!(low.X > -Most && low.Y > -Most && high.X < Most - Margin * 4 && high.Y < Most - Margin * 4)) {
+        Console::Error("The font \"" + Name + "\" has a damaged letter, number " + std::to_string(shape));
+        return glyph;
+    }
     Vec2 corner{std::floor(low.X - Margin), std::floor(low.Y - Margin)};
     int width = static_cast<int>(std::ceil(high.X + Margin - corner.X));
     int height = static_cast<int>(std::ceil(high.Y + Margin - corner.Y));
