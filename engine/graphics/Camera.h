@@ -1,5 +1,7 @@
 // Shows a part of the world on a part of the screen. Always orthographic; it looks along z from its object's
 // place, turned as that is.
+//
+//     + Camera main=true size=768 background=#ffe9c9 layers=all,-UI
 #pragma once
 
 #include <memory>

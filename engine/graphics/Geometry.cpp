@@ -38,14 +38,6 @@ void Geometry::AddQuad(const Vec2 (&corners)[4], const Vec2 (&texture)[4], uint3
     Parts.back().IndexCount += 6;
 }
 
-void Geometry::AddTriangles(std::span<const Vertex> vertices, std::span<const uint16_t> indices) {
-    if (Parts.empty()) Use(nullptr);
-    auto first = static_cast<uint32_t>(Vertices.size());
-    Vertices.insert(Vertices.end(), vertices.begin(), vertices.end());
-    for (uint32_t index : indices) Indices.push_back(first + index);
-    Parts.back().IndexCount += static_cast<uint32_t>(indices.size());
-}
-
 namespace {
 
 // Along one axis: where the pieces of a sprite begin and end on the texture and in the rectangle.

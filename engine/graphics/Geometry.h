@@ -3,7 +3,6 @@
 
 #include <cstdint>
 #include <memory>
-#include <span>
 #include <vector>
 
 #include "engine/core/Math.h"
@@ -54,9 +53,6 @@ public:
     // Corners from the bottom left round to the right; texture corners likewise.
     void AddQuad(const Vec2 (&corners)[4], const Vec2 (&texture)[4], uint32_t color, uint8_t edge = 0,
                  uint8_t softness = 0);
-    // Triangles of one's own; the indices count from the first of these vertices.
-    void AddTriangles(std::span<const Vertex> vertices, std::span<const uint16_t> indices);
-
     // The sprite over this rectangle of `toWorld`'s space, its clear edges kept. Uses the sprite's texture.
     void AddSprite(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
                    const std::shared_ptr<const Material>& look = nullptr);

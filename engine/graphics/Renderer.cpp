@@ -96,7 +96,7 @@ static View ViewOf(const Camera& camera, float aspect, int pixelHeight) {
     Vec2 middle = camera.Owner().Position().XY();
     float turn = camera.Owner().Rotation() * DegreesToRadians;
     float s = turn == 0 ? 0 : std::sin(turn), c = turn == 0 ? 1 : std::cos(turn);
-    float x = 1 / (camera.Size * aspect), y = 1 / camera.Size;
+    float y = 1 / std::max(camera.Size, 1e-6f), x = y / std::max(aspect, 1e-6f);
     return {{c * x, s * x, -(c * middle.X + s * middle.Y) * x},
             {-s * y, c * y, (s * middle.X - c * middle.Y) * y},
             2 * camera.Size / static_cast<float>(std::max(pixelHeight, 1))};
@@ -106,7 +106,7 @@ static View ViewOf(const Camera& camera, float aspect, int pixelHeight) {
 bool Renderer::Look(Camera& camera) {
     Camera::Sight& sight = *camera._sight;
     _counts.Shown += List(camera, camera.WorldRect(), sight.List);
-    sight.ListChanged = sight.List.End();
+    bool changed = sight.List.End();
     _counts.Vertices += sight.List.Vertices().size();
     _counts.DrawCalls += sight.List.Calls().size();
 
@@ -120,7 +120,7 @@ bool Renderer::Look(Camera& camera) {
     Camera::Sight::BlurSettings blur{camera.Blurs && camera.BlurStrength > 0, Clamp01(camera.BlurStrength),
                                      camera.BlurTint, camera.BlurAdded};
 
-    bool changed = sight.ListChanged || !(now == sight.Present);
+    changed = changed || !(now == sight.Present);
     if (changed || _pixelsChanged) sight.BlurredBy = -1;
     if (!blur.On) sight.Blur.Levels.clear();
     if (!(blur == sight.Softness)) changed = true;
@@ -180,6 +180,7 @@ static GraphicsDevice& HiddenDevice() {
 
 GraphicsDevice& Renderer::GetDevice() {
     if (!_window) return HiddenDevice();
+    _window->Activate();
     if (!_device) _device = std::make_unique<GraphicsDevice>();
     return *_device;
 }

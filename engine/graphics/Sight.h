@@ -8,7 +8,6 @@ namespace Engine {
 
 struct Camera::Sight {
     DrawList List;
-    bool ListChanged = true;
 
     // All that its picture depends on beside the list, as last drawn.
     struct Settings {
