@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/app/Runtime.h"
+#include "engine/platform/Console.h"
+
 using namespace Zadodir;
 
 namespace {
@@ -28,6 +31,8 @@ struct OffersSubManager final : BaseSubManager {
 };
 
 struct OfManagers : testing::Test {
+    Engine::Runtime Game{{.Headless = true}};
+    Engine::ConsoleCapture Console;
     ManagerResolver Managers;
     Engine::Referable Room, Kitchen;
     void SetUp() override { Ended.clear(); }

@@ -266,7 +266,7 @@ namespace {
 
 struct Seen {
     std::atomic<int> Loaded;  // by the newest start; -1 until it has
-    std::atomic<int> Saved;   // the last state that was handed to the disk
+    std::atomic<int> Saved;   // the last state that was loaded or handed to the disk
 };
 
 [[noreturn]] void PlayUntilKilled(const std::string& folder, Seen& seen) {
@@ -276,6 +276,7 @@ struct Seen {
     GameState::TryCreate();
     std::string progress = Progress();
     int at = progress.empty() ? 0 : std::stoi(progress);
+    seen.Saved = at;
     seen.Loaded = at;
     while (true) {
         ++at;
