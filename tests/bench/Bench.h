@@ -32,5 +32,6 @@ void Keep(T&& value) {
 // Each file adds what it measures; main calls them in this order.
 void Events();
 void Frames();
+void Saving();
 
 }  // namespace Bench

@@ -13,5 +13,6 @@ void Bench::Report(const std::string& name, double measured, double limit, const
 int main() {
     Bench::Events();
     Bench::Frames();
+    Bench::Saving();
     return AllHeld ? 0 : 1;
 }

@@ -309,7 +309,7 @@ TEST(KilledGame, FindsItsLastOrLastButOneState) {
             ASSERT_GE(loaded, saved - 1) << "after " << kill << " kills";
             ASSERT_LE(loaded, saved + 1);
         }
-        saved = std::max<int>(seen.Saved, loaded);  // it may die between saving and telling so
+        saved = seen.Saved;
     }
     EXPECT_GT(saved, 100) << "too little was saved between the kills";
     munmap(shared, sizeof(Seen));
