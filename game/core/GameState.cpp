@@ -22,8 +22,7 @@ using Engine::Owned;
 using Tarvik::EngineContext;
 using Tarvik::Log;
 
-// ---- Groups
-// ---------------------------------------------------------------------------------------------------------
+// ---- Groups ------------------------------------------------------------------------------------------
 
 UnsaveGroup::UnsaveGroup(Engine::Ref<GameState> owner) : _owner(owner) {
     if (_owner) ++_owner->UnsaveCount;
@@ -42,8 +41,7 @@ void CheatGroup::Dispose() {
     if (Engine::Ref<GameState> owner = std::exchange(_owner, nullptr)) --owner->CheatCount;
 }
 
-// ---- The one instance
-// ---------------------------------------------------------------------------------------------------------
+// ---- The one instance --------------------------------------------------------------------------------
 
 static Owned<GameState>& Held() {
     static Owned<GameState> instance;
@@ -85,8 +83,7 @@ GameState::GameState(std::string documentPath)
 
 GameState::~GameState() = default;
 
-// ---- Controllers
-// ---------------------------------------------------------------------------------------------------------
+// ---- Controllers -------------------------------------------------------------------------------------
 
 BaseStateController& GameState::At(size_t place) const {
     if (place >= _controllers.size()) throw Engine::AbsentReference("BaseStateController");
@@ -156,8 +153,7 @@ void GameState::OnAppQuit() {
     FinishWrites();
 }
 
-// ---- Starting over
-// ---------------------------------------------------------------------------------------------------------
+// ---- Starting over -----------------------------------------------------------------------------------
 
 void GameState::Reset() {
     ForEachGuarded([](BaseStateController& controller) { controller.Reset(); });
@@ -215,7 +211,8 @@ bool GameState::ReplaceSave(const StateData& newState) {
     if (TryReload()) return true;
 
     JsonUtils::RestoreSaveFromBackup(global, _documentPath);
-    if (!local.empty()) files.Write(localPath, local);
+    if (!local.empty())
+        JsonUtils::SaveTextToDirectory(local, GameStateSerializer::GetStateName(true), false, _documentPath);
     TryReload();
     return false;
 }
@@ -256,8 +253,7 @@ void GameState::PostLoad(bool localSave) {
     });
 }
 
-// ---- Saving
-// ---------------------------------------------------------------------------------------------------------
+// ---- Saving ------------------------------------------------------------------------------------------
 
 void GameState::Save(bool localSave, StateData& document) {
     ForEach([&](const Entry& entry) {

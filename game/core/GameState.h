@@ -48,6 +48,8 @@ private:
     Engine::Ref<GameState> _owner;
 };
 
+#define DECLARE_ACCESSOR(KEY, NAME, CLASS) Zadodir::CLASS& NAME() const;
+
 class GameState final : public Engine::Referable {
 public:
     static constexpr float SaveInterval = 30;  // seconds of real time between two saves that nobody forces
@@ -62,17 +64,13 @@ public:
     ~GameState() override;
 
     // ---- Controllers. In a controller's constructor those before it are there already.
-#define DECLARE_ACCESSOR(KEY, NAME, CLASS) Zadodir::CLASS& NAME() const;
     GAME_CONTROLLERS(DECLARE_ACCESSOR)
-#undef DECLARE_ACCESSOR
     BaseStateController* FindController(std::string_view key) const;
     // Joins the others at the end, until the next reload.
     BaseStateController& Add(std::string key, std::unique_ptr<BaseStateController> controller);
 
     // ---- Managers of the present scenes
-    Zadodir::ManagerResolver& ManagerResolver() {
-        return _managers;
-    }
+    Zadodir::ManagerResolver& ManagerResolver() { return _managers; }
     template <class T>
     static Engine::Ref<T> TryGetManager(bool traceWarningIfNotFound = false) {
         if (!HasInstance()) return nullptr;
@@ -86,12 +84,8 @@ public:
     bool SaveLocalOnly();
     bool SaveGlobalOnly();
     void SaveAndUpload(bool important);
-    [[nodiscard]] UnsaveGroup BeginGroupSave() {
-        return UnsaveGroup(this);
-    }
-    [[nodiscard]] CheatGroup BeginCheatGroup() {
-        return CheatGroup(this);
-    }
+    [[nodiscard]] UnsaveGroup BeginGroupSave() { return UnsaveGroup(this); }
+    [[nodiscard]] CheatGroup BeginCheatGroup() { return CheatGroup(this); }
 
     // ---- Starting over
     void Reload();
@@ -112,15 +106,9 @@ public:
     void PostLoad(bool localSave);
     void Save(bool localSave, StateData& document);
 
-    const std::string& DocumentPath() const {
-        return _documentPath;
-    }  // empty: the player's own folder
-    bool IsUnsaveMode() const {
-        return UnsaveCount > 0;
-    }
-    bool IsCheatMode() const {
-        return CheatCount > 0;
-    }
+    const std::string& DocumentPath() const { return _documentPath; }  // the folder of the documents
+    bool IsUnsaveMode() const { return UnsaveCount > 0; }
+    bool IsCheatMode() const { return CheatCount > 0; }
 
     bool IsFirstSession = false;  // no earlier progress was found
     bool IsFromFuture = false;    // a newer game has written it: it is neither used nor written over
@@ -155,9 +143,11 @@ private:
     size_t _generation = 0;  // of the controllers
     Zadodir::ManagerResolver _managers;
     double _lastSaveTime = 0;
-    int _saveRequests = 0;       // that wait
-    bool _isSaveUrgent = false;  // as soon as the disk is free
+    int _saveRequests = 0;                                // that wait
+    bool _isSaveUrgent = false;                           // as soon as the disk is free
     std::vector<std::shared_ptr<DocumentWrite>> _writes;  // under way
 };
+
+#undef DECLARE_ACCESSOR
 
 }  // namespace Zadodir

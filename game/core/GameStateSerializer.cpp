@@ -34,8 +34,7 @@ public:
         : WrapperException("Failed to save state: '" + name + "'.", std::move(inner)) {}
 };
 
-// ---- Files
-// ---------------------------------------------------------------------------------------------------------
+// ---- Files -------------------------------------------------------------------------------------------
 
 static const std::string LatestExt = ".latest", CorruptedExt = ".corrupted";
 
@@ -52,8 +51,7 @@ void GameStateSerializer::DeleteSaveFiles(const std::string& folder, bool localS
     }
 }
 
-// ---- Writing
-// ---------------------------------------------------------------------------------------------------------
+// ---- Writing -----------------------------------------------------------------------------------------
 
 static std::shared_ptr<StateData> GenerateStateDataObject(GameState& state, bool localSave) {
     auto data = std::make_shared<StateData>();
@@ -100,8 +98,7 @@ bool GameStateSerializer::Judge(const DocumentWrite& write) {
     return false;
 }
 
-// ---- Reading
-// ---------------------------------------------------------------------------------------------------------
+// ---- Reading -----------------------------------------------------------------------------------------
 
 // Whether the document could be used, or was left alone because a newer game has written it.
 static bool LoadStateByName(GameState& state, bool localSave, const std::string& stateName,
@@ -161,8 +158,7 @@ void GameStateSerializer::TrySaveLoadedStates(const GameState& state, const Load
     }
 }
 
-// ---- How the last write went
-// ---------------------------------------------------------------------------------------------------------
+// ---- How the last write went -------------------------------------------------------------------------
 
 static void Note(const std::string& name, const std::string& result) {
     Tarvik::ProjectContextResolver::DeviceStorage().SetString(GameStateLogger::GetSaveResultKey(name),

@@ -10,6 +10,7 @@
 #include "framework/utils/EngineContext.h"
 #include "game/core/BaseStateController.h"
 #include "game/core/TimeController.h"
+#include "game/room/tasks/TasksController.h"
 #include "tests/support/MemoryFiles.h"
 #include "tests/support/TempFolder.h"
 
@@ -129,4 +130,19 @@ TEST_F(OfGameState, ASlowDiskHoldsUpNoFrameAndLosesNoChange) {
     Game.Frame(0.1f);
     slow.Finish();
     EXPECT_TRUE(WasSaved()) << "what came while the disk was busy";
+}
+
+TEST_F(OfGameState, ARecordOfAnotherKindLeavesAControllerEmpty) {
+    GameState::TryCreate();
+    TasksController& tasks = GameState::Instance().TasksController();
+    auto record = std::make_shared<TasksControllerState>();
+    TasksRestaurantState* daybreak = record->GetOrCreateState("Daybreak");
+    EXPECT_EQ(record->GetOrCreateState("Daybreak"), daybreak);
+    EXPECT_FALSE(record->GetOrCreateState(""));
+    EXPECT_TRUE(Console.Has("Trying to add empty restaurant to State!"));
+    tasks.Load(record);
+    EXPECT_EQ(tasks.Save(), record);
+    tasks.Load(std::make_shared<TimeControllerState>());
+    EXPECT_TRUE(dynamic_cast<TasksControllerState&>(*tasks.Save()).RestaurantStatesByName.empty());
+    EXPECT_FALSE(tasks.LocalSave()) << "it keeps nothing on the device";
 }

@@ -39,7 +39,7 @@ void Reach(const std::string& progress) {
 }
 
 struct StateDocuments : testing::Test {
-    TempFolder Folder;
+    TempFolder Folder{"/dev/shm"};
     Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
     Engine::ConsoleCapture Console;
     MemoryFiles Disk;
@@ -259,8 +259,7 @@ TEST_F(StateDocuments, MoveFromFormatToFormat) {
     EXPECT_EQ(record["way"].AsText(), "12") << "no step without the whole way";
 }
 
-// ---- A game that is killed while it saves
-// ---------------------------------------------------------------------------------------------------------
+// ---- A game that is killed while it saves ------------------------------------------------------------
 
 namespace {
 
