@@ -31,7 +31,7 @@ std::shared_ptr<const DataAsset> ReadDataAsset(std::string_view name, const Outl
     asset->Name = name;
     reader.ReadFields(*type, record, line.AsValue().Entries);
     reader.CheckRequired(*type, record, line.Number);
-    if (type->AfterReading) type->AfterReading(record);
+    if (type->AfterParsing) type->AfterParsing(record);
     return asset;
 }
 

@@ -104,7 +104,7 @@ bool OutlineReader::Read(const ValueType& type, void* at, const OutlineValue& wr
             const Type& record = *type.RecordType(at);
             ReadFields(record, at, value.Entries);
             CheckRequired(record, at, written.Line);
-            if (record.AfterReading) record.AfterReading(at);
+            if (record.AfterParsing) record.AfterParsing(at);
             return true;
         }
         case ValueKind::List:
@@ -163,7 +163,7 @@ bool OutlineReader::ReadOwner(const ValueType& type, void* at, const OutlineValu
     }
     ReadFields(*made, record, value.Entries);
     CheckRequired(*made, record, value.Line);
-    if (made->AfterReading) made->AfterReading(record);
+    if (made->AfterParsing) made->AfterParsing(record);
     return true;
 }
 

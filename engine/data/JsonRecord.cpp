@@ -123,7 +123,7 @@ public:
             Inside inside(*this, (_path.empty() ? "" : ".") + NameInJson(field));
             ReadValue(*member, *field.Value, field.In(record));
         }
-        if (type.AfterReading) type.AfterReading(record);
+        if (type.AfterParsing) type.AfterParsing(record);
     }
 
 private:

@@ -1,5 +1,9 @@
 #include "engine/data/Type.h"
 
+#include <mutex>
+#include <set>
+#include <tuple>
+
 #include "engine/core/Error.h"
 
 namespace Engine {
@@ -29,6 +33,30 @@ Field& Field::Count(size_t least, size_t most) {
     return LeastCount = least, MostCount = most, *this;
 }
 
+Field& Field::Versions(int introducedIn, int deprecatedAfter) {
+    Config.IntroducedIn = introducedIn;
+    Config.DeprecatedAfter = deprecatedAfter;
+    return *this;
+}
+Field& Field::Position(int position) {
+    return Config.Position = position, *this;
+}
+Field& Field::StoredInParent() {
+    return Config.StoredInParent = true, *this;
+}
+Field& Field::KeepDefault() {
+    return Config.Mode = SerializationMode::AlwaysUseDefaultValue, *this;
+}
+Field& Field::Access(std::string_view rule) {
+    return Config.AccessRule = rule, *this;
+}
+Field& Field::Custom(ConfigRules::CustomValue value) {
+    return Config.CustomValues.push_back(std::move(value)), *this;
+}
+Field& Field::Custom(ConfigRules::CustomRange range) {
+    return Config.CustomRanges.push_back(range), *this;
+}
+
 bool Type::Is(const Type& other) const {
     for (const Type* type = this; type; type = type->Base)
         if (type == &other) return true;
@@ -48,9 +76,6 @@ std::string Type::FieldNames() const {
 }
 
 Field& Type::Add(std::string_view name, const ValueType& value, size_t offset) {
-    if (Find(name))
-        throw Error("The field \"" + std::string(name) + "\" of " + Types::NameOf(Id) +
-                    " is described twice");
     Field& field = Fields.emplace_back();
     field.Name = name;
     field.Value = &value;
@@ -64,11 +89,15 @@ void Type::Inherit(const Type& base, size_t offset) {
         Fields.push_back(inherited);
         Fields.back().Offset += offset;
     }
+    ElementName = base.ElementName;
+    Version = base.Version;
+    if (base.IndexOffset) IndexOffset = *base.IndexOffset + offset;
 }
 
 namespace {
 
 struct Registry {
+    std::mutex Lock;  // records can be described by whoever reads the first one
     std::unordered_map<std::type_index, std::unique_ptr<Type>> ById;
     std::unordered_map<std::string, const Type*> ByName;
     std::vector<const Type*> Named;  // in order of registration
@@ -79,11 +108,22 @@ Registry& All() {
     return *registry;
 }
 
+// Lists and maps can share a name when they stand in different elements.
+void RefuseDoubles(const Type& type) {
+    std::set<std::tuple<std::string_view, std::string_view, std::string_view>> names;
+    for (const Field& field : type.Fields)
+        if (!names.emplace(field.Name, field.ParentName, field.JsonName).second)
+            throw Error("The field \"" + field.Name + "\" of " + ReadableName(type.Id.name()) +
+                        " is described twice");
+}
+
 }  // namespace
 
 Type& Detail::NewType(std::type_index id, void (*describe)(Type&)) {
     auto made = std::make_unique<Type>(id);
     describe(*made);  // may describe others first
+    RefuseDoubles(*made);
+    std::lock_guard lock(All().Lock);
     return *(All().ById[id] = std::move(made));
 }
 
@@ -101,6 +141,7 @@ const Type* Types::Find(std::string_view name) {
 }
 
 const Type* Types::Find(std::type_index id) {
+    std::lock_guard lock(All().Lock);
     auto at = All().ById.find(id);
     return at == All().ById.end() ? nullptr : at->second.get();
 }

@@ -8,6 +8,7 @@
 //     }
 #pragma once
 
+#include <atomic>
 #include <bit>
 #include <deque>
 #include <string>
@@ -20,6 +21,33 @@
 namespace Engine {
 
 class Type;
+class XmlNode;
+
+NAMED_ENUM(SerializationMode, NotSpecified = 0, AlwaysUseDefaultValue = 1, TrySkipDefaultValue = 2)
+NAMED_ENUM(CustomValueMode, Default = 0, Key = 1, Value = 2)
+
+// What config files and their editors have to know of a field beyond its names.
+struct ConfigRules {
+    int IntroducedIn = 0, DeprecatedAfter = 0;  // versions of the record; 0 for never deprecated
+    int Position = 0;             // where its element is written among the others, smallest first
+    bool StoredInParent = false;  // a record that reads itself has no element of its own
+    SerializationMode Mode = SerializationMode::NotSpecified;
+    std::vector<std::string> DefaultTexts;
+    std::string AccessRule;
+
+    // For the whole value, or for the keys or values inside it.
+    struct CustomValue {
+        std::string Type;
+        CustomValueMode Mode = CustomValueMode::Default;
+    };
+    struct CustomRange {
+        float Min, Max, Default;
+        CustomValueMode Mode = CustomValueMode::Default;
+        bool AllowCustomValues = false;
+    };
+    std::vector<CustomValue> CustomValues;
+    std::vector<CustomRange> CustomRanges;
+};
 
 struct Field {
     std::string Name;
@@ -35,6 +63,7 @@ struct Field {
     bool IsRequired = false;
     size_t LeastCount = 0, MostCount = SIZE_MAX;
     std::optional<int64_t> Unwanted;
+    ConfigRules Config;
 
     // Each says one thing more about the field just named.
     Field& Format(std::string_view format);
@@ -49,9 +78,32 @@ struct Field {
     Field& Count(size_t least, size_t most = SIZE_MAX);  // of a list's or map's items
     Field& Never(auto value) { return Unwanted = static_cast<int64_t>(value), *this; }  // of an enumeration
 
+    // Config files: since and until which version of the record, and which values are not written.
+    Field& Versions(int introducedIn, int deprecatedAfter = 0);
+    Field& Position(int position);
+    Field& StoredInParent();
+    Field& KeepDefault();                          // written even when it is 0 or empty
+    Field& SkipDefault(const auto&... defaults) {  // left out when it is one of these, or else its type's own
+        Config.Mode = SerializationMode::TrySkipDefaultValue;
+        (Config.DefaultTexts.push_back(DefaultText(defaults)), ...);
+        return *this;
+    }
+    Field& Access(std::string_view rule);
+    Field& Custom(ConfigRules::CustomValue value);
+    Field& Custom(ConfigRules::CustomRange range);
+
     bool HasRules() const { return IsRequired || Unwanted || LeastCount > 0 || MostCount < SIZE_MAX; }
     void* In(void* record) const { return static_cast<char*>(record) + Offset; }
     const void* In(const void* record) const { return static_cast<const char*>(record) + Offset; }
+
+private:
+    template <class V>
+    static std::string DefaultText(const V& value) {
+        if constexpr (std::is_convertible_v<V, std::string_view>)
+            return std::string(std::string_view(value));
+        else
+            return ValueTypeOf<V>().Write(&value, {});
+    }
 };
 
 class Type {
@@ -65,7 +117,17 @@ public:
 
     void* (*Create)() = nullptr;  // nullptr when it can't be made without arguments
     void* (*AsBase)(void*) = nullptr;
-    void (*AfterReading)(void* record) = nullptr;  // the record's own OnAfterReading, if any
+    void (*AfterParsing)(void* record) = nullptr;  // the record's own OnAfterParsing, if any
+
+    // Config records: the name of their element, the version of their form, and the field that learns the
+    // record's place in its list.
+    std::string ElementName;
+    int Version = 0;
+    std::optional<size_t> IndexOffset;
+    // Set for classes that read and write their element themselves, by Load(XmlNode) and Save(XmlNode).
+    void (*LoadXml)(void* record, XmlNode element) = nullptr;
+    void (*SaveXml)(const void* record, XmlNode element) = nullptr;
+    bool ForceLegacy = false;  // they do so even as items of a list, though they have fields as well
 
     explicit Type(std::type_index id) : Id(id), Number(_count++) {}
 
@@ -77,7 +139,7 @@ public:
     void Inherit(const Type& base, size_t offset);
 
 private:
-    static inline uint32_t _count = 0;
+    static inline std::atomic<uint32_t> _count = 0;
 };
 
 // Hands the fields of T to its Type. Each call stays one call to an ordinary function.
@@ -98,6 +160,17 @@ public:
         return Value(name, member);
     }
 
+    void Element(std::string_view name, int version = 0) {
+        _type.ElementName = name;
+        _type.Version = version;
+    }
+    template <class C>
+    void SequenceIndex(int32_t C::*member) {
+        int32_t T::*own = member;
+        _type.IndexOffset = std::bit_cast<ptrdiff_t>(own);
+    }
+    void ForceLegacy() { _type.ForceLegacy = true; }
+
     // Takes over the fields of the class above.
     template <class B>
     void Base() {
@@ -116,6 +189,10 @@ namespace Detail {
 
 template <class B>
 std::type_identity<B> DescribedClass(void (*)(Fields<B>&));  // B may be abstract
+template <class R, class B>
+void TakesElement(R (B::*)(XmlNode));
+template <class R, class B>
+void TakesElement(R (B::*)(XmlNode) const);
 
 template <class T>
 void Describe(Type& type) {
@@ -132,8 +209,12 @@ void Describe(Type& type) {
             if (!type.Base) fields.template Base<typename T::Family>();
     if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
         type.Create = []() -> void* { return new T(); };
-    if constexpr (requires(T & t) { t.OnAfterReading(); })
-        type.AfterReading = [](void* t) { static_cast<T*>(t)->OnAfterReading(); };
+    if constexpr (requires(T & t) { t.OnAfterParsing(); })
+        type.AfterParsing = [](void* t) { static_cast<T*>(t)->OnAfterParsing(); };
+    if constexpr (requires { TakesElement(&T::Load), TakesElement(&T::Save); }) {
+        type.LoadXml = [](void* t, auto element) { static_cast<T*>(t)->Load(element); };
+        type.SaveXml = [](const void* t, auto element) { static_cast<const T*>(t)->Save(element); };
+    }
     if constexpr (requires { T::template HooksOf<T>(); }) type.Hooks = T::template HooksOf<T>();
 }
 

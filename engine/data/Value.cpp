@@ -14,6 +14,9 @@ std::string ValueType::Write(const void*, std::string_view) const {
 const Type* ValueType::RecordType(const void*) const {
     return nullptr;
 }
+bool ValueType::IsDefault(const void*) const {
+    return false;
+}
 size_t ValueType::Count(const void*) const {
     return 0;
 }

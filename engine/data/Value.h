@@ -1,6 +1,7 @@
 // What can be done with a value by somebody who does not know its type: read, write, copy, look inside.
 #pragma once
 
+#include <concepts>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -55,6 +56,8 @@ public:
     // Record, and what an Owner holds at present (nullptr when empty). Also a Text that JSON shows field by
     // field.
     virtual const Type* RecordType(const void* value) const;
+    // Text, Enum, Record: as a new value of its type; false for types that can't be compared.
+    virtual bool IsDefault(const void* value) const;
 
     // List, Set, Map, Optional, Owner. The key is nullptr but in maps.
     virtual const ValueType* Item() const { return nullptr; }
@@ -62,7 +65,7 @@ public:
     virtual size_t Count(const void* value) const;
     virtual void ForEach(const void* value,
                          const std::function<void(const void* key, const void* item)>& visit) const;
-    virtual void Clear(void* value) const;
+    virtual void Clear(void* value) const;  // also makes a Record new again
     // Makes a new item, lets `fill` write key and item, and keeps it when `fill` answers true.
     virtual bool Add(void* value, const std::function<bool(void* key, void* item)>& fill) const;
     // Owner: makes a new record of this class; nullptr when it does not fit.
@@ -138,6 +141,14 @@ struct Basic : ValueType {
 };
 
 template <class V>
+bool IsNew(const V& value) {
+    if constexpr (std::equality_comparable<V> && std::default_initializable<V>)
+        return value == V{};
+    else
+        return false;
+}
+
+template <class V>
 struct TextValue final : Basic<V> {
     TextValue() : Basic<V>(ValueKind::Text) {}
     bool Read(std::string_view text, std::string_view format, void* value) const override {
@@ -146,6 +157,7 @@ struct TextValue final : Basic<V> {
     std::string Write(const void* value, std::string_view format) const override {
         return TextForm<V>::Write(this->Of(value), format);
     }
+    bool IsDefault(const void* value) const override { return IsNew(this->Of(value)); }
     const Type* RecordType(const void*) const override {
         if constexpr (requires { &V::Describe; })
             return &TypeOf<V>();
@@ -171,6 +183,7 @@ struct EnumValue final : Basic<V> {
     std::string Write(const void* value, std::string_view) const override {
         return EnumName(this->Of(value));
     }
+    bool IsDefault(const void* value) const override { return this->Of(value) == V{}; }
     const EnumTable* Names() const override { return &TableOf<V>(); }
 };
 
@@ -178,6 +191,10 @@ template <class V>
 struct RecordValue final : Basic<V> {
     RecordValue() : Basic<V>(ValueKind::Record) {}
     const Type* RecordType(const void*) const override { return &TypeOf<V>(); }
+    bool IsDefault(const void* value) const override { return IsNew(this->Of(value)); }
+    void Clear(void* value) const override {
+        if constexpr (std::default_initializable<V> && std::is_move_assignable_v<V>) this->Of(value) = V{};
+    }
 };
 
 // Lists, sets and optionals differ in one call each.

@@ -450,6 +450,19 @@ void XmlNode::Remove() {
     // It still knows the next one, so that a loop over the children goes on.
 }
 
+void XmlNode::SortChildren(const std::function<int(std::string_view name)>& rank) {
+    XmlTree& tree = Writable();
+    std::vector<std::pair<int, uint32_t>> children;
+    for (XmlNode child : Children()) children.emplace_back(rank(child.Name()), child._index);
+    std::stable_sort(children.begin(), children.end(),
+                     [](const auto& a, const auto& b) { return a.first < b.first; });
+    uint32_t next = 0;
+    for (size_t i = children.size(); i-- > 0; next = children[i].second)
+        tree.Elements[children[i].second].Next = next;
+    tree.Elements[_index].FirstChild = next;
+    tree.Elements[_index].LastChild = children.empty() ? 0 : children.back().second;
+}
+
 std::string_view XmlMatch::Value() const {
     return AttributeName.empty() ? Node.Text() : Node.Attribute(AttributeName).value_or("");
 }

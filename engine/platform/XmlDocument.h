@@ -5,6 +5,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <span>
@@ -53,6 +54,8 @@ public:
     void RemoveAttribute(std::string_view name);
     void SetText(std::string_view text);
     void Remove();  // with everything below
+    // Smallest rank first; equal ones keep their order.
+    void SortChildren(const std::function<int(std::string_view name)>& rank);
 
 private:
     friend class XmlDocument;

@@ -91,6 +91,15 @@ bool ParseWhole(std::string_view text, T& result) {
     return Engine::TryParse(number.Negative ? "-" + digits : digits, result);
 }
 
+template <class T>
+bool ParseReal(std::string_view text, T& result) {
+    if (IsPlain(text, result)) return true;
+    BareNumber number;
+    if (!number.Read(text)) return false;
+    return Engine::TryParse(
+        (number.Negative ? "-0." : "0.") + number.Digits + "e" + Engine::ToText(number.Exponent), result);
+}
+
 }  // namespace
 
 bool TrySafeParseToInt(std::string_view text, int32_t& result) {
@@ -107,11 +116,10 @@ bool TrySafeParseToUlong(std::string_view text, uint64_t& result) {
 }
 
 bool TrySafeParseToFloat(std::string_view text, float& result) {
-    if (IsPlain(text, result)) return true;
-    BareNumber number;
-    if (!number.Read(text)) return false;
-    return Engine::TryParse(
-        (number.Negative ? "-0." : "0.") + number.Digits + "e" + Engine::ToText(number.Exponent), result);
+    return ParseReal(text, result);
+}
+bool TrySafeParseToDouble(std::string_view text, double& result) {
+    return ParseReal(text, result);
 }
 
 double RoundToPlaces(double value, int places) {

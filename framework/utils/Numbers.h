@@ -15,6 +15,7 @@ bool TrySafeParseToUint(std::string_view text, uint32_t& result);
 bool TrySafeParseToLong(std::string_view text, int64_t& result);
 bool TrySafeParseToUlong(std::string_view text, uint64_t& result);
 bool TrySafeParseToFloat(std::string_view text, float& result);
+bool TrySafeParseToDouble(std::string_view text, double& result);
 
 // Halves go to the even neighbour.
 double RoundToPlaces(double value, int places);

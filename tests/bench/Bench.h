@@ -31,6 +31,7 @@ void Keep(T&& value) {
 
 // Each file adds what it measures; main calls them in this order.
 void Events();
+void Configs();
 void Frames();
 void Saving();
 

@@ -12,6 +12,7 @@ void Bench::Report(const std::string& name, double measured, double limit, const
 
 int main() {
     Bench::Events();
+    Bench::Configs();
     Bench::Frames();
     Bench::Saving();
     return AllHeld ? 0 : 1;

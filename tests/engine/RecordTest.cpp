@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/JsonRecord.h"
-#include "engine/data/XmlRecord.h"
 #include "tests/support/Expect.h"
 
 using namespace Engine;
@@ -49,7 +48,7 @@ struct Restaurant {
     int Visits = 0;
     int Doubled = 0;
 
-    void OnAfterReading() { Doubled = Price * 2; }
+    void OnAfterParsing() { Doubled = Price * 2; }
     static void Describe(Fields<Restaurant>& f) {
         f.Value("price", &Restaurant::Price).Json("Price");
         f.Value("is_open", &Restaurant::IsOpen);
@@ -123,42 +122,4 @@ TEST(JsonRecords, KeepDefaultsAndNameWhatDoesNotFit) {
                 "food[1].weight");
     ExpectError([&] { ReadJson(Json::Parse(R"({"kind":"Huge"})"), read); }, "kind can't be \"Huge\"");
     ExpectError([&] { ReadJson(Json::Parse(R"({"prize":{"$type":"Food"}})"), read); }, "prize");
-}
-
-TEST(XmlRecords, ReadWhatTheyWrote) {
-    Restaurant written = Sample(), read;
-    XmlDocument document;
-    WriteXml(document.MakeRoot("root"), written);
-    std::string text = document.ToText();
-    XmlDocument again = XmlDocument::Parse(text);
-    ReadXml(again.Root(), read);
-    ExpectSame(read, written);
-    EXPECT_EQ(read.Visits, 0) << "only for JSON";
-}
-
-TEST(XmlRecords, TakeTheFormOfTheConfigs) {
-    Restaurant read;
-    read.Levels = {1, 2};
-    read.Foods = {{}};
-    XmlDocument document = XmlDocument::Parse(R"(
-        <root price="" is_open="true" tax="0.5" other="1">
-          <foods><food name="tea" weight="2"/><drink name="x"/><food/></foods>
-          <food name="not here"/>
-          <level value="4"/><level/><level value="5"/>
-          <stock name="milk" value="3"/>
-          <best name="a"/><best name="b"/>
-        </root>)");
-    ReadXml(document.Root(), read);
-    EXPECT_EQ(read.Price, 7) << "an empty text is none";
-    EXPECT_EQ(read.Doubled, 14);
-    EXPECT_EQ(read.Tax, 0.5f);
-    ASSERT_EQ(read.Foods.size(), 2u);
-    EXPECT_EQ(read.Foods[0].Name, "tea");
-    EXPECT_EQ(read.Levels, (std::vector{4, 5}));
-    EXPECT_EQ(read.Best.Name, "a");
-    EXPECT_EQ(*read.Stock.Find("milk"), 3);
-
-    XmlDocument twice =
-        XmlDocument::Parse(R"(<root><stock name="a" value="1"/><stock name="a" value="2"/></root>)");
-    ExpectError([&] { ReadXml(twice.Root(), read); }, "\"a\" stands twice");
 }

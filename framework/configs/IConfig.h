@@ -1,0 +1,32 @@
+// What every config file becomes.
+//
+//     struct SoundConfig final : Config<SoundConfig> {
+//         std::vector<SoundInfo> Sounds;
+//         static void Describe(Fields<SoundConfig>& f) {
+//             f.Element("root");
+//             f.List("sound", &SoundConfig::Sounds);
+//         }
+//     };
+#pragma once
+
+#include "framework/serializer/CustomXmlParser.h"
+
+namespace Tarvik {
+
+class IConfig {
+public:
+    virtual ~IConfig() = default;
+    // From the element "root" of its file, on any thread: nothing in here may ask the running game. False when
+    // the record declines the file.
+    virtual bool Load(Engine::XmlNode root) = 0;
+};
+
+template <class T>
+class Config : public IConfig {
+public:
+    bool Load(Engine::XmlNode root) override {
+        return CustomXmlParser::ParseConfig(static_cast<T&>(*this), root);
+    }
+};
+
+}  // namespace Tarvik

@@ -1,0 +1,40 @@
+// Fills config records from XML elements, as their descriptions say:
+//
+//     <restaurant name="Daybreak" price="5">      simple values are attributes
+//       <style color="#ff0000"/>                  a record is a child element
+//       <foods> <food value="soup"/> </foods>     a list with Parent("foods"); without a parent its items
+//       <cost name="gem" value="3"/>              stand right here, like those of maps and sets
+//     </restaurant>
+#pragma once
+
+#include "engine/data/Type.h"
+#include "engine/platform/XmlDocument.h"
+
+namespace Tarvik {
+
+struct CustomXmlParser {
+    // An element with a higher one than its record knows is refused.
+    static constexpr std::string_view VersionAttributeName = "cfg_ver";
+
+    // Missing, empty and unreadable values keep their defaults, lists are always replaced, and what no field
+    // names is ignored. False, with the reason in the log, for an absent element and a version that is too new;
+    // the record is then as before. Throws when a key stands twice in a map. From any thread.
+    static bool ParseConfig(const Engine::Type& type, void* config, Engine::XmlNode element,
+                            int sequencePosition = 0);
+    template <class T>
+    static bool ParseConfig(T& config, Engine::XmlNode element, int sequencePosition = 0) {
+        return ParseConfig(Engine::TypeOf<T>(), &config, element, sequencePosition);
+    }
+    // The root must bear the name that the record gives its element.
+    template <class T>
+    static bool ParseConfig(T& config, const Engine::XmlDocument& document) {
+        return ParseConfig(config, RootFor(Engine::TypeOf<T>(), document));
+    }
+
+    static int ParseVersionFromXml(Engine::XmlNode element);
+
+private:
+    static Engine::XmlNode RootFor(const Engine::Type& type, const Engine::XmlDocument& document);
+};
+
+}  // namespace Tarvik

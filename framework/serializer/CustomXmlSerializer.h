@@ -1,0 +1,45 @@
+// Writes config records as CustomXmlParser reads them. Values that are 0 or empty are left out unless their
+// field says otherwise.
+#pragma once
+
+#include "engine/data/Type.h"
+#include "engine/platform/XmlDocument.h"
+
+namespace Tarvik {
+
+class ParseableConfigInfo;
+struct ParseablePropertyInfo;
+namespace ConfigSerializer {
+struct VersionInfo;
+}
+
+class CustomXmlSerializer {
+public:
+    CustomXmlSerializer() = default;
+    // Writes the records in the form that they had in these versions. They must outlive this.
+    explicit CustomXmlSerializer(const ConfigSerializer::VersionInfo& versions) : _versions(&versions) {}
+
+    template <class T>
+    Engine::XmlDocument SerializeToNewDocument(const T& config) const {
+        return SerializeToNewDocument(Engine::TypeOf<T>(), &config);
+    }
+    template <class T>
+    void SerializeToNode(const T& config, Engine::XmlNode element) const {
+        SerializeToNode(Engine::TypeOf<T>(), &config, element);
+    }
+    Engine::XmlDocument SerializeToNewDocument(const Engine::Type& type, const void* config) const;
+    void SerializeToNode(const Engine::Type& type, const void* config, Engine::XmlNode element) const;
+
+private:
+    struct Target;
+    void Serialize(const ParseableConfigInfo& info, const void* config, Engine::XmlNode element) const;
+    void SerializeItem(const Engine::ValueType& type, const void* value, Target to) const;
+    void SerializeRecord(const Engine::Type& type, const void* record, const Target& to) const;
+    void SerializeCollection(const ParseablePropertyInfo& property, const void* value,
+                             Engine::XmlNode element) const;
+    bool IsNeedToSerialize(const ParseablePropertyInfo& property, int version) const;
+
+    const ConfigSerializer::VersionInfo* _versions = nullptr;
+};
+
+}  // namespace Tarvik

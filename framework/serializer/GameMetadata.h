@@ -1,0 +1,34 @@
+// What one build of the client is made of, for tools outside the game: its version, and the configs that it reads
+// with their schemas.
+#pragma once
+
+#include "framework/serializer/SerializationContext.h"
+
+namespace Tarvik {
+
+struct ConfigMetadata {
+    std::string Name;
+    std::string PackName;
+
+    static void Describe(Engine::Fields<ConfigMetadata>& f);
+};
+
+struct GameMetadata {
+    int32_t ClientVerMajor = 0, ClientVerMinor = 0, ClientVerRevision = 0;
+    std::string BranchName;
+    ConfigSerializer::VersionInfo SerializerContext;
+    std::string BaseConfigSchemaName;
+    Engine::OrderedMap<std::string, std::string> EncodedSchemas;
+    std::vector<ConfigMetadata> Configs;
+    Engine::OrderedMap<std::string, std::string> EmbeddedConfigs;
+
+    virtual ~GameMetadata() = default;
+    std::string ClientShortVerString() const;  // "1.2.6"
+    // Files that go with it, by name.
+    virtual Engine::OrderedMap<std::string, std::string> GetContentFiles() const { return {}; }
+    virtual void OnAfterParsing() {}
+
+    static void Describe(Engine::Fields<GameMetadata>& f);
+};
+
+}  // namespace Tarvik

@@ -1,0 +1,70 @@
+// What each config record looks like in XML, worked out once from its description.
+#pragma once
+
+#include "engine/data/Type.h"
+
+namespace Tarvik {
+
+using Engine::CustomValueMode;
+using Engine::SerializationMode;
+
+NAMED_ENUM(PropertyType, SimpleValue = 0, SimpleValueList = 1, SimpleValueDict = 2, SimpleValueHashSet = 3,
+           ComplexObject = 4, ComplexObjectList = 5, ComplexObjectDict = 6, ComplexObjectHashSet = 7,
+           LegacyComplex = 8, LegacyComplexList = 9)
+
+class ParseableConfigInfo;
+
+struct ParseablePropertyInfo {
+    const Engine::Field* Field = nullptr;
+    Tarvik::PropertyType PropertyType = Tarvik::PropertyType::SimpleValue;
+    int ImplementationVersion = 0;
+    std::vector<std::string> DefaultValuesFormat;  // as the writer writes them
+    const ParseableConfigInfo* Record = nullptr;   // of the value, or of a collection's values
+
+    // Its records read and write themselves.
+    bool IsLegacy() const { return PropertyType >= Tarvik::PropertyType::LegacyComplex; }
+    // Sets have no element around their items.
+    bool HasContainer() const;
+    const std::string& ElementName() const { return HasContainer() ? Field->ParentName : Field->Name; }
+
+    // By the newest version of the record, and by the version that an element says it has.
+    bool IsDeprecated() const;
+    bool IsAvailable() const { return IsAvailableIn(ImplementationVersion); }
+    bool IsDeprecatedAfter(int version) const;
+    bool IsAvailableIn(int version) const { return version >= Field->Config.IntroducedIn; }
+    bool NeedToParse(int version) const { return !IsDeprecatedAfter(version) && IsAvailableIn(version); }
+    std::string ToString() const;
+};
+
+class ParseableConfigInfo {
+public:
+    const Engine::Type& Type;
+    const std::string NodeName;  // the name of its element where nobody else gives it one
+
+    // Oldest first, but for the last.
+    std::vector<ParseablePropertyInfo> SimpleProperties, ComplexProperties, DataStructureProperties,
+        LegacyProperties;
+    // Places of the written elements, by name; empty when all are equal.
+    std::unordered_map<std::string, int> NodePositions;
+
+    explicit ParseableConfigInfo(const Engine::Type& type);
+    int Version() const { return Type.Version; }
+    const ParseablePropertyInfo* FindAttribute(std::string_view name) const {
+        auto found = _attributes.find(name);
+        return found == _attributes.end() ? nullptr : found->second;
+    }
+
+private:
+    friend struct ReflectionCache;
+    void AddPropertyInfo(ParseablePropertyInfo info);
+    void SortProperties();
+
+    std::unordered_map<std::string_view, const ParseablePropertyInfo*> _attributes;
+};
+
+struct ReflectionCache {
+    // Worked out when it is first asked for, together with all records inside. From any thread.
+    static const ParseableConfigInfo& GetImplementationInfo(const Engine::Type& type);
+};
+
+}  // namespace Tarvik

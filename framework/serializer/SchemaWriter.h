@@ -1,0 +1,22 @@
+// Schemas for config files, made from the descriptions of their records. They refuse what the parser would silently
+// pass over: misspelt names, unreadable numbers, values that an enumeration doesn't have.
+#pragma once
+
+#include <string>
+
+#include "engine/data/Type.h"
+
+namespace Tarvik {
+
+struct SchemaWriter {
+    // The simple types that all others use; goes with each of them as the base of an Engine::XmlSchema.
+    static std::string BaseSchema();
+
+    template <class T>
+    static std::string SchemaOf() {
+        return SchemaOf(Engine::TypeOf<T>());
+    }
+    static std::string SchemaOf(const Engine::Type& root);
+};
+
+}  // namespace Tarvik

@@ -1,0 +1,29 @@
+// Which versions the records' forms had in one release of the game, so that configs for it can still be written.
+#pragma once
+
+#include "engine/data/Type.h"
+
+namespace Tarvik::ConfigSerializer {
+
+struct VersionInfo {
+    std::string VersionCode;
+    Engine::OrderedMap<std::string, int32_t> RawElementVersions;  // by class name
+
+    static void Describe(Engine::Fields<VersionInfo>& f);
+    void OnAfterParsing();
+    // Nothing for classes that the release did not have.
+    std::optional<int> VersionOf(const Engine::Type& type) const;
+
+private:
+    std::unordered_map<const Engine::Type*, int> _elementVersions;
+};
+
+struct SerializationContext {
+    Engine::OrderedMap<std::string, VersionInfo> Versions;  // by version code
+
+    // The versions that all named config records have now, in the place of an older entry.
+    void AppendVersion(const std::string& versionCode);
+    static VersionInfo CreateVersionInfo(const std::string& versionCode);
+};
+
+}  // namespace Tarvik::ConfigSerializer

@@ -1,0 +1,183 @@
+// Typed attributes, and lists and maps of child elements, for the files that are read and written by hand: states
+// of configs and bundles, counters, times. Records with a description have CustomXmlParser.
+//
+// Whatever is inside another element is read from there: LoadNodeList(node.Child("foods"), "food", …). An absent
+// element has no attributes and no children.
+#pragma once
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Math.h"
+#include "engine/core/OrderedMap.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/XmlDocument.h"
+#include "framework/utils/TimeDelta.h"
+
+namespace Tarvik {
+
+// The text forms. Numbers are read in any style. Dates are whole seconds since 1970 and durations whole
+// milliseconds; both are also read as configs write them.
+#define XML_ATTRIBUTE(T)                                 \
+    bool ReadAttribute(std::string_view text, T& value); \
+    std::string AttributeText(const T& value)
+XML_ATTRIBUTE(bool);
+XML_ATTRIBUTE(int32_t);
+XML_ATTRIBUTE(uint32_t);
+XML_ATTRIBUTE(int64_t);
+XML_ATTRIBUTE(uint64_t);
+XML_ATTRIBUTE(float);
+XML_ATTRIBUTE(std::string);
+XML_ATTRIBUTE(Engine::DateTime);
+XML_ATTRIBUTE(TimeDelta);
+XML_ATTRIBUTE(Engine::SystemLanguage);
+#undef XML_ATTRIBUTE
+bool ReadAttribute(std::string_view text, double& value);
+
+template <class T>
+concept AttributeValue = requires(T value) {
+    ReadAttribute({}, value);
+};
+
+// ---- Reading
+
+// Without a readable attribute the result is 0, empty, false …, and for a language Unknown.
+template <class T>
+bool TryGetAttrValue(Engine::XmlNode node, std::string_view name, T& result) {
+    result = T();
+    if constexpr (std::is_same_v<T, Engine::SystemLanguage>) result = T::Unknown;
+    std::optional<std::string_view> text = node.Attribute(name);
+    return text && ReadAttribute(*text, result);
+}
+template <AttributeValue T>
+T GetAttrValue(Engine::XmlNode node, std::string_view name, const T& otherwise) {
+    T result;
+    return TryGetAttrValue(node, name, result) ? result : otherwise;
+}
+inline std::string GetAttrValue(Engine::XmlNode node, std::string_view name, const char* otherwise) {
+    return std::string(node.Attribute(name).value_or(otherwise));
+}
+// Throws when it is missing or empty.
+std::string GetNotEmptyStringAttr(Engine::XmlNode node, std::string_view name);
+
+// False without a readable attribute, which then stays. Flags become "True" and "False".
+template <class T, class F>
+bool TryChangeAttr(Engine::XmlNode node, std::string_view name, const F& map) {
+    T value;
+    if (!TryGetAttrValue(node, name, value)) return false;
+    std::string text = AttributeText(map(value));
+    if constexpr (std::is_same_v<T, bool>) text[0] = text[0] == 't' ? 'T' : 'F';
+    node.SetAttribute(name, text);
+    return true;
+}
+
+// One attribute of every child of that name.
+template <AttributeValue T>
+std::vector<T> LoadNodeList(Engine::XmlNode node, std::string_view name, std::string_view attribute,
+                            const T& otherwise) {
+    std::vector<T> list;
+    for (Engine::XmlNode child : node.Children(name))
+        list.push_back(GetAttrValue(child, attribute, otherwise));
+    return list;
+}
+// The same for texts that must be there.
+std::vector<std::string> LoadNodeList(Engine::XmlNode node, std::string_view name,
+                                      std::string_view attribute);
+// Objects that load themselves. The factory is told how many there are already; what it answers may be a pointer
+// or optional, and an empty one skips the child.
+template <std::invocable<size_t> F>
+auto LoadNodeList(Engine::XmlNode node, std::string_view name, const F& factory) {
+    std::vector<std::invoke_result_t<F, size_t>> list;
+    for (Engine::XmlNode child : node.Children(name)) {
+        auto item = factory(list.size());
+        if constexpr (requires { item->Load(child); }) {
+            if (!item) continue;
+            item->Load(child);
+        } else {
+            item.Load(child);
+        }
+        list.push_back(std::move(item));
+    }
+    return list;
+}
+
+// <food name="tea" value="3"/>. A name must be there, and the last of several equal ones counts.
+template <AttributeValue T>
+Engine::OrderedMap<std::string, T> LoadNodeDict(Engine::XmlNode node, std::string_view name,
+                                                const T& otherwise) {
+    Engine::OrderedMap<std::string, T> map;
+    for (Engine::XmlNode child : node.Children(name))
+        map.Set(GetNotEmptyStringAttr(child, "name"), GetAttrValue(child, "value", otherwise));
+    return map;
+}
+// Objects that load themselves, made from their names.
+template <std::invocable<const std::string&> F>
+auto LoadNodeDict(Engine::XmlNode node, std::string_view name, const F& factory) {
+    Engine::OrderedMap<std::string, std::invoke_result_t<F, const std::string&>> map;
+    for (Engine::XmlNode child : node.Children(name)) {
+        std::string key = GetNotEmptyStringAttr(child, "name");
+        auto item = factory(key);
+        item.Load(child);
+        map.Set(key, std::move(item));
+    }
+    return map;
+}
+
+Engine::Vec2 CreateVectorFromNode(Engine::XmlNode node);  // from "x" and "y"
+
+// A document whose root bears the name "root".
+template <class T>
+T LoadAs(const Engine::XmlDocument& document) {
+    T instance;
+    Engine::XmlNode root = document.Root();
+    instance.Load(root.Name() == "root" ? root : Engine::XmlNode());
+    return instance;
+}
+
+// ---- Writing
+
+template <AttributeValue T>
+void AddAttrValue(Engine::XmlNode element, std::string_view name, const T& value) {
+    element.RemoveAttribute(name);  // the new one goes last
+    element.SetAttribute(name, AttributeText(value));
+}
+inline void AddAttrValue(Engine::XmlNode element, std::string_view name, const char* value) {
+    AddAttrValue(element, name, std::string(value));
+}
+template <AttributeValue T>
+void AddNonDefaultValue(Engine::XmlNode element, std::string_view name, const T& value,
+                        const std::type_identity_t<T>& defaultValue) {
+    if (value != defaultValue) AddAttrValue(element, name, value);
+}
+
+template <AttributeValue T>
+void SaveNodeList(Engine::XmlNode element, std::string_view name, std::string_view attribute,
+                  const std::vector<T>& list) {
+    for (const T& item : list) AddAttrValue(element.Add(name), attribute, item);
+}
+// Objects that save themselves.
+template <class T>
+void SaveNodeList(Engine::XmlNode element, std::string_view name, const std::vector<T>& list) {
+    for (const T& item : list) item.Save(element.Add(name));
+}
+// Maps of simple values and of objects that save themselves.
+template <class M>
+void SaveNodeDict(Engine::XmlNode element, std::string_view name, const M& map) {
+    for (const auto& [key, item] : map) {
+        Engine::XmlNode child = element.Add(name);
+        AddAttrValue(child, "name", key);
+        if constexpr (AttributeValue<typename M::mapped_type>)
+            AddAttrValue(child, "value", item);
+        else
+            item.Save(child);
+    }
+}
+
+void SaveVectorToNode(const Engine::Vec2& vector, Engine::XmlNode element);
+
+template <class T>
+Engine::XmlDocument CreateFrom(const T& instance) {
+    Engine::XmlDocument document;
+    instance.Save(document.MakeRoot("root"));
+    return document;
+}
+
+}  // namespace Tarvik
