@@ -64,24 +64,23 @@ void CustomXmlSerializer::Serialize(const ParseableConfigInfo& info, const void*
 
     for (const ParseablePropertyInfo& simple : info.SimpleProperties) {
         const Field& field = *simple.Field;
-        if (IsNeedToSerialize(simple, version))
+        if (simple.NeedToParse(version))
             SerializeItem(*field.Value, field.In(config), {element, field.Name, field.FormatName, simple});
     }
     for (const ParseablePropertyInfo& complex : info.ComplexProperties) {
         const void* value = complex.Field->In(config);
-        if (!IsNeedToSerialize(complex, version) || IsAbsent(*complex.Field->Value, value) ||
+        if (!complex.NeedToParse(version) || IsAbsent(*complex.Field->Value, value) ||
             ShouldSkipRecord(complex, value))
             continue;
         SerializeItem(*complex.Field->Value, value, {element.Add(complex.Field->Name), {}, {}, complex});
     }
     for (const ParseablePropertyInfo& collection : info.DataStructureProperties)
-        if (IsNeedToSerialize(collection, version))
+        if (collection.NeedToParse(version))
             SerializeCollection(collection, collection.Field->In(config), element);
     for (const ParseablePropertyInfo& legacy : info.LegacyProperties) {
         const Field& field = *legacy.Field;
         const void* value = field.In(config);
-        if (!IsNeedToSerialize(legacy, version) || IsAbsent(*field.Value, value) ||
-            ShouldSkipRecord(legacy, value))
+        if (!legacy.NeedToParse(version) || IsAbsent(*field.Value, value) || ShouldSkipRecord(legacy, value))
             continue;
         XmlNode own = field.Config.StoredInParent ? element : element.Add(field.Name);
         SerializeItem(*field.Value, value, {own, {}, {}, legacy});
@@ -141,10 +140,6 @@ void CustomXmlSerializer::SerializeCollection(const ParseablePropertyInfo& prope
         if (key) SerializeItem(*type.Key(), key, {own, "name", field.KeyFormatName, property, true});
         SerializeItem(*type.Item(), item, {own, "value", field.FormatName, property, true});
     });
-}
-
-bool CustomXmlSerializer::IsNeedToSerialize(const ParseablePropertyInfo& property, int version) const {
-    return _versions ? property.NeedToParse(version) : property.IsAvailable() && !property.IsDeprecated();
 }
 
 }  // namespace Tarvik

@@ -37,7 +37,6 @@ private:
     void SerializeRecord(const Engine::Type& type, const void* record, const Target& to) const;
     void SerializeCollection(const ParseablePropertyInfo& property, const void* value,
                              Engine::XmlNode element) const;
-    bool IsNeedToSerialize(const ParseablePropertyInfo& property, int version) const;
 
     const ConfigSerializer::VersionInfo* _versions = nullptr;
 };

@@ -14,10 +14,6 @@ bool ParseablePropertyInfo::HasContainer() const {
     return !Field->ParentName.empty() && Field->Value->Kind != ValueKind::Set;
 }
 
-bool ParseablePropertyInfo::IsDeprecated() const {
-    return IsDeprecatedAfter(ImplementationVersion);
-}
-
 bool ParseablePropertyInfo::IsDeprecatedAfter(int version) const {
     int last = Field->Config.DeprecatedAfter;
     return last > 0 && last < version;
@@ -65,13 +61,12 @@ void ParseableConfigInfo::SortProperties() {
     if (!differ) NodePositions.clear();
 }
 
-namespace {
-
-// Through optional values and owners to what they hold.
-const ValueType& Held(const ValueType& type) {
+const ValueType& HeldType(const ValueType& type) {
     bool holds = type.Kind == ValueKind::Optional || type.Kind == ValueKind::Owner;
-    return holds ? Held(*type.Item()) : type;
+    return holds ? HeldType(*type.Item()) : type;
 }
+
+namespace {
 
 // What describes itself; others can only read and write themselves.
 bool IsRecord(const ValueType& type) {
@@ -87,7 +82,7 @@ PropertyType KindOfList(const ValueType& item) {
 
 // Nothing for types that configs can't hold.
 std::optional<PropertyType> KindOf(const ValueType& type) {
-    const ValueType& held = Held(type);
+    const ValueType& held = HeldType(type);
     switch (held.Kind) {
         case ValueKind::Text:
         case ValueKind::Enum:
@@ -96,16 +91,16 @@ std::optional<PropertyType> KindOf(const ValueType& type) {
             return held.RecordType(nullptr)->LoadXml ? PropertyType::LegacyComplex
                                                      : PropertyType::ComplexObject;
         case ValueKind::List:
-            if (&held == &type) return KindOfList(Held(*type.Item()));
+            if (&held == &type) return KindOfList(HeldType(*type.Item()));
             return std::nullopt;
         case ValueKind::Map:
             if (&held != &type) return std::nullopt;
-            return IsRecord(Held(*type.Item())) ? PropertyType::ComplexObjectDict
-                                                : PropertyType::SimpleValueDict;
+            return IsRecord(HeldType(*type.Item())) ? PropertyType::ComplexObjectDict
+                                                    : PropertyType::SimpleValueDict;
         case ValueKind::Set:
             if (&held != &type) return std::nullopt;
-            return IsRecord(Held(*type.Item())) ? PropertyType::ComplexObjectHashSet
-                                                : PropertyType::SimpleValueHashSet;
+            return IsRecord(HeldType(*type.Item())) ? PropertyType::ComplexObjectHashSet
+                                                    : PropertyType::SimpleValueHashSet;
         default:
             return std::nullopt;
     }
@@ -114,7 +109,7 @@ std::optional<PropertyType> KindOf(const ValueType& type) {
 // Durations can be written in several ways; the one that counts is the writer's.
 std::vector<std::string> DefaultTexts(const Field& field) {
     std::vector<std::string> texts = field.Config.DefaultTexts;
-    if (Held(*field.Value).Id == typeid(TimeDelta))
+    if (HeldType(*field.Value).Id == typeid(TimeDelta))
         for (std::string& text : texts)
             text = *SerializeValue(ParseValue<TimeDelta>(text, field.FormatName), field.FormatName);
     return texts;
@@ -140,8 +135,8 @@ const ParseableConfigInfo& ReflectionCache::GetImplementationInfo(const Type& ty
             continue;
         }
         ParseablePropertyInfo property{&field, *kind, type.Version, DefaultTexts(field)};
-        const ValueType* item = &Held(*field.Value);
-        if (item->Kind != ValueKind::Record && item->Item()) item = &Held(*item->Item());
+        const ValueType* item = &HeldType(*field.Value);
+        if (item->Kind != ValueKind::Record && item->Item()) item = &HeldType(*item->Item());
         if (item->Kind == ValueKind::Record)
             property.Record = &GetImplementationInfo(*item->RecordType(nullptr));
         info->AddPropertyInfo(std::move(property));

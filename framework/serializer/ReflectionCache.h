@@ -21,18 +21,21 @@ struct ParseablePropertyInfo {
     std::vector<std::string> DefaultValuesFormat;  // as the writer writes them
     const ParseableConfigInfo* Record = nullptr;   // of the value, or of a collection's values
 
+    bool IsCollection() const {
+        return PropertyType != Tarvik::PropertyType::SimpleValue &&
+               PropertyType != Tarvik::PropertyType::ComplexObject &&
+               PropertyType != Tarvik::PropertyType::LegacyComplex;
+    }
     // Its records read and write themselves.
     bool IsLegacy() const { return PropertyType >= Tarvik::PropertyType::LegacyComplex; }
     // Sets have no element around their items.
     bool HasContainer() const;
     const std::string& ElementName() const { return HasContainer() ? Field->ParentName : Field->Name; }
 
-    // By the newest version of the record, and by the version that an element says it has.
-    bool IsDeprecated() const;
-    bool IsAvailable() const { return IsAvailableIn(ImplementationVersion); }
+    // Whether this version of the record has it.
+    bool NeedToParse(int version) const { return !IsDeprecatedAfter(version) && IsAvailableIn(version); }
     bool IsDeprecatedAfter(int version) const;
     bool IsAvailableIn(int version) const { return version >= Field->Config.IntroducedIn; }
-    bool NeedToParse(int version) const { return !IsDeprecatedAfter(version) && IsAvailableIn(version); }
     std::string ToString() const;
 };
 
@@ -61,6 +64,9 @@ private:
 
     std::unordered_map<std::string_view, const ParseablePropertyInfo*> _attributes;
 };
+
+// Through optional values and owners to what they hold.
+const Engine::ValueType& HeldType(const Engine::ValueType& type);
 
 struct ReflectionCache {
     // Worked out when it is first asked for, together with all records inside. From any thread.

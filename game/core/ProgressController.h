@@ -12,6 +12,8 @@ class ProgressController final
     : public StateControllerOf<ProgressControllerState, LocalProgressControllerState> {
 public:
     using StateControllerOf::StateControllerOf;
+
+    int FinishedLevelsCount() const { return 0; }
 };
 
 }  // namespace Zadodir

@@ -1,0 +1,77 @@
+// Tests that give different players different tuning: who is in which group, and what a group changes.
+#pragma once
+
+#include "engine/core/DateTime.h"
+#include "framework/configs/IConfig.h"
+
+namespace Zadodir {
+
+// A range of cohorts, as hexadecimal numbers; both ends belong to it.
+struct AbTestGroupInfo {
+    std::string Name;
+    std::string CohortMinValue, CohortMaxValue;
+
+    static void Describe(Engine::Fields<AbTestGroupInfo>& f);
+};
+
+struct AbTestInfo {
+    std::string Name;
+    bool Enabled = false;
+    int32_t MaxUserLevel = INT32_MAX;  // players who have finished more levels don't enter
+    int32_t StartDigit = -1;           // of the player's id; below 0: the last ones
+    int32_t Length = 1;
+    Engine::DateTime StartTime = Engine::DateTime::FromUnix(0);  // 1970: not set
+    Engine::DateTime EndTime = Engine::DateTime::FromUnix(0);
+    std::vector<AbTestGroupInfo> Groups;  // lowest range first
+
+    static void Describe(Engine::Fields<AbTestInfo>& f);
+};
+
+// Where players go when their group is switched off.
+struct AbTestMigrationInfo {
+    std::string OldTestName, OldGroupName;
+    std::string NewTestName, NewGroupName;
+
+    static void Describe(Engine::Fields<AbTestMigrationInfo>& f);
+};
+
+struct AbTestOverrideGroupOverrideInfo {
+    std::string ConfigName;  // "DefsConfig"
+    std::string ConfigVariant;
+    std::string Selector;  // XPath from the file's root, which may be named too: "root/levels/level/@time"
+    std::string Value;
+
+    static void Describe(Engine::Fields<AbTestOverrideGroupOverrideInfo>& f);
+};
+
+struct AbTestConfigReplacementInfo {
+    std::string ConfigName;
+    std::string OldVariant, NewVariant;
+
+    static void Describe(Engine::Fields<AbTestConfigReplacementInfo>& f);
+};
+
+struct AbTestOverrideGroupInfo {
+    bool Enabled = true;
+    bool Persist = false;  // still applies when the player's test has ended
+    std::vector<AbTestOverrideGroupOverrideInfo> Overrides;
+    std::vector<AbTestConfigReplacementInfo> ConfigReplacements;
+
+    static void Describe(Engine::Fields<AbTestOverrideGroupInfo>& f);
+};
+
+struct AbTestOverrideInfo {
+    Engine::OrderedMap<std::string, AbTestOverrideGroupInfo> Groups;
+
+    static void Describe(Engine::Fields<AbTestOverrideInfo>& f);
+};
+
+struct AbTestConfig final : Tarvik::Config<AbTestConfig> {
+    std::vector<AbTestMigrationInfo> MigrationInfos;
+    std::vector<AbTestInfo> TestInfos;
+    std::optional<AbTestOverrideInfo> Overrides;
+
+    static void Describe(Engine::Fields<AbTestConfig>& f);
+};
+
+}  // namespace Zadodir
