@@ -10,6 +10,11 @@
 
 namespace Engine {
 
+// libxml2 makes itself ready once; two threads must not do so at the same time.
+static void StartLibrary() {
+    [[maybe_unused]] static const bool ready = (xmlInitParser(), true);
+}
+
 // All elements of a document in one row, linked by their places in it; place 0 stands for none. The
 // attributes of an element lie side by side in a second row, and the texts of both in blocks that never move.
 struct XmlTree {
@@ -24,6 +29,8 @@ struct XmlTree {
     std::vector<XmlAttribute> Attributes;
     uint32_t Root = 0;
     std::string Source;
+
+    XmlTree() { StartLibrary(); }
 
     // Copies a text to where it stays as long as the tree.
     std::string_view Keep(std::string_view text) {
@@ -364,8 +371,31 @@ XmlChildren XmlNode::Children(std::string_view name) const {
     return {Child(name), name};
 }
 
+// Names alone, such as "levels/level/@time", are found without a copy of the document. Nothing for other paths.
+static std::optional<std::vector<XmlMatch>> SelectByNames(XmlNode from, std::string_view path) {
+    auto isOfName = [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-' || c == '.'; };
+    std::vector<XmlMatch> found = {{from, {}}};
+    for (std::string_view step : Split(path, '/')) {
+        bool isAttribute = step.starts_with('@');
+        if (isAttribute) step.remove_prefix(1);
+        bool isName = !step.empty() && (std::isalpha(uint8_t(step[0])) || step[0] == '_');
+        if (!isName || !std::ranges::all_of(step, isOfName)) return std::nullopt;
+        std::vector<XmlMatch> next;
+        for (const XmlMatch& match : found) {
+            if (!match.AttributeName.empty()) continue;  // nothing is below an attribute
+            if (!isAttribute)
+                for (XmlNode child : match.Node.Children(step)) next.push_back({child, {}});
+            else if (match.Node.Attribute(step))
+                next.push_back({match.Node, std::string(step)});
+        }
+        found = std::move(next);
+    }
+    return found;
+}
+
 std::vector<XmlMatch> XmlNode::Select(const std::string& xpath) const {
     if (!_tree) return {};
+    if (auto found = SelectByNames(*this, xpath)) return *std::move(found);
     xmlNodePtr here = nullptr;
     Dom dom = ToDom(*_tree, _index, here);
     if (!here) return {};  // it was removed
@@ -527,6 +557,7 @@ Dom ReadSchema(std::string_view text, Faults& faults) {
 
 XmlSchema::XmlSchema(std::string_view schema, std::string_view base)
     : _compiled(std::make_unique<Compiled>()) {
+    StartLibrary();
     Faults faults;
     auto check = [&](bool fine) {
         if (fine && faults.empty()) return;

@@ -126,6 +126,8 @@ TEST(Xml, XPathFindsAndChangesAttributesAndTexts) {
     };
     EXPECT_EQ(names(document.Root().Select("food/@name")), "ac");
     EXPECT_EQ(names(document.Root().Select("//food/@name")), "abc");
+    EXPECT_EQ(names(document.Root().Select("box/food/@name")),
+              names(document.Root().Select("./box/food/@name")));
     EXPECT_EQ(names(document.Root().Child("box").Select("food[@price>1]/text()")), "t");
     EXPECT_EQ(document.Root().Child("box").Select("..")[0].Node, document.Root());
     EXPECT_TRUE(document.Root().Select("drink").empty());
