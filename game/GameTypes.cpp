@@ -2,6 +2,22 @@
 
 #include "game/tools/shelf/AskWindow.h"
 #include "game/tools/shelf/Shelf.h"
+#include "game/ui/widgets/BaseTab.h"
+#include "game/ui/widgets/CameraWrapper.h"
+#include "game/ui/widgets/ImageWrapper.h"
+#include "game/ui/widgets/LockView.h"
+#include "game/ui/widgets/MultiImageButton.h"
+#include "game/ui/widgets/PaginationCreator.h"
+#include "game/ui/widgets/ParticlesWrapper.h"
+#include "game/ui/widgets/ProgressBar.h"
+#include "game/ui/widgets/RadialProgressBar.h"
+#include "game/ui/widgets/ScrollAreaMask.h"
+#include "game/ui/widgets/ScrollAreaWrapper.h"
+#include "game/ui/widgets/SliderWrapper.h"
+#include "game/ui/widgets/SpriteWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/widgets/ToggleSwitch.h"
+#include "game/ui/widgets/ToggleWrapper.h"
 
 namespace Zadodir {
 
@@ -17,6 +33,33 @@ void RegisterGameTypes() {
     Types::Add<ShelfOpener>("ShelfOpener");
     Types::Add<ShelfWindow>("ShelfWindow");
     Types::Add<ShelfSwitches>("ShelfSwitches");
+
+    // Widgets
+    Types::Add<ButtonWrapper>("ButtonWrapper");
+    Types::Add<MultiImageButton>("MultiImageButton");
+    Types::Add<MultiImageButtonWrapper>("MultiImageButtonWrapper");
+    Types::Add<ToggleWrapper>("ToggleWrapper");
+    Types::Add<TextWrapper>("TextWrapper");
+    Types::Add<AlphaAnimationTextWrapper>("AlphaAnimationTextWrapper");
+    Types::Add<ImageWrapper>("ImageWrapper");
+    Types::Add<AlphaAnimationImageWrapper>("AlphaAnimationImageWrapper");
+    Types::Add<SpriteWrapper>("SpriteWrapper");
+    Types::Add<SliderWrapper>("SliderWrapper");
+    Types::Add<ParticlesWrapper>("ParticlesWrapper");
+    Types::Add<CameraWrapper>("CameraWrapper");
+    Types::Add<SceneSkeletonWrapper>("SceneSkeletonWrapper");
+    Types::Add<UiSkeletonWrapper>("UiSkeletonWrapper");
+    Types::Add<UiSkeletonPlainWrapper>("UiSkeletonPlainWrapper");
+    Types::Add<RectMaskWrapper>("RectMaskWrapper");
+    Types::Add<ScrollAreaMask>("ScrollAreaMask");
+    Types::Add<ScrollAreaWrapper>("ScrollAreaWrapper");
+    Types::Add<ProgressBar>("ProgressBar");
+    Types::Add<RadialProgressBar>("RadialProgressBar");
+    Types::Add<GraphicsLockView>("GraphicsLockView");
+    Types::Add<AnimationLockView>("AnimationLockView");
+    Types::Add<BaseTab>("BaseTab");
+    Types::Add<ToggleSwitch>("ToggleSwitch");
+    Types::Add<PaginationCreator>("PaginationCreator");
 }
 
 }  // namespace Zadodir

@@ -2,8 +2,8 @@
 
 #include "engine/object/Scene.h"
 #include "engine/tween/Targets.h"
-#include "engine/ui/Button.h"
 #include "game/tools/shelf/Shelf.h"
+#include "game/ui/widgets/ButtonWrapper.h"
 
 namespace Zadodir {
 
@@ -16,8 +16,8 @@ void AskWindow::Describe(Fields<AskWindow>& f) {
 }
 
 void AskWindow::Created() {
-    _yesButton->Clicked.Add({this, &AskWindow::SayYes});
-    _noButton->Clicked.Add({this, &AskWindow::SayNo});
+    _yesButton->AddListener({this, &AskWindow::SayYes});
+    _noButton->AddListener({this, &AskWindow::SayNo});
     Owner().SetLocalScale({0.6f, 0.6f, 1});
     ScaleTo(&Owner(), 1, 0.3f).Ease(Ease::OutBack);
 }

@@ -4,11 +4,9 @@
 
 #include "engine/object/Component.h"
 
-namespace Engine {
-class Button;
-}
-
 namespace Zadodir {
+
+class ButtonWrapper;
 
 class AskWindow final : public Engine::Component {
 public:
@@ -19,7 +17,7 @@ private:
     void SayYes();
     void SayNo();
 
-    Engine::Ref<Engine::Button> _yesButton, _noButton;
+    Engine::Ref<ButtonWrapper> _yesButton, _noButton;
 };
 
 }  // namespace Zadodir

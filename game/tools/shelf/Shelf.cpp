@@ -14,6 +14,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
+#include "game/ui/widgets/ButtonWrapper.h"
 
 namespace Zadodir {
 
@@ -200,9 +201,9 @@ void ShelfWindow::Describe(Fields<ShelfWindow>& f) {
 }
 
 void ShelfWindow::Created() {
-    _opener->Clicked.Add({this, &ShelfWindow::Open});
-    _closeButton->Clicked.Add({this, &ShelfWindow::Close});
-    _okButton->Clicked.Add({this, &ShelfWindow::Close});
+    _opener->AddListener({this, &ShelfWindow::Open});
+    _closeButton->AddListener({this, &ShelfWindow::Close});
+    _okButton->AddListener({this, &ShelfWindow::Close});
     Hide();
 }
 

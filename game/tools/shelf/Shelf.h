@@ -10,7 +10,6 @@
 #include "engine/tween/Tween.h"
 
 namespace Engine {
-class Button;
 class CanvasGroup;
 class Camera;
 class ParticleEffect;
@@ -21,6 +20,8 @@ class Toggle;
 }  // namespace Engine
 
 namespace Zadodir {
+
+class ButtonWrapper;
 
 // A ball that runs along its line the way one ease says, whenever it is tapped.
 class ShelfEase final : public Engine::Component {
@@ -123,7 +124,7 @@ private:
     void Close();
     void Hide() { Owner().SetActive(false); }
 
-    Engine::Ref<Engine::Button> _closeButton, _okButton, _opener;
+    Engine::Ref<ButtonWrapper> _closeButton, _okButton, _opener;
     Engine::Ref<Engine::CanvasGroup> _group;
     Engine::Ref<Engine::Object> _paper;
     Engine::Ref<Engine::Camera> _shopCamera;

@@ -1,0 +1,96 @@
+// Plays skeletal animations: characters, food, locks and many effects. Most callers need only track 0.
+#pragma once
+
+#include <memory>
+
+#include "framework/events/EventBus.h"
+#include "game/ui/widgets/BaseWrapper.h"
+
+namespace Engine {
+class Canvas;
+class CanvasGroup;
+class PlayedAnimation;
+class Skeleton;
+class SkeletonData;
+class SkeletonState;
+}  // namespace Engine
+
+namespace Zadodir {
+
+class BaseAnimationWrapper : public BaseWrapper<Engine::Skeleton> {
+public:
+    // At the first end of an animation or loop after each call that sets something up, and then not again.
+    Tarvik::EventBus<> OnCompleteAnimation;
+    // When something plays from its very start: the first animation, or one that was paused there.
+    Tarvik::EventBus<> OnStartAnimation;
+
+    Engine::Ref<Engine::Skeleton> Animation() const;
+    Engine::Ref<Engine::SkeletonState> PlaybackState() const;
+    bool IsPlaybackStateActive() const { return PlaybackState().IsAlive(); }
+    const std::shared_ptr<const Engine::SkeletonData>& SkeletonAsset() const;
+    void SetupSkeletonData(std::shared_ptr<const Engine::SkeletonData> skeletonData);
+
+    void SetupAnimation(std::string_view animName, bool loop, int trackIndex = 0);
+    void AddAnimation(std::string_view animName, bool loop, int trackIndex = 0, float delay = 0);
+    void PlayFirstAnimation(bool loop, int trackIndex = 0);
+    void ClearTracks();
+    void SetupSkin(std::string_view skinName);  // seen in this very frame
+
+    void RewindToStartFrame(int trackIndex = 0);
+    void RewindToEndFrame(int trackIndex = 0);
+    void RewindToTime(float time, int trackIndex = 0);  // within the animation
+    float GetCurrentTime(int trackIndex = 0) const;     // -1 when nothing plays there
+    float GetMaxTime(int trackIndex = 0) const;
+
+    float TimeScale() const;
+    void SetupTimeScale(float scale);  // also that to which a pause returns
+    void SetupPause(bool pause);
+
+    virtual void SetupSortingLayer(std::string_view layer, int order) = 0;
+    virtual void SetupSortingOrder(int order) = 0;
+
+    virtual void Initialize(bool overwrite);
+
+private:
+    Engine::Ref<Engine::SkeletonState> CheckedState() const;  // logs when there is none
+    Engine::Ref<Engine::PlayedAnimation> CheckedEntry(int trackIndex) const;
+    void OnComplete();
+
+    float _timeScaleCache = 1;
+    bool _timeScaleCached = false;  // paused
+};
+
+// In the world: kitchen, room and guests.
+class SceneSkeletonWrapper : public BaseAnimationWrapper {
+public:
+    bool DisableWhenOffscreen = false;  // stands still while no camera sees it
+
+    void SetupSortingLayer(std::string_view layer, int order) override;
+    void SetupSortingOrder(int order) override;
+
+    static void Describe(Engine::Fields<SceneSkeletonWrapper>& f);
+
+    void VisibleChanged(bool visible) override;
+};
+
+// In a canvas: windows and the HUD. It fades through its own colour with the group above it.
+class UiSkeletonWrapper : public BaseAnimationWrapper {
+public:
+    Engine::Ref<Engine::Canvas> SortingCanvas() const;
+    float Alpha() const;
+    void SetAlpha(float alpha);
+
+    void SetupSortingLayer(std::string_view layer, int order) override;  // of the canvas
+    void SetupSortingOrder(int order) override;
+
+    void Created() override;
+    void LateStep() override;
+
+private:
+    mutable Engine::Ref<Engine::Canvas> _sortingCanvas;
+    Engine::Ref<Engine::CanvasGroup> _parentGroup;
+};
+
+class UiSkeletonPlainWrapper : public BaseWrapper<Engine::Skeleton> {};
+
+}  // namespace Zadodir

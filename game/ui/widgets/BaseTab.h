@@ -1,0 +1,36 @@
+// One of several tabs. It shows whether it is selected; the window that owns the tabs unselects the others.
+#pragma once
+
+#include <memory>
+
+#include "engine/object/Component.h"
+
+namespace Engine {
+class Sprite;
+}
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class ImageWrapper;
+
+class BaseTab : public Engine::Component {
+public:
+    Engine::Ref<ImageWrapper> Back;
+    std::shared_ptr<const Engine::Sprite> ActiveSprite, InactiveSprite;
+    Engine::Ref<ButtonWrapper> Button;
+    bool Selected = false;
+
+    void Init();
+    // Does nothing on a selected tab unless it is forced. Tabs add here what selecting them does.
+    virtual void Select(bool force = false);
+    void Unselect();
+
+    static void Describe(Engine::Fields<BaseTab>& f);
+
+private:
+    void OnClick() { Select(false); }
+    void ShowState();
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,42 @@
+// Softens the upper and lower edge of a list where there is more to see, and shows arrows there.
+#pragma once
+
+#include "game/ui/widgets/BaseWrapper.h"
+
+namespace Engine {
+class Image;
+class RectMask;
+class ScrollView;
+}  // namespace Engine
+
+namespace Zadodir {
+
+class RectMaskWrapper : public BaseWrapper<Engine::RectMask> {
+public:
+    Engine::Ref<Engine::RectMask> Mask() const;
+};
+
+class ScrollAreaMask : public Engine::Component {
+public:
+    Engine::Ref<Engine::ScrollView> ScrollArea;
+    Engine::Ref<RectMaskWrapper> Mask;
+    float MaxPadding = 0;          // how far an edge may move in beyond its softness
+    float ChangePaddingSpeed = 1;  // for each unit that was scrolled
+    Engine::Ref<Engine::Image> UpArrow, DownArrow;
+    // While an edge moves from the first to the second, its arrow fades in.
+    float MinArrowAppearPadding = 0, MaxArrowAppearPadding = 0;
+
+    void Init();  // after every change of the list's content
+    void AdjustMask(float scrollNormalizedPosition);
+
+    static void Describe(Engine::Fields<ScrollAreaMask>& f);
+
+private:
+    void OnScrollAreaValueChanged(Engine::Vec2 position) { AdjustMask(position.Y); }
+
+    std::optional<float> _softness;  // of the mask's file
+    float _initialSoftness = 0;      // of its edges now: none when everything fits
+    float _scrollDelta = 0;          // how much higher the content is than its window
+};
+
+}  // namespace Zadodir

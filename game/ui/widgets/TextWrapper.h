@@ -1,0 +1,42 @@
+// A text of the game's views.
+#pragma once
+
+#include <initializer_list>
+#include <memory>
+
+#include "game/ui/widgets/BaseWrapper.h"
+
+namespace Engine {
+class FontMaterial;
+class Text;
+}  // namespace Engine
+
+namespace Zadodir {
+
+// Without a text on its object every setter does nothing.
+class TextWrapper : public BaseWrapper<Engine::Text> {
+public:
+    Engine::Ref<Engine::Text> Text() const;
+
+    void SetupText(std::string_view text);
+    void SetupText(std::initializer_list<std::string_view> strings);  // one after the other
+    void SetupText(int32_t number);
+    void SetupText(float number);  // always with a decimal point
+    void SetupMaterial(std::shared_ptr<const Engine::FontMaterial> material);
+    void SetupColor(Engine::Color color);
+};
+
+// Pulses: fades out and in again for ever.
+class AlphaAnimationTextWrapper : public TextWrapper {
+public:
+    float AlphaFrom = 1, AlfaTo = 0.3f;
+    float DurationFrom = 1, DurationTo = 1;  // seconds of the way back, and of the way there
+
+    void RestartAnimation();
+
+    static void Describe(Engine::Fields<AlphaAnimationTextWrapper>& f);
+
+    void Started() override { RestartAnimation(); }
+};
+
+}  // namespace Zadodir
