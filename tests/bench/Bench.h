@@ -34,5 +34,6 @@ void Events();
 void Configs();
 void Frames();
 void Saving();
+void SceneFiles();
 
 }  // namespace Bench

@@ -15,5 +15,6 @@ int main() {
     Bench::Configs();
     Bench::Frames();
     Bench::Saving();
+    Bench::SceneFiles();
     return AllHeld ? 0 : 1;
 }
