@@ -80,6 +80,7 @@ ConfigSettings Configs::Create() {
     settings.HelpshiftAppId = Key(IsIos() ? "HelpshiftIosAppId" : "HelpshiftAppId");
     settings.HelpshiftRestApiKey = Key("HelpshiftRestApiKey");
     settings.VungleAppId = VungleAppId();
+    settings.GeoServiceUrl = Key("GeoServiceUrl");
     return settings;
 }
 

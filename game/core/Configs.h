@@ -39,6 +39,7 @@ struct ConfigSettings {
     std::string HelpshiftAppId;
     std::string HelpshiftRestApiKey;
     std::string VungleAppId;
+    std::string GeoServiceUrl;  // tells the country of whoever asks
 };
 
 class Configs {

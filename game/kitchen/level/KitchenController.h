@@ -1,6 +1,9 @@
 // The configs of the kitchens.
 #pragma once
 
+#include <string>
+
+#include "engine/core/OrderedMap.h"
 #include "game/core/BaseStateController.h"
 
 namespace Zadodir {
@@ -8,6 +11,17 @@ namespace Zadodir {
 class KitchenController final : public BaseStateController {
 public:
     using BaseStateController::BaseStateController;
+
+    // Of an episode's normal levels; 0 for a kitchen that nobody knows.
+    int32_t GetLevelsAmount(const std::string& episodeName) const {
+        const int32_t* amount = _levels.Find(episodeName);
+        return amount ? *amount : 0;
+    }
+    bool HasKitchens() const { return !_levels.empty(); }
+    void SetLevelsAmount(const std::string& episodeName, int32_t amount) { _levels.Set(episodeName, amount); }
+
+private:
+    Engine::OrderedMap<std::string, int32_t> _levels;
 };
 
 }  // namespace Zadodir

@@ -1,0 +1,35 @@
+#include "game/cloud/BrainCloudTimeController.h"
+
+#include "engine/time/Clock.h"
+#include "framework/events/EventManager.h"
+
+namespace Zadodir {
+
+using Engine::DateTime;
+using Tarvik::EventManager;
+
+static constexpr int64_t TicksPerMillisecond = Engine::TicksPerSecond / 1000;
+
+BrainCloudTimeController::BrainCloudTimeController(DateTime initTime) : _serverTime(initTime) {
+    EventManager::Subscribe<BrainCloudLoginSuccess>(this, &BrainCloudTimeController::OnLoginSuccess);
+    EventManager::Subscribe<BrainCloudLoginFailure>(this, &BrainCloudTimeController::OnLoginFailure);
+}
+
+void BrainCloudTimeController::Reset() {
+    EventManager::Unsubscribe<BrainCloudLoginSuccess>(this, &BrainCloudTimeController::OnLoginSuccess);
+    EventManager::Unsubscribe<BrainCloudLoginFailure>(this, &BrainCloudTimeController::OnLoginFailure);
+}
+
+DateTime BrainCloudTimeController::InterpolatedTime() const {
+    double passed = Engine::Clock::Current().RealTime() - _arrived;
+    return _serverTime + static_cast<int64_t>(passed * Engine::TicksPerSecond);
+}
+
+void BrainCloudTimeController::OnLoginSuccess(const BrainCloudLoginSuccess& login) {
+    _loginTried = true;
+    _serverTime = DateTime::FromUnix(0) + login.UserInfo.server_time * TicksPerMillisecond;
+    _arrived = Engine::Clock::Current().RealTime();
+    _hasServerTime = login.UserInfo.server_time > 0;
+}
+
+}  // namespace Zadodir

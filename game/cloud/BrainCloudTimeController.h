@@ -1,0 +1,30 @@
+// The servers' time: known from a login on, and carried forward by the device's own seconds.
+#pragma once
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Referable.h"
+#include "game/cloud/CloudEvents.h"
+
+namespace Zadodir {
+
+class BrainCloudTimeController final : public Engine::Referable {
+public:
+    explicit BrainCloudTimeController(Engine::DateTime initTime);
+
+    bool IsAvailable() const { return _hasServerTime; }
+    bool IsUnavailable() const { return !_hasServerTime && _loginTried; }
+    Engine::DateTime ServerTime() const { return _serverTime; }
+    Engine::DateTime InterpolatedTime() const;
+    void Reset();  // hears no more logins
+
+private:
+    void OnLoginSuccess(const BrainCloudLoginSuccess& login);
+    void OnLoginFailure() { _loginTried = true; }
+
+    Engine::DateTime _serverTime;
+    double _arrived = 0;  // seconds since the game's start
+    bool _loginTried = false;
+    bool _hasServerTime = false;
+};
+
+}  // namespace Zadodir

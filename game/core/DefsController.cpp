@@ -1,0 +1,20 @@
+#include "game/core/DefsController.h"
+
+#include "game/core/Configs.h"
+
+namespace Zadodir {
+
+std::shared_ptr<const RestaurantInfo> DefsController::RestaurantInfo(std::string_view name) const {
+    for (const auto& restaurant : RestaurantInfos())
+        if (restaurant.Name == name) return {_config, &restaurant};
+    return nullptr;
+}
+
+std::string DefsController::GetAppStoreLink() const {
+    const Zadodir::CommonInfo& links = CommonInfo();
+    if (Configs::IsAndroid()) return Configs::IsAmazon() ? links.StoreLinkAmazon : links.StoreLinkGoogle;
+    if (Configs::IsIos()) return links.StoreLinkApple;
+    return Configs::IsUWP() ? links.StoreLinkMicrosoft : "";
+}
+
+}  // namespace Zadodir
