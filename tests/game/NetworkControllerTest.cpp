@@ -43,7 +43,7 @@ TEST(NetworkController, AnnouncesWhatItFindsAtItsChecks) {
     EXPECT_EQ(listener.Heard, Changes{Reachability::CarrierData}) << "without an interval every frame checks";
 
     state.DefsController().SetConfig(
-        std::make_shared<DefsConfig>(DefsConfig{.CommonInfo = {Tarvik::TimeDelta::FromSec(5)}}));
+        std::make_shared<DefsConfig>(DefsConfig{.CommonInfo = {.NetworkCheckInterval = Tarvik::TimeDelta::FromSec(5)}}));
     game.Frame(0.1f);
     listener.Heard.clear();
     device.Network = Reachability::None;
