@@ -62,6 +62,7 @@ void SoftPackageInfo::Describe(Fields<SoftPackageInfo>& f) {
 }
 
 void DefsConfig::Describe(Fields<DefsConfig>& f) {
+    f.Element("root");
     f.Value("common", &DefsConfig::CommonInfo);
     f.Value("features", &DefsConfig::FeaturesInfo);
     f.Value("endless_gameplay", &DefsConfig::EndlessGameplay);

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/data/Type.h"
+#include "framework/configs/IConfig.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/core/CoreTypes.h"
 
@@ -84,7 +84,7 @@ struct SoftPackageInfo {
     static void Describe(Engine::Fields<SoftPackageInfo>& f);
 };
 
-struct DefsConfig {
+struct DefsConfig final : Tarvik::Config<DefsConfig> {
     Zadodir::CommonInfo CommonInfo;
     Zadodir::FeaturesInfo FeaturesInfo;
     EndlessGameplayInfo EndlessGameplay;

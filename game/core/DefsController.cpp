@@ -1,8 +1,13 @@
 #include "game/core/DefsController.h"
 
+#include "framework/configs/IConfigsLoader.h"
 #include "game/core/Configs.h"
 
 namespace Zadodir {
+
+void DefsController::TryRefreshConfig() {
+    if (Tarvik::IConfigsLoader::Exists()) SetConfig(Tarvik::IConfigsLoader::Current().GetLatest<DefsConfig>());
+}
 
 std::shared_ptr<const RestaurantInfo> DefsController::RestaurantInfo(std::string_view name) const {
     for (const auto& restaurant : RestaurantInfos())

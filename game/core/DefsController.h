@@ -12,6 +12,9 @@ class DefsController final : public StateControllerOf<BaseState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
 
+    void Init() override { TryRefreshConfig(); }
+    void TryRefreshConfig() override;  // takes the newest config
+
     // A config that arrives later counts from here on; whoever kept a part of the old one keeps that.
     void SetConfig(std::shared_ptr<const DefsConfig> config) {
         if (config) _config = std::move(config);

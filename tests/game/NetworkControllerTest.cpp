@@ -42,8 +42,9 @@ TEST(NetworkController, AnnouncesWhatItFindsAtItsChecks) {
     game.Frame(0.1f);
     EXPECT_EQ(listener.Heard, Changes{Reachability::CarrierData}) << "without an interval every frame checks";
 
-    state.DefsController().SetConfig(
-        std::make_shared<DefsConfig>(DefsConfig{.CommonInfo = {.NetworkCheckInterval = Tarvik::TimeDelta::FromSec(5)}}));
+    auto defs = std::make_shared<DefsConfig>();
+    defs->CommonInfo.NetworkCheckInterval = Tarvik::TimeDelta::FromSec(5);
+    state.DefsController().SetConfig(defs);
     game.Frame(0.1f);
     listener.Heard.clear();
     device.Network = Reachability::None;
