@@ -2,9 +2,12 @@
 
 #include "game/tools/shelf/AskWindow.h"
 #include "game/tools/shelf/Shelf.h"
+#include "game/ui/widgets/AnimatedCounter.h"
 #include "game/ui/widgets/BaseTab.h"
 #include "game/ui/widgets/CameraWrapper.h"
+#include "game/ui/widgets/Effects.h"
 #include "game/ui/widgets/ImageWrapper.h"
+#include "game/ui/widgets/LocaleText.h"
 #include "game/ui/widgets/LockView.h"
 #include "game/ui/widgets/MultiImageButton.h"
 #include "game/ui/widgets/PaginationCreator.h"
@@ -16,8 +19,12 @@
 #include "game/ui/widgets/SliderWrapper.h"
 #include "game/ui/widgets/SpriteWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/widgets/TimerView.h"
+#include "game/ui/widgets/TitleWaveAnimation.h"
 #include "game/ui/widgets/ToggleSwitch.h"
 #include "game/ui/widgets/ToggleWrapper.h"
+#include "game/ui/widgets/VersionLabel.h"
+#include "game/ui/widgets/WarpedText.h"
 
 namespace Zadodir {
 
@@ -60,6 +67,17 @@ void RegisterGameTypes() {
     Types::Add<BaseTab>("BaseTab");
     Types::Add<ToggleSwitch>("ToggleSwitch");
     Types::Add<PaginationCreator>("PaginationCreator");
+    Types::Add<BaseCountView>("BaseCountView");
+    Types::Add<AnimatedCounter>("AnimatedCounter");
+    Types::Add<ItemPunchEffect>("ItemPunchEffect");
+    Types::Add<ConstantRotation>("ConstantRotation");
+    Types::Add<FlareAnimationView>("FlareAnimationView");
+    Types::Add<FadeImage>("FadeImage");
+    Types::Add<LocaleText>("LocaleText");
+    Types::Add<TimerView>("TimerView");
+    Types::Add<TitleWaveAnimation>("TitleWaveAnimation");
+    Types::Add<VersionLabel>("VersionLabel");
+    Types::Add<WarpedText>("WarpedText");
 }
 
 }  // namespace Zadodir

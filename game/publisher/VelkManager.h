@@ -10,6 +10,7 @@ namespace Zadodir {
 class VelkManager : public Tarvik::ImmortalSingleton<VelkManager> {
 public:
     std::string LoginId() const { return {}; }
+    std::string GetVersion() const { return {}; }
     std::string GetAppId() const { return {}; }
     std::string GetPid() const { return {}; }
     std::string GetLevelCustom() const { return {}; }  // where the player is, for the statistics

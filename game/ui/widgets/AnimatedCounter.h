@@ -1,0 +1,58 @@
+// Numbers that are written in a form of their own, such as "x{0}", and count up or down to a new value.
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Curve.h"
+#include "engine/tween/Tween.h"
+#include "game/ui/widgets/GameComponent.h"
+
+namespace Zadodir {
+
+class TextWrapper;
+
+class BaseCountView : public GameComponent {
+public:
+    static constexpr const char* DefaultCountFormat = "{0}";
+    static constexpr const char* CrossCountLocaleFormat = "x{0}";
+    static constexpr const char* PlusCountFormat = "+{0}";
+    // Ids of texts in the player's language.
+    static constexpr const char* MinCountLocaleFormat = "UI.Time.Minutes";
+    static constexpr const char* AvatarFormat = "UI.Common.AvatarReward";
+    static constexpr const char* AvatarFrameFormat = "UI.Common.FrameReward";
+    static constexpr const char* VisitorFormat = "UI.Common.VisitorReward";
+
+    Engine::Ref<TextWrapper> Text;
+    std::string CountFormat = DefaultCountFormat;
+    int32_t Value = 0;  // the last one shown
+
+    virtual void SetupText(int value);
+
+    static void Describe(Engine::Fields<BaseCountView>& f);
+};
+
+class AnimatedCounter : public BaseCountView {
+public:
+    Engine::Curve Ease = Engine::Curve::Line();
+    Engine::Sequence Sequence;
+
+    void SetupStartCount(int value);  // shown at once
+    void SetupEndCount(int value) { _endCount = value; }
+    // Runs once, when a count has come to its end.
+    void SetupEndAnimationCallback(Engine::Callback<> callback) { _callback = std::move(callback); }
+
+    void StartAnimation(float duration, float timeScale = 1);
+    void ForceCompleteAnimation();
+    bool IsPlaying() const { return Sequence.IsPlaying(); }
+
+    static void Describe(Engine::Fields<AnimatedCounter>& f);
+
+    void Destroyed() override;
+
+private:
+    void ShowEnd();
+
+    int _startCount = 0, _endCount = 0;
+    Engine::Callback<> _callback;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,103 @@
+#include "game/ui/widgets/Effects.h"
+
+#include "engine/core/Random.h"
+#include "engine/skeleton/SkeletonState.h"
+#include "engine/tween/LookTargets.h"
+#include "engine/tween/Targets.h"
+#include "engine/ui/CanvasGroup.h"
+#include "game/ui/hud/TweenHelper.h"
+
+namespace Zadodir {
+
+using namespace Engine;
+
+// ---- ItemPunchEffect ---------------------------------------------------------------------------------
+
+void ItemPunchEffect::Describe(Fields<ItemPunchEffect>& f) {
+    f.Value("duration", &ItemPunchEffect::Duration);
+    f.Value("TargetPivot", &ItemPunchEffect::TargetPivot);
+    f.List("other_effects", &ItemPunchEffect::OtherEffects);
+}
+
+void ItemPunchEffect::SetUp() {
+    if (_isSetup || !TargetPivot) return;
+    _isSetup = true;
+    _defaultYPosition = TargetPivot->Position().Y;
+    _defaultYScale = TargetPivot->LocalScale().Y;
+}
+
+void ItemPunchEffect::Play() {
+    constexpr float Height = 30;
+    SetUp();
+    if (!TargetPivot) return;
+    const float step = Duration / 3;
+    _seq = TweenHelper::ReplaceSequence(this, _seq, true, false)
+               .Append(MoveYTo(TargetPivot, _defaultYPosition + Height, step))
+               .Join(ScaleYTo(TargetPivot, _defaultYScale * 1.02f, step))
+               .Append(MoveYTo(TargetPivot, _defaultYPosition, step))
+               .Join(ScaleYTo(TargetPivot, _defaultYScale * 0.95f, step))
+               .Append(ScaleYTo(TargetPivot, _defaultYScale, step));
+    for (const Ref<ItemPunchEffect>& effect : OtherEffects)
+        if (effect) effect->Play();
+}
+
+void ItemPunchEffect::Destroyed() {
+    TweenHelper::ResetSequence(_seq, true, false);
+}
+
+// ---- ConstantRotation --------------------------------------------------------------------------------
+
+void ConstantRotation::Describe(Fields<ConstantRotation>& f) {
+    f.Value("speed", &ConstantRotation::Speed);
+    f.Value("randomize_init_rotation", &ConstantRotation::RandomizeInitRotation);
+}
+
+void ConstantRotation::Started() {
+    const float speed = Random::Current().Float(Speed.X, Speed.Y);
+    if (RandomizeInitRotation) Owner().SetRotation(static_cast<float>(Random::Current().Int(-180, 180)));
+    _seq = TweenHelper::CreateSequence(this)
+               .Append(TurnBy(&Owner(), 360, 360 / speed).Ease(Ease::Linear))
+               .Loops(Endless);
+}
+
+void ConstantRotation::Destroyed() {
+    TweenHelper::ResetSequence(_seq, true, false);
+}
+
+// ---- FlareAnimationView ------------------------------------------------------------------------------
+
+void FlareAnimationView::Describe(Fields<FlareAnimationView>& f) {
+    f.Value("Animation", &FlareAnimationView::Animation).Required();
+    f.Value("time_between_flares", &FlareAnimationView::TimeBetweenFlares);
+}
+
+void FlareAnimationView::Started() {
+    Ref<SkeletonState> state = Animation->PlaybackState();
+    Ref<PlayedAnimation> flare = state ? state->Current(0) : nullptr;
+    if (!flare) return;
+    const std::string name = flare->Name();
+    Animation->SetupAnimation(name, false, 0);
+    _flareSequence = TweenHelper::ReplaceSequence(this, _flareSequence)
+                         .Call({this, &FlareAnimationView::Flare})
+                         .Wait(TimeBetweenFlares)
+                         .Loops(Endless);
+}
+
+void FlareAnimationView::Destroyed() {
+    TweenHelper::ResetSequence(_flareSequence, false, false);
+}
+
+// ---- FadeImage ---------------------------------------------------------------------------------------
+
+void FadeImage::Fade(float from, float to) {
+    _seq = TweenHelper::ReplaceSequence(this, _seq, true, false);
+    Ref<CanvasGroup> group = Get<CanvasGroup>();
+    group->SetAlpha(from);
+    _seq.Append(FadeTo(group, to, 0.5f));
+}
+
+void FadeImage::Destroyed() {
+    TweenHelper::ResetSequence(_seq, true, false);
+}
+
+}  // namespace Zadodir

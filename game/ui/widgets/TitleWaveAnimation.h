@@ -1,0 +1,48 @@
+// Moves a title letter by letter: on each line the middle begins, and the wave runs to both ends.
+#pragma once
+
+#include "engine/core/Curve.h"
+#include "engine/text/TextAnimator.h"
+#include "engine/tween/Tween.h"
+#include "game/ui/widgets/AnimationFrames.h"
+
+namespace Zadodir {
+
+class TitleWaveAnimation : public Engine::Component {
+public:
+    Engine::Ref<Engine::Text> Text;
+    // What each letter does, by itself or at once.
+    std::vector<FloatAnimationFrames> FadeAnimations;
+    std::vector<Vector3AnimationFrames> OffsetAnimations;
+    std::vector<FloatAnimationFrames> ScaleAnimations;
+    int32_t FramesBetweenCharReaction = 2;  // from one letter to the next
+    Engine::Curve Ease;                     // of the whole
+    float Fps = 30;
+    // How the letters look before.
+    float DefaultAlpha = 0;
+    Engine::Vec3 DefaultOffset;
+    Engine::Vec3 DefaultScale{1, 1, 1};
+
+    void Init();    // remembers where the title is
+    void DeInit();  // it is back there, and its text is read afresh the next time
+
+    Engine::Sequence SetupDefault(Engine::Ref<Engine::Component> owner);
+    Engine::Sequence CreateAnimation(Engine::Ref<Engine::Component> owner);
+    void ResetView();
+
+    Engine::Ref<Engine::TextAnimator> LetterAnimator();
+
+    static void Describe(Engine::Fields<TitleWaveAnimation>& f);
+
+    void Destroyed() override { DeInit(); }
+
+private:
+    std::vector<std::vector<int>> GetLines() const;  // the visible letters of each
+    template <class Frames, class Move>
+    Engine::Sequence CreatePart(std::vector<Frames>& animations, const Move& move);
+
+    Engine::Owned<Engine::TextAnimator> _letterAnimator;
+    std::optional<Engine::Vec3> _startTextPos;
+};
+
+}  // namespace Zadodir

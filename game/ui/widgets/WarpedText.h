@@ -1,0 +1,36 @@
+// Bends the text of its object along a curve: each letter is lifted to it, and turned as it runs there.
+#pragma once
+
+#include "engine/core/Curve.h"
+#include "engine/object/Component.h"
+
+namespace Engine {
+class Text;
+}
+
+namespace Zadodir {
+
+class WarpedText : public Engine::Component {
+public:
+    // An arch, from -1 to 1 and as high as 1.
+    Engine::Curve VertexCurve{{{0, 1, 0, 0}, {-1, 0, 0, 0}, {1, 0, 0, 0}}};
+    float xScale = 200;  // units of the text to one of the curve's
+    float yScale = 70;
+
+    Engine::Ref<Engine::Text> TextComponent() const;
+    void SetupWarpText();  // the next frame bends it anew
+    void ForceUpdate();
+
+    static void Describe(Engine::Fields<WarpedText>& f);
+
+    void Enabled() override { ForceUpdate(); }
+    void LateStep() override { Warp(); }
+
+private:
+    void Warp();
+
+    float _oldXScale = 0, _oldYScale = 0;
+    mutable Engine::Ref<Engine::Text> _textComponent;
+};
+
+}  // namespace Zadodir
