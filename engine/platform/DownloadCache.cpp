@@ -30,8 +30,12 @@ std::string DownloadCache::NameOf(std::string_view url) {
     return UrlDecode(FileName(url));
 }
 
+bool DownloadCache::IsName(std::string_view name) {
+    return !name.empty() && name != "." && name != ".." && name.find_first_of("/\\:") == name.npos;
+}
+
 std::string DownloadCache::FolderFor(std::string_view name) const {
-    if (name.empty() || name == "." || name == ".." || name.find_first_of("/\\:") != name.npos) {
+    if (!IsName(name)) {
         throw Error("No bundle can have the name \"" + std::string(name) + "\"");
     }
     return JoinPath(_folder, name);
@@ -94,6 +98,10 @@ void BundleDownload::Abort() {
 
 float BundleDownload::Progress() const {
     return _isDone ? 1 : _call ? _call->Progress() : 0;
+}
+
+uint64_t BundleDownload::BytesReceived() const {
+    return _call ? _call->BytesReceived : 0;
 }
 
 void BundleDownload::OnAnswer(const HttpAnswer& answer) {

@@ -35,6 +35,7 @@ public:
 
     // Bundles go by the last part of their address, so it does not matter from which server one came.
     static std::string NameOf(std::string_view url);
+    static bool IsName(std::string_view name);  // not one that leads to another folder
 
     bool Has(std::string_view url, BundleHash hash) const;
     std::string PathOf(std::string_view url, BundleHash hash) const;
@@ -64,6 +65,7 @@ public:
 
     bool IsDone() const { return _isDone; }
     float Progress() const;  // 0 to 1
+    uint64_t BytesReceived() const;
     const std::string& Url() const { return _url; }
 
     // When it is done:

@@ -17,6 +17,7 @@ struct BundleTag {
 
     bool IsValid() const { return !Value.empty(); }
     std::string ToString() const { return IsValid() ? Value : "none"; }
+    operator const std::string&() const { return Value; }  // for the bundle loader
     auto operator<=>(const BundleTag&) const = default;
 };
 

@@ -10,6 +10,13 @@ class VisitorsControllerState final : public BaseState {};
 class VisitorsController final : public StateControllerOf<VisitorsControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
+
+    // Nobody comes yet.
+    std::vector<std::string> GetRestaurantVisitorNames(const std::string& /*restaurant*/,
+                                                       bool /*includeSelected*/) const {
+        return {};
+    }
+    std::vector<std::string> GetNonDefaultVisitorNames() const { return {}; }
 };
 
 }  // namespace Zadodir

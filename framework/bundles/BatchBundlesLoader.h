@@ -1,0 +1,38 @@
+// Downloads a set of bundles as one: one check of the disk, one progress. One set at a time.
+#pragma once
+
+#include "framework/bundles/BundleEvents.h"
+#include "framework/bundles/IBundlesLoader.h"
+
+namespace Tarvik {
+
+class BatchBundlesLoader final : public Engine::Referable {
+public:
+    // Both must outlive it.
+    BatchBundlesLoader(IBundlesLoader& bundlesLoader, const DiskSpaceResolver& spaceResolver)
+        : _bundlesLoader(bundlesLoader), _spaceResolver(spaceResolver) {}
+
+    Engine::Promise<> Download(const std::set<std::string>& queue, DownloadingOpts opts = {});
+    // Forgets the running set, so that another can begin. What is under way still gets onto the device.
+    void Release();
+
+    bool IsDownloading() const { return _state.has_value(); }
+    bool IsEmpty() const { return !_state || _state->Progress.empty(); }
+    uint64_t TotalSize() const { return _state ? _state->TotalSize : 0; }  // in bytes, as the set began
+
+    float UpdateProgress(const Loading_BundleProgressChange& e);  // answers that of the whole set, 0 to 1
+
+private:
+    struct State {
+        uint64_t TotalSize = 0;
+        std::map<std::string, float> Progress;  // by bundle
+        int Number = 0;
+    };
+
+    IBundlesLoader& _bundlesLoader;
+    const DiskSpaceResolver& _spaceResolver;
+    std::optional<State> _state;
+    int _lastNumber = 0;
+};
+
+}  // namespace Tarvik

@@ -1,0 +1,33 @@
+// How downloads of bundles go on, for whoever shows it. An empty error is a success.
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace Tarvik {
+
+struct Loading_Started {
+    std::vector<std::string> Tags;
+};
+
+struct Loading_TagProgressChange {
+    std::string Tag;
+    float Progress = 0;  // 0 to 1, the mean of its bundles
+};
+
+struct Loading_TagFinish {
+    std::string Tag;
+    std::string Error;
+};
+
+struct Loading_BundleProgressChange {
+    std::string BundleName;
+    float Progress = 0;  // 0 to 1
+};
+
+struct Loading_BundleFinish {
+    std::string BundleName;
+    std::string Error;
+};
+
+}  // namespace Tarvik

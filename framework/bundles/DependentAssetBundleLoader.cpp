@@ -1,0 +1,147 @@
+#include "framework/bundles/DependentAssetBundleLoader.h"
+
+namespace Tarvik {
+
+using Engine::Promise;
+
+static void AddOnce(std::vector<std::string>& names, const std::string& name) {
+    if (std::find(names.begin(), names.end(), name) == names.end()) names.push_back(name);
+}
+
+// ---- Downloads --------------------------------------------------------------------------------------------
+
+Promise<> DependentAssetBundleLoader::DownloadTag(const std::string& bundleTag, DownloadingOpts opts) {
+    Engine::Ref self = this;
+    return PreloadDependencies(BundlesOf({bundleTag}), opts).Then([=](const Wrappers&) {
+        return self->_bundleLoader.DownloadTag(bundleTag, opts);
+    });
+}
+
+Promise<> DependentAssetBundleLoader::DownloadTags(const Names& bundleTags, DownloadingOpts opts) {
+    Engine::Ref self = this;
+    return PreloadDependencies(BundlesOf(bundleTags), opts).Then([=](const Wrappers&) {
+        return self->_bundleLoader.DownloadTags(bundleTags, opts);
+    });
+}
+
+IBundlesLoader::BundlePromise DependentAssetBundleLoader::DownloadBundle(const std::string& bundleName,
+                                                                         DownloadingOpts opts) {
+    Engine::Ref self = this;
+    return PreloadDependencies({bundleName}, opts).Then([=](const Wrappers& dependencies) {
+        return self->_bundleLoader.DownloadBundle(bundleName, opts)
+            .Then([dependencies](const std::shared_ptr<BundleWrapper>& bundle) {
+                bundle->CustomHandle = dependencies;  // so that they are in use as long as it is
+                return bundle;
+            });
+    });
+}
+
+// ---- What bundles depend on -------------------------------------------------------------------------------
+
+Promise<DependentAssetBundleLoader::Wrappers> DependentAssetBundleLoader::PreloadDependencies(
+    const Names& bundleNames, DownloadingOpts opts) {
+    Engine::Ref self = this;
+    return GetAllDependencies(bundleNames).Then([=] {
+        return self->DownloadDependencyBundles(self->DependenciesOf(bundleNames), opts);
+    });
+}
+
+Promise<> DependentAssetBundleLoader::GetAllDependencies(const Names& bundleNames) {
+    auto isKnown = [this](const std::string& name) { return _dependencies.contains(name); };
+    if (std::all_of(bundleNames.begin(), bundleNames.end(), isKnown)) return Promise<>::Resolved();
+    Engine::Ref self = this;
+    return DownloadManifest().Then([=](const std::shared_ptr<const Engine::Manifest>& manifest) {
+        for (const std::string& name : bundleNames) self->_dependencies[name] = manifest->AllNeedsOf(name);
+    });
+}
+
+Promise<DependentAssetBundleLoader::Wrappers> DependentAssetBundleLoader::DownloadDependencyBundles(
+    const Names& dependencies, DownloadingOpts opts) {
+    auto wrappers = std::make_shared<Wrappers>(dependencies.size());
+    std::vector<Promise<>> downloads;
+    for (size_t i = 0; i < dependencies.size(); ++i)
+        downloads.push_back(_bundleLoader.DownloadBundle(dependencies[i], opts)
+                                .Then([wrappers, i](const std::shared_ptr<BundleWrapper>& wrapper) {
+                                    (*wrappers)[i] = wrapper;
+                                }));
+    return Engine::All(downloads).Then([wrappers] { return *wrappers; });
+}
+
+DependentAssetBundleLoader::ManifestPromise DependentAssetBundleLoader::DownloadManifest() {
+    std::string name = Engine::EnumName(BundlesType());
+    auto known = _manifests.find(name);
+    // After a failure the next one who needs it tries again.
+    if (known != _manifests.end() && known->second.State() != Engine::PromiseState::Rejected)
+        return known->second;
+    ManifestPromise promise =
+        _bundleLoader.DownloadBundle(name, DownloadingOpts::Background())
+            .Then([name](const std::shared_ptr<BundleWrapper>& bundle) {
+                auto manifest = bundle->LoadAsset<Engine::Manifest>(Engine::Manifest::FixedName);
+                if (!manifest) throw AssetNotFoundException(name, Engine::Manifest::FixedName);
+                return manifest;
+            })
+            .Catch(&Log::TracePromiseException);
+    _manifests.insert_or_assign(name, promise);
+    return promise;
+}
+
+DependentAssetBundleLoader::Names DependentAssetBundleLoader::BundlesOf(const Names& bundleTags) const {
+    Names bundles;
+    for (const std::string& tag : bundleTags)
+        for (const std::string& name : _infoProvider.GetBundlesForTag(tag)) AddOnce(bundles, name);
+    return bundles;
+}
+
+DependentAssetBundleLoader::Names DependentAssetBundleLoader::DependenciesOf(const Names& bundleNames) const {
+    Names dependencies;
+    for (const std::string& name : bundleNames) {
+        auto known = _dependencies.find(name);
+        if (known == _dependencies.end()) continue;
+        for (const std::string& dependency : known->second) AddOnce(dependencies, dependency);
+    }
+    return dependencies;
+}
+
+// ---- Questions --------------------------------------------------------------------------------------------
+
+bool DependentAssetBundleLoader::IsBundleDownloaded(const std::string& bundleName) {
+    const Names needed = DependenciesOf({bundleName});
+    return _bundleLoader.IsBundleDownloaded(bundleName) &&
+           std::all_of(needed.begin(), needed.end(),
+                       [this](auto& name) { return _bundleLoader.IsBundleDownloaded(name); });
+}
+
+bool DependentAssetBundleLoader::IsTagDownloaded(const std::string& bundleTag) {
+    const Names needed = DependenciesOf(BundlesOf({bundleTag}));
+    return _bundleLoader.IsTagDownloaded(bundleTag) &&
+           std::all_of(needed.begin(), needed.end(),
+                       [this](auto& name) { return _bundleLoader.IsBundleDownloaded(name); });
+}
+
+bool DependentAssetBundleLoader::IsBundleCurrentDownloading(const std::string& bundleName) {
+    const Names needed = DependenciesOf({bundleName});
+    return _bundleLoader.IsBundleCurrentDownloading(bundleName) ||
+           std::any_of(needed.begin(), needed.end(),
+                       [this](auto& name) { return _bundleLoader.IsBundleCurrentDownloading(name); });
+}
+
+bool DependentAssetBundleLoader::IsTagCurrentDownloading(const std::string& bundleTag) {
+    const Names needed = DependenciesOf(BundlesOf({bundleTag}));
+    return _bundleLoader.IsTagCurrentDownloading(bundleTag) ||
+           std::any_of(needed.begin(), needed.end(),
+                       [this](auto& name) { return _bundleLoader.IsBundleCurrentDownloading(name); });
+}
+
+uint64_t DependentAssetBundleLoader::GetTagSize(const std::string& bundleTag, bool onlyNonDownloaded) {
+    return GetBundlesSize(BundlesOf({bundleTag}), onlyNonDownloaded);
+}
+
+uint64_t DependentAssetBundleLoader::GetBundlesSize(const Names& bundleNames, bool onlyNonDownloaded) {
+    Names all = DependenciesOf(bundleNames);
+    for (const std::string& name : bundleNames) AddOnce(all, name);
+    uint64_t size = 0;
+    for (const std::string& name : all) size += _bundleLoader.GetBundleSize(name, onlyNonDownloaded);
+    return size;
+}
+
+}  // namespace Tarvik

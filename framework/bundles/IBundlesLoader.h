@@ -1,0 +1,55 @@
+// Brings bundles onto the device and opens them: those that ship with the game from its own files, the others
+// from the web, once. Bundles with the same tag go together.
+#pragma once
+
+#include "engine/core/Service.h"
+#include "framework/bundles/BundlesHolder.h"
+#include "framework/bundles/BundlesType.h"
+#include "framework/bundles/DownloadingOpts.h"
+
+namespace Tarvik {
+
+class IBundlesLoader : public Engine::Service<IBundlesLoader>, public Engine::Referable {
+public:
+    using Names = std::vector<std::string>;
+    using BundlePromise = Engine::Promise<std::shared_ptr<BundleWrapper>>;
+
+    virtual Tarvik::BundlesType BundlesType() = 0;
+    virtual void SetBundlesType(Tarvik::BundlesType type) = 0;
+
+    // Two who want the same at the same time share one download.
+    virtual Engine::Promise<> DownloadTag(const std::string& bundleTag, DownloadingOpts opts = {}) = 0;
+    virtual Engine::Promise<> DownloadTags(const Names& bundleTags, DownloadingOpts opts = {}) = 0;
+    virtual BundlePromise DownloadBundle(const std::string& bundleName, DownloadingOpts opts = {}) = 0;
+
+    virtual void UnloadBundle(const std::string& bundleName) = 0;
+    virtual void UnloadBundles() = 0;
+
+    // On the device, so that nothing has to be fetched.
+    virtual bool IsTagDownloaded(const std::string& bundleTag) = 0;
+    virtual bool IsBundleDownloaded(const std::string& bundleName) = 0;
+
+    virtual bool IsTagCurrentDownloading(const std::string& bundleTag) = 0;
+    virtual bool IsBundleCurrentDownloading(const std::string& bundleName) = 0;
+    virtual int GetDownloadingTagCount(bool onlyForeground) = 0;
+    virtual int GetDownloadingBundleCount(bool onlyForeground) = 0;
+    bool IsDownloadingAnyTags(bool onlyForeground) { return GetDownloadingTagCount(onlyForeground) > 0; }
+    bool IsDownloadingAnyBundles(bool onlyForeground) { return GetDownloadingBundleCount(onlyForeground) > 0; }
+
+    // In bytes. What several bundles share counts once.
+    virtual uint64_t GetBundlesSize(const Names& bundleNames, bool onlyNonDownloaded) = 0;
+    virtual uint64_t GetTagSize(const std::string& bundleTag, bool onlyNonDownloaded) = 0;
+    uint64_t GetBundleSize(const std::string& bundleName, bool onlyNonDownloaded) {
+        return GetBundlesSize({bundleName}, onlyNonDownloaded);
+    }
+
+    // For whoever shows the outcome: an empty error is a success. Megabytes are told only when they are lacking.
+    using TagCallback = std::function<void(const std::string& error, uint64_t neededMegabytes)>;
+    using BundleCallback = std::function<void(std::shared_ptr<BundleWrapper> bundle, const std::string& error,
+                                              uint64_t neededMegabytes)>;
+    void DownloadTagWithCallback(const std::string& bundleTag, TagCallback act, DownloadingOpts opts = {});
+    void DownloadTagsWithCallback(const Names& bundleTags, TagCallback act, DownloadingOpts opts = {});
+    void DownloadBundle(const std::string& bundleName, BundleCallback act, DownloadingOpts opts = {});
+};
+
+}  // namespace Tarvik

@@ -1,0 +1,39 @@
+// What came back from a web server, or that nothing did.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/platform/Http.h"
+
+namespace Tarvik {
+
+class WebResponse {
+public:
+    WebResponse() = default;  // without a request
+    explicit WebResponse(Engine::HttpAnswer answer) : _answer(std::make_shared<Engine::HttpAnswer>(answer)) {}
+
+    int StatusCode() const { return _answer ? _answer->Status : -1; }
+    bool IsSuccess() const { return (StatusCode() >= 200 && StatusCode() <= 299) || IsNotModified(); }
+    bool IsNotModified() const { return StatusCode() == 304; }
+    bool IsForbidden() const { return StatusCode() == 403; }
+    bool IsNotFound() const { return StatusCode() == 404; }
+    bool IsTimeOut() const { return _answer && _answer->ConnectionError; }  // or any other failure to connect
+
+    const std::string& Url() const { return _answer ? _answer->Url : Nothing(); }
+    const std::string& Data() const { return _answer ? _answer->Body : Nothing(); }
+    const std::string& DataAsText() const { return Data(); }
+    const std::string& Error() const { return _answer ? _answer->Error : Nothing(); }
+    std::string ETag() const { return _answer ? std::string(_answer->Header("ETag").value_or("")) : ""; }
+    std::string ToString() const;
+
+private:
+    static const std::string& Nothing() {
+        static const std::string nothing;
+        return nothing;
+    }
+
+    std::shared_ptr<const Engine::HttpAnswer> _answer;
+};
+
+}  // namespace Tarvik

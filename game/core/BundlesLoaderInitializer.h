@@ -1,0 +1,23 @@
+// Builds the game's bundle loader.
+#pragma once
+
+#include "framework/bundles/IBundlesLoader.h"
+
+namespace Tarvik {
+class CdnRequest;
+class ICdnUtility;
+}  // namespace Tarvik
+
+namespace Zadodir {
+
+struct BundlesLoaderInitializer {
+    static Tarvik::BundlesType GetBundlesType() { return Tarvik::BundlesType::HD; }
+
+    static Tarvik::DiskSpaceResolver CreateDiskSpaceResolver();
+    // What it is given must outlive it.
+    static std::unique_ptr<Tarvik::IBundlesLoader> CreateLoader(
+        Tarvik::ICdnUtility& cdnUtility, Tarvik::CdnRequest& cdnRequest,
+        const Tarvik::DiskSpaceResolver& diskSpaceResolver);
+};
+
+}  // namespace Zadodir
