@@ -1,6 +1,7 @@
 #include "engine/platform/DownloadCache.h"
 
 #include <charconv>
+#include <cstring>
 
 #include "engine/core/Text.h"
 #include "engine/platform/Files.h"
@@ -19,6 +20,21 @@ BundleHash BundleHash::Parse(std::string_view text) {
         std::from_chars(start + 16, start + 32, hash.Low, 16).ptr != start + 32) {
         return {};
     }
+    return hash;
+}
+
+// Against damage, not against forgers: each half mixes all words in its own way.
+BundleHash BundleHash::Of(std::string_view bytes) {
+    BundleHash hash{0x9e3779b97f4a7c15u ^ bytes.size(), 0xc2b2ae3d27d4eb4fu};
+    for (size_t at = 0; at < bytes.size(); at += 8) {
+        uint64_t word = 0;
+        std::memcpy(&word, bytes.data() + at, std::min<size_t>(8, bytes.size() - at));
+        hash.High = (hash.High ^ word) * 0xff51afd7ed558ccdu;
+        hash.High ^= hash.High >> 32;
+        hash.Low = (hash.Low + word) * 0xc4ceb9fe1a85ec53u;
+        hash.Low ^= hash.Low >> 29;
+    }
+    if (!hash.IsValid()) hash.Low = 1;
     return hash;
 }
 
@@ -113,6 +129,10 @@ void BundleDownload::OnAnswer(const HttpAnswer& answer) {
     if (!_error.empty()) return;
     if (_status != 200) {
         _error = "the server answered with " + ToText(_status) + " instead of the bundle";
+        return;
+    }
+    if (_hash.IsValid() && BundleHash::Of(answer.Body) != _hash) {
+        _error = "the server sent something else than the bundle";
         return;
     }
     try {

@@ -25,6 +25,7 @@ struct BundleHash {
 
     std::string ToText() const;
     static BundleHash Parse(std::string_view text);  // not valid when the text is no hash
+    static BundleHash Of(std::string_view bytes);    // of a bundle's file
 };
 
 class DownloadCache : public Service<DownloadCache> {
@@ -53,7 +54,8 @@ private:
     std::string _folder;
 };
 
-// Brings one version of a bundle to the disk: at once when the cache has it, else from the network.
+// Brings one version of a bundle to the disk: at once when the cache has it, else from the network. Other bytes
+// than those of its hash are a failure.
 // Destroying it ends the download.
 class BundleDownload : public Referable {
 public:

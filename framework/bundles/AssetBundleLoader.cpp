@@ -83,7 +83,8 @@ Task AssetBundleLoader::RunTag(std::string bundleTag, DownloadingOpts opts, Prom
 Task AssetBundleLoader::LoadTagBundles(const std::string& bundleTag, DownloadingOpts opts) {
     co_await WaitBundlesInfo();
     const Names bundles = _infoProvider.GetBundlesForTag(bundleTag);
-    if (std::none_of(bundles.begin(), bundles.end(), [this](auto& name) { return GetBundleSize(name, false); }))
+    if (std::none_of(bundles.begin(), bundles.end(),
+                     [this](auto& name) { return GetBundleSize(name, false); }))
         throw Log::TraceException(BundleTagSizeNotFoundException(bundleTag), true);
     RequireSpaceFor(bundles);
 
@@ -215,7 +216,8 @@ Task AssetBundleLoader::LoadFromCdn(const std::string& bundleName, const std::st
     ChangeBundleProgress(bundleName, 1, false);
 }
 
-Task AssetBundleLoader::Receive(const std::string& bundleName, Engine::BundleDownload& request, bool& isTimeOut) {
+Task AssetBundleLoader::Receive(const std::string& bundleName, Engine::BundleDownload& request,
+                                bool& isTimeOut) {
     const Engine::Clock& clock = Engine::Clock::Current();
     request.Send();
     ChangeBundleProgress(bundleName, 0, true);
@@ -273,7 +275,8 @@ void AssetBundleLoader::OnBundlesInfoLoaded(const WebResponse& response) {
         throw Log::TraceException(BundlesInfoNotFoundException(response.Url()), true);
     }
     // Without a new list the saved one will do.
-    if (!CheckBundlesInfo(true)) throw Log::TraceException(BundlesInfoXmlException(response), !response.IsTimeOut());
+    if (!CheckBundlesInfo(true))
+        throw Log::TraceException(BundlesInfoXmlException(response), !response.IsTimeOut());
     _cacheCleanUtility.TryCleanCache(_bundlesInfo->AssetBundles);
 }
 
@@ -313,7 +316,8 @@ bool AssetBundleLoader::IsBundleDownloaded(const std::string& bundleName) {
 bool AssetBundleLoader::IsTagDownloaded(const std::string& bundleTag) {
     if (IsTagCurrentDownloading(bundleTag)) return false;
     const Names bundles = _infoProvider.GetBundlesForTag(bundleTag);
-    return std::all_of(bundles.begin(), bundles.end(), [this](auto& name) { return IsBundleDownloaded(name); });
+    return std::all_of(bundles.begin(), bundles.end(),
+                       [this](auto& name) { return IsBundleDownloaded(name); });
 }
 
 int AssetBundleLoader::GetDownloadingTagCount(bool onlyForeground) const {

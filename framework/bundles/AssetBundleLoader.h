@@ -29,7 +29,8 @@ public:
     virtual std::string GetBundlesInfoUrl(BundlesType type) = 0;  // of the list, on the server
     virtual BundlesSource GetBundleSource(const std::string& bundleName) = 0;
     // On the server, or the file that ships with the game.
-    virtual std::string GetBundleUrl(BundlesType type, BundlesSource source, const std::string& bundleName) = 0;
+    virtual std::string GetBundleUrl(BundlesType type, BundlesSource source,
+                                     const std::string& bundleName) = 0;
     virtual std::vector<std::string> GetBundlesForTag(const std::string& bundleTag) = 0;
     virtual std::string GetTagForBundle(const std::string& bundleName) = 0;
 };
@@ -41,8 +42,8 @@ public:
 
     // The references must outlive it.
     AssetBundleLoader(AssetBundleLoaderSettings settings, IBundleInfoProvider& infoProvider,
-                      ICdnUtility& cdnUtility, CdnRequest& cdnRequest, const DiskSpaceResolver& diskSpaceResolver,
-                      BundlesType type);
+                      ICdnUtility& cdnUtility, CdnRequest& cdnRequest,
+                      const DiskSpaceResolver& diskSpaceResolver, BundlesType type);
 
     // The operations of IBundlesLoader.
     BundlesType Type = BundlesType::None;
@@ -53,7 +54,9 @@ public:
     bool IsTagDownloaded(const std::string& bundleTag);
     bool IsBundleDownloaded(const std::string& bundleName);
     bool IsTagCurrentDownloading(const std::string& tag) const { return _downloadingTags.Contains(tag); }
-    bool IsBundleCurrentDownloading(const std::string& name) const { return _downloadingBundles.Contains(name); }
+    bool IsBundleCurrentDownloading(const std::string& name) const {
+        return _downloadingBundles.Contains(name);
+    }
     int GetDownloadingTagCount(bool onlyForeground) const;
     int GetDownloadingBundleCount(bool onlyForeground) const;
     uint64_t GetBundleSize(const std::string& bundleName, bool onlyNonDownloaded);
@@ -75,8 +78,8 @@ private:
     Engine::Task LoadBundle(const std::string& bundleName, std::unique_ptr<Engine::Bundle>& bundle);
     Engine::Task LoadShipped(const std::string& bundleName, const std::string& path,
                              std::unique_ptr<Engine::Bundle>& bundle);
-    Engine::Task LoadFromCdn(const std::string& bundleName, const std::string& relativeUrl, Engine::BundleHash hash,
-                             std::unique_ptr<Engine::Bundle>& bundle);
+    Engine::Task LoadFromCdn(const std::string& bundleName, const std::string& relativeUrl,
+                             Engine::BundleHash hash, std::unique_ptr<Engine::Bundle>& bundle);
     Engine::Task Receive(const std::string& bundleName, Engine::BundleDownload& request, bool& isTimeOut);
 
     // The list of what can be downloaded

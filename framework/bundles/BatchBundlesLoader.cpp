@@ -19,12 +19,10 @@ Promise<> BatchBundlesLoader::Download(const std::set<std::string>& queue, Downl
     std::vector<Promise<>> downloads;
     for (const std::string& name : queue)
         downloads.push_back(_bundlesLoader.DownloadBundle(name, opts).Then([](auto&) {}));
-    Engine::Ref self = this;
-    return Engine::All(downloads)
-        .Catch(&Log::TracePromiseException)
-        .Finally([self, number] {
-            if (self && self->_state && self->_state->Number == number) self->_state.reset();
-        });
+    Engine::Ref<BatchBundlesLoader> self = this;
+    return Engine::All(downloads).Catch(&Log::TracePromiseException).Finally([self, number] {
+        if (self && self->_state && self->_state->Number == number) self->_state.reset();
+    });
 }
 
 void BatchBundlesLoader::Release() {

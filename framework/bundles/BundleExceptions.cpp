@@ -13,9 +13,10 @@ static const char* YesNo(bool value) {
 // A request has no bundle to show: the one that had brought a good bundle would not be told of here.
 static std::string ExtractDetails(const Engine::BundleDownload* request) {
     if (!request) return "null";
-    return Engine::Format("isDone: {0}, isNetworkError: {1}, isHttpError: {2}, responseCode: {3}, error: '{4}', ",
-                          YesNo(request->IsDone()), YesNo(request->IsConnectionError()),
-                          YesNo(request->IsHttpError()), request->Status(), request->Error()) +
+    return Engine::Format(
+               "isDone: {0}, isNetworkError: {1}, isHttpError: {2}, responseCode: {3}, error: '{4}', ",
+               YesNo(request->IsDone()), YesNo(request->IsConnectionError()), YesNo(request->IsHttpError()),
+               request->Status(), request->Error()) +
            Engine::Format("url: '{0}', webHandler: [ isDone: {1}, assetBundle: null ]", request->Url(),
                           YesNo(request->IsDone()));
 }
@@ -23,10 +24,11 @@ static std::string ExtractDetails(const Engine::BundleDownload* request) {
 BundleRequestException::BundleRequestException(const std::string& baseUrl, const std::string& relativeUrl,
                                                const std::string& bundleName,
                                                const Engine::BundleDownload* request)
-    : WrapperException("All requests to '" + relativeUrl + "' (last base url: '" + baseUrl + "') for bundle '" +
-                       bundleName + "' failed (" + ExtractDetails(request) + ")") {}
+    : WrapperException("All requests to '" + relativeUrl + "' (last base url: '" + baseUrl +
+                       "') for bundle '" + bundleName + "' failed (" + ExtractDetails(request) + ")") {}
 
 BundlesInfoXmlException::BundlesInfoXmlException(const WebResponse& response)
-    : WrapperException("Downloading bundles xml error ('" + response.Url() + "'): " + response.ToString() + ".") {}
+    : WrapperException("Downloading bundles xml error ('" + response.Url() + "'): " + response.ToString() +
+                       ".") {}
 
 }  // namespace Tarvik

@@ -11,14 +11,14 @@ static void AddOnce(std::vector<std::string>& names, const std::string& name) {
 // ---- Downloads --------------------------------------------------------------------------------------------
 
 Promise<> DependentAssetBundleLoader::DownloadTag(const std::string& bundleTag, DownloadingOpts opts) {
-    Engine::Ref self = this;
+    Engine::Ref<DependentAssetBundleLoader> self = this;
     return PreloadDependencies(BundlesOf({bundleTag}), opts).Then([=](const Wrappers&) {
         return self->_bundleLoader.DownloadTag(bundleTag, opts);
     });
 }
 
 Promise<> DependentAssetBundleLoader::DownloadTags(const Names& bundleTags, DownloadingOpts opts) {
-    Engine::Ref self = this;
+    Engine::Ref<DependentAssetBundleLoader> self = this;
     return PreloadDependencies(BundlesOf(bundleTags), opts).Then([=](const Wrappers&) {
         return self->_bundleLoader.DownloadTags(bundleTags, opts);
     });
@@ -26,7 +26,7 @@ Promise<> DependentAssetBundleLoader::DownloadTags(const Names& bundleTags, Down
 
 IBundlesLoader::BundlePromise DependentAssetBundleLoader::DownloadBundle(const std::string& bundleName,
                                                                          DownloadingOpts opts) {
-    Engine::Ref self = this;
+    Engine::Ref<DependentAssetBundleLoader> self = this;
     return PreloadDependencies({bundleName}, opts).Then([=](const Wrappers& dependencies) {
         return self->_bundleLoader.DownloadBundle(bundleName, opts)
             .Then([dependencies](const std::shared_ptr<BundleWrapper>& bundle) {
@@ -40,7 +40,7 @@ IBundlesLoader::BundlePromise DependentAssetBundleLoader::DownloadBundle(const s
 
 Promise<DependentAssetBundleLoader::Wrappers> DependentAssetBundleLoader::PreloadDependencies(
     const Names& bundleNames, DownloadingOpts opts) {
-    Engine::Ref self = this;
+    Engine::Ref<DependentAssetBundleLoader> self = this;
     return GetAllDependencies(bundleNames).Then([=] {
         return self->DownloadDependencyBundles(self->DependenciesOf(bundleNames), opts);
     });
@@ -49,7 +49,7 @@ Promise<DependentAssetBundleLoader::Wrappers> DependentAssetBundleLoader::Preloa
 Promise<> DependentAssetBundleLoader::GetAllDependencies(const Names& bundleNames) {
     auto isKnown = [this](const std::string& name) { return _dependencies.contains(name); };
     if (std::all_of(bundleNames.begin(), bundleNames.end(), isKnown)) return Promise<>::Resolved();
-    Engine::Ref self = this;
+    Engine::Ref<DependentAssetBundleLoader> self = this;
     return DownloadManifest().Then([=](const std::shared_ptr<const Engine::Manifest>& manifest) {
         for (const std::string& name : bundleNames) self->_dependencies[name] = manifest->AllNeedsOf(name);
     });
@@ -73,14 +73,15 @@ DependentAssetBundleLoader::ManifestPromise DependentAssetBundleLoader::Download
     // After a failure the next one who needs it tries again.
     if (known != _manifests.end() && known->second.State() != Engine::PromiseState::Rejected)
         return known->second;
-    ManifestPromise promise =
-        _bundleLoader.DownloadBundle(name, DownloadingOpts::Background())
-            .Then([name](const std::shared_ptr<BundleWrapper>& bundle) {
-                auto manifest = bundle->LoadAsset<Engine::Manifest>(Engine::Manifest::FixedName);
-                if (!manifest) throw AssetNotFoundException(name, Engine::Manifest::FixedName);
-                return manifest;
-            })
-            .Catch(&Log::TracePromiseException);
+    ManifestPromise promise = _bundleLoader.DownloadBundle(name, DownloadingOpts::Background())
+                                  .Then([name](const std::shared_ptr<BundleWrapper>& bundle) {
+                                      auto manifest =
+                                          bundle->LoadAsset<Engine::Manifest>(Engine::Manifest::FixedName);
+                                      if (!manifest)
+                                          throw AssetNotFoundException(name, Engine::Manifest::FixedName);
+                                      return manifest;
+                                  })
+                                  .Catch(&Log::TracePromiseException);
     _manifests.insert_or_assign(name, promise);
     return promise;
 }

@@ -23,7 +23,9 @@ public:
     Engine::Promise<> DownloadTags(const Names& bundleTags, DownloadingOpts opts) override;
     BundlePromise DownloadBundle(const std::string& bundleName, DownloadingOpts opts) override;
 
-    void UnloadBundle(const std::string& bundleName) override { _bundleLoader.Holder.UnloadBundle(bundleName); }
+    void UnloadBundle(const std::string& bundleName) override {
+        _bundleLoader.Holder.UnloadBundle(bundleName);
+    }
     void UnloadBundles() override { _bundleLoader.Holder.UnloadBundles(); }
 
     // These count what a bundle depends on once that is known, that is after its first download.

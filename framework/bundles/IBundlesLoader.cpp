@@ -17,16 +17,16 @@ void IBundlesLoader::DownloadTagWithCallback(const std::string& bundleTag, TagCa
     TellOutcome(DownloadTag(bundleTag, opts), act);
 }
 
-void IBundlesLoader::DownloadTagsWithCallback(const Names& bundleTags, TagCallback act, DownloadingOpts opts) {
+void IBundlesLoader::DownloadTagsWithCallback(const Names& bundleTags, TagCallback act,
+                                              DownloadingOpts opts) {
     TellOutcome(DownloadTags(bundleTags, opts), act);
 }
 
 void IBundlesLoader::DownloadBundle(const std::string& bundleName, BundleCallback act, DownloadingOpts opts) {
     BundlePromise download = DownloadBundle(bundleName, opts);
     download.Catch([act](const std::exception& failure) {
-        RunExceptionCallback(failure, [&act](const std::string& error, uint64_t needed) {
-            act(nullptr, error, needed);
-        });
+        RunExceptionCallback(
+            failure, [&act](const std::string& error, uint64_t needed) { act(nullptr, error, needed); });
     });
     download.Then([act](const std::shared_ptr<BundleWrapper>& bundle) { act(bundle, "", 0); });
 }

@@ -34,7 +34,9 @@ public:
     virtual int GetDownloadingTagCount(bool onlyForeground) = 0;
     virtual int GetDownloadingBundleCount(bool onlyForeground) = 0;
     bool IsDownloadingAnyTags(bool onlyForeground) { return GetDownloadingTagCount(onlyForeground) > 0; }
-    bool IsDownloadingAnyBundles(bool onlyForeground) { return GetDownloadingBundleCount(onlyForeground) > 0; }
+    bool IsDownloadingAnyBundles(bool onlyForeground) {
+        return GetDownloadingBundleCount(onlyForeground) > 0;
+    }
 
     // In bytes. What several bundles share counts once.
     virtual uint64_t GetBundlesSize(const Names& bundleNames, bool onlyNonDownloaded) = 0;

@@ -15,7 +15,8 @@ Promise<WebResponse> CdnRequest::Get(const std::string& relativeUrl, bool isOpti
     return promise;
 }
 
-void CdnRequest::Send(Promise<WebResponse> promise, int baseCdnIndex, std::string relativeUrl, bool isOptional) {
+void CdnRequest::Send(Promise<WebResponse> promise, int baseCdnIndex, std::string relativeUrl,
+                      bool isOptional) {
     auto judge = [=, this](const Engine::HttpAnswer& answer) {
         WebResponse response(answer);
         if (!response.IsSuccess() && !_cdnUtility.GetBaseCdn(baseCdnIndex + 1).empty())

@@ -16,7 +16,8 @@ public:
     Engine::Promise<WebResponse> Get(const std::string& relativeUrl, bool isOptional);
 
 private:
-    void Send(Engine::Promise<WebResponse> promise, int baseCdnIndex, std::string relativeUrl, bool isOptional);
+    void Send(Engine::Promise<WebResponse> promise, int baseCdnIndex, std::string relativeUrl,
+              bool isOptional);
 
     ICdnUtility& _cdnUtility;
 };

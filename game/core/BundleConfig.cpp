@@ -19,7 +19,8 @@ void BundleConfig::Describe(Engine::Fields<BundleConfig>& f) {
 
 std::shared_ptr<const BundleConfig> BundleConfig::GetLatest() {
     std::shared_ptr<const BundleConfig> latest;
-    if (Tarvik::IConfigsLoader::Exists()) latest = Tarvik::IConfigsLoader::Current().GetLatest<BundleConfig>();
+    if (Tarvik::IConfigsLoader::Exists())
+        latest = Tarvik::IConfigsLoader::Current().GetLatest<BundleConfig>();
     return latest ? latest : std::make_shared<const BundleConfig>();
 }
 

@@ -9,7 +9,8 @@ void BundleDownloadManager::ClearDownloadedBundles() {
     _pendingDownloads.clear();
 }
 
-BundleDownloadManager::Bundle BundleDownloadManager::TryGetDownloadedBundle(const std::string& bundleName) const {
+BundleDownloadManager::Bundle BundleDownloadManager::TryGetDownloadedBundle(
+    const std::string& bundleName) const {
     auto bundle = _downloadedBundles.find(bundleName);
     return bundle == _downloadedBundles.end() ? nullptr : bundle->second;
 }
@@ -22,7 +23,7 @@ Promise<BundleDownloadManager::Bundle> BundleDownloadManager::DownloadBundle(con
 
     Promise<Bundle> promise;
     _pendingDownloads[bundleName] = promise;
-    Engine::Ref self = this;
+    Engine::Ref<BundleDownloadManager> self = this;
     auto keep = [self, bundleName](const Bundle& bundle) {
         if (self) self->_downloadedBundles[bundleName] = bundle;
         return bundle;

@@ -14,7 +14,9 @@ public:
     explicit BundleDownloadManager(Tarvik::IBundlesLoader& loader) : _loader(loader) {}
 
     void ClearDownloadedBundles();
-    bool IsBundleDownloaded(const std::string& bundleName) const { return _downloadedBundles.contains(bundleName); }
+    bool IsBundleDownloaded(const std::string& bundleName) const {
+        return _downloadedBundles.contains(bundleName);
+    }
     Bundle TryGetDownloadedBundle(const std::string& bundleName) const;
 
     Engine::Promise<Bundle> DownloadBundle(const std::string& bundleName);  // none for an empty name
@@ -44,11 +46,14 @@ public:
     }
     template <class T>
     Engine::Promise<std::vector<Loaded<T>>> GetAllAssetsFromBundle(const std::string& bundleName) {
-        return DownloadBundle(bundleName).Then(&GetAllAssetsFromBundle<T>);
+        return DownloadBundle(bundleName).Then([](const Bundle& bundle) {
+            return GetAllAssetsFromBundle<T>(bundle);
+        });
     }
     // In the order of the bundles.
     template <class T>
-    Engine::Promise<std::vector<Loaded<T>>> GetAllAssetsFromBundles(const std::vector<std::string>& bundleNames) {
+    Engine::Promise<std::vector<Loaded<T>>> GetAllAssetsFromBundles(
+        const std::vector<std::string>& bundleNames) {
         auto lists = std::make_shared<std::vector<std::vector<Loaded<T>>>>(bundleNames.size());
         std::vector<Engine::Promise<>> loads;
         for (size_t i = 0; i < bundleNames.size(); ++i)

@@ -18,7 +18,7 @@ Promise<CdnImageLoader::Sprite> CdnImageLoader::DownloadSprite(const std::string
         return Promise<Sprite>::Resolved(known->second);
 
     Promise<Sprite> promise;
-    Engine::Ref self = this;
+    Engine::Ref<CdnImageLoader> self = this;
     auto read = [self, relativePath, promise](const Tarvik::WebResponse& response) {
         promise.Resolve(self ? self->Read(relativePath, response) : nullptr);
     };
@@ -30,7 +30,8 @@ Promise<CdnImageLoader::Sprite> CdnImageLoader::DownloadSprite(const std::string
     return promise;
 }
 
-CdnImageLoader::Sprite CdnImageLoader::Read(const std::string& relativePath, const Tarvik::WebResponse& response) {
+CdnImageLoader::Sprite CdnImageLoader::Read(const std::string& relativePath,
+                                            const Tarvik::WebResponse& response) {
     if (response.IsNotFound() && _logException)
         Log::TraceException(CdnAssetNotFoundException(response.Url()), true);
     if (!response.IsSuccess() || response.Data().size() < SmallestPicture) return nullptr;

@@ -26,7 +26,7 @@ public:
         : _cdnRequest(cdnRequest), _spritePpu(spritePpu), _logException(logException) {}
 
     Engine::Promise<Sprite> DownloadSprite(const std::string& relativePath);  // never fails: none instead
-    void DeInit();                                                            // all its pictures are gone then
+    void DeInit();  // all its pictures are gone then
 
 private:
     Sprite Read(const std::string& relativePath, const Tarvik::WebResponse& response);

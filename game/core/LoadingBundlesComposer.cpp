@@ -48,8 +48,11 @@ static void AddSpecialOffers(const std::string&, Names& bundles) {
 static constexpr struct {
     bool ForKitchens;  // and not only for rooms
     void (*Add)(const std::string& restaurant, Names& bundles);
-} Extras[] = {{true, AddUpgrades},  {false, AddImprovements}, {true, AddTutorials},
-              {false, AddDialogs}, {true, AddSpecialOffers}};
+} Extras[] = {{true, AddUpgrades},
+              {false, AddImprovements},
+              {true, AddTutorials},
+              {false, AddDialogs},
+              {true, AddSpecialOffers}};
 
 static void AddVisitors(const std::string& restaurant, Names& bundles) {
     const VisitorsController& visitors = GameState::Instance().VisitorsController();

@@ -35,7 +35,8 @@ std::string NetUtils::GetCdnUrlByBundleName(BundlesType type, const std::string&
 }
 
 std::string NetUtils::GetLegacyConfigsPackLink(ConfigPack pack) {
-    return "configs/1.2.6.5/" + RuntimePlatformPrefix() + "/" + Engine::ToLower(Engine::EnumName(pack)) + ".zip";
+    return "configs/1.2.6.5/" + RuntimePlatformPrefix() + "/" + Engine::ToLower(Engine::EnumName(pack)) +
+           ".zip";
 }
 
 std::string NetUtils::GetClientUrlByBundleName(BundlesType type, const std::string& bundleName) {

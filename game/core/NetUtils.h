@@ -30,7 +30,9 @@ struct NetUtils {
 // Tells the bundle loader what the newest config says.
 class BundleInfoProvider final : public Tarvik::IBundleInfoProvider {
 public:
-    std::string GetBundlesInfoUrl(Tarvik::BundlesType type) override { return NetUtils::GetBundlesLink(type); }
+    std::string GetBundlesInfoUrl(Tarvik::BundlesType type) override {
+        return NetUtils::GetBundlesLink(type);
+    }
     Tarvik::BundlesSource GetBundleSource(const std::string& bundleName) override;
     std::string GetBundleUrl(Tarvik::BundlesType type, Tarvik::BundlesSource source,
                              const std::string& bundleName) override;

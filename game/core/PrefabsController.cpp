@@ -20,7 +20,7 @@ BundleDownloadManager& PrefabsController::BundleManager() {
 
 void PrefabsController::CachePrefabsForKitchen(const std::string& kitchenName,
                                                std::vector<Engine::Promise<>>& promises) {
-    Engine::Ref self = this;
+    Engine::Ref<PrefabsController> self = this;
     auto keep = [self](const std::vector<std::shared_ptr<const Engine::Template>>& prefabs) {
         auto& cached = self->_cachedAssets;
         cached.insert(cached.end(), prefabs.begin(), prefabs.end());

@@ -62,7 +62,8 @@ SceneName SceneController::GetCommon(const SceneName& scene) const {
 
 const BundleInfo* SceneController::GetBundleInfoForScene(const std::string& name) const {
     for (const auto& [bundleName, bundle] : _config->Bundles)
-        if (std::find(bundle.Scenes.begin(), bundle.Scenes.end(), name) != bundle.Scenes.end()) return &bundle;
+        if (std::find(bundle.Scenes.begin(), bundle.Scenes.end(), name) != bundle.Scenes.end())
+            return &bundle;
     return nullptr;
 }
 

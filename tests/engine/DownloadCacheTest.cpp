@@ -42,7 +42,7 @@ TEST_F(DownloadCacheTest, VersionsGoByNameAndHash) {
 TEST_F(DownloadCacheTest, ABundleIsFetchedOnceAndThenComesFromTheDisk) {
     Http.Answer = [](HttpCall&) { return HttpAnswer{.Status = 200, .Body = "bundle"}; };
     for (int round = 0; round < 2; round++) {
-        BundleDownload download(Http, Cache, Url, One);
+        BundleDownload download(Http, Cache, Url, BundleHash::Of("bundle"));
         download.Send();
         EXPECT_EQ(download.IsDone(), round == 1);
         Http.Pump();
@@ -65,9 +65,10 @@ TEST_F(DownloadCacheTest, ABundleIsFetchedOnceAndThenComesFromTheDisk) {
 }
 
 TEST_F(DownloadCacheTest, AFailedDownloadLeavesNothingBehind) {
+    const BundleHash Right = BundleHash::Of("bundle");
     auto fetch = [&](std::optional<HttpAnswer> answer) {
         Http.Answer = [answer](HttpCall&) { return answer; };
-        auto download = std::make_unique<BundleDownload>(Http, Cache, Url, One);
+        auto download = std::make_unique<BundleDownload>(Http, Cache, Url, Right);
         download->Send();
         Http.Pump();
         return download;
@@ -76,6 +77,7 @@ TEST_F(DownloadCacheTest, AFailedDownloadLeavesNothingBehind) {
     EXPECT_TRUE(missing->IsDone() && missing->IsHttpError());
     EXPECT_EQ(missing->Error(), "404 Not Found");
     EXPECT_NE(fetch(HttpAnswer{.Status = 204})->Error(), "");
+    EXPECT_NE(fetch(HttpAnswer{.Status = 200, .Body = "please log in"})->Error(), "");
 
     auto waiting = fetch(std::nullopt);
     EXPECT_FALSE(waiting->IsDone());
@@ -91,7 +93,19 @@ TEST_F(DownloadCacheTest, AFailedDownloadLeavesNothingBehind) {
     auto full = fetch(HttpAnswer{.Status = 200, .Body = "bundle"});
     EXPECT_NE(full->Error().find("Disk full"), std::string::npos);
     EXPECT_EQ(full->Path(), "");
-    EXPECT_FALSE(Cache.Has(Url, One));
+    EXPECT_FALSE(Cache.Has(Url, Right));
+}
+
+TEST(BundleHash, EveryByteCounts) {
+    std::string bytes(100, 'a');
+    BundleHash before = BundleHash::Of(bytes);
+    EXPECT_TRUE(before.IsValid());
+    for (size_t i : {0, 50, 99}) {
+        std::string damaged = bytes;
+        damaged[i] = 'b';
+        EXPECT_FALSE(BundleHash::Of(damaged) == before) << i;
+    }
+    EXPECT_FALSE(BundleHash::Of(bytes + std::string(1, '\0')) == before);
 }
 
 TEST(BundleHash, OnlyWholeHashesAreValid) {

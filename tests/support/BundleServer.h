@@ -1,0 +1,88 @@
+// A web server with bundles, and a small game that knows them.
+#pragma once
+
+#include "engine/assets/Bundle.h"
+#include "engine/assets/TextAsset.h"
+#include "framework/bundles/AssetBundleLoader.h"
+#include "framework/cdn/CdnRequest.h"
+#include "framework/utils/VersionInfo.h"
+#include "tests/support/TestServer.h"
+
+// A bundle with one text in it.
+inline std::string TextBundle(const std::string& name, const std::string& text) {
+    Engine::BundleFile file{name + ".txt", text};
+    return Engine::WriteBundle({&file, 1});
+}
+
+// Everything lies flat on the server: "bundles.xml" and each bundle under its name.
+class BundleServer {
+public:
+    std::map<std::string, std::string> Files;  // change it only while nothing is under way
+    std::string Version = Tarvik::VersionInfo::ClientVerString();
+    TestServer::Handler Trouble;  // an answer of its own for some requests; Status 0: the usual one
+
+    void Add(const std::string& name, const std::string& bytes) {
+        Files[name] = bytes;
+        WriteList();
+    }
+    void WriteList() {
+        std::string list = "<root version='" + Version + "'>";
+        for (const auto& [name, bytes] : Files)
+            if (name != "bundles.xml")
+                list += "<bundle name='" + name + "' size='" + std::to_string(bytes.size()) + "' hash='" +
+                        Engine::BundleHash::Of(bytes).ToText() + "'/>";
+        Files["bundles.xml"] = list + "</root>";
+    }
+
+    std::string Url() const { return _server.Url("/cdn"); }
+    int CountOf(const std::string& name) const {  // requests for a file
+        int count = 0;
+        for (const TestServer::Request& request : _server.Requests()) count += request.Path == "/cdn/" + name;
+        return count;
+    }
+
+private:
+    TestServer::Answer Serve(const TestServer::Request& request) const {
+        if (Trouble)
+            if (TestServer::Answer answer = Trouble(request); answer.Status) return answer;
+        auto file = Files.find(request.Path.substr(std::string("/cdn/").size()));
+        return file == Files.end() ? TestServer::Answer{.Status = 404}
+                                   : TestServer::Answer{.Body = file->second};
+    }
+
+    TestServer _server{[this](const TestServer::Request& request) { return Serve(request); }};
+};
+
+struct TestCdn final : Tarvik::ICdnUtility {
+    std::vector<std::string> Servers;
+
+    std::string GetBaseCdn(int index) override {
+        return size_t(index) < Servers.size() ? Servers[index] : "";
+    }
+    std::string GetUrlFromCache(const std::string& base, const std::string& url) override {
+        return base + "/" + url;
+    }
+};
+
+struct TestBundleInfo final : Tarvik::IBundleInfoProvider {
+    Engine::OrderedMap<std::string, std::string> Tags;  // by bundle
+    std::map<std::string, std::string> Shipped;         // files of bundles that need no server
+
+    std::string GetBundlesInfoUrl(Tarvik::BundlesType) override { return "bundles.xml"; }
+    Tarvik::BundlesSource GetBundleSource(const std::string& name) override {
+        return Shipped.contains(name) ? Tarvik::BundlesSource::Client : Tarvik::BundlesSource::CDN;
+    }
+    std::string GetBundleUrl(Tarvik::BundlesType, Tarvik::BundlesSource source,
+                             const std::string& name) override {
+        return source == Tarvik::BundlesSource::Client ? Shipped[name] : name;
+    }
+    std::vector<std::string> GetBundlesForTag(const std::string& tag) override {
+        std::vector<std::string> names;
+        for (const auto& [name, itsTag] : Tags)
+            if (itsTag == tag) names.push_back(name);
+        return names;
+    }
+    std::string GetTagForBundle(const std::string& name) override {
+        return Tags.Contains(name) ? Tags[name] : "";
+    }
+};
