@@ -2,7 +2,12 @@
 
 #include "game/tools/shelf/AskWindow.h"
 #include "game/tools/shelf/Shelf.h"
+#include "game/ui/hud/BaseLayoutUI.h"
+#include "game/ui/hud/CurrencyUI.h"
+#include "game/ui/hud/EventIconsScrollView.h"
+#include "game/ui/hud/MovingUIElement.h"
 #include "game/ui/widgets/AnimatedCounter.h"
+#include "game/ui/widgets/AssetsHolder.h"
 #include "game/ui/widgets/BaseTab.h"
 #include "game/ui/widgets/CameraWrapper.h"
 #include "game/ui/widgets/Effects.h"
@@ -25,6 +30,7 @@
 #include "game/ui/widgets/ToggleWrapper.h"
 #include "game/ui/widgets/VersionLabel.h"
 #include "game/ui/widgets/WarpedText.h"
+#include "game/ui/windows/UICanvas.h"
 
 namespace Zadodir {
 
@@ -78,6 +84,18 @@ void RegisterGameTypes() {
     Types::Add<TitleWaveAnimation>("TitleWaveAnimation");
     Types::Add<VersionLabel>("VersionLabel");
     Types::Add<WarpedText>("WarpedText");
+    Types::Add<CurrencyAssetsHolder>("CurrencyAssetsHolder");
+    Types::Add<CurrencyAssetView>("CurrencyAssetView");
+
+    // The HUD
+    Types::Add<UICanvas>("UICanvas");
+    Types::Add<BaseUI>("BaseUI");
+    Types::Add<BaseLayoutUI>("BaseLayoutUI");
+    Types::Add<ScrollLayoutUI>("ScrollLayoutUI");
+    Types::Add<BaseLayoutElementUI>("BaseLayoutElementUI");
+    Types::Add<CurrencyUI>("CurrencyUI");
+    Types::Add<EventIconsScrollView>("EventIconsScrollView");
+    Types::Add<MovingUIElement>("MovingUIElement");
 }
 
 }  // namespace Zadodir

@@ -37,6 +37,9 @@ public:
                           std::string_view sink);
     void AddCurrency(CurrencyType type, int32_t count, std::string_view source);
 
+    // Where the player can get more; -1 when no certain amount is needed.
+    void ShowCurrencyStoreWindow(CurrencyType /*type*/, int32_t /*requiredCount*/) {}
+
     float HardToSoftConvertCoef() const;
     int32_t ConvertSoftToHard(int32_t softValue) const;
     // With the missing soft currency paid in hard.

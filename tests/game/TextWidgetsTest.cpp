@@ -224,7 +224,7 @@ TEST_F(OfCounter, ASecondCountTakesOverTheCallback) {
     Frames(10);
     Counter->SetupEndCount(200);
     Counter->StartAnimation(1);
-    EXPECT_EQ(Counter->Value, 100) << "the first jumps to its end";
+    EXPECT_EQ(Counter->Value, 0) << "the end of the first is never seen";
     EXPECT_EQ(Heard, "");
     Frames(10);
     Counter->ForceCompleteAnimation();

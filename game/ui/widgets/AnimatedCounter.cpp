@@ -40,6 +40,7 @@ void AnimatedCounter::StartAnimation(float duration, float timeScale) {
                                    static_cast<float>(_endCount), duration)
                                .Ease(Ease))
                    .Call({this, &AnimatedCounter::ShowEnd});
+    SetupText(_startCount);  // not the end of the count before
 }
 
 void AnimatedCounter::ShowEnd() {

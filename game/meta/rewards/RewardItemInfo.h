@@ -1,0 +1,19 @@
+// A reward as configs and saved states name it.
+#pragma once
+
+#include <string>
+
+#include "game/kitchen/KitchenTypes.h"
+#include "game/meta/rewards/RewardItemType.h"
+
+namespace Zadodir {
+
+struct RewardItemInfo {
+    std::string Name;  // of the currency, booster, avatar …
+    RewardItemType Type = RewardItemType::Unknown;
+    int32_t Value = 0;
+    Zadodir::DifficultyGrade DifficultyGrade = Zadodir::DifficultyGrade::Normal;
+    bool Purchased = false;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,108 @@
+#include "game/ui/hud/CurrencyUI.h"
+
+#include "engine/tween/Targets.h"
+#include "engine/ui/Button.h"
+#include "framework/events/EventManager.h"
+#include "game/core/CurrencyManager.h"
+#include "game/core/GameState.h"
+#include "game/events/EconomyEvents.h"
+#include "game/meta/rewards/RewardItemInfo.h"
+#include "game/publisher/VelkManager.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/AnimatedCounter.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+
+namespace Zadodir {
+
+using namespace Engine;
+
+void CurrencyUI::Describe(Fields<CurrencyUI>& f) {
+    f.Base<FlyingRewardTarget>();
+    f.Value("currency", &CurrencyUI::CurrencyType);
+    f.Value("PlusIcon", &CurrencyUI::PlusIcon);
+    f.Value("target_scale_ease", &CurrencyUI::TargetScaleEase);
+    f.Value("target_anim_duration", &CurrencyUI::TargetAnimDuration);
+}
+
+void CurrencyUI::Init() {
+    FlyingRewardTarget::Init();
+    if (CountText()) {
+        CountText()->SetupStartCount(CurrentValue());
+        CountText()->SetupEndCount(CurrentValue());
+    }
+    if (!_button) _button = Get<ButtonWrapper>();
+    if (_button) _button->RemoveAllAndAddListener({this, &CurrencyUI::OnClick});
+    Tarvik::EventManager::Subscribe<CurrencyChanged>(this, &CurrencyUI::OnCurrencyChanged);
+}
+
+void CurrencyUI::Destroyed() {
+    FlyingRewardTarget::Destroyed();
+    _sequence = TweenHelper::ResetSequence(_sequence, true, false);
+}
+
+int CurrencyUI::CurrentValue() const {
+    Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
+    return wallet ? wallet->GetCurrencyValue(CurrencyType) : 0;
+}
+
+Ref<AnimatedCounter> CurrencyUI::CountText() const {
+    if (!_countText) _countText = Get<AnimatedCounter>();
+    return _countText;
+}
+
+bool CurrencyUI::IsOfType(const RewardItemInfo& info) const {
+    return FlyingRewardTarget::IsOfType(info) && info.Name == EnumName(CurrencyType);
+}
+
+// ---- Getting more ------------------------------------------------------------------------------------
+
+void CurrencyUI::OnClick() {
+    const char* token = CurrencyType == Zadodir::CurrencyType::Soft   ? "1"
+                        : CurrencyType == Zadodir::CurrencyType::Hard ? "2"
+                                                                      : "";
+    if (Ref<VelkManager> publisher = VelkManager::Instance())
+        publisher->OnTjCustom("self_button_click", {{"add_token_click", token}});
+    if (Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>())
+        wallet->ShowCurrencyStoreWindow(CurrencyType, -1);
+}
+
+void CurrencyUI::SetInteractable(bool enable) {
+    if (PlusIcon) PlusIcon->SetActive(enable);
+    if (_button && _button->Button()) _button->Button()->SetInteractable(enable);
+}
+
+// ---- Counting ----------------------------------------------------------------------------------------
+
+void CurrencyUI::OnCurrencyChanged(const CurrencyChanged& e) {
+    if (e.Type != CurrencyType) return;
+    if (CountText()) {
+        CountText()->SetupStartCount(CountText()->Value);
+        CountText()->SetupEndCount(e.Value);
+        CountText()->StartAnimation(1, 1);
+    }
+    _sequence = TweenHelper::ReplaceSequence(this, _sequence, true, false)
+                    .Append(ScaleTo(&Owner(), 1.2f, 0.3f))
+                    .Append(ScaleTo(&Owner(), 1, 0.4f));
+}
+
+void CurrencyUI::SetupCounterAnimation(int changeAmount) {
+    if (!CountText()) return;
+    CountText()->ForceCompleteAnimation();
+    CountText()->SetupStartCount(CurrentValue() - changeAmount);
+    CountText()->SetupEndCount(CurrentValue());
+}
+
+void CurrencyUI::OnFlyingItemAcquired() {
+    RewardTarget->SetLocalScale({});
+    _sequence = TweenHelper::ReplaceSequence(this, _sequence, true, false)
+                    .Append(ScaleTo(RewardTarget, 1, TargetAnimDuration).Ease(TargetScaleEase));
+}
+
+void CurrencyUI::StartAnimation() {
+    PunchScale(&Owner(), {0.15f, 0.15f}, 0.5f, {.Swings = 3, .Elasticity = 1});
+    if (!CountText()) return;
+    CountText()->SetupEndCount(CurrentValue());
+    CountText()->StartAnimation(1, 1);
+}
+
+}  // namespace Zadodir

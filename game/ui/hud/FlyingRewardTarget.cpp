@@ -1,0 +1,39 @@
+#include "game/ui/hud/FlyingRewardTarget.h"
+
+#include "game/core/SoundHelper.h"
+#include "game/meta/rewards/RewardItemInfo.h"
+#include "game/meta/rewards/RewardItemsHelper.h"
+#include "game/meta/rewards/UiRewardCollectEffect.h"
+
+namespace Zadodir {
+
+void FlyingRewardTarget::Describe(Engine::Fields<FlyingRewardTarget>& f) {
+    f.Base<BaseUI>();
+    f.Value("reward_target", &FlyingRewardTarget::RewardTarget);
+    f.Value("reward_collect_sound", &FlyingRewardTarget::RewardCollectSound);
+}
+
+void FlyingRewardTarget::Created() {
+    BaseUI::Created();
+    if (!RewardTarget) RewardTarget = &Owner();
+}
+
+Engine::Vec3 FlyingRewardTarget::RewardTargetPosition() const {
+    return RewardTarget->Position() - CurrentHideOffset();
+}
+
+bool FlyingRewardTarget::IsOfType(const RewardItemInfo& info) const {
+    return RewardItemsHelper::ConvertToFlyingRewardType(info.Type) == Type();
+}
+
+Engine::Ref<UiRewardCollectEffect> FlyingRewardTarget::RewardCollectEffect() const {
+    if (!_rewardCollectEffect) _rewardCollectEffect = Get<UiRewardCollectEffect>();
+    return _rewardCollectEffect;
+}
+
+void FlyingRewardTarget::PlayRewardCollectEffect() {
+    SoundHelper::PlaySound(RewardCollectSound);
+    if (RewardCollectEffect()) RewardCollectEffect()->Play();
+}
+
+}  // namespace Zadodir

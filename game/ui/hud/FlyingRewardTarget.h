@@ -1,0 +1,44 @@
+// A place in the HUD to which rewards of one kind fly.
+#pragma once
+
+#include "game/core/SoundId.h"
+#include "game/meta/rewards/RewardItemType.h"
+#include "game/ui/hud/BaseUI.h"
+
+namespace Zadodir {
+
+struct RewardItemInfo;
+class UiRewardCollectEffect;
+
+class FlyingRewardTarget : public BaseUI {
+public:
+    Engine::Ref<Engine::Object> RewardTarget;  // where they land; its own object, unless another is given
+    SoundId RewardCollectSound{"Flying_Reward"};
+
+    virtual RewardItemType Type() const = 0;
+    virtual Engine::Vec3 RewardTargetPosition() const;  // when it is fully shown
+    virtual bool IsOfType(const RewardItemInfo& info) const;
+    virtual void OnFlyingItemAcquired() {}  // one has landed
+
+    Engine::Ref<UiRewardCollectEffect> RewardCollectEffect() const;
+    void PlayRewardCollectEffect();
+
+    static void Describe(Engine::Fields<FlyingRewardTarget>& f);
+
+    void Created() override;
+
+private:
+    mutable Engine::Ref<UiRewardCollectEffect> _rewardCollectEffect;
+};
+
+// A counter that first shows what was there before the reward, and counts up when it is collected.
+class IRewardCounterUi {
+public:
+    virtual void SetupCounterAnimation(int changeAmount) = 0;
+    virtual void StartAnimation() = 0;
+
+protected:
+    ~IRewardCounterUi() = default;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,59 @@
+#include "game/ui/hud/MovingUIElement.h"
+
+#include "engine/tween/Targets.h"
+#include "framework/events/EventManager.h"
+#include "game/events/WindowEvents.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/windows/WindowManager.h"
+
+namespace Zadodir {
+
+using Tarvik::EventManager;
+
+void MovingUIElement::Describe(Engine::Fields<MovingUIElement>& f) {
+    f.Value("move", &MovingUIElement::MoveDirectionVector);
+    f.List("use_with_windows", &MovingUIElement::UseWithWindows);
+}
+
+void MovingUIElement::Started() {
+    _startLocalPosition = Owner().LocalPosition();
+    EventManager::Subscribe<Window_Appear>(this, &MovingUIElement::OnShowWindow);
+    EventManager::Subscribe<Window_Hide>(this, &MovingUIElement::OnHideWindow);
+}
+
+void MovingUIElement::Destroyed() {
+    Seq = TweenHelper::ResetSequence(Seq, true, false);
+}
+
+void MovingUIElement::OnShowWindow(const Window_Appear& e) {
+    if (CanHide(*e.WindowController))
+        Hide(false);
+    else
+        Show();
+}
+
+void MovingUIElement::OnHideWindow() {
+    if (!WindowManager::Exists() || !WindowManager::Current().HasWindows()) Show();
+}
+
+bool MovingUIElement::CanHide(const WindowController& controller) const {
+    Engine::Ref<BaseWindow> window = controller.Window();
+    return !window || std::find(UseWithWindows.begin(), UseWithWindows.end(), window->GetType().Name) ==
+                          UseWithWindows.end();
+}
+
+void MovingUIElement::Hide(bool force) {
+    Seq = TweenHelper::ReplaceSequence(this, Seq, false, false);
+    const Engine::Vec3 target = _startLocalPosition + MoveDirectionVector;
+    if (force)
+        Owner().SetLocalPosition(target);
+    else
+        Seq.Append(MoveLocalTo(&Owner(), target, TweenDuration));
+}
+
+void MovingUIElement::Show() {
+    Seq = TweenHelper::ReplaceSequence(this, Seq, true, false)
+              .Append(MoveLocalTo(&Owner(), _startLocalPosition, TweenDuration));
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,36 @@
+// Slides out of the way while a window is open, and back when the last one has closed.
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/tween/Tween.h"
+
+namespace Zadodir {
+
+class WindowController;
+struct Window_Appear;
+
+class MovingUIElement : public Engine::Component {
+public:
+    static constexpr float TweenDuration = 0.5f;
+
+    Engine::Vec3 MoveDirectionVector;         // from its place to where it waits
+    std::vector<std::string> UseWithWindows;  // classes of windows beside which it stays
+    Engine::Sequence Seq;
+
+    virtual void Show();
+    void Hide(bool force);
+    virtual bool CanHide(const WindowController& controller) const;
+
+    static void Describe(Engine::Fields<MovingUIElement>& f);
+
+    void Started() override;
+    void Destroyed() override;
+
+private:
+    void OnShowWindow(const Window_Appear& e);
+    void OnHideWindow();
+
+    Engine::Vec3 _startLocalPosition;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,17 @@
+// Knows which windows are open.
+#pragma once
+
+#include "engine/core/Service.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+class WindowManager : public Engine::Service<WindowManager> {
+public:
+    virtual ~WindowManager() = default;
+
+    virtual bool HasWindows() const { return false; }  // open, waiting or on their way
+    virtual Engine::Ref<WindowController> CurrentWindow() const { return nullptr; }
+};
+
+}  // namespace Zadodir
