@@ -8,6 +8,7 @@
 #include "engine/app/Runtime.h"
 #include "engine/app/SystemEvents.h"
 #include "engine/assets/Bundle.h"
+#include "engine/audio/AudioAssets.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Console.h"
@@ -118,6 +119,7 @@ public:
             Renderer::Current().OpenWindow(setup.Title, width, height);
         }
         OpenShippedBundles();
+        AudioLevels::Apply();
         if (setup.Start) setup.Start();
         std::string first = options.Scene.empty() ? setup.FirstScene : options.Scene;
         if (!Scenes::Current().Load(first)) throw Error("The game can't begin");
@@ -129,7 +131,7 @@ public:
         LoadScenario();
         auto last = std::chrono::steady_clock::now();
         while (true) {
-            if (!_options.Headless && !_events.Read()) break;
+            if (!_options.Headless) _events.Read();
             if (Device::Current().IsQuitRequested()) break;
             if (_runtime.IsPaused()) {
                 std::this_thread::sleep_for(std::chrono::milliseconds(50));

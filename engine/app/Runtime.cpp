@@ -42,6 +42,7 @@ Runtime::Runtime(RuntimeOptions options) : _loadsAtOnce(options.Headless), _serv
 }
 
 Runtime::~Runtime() {
+    _device->IsRunning = false;
     _scenes.CloseAll();
     while (!_atEnd.empty()) {
         std::function<void()> clear = std::move(_atEnd.back());
@@ -90,8 +91,11 @@ void Runtime::SetPaused(bool paused) {
 
 void Runtime::SetFocused(bool focused) {
     if (std::exchange(_focused, focused) == focused) return;
-    for (Ref<Component>& component : _scenes.All<Component>())
-        if (component) component->FocusChanged(focused);
+    for (Ref<Component>& component : _scenes.All<Component>()) try {
+            if (component) component->FocusChanged(focused);
+        } catch (const std::exception& failure) {
+            LogListenerFailure(failure);
+        }
     Focused.Fire(focused);
 }
 

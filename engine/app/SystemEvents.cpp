@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 
 #include "engine/app/Runtime.h"
+#include "engine/platform/Device.h"
 
 namespace Engine {
 
@@ -23,10 +24,24 @@ static Key KeyOf(const SDL_KeyboardEvent& event) {
     return back ? Key::Back : Key::Other;
 }
 
-bool SystemEvents::Read() {
+// The earth's pull along the screen's axes: (0, 0, -1) for a phone that lies on its back. The system counts along
+// those of the phone held upright, and the other way.
+static Vec3 PullOf(const float (&told)[6]) {
+    Vec3 pull = Vec3(told[1], -told[0], -told[2]) / SDL_STANDARD_GRAVITY;
+    bool isLeft = Screen::Current().Orientation == ScreenOrientation::LandscapeLeft;
+    return isLeft ? pull : Vec3(-pull.X, -pull.Y, pull.Z);
+}
+
+static void ListenToTilt() {
+    if (SDL_InitSubSystem(SDL_INIT_SENSOR) != 0) return;
+    for (int i = 0; i < SDL_NumSensors(); ++i)
+        if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL) SDL_SensorOpen(i);
+}
+
+void SystemEvents::Read() {
+    if (!std::exchange(_listensToTilt, true)) ListenToTilt();
     SDL_Event event;
     while (SDL_PollEvent(&event)) Handle(event);
-    return !_quits;
 }
 
 int SystemEvents::FingerIndex(int64_t systemId, bool isNew) {
@@ -95,10 +110,12 @@ void SystemEvents::Handle(const SDL_Event& event) {
             return runtime.SetPaused(true);
         case SDL_APP_WILLENTERFOREGROUND:
             return runtime.SetPaused(false);
+        case SDL_SENSORUPDATE:
+            return input.Accelerate(PullOf(event.sensor.data));
         case SDL_APP_LOWMEMORY:
             return runtime.LowMemory.Fire();
         case SDL_QUIT:
-            if (!std::exchange(_quits, true)) runtime.Quitting.Fire();
+            return Device::Current().RequestQuit();
     }
 }
 

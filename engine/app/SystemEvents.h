@@ -13,15 +13,14 @@ namespace Engine {
 
 class SystemEvents {
 public:
-    // To be called before each frame, also while the application is paused. False once it is to end.
-    bool Read();
+    void Read();  // before each frame, also while the application is paused
 
 private:
     void Handle(const SDL_Event& event);
     int FingerIndex(int64_t systemId, bool isNew);
 
     std::vector<int64_t> _fingers;  // the system's ids by ours; 0 where none is down
-    bool _quits = false;
+    bool _listensToTilt = false;
 };
 
 }  // namespace Engine

@@ -53,24 +53,25 @@ void ReadSprites(Assets& assets, const AssetFile& file) {
             continue;
         }
         try {
-            auto sprite = std::make_shared<Sprite>();
-            sprite->Name = name;
+            Sprite sprite;
+            sprite.Name = name;
             auto page = words.Number<uint32_t>();
             if (page >= pages.size()) throw Error("there is no page " + ToText(page));
             Vec2 corner = words.Pair(), size = words.Pair();
-            sprite->Pixels = {corner.X, corner.Y, size.X, size.Y};
-            sprite->Offset = words.Pair();
-            sprite->Size = words.Pair();
-            sprite->Pivot = words.Pair();
-            sprite->PixelsPerUnit = words.Number<float>();
+            sprite.Pixels = {corner.X, corner.Y, size.X, size.Y};
+            sprite.Offset = words.Pair();
+            sprite.Size = words.Pair();
+            sprite.Pivot = words.Pair();
+            sprite.PixelsPerUnit = words.Number<float>();
             Vec2 leftBottom = words.Pair(), rightTop = words.Pair();
-            sprite->Slices = {leftBottom.X, leftBottom.Y, rightTop.X, rightTop.Y};
-            if (sprite->PixelsPerUnit <= 0) throw Error("a unit needs pixels");
+            sprite.Slices = {leftBottom.X, leftBottom.Y, rightTop.X, rightTop.Y};
+            if (sprite.PixelsPerUnit <= 0) throw Error("a unit needs pixels");
             // The page is read with the first of its sprites that somebody wants.
             assets.AddLater(FamilyOf<Sprite>(), name, [&assets, sprite, page = pages[page]] {
-                sprite->Picture = assets.Find<Texture>(*page);
-                if (!sprite->Picture) throw Error("its page \"" + *page + "\" is missing");
-                return sprite;
+                auto read = std::make_shared<Sprite>(sprite);
+                read->Picture = assets.Find<Texture>(*page);
+                if (!read->Picture) throw Error("its page \"" + *page + "\" is missing");
+                return read;
             });
         } catch (const Error& fault) {
             throw Error("line " + ToText(number) + ": " + fault.what());

@@ -30,7 +30,7 @@ void Renderer::Frame() {
     bool exposed = _window->TakeExposed();
     if (_counts.Changed || exposed || std::exchange(_drawAgain, false)) {
         Draw(nullptr);
-        _window->Show();
+        _window->Show(Screen::Current());
     } else {
         _window->Wait(Screen::Current());
     }

@@ -7,4 +7,9 @@ Rect Screen::SafeArea() const {
     return _safeArea;
 }
 
+int Screen::RefreshesPerFrame() const {
+    float wished = TargetFrameRate > 0 ? RefreshRate / static_cast<float>(TargetFrameRate) : 1;
+    return std::max({1, VerticalSyncs, RoundToInt(wished)});
+}
+
 }  // namespace Engine

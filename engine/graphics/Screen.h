@@ -20,7 +20,13 @@ public:
 
     ScreenOrientation Orientation = ScreenOrientation::LandscapeLeft;
     float DotsPerInch = 160;
-    float RefreshRate = 60;
+    float RefreshRate = 60;  // pictures a second
+
+    // How many frames the game wishes for. It gets one for every so many refreshes, so that none shows longer
+    // than the next.
+    int TargetFrameRate = -1;  // 0 or less: none was set
+    int VerticalSyncs = 1;     // refreshes for each frame, at least
+    int RefreshesPerFrame() const;
 
 private:
     int _width = 2731, _height = 1536;

@@ -79,13 +79,16 @@ bool Window::TakeExposed() {
     return std::exchange(_exposed, false);
 }
 
-void Window::Show() {
+void Window::Show(const Screen& screen) {
+    int refreshes = screen.RefreshesPerFrame();
+    if (std::exchange(_refreshesPerFrame, refreshes) != refreshes) SDL_GL_SetSwapInterval(refreshes);
     SDL_GL_SwapWindow(static_cast<SDL_Window*>(_window));
     _lastShown = SDL_GetTicks64();
 }
 
 void Window::Wait(const Screen& screen) {
-    uint64_t due = _lastShown + static_cast<uint64_t>(1000 / screen.RefreshRate), now = SDL_GetTicks64();
+    float frame = static_cast<float>(1000 * screen.RefreshesPerFrame()) / screen.RefreshRate;
+    uint64_t due = _lastShown + static_cast<uint64_t>(frame), now = SDL_GetTicks64();
     if (now < due) SDL_Delay(static_cast<uint32_t>(due - now));
     _lastShown = std::max(now, due);
 }

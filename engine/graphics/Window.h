@@ -19,7 +19,7 @@ public:
     void MarkExposed() { _exposed = true; }
     void Measure(Screen& screen) const;  // tells it the present size and the like
     bool TakeExposed();                  // whether the system lost what was shown since the last call
-    void Show();                         // what was drawn, at the display's next refresh
+    void Show(const Screen& screen);     // what was drawn, when the next frame is due
     void Wait(const Screen& screen);     // as long as Show would have taken
 
 private:
@@ -28,6 +28,7 @@ private:
     void* _window = nullptr;
     void* _context = nullptr;
     bool _exposed = true;
+    int _refreshesPerFrame = 1;
     uint64_t _lastShown = 0;
 };
 

@@ -171,6 +171,7 @@ void Input::Accelerate(Vec3 acceleration) {
 }
 
 bool Input::IsAnythingDown() const {
+    if (_backPressed || _pointerPressed) return true;  // a quick one may have ended within the frame
     return !_keysDown.empty() || std::any_of(_pointers.begin(), _pointers.end(),
                                              [](const auto& each) { return each.second.IsDown; });
 }

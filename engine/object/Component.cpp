@@ -20,12 +20,11 @@ void Component::SetEnabled(bool enabled) {
 }
 
 void Component::Refresh() {
-    bool on = _enabled && _owner->IsActive() && !IsDestroyed();
-    if (on && !_created) {
+    if (!_created && _owner->IsActive() && !IsDestroyed()) {
         _created = true;
-        Guarded(&Component::Created);
-        on = _enabled && _owner->IsActive() && !IsDestroyed();  // the hook may have changed its mind
+        Guarded(&Component::Created);  // may switch anything
     }
+    bool on = _enabled && _owner->IsActive() && !IsDestroyed();
     if (on == _on) return;
     _on = on;
     ++Object::_treeVersion;

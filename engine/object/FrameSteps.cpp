@@ -6,7 +6,8 @@ static constexpr uint32_t ListHooks[2] = {Component::HasStep, Component::HasLate
 
 void FrameSteps::Add(Component& component) {
     uint32_t hooks = component.GetType().Hooks;
-    if (!component._started && (hooks & Component::HasStarted)) _toStart.push_back(&component);
+    if (!(hooks & Component::HasStarted)) component._started = true;
+    if (!component._started) _toStart.push_back(&component);
     for (int list = 0; list < 2; ++list)
         if (hooks & ListHooks[list]) {
             _lists[list].push_back(&component);
@@ -42,7 +43,7 @@ void FrameSteps::Run(int list, void (Component::*hook)()) {
 
     // Whoever is switched on meanwhile starts before its first step, in the next frame.
     for (size_t i = 0; i < kept; ++i)
-        if (Component* component = components[i]) component->Guarded(hook);
+        if (Component* component = components[i]; component && component->_started) component->Guarded(hook);
 }
 
 }  // namespace Engine

@@ -69,7 +69,7 @@ float ParticleEffect::Duration() const {
 }
 
 void ParticleEffect::SetDuration(float seconds) {
-    if (_playing)
+    if (_sends)
         Console::Error("The duration of particles can't change while they play", Owner().Path());
     else
         _duration = std::max(0.f, seconds);

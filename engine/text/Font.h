@@ -61,6 +61,8 @@ public:
     };
     Font(std::string_view name, Description description);
     ~Font() override;
+    // Other fonts ask it for letters, and its own lie on pages that all share: once read, it stays.
+    bool IsPointedAt() const override { return true; }
 
     // Its own characters, without those of its fallbacks.
     bool Has(char32_t character) const;

@@ -29,6 +29,7 @@ bool MemoryManager::TrySafeClearMemory(bool force) {
         } catch (const std::exception& failure) {
             Log::TraceException(failure, true);
         }
+    Engine::Assets::Current().FreeUnused();
     malloc_trim(0);  // hands freed pages back to the system
     return true;
 }

@@ -7,6 +7,8 @@
 #include "engine/assets/Template.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/graphics/PackedPicture.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/Texture.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Files.h"
 #include "tests/support/Expect.h"
@@ -90,6 +92,23 @@ TEST_F(OfBundle, ReadsAgainWhatWasFreed) {
     EXPECT_TRUE(two.expired());
     EXPECT_EQ(Assets::Current().Find<Template>("One"), one) << "it was in use";
     EXPECT_TRUE(Assets::Current().Find<Template>("Two"));
+}
+
+TEST_F(OfBundle, FreesThePageWithItsLastSprite) {
+    Bundle bundle(Write("b", {{"page.png", Picture(8, 4).ToPng()},
+                              {"all.sprites",
+                               "page page.png 8 4\n"
+                               "left 0 0 0 4 4 0 0 4 4 0.5 0.5 1 0 0 0 0\n"
+                               "right 0 4 0 4 4 0 0 4 4 0.5 0.5 1 0 0 0 0\n"}}));
+    auto left = Assets::Current().Find<Sprite>("left");
+    std::weak_ptr<const Sprite> right = Assets::Current().Find<Sprite>("right");
+    std::weak_ptr<const Texture> page = left->Picture;
+    Assets::Current().FreeUnused();
+    EXPECT_TRUE(right.expired() && !page.expired());
+    left = nullptr;
+    Assets::Current().FreeUnused();
+    EXPECT_TRUE(page.expired());
+    EXPECT_EQ(Assets::Current().Find<Sprite>("right")->Pixels.X, 4);
 }
 
 TEST_F(OfBundle, OpensAndReadsOverSeveralFrames) {

@@ -46,6 +46,15 @@ TEST(Font, FirstFallbackThatHasACharacterGivesIt) {
     EXPECT_EQ(bare->Find(0x10FFFF).Character, 0u);  // nobody has it: a box
 }
 
+TEST(Font, FallbacksOutliveACleanUp) {
+    Runtime game{{.Headless = true}};
+    AddTestFonts({{"Bare.font", "fallbacks=[Other]"}});
+    auto bare = Assets::Current().Find<Font>("Bare");
+    EXPECT_EQ(bare->Find(U'餐').Character, U'餐');
+    Assets::Current().FreeUnused();
+    EXPECT_EQ(bare->Find(U'餐').Character, U'餐') << "nobody else holds the other font";
+}
+
 TEST(Font, CorrectedPlacesCanBeUndone) {
     Runtime game{{.Headless = true}};
     AddTestFonts();

@@ -117,6 +117,8 @@ TEST_F(OfInput, FingersActByThemselves) {
     Finger.Press(Pixel({-200, 0}));
     Finger.Cancel();
     EXPECT_EQ(Take(), (Lines{"left down"}));
+    EXPECT_TRUE(Finger.IsAnythingDown()) << "quick as it was, it counts for this frame";
+    Frames();
     EXPECT_FALSE(Finger.IsAnythingDown());
 }
 

@@ -71,6 +71,30 @@ TEST_F(OfObject, HooksRunInTheirOrder) {
     EXPECT_THROW(child->Name(), AbsentReference);
 }
 
+TEST_F(OfObject, SwitchedOffComponentsAreCreatedWithTheirObject) {
+    Ref<Object> object = Object::Create("one");
+    object->SetActive(false);
+    Recorder& recorder = object->Add<Recorder>();
+    recorder.SetEnabled(false);
+    object->SetActive(true);
+    EXPECT_EQ(TakeHeard(), Lines{"one created"});
+    recorder.SetEnabled(true);
+    EXPECT_EQ(TakeHeard(), Lines{"one enabled"});
+}
+
+TEST_F(OfObject, NoStepComesBeforeTheStart) {
+    struct Late : Recorder {
+        void LateStep() override { Heard.push_back("late step"); }
+    };
+    Ref<Object> object = Object::Create("one");
+    auto add = [object] { object->Add<Late>(); };
+    Tasks::Current().CallAfter(object.Get(), 0, Callback<>(add));  // between the steps and the late steps
+    Game.Frame(0.02f);
+    EXPECT_EQ(TakeHeard(), (Lines{"one created", "one enabled"}));
+    Game.Frame(0.02f);
+    EXPECT_EQ(TakeHeard(), (Lines{"one started", "one step", "late step"}));
+}
+
 TEST_F(OfObject, MayDestroyItselfInAnyHook) {
     for (std::string_view fatal : {"created", "enabled", "started", "step", "disabled"}) {
         Ref<Object> object = Object::Create("one");

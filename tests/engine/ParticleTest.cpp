@@ -51,6 +51,10 @@ TEST_F(OfParticles, SendsAtItsRateAndPlaysUntilTheLastIsGone) {
     effect->SetDuration(3);
     EXPECT_FLOAT_EQ(effect->Duration(), 0.1f);
     EXPECT_TRUE(Console.Has("duration"));
+    Game.Frame(0.05f);
+    effect->Stop();
+    effect->SetDuration(3);
+    EXPECT_FLOAT_EQ(effect->Duration(), 3) << "what is still out does not matter";
 }
 
 TEST_F(OfParticles, ControlsReachTheChildren) {

@@ -2,6 +2,7 @@
 
 #include <SDL2/SDL.h>
 
+#include "engine/platform/Device.h"
 #include "tests/support/UiScreen.h"
 
 using namespace Engine;
@@ -20,7 +21,7 @@ protected:
 
     void Push(SDL_Event event) {
         SDL_PushEvent(&event);
-        EXPECT_TRUE(Events.Read());
+        Events.Read();
         Frames();
     }
     static SDL_Event Touch(uint32_t type, SDL_FingerID id, float x, float y) {
@@ -54,12 +55,40 @@ TEST_F(OfSystemEvents, MouseAndFingersBecomePointers) {
     EXPECT_TRUE(Finger.PointerAt(0).IsDown) << "the next finger takes the free place";
 }
 
-TEST_F(OfSystemEvents, TheWishToQuitIsToldOnce) {
-    int told = 0;
-    Game.Quitting.Add([&] { ++told; });
+TEST_F(OfSystemEvents, TheWishToQuitReachesTheMainLoop) {
     SDL_Event quit{.type = SDL_QUIT};
-    SDL_PushEvent(&quit);
-    SDL_PushEvent(&quit);
-    EXPECT_FALSE(Events.Read());
-    EXPECT_EQ(told, 1);
+    EXPECT_FALSE(Device::Current().IsQuitRequested());
+    Push(quit);
+    EXPECT_TRUE(Device::Current().IsQuitRequested());
+}
+
+// As the game sees it: x to the right of the screen, y up, z out of it, in units of the earth's pull.
+TEST_F(OfSystemEvents, TiltFollowsTheScreenHoweverThePhoneIsHeld) {
+    constexpr float G = SDL_STANDARD_GRAVITY;
+    auto tell = [&](float x, float y, float z) {
+        SDL_Event tilt{};
+        tilt.sensor = {.type = SDL_SENSORUPDATE, .data = {x, y, z}};
+        Push(tilt);
+        return Finger.Acceleration();
+    };
+    EXPECT_EQ(tell(0, 0, G), Vec3(0, 0, -1)) << "on its back";
+    EXPECT_EQ(Finger.AccelerationCount(), 1);
+    EXPECT_EQ(tell(G, 0, 0), Vec3(0, -1, 0)) << "standing, its right side up";
+    EXPECT_EQ(tell(0, G, 0), Vec3(1, 0, 0));
+    Screen::Current().Orientation = ScreenOrientation::LandscapeRight;
+    EXPECT_EQ(tell(-G, 0, 0), Vec3(0, -1, 0)) << "standing, its left side up";
+}
+
+TEST(OfScreen, ShowsEveryFrameForWholeRefreshes) {
+    struct Case {
+        float Refreshes;
+        int Syncs, Target, PerFrame;
+    } cases[] = {{60, 1, -1, 1}, {60, 1, 30, 2}, {144, 2, 60, 2}, {59, 2, 30, 2}, {120, 0, 60, 2}, {30, 1, 60, 1}};
+    Screen screen;
+    for (const Case& each : cases) {
+        screen.RefreshRate = each.Refreshes;
+        screen.VerticalSyncs = each.Syncs;
+        screen.TargetFrameRate = each.Target;
+        EXPECT_EQ(screen.RefreshesPerFrame(), each.PerFrame) << each.Refreshes << " " << each.Target;
+    }
 }

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/Runtime.h"
+#include "engine/assets/AssetFiles.h"
+#include "engine/assets/TextAsset.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Files.h"
 #include "framework/logger/ExtendedLoggers.h"
@@ -210,7 +212,11 @@ TEST_F(OfUtils, MemoryIsNotFreedTwiceInARow) {
     MemoryManager& memory = MemoryManager::Instance();
     memory.RegisterForBeforeMemoryWarning(Engine::Callback<bool>([&](bool force) { told.push_back(force); }));
     Run(11);
+    Engine::AssetFiles::AddText(Engine::Assets::Current(), "idle.txt", "read once");
+    std::weak_ptr<const Engine::TextAsset> idle = Engine::Assets::Current().Find<Engine::TextAsset>("idle");
+    EXPECT_FALSE(idle.expired());
     EXPECT_TRUE(memory.TrySafeClearMemory(false));
+    EXPECT_TRUE(idle.expired());
     EXPECT_TRUE(memory.TrySafeClearMemory(false));
     Game.LowMemory.Fire();
     EXPECT_FALSE(memory.TrySafeClearMemory(false));
