@@ -161,7 +161,10 @@ private:
             _roots.push_back(std::move(made));
         if (parent && parent->IsRect()) object.MakeRect();
         if (parent && !object.Layer()) object.SetLayerBelow(parent->Layer());
-        Fill(object, line, kind);
+        if (kind || line.Kind.empty()) return Fill(object, line, kind);
+        // What an unknown template would have had can't be told; what is written below it can.
+        for (const OutlineLine& below : line.Below)
+            if (below.Mark != '.') AddLine(below, &object);
     }
 
     std::shared_ptr<const Template> FindKind(const OutlineLine& line) {

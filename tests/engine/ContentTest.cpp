@@ -272,6 +272,9 @@ TEST_F(OfContent, DataHoldsRecordsAndPointsAtOtherData) {
     Add("Wrong.data", "Kichen speed=1\n");
     EXPECT_FALSE(Assets::Current().Find<Kitchen>("Wrong"));
     EXPECT_TRUE(console.Has("Wrong.data:1: there is no class of data \"Kichen\"; did you mean \"Kitchen\"?"));
+    Add("User.data", "Kitchen next=Wrong\n");
+    Assets::Current().Find<Kitchen>("User");
+    EXPECT_TRUE(console.Has("User.data:1: \"Wrong\" is damaged, or no Kitchen"));
 }
 
 TEST_F(OfContent, ObjectsStandWhereTheirKeysSay) {

@@ -86,5 +86,9 @@ TEST_F(BuiltContent, NamesEveryMistakeAndKeepsTheOldBundles) {
     ExpectError([&] { Build(); },
                 "templates/Dot.template:2: there is no Sprite \"dott\"; did you mean \"dot\"?");
     ExpectError([&] { Build(); }, "scenes/Shelf.scene:2: there is no template \"Bxo\"");
+    Put("scenes/Shelf.scene", "Canvas + Canvas\n");
+    Put("templates/Dot.template", "Dot size=8 + Image sprite=dot\n");
+    Put("pictures/photo.png", "not a picture");
+    ExpectError([&] { Build(); }, "The picture \"photo\" is damaged");
     EXPECT_EQ(fs::last_write_time(Folder / "out/bundles/common"), before);
 }

@@ -11,6 +11,7 @@
 #include "engine/assets/Template.h"
 #include "engine/data/Outline.h"
 #include "engine/graphics/PackedPicture.h"
+#include "engine/graphics/Texture.h"
 #include "engine/platform/Console.h"
 #include "tools/art/BuildArt.h"
 #include "tools/sound/SoundBuilder.h"
@@ -236,9 +237,10 @@ private:
         std::string mistakes;
         for (const auto& [bundle, entry] : written) {
             checked = bundle;
-            auto scene = std::dynamic_pointer_cast<const Engine::SceneFile>(entry->Get());
-            if (!scene) continue;
-            for (const std::string& fault : scene->Check()) Engine::Console::Error(fault);
+            if (auto scene = std::dynamic_pointer_cast<const Engine::SceneFile>(entry->Get()))
+                for (const std::string& fault : scene->Check()) Engine::Console::Error(fault);
+            if (auto picture = std::dynamic_pointer_cast<const Engine::Texture>(entry->Get()))
+                picture->IsDamaged();  // tells by itself
         }
         assets.SetNotice({});
         for (const Engine::ConsoleLine& line : console.Lines())
@@ -285,8 +287,8 @@ private:
     void WriteOne(const std::string& name, const std::vector<Source>& sources) const {
         std::vector<Engine::BundleFile> files;
         for (const Source& source : sources) {
-            bool isPicture = source.File.extension() == ".png";
-            files.push_back({source.Path, isPicture ? ReadPacked(source.File) : Read(source.File)});
+            bool isPage = !source.IsWritten && source.File.extension() == ".png";
+            files.push_back({source.Path, isPage ? ReadPacked(source.File) : Read(source.File)});
         }
         Write(_bundles / name, Engine::WriteBundle(files));
     }
