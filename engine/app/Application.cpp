@@ -7,7 +7,6 @@
 
 #include "engine/app/Runtime.h"
 #include "engine/app/SystemEvents.h"
-#include "engine/assets/Bundle.h"
 #include "engine/audio/AudioAssets.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
@@ -56,7 +55,7 @@ ApplicationOptions ApplicationOptions::Read(int count, const char* const* words)
     auto keep = [](std::string& place) {
         return [&place](std::string_view text) { return place = text, true; };
     };
-    const std::pair<std::string_view, std::function<bool(std::string_view)>> known[] = {
+    const std::pair<std::string_view, std::function<bool(std::string_view)> > known[] = {
         {"--data", keep(options.DataFolder)},
         {"--content", keep(options.ContentFolder)},
         {"--scenario", keep(options.Scenario)},
@@ -95,7 +94,7 @@ static std::string UsualDataFolder() {
 static std::string UsualContentFolder() {
     std::error_code ignored;
     std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe", ignored);
-    return (program.parent_path().parent_path() / "content/bundles").string();
+    return (program.parent_path().parent_path() / "content/shipped").string();
 }
 
 namespace {
@@ -118,14 +117,11 @@ public:
             int width = options.Width ? options.Width : 1366, height = options.Height ? options.Height : 768;
             Renderer::Current().OpenWindow(setup.Title, width, height);
         }
-        OpenShippedBundles();
-        AudioLevels::Apply();
-        if (setup.Start) setup.Start();
         std::string first = options.Scene.empty() ? setup.FirstScene : options.Scene;
+        if (setup.Start) setup.Start(first);
+        AudioLevels::Apply();
         if (!Scenes::Current().Load(first)) throw Error("The game can't begin");
     }
-
-    ~Application() { Scenes::Current().CloseAll(); }  // while the bundles are still open
 
     int Run() {
         LoadScenario();
@@ -156,18 +152,6 @@ public:
     }
 
 private:
-    // Everything that came with the game can be found at once; each thing is read when it is first needed.
-    void OpenShippedBundles() {
-        const std::string folder = FileSystem::Current().StreamingAssets();
-        for (const std::string& file : FileSystem::Current().Files(folder)) {
-            try {
-                _bundles.push_back(std::make_unique<Bundle>(JoinPath(folder, file)));
-            } catch (const std::exception& failure) {
-                Console::Error(failure.what());
-            }
-        }
-    }
-
 #ifdef SIMMERLOFT_PRODUCTION
     void LoadScenario() {}
     std::optional<int> StepScenario() {
@@ -205,7 +189,6 @@ private:
 
     ApplicationOptions _options;
     Runtime _runtime;
-    std::vector<std::unique_ptr<Bundle>> _bundles;
     SystemEvents _events;
 };
 

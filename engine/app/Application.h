@@ -10,8 +10,8 @@ namespace Engine {
 struct ApplicationSetup {
     std::string Title;
     std::string FirstScene;
-    std::function<void()> Register;  // names the game's own components and assets
-    std::function<void()> Start;     // after the content is open, before the first scene
+    std::function<void()> Register;                       // names the game's own components and assets
+    std::function<void(const std::string& scene)> Start;  // opens what the first scene needs
 };
 
 // What the team can say to the game. A production build knows none of it.

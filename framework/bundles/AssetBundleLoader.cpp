@@ -32,9 +32,10 @@ static int Count(const T& downloads, bool onlyForeground) {
 }
 
 AssetBundleLoader::AssetBundleLoader(AssetBundleLoaderSettings settings, IBundleInfoProvider& infoProvider,
-                                     ICdnUtility& cdnUtility, CdnRequest& cdnRequest,
+                                     ICdnUtility& cdnUtility, CdnRequest& cdnRequest, BundlesHolder& holder,
                                      const DiskSpaceResolver& diskSpaceResolver, BundlesType type)
-    : Type(type),
+    : Holder(holder),
+      Type(type),
       _settings(std::move(settings)),
       _infoProvider(infoProvider),
       _cdnUtility(cdnUtility),
@@ -89,7 +90,9 @@ Task AssetBundleLoader::LoadTagBundles(const std::string& bundleTag, Downloading
     RequireSpaceFor(bundles);
 
     if (!_settings.EnableParallelTagDownload) {
-        for (const std::string& name : bundles) co_await DownloadBundle(name, opts);
+        for (const std::string& name : bundles) {
+            co_await DownloadBundle(name, opts);
+        }
         co_return;
     }
     std::vector<Promise<>> downloads;
@@ -111,7 +114,9 @@ Task AssetBundleLoader::RunTags(Names bundleTags, DownloadingOpts opts, Promise<
         for (const std::string& tag : bundleTags)
             for (const std::string& name : _infoProvider.GetBundlesForTag(tag)) bundles.push_back(name);
         RequireSpaceFor(bundles);
-        for (const std::string& tag : bundleTags) co_await DownloadTag(tag, opts);
+        for (const std::string& tag : bundleTags) {
+            co_await DownloadTag(tag, opts);
+        }
         promise.Resolve();
     } catch (...) {
         promise.Reject(std::current_exception());
@@ -200,7 +205,9 @@ Task AssetBundleLoader::LoadFromCdn(const std::string& bundleName, const std::st
         co_await Receive(bundleName, request, isTimeOut);
         if (request.Error().empty()) {
             auto opening = Engine::Bundle::OpenLater(request.Path());
-            while (!opening->IsDone()) co_await Engine::NextFrame();
+            while (!opening->IsDone()) {
+                co_await Engine::NextFrame();
+            }
             bundle = opening->Take();
             if (bundle) break;
             _cache.RemoveAll(bundleName);  // damaged on the disk: only a fresh copy can help

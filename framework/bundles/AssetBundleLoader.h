@@ -42,8 +42,10 @@ public:
 
     // The references must outlive it.
     AssetBundleLoader(AssetBundleLoaderSettings settings, IBundleInfoProvider& infoProvider,
-                      ICdnUtility& cdnUtility, CdnRequest& cdnRequest,
+                      ICdnUtility& cdnUtility, CdnRequest& cdnRequest, BundlesHolder& holder,
                       const DiskSpaceResolver& diskSpaceResolver, BundlesType type);
+
+    BundlesHolder& Holder;
 
     // The operations of IBundlesLoader.
     BundlesType Type = BundlesType::None;
@@ -60,8 +62,6 @@ public:
     int GetDownloadingTagCount(bool onlyForeground) const;
     int GetDownloadingBundleCount(bool onlyForeground) const;
     uint64_t GetBundleSize(const std::string& bundleName, bool onlyNonDownloaded);
-
-    BundlesHolder Holder{false};
 
 private:
     template <class Answer>

@@ -10,10 +10,11 @@ namespace Tarvik {
 class DependentAssetBundleLoader final : public IBundlesLoader {
 public:
     DependentAssetBundleLoader(AssetBundleLoaderSettings settings, IBundleInfoProvider& infoProvider,
-                               ICdnUtility& cdnUtility, CdnRequest& cdnRequest,
+                               ICdnUtility& cdnUtility, CdnRequest& cdnRequest, BundlesHolder& holder,
                                const DiskSpaceResolver& diskSpaceResolver, Tarvik::BundlesType type)
         : _infoProvider(infoProvider),
-          _bundleLoader(std::move(settings), infoProvider, cdnUtility, cdnRequest, diskSpaceResolver, type) {}
+          _bundleLoader(std::move(settings), infoProvider, cdnUtility, cdnRequest, holder, diskSpaceResolver,
+                        type) {}
 
     Tarvik::BundlesType BundlesType() override { return _bundleLoader.Type; }
     void SetBundlesType(Tarvik::BundlesType type) override { _bundleLoader.Type = type; }

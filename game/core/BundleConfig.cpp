@@ -1,5 +1,6 @@
 #include "game/core/BundleConfig.h"
 
+#include "engine/assets/TextAsset.h"
 #include "framework/configs/IConfigsLoader.h"
 
 namespace Zadodir {
@@ -18,10 +19,12 @@ void BundleConfig::Describe(Engine::Fields<BundleConfig>& f) {
 }
 
 std::shared_ptr<const BundleConfig> BundleConfig::GetLatest() {
-    std::shared_ptr<const BundleConfig> latest;
     if (Tarvik::IConfigsLoader::Exists())
-        latest = Tarvik::IConfigsLoader::Current().GetLatest<BundleConfig>();
-    return latest ? latest : std::make_shared<const BundleConfig>();
+        if (auto latest = Tarvik::IConfigsLoader::Current().GetLatest<BundleConfig>()) return latest;
+    auto shipped = std::make_shared<BundleConfig>();
+    if (auto text = Engine::Assets::Current().Find<Engine::TextAsset>("Configs/Main/BundleConfig"))
+        shipped->Load(Engine::XmlDocument::Parse(text->Text(), text->Name).Root());
+    return shipped;
 }
 
 }  // namespace Zadodir

@@ -20,7 +20,8 @@ struct BundleConfig final : Tarvik::Config<BundleConfig> {
 
     static void Describe(Engine::Fields<BundleConfig>& f);
 
-    static std::shared_ptr<const BundleConfig> GetLatest();  // an empty one when there is none
+    // That of the configs loader, or else the one that ships with the game.
+    static std::shared_ptr<const BundleConfig> GetLatest();
 };
 
 // Bundles whose names the code must know.

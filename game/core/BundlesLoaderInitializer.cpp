@@ -14,7 +14,7 @@ Tarvik::DiskSpaceResolver BundlesLoaderInitializer::CreateDiskSpaceResolver() {
 }
 
 std::unique_ptr<Tarvik::IBundlesLoader> BundlesLoaderInitializer::CreateLoader(
-    Tarvik::ICdnUtility& cdnUtility, Tarvik::CdnRequest& cdnRequest,
+    Tarvik::ICdnUtility& cdnUtility, Tarvik::CdnRequest& cdnRequest, Tarvik::BundlesHolder& holder,
     const Tarvik::DiskSpaceResolver& diskSpaceResolver) {
     static BundleInfoProvider provider;
     Tarvik::AssetBundleLoaderSettings settings{.EnableRemoteBundles = Configs::Current().EnableBundles,
@@ -24,7 +24,7 @@ std::unique_ptr<Tarvik::IBundlesLoader> BundlesLoaderInitializer::CreateLoader(
                                                .EnableParallelTagDownload = true,
                                                .RetryAttempts = 2};
     return std::make_unique<Tarvik::DependentAssetBundleLoader>(settings, provider, cdnUtility, cdnRequest,
-                                                                diskSpaceResolver, GetBundlesType());
+                                                                holder, diskSpaceResolver, GetBundlesType());
 }
 
 }  // namespace Zadodir

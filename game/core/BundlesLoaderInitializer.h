@@ -16,7 +16,7 @@ struct BundlesLoaderInitializer {
     static Tarvik::DiskSpaceResolver CreateDiskSpaceResolver();
     // What it is given must outlive it.
     static std::unique_ptr<Tarvik::IBundlesLoader> CreateLoader(
-        Tarvik::ICdnUtility& cdnUtility, Tarvik::CdnRequest& cdnRequest,
+        Tarvik::ICdnUtility& cdnUtility, Tarvik::CdnRequest& cdnRequest, Tarvik::BundlesHolder& holder,
         const Tarvik::DiskSpaceResolver& diskSpaceResolver);
 };
 

@@ -66,7 +66,8 @@ std::string Configs::AppsFlyerId() {
 ConfigSettings Configs::Create() {
     ConfigSettings settings;
     settings.ConfigsMode = GetConfigsMode();
-    settings.EnableBundles = !IsEditor();
+    settings.EnableBundles = !Engine::Runtime::Current().Server().empty();
+    settings.HasEmbeddedBundles = !settings.EnableBundles;
     settings.EnableCloud = !IsEditor();
     settings.BrainCloudAppId = Key("BrainCloudAppId");
     settings.BrainCloudSecretKey = Key("BrainCloudSecretKey");

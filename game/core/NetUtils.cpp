@@ -39,12 +39,15 @@ std::string NetUtils::GetLegacyConfigsPackLink(ConfigPack pack) {
            ".zip";
 }
 
-std::string NetUtils::GetClientUrlByBundleName(BundlesType type, const std::string& bundleName) {
+std::string NetUtils::GetClientPath(BundlesType type, const std::string& bundleName) {
     if (!Engine::DownloadCache::IsName(bundleName))
         throw Engine::Error("No bundle can have the name \"" + bundleName + "\"");
-    std::string folder = Engine::JoinPath(Engine::FileSystem::Current().StreamingAssets(), "bundles");
-    if (!BundlesHelper::IsCommonBundle(bundleName)) folder = Engine::JoinPath(folder, Engine::EnumName(type));
-    return Engine::JoinPath(folder, bundleName);
+    return "bundles/" + (BundlesHelper::IsCommonBundle(bundleName) ? "" : Engine::EnumName(type) + "/") +
+           bundleName;
+}
+
+std::string NetUtils::GetClientUrlByBundleName(BundlesType type, const std::string& bundleName) {
+    return Engine::JoinPath(Engine::FileSystem::Current().StreamingAssets(), GetClientPath(type, bundleName));
 }
 
 static BundleController& Controller() {

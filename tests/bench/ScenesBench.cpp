@@ -25,9 +25,9 @@ void Bench::SceneFiles() {
     Runtime game({.Headless = true, .DataFolder = player.Path});
     std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
     std::vector<std::unique_ptr<Bundle>> bundles;
-    for (const auto& file :
-         std::filesystem::directory_iterator(program.parent_path().parent_path() / "content/bundles"))
-        bundles.push_back(std::make_unique<Bundle>(file.path().string()));
+    for (const auto& file : std::filesystem::recursive_directory_iterator(
+             program.parent_path().parent_path() / "content/shipped"))
+        if (file.is_regular_file()) bundles.push_back(std::make_unique<Bundle>(file.path().string()));
     AssetFiles::AddText(Assets::Current(), "scenes/Big.scene", BigScene());
 
     double load = Fastest(10, [] {

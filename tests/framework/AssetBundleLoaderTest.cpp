@@ -33,6 +33,7 @@ struct AssetBundleLoaderTest : testing::Test, Engine::Referable {
     uint64_t FreeSpace = UINT64_MAX;
     DiskSpaceResolver Space{[this] { return FreeSpace; }, 1000};
     AssetBundleLoaderSettings Settings{.EnableRemoteBundles = true, .DownloadTimeout = 0.2f};
+    BundlesHolder Holder{false};
     std::unique_ptr<AssetBundleLoader> Loader;
     std::vector<std::string> Heard;
 
@@ -51,7 +52,9 @@ struct AssetBundleLoaderTest : testing::Test, Engine::Referable {
     // As a new start of the game finds it.
     void Restart() {
         Loader.reset();
-        Loader = std::make_unique<AssetBundleLoader>(Settings, Info, Cdn, Request, Space, BundlesType::HD);
+        Holder.UnloadBundles();
+        Loader =
+            std::make_unique<AssetBundleLoader>(Settings, Info, Cdn, Request, Holder, Space, BundlesType::HD);
     }
 
     void OnStarted(const Loading_Started& e) { Heard.push_back("start " + e.Tags[0]); }
@@ -81,7 +84,7 @@ struct AssetBundleLoaderTest : testing::Test, Engine::Referable {
     }
     std::string Get(const std::string& name) { return Wait(Loader->DownloadBundle(name)); }
     std::string TextIn(const std::string& name) {
-        auto text = Loader->Holder.Find(name)->LoadAsset<Engine::TextAsset>(name);
+        auto text = Holder.Find(name)->LoadAsset<Engine::TextAsset>(name);
         return text ? std::string(text->Text()) : "";
     }
 };
@@ -175,7 +178,7 @@ TEST_F(AssetBundleLoaderTest, TagsAreFetchedAsAWhole) {
     EXPECT_EQ(Wait(Loader->DownloadTag("kitchen")), "");
     EXPECT_THAT(Heard, testing::Contains("start kitchen"));
     EXPECT_EQ(Heard.back(), "tag kitchen");
-    EXPECT_TRUE(Loader->IsTagDownloaded("kitchen") && Loader->Holder.Contains("pots"));
+    EXPECT_TRUE(Loader->IsTagDownloaded("kitchen") && Holder.Contains("pots"));
 
     Heard.clear();
     EXPECT_EQ(Wait(Loader->DownloadTags({"kitchen", "bar"})), "");

@@ -28,6 +28,7 @@ struct BundlesLoaderTest : testing::Test {
     TestBundleInfo Info;
     uint64_t FreeSpace = UINT64_MAX;
     DiskSpaceResolver Space{[this] { return FreeSpace; }, 0};
+    BundlesHolder Holder{false};
     std::unique_ptr<IBundlesLoader> Loader;
 
     void SetUp() override {
@@ -46,8 +47,9 @@ struct BundlesLoaderTest : testing::Test {
     }
     void Restart() {
         Loader.reset();
+        Holder.UnloadBundles();
         AssetBundleLoaderSettings settings{.EnableRemoteBundles = true, .RetryAttempts = 0};
-        Loader = std::make_unique<DependentAssetBundleLoader>(settings, Info, Cdn, Request, Space,
+        Loader = std::make_unique<DependentAssetBundleLoader>(settings, Info, Cdn, Request, Holder, Space,
                                                               BundlesType::HD);
     }
 

@@ -9,8 +9,11 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
 #include "engine/platform/Files.h"
+#include "game/core/BrothwickContext.h"
+#include "game/core/GameState.h"
 #include "tests/support/Expect.h"
 #include "tests/support/TempFolder.h"
+#include "tests/support/TestServer.h"
 #include "tools/bundles/BuildContent.h"
 
 namespace fs = std::filesystem;
@@ -44,17 +47,18 @@ using Names = std::vector<std::string>;
 }  // namespace
 
 TEST_F(BuiltContent, OpensInTheGame) {
-    EXPECT_EQ(Build().Written, (Names{"common", "shelf"}));
+    EXPECT_EQ(Build().Written, (Names{"Configs", "common", "shelf"}));
 
     Engine::DiskFiles files(Folder.Path, Folder.Path);
     Engine::Runtime game({.Headless = true});
-    Engine::Bundle list(Folder / "out/bundles/HD");
+    Engine::Bundle list(Folder / "out/shipped/bundles/HD/HD");
     auto manifest = list.Find<Engine::Manifest>(Engine::Manifest::FixedName);
     ASSERT_TRUE(manifest);
     EXPECT_EQ(manifest->AllNeedsOf("shelf"), Names{"common"});
     EXPECT_EQ(manifest->AllNeedsOf("common"), Names{"shelf"}) << "the scene lies there and shows a box";
 
-    Engine::Bundle common(Folder / "out/bundles/common"), shelf(Folder / "out/bundles/shelf");
+    Engine::Bundle common(Folder / "out/shipped/bundles/HD/common"),
+        shelf(Folder / "out/shipped/bundles/HD/shelf");
     auto box = Engine::Assets::Current().Find<Engine::Sprite>("box");
     ASSERT_TRUE(box && box->Picture);
     EXPECT_EQ(box->Size, Engine::Vec2(20, 10));
@@ -74,13 +78,13 @@ TEST_F(BuiltContent, IsOnlyBuiltWhereItChanged) {
     fs::remove_all(Folder / "content/templates/shelf");
     fs::remove_all(Folder / "content/scenes");
     fs::remove(Folder / "content/art/shelf.art");
-    EXPECT_EQ(Build().Written, Names{"common"});
-    EXPECT_FALSE(fs::exists(Folder / "out/bundles/shelf"));
+    EXPECT_EQ(Build().Written, (Names{"Configs", "common"}));  // the list of bundles is a config
+    EXPECT_FALSE(fs::exists(Folder / "out/shipped/bundles/HD/shelf"));
 }
 
 TEST_F(BuiltContent, NamesEveryMistakeAndKeepsTheOldBundles) {
     Build();
-    auto before = fs::last_write_time(Folder / "out/bundles/common");
+    auto before = fs::last_write_time(Folder / "out/shipped/bundles/HD/common");
     Put("templates/Dot.template", "Dot size=8\n  + Image sprite=dott\n");
     Put("scenes/Shelf.scene", "Canvas + Canvas\n  Box : Bxo\n");
     ExpectError([&] { Build(); },
@@ -90,5 +94,27 @@ TEST_F(BuiltContent, NamesEveryMistakeAndKeepsTheOldBundles) {
     Put("templates/Dot.template", "Dot size=8 + Image sprite=dot\n");
     Put("pictures/photo.png", "not a picture");
     ExpectError([&] { Build(); }, "The picture \"photo\" is damaged");
-    EXPECT_EQ(fs::last_write_time(Folder / "out/bundles/common"), before);
+    EXPECT_EQ(fs::last_write_time(Folder / "out/shipped/bundles/HD/common"), before);
+}
+
+TEST_F(BuiltContent, ReachesPlayersThroughTheWeb) {
+    TestServer server(TestServer::Folder(Folder / "out/server"));
+    auto fetchBox = [&] {
+        Build();
+        Engine::Runtime game({.Headless = true,
+                              .DataFolder = Folder / "player",
+                              .AssetsFolder = Folder / "out/shipped",
+                              .Server = server.Url("")});
+        Zadodir::BrothwickContext::Instance().OpenShippedBundles("EntryPoint");
+        Zadodir::GameState::TryCreate();
+        auto bundle = Tarvik::IBundlesLoader::Current().DownloadBundle("shelf");
+        while (bundle.IsPending()) game.Frame(0.001f);
+        return bundle.Result()->LoadAsset<Engine::Template>("Box")->Root()->Find("Dot")->AnchoredPosition();
+    };
+    EXPECT_EQ(fetchBox(), Engine::Vec2(0, 0));
+    size_t requests = server.Requests().size();
+    EXPECT_EQ(fetchBox(), Engine::Vec2(0, 0));
+    EXPECT_EQ(server.Requests().size(), requests + 1);  // for the list alone
+    Put("templates/shelf/Box.template", "Box\n  Dot : Dot at=1,2\n");
+    EXPECT_EQ(fetchBox(), Engine::Vec2(1, 2));
 }

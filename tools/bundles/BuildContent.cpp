@@ -14,6 +14,7 @@
 #include "engine/graphics/Texture.h"
 #include "engine/platform/Console.h"
 #include "tools/art/BuildArt.h"
+#include "tools/bundles/BundleLists.h"
 #include "tools/sound/SoundBuilder.h"
 
 namespace Tools {
@@ -26,6 +27,7 @@ namespace {
 constexpr const char* ManifestBundle = "HD";
 constexpr const char* SharedBundle = "common";
 constexpr const char* SoundBundle = "sounds";
+constexpr const char* ConfigBundle = "Configs";
 constexpr const char* FontBundle = "fonts";  // by itself, because it is large and hardly ever changes
 
 // Raise it when bundles from the same files look different than before.
@@ -75,6 +77,7 @@ std::string Read(const fs::path& file) {
 
 // The game may be running from the old file.
 void Write(const fs::path& file, std::string_view bytes) {
+    fs::create_directories(file.parent_path());
     fs::path beside = file;
     beside += "~";
     std::ofstream out(beside, std::ios::binary);
@@ -87,20 +90,21 @@ void Write(const fs::path& file, std::string_view bytes) {
 class ContentBuild {
 public:
     explicit ContentBuild(const ContentOptions& options)
-        : _options(options), _work(options.Output / "work"), _bundles(options.Output / "bundles") {}
+        : _options(options), _work(options.Output / "work"), _shipped(options.Output / "shipped") {}
 
     ContentReport Run() {
         Engine::RegisterEngineTypes();
         fs::create_directories(_work);
-        fs::create_directories(_bundles);
         std::string inputs = StampInputs();
         ReadStamps();
         if (_stamps["inputs"] == inputs && BundlesAreThere()) return {};
 
         MakePicturesAndSounds();
         Bundles bundles = Gather();
+        ListBundles(bundles);
         std::string manifest = Check(bundles);
         WriteChanged(bundles, manifest);
+        Publish();
         _stamps["inputs"] = inputs;
         WriteStamps();
         return _report;
@@ -124,7 +128,7 @@ private:
     }
     bool BundlesAreThere() const {
         return std::all_of(_stamps.begin(), _stamps.end(), [this](const auto& each) {
-            return each.first == "inputs" || fs::exists(_bundles / each.first);
+            return each.first == "inputs" || fs::exists(PathOf(each.first));
         });
     }
 
@@ -175,11 +179,29 @@ private:
             fs::path inner = file.lexically_relative(_options.Content);
             std::vector<fs::path> steps(inner.begin(), inner.end());
             bool isFont = file.extension() == ".font";
-            std::string bundle = isFont ? FontBundle : steps.size() > 2 ? steps[1].string() : SharedBundle;
+            std::string bundle = isFont                     ? FontBundle
+                                 : steps[0] == ConfigBundle ? ConfigBundle
+                                 : steps.size() > 2         ? steps[1].string()
+                                                            : SharedBundle;
             bundles[bundle].push_back({inner.string(), file, true});
             if (isFont) AddFontFiles(file, bundles[bundle]);
         }
         return bundles;
+    }
+
+    // The game's own list, among its configs.
+    void ListBundles(Bundles& bundles) const {
+        std::map<std::string, std::vector<std::string>> scenes{{ManifestBundle, {}}, {ConfigBundle, {}}};
+        for (const auto& [bundle, sources] : bundles) {
+            scenes[bundle];
+            for (const Source& source : sources)
+                if (source.File.extension() == ".scene")
+                    scenes[bundle].push_back(source.File.stem().string());
+        }
+        fs::path file = _work / "BundleConfig.xml";
+        std::string text = WriteBundleConfig(scenes);
+        if (!fs::exists(file) || Read(file) != text) Write(file, text);
+        bundles[ConfigBundle].push_back({"Configs/Main/BundleConfig.xml", file});
     }
 
     // Fonts come from packages, so a description in content/ only names their files.
@@ -264,25 +286,35 @@ private:
             stamp.Add(Maker);
             for (const Source& source : sources) stamp.AddFile(source.Path, source.File);
             stamps[name] = stamp.Text();
-            if (_stamps[name] == stamps[name] && fs::exists(_bundles / name)) continue;
+            if (_stamps[name] == stamps[name] && fs::exists(PathOf(name))) continue;
             writing.emplace_back(
                 name, std::async(std::launch::async, [this, &name, &sources] { WriteOne(name, sources); }));
         }
         Stamp stamp;
         stamp.Add(manifest);
         stamps[ManifestBundle] = stamp.Text();
-        if (_stamps[ManifestBundle] != stamps[ManifestBundle] || !fs::exists(_bundles / ManifestBundle)) {
+        if (_stamps[ManifestBundle] != stamps[ManifestBundle] || !fs::exists(PathOf(ManifestBundle))) {
             Engine::BundleFile file{std::string(Engine::Manifest::FixedName) + ".manifest", manifest};
-            Write(_bundles / ManifestBundle, Engine::WriteBundle({&file, 1}));
+            Write(PathOf(ManifestBundle), Engine::WriteBundle({&file, 1}));
         }
         for (auto& [name, done] : writing) {
             done.get();
             _report.Written.push_back(name);
         }
-        for (const fs::path& file : FilesBelow(_bundles))
-            if (!stamps.contains(file.filename().string())) fs::remove(file);
+        for (const fs::path& file : FilesBelow(_shipped)) {
+            std::string name = file.filename().string();
+            if (!stamps.contains(name) || file != PathOf(name)) fs::remove(file);
+        }
         _stamps = std::move(stamps);
     }
+
+    void Publish() const {
+        std::vector<std::string> names;
+        for (const auto& [name, stamp] : _stamps) names.push_back(name);
+        PublishBundles(_shipped, names, _options.Output / "server");
+    }
+
+    fs::path PathOf(const std::string& bundle) const { return _shipped / ShippedPath(bundle); }
 
     void WriteOne(const std::string& name, const std::vector<Source>& sources) const {
         std::vector<Engine::BundleFile> files;
@@ -290,7 +322,7 @@ private:
             bool isPage = !source.IsWritten && source.File.extension() == ".png";
             files.push_back({source.Path, isPage ? ReadPacked(source.File) : Read(source.File)});
         }
-        Write(_bundles / name, Engine::WriteBundle(files));
+        Write(PathOf(name), Engine::WriteBundle(files));
     }
 
     // Packing takes longer than all the rest, so the result is kept beside the picture.
@@ -304,7 +336,7 @@ private:
     }
 
     const ContentOptions& _options;
-    const fs::path _work, _bundles;
+    const fs::path _work, _shipped;
     std::map<std::string, std::string> _stamps;
     std::map<std::string, fs::path> _fontFiles;
     std::vector<BuiltSound> _sounds;

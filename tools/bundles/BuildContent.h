@@ -15,8 +15,9 @@ struct ContentOptions {
     std::filesystem::path Content;
     std::filesystem::path Icons;  // the icon package's pictures
     std::vector<std::filesystem::path>
-        Fonts;                     // folders, with all below, where font files can be found by name
-    std::filesystem::path Output;  // gets a folder "bundles"; the rest is for the next build
+        Fonts;  // folders, with all below, where font files can be found by name
+    std::filesystem::path
+        Output;  // "shipped" goes with the game, "server" to the web; "work" is for the next build
 };
 
 struct ContentReport {

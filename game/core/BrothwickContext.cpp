@@ -1,0 +1,58 @@
+#include "game/core/BrothwickContext.h"
+
+#include "engine/assets/Manifest.h"
+#include "game/core/BundleConfig.h"
+#include "game/core/BundlesLoaderInitializer.h"
+#include "game/core/NetUtils.h"
+
+namespace Zadodir {
+
+namespace {
+
+// The one server that the game was told of, if any.
+class OneServer final : public Tarvik::ICdnUtility {
+public:
+    std::string GetBaseCdn(int index) override {
+        return index == 0 ? Engine::Runtime::Current().Server() : "";
+    }
+    std::string GetUrlFromCache(const std::string& baseCdn, const std::string& relativeUrl) override {
+        return baseCdn + "/" + relativeUrl;
+    }
+};
+
+}  // namespace
+
+BrothwickContext::BrothwickContext()
+    : _cdnUtility(std::make_unique<OneServer>()),
+      _cdnRequest(*_cdnUtility),
+      _spaceResolver(BundlesLoaderInitializer::CreateDiskSpaceResolver()),
+      _bundlesLoader(BundlesLoaderInitializer::CreateLoader(*_cdnUtility, _cdnRequest, _bundlesHolder,
+                                                            _spaceResolver)) {}
+
+void BrothwickContext::OpenShippedBundles(const std::string& scene) {
+    const std::string manifestBundle = Engine::EnumName(_bundlesLoader->BundlesType());
+    HoldShipped("Configs");
+    HoldShipped(manifestBundle);
+    std::vector<std::string> names;
+    std::shared_ptr<const BundleConfig> config = BundleConfig::GetLatest();
+    for (const auto& [name, bundle] : config->Bundles)
+        if (bundle.Tag.Value == "embedded" || std::ranges::count(bundle.Scenes, scene)) names.push_back(name);
+    if (auto manifest = Engine::Assets::Current().Find<Engine::Manifest>(Engine::Manifest::FixedName))
+        for (size_t i = 0, count = names.size(); i < count; ++i)
+            for (const std::string& need : manifest->AllNeedsOf(names[i])) names.push_back(need);
+    _bundlesHolder.UnloadBundle(manifestBundle);  // a server may have a newer one
+
+    for (const std::string& name : names) HoldShipped(name);
+}
+
+void BrothwickContext::HoldShipped(const std::string& bundleName) {
+    if (_bundlesHolder.Contains(bundleName)) return;
+    try {
+        std::string path = NetUtils::GetClientUrlByBundleName(_bundlesLoader->BundlesType(), bundleName);
+        _bundlesHolder.Hold(bundleName, std::make_unique<Engine::Bundle>(path));
+    } catch (const std::exception& failure) {
+        Tarvik::Log::TraceException(failure, true);
+    }
+}
+
+}  // namespace Zadodir

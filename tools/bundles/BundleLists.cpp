@@ -1,0 +1,49 @@
+#include "tools/bundles/BundleLists.h"
+
+#include <set>
+
+#include "engine/platform/Device.h"
+#include "engine/platform/Files.h"
+#include "framework/bundles/BundlesInfoHolder.h"
+#include "framework/serializer/CustomXmlSerializer.h"
+#include "framework/serializer/XmlExtensions.h"
+#include "framework/utils/VersionInfo.h"
+#include "game/core/BundleConfig.h"
+#include "game/core/BundlesLoaderInitializer.h"
+#include "game/core/NetUtils.h"
+
+namespace Tools {
+
+// Needed by every scene. All other bundles go by themselves.
+static const std::set<std::string> Shared{"Configs", "common", "fonts", "sounds"};
+
+fs::path ShippedPath(const std::string& bundle) {
+    return Zadodir::NetUtils::GetClientPath(Zadodir::BundlesLoaderInitializer::GetBundlesType(), bundle);
+}
+
+std::string WriteBundleConfig(const std::map<std::string, std::vector<std::string>>& scenes) {
+    Zadodir::BundleConfig config;
+    for (const auto& [name, inIt] : scenes)
+        config.Bundles.Set(name, {name, {Shared.contains(name) ? "embedded" : name}, true, inIt});
+    return Tarvik::CustomXmlSerializer().SerializeToNewDocument(config).ToText();
+}
+
+void PublishBundles(const fs::path& shipped, const std::vector<std::string>& bundles,
+                    const fs::path& server) {
+    Engine::Device device;  // what the game is made for first
+    Tarvik::BundlesInfoHolder list{Tarvik::VersionInfo::ClientVerString(), {}};
+    fs::path listFile =
+        server / Zadodir::NetUtils::GetBundlesLink(Zadodir::BundlesLoaderInitializer::GetBundlesType());
+    fs::remove_all(listFile.parent_path());
+    fs::create_directories(listFile.parent_path());
+    Engine::DiskFiles files(server, shipped);
+    for (const std::string& name : bundles) {
+        fs::path file = shipped / ShippedPath(name);
+        list.AssetBundles.push_back(
+            {name, fs::file_size(file), Engine::BundleHash::Of(files.View(file).Bytes)});
+        fs::create_hard_link(file, listFile.parent_path() / name);  // the same bytes need no second place
+    }
+    files.Write(listFile, Tarvik::CreateFrom(list).ToText());
+}
+
+}  // namespace Tools

@@ -1,0 +1,22 @@
+// Tells the game which bundles there are: its own config of them, and the list on the server.
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace Tools {
+
+namespace fs = std::filesystem;
+
+// Where a bundle lies in the folder that ships with the game.
+fs::path ShippedPath(const std::string& bundle);
+
+// "BundleConfig.xml". `scenes` has every bundle with the names of its scenes.
+std::string WriteBundleConfig(const std::map<std::string, std::vector<std::string>>& scenes);
+
+// Lays the bundles of the folder `shipped` out as a web server has to offer them, with "bundles.xml".
+void PublishBundles(const fs::path& shipped, const std::vector<std::string>& bundles, const fs::path& server);
+
+}  // namespace Tools
