@@ -2,6 +2,7 @@
 
 #include "game/tools/shelf/AskWindow.h"
 #include "game/tools/shelf/Shelf.h"
+#include "game/tools/shelf/WidgetShelf.h"
 #include "game/ui/hud/BaseLayoutUI.h"
 #include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/hud/EventIconsScrollView.h"
@@ -46,6 +47,8 @@ void RegisterGameTypes() {
     Types::Add<ShelfOpener>("ShelfOpener");
     Types::Add<ShelfWindow>("ShelfWindow");
     Types::Add<ShelfSwitches>("ShelfSwitches");
+    Types::Add<ShelfDoor>("ShelfDoor");
+    Types::Add<WidgetShelf>("WidgetShelf");
 
     // Widgets
     Types::Add<ButtonWrapper>("ButtonWrapper");

@@ -4,6 +4,7 @@
 #include "engine/assets/AssetFiles.h"
 #include "engine/assets/Bundle.h"
 #include "engine/core/Text.h"
+#include "game/GameTypes.h"
 #include "tests/bench/Bench.h"
 #include "tests/support/TempFolder.h"
 
@@ -23,6 +24,7 @@ static std::string BigScene() {
 void Bench::SceneFiles() {
     TempFolder player;
     Runtime game({.Headless = true, .DataFolder = player.Path});
+    Zadodir::RegisterGameTypes();
     std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
     std::vector<std::unique_ptr<Bundle>> bundles;
     for (const auto& file : std::filesystem::recursive_directory_iterator(

@@ -1,4 +1,4 @@
-#include "engine/platform/Console.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Layout.h"
 #include "framework/events/EventManager.h"
@@ -173,6 +173,21 @@ TEST_F(OfHudGroup, ItPacksItselfWhenSomethingComesOrGoes) {
     third->Show(true);
     third->AttachTo(*Column);
     EXPECT_EQ(Height(third), -150);
+}
+
+TEST_F(OfHudGroup, AtRestNothingIsBuiltAnew) {
+    First->Owner().Add<Engine::Text>().SetText("5 / 5");
+    Second->Owner().Add<CurrencyUI>();
+    Second->Owner().Add<Engine::Image>();
+    Ready();
+    Second->Hide(false);
+    Frames(5);
+    EXPECT_TRUE(Engine::Renderer::Current().LastFrame().Changed);
+    Frames(60);
+    for (int i = 0; i < 120; ++i) {
+        Frames();
+        ASSERT_FALSE(Engine::Renderer::Current().LastFrame().Changed) << i;
+    }
 }
 
 TEST_F(OfHudGroup, HiddenElementsKeepTheirDistance) {

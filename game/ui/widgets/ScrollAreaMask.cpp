@@ -1,6 +1,7 @@
 #include "game/ui/widgets/ScrollAreaMask.h"
 
 #include "engine/ui/Image.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/RectMask.h"
 #include "engine/ui/ScrollView.h"
 #include "game/ui/widgets/ScrollAreaWrapper.h"
@@ -29,6 +30,7 @@ void ScrollAreaMask::Init() {
     if (!Mask) Mask = Get<RectMaskWrapper>();
     Ref<RectMask> mask = Mask->Mask();
 
+    Layouts::Current().Rebuild(*ScrollArea->Content());  // what has just been put into it counts
     _scrollDelta = ScrollArea->Content()->Size().Y - ScrollArea->Viewport()->Size().Y;
     if (!_softness) _softness = mask->Softness().Y;
     _initialSoftness = _scrollDelta > 0 ? *_softness : 0;

@@ -1,0 +1,55 @@
+// The scene that shows all shared widgets.
+#pragma once
+
+#include "engine/object/Component.h"
+
+namespace Zadodir {
+
+class BaseTab;
+class ButtonWrapper;
+class LockView;
+class PaginationCreator;
+class ProgressBar;
+class RadialProgressBar;
+class ScrollAreaMask;
+class TimerView;
+class ToggleSwitch;
+
+// A button that leads to another scene.
+class ShelfDoor final : public Engine::Component {
+public:
+    static void Describe(Engine::Fields<ShelfDoor>& f);
+    void Started() override;
+
+private:
+    void Go();
+
+    std::string _scene;
+};
+
+// Sets them up as a window would do it for its own.
+class WidgetShelf final : public Engine::Component {
+public:
+    static void Describe(Engine::Fields<WidgetShelf>& f);
+    void Started() override;
+    void Step() override;
+    void Destroyed() override;
+
+private:
+    void Earn();
+    void OpenLock();
+    void HideHud();
+
+    std::vector<Engine::Ref<BaseTab>> _tabs;
+    std::vector<Engine::Ref<ToggleSwitch>> _switches;
+    Engine::Ref<PaginationCreator> _pages;
+    Engine::Ref<ProgressBar> _progress;
+    Engine::Ref<TimerView> _timer;
+    Engine::Ref<ScrollAreaMask> _list;
+    Engine::Ref<RadialProgressBar> _cake;
+    Engine::Ref<LockView> _lock;
+    Engine::Ref<ButtonWrapper> _earnButton, _openButton, _hideButton;
+    float _fill = 0;
+};
+
+}  // namespace Zadodir
