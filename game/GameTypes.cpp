@@ -12,6 +12,7 @@
 #include "game/ui/widgets/BaseTab.h"
 #include "game/ui/widgets/CameraWrapper.h"
 #include "game/ui/widgets/Effects.h"
+#include "game/ui/widgets/GrayscaleSoftMask.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/widgets/LocaleText.h"
 #include "game/ui/widgets/LockView.h"
@@ -68,6 +69,7 @@ void RegisterGameTypes() {
     Types::Add<UiSkeletonPlainWrapper>("UiSkeletonPlainWrapper");
     Types::Add<RectMaskWrapper>("RectMaskWrapper");
     Types::Add<ScrollAreaMask>("ScrollAreaMask");
+    Types::Add<GrayscaleSoftMask>("GrayscaleSoftMask");
     Types::Add<ScrollAreaWrapper>("ScrollAreaWrapper");
     Types::Add<ProgressBar>("ProgressBar");
     Types::Add<RadialProgressBar>("RadialProgressBar");

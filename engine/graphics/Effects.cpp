@@ -13,6 +13,11 @@ static const Effect Table[] = {
         return Sprite() * tint * vec4(_Color.rgb * _Color.a, _Color.a);
     )"},
 
+    {.Name = "grey", .Shade = R"(
+        vec4 color = Sprite() * tint;
+        return vec4(vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), color.a);
+    )"},
+
     // Its values go into the letters' vertices.
     {.Name = "text", .IsShared = true},
 

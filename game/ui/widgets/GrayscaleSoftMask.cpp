@@ -1,0 +1,23 @@
+#include "game/ui/widgets/GrayscaleSoftMask.h"
+
+namespace Zadodir {
+
+void GrayscaleSoftMask::Enabled() {
+    static const auto grey = std::make_shared<const Engine::Material>("grey");
+    RectMask::Enabled();
+    for (const Engine::Ref<Engine::Image>& image :
+         Owner().AllBelow<Engine::Image>(Engine::Inactive::Include)) {
+        if (image->GetMaterial()) continue;  // it has a look of its own
+        image->SetMaterial(grey);
+        _greyed.push_back(image);
+    }
+}
+
+void GrayscaleSoftMask::Disabled() {
+    for (const Engine::Ref<Engine::Image>& image : _greyed)
+        if (image) image->SetMaterial(nullptr);
+    _greyed.clear();
+    RectMask::Disabled();
+}
+
+}  // namespace Zadodir
