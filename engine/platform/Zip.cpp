@@ -57,6 +57,7 @@ std::string ReadEntry(zip_t* archive, zip_uint64_t index, const std::string& nam
 }  // namespace
 
 std::vector<ZipEntry> ReadZip(std::string_view bytes, uint64_t limit) {
+    if (bytes.empty()) Fail("there is none");  // libzip would call it one without files
     Source source(zip_source_buffer_create(bytes.data(), bytes.size(), 0, nullptr));
     Archive archive = Open(source, ZIP_RDONLY | ZIP_CHECKCONS);
     source.release();  // the archive's now

@@ -6,29 +6,53 @@ namespace Tarvik {
 
 using Engine::Promise;
 
-Promise<WebResponse> CdnRequest::Get(const std::string& relativeUrl, bool isOptional) {
-    Promise<WebResponse> promise;
-    if (_cdnUtility.GetBaseCdn(0).empty())
-        promise.Reject(Engine::Error("Invalid baseCdnIndex"));
+struct CdnRequest::Order {
+    std::string RelativeUrl;
+    bool IsOptional;
+    WebRequestManager::Init RequestInit;
+    std::vector<std::string> CdnOverride;
+    Promise<WebResponse> Answer;
+};
+
+Promise<WebResponse> CdnRequest::Get(const std::string& relativeUrl, bool isOptional,
+                                     WebRequestManager::Init requestInit,
+                                     std::vector<std::string> cdnOverride) {
+    auto order = std::make_shared<const Order>(
+        Order{relativeUrl, isOptional, std::move(requestInit), std::move(cdnOverride), {}});
+    if (GetRelativeCdn(*order, 0).empty())
+        order->Answer.Reject(Engine::Error("Invalid baseCdnIndex"));
     else
-        Send(promise, 0, relativeUrl, isOptional);
-    return promise;
+        Send(order, 0);
+    return order->Answer;
 }
 
-void CdnRequest::Send(Promise<WebResponse> promise, int baseCdnIndex, std::string relativeUrl,
-                      bool isOptional) {
-    auto judge = [=, this](const Engine::HttpAnswer& answer) {
-        WebResponse response(answer);
-        if (!response.IsSuccess() && !_cdnUtility.GetBaseCdn(baseCdnIndex + 1).empty())
-            return Send(promise, baseCdnIndex + 1, relativeUrl, isOptional);
-        bool mayFail = isOptional && (response.IsNotFound() || response.IsForbidden());
-        if (!response.IsSuccess() && !mayFail)
-            Log::TraceErrorFormat(LogTag::Cdn, "OnSendFailed: All requests to '{0}' failed (statusCode: {1})",
-                                  relativeUrl, response.StatusCode());
-        promise.Resolve(response);
+std::string CdnRequest::GetRelativeCdn(const Order& order, int baseCdnIndex) const {
+    return order.CdnOverride.empty() ? _cdnUtility.GetBaseCdn(baseCdnIndex)
+                                     : ICdnUtility::GetCustomCdn(baseCdnIndex, order.CdnOverride);
+}
+
+void CdnRequest::Send(const std::shared_ptr<const Order>& order, int baseCdnIndex) {
+    std::string url = _cdnUtility.GetUrlFromCache(GetRelativeCdn(*order, baseCdnIndex), order->RelativeUrl);
+    auto judge = [this, order, baseCdnIndex](const WebResponse& response) {
+        try {
+            OnSendFinished(order, baseCdnIndex, response);
+        } catch (const std::exception& failure) {
+            Log::TraceException(failure, true);
+            order->Answer.Resolve(WebResponse());
+        }
     };
-    std::string url = _cdnUtility.GetUrlFromCache(_cdnUtility.GetBaseCdn(baseCdnIndex), relativeUrl);
-    Engine::HttpClient::Current().Send({.Url = url}, {this, judge});
+    _requestManager.Get(url, {this, judge}, order->RequestInit);
+}
+
+void CdnRequest::OnSendFinished(const std::shared_ptr<const Order>& order, int baseCdnIndex,
+                                const WebResponse& response) {
+    if (!response.IsSuccess() && !GetRelativeCdn(*order, baseCdnIndex + 1).empty())
+        return Send(order, baseCdnIndex + 1);
+    bool mayFail = order->IsOptional && (response.IsNotFound() || response.IsForbidden());
+    if (!response.IsSuccess() && !mayFail)
+        Log::TraceErrorFormat(LogTag::Cdn, "OnSendFailed: All requests to '{0}' failed (statusCode: {1})",
+                              order->RelativeUrl, response.StatusCode());
+    order->Answer.Resolve(response);
 }
 
 }  // namespace Tarvik

@@ -1,25 +1,33 @@
 // Fetches a file from the first server that has it.
 #pragma once
 
-#include "engine/core/Referable.h"
 #include "engine/time/Promise.h"
 #include "framework/cdn/CdnUtility.h"
-#include "framework/web/WebResponse.h"
+#include "framework/web/WebRequestManager.h"
 
 namespace Tarvik {
 
 class CdnRequest : public Engine::Referable {
 public:
-    explicit CdnRequest(ICdnUtility& cdnUtility) : _cdnUtility(cdnUtility) {}
+    // Both must outlive it.
+    CdnRequest(ICdnUtility& cdnUtility, WebRequestManager& requestManager)
+        : _cdnUtility(cdnUtility), _requestManager(requestManager) {}
 
-    // Resolves with the last answer even when no server had the file. An optional one may be missing quietly.
-    Engine::Promise<WebResponse> Get(const std::string& relativeUrl, bool isOptional);
+    // Resolves with the last answer even when no server had the file, and is rejected only when there is no server
+    // at all. An optional file may be missing quietly. `cdnOverride` names other servers than the usual ones.
+    Engine::Promise<WebResponse> Get(const std::string& relativeUrl, bool isOptional,
+                                     WebRequestManager::Init requestInit = {},
+                                     std::vector<std::string> cdnOverride = {});
 
 private:
-    void Send(Engine::Promise<WebResponse> promise, int baseCdnIndex, std::string relativeUrl,
-              bool isOptional);
+    struct Order;
+    void Send(const std::shared_ptr<const Order>& order, int baseCdnIndex);
+    void OnSendFinished(const std::shared_ptr<const Order>& order, int baseCdnIndex,
+                        const WebResponse& response);
+    std::string GetRelativeCdn(const Order& order, int baseCdnIndex) const;
 
     ICdnUtility& _cdnUtility;
+    WebRequestManager& _requestManager;
 };
 
 }  // namespace Tarvik

@@ -1,7 +1,11 @@
 // The servers that hold the same files, best one first.
 #pragma once
 
+#include <functional>
 #include <string>
+#include <unordered_map>
+
+#include "framework/cdn/CdnSettings.h"
 
 namespace Tarvik {
 
@@ -11,6 +15,57 @@ public:
 
     virtual std::string GetBaseCdn(int baseCdnIndex) = 0;  // empty behind the last one
     virtual std::string GetUrlFromCache(const std::string& baseCdn, const std::string& relativeUrl) = 0;
+
+    static std::string GetCustomCdn(int baseCdnIndex, const std::vector<std::string>& cdnArray) {
+        bool isThere = baseCdnIndex >= 0 && static_cast<size_t>(baseCdnIndex) < cdnArray.size();
+        return isThere ? cdnArray[static_cast<size_t>(baseCdnIndex)] : "";
+    }
+};
+
+// Joins each server and path once.
+class UrlCache {
+public:
+    // Exactly with a slash between. Empty when one of them is.
+    const std::string& GetUrl(const std::string& baseCdn, const std::string& relativeUrl) {
+        static const std::string none;
+        if (baseCdn.empty() || relativeUrl.empty()) return none;
+        std::string& url = _values[baseCdn][relativeUrl];
+        if (url.empty()) url = baseCdn + "/" + relativeUrl;
+        return url;
+    }
+    void Clear() { _values.clear(); }
+
+private:
+    std::unordered_map<std::string, std::unordered_map<std::string, std::string>> _values;
+};
+
+template <class TMode>
+class CdnUtility final : public ICdnUtility {
+public:
+    explicit CdnUtility(CdnSettings<TMode>& settings) : _settings(settings) {}
+
+    std::string GetBaseCdn(int baseCdnIndex) override {
+        return GetCustomCdn(baseCdnIndex, _settings.BaseCdns());
+    }
+    std::string GetUrlFromCache(const std::string& baseCdn, const std::string& relativeUrl) override {
+        return _cache.GetUrl(baseCdn, relativeUrl);
+    }
+    std::string GetUrlAtBaseCdn(int baseCdnIndex, const std::string& relativeUrl) {
+        return _cache.GetUrl(GetBaseCdn(baseCdnIndex), relativeUrl);
+    }
+
+    void ChangeMode(TMode mode) { Change(&CdnSettings<TMode>::SetCurrentMode, mode); }
+    void ChangeBundlesMode(TMode mode) { Change(&CdnSettings<TMode>::SetCurrentBundlesMode, mode); }
+    void ChangeConfigsMode(TMode mode) { Change(&CdnSettings<TMode>::SetCurrentConfigsMode, mode); }
+
+private:
+    void Change(void (CdnSettings<TMode>::*set)(TMode), TMode mode) {
+        (_settings.*set)(mode);
+        _cache.Clear();
+    }
+
+    CdnSettings<TMode>& _settings;
+    UrlCache _cache;
 };
 
 }  // namespace Tarvik

@@ -2,25 +2,63 @@
 #pragma once
 
 #include "engine/core/Service.h"
+#include "engine/time/Promise.h"
 #include "framework/configs/IConfig.h"
 
 namespace Tarvik {
 
+// The variant can be empty. Records are shared with everybody who reads the same one; there may be none.
 class IConfigsLoader : public Engine::Service<IConfigsLoader> {
 public:
-    // Sees the element "root" of a file before its record does, and may change it. The variant can be empty.
+    using ConfigRef = std::shared_ptr<const IConfig>;
+    // Sees the element "root" of a file before its record does, and may change it.
     using Preprocessor =
         std::function<bool(Engine::XmlNode root, std::string_view configName, std::string_view variant)>;
 
     virtual ~IConfigsLoader() = default;
 
-    // Shared with everybody who reads it. Empty when there is no such config.
     template <class T>
     std::shared_ptr<const T> GetLatest(std::string_view variant = {}) {
         return std::dynamic_pointer_cast<const T>(GetLatest(Engine::TypeOf<T>(), variant));
     }
-    virtual std::shared_ptr<const IConfig> GetLatest(const Engine::Type& config,
-                                                     std::string_view variant) = 0;
+    // The one that ships with the game.
+    template <class T>
+    std::shared_ptr<const T> GetEmbedded(std::string_view variant = {}) {
+        return std::dynamic_pointer_cast<const T>(GetEmbedded(Engine::TypeOf<T>(), variant));
+    }
+    // As the first; outdated when nobody knows yet whether the server has a newer one.
+    template <class T>
+    std::shared_ptr<const T> GetOutdatable(bool& isOutdated, std::string_view variant = {}) {
+        return std::dynamic_pointer_cast<const T>(GetOutdatable(Engine::TypeOf<T>(), isOutdated, variant));
+    }
+    // The next reader parses it anew.
+    template <class T>
+    void Unload(std::string_view variant = {}) {
+        Unload(Engine::TypeOf<T>(), variant);
+    }
+    template <class T>
+    bool HasConfigInSave(std::string_view variant = {}) {
+        return HasConfigInSave(Engine::TypeOf<T>(), variant);
+    }
+
+    virtual ConfigRef GetLatest(const Engine::Type& config, std::string_view variant) = 0;
+    virtual ConfigRef GetEmbedded(const Engine::Type&, std::string_view) { return nullptr; }
+    virtual ConfigRef GetOutdatable(const Engine::Type& config, bool& isOutdated, std::string_view variant) {
+        isOutdated = false;
+        return GetLatest(config, variant);
+    }
+    virtual void Unload(const Engine::Type&, std::string_view) {}
+    virtual bool HasConfigInSave(const Engine::Type&, std::string_view) { return false; }
+
+    // Fetches all packs, unless that was done a moment ago. Resolves when it is over, however it went; records that
+    // somebody holds stay as they are.
+    virtual Engine::Promise<> DownloadNewestConfigs() { return Engine::Promise<>::Resolved(); }
+    virtual bool CanStartDownloadNewConfigs() { return false; }
+    virtual void ResetLastLoadTime() {}  // the next download may start at once
+
+    // All readers parse anew.
+    virtual void ClearEmbeddedConfigs() {}
+    virtual void ClearSavedConfigs() {}
     virtual void SetConfigPreprocessor(Preprocessor preprocessor) = 0;  // nullptr: none
 };
 

@@ -4,6 +4,8 @@
 
 #include "engine/core/Text.h"
 #include "engine/platform/Files.h"
+#include "framework/logger/Log.h"
+#include "framework/utils/EncodingUtils.h"
 #include "framework/utils/Numbers.h"
 
 namespace Tarvik {
@@ -27,6 +29,26 @@ NotEnoughDiskSpaceException::NotEnoughDiskSpaceException(std::string path, int64
 
 static std::string Sibling(const std::string& path, std::string_view extension) {
     return path + std::string(extension);
+}
+
+std::exception_ptr FileUtils::SaveDocument(const std::string& path, std::string text, bool encrypt,
+                                           bool withBackup) {
+    if (encrypt) text = EncodingUtils::StringToBase64(text);
+    try {
+        WriteAllText(path, text, withBackup);
+        return nullptr;
+    } catch (...) {
+        return IOExceptionFilter::Handle(path, static_cast<int64_t>(text.size()), std::current_exception());
+    }
+}
+
+void FileUtils::RestoreFromBackup(const std::string& path) {
+    std::string backup = Sibling(path, BackupExt);
+    try {
+        FileSystem::Current().Copy(backup, path);
+    } catch (...) {
+        Log::TraceException(BackupRestoreException(path, backup, std::current_exception()), false);
+    }
 }
 
 void FileUtils::WriteAllText(const std::string& dstPath, std::string_view contents, bool withBackup) {

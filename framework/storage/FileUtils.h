@@ -26,8 +26,22 @@ public:
     int64_t RequiredSize;  // in bytes
 };
 
+class BackupRestoreException final : public WrapperException {
+public:
+    BackupRestoreException(const std::string& dstPath, const std::string& backupPath,
+                           std::exception_ptr inner)
+        : WrapperException("Failed to restore to '" + dstPath + "' from '" + backupPath + "'.",
+                           std::move(inner)) {}
+};
+
 struct FileUtils {
     static constexpr std::string_view TempExt = ".tmp", BackupExt = ".bac";
+
+    // Answers what went wrong, if anything, as IOExceptionFilter tells it. `encrypt` wraps the text in Base64.
+    static std::exception_ptr SaveDocument(const std::string& path, std::string text, bool encrypt,
+                                           bool withBackup);
+    // The backup takes the place of a document that can't be used. A failure is only logged.
+    static void RestoreFromBackup(const std::string& path);
 
     static void WriteAllText(const std::string& dstPath, std::string_view contents, bool withBackup);
     static void Copy(const std::string& srcPath, const std::string& dstPath, bool withBackup);

@@ -11,7 +11,8 @@ namespace Tarvik {
 class WebResponse {
 public:
     WebResponse() = default;  // without a request
-    explicit WebResponse(Engine::HttpAnswer answer) : _answer(std::make_shared<Engine::HttpAnswer>(answer)) {}
+    explicit WebResponse(const std::shared_ptr<const Engine::HttpCall>& call)
+        : _answer(call, call ? &call->Answer : nullptr) {}
 
     int StatusCode() const { return _answer ? _answer->Status : -1; }
     bool IsSuccess() const { return (StatusCode() >= 200 && StatusCode() <= 299) || IsNotModified(); }
@@ -22,6 +23,7 @@ public:
 
     const std::string& Url() const { return _answer ? _answer->Url : Nothing(); }
     const std::string& Data() const { return _answer ? _answer->Body : Nothing(); }
+    std::shared_ptr<const std::string> SharedData() const { return {_answer, &Data()}; }
     const std::string& DataAsText() const { return Data(); }
     const std::string& Error() const { return _answer ? _answer->Error : Nothing(); }
     std::string ETag() const { return _answer ? std::string(_answer->Header("ETag").value_or("")) : ""; }

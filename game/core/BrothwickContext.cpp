@@ -3,31 +3,27 @@
 #include "engine/assets/Manifest.h"
 #include "game/core/BundleConfig.h"
 #include "game/core/BundlesLoaderInitializer.h"
+#include "game/core/ConfigsLoaderInitializer.h"
 #include "game/core/NetUtils.h"
 
 namespace Zadodir {
 
-namespace {
-
-// The one server that the game was told of, if any.
-class OneServer final : public Tarvik::ICdnUtility {
-public:
-    std::string GetBaseCdn(int index) override {
-        return index == 0 ? Engine::Runtime::Current().Server() : "";
-    }
-    std::string GetUrlFromCache(const std::string& baseCdn, const std::string& relativeUrl) override {
-        return baseCdn + "/" + relativeUrl;
-    }
-};
-
-}  // namespace
+// All modes have the one server that the game was told of, if any.
+static Tarvik::CdnSettings<CdnMode> CreateCdnSettings() {
+    std::vector<std::string> servers;
+    if (const std::string& server = Engine::Runtime::Current().Server(); !server.empty()) servers = {server};
+    return {{{CdnMode::DEV, servers}, {CdnMode::QA, servers}, {CdnMode::PROD, servers}},
+            Configs::Current().CdnMode,
+            false};
+}
 
 BrothwickContext::BrothwickContext()
-    : _cdnUtility(std::make_unique<OneServer>()),
-      _cdnRequest(*_cdnUtility),
+    : _cdnSettings(CreateCdnSettings()),
+      _configsLoader(ConfigsLoaderInitializer::CreateLoader(
+          *Tarvik::VersionInfo::FromString(Tarvik::VersionInfo::ClientVerString()), _cdnRequest)),
       _spaceResolver(BundlesLoaderInitializer::CreateDiskSpaceResolver()),
-      _bundlesLoader(BundlesLoaderInitializer::CreateLoader(*_cdnUtility, _cdnRequest, _bundlesHolder,
-                                                            _spaceResolver)) {}
+      _bundlesLoader(
+          BundlesLoaderInitializer::CreateLoader(_cdnUtility, _cdnRequest, _bundlesHolder, _spaceResolver)) {}
 
 void BrothwickContext::OpenShippedBundles(const std::string& scene) {
     const std::string manifestBundle = Engine::EnumName(_bundlesLoader->BundlesType());

@@ -3,7 +3,10 @@
 
 #include "framework/bundles/IBundlesLoader.h"
 #include "framework/cdn/CdnRequest.h"
+#include "framework/configs/IConfigsLoader.h"
+#include "framework/utils/JsonSerializer.h"
 #include "framework/utils/SingleInstance.h"
+#include "game/core/Configs.h"
 
 namespace Zadodir {
 
@@ -11,7 +14,11 @@ class BrothwickContext final : public Tarvik::SingleInstance<BrothwickContext> {
 public:
     BrothwickContext();
 
+    Tarvik::CdnSettings<CdnMode>& CdnSettings() { return _cdnSettings; }
+    Tarvik::WebRequestManager& RequestManager() { return _requestManager; }
     Tarvik::CdnRequest& CdnRequest() { return _cdnRequest; }
+    const Tarvik::IJsonSerializer& JsonSerializer() const { return _jsonSerializer; }
+    Tarvik::IConfigsLoader& ConfigsLoader() { return *_configsLoader; }
     const Tarvik::DiskSpaceResolver& SpaceResolver() const { return _spaceResolver; }
     Tarvik::IBundlesLoader& BundlesLoader() { return *_bundlesLoader; }
 
@@ -21,8 +28,12 @@ public:
 private:
     void HoldShipped(const std::string& bundleName);
 
-    std::unique_ptr<Tarvik::ICdnUtility> _cdnUtility;
-    Tarvik::CdnRequest _cdnRequest;
+    Tarvik::CdnSettings<CdnMode> _cdnSettings;
+    Tarvik::CdnUtility<CdnMode> _cdnUtility{_cdnSettings};
+    Tarvik::WebRequestManager _requestManager;
+    Tarvik::CdnRequest _cdnRequest{_cdnUtility, _requestManager};
+    Tarvik::LibraryJsonSerializer _jsonSerializer;
+    std::unique_ptr<Tarvik::IConfigsLoader> _configsLoader;
     Tarvik::DiskSpaceResolver _spaceResolver;
     Tarvik::BundlesHolder _bundlesHolder{false};
     std::unique_ptr<Tarvik::IBundlesLoader> _bundlesLoader;

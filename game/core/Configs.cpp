@@ -5,6 +5,7 @@
 #include "engine/app/Runtime.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Files.h"
 
 namespace Zadodir {
 
@@ -51,8 +52,9 @@ bool Configs::IsOSX() {
     return IsOn(DevicePlatform::MacOs);
 }
 
+// Whether anything is downloaded is another question: what a player has counts without a server too.
 ConfigsMode Configs::GetConfigsMode() {
-    return IsEditor() ? ConfigsMode::Embedded : ConfigsMode::Cdn;
+    return Engine::Service<Engine::FileSystem>::Exists() ? ConfigsMode::Cdn : ConfigsMode::Embedded;
 }
 
 std::string Configs::VungleAppId() {

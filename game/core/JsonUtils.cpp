@@ -3,6 +3,7 @@
 #include "engine/platform/Files.h"
 #include "framework/storage/FileUtils.h"
 #include "framework/utils/EncodingUtils.h"
+#include "framework/utils/JsonSerializer.h"
 #include "game/core/GameState.h"
 #include "game/core/StateData.h"
 #include "game/core/VersionController.h"
@@ -15,33 +16,16 @@ using Tarvik::FileUtils;
 using Tarvik::JsonLoadResult;
 using Tarvik::JsonLoadResultType;
 using Tarvik::JsonSaveResult;
-using Tarvik::Log;
-
-class BackupRestoreException final : public Tarvik::WrapperException {
-public:
-    BackupRestoreException(const std::string& dstPath, const std::string& backupPath,
-                           std::exception_ptr inner)
-        : WrapperException("Failed to restore to '" + dstPath + "' from '" + backupPath + "'.",
-                           std::move(inner)) {}
-};
 
 JsonSaveResult JsonUtils::SaveTextToDirectory(std::string text, const std::string& name, bool encrypt,
                                               const std::string& rootPath) {
-    std::string path = Engine::JoinPath(rootPath, name);
-    if (encrypt) text = EncodingUtils::StringToBase64(text);
-    try {
-        FileUtils::WriteAllText(path, text, true);
-        return JsonSaveResult::Saved();
-    } catch (const std::exception&) {
-        return JsonSaveResult::Failed(
-            Tarvik::IOExceptionFilter::Handle(path, int64_t(text.size()), std::current_exception()));
-    }
+    std::exception_ptr failure =
+        FileUtils::SaveDocument(Engine::JoinPath(rootPath, name), std::move(text), encrypt, true);
+    return failure ? JsonSaveResult::Failed(failure) : JsonSaveResult::Saved();
 }
 
 static JsonLoadResult TextToStateData(const std::string& text, bool isLocalState) {
-    bool isJson =
-        (text.starts_with('{') && text.ends_with('}')) || (text.starts_with('[') && text.ends_with(']'));
-    if (!isJson) return JsonLoadResult::Failed(nullptr);
+    if (!Tarvik::LibraryJsonUtils::IsValidJson(text)) return JsonLoadResult::Failed(nullptr);
     try {
         return JsonLoadResult::Loaded(StateData::CreateFromJson(text, false, isLocalState));
     } catch (const JsonStateException& rejected) {
@@ -92,12 +76,7 @@ JsonLoadResult JsonUtils::LoadJsonDocumentFromDirectory(const std::string& name,
 }
 
 void JsonUtils::RestoreSaveFromBackup(const std::string& name, const std::string& rootPath) {
-    std::string path = Engine::JoinPath(rootPath, name), backup = path + std::string(FileUtils::BackupExt);
-    try {
-        FileSystem::Current().Copy(backup, path);
-    } catch (const std::exception&) {
-        Log::TraceException(BackupRestoreException(path, backup, std::current_exception()), false);
-    }
+    FileUtils::RestoreFromBackup(Engine::JoinPath(rootPath, name));
 }
 
 }  // namespace Zadodir

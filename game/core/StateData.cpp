@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/data/JsonRecord.h"
+#include "framework/utils/JsonSerializer.h"
 #include "game/core/BaseStateController.h"
 #include "game/core/GameState.h"
 #include "game/core/StateMigration.h"
@@ -10,6 +11,8 @@
 namespace Zadodir {
 
 using Engine::Json;
+using Tarvik::JsonTokenizeResult;
+using Tarvik::LibraryJsonUtils;
 using Tarvik::Log;
 
 void StateData::Describe(Engine::Fields<StateData>& f) {
@@ -26,36 +29,13 @@ std::string StateData::CreateJson() const {
     return text;
 }
 
-static void RenameMembers(Json& json, std::string_view from, std::string_view to) {
-    if (json.IsList())
-        for (Json& item : json.GetItems()) RenameMembers(item, from, to);
-    if (!json.IsObject()) return;
-    for (Engine::JsonMember& member : json.GetMembers()) {
-        if (member.Key == from) member.Key = to;
-        RenameMembers(member.Value, from, to);
-    }
-}
-
-// In place of a tree, the reason why there is none.
-static const char* Tokenize(std::string_view text, Json& result) {
-    if (text.empty() || text == "{}" || text == "[]") return "NullInput";
-    if (!text.starts_with('{') || !text.ends_with('}')) return "InvalidStartToken";
-    try {
-        result = Json::Parse(text, "state");
-        return nullptr;
-    } catch (const Engine::Error& failure) {
-        Log::TraceException(failure, true);
-        return "TokenizeException";
-    }
-}
-
 std::shared_ptr<StateData> StateData::CreateFromJson(std::string_view json, bool replaceTypePropertyName,
                                                      bool isLocal) {
     Json token;
-    if (const char* why = Tokenize(json, token))
-        throw Engine::Error(
-            Engine::Format("StateData.CreateFromJSON: failed to tokenize state with result {0}", why));
-    if (replaceTypePropertyName) RenameMembers(token, "__type", "$type");
+    JsonTokenizeResult result = LibraryJsonUtils::TokenizeStateJson(json, replaceTypePropertyName, token);
+    if (result != JsonTokenizeResult::Success)
+        throw Engine::Error(Engine::Format(
+            "StateData.CreateFromJSON: failed to tokenize state with result {0}", Engine::EnumName(result)));
     auto data = std::make_shared<StateData>();
     CreateFromJObject(token, *data, isLocal);
     return data;

@@ -28,7 +28,8 @@ struct AssetBundleLoaderTest : testing::Test, Engine::Referable {
     Engine::ConsoleCapture Console;
     BundleServer Server;
     TestCdn Cdn;
-    CdnRequest Request{Cdn};
+    WebRequestManager Web;
+    CdnRequest Request{Cdn, Web};
     TestBundleInfo Info;
     uint64_t FreeSpace = UINT64_MAX;
     DiskSpaceResolver Space{[this] { return FreeSpace; }, 1000};

@@ -24,7 +24,8 @@ struct BundlesLoaderTest : testing::Test {
     Engine::ConsoleCapture Console;
     BundleServer Server;
     TestCdn Cdn;
-    CdnRequest Request{Cdn};
+    WebRequestManager Web;
+    CdnRequest Request{Cdn, Web};
     TestBundleInfo Info;
     uint64_t FreeSpace = UINT64_MAX;
     DiskSpaceResolver Space{[this] { return FreeSpace; }, 0};

@@ -1,0 +1,78 @@
+// One config pack on its way from the server into the game: fetched, unpacked, parsed, held against the schemas,
+// read into records.
+#pragma once
+
+#include <atomic>
+
+#include "framework/configs/ConfigsSettings.h"
+#include "framework/configs/XmlValidator.h"
+
+namespace Tarvik {
+
+NAMED_ENUM(ConfigsPackProcessStatus, Downloading = 0, DownloadFailed = 1, ArchiveReady = 2, UnpackFailed = 3,
+           Parsing = 4, ParsingFailed = 5, PrepareForProcessing = 6, Processing = 7, ProcessingFailed = 8,
+           Loading = 9, LoadingFailed = 10, PrepareForFinish = 11, Finished = 12)
+
+// One file of the pack.
+struct ConfigProcessData {
+    std::string FileName;
+    const ConfigSetup* Setup = nullptr;
+    std::string Content;
+    std::string RootPath;                           // the folder that it is saved into
+    std::shared_ptr<Engine::XmlDocument> Document;  // only until the record is read
+    std::shared_ptr<const IConfig> Config;
+};
+
+// Each status belongs to one thread, and only that thread leaves it; the change hands everything over.
+class ConfigsPackProcessTask {
+public:
+    using Status = ConfigsPackProcessStatus;
+
+    const std::string Pack;
+    std::vector<ConfigProcessData> Configs;
+
+    // The settings must outlive it.
+    ConfigsPackProcessTask(const ConfigsSettings& settings, std::string pack)
+        : Pack(std::move(pack)), _settings(settings) {}
+
+    // ---- For whoever fetches the pack, on the main thread: one of these ends the download.
+    void ArchiveReady(std::shared_ptr<const std::string> data, std::string url);
+    // There is nothing new: from cache, because the last one is still the newest, or else because there is none.
+    void PrepareForFinish(bool fromCache, std::string url);
+    void DownloadFailed(std::string url);
+
+    // ---- For the queue
+    // Does one small step; false when there is none to do.
+    bool Process();
+
+    Status CurrentStatus() const { return _status.load(std::memory_order_acquire); }
+    bool IsFailed() const;
+    bool IsFinished() const { return CurrentStatus() == Status::Finished; }
+    bool IsMainThreadRequired() const;
+    bool IsBackgroundThreadRequired() const;
+    // What ships with the game stays in use.
+    bool IsEmbedded() const { return IsFinished() && Configs.empty() && !_fromCache; }
+
+private:
+    bool Step(Status status);
+    void GoOn(Status status);
+    void Fail(Status status);
+    void UnpackArchive();
+    void ParseConfig(ConfigProcessData& config);
+    void PrepareForProcessingConfigs();
+    void ProcessConfig(ConfigProcessData& config);
+    void LoadConfig(ConfigProcessData& config);
+    void PrepareToFinishConfigs();
+    void ForNext(void (ConfigsPackProcessTask::*step)(ConfigProcessData&), Status after);
+    const ConfigSetup* WantedConfig(std::string_view fileName) const;
+
+    const ConfigsSettings& _settings;
+    std::atomic<Status> _status = Status::Downloading;
+    std::string _url;
+    bool _fromCache = false;
+    std::shared_ptr<const std::string> _data;  // the archive
+    std::unique_ptr<XmlValidator> _validator;
+    size_t _next = 0;  // config of the present status
+};
+
+}  // namespace Tarvik

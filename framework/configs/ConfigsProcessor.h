@@ -1,0 +1,37 @@
+// The thread that works through a queue of config packs. It waits whenever only the main thread can go on.
+#pragma once
+
+#include <thread>
+
+#include "framework/configs/ConfigsTaskQueue.h"
+#include "framework/utils/AsyncUpdater.h"
+
+namespace Tarvik {
+
+class ConfigsProcessor {
+public:
+    static constexpr float MainThreadInterval = 0.33f;  // seconds between two steps there
+
+    // `finish` is called on the thread once the queue is over.
+    ConfigsProcessor(std::shared_ptr<ConfigsTaskQueue> queue, std::function<void(ConfigsTaskQueue&)> finish);
+    ~ConfigsProcessor() { Stop(); }
+
+    void ProcessOnMainThread();  // once a frame
+    void Stop();                 // waits for the step under way; `finish` is not called any more
+
+    bool IsFinished() const { return _isFinished.load(std::memory_order_acquire); }
+    bool IsWorking() const { return !IsFinished() && _queue->HasBackgroundWork(); }
+
+private:
+    void Work();
+    void Wake();
+
+    std::shared_ptr<ConfigsTaskQueue> _queue;
+    std::function<void(ConfigsTaskQueue&)> _finish;
+    CustomTimer _mainThreadTimer{MainThreadInterval};
+    std::atomic<bool> _isStopped = false, _isFinished = false;
+    std::atomic<int> _wakes = 0;
+    std::thread _thread;
+};
+
+}  // namespace Tarvik

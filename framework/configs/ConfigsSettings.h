@@ -1,0 +1,72 @@
+// Which configs there are, in which packs they come, and what their files are called.
+//
+// A pack is known by its name, "Main"; a config by the class name of its record, "TasksConfig". Of some configs there
+// is one for each restaurant or language: that is their variant, "TasksConfig_Daybreak.xml".
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/data/Type.h"
+#include "framework/configs/IConfig.h"
+#include "framework/utils/TimeDelta.h"
+
+namespace Tarvik {
+
+struct ConfigSetup {
+    std::string Name;
+    std::string Pack;
+    std::shared_ptr<IConfig> (*Create)() = nullptr;
+    const Engine::Type* Record = nullptr;  // absent when nobody reads the config yet
+};
+
+class ConfigsSettings {
+public:
+    bool EnableConfigs = true;    // off: only the configs that ship with the game are read
+    bool EnableEncryptConfigs = false;
+    bool EnableRuntimeValidate = true;
+    bool EnableDetailedSummary = false;
+    std::string ConfigsFilename = "configs.xml";
+    std::vector<std::string> Packs;  // in the order of their downloads
+    bool EnableETagChangedCheck = false;
+    TimeDelta RequestPeriod;                                         // between two downloads; zero: no limit
+    std::function<std::string(const std::string& pack)> PackToLink;  // on the server
+
+    // Throws when it is there already.
+    template <class T>
+    void RegisterConfig(const std::string& pack) {
+        Register({NameOf(Engine::TypeOf<T>()), pack,
+                  []() -> std::shared_ptr<IConfig> { return std::make_shared<T>(); }, &Engine::TypeOf<T>()});
+    }
+    // A config whose feature is still to come: its files are accepted as they are.
+    void RegisterUnread(const std::string& name, const std::string& pack);
+
+    const std::map<std::string, ConfigSetup, std::less<>>& GetConfigs() const { return _registeredConfigs; }
+    const ConfigSetup* TryCreateSetup(std::string_view configName) const;  // nullptr: not registered
+
+    static std::string NameOf(const Engine::Type& config);
+
+private:
+    void Register(ConfigSetup setup);
+
+    std::map<std::string, ConfigSetup, std::less<>> _registeredConfigs;
+};
+
+struct ConfigsUtils {
+    static std::string GetUniqueConfigFileName(std::string_view configName, std::string_view variant);
+    // False, with an error in the console, for what is no config's file name.
+    static bool TryParseConfigFileName(std::string_view fileName, std::string& configName,
+                                       std::string& variant);
+
+    // Texts that ship with the game.
+    static std::string GetEmbeddedConfigPath(const ConfigSetup& setup, std::string_view variant);
+    static std::string GetSchemaPath(std::string_view configName) {
+        return "ConfigSchemas/" + std::string(configName);
+    }
+    static constexpr std::string_view BaseSchemaPath = "ConfigSchemas/BaseSchema";
+};
+
+}  // namespace Tarvik

@@ -1,0 +1,63 @@
+// All packs of one download: steps them, and saves what they brought once every one of them has come through.
+#pragma once
+
+#include <set>
+
+#include "framework/configs/ConfigsPackProcessTask.h"
+
+namespace Tarvik {
+
+// How the last download went, pack by pack; for testers.
+struct ConfigsLoadingSummary {
+    struct Node {
+        ConfigsPackProcessStatus Status;
+        bool IsEmbedded;
+    };
+    bool Success = false;
+    std::map<std::string, Node> Statuses;
+
+    static std::shared_ptr<const ConfigsLoadingSummary> Latest();  // from any thread; none before the first
+    static void SetLatest(ConfigsLoadingSummary summary);
+};
+
+class ConfigsTaskQueue {
+public:
+    using Checksums = std::map<std::string, uint32_t>;  // by file name
+
+    struct Result {
+        bool Success = false;
+        std::set<std::string> Packs;
+        Checksums SavedEntries;
+        std::map<std::string, std::shared_ptr<const IConfig>> ConfigsFromSave;
+    };
+
+    explicit ConfigsTaskQueue(const ConfigsSettings& settings) : _settings(settings) {}
+
+    // Throws for a pack that has one already.
+    std::shared_ptr<ConfigsPackProcessTask> CreateTask(const std::string& pack);
+
+    bool HasUnfinishedDownloads() const;
+    bool IsOver() const;  // all have finished, or one has failed
+    bool HasBackgroundWork() const;
+
+    // One step of one pack; false when none can be done on this thread now.
+    bool ProcessOnMainThread() { return ProcessTask(&ConfigsPackProcessTask::IsMainThreadRequired); }
+    bool ProcessOnBackgroundThread() {
+        return ProcessTask(&ConfigsPackProcessTask::IsBackgroundThreadRequired);
+    }
+
+    // Once it is over. Writes the files, and nothing when a pack has failed. `known` are the checksums of the files
+    // that count so far.
+    Result SaveResult(const Checksums& known);
+
+private:
+    const ConfigsPackProcessTask* FailedTask() const;
+    bool ProcessTask(bool (ConfigsPackProcessTask::*isMine)() const);
+    bool SaveConfigPackEntry(const std::string& pack, ConfigProcessData& config, const Checksums& known,
+                             Result& result) const;
+
+    const ConfigsSettings& _settings;
+    std::vector<std::shared_ptr<ConfigsPackProcessTask>> _queue;
+};
+
+}  // namespace Tarvik

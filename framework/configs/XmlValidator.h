@@ -1,0 +1,30 @@
+// Holds config files against their schemas, which ship with the game.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <optional>
+
+#include "engine/platform/XmlDocument.h"
+
+namespace Tarvik {
+
+class XmlValidator {
+public:
+    // Fetches the texts; on the main thread, before anybody validates on another.
+    void PreloadSchemaSet(const std::string& schemaPath);
+    // False, with the faults in the log, for a document that breaks its schema. One without a schema is fine.
+    bool ValidateXmlDocument(const std::string& fileName, const Engine::XmlDocument& document,
+                             const std::string& schemaPath);
+
+private:
+    struct Item {
+        std::string BaseContent, Content;
+        std::optional<Engine::XmlSchema> Set;  // made when it is first needed
+    };
+    static const Engine::XmlSchema* LoadSchemaSet(Item& item);
+
+    std::map<std::string, Item> _schemas;
+};
+
+}  // namespace Tarvik

@@ -1,0 +1,75 @@
+// XML documents that survive an interrupted write, a full disk and a damaged file. Each has up to two siblings:
+// ".tmp" while it is written, and ".bac", its previous version, which is read when the document itself can't be.
+//
+// Whoever is not on the main thread has to name the folder.
+#pragma once
+
+#include <memory>
+
+#include "engine/data/Enum.h"
+#include "engine/platform/XmlDocument.h"
+#include "framework/utils/Result.h"
+
+namespace Tarvik {
+
+class Crc32MismatchException final : public WrapperException {
+public:
+    using WrapperException::WrapperException;
+};
+class MalformedXmlException final : public WrapperException {
+public:
+    using WrapperException::WrapperException;
+};
+
+NAMED_ENUM(XmlLoadResultType, Loaded = 0, Failed = 1, NotFound = 2, InvalidXml = 3)
+
+class XmlLoadResult final : public CustomResult {
+public:
+    static XmlLoadResult Loaded(Engine::XmlDocument document);
+    static XmlLoadResult Failed(std::exception_ptr exception) {
+        return {XmlLoadResultType::Failed, std::move(exception)};
+    }
+    static XmlLoadResult NotFound() { return {XmlLoadResultType::NotFound, nullptr}; }
+    static XmlLoadResult InvalidXml(std::exception_ptr exception) {
+        return {XmlLoadResultType::InvalidXml, std::move(exception)};
+    }
+
+    XmlLoadResultType Type;
+    std::shared_ptr<Engine::XmlDocument> Document;  // only when loaded
+
+private:
+    XmlLoadResult(XmlLoadResultType type, std::exception_ptr exception)
+        : CustomResult(type == XmlLoadResultType::Loaded, std::move(exception)), Type(type) {}
+};
+
+class XmlSaveResult final : public CustomResult {
+public:
+    explicit XmlSaveResult(std::exception_ptr exception) : CustomResult(!exception, exception) {}
+};
+
+struct XmlUtils {
+    static std::string GetDefaultDataDirectory();  // the player's folder; on the main thread
+
+    // `encrypt` wraps the text in Base64. A full disk is told apart from other failures.
+    static XmlSaveResult SaveXmlDocument(const Engine::XmlDocument& document, const std::string& name,
+                                         bool encrypt, bool withBackup,
+                                         const std::string& rootPath = GetDefaultDataDirectory());
+    static XmlSaveResult SaveXmlContent(std::string contents, const std::string& name, bool encrypt,
+                                        bool withBackup,
+                                        const std::string& rootPath = GetDefaultDataDirectory());
+
+    // A backup that had to be read takes the document's place, unless it must not be restored because somebody is
+    // just writing the document. A checksum of 0 is not compared.
+    static XmlLoadResult LoadXmlDocument(const std::string& name, bool tryToDecode, uint32_t crc32,
+                                         const std::string& rootPath = GetDefaultDataDirectory(),
+                                         bool restores = true);
+    static XmlLoadResult LoadXmlDocumentFromText(const std::string& text, std::string_view context,
+                                                 bool tryToDecode, uint32_t crc32);
+    // A text that ships with the game; nothing when there is none, or no good one.
+    static std::shared_ptr<Engine::XmlDocument> LoadXmlDocumentFromAssets(std::string_view filename);
+
+    static void DeleteSavedXmlDocument(const std::string& name,
+                                       const std::string& rootPath = GetDefaultDataDirectory());
+};
+
+}  // namespace Tarvik

@@ -1,0 +1,84 @@
+// Records as JSON texts and back, for the player's documents and for talking to servers.
+#pragma once
+
+#include "engine/data/JsonRecord.h"
+
+namespace Tarvik {
+
+// With `replaceTypePropertyName` the member that names a record's class is "__type", as the cloud has it, and not
+// "$type". Texts with that value stay as they are.
+class IJsonSerializer {
+public:
+    virtual ~IJsonSerializer() = default;
+
+    // Throws when the text is no JSON, or doesn't fit the record.
+    template <class T>
+    T ToObject(std::string_view json, bool replaceTypePropertyName) const {
+        T object{};
+        Read(json, replaceTypePropertyName, Engine::TypeOf<T>(), &object);
+        return object;
+    }
+    template <class T>
+    std::string ToJson(const T& object, bool replaceTypePropertyName) const {
+        return Write(Engine::TypeOf<T>(), &object, replaceTypePropertyName);
+    }
+    // What went wrong is logged; the result is then a new record.
+    template <class T>
+    bool TryParse(std::string_view json, T& result) const {
+        result = T{};
+        if (TryRead(json, Engine::TypeOf<T>(), &result)) return true;
+        result = T{};
+        return false;
+    }
+
+protected:
+    virtual void Read(std::string_view json, bool replaceTypePropertyName, const Engine::Type& type,
+                      void* object) const = 0;
+    virtual std::string Write(const Engine::Type& type, const void* object,
+                              bool replaceTypePropertyName) const = 0;
+
+private:
+    bool TryRead(std::string_view json, const Engine::Type& type, void* object) const;
+};
+
+class LibraryJsonSerializer final : public IJsonSerializer {
+public:
+    explicit LibraryJsonSerializer(Engine::JsonStyle style = {.Indented = true, .HtmlSafe = true})
+        : _style(style) {}
+
+    static Engine::Json ToJObject(std::string_view json, bool replaceTypePropertyName);  // throws for a list
+
+protected:
+    void Read(std::string_view json, bool replaceTypePropertyName, const Engine::Type& type,
+              void* object) const override;
+    std::string Write(const Engine::Type& type, const void* object,
+                      bool replaceTypePropertyName) const override;
+
+private:
+    Engine::JsonStyle _style;
+};
+
+NAMED_ENUM(JsonTokenizeResult, Success = 0, NullInput = 1, InvalidStartToken = 2, TokenizeException = 3)
+
+struct LibraryJsonUtils {
+    static bool IsEmptyJson(std::string_view json) { return json.empty() || json == "{}" || json == "[]"; }
+    // Whether it begins and ends like a JSON document, without reading it.
+    static bool IsValidJson(std::string_view rawJson);
+    static JsonTokenizeResult TokenizeStateJson(std::string_view json, bool replaceTypePropertyName,
+                                                Engine::Json& result);
+};
+
+// Members of an answer that may be of any kind. A missing one is false, 0 or empty, and so is one of a wrong kind,
+// which is logged for flags and numbers. Numbers may also come as texts.
+struct JsonExtensions {
+    static std::string GetStr(const Engine::Json& dict, std::string_view key);
+    static bool GetBool(const Engine::Json& dict, std::string_view key);
+    static int64_t GetLong(const Engine::Json& dict, std::string_view key);
+    static int32_t GetInt(const Engine::Json& dict, std::string_view key) {
+        return static_cast<int32_t>(GetLong(dict, key));
+    }
+    static const Engine::Json* GetDict(const Engine::Json& dict, std::string_view key);
+    static const Engine::Json* GetList(const Engine::Json& dict, std::string_view key);
+};
+
+}  // namespace Tarvik

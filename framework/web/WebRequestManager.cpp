@@ -1,0 +1,59 @@
+#include "framework/web/WebRequestManager.h"
+
+#include "framework/logger/Log.h"
+
+namespace Tarvik {
+
+using Engine::HttpPair;
+
+WebRequestSettings& WebRequestSettings::AddHeader(std::string name, std::string value) {
+    for (const HttpPair& header : Headers)
+        if (header.Name == name) throw Engine::Error("The header \"" + name + "\" is there already");
+    Headers.push_back({std::move(name), std::move(value)});
+    return *this;
+}
+
+WebRequestSettings& WebRequestSettings::SetJsonBody(std::string json) {
+    Body = std::move(json);
+    return AddHeader("Content-Type", "application/json");
+}
+
+WebRequestSettings& WebRequestSettings::SetFormBody(std::span<const HttpPair> form) {
+    Body = Engine::EncodeForm(form);
+    return AddHeader("Content-Type", "application/x-www-form-urlencoded");
+}
+
+static std::vector<HttpPair> AllowedOf(std::vector<HttpPair> headers) {
+    std::erase_if(headers, [](const HttpPair& header) {
+        if (Engine::IsHeaderAllowed(header.Name, header.Value)) return false;
+        // Its value may be a credential, and the log can travel.
+        Log::TraceErrorFormat(LogTag::Web, "Failed to set header: '{0}' => '{1}'", header.Name, "***");
+        return true;
+    });
+    return headers;
+}
+
+void WebRequestManager::Send(const std::string& url, Engine::HttpMethod method, Handler responseHandler,
+                             const Init& init) {
+    WebRequestSettings settings;
+    if (init) init(settings);
+    Engine::HttpRequest request{.Url = url,
+                                .Method = method,
+                                .Headers = AllowedOf(std::move(settings.Headers)),
+                                .Body = std::move(settings.Body),
+                                .Timeout = std::floor(settings.Timeout),
+                                .StallLimit = StallLimit};
+    std::shared_ptr<Engine::HttpCall> call = Engine::HttpClient::Current().Send(std::move(request));
+    // The response shares the call, so that nobody copies a large answer.
+    std::weak_ptr<Engine::HttpCall> finished = call;
+    auto answer = [finished, responseHandler](const Engine::HttpAnswer&) {
+        try {
+            responseHandler(WebResponse(finished.lock()));
+        } catch (const std::exception& failure) {
+            Log::TraceException(failure, true);
+        }
+    };
+    call->OnAnswer = {this, answer};
+}
+
+}  // namespace Tarvik

@@ -1,0 +1,50 @@
+// Every request of the game to a web server, but for the files of bundles, goes through here.
+//
+//     Context.RequestManager().Post(url, {this, &Support::OnAnswered}, [&](WebRequestSettings& settings) {
+//         settings.SetJsonBody(report).AddBearerAuthorization(token);
+//     });
+#pragma once
+
+#include <span>
+
+#include "engine/core/Callback.h"
+#include "framework/web/WebResponse.h"
+
+namespace Tarvik {
+
+struct WebRequestSettings {
+    std::vector<Engine::HttpPair> Headers;  // each name once
+    std::string Body;
+    float Timeout = 0;  // in whole seconds, for all of it; 0: as long as something moves
+
+    // Throws when the header is there already.
+    WebRequestSettings& AddHeader(std::string name, std::string value);
+    WebRequestSettings& AddBearerAuthorization(const std::string& token) {
+        return AddHeader("Authorization", "Bearer " + token);
+    }
+    WebRequestSettings& AddIfNoneMatch(std::string etag) {
+        return AddHeader("If-None-Match", std::move(etag));
+    }
+    WebRequestSettings& SetJsonBody(std::string json);
+    WebRequestSettings& SetFormBody(std::span<const Engine::HttpPair> form);
+};
+
+class WebRequestManager : public Engine::Referable {
+public:
+    static constexpr float StallLimit = 30;  // seconds without one byte, then the request has failed
+
+    using Handler = Engine::Callback<const WebResponse&>;
+    using Init = std::function<void(WebRequestSettings& settings)>;
+
+    // The handler hears once, in a later frame, whatever happens. What `init` throws comes back at once.
+    void Get(const std::string& url, Handler responseHandler, const Init& init = {}) {
+        Send(url, Engine::HttpMethod::Get, std::move(responseHandler), init);
+    }
+    void Post(const std::string& url, Handler responseHandler, const Init& init = {}) {
+        Send(url, Engine::HttpMethod::Post, std::move(responseHandler), init);
+    }
+    void Send(const std::string& url, Engine::HttpMethod method, Handler responseHandler,
+              const Init& init = {});
+};
+
+}  // namespace Tarvik
