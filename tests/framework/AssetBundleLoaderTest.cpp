@@ -145,6 +145,7 @@ TEST_F(AssetBundleLoaderTest, FailuresAreTriedAgainOnEveryServer) {
         EXPECT_FALSE(Loader->IsBundleDownloaded("pans")) << each.What;
         EXPECT_THAT(Heard.back(), StartsWith("end pansAll requests"));
     }
+    Server.Trouble = {};
     EXPECT_EQ(Get("pans"), "");
 
     // A second server is asked before the first one is again.

@@ -54,6 +54,10 @@ struct BundlesLoaderTest : testing::Test {
                                                               BundlesType::HD);
     }
 
+    void TearDown() override {  // a promise that others wait for is only freed once it is settled
+        while (Loader->IsDownloadingAnyBundles(false)) Step();
+    }
+
     template <class T>
     std::string Wait(const Engine::Promise<T>& promise) {
         for (int i = 0; i < 2000 && promise.IsPending(); ++i) Step();
