@@ -1,5 +1,14 @@
 #include "game/GameTypes.h"
 
+#include "game/core/loading/LoadingScreen.h"
+#include "game/core/loading/LoadingStarter.h"
+#include "game/core/starters/EntryPointStarter.h"
+#include "game/core/starters/KitchenStarter.h"
+#include "game/core/starters/RoomStarter.h"
+#include "game/core/starters/StartScreen.h"
+#include "game/core/starters/StartStarter.h"
+#include "game/publisher/VelkManager.h"
+#include "game/tools/ForceUpdateWindow.h"
 #include "game/tools/shelf/AskWindow.h"
 #include "game/tools/shelf/Shelf.h"
 #include "game/tools/shelf/WidgetShelf.h"
@@ -50,6 +59,28 @@ void RegisterGameTypes() {
     Types::Add<ShelfSwitches>("ShelfSwitches");
     Types::Add<ShelfDoor>("ShelfDoor");
     Types::Add<WidgetShelf>("WidgetShelf");
+
+    // Scenes and what begins in them
+    Types::Add<VelkManager>("VelkManager");
+    Types::Add<SplashScreenHolder>("SplashScreenHolder");
+    Types::Add<EntryPointStarter>("EntryPointStarter");
+    Types::Add<StartStarter>("StartStarter");
+    Types::Add<StartScreen>("StartScreen");
+    Types::Add<ParallaxCanvas>("ParallaxCanvas");
+    Types::Add<RoomStarter>("RoomStarter");
+    Types::Add<CommonRoomStarter>("CommonRoomStarter");
+    Types::Add<KitchenStarter>("KitchenStarter");
+    Types::Add<CommonKitchenStarter>("CommonKitchenStarter");
+    Types::Add<EmptyStarter>("EmptyStarter");
+    Types::Add<LoadingStarter>("LoadingStarter");
+    Types::Add<RoomLoadingStarter>("RoomLoadingStarter");
+    Types::Add<KitchenLoadingStarter>("KitchenLoadingStarter");
+    Types::Add<LoadingAdviceSwapper>("LoadingAdviceSwapper");
+    Types::Add<LoadingAnim>("LoadingAnim");
+    Types::Add<LoadingImageRandomizer>("LoadingImageRandomizer");
+    Types::Add<ClapperboardController>("ClapperboardController");
+    Types::Add<ClapperboardLoading>("ClapperboardLoading");
+    Types::Add<ForceUpdateWindow>("ForceUpdateWindow");
 
     // Widgets
     Types::Add<ButtonWrapper>("ButtonWrapper");

@@ -12,6 +12,8 @@ class AdvertisementController final
     : public StateControllerOf<AdvertisementControllerState, AdvertisementControllerLocalState> {
 public:
     using StateControllerOf::StateControllerOf;
+
+    void TryCreateAdvertisementProvider() {}  // unless there is one
 };
 
 }  // namespace Zadodir

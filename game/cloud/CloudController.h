@@ -1,6 +1,7 @@
 // The game's entry to the cloud back end.
 #pragma once
 
+#include "engine/time/Promise.h"
 #include "game/core/BaseStateController.h"
 
 namespace Zadodir {
@@ -8,6 +9,9 @@ namespace Zadodir {
 class CloudController final : public StateControllerOf<BaseState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
+
+    // Resolves when the player is logged in, or never will be.
+    Engine::Promise<> EnsureLogin() { return Engine::Promise<>::Resolved(); }
 };
 
 }  // namespace Zadodir

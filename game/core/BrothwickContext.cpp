@@ -1,10 +1,17 @@
 #include "game/core/BrothwickContext.h"
 
 #include "engine/assets/Manifest.h"
+#include "engine/platform/Device.h"
+#include "framework/utils/VersionInfo.h"
 #include "game/core/BundleConfig.h"
 #include "game/core/BundlesLoaderInitializer.h"
+#include "game/core/Configs.h"
 #include "game/core/ConfigsLoaderInitializer.h"
+#include "game/core/GameLogTag.h"
+#include "game/core/GameState.h"
 #include "game/core/NetUtils.h"
+#include "game/core/VersionController.h"
+#include "game/core/loading/LoadingService.h"
 
 namespace Zadodir {
 
@@ -23,7 +30,32 @@ BrothwickContext::BrothwickContext()
           *Tarvik::VersionInfo::FromString(Tarvik::VersionInfo::ClientVerString()), _cdnRequest)),
       _spaceResolver(BundlesLoaderInitializer::CreateDiskSpaceResolver()),
       _bundlesLoader(
-          BundlesLoaderInitializer::CreateLoader(_cdnUtility, _cdnRequest, _bundlesHolder, _spaceResolver)) {}
+          BundlesLoaderInitializer::CreateLoader(_cdnUtility, _cdnRequest, _bundlesHolder, _spaceResolver)),
+      _loadingService(std::make_unique<Zadodir::LoadingService>(*_bundlesLoader, _spaceResolver)) {}
+
+BrothwickContext::~BrothwickContext() = default;
+
+std::string BrothwickContext::DeviceId() {
+    return Engine::Device::Current().UniqueId;
+}
+std::string BrothwickContext::DevicePlatform() {
+    return Configs::IsAmazon() ? "Amazon" : Engine::EnumName(Engine::Device::Current().Platform);
+}
+
+void BrothwickContext::SetAsDeprecatedVersion() {
+    if (GameState::HasInstance()) GameState::Instance().VersionController().SetForceDeprecatedFlag(true);
+}
+
+ProjectContext& ProjectContext::Instance() {
+    static ProjectContext context;
+    return context;
+}
+std::string ProjectContext::Version() const {
+    return Tarvik::VersionInfo::ClientVerString();
+}
+const std::vector<Engine::EnumTable::Row>& ProjectContext::LogTags() const {
+    return GameLogTag::Rows();
+}
 
 void BrothwickContext::OpenShippedBundles(const std::string& scene) {
     const std::string manifestBundle = Engine::EnumName(_bundlesLoader->BundlesType());

@@ -70,8 +70,8 @@ ConfigSettings Configs::Create() {
     settings.ConfigsMode = GetConfigsMode();
     settings.EnableBundles = !Engine::Runtime::Current().Server().empty();
     settings.HasEmbeddedBundles = !settings.EnableBundles;
-    settings.EnableCloud = !IsEditor();
     settings.BrainCloudAppId = Key("BrainCloudAppId");
+    settings.EnableCloud = !IsEditor() && !settings.BrainCloudAppId.empty();
     settings.BrainCloudSecretKey = Key("BrainCloudSecretKey");
     settings.AmplitudeApiKey = Key("AmplitudeApiKey");
     settings.AppsflyerApiKey = Key("AppsflyerApiKey");

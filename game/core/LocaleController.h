@@ -15,6 +15,7 @@ class LocaleController final : public StateControllerOf<LocaleControllerState, B
 public:
     using StateControllerOf::StateControllerOf;
 
+    static bool CanTranslate(std::string_view /*id*/) { return false; }
     static std::string Translate(std::string_view /*id*/) { return "---"; }
     // The text of this id in the player's language, with its numbered places filled; "---" when there is
     // none.

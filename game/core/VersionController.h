@@ -1,7 +1,9 @@
 // Knows whether this version of the game may still be played.
 #pragma once
 
+#include "engine/core/Callback.h"
 #include "game/core/BaseStateController.h"
+#include "game/core/VersionConfig.h"
 
 namespace Zadodir {
 
@@ -9,16 +11,25 @@ class VersionController final : public StateControllerOf<BaseState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
 
+    std::string Version() const { return _config ? _config->Version.Value : ""; }  // of the configs
+    bool IsDeprecated() const { return _config && _config->Info.Deprecated; }
+    bool IsUpdateRecommended() const { return _config && _config->Info.IsUpdateRecommended; }
+
     // The player's progress was written by a newer version: only an update helps.
     void SetForceDeprecatedFlag(bool flag) { _forceDeprecatedFlag = flag; }
-    bool NeedShowForceUpdateWindow() const { return _forceDeprecatedFlag; }
+    bool NeedShowForceUpdateWindow() const;
+    // A mere recommendation can be closed, and shows once.
+    void ShowForceUpdateWindow(Engine::Callback<> onCloseOptionalWindow);
 
-    void Reset() override {
-        StateControllerOf::Reset();
-        _forceDeprecatedFlag = false;
-    }
+    void Init() override;
+    void TryRefreshConfig() override { ReloadCurrentConfig(); }
+    void Reset() override;
 
 private:
+    void ReloadCurrentConfig();
+
+    std::shared_ptr<const VersionConfig> _config;
+    std::string _lastConfigVersion;
     bool _forceDeprecatedFlag = false;
 };
 

@@ -1,7 +1,9 @@
 // Which tutorials the player has seen.
 #pragma once
 
+#include "engine/time/Promise.h"
 #include "game/core/BaseStateController.h"
+#include "game/core/SceneName.h"
 
 namespace Zadodir {
 
@@ -11,6 +13,9 @@ class TutorialsControllerState final : public RestaurantDependentState<Tutorials
 class TutorialsController final : public StateControllerOf<TutorialsControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
+
+    // Resolves when those of the scene are at hand.
+    Engine::Promise<> LoadTutorials(const SceneName& /*target*/) { return Engine::Promise<>::Resolved(); }
 };
 
 }  // namespace Zadodir

@@ -8,6 +8,8 @@ namespace Zadodir {
 class PauseController final : public StateControllerOf<BaseState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
+
+    void Clear() {}  // lets everything run, without telling anybody
 };
 
 }  // namespace Zadodir

@@ -1,6 +1,7 @@
 // Knows the visitors of the kitchens.
 #pragma once
 
+#include "engine/time/Promise.h"
 #include "game/core/BaseStateController.h"
 
 namespace Zadodir {
@@ -17,6 +18,12 @@ public:
         return {};
     }
     std::vector<std::string> GetNonDefaultVisitorNames() const { return {}; }
+
+    // Their views, at hand while a kitchen is open.
+    void ClearVisitorCache() {}
+    Engine::Promise<> CacheRestaurantVisitors(const std::string& /*restaurant*/, bool /*downloadOnly*/) {
+        return Engine::Promise<>::Resolved();
+    }
 };
 
 }  // namespace Zadodir

@@ -28,4 +28,8 @@ Sequence TweenHelper::ReplaceSequence(Ref<Component> owner, const Sequence& seq,
     return CreateSequence(owner);
 }
 
+void TweenHelper::CheckSequences() {
+    if (Tweens::Current().AnyPlaying()) Tweens::Current().KillAll();
+}
+
 }  // namespace Zadodir

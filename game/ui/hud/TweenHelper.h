@@ -16,6 +16,7 @@ public:
                                           bool withCallbacks = false);
     static Engine::Sequence ReplaceSequence(Engine::Ref<Engine::Component> owner, const Engine::Sequence& seq,
                                             bool complete = true, bool withCallbacks = false);
+    static void CheckSequences();  // ends all that still moves, as the scenes go
 };
 
 }  // namespace Zadodir

@@ -12,6 +12,12 @@ public:
 
     virtual bool HasWindows() const { return false; }  // open, waiting or on their way
     virtual Engine::Ref<WindowController> CurrentWindow() const { return nullptr; }
+
+    // ---- What happens to the scenes below
+    virtual void PrepareForSceneLoading() {}
+    virtual void RefreshSceneRelatedWindows() {}  // another scene has started
+    virtual void OnSceneUnloaded() {}
+    virtual void TryLoadWindowBackground() {}
 };
 
 }  // namespace Zadodir

@@ -1,0 +1,26 @@
+// Parts of a scene that its starter sets up, in a fixed order.
+#pragma once
+
+#include "game/ui/widgets/GameComponent.h"
+
+namespace Zadodir {
+
+// T is the scene's starter. All are initialised before the first is post-initialised.
+template <class T>
+class BaseGameComponent : public GameComponent {
+public:
+    virtual int RunOrder() const { return 0; }  // lower ones first; equal ones in the order of enabling
+    virtual void Init(T& starter) = 0;
+    virtual void PostInit(T& starter) = 0;
+
+    // Those that are switched on.
+    static const std::vector<Engine::Ref<BaseGameComponent>>& Instances() { return _instances; }
+
+    void Enabled() override { _instances.push_back(this); }
+    void Disabled() override { std::erase(_instances, Engine::Ref<BaseGameComponent>(this)); }
+
+private:
+    static inline std::vector<Engine::Ref<BaseGameComponent>> _instances;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,67 @@
+#include "game/core/starters/CommonStarter.h"
+
+#include "engine/app/Runtime.h"
+#include "engine/platform/Device.h"
+#include "game/core/BrothwickContext.h"
+#include "game/core/loading/LoadingService.h"
+#include "game/ui/hud/UiManager.h"
+#include "game/ui/windows/WindowManager.h"
+
+namespace Zadodir {
+
+using Engine::DevicePlatform;
+using Engine::Screen;
+
+void SceneStarter::Created() {
+    GameState::TryCreate();
+    Engine::Input::Current().SetMultiTouch(true);
+}
+
+void SceneStarter::Started() {
+    SetupDevice();
+    if (WindowManager::Exists()) WindowManager::Current().RefreshSceneRelatedWindows();
+    Init();
+}
+
+void SceneStarter::DeInit() {
+    CallbackHandler.Destroy();
+    if (GameState::HasInstance()) GameState::Instance().ManagerResolver().UnregSceneScopedManagers(this);
+    if (WindowManager::Exists()) WindowManager::Current().OnSceneUnloaded();
+}
+
+void SceneStarter::InitManagers() {
+    AddManager<UiManager>();
+}
+
+void SceneStarter::SetupDevice() {
+    Screen& screen = Screen::Current();
+    const Engine::Device& device = Engine::Device::Current();
+    switch (device.Platform) {
+        case DevicePlatform::IPhone:
+            screen.TargetFrameRate = device.MemoryMegabytes < 2049 ? 30 : 60;
+            return;
+        case DevicePlatform::Android:
+            screen.TargetFrameRate = device.MemoryMegabytes < 4097 ? 30 : 60;
+            return;
+        case DevicePlatform::WindowsStore:
+            screen.VerticalSyncs = 1;
+            screen.TargetFrameRate = 60;
+            return;
+        default:
+            break;
+    }
+    int rate = static_cast<int>(screen.RefreshRate);
+    screen.TargetFrameRate = rate > 59 ? 60 : 30;
+    screen.VerticalSyncs = (rate + 2) / screen.TargetFrameRate;
+}
+
+float SceneStarter::GetDebugScale(float dotsPerInch) {
+    if (dotsPerInch <= 0) return 0;
+    return std::max(1.f, Engine::RoundEven(dotsPerInch / 160 * 2) * 0.5f);
+}
+
+void EmptyStarter::BackInRoom() {
+    BrothwickContext::Instance().LoadingService().GoToStart();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,49 @@
+#include "game/core/starters/RoomStarter.h"
+
+#include "game/core/CurrencyManager.h"
+#include "game/core/ProgressController.h"
+#include "game/kitchen/level/PauseController.h"
+#include "game/publisher/VelkManager.h"
+
+namespace Zadodir {
+
+void RoomStarter::Init() {
+    if (_isInit) return;
+    _sceneInfo = RoomSceneInfo(*this);
+    InitManagers();
+    InitComponents();
+    PostInitComponents();
+    GameState::Instance().SaveAndUpload(true);
+    _isInit = true;
+    GameState::Instance().PauseController().Clear();
+}
+
+// The managers of a room, in the order in which they need each other.
+void RoomStarter::InitManagers() {
+    SceneStarter::InitManagers();
+    TellPublisher();
+    AddManager<CurrencyManager>();
+}
+
+void RoomStarter::TellPublisher() {
+    Engine::Ref<VelkManager> publisher = VelkManager::Instance();
+    if (!publisher) return;
+    publisher->SetShowIdAndVersion();
+    if (!publisher->IsEnterGame) {
+        publisher->OnTjCustom("app_home_show");
+        publisher->IsEnterGame = true;
+    }
+    publisher->SceneName = _sceneInfo.RestaurantName;
+    const bool isFirst = _sceneInfo.RestaurantName == ProgressController::FirstEpisode;
+    if (!isFirst && publisher->LoadOrSaveData("WeiChatSuport").empty())
+        publisher->LoadOrSaveData("WeiChatSuport", "1");
+}
+
+void CommonRoomStarter::Init() {
+    if (_isInit) return;
+    InitComponents();
+    PostInitComponents();
+    _isInit = true;
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,34 @@
+// Starts a restaurant's room, and what all rooms share.
+#pragma once
+
+#include "game/core/starters/CommonStarter.h"
+#include "game/core/starters/SceneInfo.h"
+
+namespace Zadodir {
+
+class RoomStarter final : public CommonStarter<RoomStarter> {
+public:
+    const RoomSceneInfo& SceneInfo() const { return _sceneInfo; }
+
+    void Init() override;
+    void InitManagers() override;
+
+private:
+    void TellPublisher();
+
+    bool _isInit = false;
+    RoomSceneInfo _sceneInfo;
+};
+
+class CommonRoomStarter final : public CommonStarter<CommonRoomStarter> {
+public:
+    void Init() override;
+
+private:
+    bool _isInit = false;
+};
+
+class BaseRoomComponent : public BaseGameComponent<RoomStarter> {};
+class BaseCommonRoomComponent : public BaseGameComponent<CommonRoomStarter> {};
+
+}  // namespace Zadodir

@@ -1,0 +1,15 @@
+// The upgrades of a scene's restaurant.
+#pragma once
+
+#include <string>
+
+#include "game/core/BaseManager.h"
+
+namespace Zadodir {
+
+class UpgradeManager final : public BaseManager {
+public:
+    bool IsEpisodeHasAllUpgrades(const std::string& /*name*/) const { return false; }
+};
+
+}  // namespace Zadodir

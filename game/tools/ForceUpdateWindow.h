@@ -1,0 +1,40 @@
+// Tells the player to get a newer version of the game, and sends them to the store.
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class TextWrapper;
+enum class ForceUpdateReason : int32_t;
+
+class ForceUpdateWindow final : public BaseWindow {
+public:
+    static constexpr const char* LocaleIdFormat = "Windows.ForceUpdateWindow.{0}";
+
+    Engine::Ref<ButtonWrapper> InstallButton, DismissButton;
+    Engine::Ref<ButtonWrapper> LogoutButton, ResetSaveButton;  // for testers
+    Engine::Ref<TextWrapper> ReasonText;
+
+    // Without `onClose` there is no way past it.
+    static void Open(const std::string& storeLink, ForceUpdateReason reason, Engine::Callback<> onClose);
+    void Setup(const std::string& storeLink, ForceUpdateReason reason, Engine::Callback<> onClose);
+    void OnHide();
+
+    void Destroyed() override { DeInit(); }
+    void DeInit();
+
+    static void Describe(Engine::Fields<ForceUpdateWindow>& f);
+
+private:
+    void OnInstallButtonClick();
+    void OnResetSaveClick();
+    void ReloadScene();
+
+    std::string _storeLink;
+    Engine::Callback<> _hideAction;
+};
+
+}  // namespace Zadodir
