@@ -2,6 +2,7 @@
 
 #include "game/core/loading/LoadingScreen.h"
 #include "game/core/loading/LoadingStarter.h"
+#include "game/core/loading/SceneOpener.h"
 #include "game/core/starters/EntryPointStarter.h"
 #include "game/core/starters/KitchenStarter.h"
 #include "game/core/starters/RoomStarter.h"
@@ -80,6 +81,7 @@ void RegisterGameTypes() {
     Types::Add<LoadingImageRandomizer>("LoadingImageRandomizer");
     Types::Add<ClapperboardController>("ClapperboardController");
     Types::Add<ClapperboardLoading>("ClapperboardLoading");
+    Types::Add<SceneOpener>("SceneOpener");
     Types::Add<ForceUpdateWindow>("ForceUpdateWindow");
 
     // Widgets

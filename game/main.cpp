@@ -10,7 +10,9 @@ static void Begin(const std::string& firstScene) {
 }
 
 int main(int count, char** words) {
-    return Engine::RunApplication(
-        count, words,
-        {.Title = "Simmerloft", .FirstScene = "Launch", .Register = &Zadodir::RegisterGameTypes, .Start = &Begin});
+    return Engine::RunApplication(count, words,
+                                  {.Title = "Simmerloft",
+                                   .FirstScene = "Launch",
+                                   .Register = &Zadodir::RegisterGameTypes,
+                                   .Start = &Begin});
 }

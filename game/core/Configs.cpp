@@ -71,6 +71,7 @@ ConfigSettings Configs::Create() {
     settings.EnableBundles = !Engine::Runtime::Current().Server().empty();
     settings.HasEmbeddedBundles = !settings.EnableBundles;
     settings.BrainCloudAppId = Key("BrainCloudAppId");
+    // Without its key there is no back end that could answer.
     settings.EnableCloud = !IsEditor() && !settings.BrainCloudAppId.empty();
     settings.BrainCloudSecretKey = Key("BrainCloudSecretKey");
     settings.AmplitudeApiKey = Key("AmplitudeApiKey");
@@ -87,13 +88,16 @@ ConfigSettings Configs::Create() {
     return settings;
 }
 
+static std::optional<ConfigSettings> Used;
+
 const ConfigSettings& Configs::Current() {
-    static std::optional<ConfigSettings> current;
-    if (!current) {
-        current = Create();
-        Engine::Runtime::Current().AtEnd([] { current.reset(); });
-    }
-    return *current;
+    if (!Used) Use(Create());
+    return *Used;
+}
+
+void Configs::Use(ConfigSettings settings) {
+    if (!Used) Engine::Runtime::Current().AtEnd([] { Used.reset(); });
+    Used = std::move(settings);
 }
 
 }  // namespace Zadodir

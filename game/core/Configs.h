@@ -47,6 +47,7 @@ public:
     static BuildType CurBuildType();
     // Made on first use, from the device as it is then.
     static const ConfigSettings& Current();
+    static void Use(ConfigSettings settings);  // instead, until the game ends
     static ConfigSettings Create();
     static ConfigsMode GetConfigsMode();
 

@@ -5,6 +5,7 @@
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "framework/events/EventManager.h"
+#include "game/core/Configs.h"
 #include "game/core/CurrencyController.h"
 #include "game/core/CurrencyManager.h"
 #include "game/core/DefsController.h"
@@ -28,7 +29,9 @@ struct OfPlayer : testing::Test {
     Engine::Referable Listener;
 
     void SetUp() override {
-        Engine::Device::Current().IsEditor = false;
+        ConfigSettings settings = Configs::Create();
+        settings.EnableCloud = true;
+        Configs::Use(settings);
         GameState::TryCreate();
     }
     static GameState& State() { return GameState::Instance(); }

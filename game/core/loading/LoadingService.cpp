@@ -27,8 +27,8 @@ using Engine::Scenes;
 using Engine::Seconds;
 using Engine::Task;
 using Tarvik::EventManager;
-using Tarvik::Log;
 using Tarvik::Loading_BundleProgressChange;
+using Tarvik::Log;
 
 static const SceneController& Controller() {
     return GameState::Instance().SceneController();
@@ -90,8 +90,8 @@ void LoadingService::TryLoadFromQueue() {
 
 void LoadingService::LoadScene(const SceneName& target, const SceneName& loading, const SceneName& common) {
     if (!target.IsValid())
-        return Log::TraceErrorFormat(GameLogTag::LoadingService,
-                                     "LoadScene: target scene '{0}' is invalid!", target.Value);
+        return Log::TraceErrorFormat(GameLogTag::LoadingService, "LoadScene: target scene '{0}' is invalid!",
+                                     target.Value);
     if (LoadingInProcess())
         return Log::TraceErrorFormat(
             GameLogTag::LoadingService,
@@ -106,10 +106,12 @@ void LoadingService::LoadScene(const SceneName& target, const SceneName& loading
     Tarvik::BaseAsyncUpdater::Collect();
     EventManager::Subscribe<Loading_BundleProgressChange>(this,
                                                           &LoadingService::OnLoadingBundleProgressChange);
-    if (target.Type == SceneType::Start || target.Type == SceneType::Kitchen || target.Type == SceneType::Room)
+    if (target.Type == SceneType::Start || target.Type == SceneType::Kitchen ||
+        target.Type == SceneType::Room)
         GameState::Instance().AdvertisementController().TryCreateAdvertisementProvider();
 
-    Engine::TaskHandle started = Tarvik::EngineContext::Instance().Run(RunSwitch({target, loading, common}, state));
+    Engine::TaskHandle started =
+        Tarvik::EngineContext::Instance().Run(RunSwitch({target, loading, common}, state));
     if (IsCurrent(state)) _switch = started;
 }
 
@@ -145,7 +147,8 @@ Task LoadingService::Switch(Request request, State state) {
     EventManager::Fire(Scene_Initialized{target, type});
     EventManager::Fire(Scene_Initialized_Post{target, type});
     EventManager::Fire(Scene_MainSceneLoaded{});
-    float missing = SceneController::GetMinimumLoadingTime(loadingName) - (Clock::Current().Now() - startTime);
+    float missing =
+        SceneController::GetMinimumLoadingTime(loadingName) - (Clock::Current().Now() - startTime);
     co_await Seconds(SceneController::GetLoadingTransitionTime(loadingName) + std::max(0.f, missing));
     co_await UnloadScene(request.Loading);
 

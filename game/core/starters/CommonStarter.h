@@ -20,7 +20,7 @@ public:
     virtual void DeInit();
     virtual void InitManagers();
 
-    static void SetupDevice();                    // the frame rate that it can keep up
+    static void SetupDevice();                      // the frame rate that it can keep up
     static float GetDebugScale(float dotsPerInch);  // of the panel for testers; 0: leave it
 
     void Created() override;

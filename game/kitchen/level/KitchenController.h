@@ -11,6 +11,9 @@ namespace Zadodir {
 class KitchenController final : public BaseStateController {
 public:
     using BaseStateController::BaseStateController;
+    static constexpr int32_t PlannedLevels = 40;  // of a kitchen whose levels are still to be written
+
+    void Init() override;  // every kitchen that has a scene
 
     // Of an episode's normal levels; 0 for a kitchen that nobody knows.
     int32_t GetLevelsAmount(const std::string& episodeName) const {
