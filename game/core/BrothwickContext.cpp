@@ -31,7 +31,8 @@ BrothwickContext::BrothwickContext()
       _spaceResolver(BundlesLoaderInitializer::CreateDiskSpaceResolver()),
       _bundlesLoader(
           BundlesLoaderInitializer::CreateLoader(_cdnUtility, _cdnRequest, _bundlesHolder, _spaceResolver)),
-      _loadingService(std::make_unique<Zadodir::LoadingService>(*_bundlesLoader, _spaceResolver)) {}
+      _loadingService(
+          std::make_unique<Zadodir::LoadingService>(*_bundlesLoader, *_configsLoader, _spaceResolver)) {}
 
 BrothwickContext::~BrothwickContext() = default;
 

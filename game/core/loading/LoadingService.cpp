@@ -1,5 +1,6 @@
 #include "game/core/loading/LoadingService.h"
 
+#include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
 #include "framework/utils/AsyncUpdater.h"
 #include "framework/utils/EngineContext.h"
@@ -38,9 +39,11 @@ void LoadingSceneState::FireUpdateProgress() const {
     EventManager::Fire(LoadingProgressChanged{TotalProgress(), _batchLoader.TotalSize()});
 }
 
-LoadingService::LoadingService(Tarvik::IBundlesLoader& bundlesLoader,
+LoadingService::LoadingService(Tarvik::IBundlesLoader& bundlesLoader, Tarvik::IConfigsLoader& configsLoader,
                                const Tarvik::DiskSpaceResolver& spaceResolver)
-    : _bundlesLoader(bundlesLoader), _batchLoader(bundlesLoader, spaceResolver) {
+    : _bundlesLoader(bundlesLoader),
+      _configsLoader(configsLoader),
+      _batchLoader(bundlesLoader, spaceResolver) {
     Tarvik::MemoryManager::Instance();  // listens from the start
 }
 
@@ -180,6 +183,7 @@ Task LoadingService::DownloadBundles(std::set<std::string> bundles) {
 }
 
 Task LoadingService::PrepareContent(SceneName target) {
+    if (IsConfigReloadNeeded(target)) _configsLoader.DownloadNewestConfigs();
     GameState& state = GameState::Instance();
     state.TryRefreshConfigs();
     state.VisitorsController().ClearVisitorCache();

@@ -11,6 +11,10 @@
 #include "framework/bundles/BatchBundlesLoader.h"
 #include "game/core/SceneName.h"
 
+namespace Tarvik {
+class IConfigsLoader;
+}
+
 namespace Zadodir {
 
 // How far a switch is. Downloads make up three quarters when there are any.
@@ -41,8 +45,9 @@ public:
     static constexpr const char *EntryPointScene = "EntryPoint", *StartScene = "Start",
                                 *EpisodeLoadingScene = "Episode_Loading", *RoomScenePrefix = "Room_";
 
-    // Both must outlive it.
-    LoadingService(Tarvik::IBundlesLoader& bundlesLoader, const Tarvik::DiskSpaceResolver& spaceResolver);
+    // All must outlive it.
+    LoadingService(Tarvik::IBundlesLoader& bundlesLoader, Tarvik::IConfigsLoader& configsLoader,
+                   const Tarvik::DiskSpaceResolver& spaceResolver);
 
     bool LoadingInProcess() const { return _loadingSceneState != nullptr; }
     const SceneName& LastTargetScene() const {
@@ -94,6 +99,7 @@ private:
     void OnLoadingBundleProgressChange(const Tarvik::Loading_BundleProgressChange& e);
 
     Tarvik::IBundlesLoader& _bundlesLoader;
+    Tarvik::IConfigsLoader& _configsLoader;
     Tarvik::BatchBundlesLoader _batchLoader;
     State _loadingSceneState;
     SceneName _lastTargetScene;

@@ -24,6 +24,9 @@ void EntryPointStarter::Init() {
         publisher->CheckGm();
         publisher->OnTjCustom("app_loading_show");
     }
+    Tarvik::IConfigsLoader& configs = BrothwickContext::Instance().ConfigsLoader();
+    configs.ResetLastLoadTime();
+    configs.DownloadNewestConfigs();
     InitManagers();
     if (publisher && !publisher->LoginId().empty()) {
         auto login = [] { GameState::Instance().CloudController().EnsureLogin(); };
