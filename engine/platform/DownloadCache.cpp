@@ -4,6 +4,7 @@
 #include <cstring>
 
 #include "engine/core/Text.h"
+#include "engine/platform/FileQueue.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
 
@@ -65,15 +66,14 @@ bool DownloadCache::Has(std::string_view url, BundleHash hash) const {
     return hash.IsValid() && _files.Exists(PathOf(url, hash));
 }
 
-void DownloadCache::Store(std::string_view url, BundleHash hash, std::string_view bytes) {
-    std::string path = PathOf(url, hash);
+void DownloadCache::Store(FileSystem& files, const std::string& path, std::string_view bytes) {
     std::string fresh = path + ".tmp";
-    _files.MakeFolder(std::string(FolderOf(path)));
+    files.MakeFolder(std::string(FolderOf(path)));
     try {
-        _files.Write(fresh, bytes);
-        _files.Replace(path, fresh);
+        files.Write(fresh, bytes);
+        files.Replace(path, fresh);
     } catch (const FileError&) {
-        _files.Delete(fresh);  // it would only take up room
+        files.Delete(fresh);  // it would only take up room
         throw;
     }
 }
@@ -113,7 +113,7 @@ void BundleDownload::Abort() {
 }
 
 float BundleDownload::Progress() const {
-    return _isDone ? 1 : _call ? _call->Progress() : 0;
+    return IsDone() ? 1 : _call ? _call->Progress() : 0;
 }
 
 uint64_t BundleDownload::BytesReceived() const {
@@ -121,26 +121,31 @@ uint64_t BundleDownload::BytesReceived() const {
 }
 
 void BundleDownload::OnAnswer(const HttpAnswer& answer) {
-    _isDone = true;
     _status = answer.Status;
     _error = answer.Error;
     _isConnectionError = answer.ConnectionError;
     _isHttpError = answer.HttpError;
-    if (!_error.empty()) return;
-    if (_status != 200) {
+    if (_error.empty() && _status != 200)
         _error = "the server answered with " + ToText(_status) + " instead of the bundle";
+    if (!_error.empty()) {
+        _isDone = true;
         return;
     }
-    if (_hash.IsValid() && BundleHash::Of(answer.Body) != _hash) {
-        _error = "the server sent something else than the bundle";
-        return;
-    }
-    try {
-        _cache.Store(_url, _hash, answer.Body);
-        _path = _cache.PathOf(_url, _hash);
-    } catch (const Engine::Error& e) {
-        _error = e.what();
-    }
+    _path = _cache.PathOf(_url, _hash);
+    _storing = std::make_shared<Storing>();
+    // The call keeps the bytes.
+    FileQueue::Current().Add(
+        [storing = _storing, call = _call, hash = _hash, path = _path, files = &_cache.Files()] {
+            try {
+                const std::string& bytes = call->Answer.Body;
+                if (hash.IsValid() && BundleHash::Of(bytes) != hash)
+                    throw Engine::Error("the server sent something else than the bundle");
+                DownloadCache::Store(*files, path, bytes);
+            } catch (const std::exception& failure) {
+                storing->Error = failure.what();
+            }
+            storing->IsDone = true;
+        });
 }
 
 }  // namespace Engine

@@ -1,6 +1,7 @@
 // Downloaded bundles on the disk, each version under the bundle's name and the version's hash.
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -41,7 +42,11 @@ public:
     bool Has(std::string_view url, BundleHash hash) const;
     std::string PathOf(std::string_view url, BundleHash hash) const;
     // A version is there as a whole or not at all, whenever the game may end.
-    void Store(std::string_view url, BundleHash hash, std::string_view bytes);
+    void Store(std::string_view url, BundleHash hash, std::string_view bytes) {
+        Store(_files, PathOf(url, hash), bytes);
+    }
+    static void Store(FileSystem& files, const std::string& path, std::string_view bytes);  // from any thread
+    FileSystem& Files() const { return _files; }
 
     // These take the name itself. One that leads to another folder throws an Error.
     void RemoveAll(std::string_view name);
@@ -65,19 +70,25 @@ public:
     void Send();
     void Abort();
 
-    bool IsDone() const { return _isDone; }
+    bool IsDone() const { return _isDone || (_storing && _storing->IsDone); }
     float Progress() const;  // 0 to 1
     uint64_t BytesReceived() const;
     const std::string& Url() const { return _url; }
 
     // When it is done:
-    const std::string& Path() const { return _path; }    // of the file; empty after a failure
-    const std::string& Error() const { return _error; }  // empty after success
-    int Status() const { return _status; }               // 200 from the cache, too; -1 without an answer
+    std::string Path() const { return Error().empty() ? _path : ""; }                 // of the file
+    const std::string& Error() const { return _storing ? _storing->Error : _error; }  // empty after success
+    int Status() const { return _status; }  // 200 from the cache, too; -1 without an answer
     bool IsConnectionError() const { return _isConnectionError; }
     bool IsHttpError() const { return _isHttpError; }
 
 private:
+    // Large files take a while to reach the disk, and frames go on meanwhile.
+    struct Storing {
+        std::atomic<bool> IsDone = false;
+        std::string Error;  // to be read only when it is done
+    };
+
     void OnAnswer(const HttpAnswer& answer);
 
     HttpClient& _http;
@@ -85,6 +96,7 @@ private:
     std::string _url;
     BundleHash _hash;
     std::shared_ptr<HttpCall> _call;
+    std::shared_ptr<Storing> _storing;
 
     bool _isDone = false;
     std::string _path, _error;

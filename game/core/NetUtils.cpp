@@ -3,6 +3,7 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "framework/utils/VersionInfo.h"
+#include "game/core/BrothwickContext.h"
 #include "game/core/BundleController.h"
 #include "game/core/GameState.h"
 
@@ -10,6 +11,10 @@ namespace Zadodir {
 
 using Tarvik::BundlesSource;
 using Tarvik::BundlesType;
+
+std::string NetUtils::OriginCdn() {
+    return BrothwickContext::Instance().CdnSettings().OriginCdn();
+}
 
 std::string NetUtils::RuntimePlatformPrefix() {
     switch (Engine::Device::Current().Platform) {

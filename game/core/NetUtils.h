@@ -14,6 +14,7 @@ struct NetUtils {
     static constexpr const char* ConfigsFilename = "configs.xml";
     static constexpr const char* BundlesFilename = "bundles.xml";
 
+    static std::string OriginCdn();              // the address of the first server
     static std::string RuntimePlatformPrefix();  // "ANDROID"
 
     // Relative to a server's address.

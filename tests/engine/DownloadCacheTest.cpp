@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <future>
+
+#include "engine/platform/FileQueue.h"
 #include "tests/support/Expect.h"
 #include "tests/support/MemoryFiles.h"
 #include "tests/support/ScriptedHttp.h"
@@ -10,6 +13,7 @@ using namespace Engine;
 
 struct DownloadCacheTest : testing::Test {
     MemoryFiles Disk;
+    FileQueue Queue{FileQueue::Mode::AtOnce};
     DownloadCache Cache{Disk, "/data/bundles"};
     ScriptedHttp Http;
     const BundleHash One{0, 1}, Two{2, 0};
@@ -62,6 +66,21 @@ TEST_F(DownloadCacheTest, ABundleIsFetchedOnceAndThenComesFromTheDisk) {
         EXPECT_FALSE(Cache.Has(Url, {}));
     }
     EXPECT_EQ(Http.Calls.size(), 3u);
+}
+
+TEST_F(DownloadCacheTest, NobodyWaitsForTheDisk) {
+    FileQueue slow(FileQueue::Mode::InBackground);
+    std::promise<void> diskIsFree;
+    slow.Add([&] { diskIsFree.get_future().wait(); });
+    Http.Answer = [](HttpCall&) { return HttpAnswer{.Status = 200, .Body = "bundle"}; };
+    BundleDownload download(Http, Cache, Url, BundleHash::Of("bundle"));
+    download.Send();
+    Http.Pump();
+    EXPECT_FALSE(download.IsDone());
+    diskIsFree.set_value();
+    slow.Finish();
+    EXPECT_TRUE(download.IsDone());
+    EXPECT_EQ(Disk.Read(download.Path()), "bundle");
 }
 
 TEST_F(DownloadCacheTest, AFailedDownloadLeavesNothingBehind) {

@@ -198,7 +198,8 @@ TEST_F(BundlesTest, AFeatureSharesItsDownloadsAndMayTryAgain) {
 }
 
 TEST_F(BundlesTest, PathsFollowPlatformAndQuality) {
-    Start();
+    Start("http://here");
+    EXPECT_EQ(NetUtils::OriginCdn(), "http://here");
     using enum Tarvik::BundlesType;
     EXPECT_EQ(NetUtils::GetBundlesLink(HD), "bundles/1.2.6.5/ANDROID/HD/bundles.xml");
     EXPECT_EQ(NetUtils::GetLegacyConfigsPackLink(ConfigPack::Main), "configs/1.2.6.5/ANDROID/main.zip");
