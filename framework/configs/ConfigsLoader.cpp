@@ -273,6 +273,7 @@ void ConfigsLoader::SaveSavedEntries(const std::string& folder) {
     {
         std::lock_guard guard(_lock);
         AddAttrValue(root, "client", _clientVersion);
+        AddNonDefaultValue(root, "edition", _settings.Edition, "");
         for (const auto& [fileName, checksum] : _savedEntries) {
             XmlNode config = root.Add("config");
             AddAttrValue(config, "name", fileName);
@@ -294,7 +295,8 @@ void ConfigsLoader::LoadSavedEntries() {
     if (result.Type == XmlLoadResultType::NotFound) return;
     try {
         XmlNode root = result.Success() ? result.Document->Root() : XmlNode();
-        if (root.Name() != "root" || GetAttrValue(root, "client", 0) != _clientVersion)
+        if (root.Name() != "root" || GetAttrValue(root, "client", 0) != _clientVersion ||
+            GetAttrValue(root, "edition", "") != _settings.Edition)
             throw Engine::Error("of another version of the game, or damaged");
         for (XmlNode config : root.Children("config"))
             _savedEntries[GetNotEmptyStringAttr(config, "name")] = GetAttrValue(config, "crc32", uint32_t(0));

@@ -25,12 +25,15 @@ struct ConfigSetup {
 
 class ConfigsSettings {
 public:
-    bool EnableConfigs = true;    // off: only the configs that ship with the game are read
+    bool EnableConfigs = true;  // off: only the configs that ship with the game are read
     bool EnableEncryptConfigs = false;
     bool EnableRuntimeValidate = true;
     bool EnableDetailedSummary = false;
     std::string ConfigsFilename = "configs.xml";
     std::vector<std::string> Packs;  // in the order of their downloads
+    // Of the configs that ship with the game. Downloaded ones count only beside those that they were made for, or a
+    // newer build would not show what has changed in it.
+    std::string Edition;
     bool EnableETagChangedCheck = false;
     TimeDelta RequestPeriod;                                         // between two downloads; zero: no limit
     std::function<std::string(const std::string& pack)> PackToLink;  // on the server
@@ -67,6 +70,7 @@ struct ConfigsUtils {
         return "ConfigSchemas/" + std::string(configName);
     }
     static constexpr std::string_view BaseSchemaPath = "ConfigSchemas/BaseSchema";
+    static constexpr std::string_view EditionPath = "Configs/Edition";
 };
 
 }  // namespace Tarvik

@@ -26,8 +26,7 @@ static Tarvik::CdnSettings<CdnMode> CreateCdnSettings() {
 
 BrothwickContext::BrothwickContext()
     : _cdnSettings(CreateCdnSettings()),
-      _configsLoader(ConfigsLoaderInitializer::CreateLoader(
-          *Tarvik::VersionInfo::FromString(Tarvik::VersionInfo::ClientVerString()), _cdnRequest)),
+      _configsLoader(CreateConfigsLoader()),
       _spaceResolver(BundlesLoaderInitializer::CreateDiskSpaceResolver()),
       _bundlesLoader(
           BundlesLoaderInitializer::CreateLoader(_cdnUtility, _cdnRequest, _bundlesHolder, _spaceResolver)),
@@ -58,9 +57,14 @@ const std::vector<Engine::EnumTable::Row>& ProjectContext::LogTags() const {
     return GameLogTag::Rows();
 }
 
+std::unique_ptr<Tarvik::IConfigsLoader> BrothwickContext::CreateConfigsLoader() {
+    if (Engine::Service<Engine::FileSystem>::Exists()) HoldShipped("Configs");
+    return ConfigsLoaderInitializer::CreateLoader(
+        *Tarvik::VersionInfo::FromString(Tarvik::VersionInfo::ClientVerString()), _cdnRequest);
+}
+
 void BrothwickContext::OpenShippedBundles(const std::string& scene) {
     const std::string manifestBundle = Engine::EnumName(_bundlesLoader->BundlesType());
-    HoldShipped("Configs");
     HoldShipped(manifestBundle);
     std::vector<std::string> names;
     std::shared_ptr<const BundleConfig> config = BundleConfig::GetLatest();
@@ -77,7 +81,8 @@ void BrothwickContext::OpenShippedBundles(const std::string& scene) {
 void BrothwickContext::HoldShipped(const std::string& bundleName) {
     if (_bundlesHolder.Contains(bundleName)) return;
     try {
-        std::string path = NetUtils::GetClientUrlByBundleName(_bundlesLoader->BundlesType(), bundleName);
+        std::string path =
+            NetUtils::GetClientUrlByBundleName(BundlesLoaderInitializer::GetBundlesType(), bundleName);
         _bundlesHolder.Hold(bundleName, std::make_unique<Engine::Bundle>(path));
     } catch (const std::exception& failure) {
         Tarvik::Log::TraceException(failure, true);

@@ -53,8 +53,10 @@ public:
     void OpenShippedBundles(const std::string& scene);
 
 private:
+    std::unique_ptr<Tarvik::IConfigsLoader> CreateConfigsLoader();
     void HoldShipped(const std::string& bundleName);
 
+    Tarvik::BundlesHolder _bundlesHolder{false};
     Tarvik::CdnSettings<CdnMode> _cdnSettings;
     Tarvik::CdnUtility<CdnMode> _cdnUtility{_cdnSettings};
     Tarvik::WebRequestManager _requestManager;
@@ -62,7 +64,6 @@ private:
     Tarvik::LibraryJsonSerializer _jsonSerializer;
     std::unique_ptr<Tarvik::IConfigsLoader> _configsLoader;
     Tarvik::DiskSpaceResolver _spaceResolver;
-    Tarvik::BundlesHolder _bundlesHolder{false};
     std::unique_ptr<Tarvik::IBundlesLoader> _bundlesLoader;
     std::unique_ptr<Zadodir::LoadingService> _loadingService;
 };

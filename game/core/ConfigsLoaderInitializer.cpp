@@ -1,6 +1,7 @@
 #include "game/core/ConfigsLoaderInitializer.h"
 
 #include "engine/app/Runtime.h"
+#include "engine/assets/TextAsset.h"
 #include "framework/configs/CdnConfigPackLoader.h"
 #include "game/core/AbTestController.h"
 #include "game/core/BundleConfig.h"
@@ -56,6 +57,8 @@ ConfigsSettings ConfigsLoaderInitializer::CreateSettings() {
     settings.EnableConfigs = build.ConfigsMode != ConfigsMode::Embedded;
     settings.EnableEncryptConfigs = build.EnableEncryptConfigs;
     settings.EnableRuntimeValidate = build.EnableConfigsRuntimeValidate;
+    if (auto edition = Engine::Assets::Current().Find<Engine::TextAsset>(Tarvik::ConfigsUtils::EditionPath))
+        settings.Edition = edition->Text();
     settings.ConfigsFilename = NetUtils::ConfigsFilename;
     settings.Packs = Tarvik::EnumFactory<ConfigPack>::GetNames();
     settings.RequestPeriod = Tarvik::TimeDelta::FromSec(180);

@@ -11,8 +11,6 @@ struct ConfigsLoaderInitializer {
     // The request must outlive the loader.
     static std::unique_ptr<Tarvik::IConfigsLoader> CreateLoader(const Tarvik::VersionInfo& version,
                                                                 Tarvik::CdnRequest& cdnRequest);
-
-private:
     static void RegisterConfigs(Tarvik::ConfigsSettings& settings);
 };
 

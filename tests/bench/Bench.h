@@ -32,6 +32,7 @@ void Keep(T&& value) {
 // Each file adds what it measures; main calls them in this order.
 void Events();
 void Configs();
+void ConfigPacks();
 void Frames();
 void Saving();
 void SceneFiles();

@@ -13,6 +13,7 @@ void Bench::Report(const std::string& name, double measured, double limit, const
 int main() {
     Bench::Events();
     Bench::Configs();
+    Bench::ConfigPacks();
     Bench::Frames();
     Bench::Saving();
     Bench::SceneFiles();

@@ -15,6 +15,7 @@
 #include "engine/platform/Console.h"
 #include "tools/art/BuildArt.h"
 #include "tools/bundles/BundleLists.h"
+#include "tools/bundles/ConfigPacks.h"
 #include "tools/sound/SoundBuilder.h"
 
 namespace Tools {
@@ -178,19 +179,20 @@ private:
             if (!Engine::AssetFiles::Knows(file.string())) continue;
             fs::path inner = file.lexically_relative(_options.Content);
             std::vector<fs::path> steps(inner.begin(), inner.end());
+            if (steps[0] == "configs") {
+                _configs["Configs" / inner.lexically_relative(steps[0])] = file;
+                continue;
+            }
             bool isFont = file.extension() == ".font";
-            std::string bundle = isFont                     ? FontBundle
-                                 : steps[0] == ConfigBundle ? ConfigBundle
-                                 : steps.size() > 2         ? steps[1].string()
-                                                            : SharedBundle;
+            std::string bundle = isFont ? FontBundle : steps.size() > 2 ? steps[1].string() : SharedBundle;
             bundles[bundle].push_back({inner.string(), file, true});
             if (isFont) AddFontFiles(file, bundles[bundle]);
         }
         return bundles;
     }
 
-    // The game's own list, among its configs.
-    void ListBundles(Bundles& bundles) const {
+    // The game's own list of them joins the configs.
+    void ListBundles(Bundles& bundles) {
         std::map<std::string, std::vector<std::string>> scenes{{ManifestBundle, {}}, {ConfigBundle, {}}};
         for (const auto& [bundle, sources] : bundles) {
             scenes[bundle];
@@ -201,7 +203,9 @@ private:
         fs::path file = _work / "BundleConfig.xml";
         std::string text = WriteBundleConfig(scenes);
         if (!fs::exists(file) || Read(file) != text) Write(file, text);
-        bundles[ConfigBundle].push_back({"Configs/Main/BundleConfig.xml", file});
+        _configs["Configs/Main/BundleConfig.xml"] = file;
+        for (const ConfigFiles& files : {_configs, WriteConfigCompanions(_configs, _work)})
+            for (const auto& [path, source] : files) bundles[ConfigBundle].push_back({path, source});
     }
 
     // Fonts come from packages, so a description in content/ only names their files.
@@ -256,7 +260,7 @@ private:
             const std::string& user = reader ? homes[reader] : checked;
             if (user != homes[&found]) needs[user].insert(homes[&found]);
         });
-        std::string mistakes;
+        std::string mistakes = CheckConfigs(_configs);
         for (const auto& [bundle, entry] : written) {
             checked = bundle;
             if (auto scene = std::dynamic_pointer_cast<const Engine::SceneFile>(entry->Get()))
@@ -312,6 +316,7 @@ private:
         std::vector<std::string> names;
         for (const auto& [name, stamp] : _stamps) names.push_back(name);
         PublishBundles(_shipped, names, _options.Output / "server");
+        PublishConfigs(_configs, _options.Output / "server");
     }
 
     fs::path PathOf(const std::string& bundle) const { return _shipped / ShippedPath(bundle); }
@@ -340,6 +345,7 @@ private:
     std::map<std::string, std::string> _stamps;
     std::map<std::string, fs::path> _fontFiles;
     std::vector<BuiltSound> _sounds;
+    ConfigFiles _configs;
     ContentReport _report;
 };
 

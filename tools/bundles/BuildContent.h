@@ -2,7 +2,7 @@
 //
 // content/art/*.art and content/sounds/*.sound become sprites and sounds. Every other file goes as it is into
 // the bundle that is named after its folder: "templates/kitchen/Pan.template" into "kitchen",
-// "templates/Pause.template" into "common".
+// "templates/Pause.template" into "common". The configs go together, and once more in packs to the server.
 #pragma once
 
 #include <filesystem>

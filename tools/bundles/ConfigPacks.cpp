@@ -1,0 +1,92 @@
+#include "tools/bundles/ConfigPacks.h"
+
+#include "engine/platform/Device.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/XmlDocument.h"
+#include "engine/platform/Zip.h"
+#include "framework/serializer/SchemaWriter.h"
+#include "framework/utils/EnumFactory.h"
+#include "framework/utils/HashUtils.h"
+#include "game/core/ConfigsLoaderInitializer.h"
+#include "game/core/NetUtils.h"
+
+namespace Tools {
+
+namespace fs = std::filesystem;
+using Tarvik::ConfigSetup;
+using Tarvik::ConfigsUtils;
+using Tarvik::SchemaWriter;
+
+static std::string Read(const fs::path& file) {
+    return Engine::DiskFiles(file.parent_path(), file.parent_path()).Read(file);
+}
+
+static Tarvik::ConfigsSettings KnownConfigs() {
+    Tarvik::ConfigsSettings settings;
+    Zadodir::ConfigsLoaderInitializer::RegisterConfigs(settings);
+    return settings;
+}
+
+ConfigFiles WriteConfigCompanions(const ConfigFiles& configs, const fs::path& folder) {
+    ConfigFiles companions;
+    Engine::DiskFiles files(folder, folder);
+    auto write = [&](const std::string& path, const std::string& text) {
+        fs::path file = folder / path;
+        files.MakeFolder(file.parent_path());
+        if (!files.Exists(file) || files.Read(file) != text)
+            files.Write(file, text);  // an old one keeps its time
+        companions[path] = file;
+    };
+    write(std::string(ConfigsUtils::BaseSchemaPath) + ".xml", SchemaWriter::BaseSchema());
+    const Tarvik::ConfigsSettings settings = KnownConfigs();
+    for (const auto& [name, setup] : settings.GetConfigs())
+        if (setup.Record)
+            write(ConfigsUtils::GetSchemaPath(name) + ".xml", SchemaWriter::SchemaOf(*setup.Record));
+    std::string all;
+    for (const auto& [path, file] : configs) all += path + Read(file);
+    write(std::string(ConfigsUtils::EditionPath) + ".txt",
+          std::to_string(Tarvik::HashUtils::Crc32String(all)));
+    return companions;
+}
+
+std::string CheckConfigs(const ConfigFiles& configs) {
+    const Tarvik::ConfigsSettings settings = KnownConfigs();
+    std::string mistakes;
+    auto tell = [&](const std::string& mistake) { mistakes += (mistakes.empty() ? "" : "\n") + mistake; };
+    for (const auto& [path, file] : configs) {
+        std::string name, variant, pack = fs::path(path).parent_path().filename();
+        ConfigsUtils::TryParseConfigFileName(file.filename().string(), name, variant);
+        const ConfigSetup* setup = settings.TryCreateSetup(name);
+        if (!setup || setup->Pack != pack) {
+            tell(file.string() + ": the game has no " + name + " in the pack " + pack);
+            continue;
+        }
+        if (!setup->Record) continue;
+        try {
+            Engine::XmlSchema schema(SchemaWriter::SchemaOf(*setup->Record), SchemaWriter::BaseSchema());
+            for (const std::string& fault :
+                 schema.FaultsOf(Engine::XmlDocument::Parse(Read(file), file.string())))
+                tell(fault);
+        } catch (const Engine::Error& error) {
+            tell(error.what());
+        }
+    }
+    return mistakes;
+}
+
+void PublishConfigs(const ConfigFiles& configs, const fs::path& server) {
+    Engine::Device device;  // what the game is made for first
+    std::map<std::string, std::vector<Engine::ZipEntry>> packs;
+    for (const auto& [path, file] : configs)
+        packs[fs::path(path).parent_path().filename()].push_back({file.filename(), Read(file)});
+    Engine::DiskFiles files(server, server);
+    files.DeleteFolder(server / "configs");
+    for (const auto& [name, entries] : packs) {
+        auto pack = Tarvik::EnumFactory<Zadodir::ConfigPack>::Parse(name);
+        fs::path archive = server / Zadodir::NetUtils::GetLegacyConfigsPackLink(pack);
+        files.MakeFolder(archive.parent_path());
+        files.Write(archive, Engine::WriteZip(entries));
+    }
+}
+
+}  // namespace Tools

@@ -1,0 +1,22 @@
+// The configs that designers write, content/configs/PACK/NAME.xml: with schemas beside them in the game, and as
+// archives on the server.
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <string>
+
+namespace Tools {
+
+using ConfigFiles = std::map<std::string, std::filesystem::path>;  // by their place in the game
+
+// What lies beside them in the game: schemas, made from the records, and a number that changes whenever a config does.
+ConfigFiles WriteConfigCompanions(const ConfigFiles& configs, const std::filesystem::path& folder);
+
+// One line for each mistake: a file that the game does not know, or that breaks its schema.
+std::string CheckConfigs(const ConfigFiles& configs);
+
+// One archive a pack.
+void PublishConfigs(const ConfigFiles& configs, const std::filesystem::path& server);
+
+}  // namespace Tools
