@@ -1,7 +1,6 @@
 // States that an Animator plays: what changes on an object and those below it, key by key.
 //
-//     appear  length=0.6                                  # the last key says the length, unless it stands
-//     here
+//     appear  length=0.6                                  # the last key says the length, unless it stands here
 //       self   scale=[0:0 0.4:1.15 0.6:1]                 # the animator's own object
 //       Lid    turn=[0:0 0.3:60:OutBack] move=[0:0 0.3:0,12]
 //       Lid/Shine  alpha=[0:0 0.5:1] active=[0:false 0.3:true]

@@ -20,8 +20,7 @@
 namespace Engine {
 
 static constexpr float HeadlessFrame = 1 / 60.f;
-static constexpr float LongestFrame = 0.25f;                    // a longer halt is not made up for
-static constexpr int64_t UsualStart = 639'086'976'000'000'000;  // 8 March 2026, noon
+static constexpr float LongestFrame = 0.25f;  // a longer halt is not made up for
 
 static constexpr const char* Help = R"(What can be said to the game:
   --data DIR          the player's folder
@@ -106,7 +105,7 @@ public:
         : _options(options),
           _runtime(
               {.Headless = options.Headless,
-               .UtcStartTicks = options.UtcStartTicks ? options.UtcStartTicks : UsualStart,
+               .UtcStartTicks = options.UtcStartTicks,
                .Seed = options.Seed,
                .DataFolder = options.DataFolder.empty() ? UsualDataFolder() : options.DataFolder,
                .AssetsFolder = options.ContentFolder.empty() ? UsualContentFolder() : options.ContentFolder,
@@ -138,8 +137,8 @@ public:
 
             auto now = std::chrono::steady_clock::now();
             float passed = std::chrono::duration<float>(now - last).count();
-            // Without a display game time runs ahead of the clock on the wall, but never of what others still
-            // do.
+            // Without a display game time runs ahead of the clock on the wall,
+            // but never of what others still do.
             if (_options.Headless && _runtime.IsBusyOutside() && passed < HeadlessFrame) {
                 std::this_thread::sleep_for(std::chrono::duration<float>(HeadlessFrame - passed));
                 now = std::chrono::steady_clock::now();

@@ -1,5 +1,5 @@
-// Runs a game built on the engine: reads the command line, opens the window or none, and goes round until the
-// end.
+// Runs a game built on the engine: reads the command line,
+// opens the window or none, and goes round until the end.
 #pragma once
 
 #include <functional>

@@ -13,6 +13,8 @@
 namespace Engine {
 
 static constexpr uint64_t UsualSeed = 20260308;
+static constexpr int64_t UsualStart = 639'000'000'000'000'000;               // 29 November 2025, 8:00
+static constexpr float LoadingSeconds[] = {0.001f, 0.002f, 0.004f, 0.012f};  // of each frame, by priority
 
 Runtime::Runtime(RuntimeOptions options) : _loadsAtOnce(options.Headless), _server(options.Server) {
     RegisterEngineTypes();
@@ -36,9 +38,10 @@ Runtime::Runtime(RuntimeOptions options) : _loadsAtOnce(options.Headless), _serv
 
     _scenes.SetSource(&_sceneAssets);
     if (options.Headless)
-        _clock.BeScripted(options.UtcStartTicks);
-    else
-        _speakers.Open();
+        _clock.BeScripted(options.UtcStartTicks ? options.UtcStartTicks : UsualStart);
+    else if (options.UtcStartTicks)
+        _clock.SetUtc(options.UtcStartTicks);
+    if (!options.Headless) _speakers.Open();
 }
 
 Runtime::~Runtime() {
@@ -62,7 +65,7 @@ void Runtime::Frame(float seconds) {
     _steps.RunSteps();
 
     _http->Pump();
-    _assets.Step(_loadsAtOnce ? -1 : 0.004f);
+    _assets.Step(_loadsAtOnce ? -1 : LoadingSeconds[static_cast<int>(Loading)]);
     _tasks.Step(TaskWait::Moment::Frame);
 
     _tweens.Step();

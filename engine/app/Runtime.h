@@ -32,12 +32,15 @@ class Random;
 
 struct RuntimeOptions {
     bool Headless = false;
-    int64_t UtcStartTicks = 639'000'000'000'000'000;  // headless: the date at start
-    uint64_t Seed = 0;                                // 0: by chance, or always the same one when headless
+    int64_t UtcStartTicks = 0;  // the date at start; 0: the real one, or always the same when headless
+    uint64_t Seed = 0;          // 0: by chance, or always the same one when headless
     std::string DataFolder;    // the player's own; empty: nothing is kept and no files are at hand
     std::string AssetsFolder;  // what ships with the game
     std::string Server;        // where configs and bundles come from; empty: nothing is downloaded
 };
+
+// How much of a frame may go into loading while somebody plays.
+enum class LoadingPriority { Low, BelowNormal, Normal, High };
 
 class Runtime : public Service<Runtime> {
 public:
@@ -47,8 +50,8 @@ public:
     // One frame of this length in unscaled seconds. While the application is paused none may run.
     void Frame(float seconds);
 
-    // Whether something outside the frames is under way, such as a request. Game time must not run ahead of
-    // it.
+    // Whether something outside the frames is under way, such as a request.
+    // Game time must not run ahead of it.
     bool IsBusyOutside() const;
     // Adds another such thing.
     void AlsoBusyWhile(std::function<bool()> busy) { _busyOutside.push_back(std::move(busy)); }
@@ -60,9 +63,12 @@ public:
     bool IsPaused() const { return _paused; }
     bool IsFocused() const { return _focused; }
 
-    // For what is made on first use and belongs to the running game: runs when this runtime ends, last one
-    // first.
+    // For what is made on first use and belongs to the running game:
+    // runs when this runtime ends, last one first.
     void AtEnd(std::function<void()> clear) { _atEnd.push_back(std::move(clear)); }
+
+    LoadingPriority Loading = LoadingPriority::Normal;
+    static constexpr bool IsSplashFinished() { return true; }  // the engine shows none of its own
 
     Listeners<bool> Paused;
     Listeners<bool> Focused;

@@ -1,12 +1,15 @@
-// Plays a text file, one line a step, the way a person would: it sees what is on the screen and taps where a
-// finger would tap.
+// Plays a text file, one line a step, the way a person would:
+// it sees what is on the screen and taps where a finger would tap.
 //
-//     scene Room_Daybreak        until that scene is active
-//     wait PauseWindow           until that object is visible and takes taps; both give up after 60 s of game
-//     time tap PauseWindow/ContinueButton drag List 0 300            in units of a screen 1536 high back the
-//     phone's back key run 2.5                    lets seconds pass expect Badge               it is visible
-//     absent Badge               it is not
-//     text Badge/Label "3"       it shows this text
+//     scene Room_Daybreak         until that scene is active
+//     wait PauseWindow            until that object is visible and takes taps; both give up after 60 s of game time
+//     tap PauseWindow/ContinueButton
+//     drag List 0 300             in units of a screen 1536 high
+//     back                        the phone's back key
+//     run 2.5                     lets seconds pass
+//     expect Badge                it is visible
+//     absent Badge                it is not
+//     text Badge/Label "3"        it shows this text
 //     shot room.png
 //     quit
 #pragma once

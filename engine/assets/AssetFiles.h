@@ -1,5 +1,5 @@
-// How files become assets: one reader for each suffix. An asset's name is its file's, without folder and
-// suffix.
+// How files become assets: one reader for each suffix.
+// An asset's name is its file's, without folder and suffix.
 #pragma once
 
 #include <memory>

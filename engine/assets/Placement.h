@@ -1,8 +1,7 @@
 // The keys that every object in a file understands.
 //
-//     at=x,y,z         where it is. A rectangle with its pivot in the middle is placed by the corner or edge
-//     that is
-//                      anchored: "anchor=top-left at=20,-20" leaves 20 to both edges
+//     at=x,y,z         where it is. A rectangle with its pivot in the middle is placed by the corner or edge that
+//                      is anchored: "anchor=top-left at=20,-20" leaves 20 to both edges
 //     size=w,h         of a rectangle; along a stretched side: how much it is larger than its parent
 //     anchor=top-left  a corner, an edge, "center", or "stretch", "stretch-top" … ; or the four fractions
 //     margin=20        what stretched sides leave free: all, "x,y" or "left,bottom,right,top"

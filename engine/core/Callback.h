@@ -1,5 +1,5 @@
-// Something to call later that can be compared: an object and its method, or a closure that belongs to
-// somebody.
+// Something to call later that can be compared:
+// an object and its method, or a closure that belongs to somebody.
 #pragma once
 
 #include <algorithm>

@@ -12,8 +12,8 @@ template <class T>
 struct TextForm;
 
 // Before the first and after the last key their values hold. Without keys it is the straight line from 0
-// to 1. In files: "0:0 0.6:1.2 1:1", each key as time:value, or as time:value:slope, or with the slopes on
-// both sides.
+// to 1. In files: "0:0 0.6:1.2 1:1", each key as time:value,
+// or as time:value:slope, or with the slopes on both sides.
 class Curve {
 public:
     // A slope of the curve's own choice: it passes smoothly and never swings beyond the keys.

@@ -128,8 +128,8 @@ void AppendPadded(std::string& out, std::string_view number, size_t digits) {
     out += number;
 }
 
-// Digits before the point are at least `whole`; behind it `fixed` stay, and as many as `most` where they
-// count.
+// Digits before the point are at least `whole`;
+// behind it `fixed` stay, and as many as `most` where they count.
 void AppendDecimals(std::string& out, double value, size_t whole, size_t fixed, size_t most) {
     char buffer[400];
     auto end = std::to_chars(buffer, std::end(buffer), value, std::chars_format::fixed, int(most)).ptr;

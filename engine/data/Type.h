@@ -1,5 +1,5 @@
-// The one description of a class: its name and its fields. Scene files, XML, JSON, copies and debug dumps all
-// read it.
+// The one description of a class: its name and its fields.
+// Scene files, XML, JSON, copies and debug dumps all read it.
 //
 //     void EnergyInfo::Describe(Fields<EnergyInfo>& f) {
 //         f.Value("max_energy",      &EnergyInfo::MaxEnergy);

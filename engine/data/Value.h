@@ -45,16 +45,16 @@ public:
 
     virtual void Copy(const void* from, void* to) const = 0;
 
-    // Text, Enum. `format` is the field's own, for types with several forms. False leaves the value as it
-    // was.
+    // Text, Enum. `format` is the field's own, for types with several forms.
+    // False leaves the value as it was.
     virtual bool Read(std::string_view text, std::string_view format, void* value) const;
     virtual std::string Write(const void* value, std::string_view format) const;
     virtual const EnumTable* Names() const { return nullptr; }  // of an Enum
     // Text that JSON wraps into an object with this one member; most stand there by themselves.
     virtual std::string_view JsonMember() const { return {}; }
 
-    // Record, and what an Owner holds at present (nullptr when empty). Also a Text that JSON shows field by
-    // field.
+    // Record, and what an Owner holds at present (nullptr when empty).
+    // Also a Text that JSON shows field by field.
     virtual const Type* RecordType(const void* value) const;
     // Text, Enum, Record: as a new value of its type; false for types that can't be compared.
     virtual bool IsDefault(const void* value) const;

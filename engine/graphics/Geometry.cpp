@@ -92,8 +92,8 @@ void AddPieces(Geometry& geometry, const Sprite& sprite, Borders slices, const M
             if (left == right || bottom == top) continue;
             float u0 = x.Texture[column], u1 = x.Texture[column + 1], v0 = y.Texture[row],
                   v1 = y.Texture[row + 1];
-            // A piece pressed flat would be read from a far too small copy of the texture, neighbours and
-            // all.
+            // A piece pressed flat would be read from a far too small copy
+            // of the texture, neighbours and all.
             float pressed = std::max((u1 - u0) * width / std::abs(right - left),
                                      (v1 - v0) * height / std::abs(top - bottom)) *
                             unit;

@@ -8,8 +8,7 @@
 
 namespace Engine {
 
-// ---- Names on the device
-// ------------------------------------------------------------------------------------------
+// ---- Names on the device -----------------------------------------------------------------------------
 
 namespace {
 
@@ -52,8 +51,7 @@ void GraphicsDevice::Free() {
     Waiting().clear();
 }
 
-// ---- Shaders
-// ------------------------------------------------------------------------------------------------------
+// ---- Shaders -----------------------------------------------------------------------------------------
 
 struct GraphicsDevice::Program {
     uint32_t Name = 0;
@@ -263,8 +261,7 @@ GraphicsDevice::Program& GraphicsDevice::ProgramFor(const Effect& effect) {
     }
 }
 
-// ---- Set-up
-// -------------------------------------------------------------------------------------------------------
+// ---- Set-up ------------------------------------------------------------------------------------------
 
 GraphicsDevice::GraphicsDevice() : _number(++LastDevice) {
     auto* extensions = reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS));
@@ -294,8 +291,7 @@ GraphicsDevice::~GraphicsDevice() {
         if (program) glDeleteProgram(program->Name);
 }
 
-// ---- Textures
-// -----------------------------------------------------------------------------------------------------
+// ---- Textures ----------------------------------------------------------------------------------------
 
 void GraphicsDevice::Upload(const Texture& texture) {
     bool fresh = !Knows(texture._onDevice);
@@ -348,8 +344,7 @@ void GraphicsDevice::Bind(const Texture* texture, int unit) {
     Upload(*texture);
 }
 
-// ---- Drawing
-// ------------------------------------------------------------------------------------------------------
+// ---- Drawing -----------------------------------------------------------------------------------------
 
 void GraphicsDevice::DrawInto(const Target* target, PixelRect part) {
     Free();
@@ -452,8 +447,7 @@ Picture GraphicsDevice::Read(int width, int height) {
     return picture;
 }
 
-// ---- Targets and blur
-// ---------------------------------------------------------------------------------------------
+// ---- Targets and blur --------------------------------------------------------------------------------
 
 void GraphicsDevice::Resize(Target& target, int width, int height) {
     width = Clamp(width, 1, _mostPixels), height = Clamp(height, 1, _mostPixels);

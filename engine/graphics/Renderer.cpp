@@ -36,8 +36,7 @@ void Renderer::Frame() {
     }
 }
 
-// ---- What is where
-// ------------------------------------------------------------------------------------------------
+// ---- What is where -----------------------------------------------------------------------------------
 
 // Brings the cameras' lists up to date. Needs no graphics device.
 void Renderer::Update() {
@@ -164,8 +163,7 @@ void Renderer::TellWatchers() {
         }
 }
 
-// ---- Drawing
-// ------------------------------------------------------------------------------------------------------
+// ---- Drawing -----------------------------------------------------------------------------------------
 
 // One for the whole process, as setting it up takes longer than many pictures.
 static GraphicsDevice& HiddenDevice() {

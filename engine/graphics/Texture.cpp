@@ -38,8 +38,8 @@ std::shared_ptr<Texture> Texture::Create(std::string_view name, int width, int h
     return texture;
 }
 
-// Packed pictures and PNG files tell their size in their first bytes, and without a display nobody needs
-// more.
+// Packed pictures and PNG files tell their size in their first bytes,
+// and without a display nobody needs more.
 static bool ReadSize(std::string_view file, int& width, int& height) {
     if (ReadPackedSize(file, width, height)) return true;
     if (!file.starts_with("\x89PNG\r\n\x1a\n") || file.size() < 24 || file.substr(12, 4) != "IHDR")

@@ -4,8 +4,7 @@
 
 namespace Engine {
 
-// ---- Delivery
-// -----------------------------------------------------------------------------------------------
+// ---- Delivery ----------------------------------------------------------------------------------------
 
 // The nearest object from here upwards with an active component that wants such events.
 template <class Interface>
@@ -130,8 +129,7 @@ void Input::Step() {
     for (const Happening& each : happenings) Deliver(each);
 }
 
-// ---- Telling
-// ------------------------------------------------------------------------------------------------
+// ---- Telling -----------------------------------------------------------------------------------------
 
 void Input::Press(Vec2 point, int pointer) {
     _happenings.push_back({Kind::Press, pointer, Vec3(point)});

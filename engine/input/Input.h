@@ -21,8 +21,8 @@ struct TapPlace {
 
 class Input : public Service<Input> {
 public:
-    // ---- What happens; taken up in this order at the next frame
-    // --------------------------------------------- Points are pixels from the screen's bottom left.
+    // ---- What happens; taken up in this order at the next frame --------------------------------------
+    // Points are pixels from the screen's bottom left.
     void Press(Vec2 point, int pointer = 0);
     void MoveTo(Vec2 point, int pointer = 0);
     void Release(int pointer = 0);
@@ -33,8 +33,7 @@ public:
     void Back();  // presses and releases the back key
     void Accelerate(Vec3 acceleration);
 
-    // ---- What can be asked
-    // ----------------------------------------------------------------------------------
+    // ---- What can be asked ---------------------------------------------------------------------------
     const Pointer& PointerAt(int id) { return _pointers[id]; }
     // Off: while one finger is down, others count for nothing.
     bool IsMultiTouch() const { return _multiTouch; }

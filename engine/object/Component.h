@@ -20,7 +20,7 @@ public:
 
     // The hooks, in the order in which they run. They may switch off or destroy their own object; what they
     // throw is logged. Code may also call them by hand.
-    virtual void Created() {}  // once, inside the call that added, copied or loaded it, or first activated it
+    virtual void Created() {}  // once, inside the call that added, copied, loaded or first activated its object
     virtual void Enabled() {}  // right after, and each time it is switched on again
     virtual void Started() {}  // once, before the first step; every object of the scene is enabled by then
     virtual void Step() {}     // every frame while it is on
@@ -43,15 +43,15 @@ public:
     void Destroy();  // only this component
     bool IsDestroyed() const { return ReferencesEnded(); }
 
-    // Runs a task until it ends, is stopped or this component is destroyed. Its first step runs inside the
-    // call.
+    // Runs a task until it ends, is stopped or this component is destroyed.
+    // Its first step runs inside the call.
     TaskHandle Run(Task task);
     void StopTasks();
 
     template <class T>
     Ref<T> Get() const;  // the same as Owner().Get<T>()
-    // This component as another class or interface; nullptr when it is none. Much quicker than a
-    // dynamic_cast.
+    // This component as another class or interface; nullptr when it is none.
+    // Much quicker than a dynamic_cast.
     template <class T>
     T* As();
 

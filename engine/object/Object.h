@@ -109,8 +109,8 @@ public:
     const Matrix& ToWorld() const;
     Vec3 PointToWorld(Vec3 local) const { return ToWorld().Point(local); }
     Vec3 PointFromWorld(Vec3 world) const { return ToWorld().Inverse().Point(world); }
-    // Grows with every change of the world matrix or rectangle, so that a view can tell whether to look
-    // again.
+    // Grows with every change of the world matrix or rectangle,
+    // so that a view can tell whether to look again.
     uint32_t PlaceVersion() const {
         ToWorld();
         return _placeVersion;
@@ -181,7 +181,7 @@ private:
     mutable Vec2 _size;
 };
 
-// ---------------------------------------------------------------------------------------------------------------
+// ---- Searches ----------------------------------------------------------------------------------------
 
 template <class T>
 Ref<T> Object::Get() const {

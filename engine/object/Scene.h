@@ -119,7 +119,7 @@ private:
     std::vector<std::shared_ptr<SceneOperation>> _operations;
 };
 
-// ---------------------------------------------------------------------------------------------------------------
+// ---- Searches ----------------------------------------------------------------------------------------
 
 template <class T>
 Ref<T> Scene::Get(Inactive inactive) const {

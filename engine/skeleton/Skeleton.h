@@ -19,8 +19,8 @@ public:
     }  // then Initialize(true)
 
     // Makes the state and begins what the file says. With `overwrite` a new one takes the old one's place,
-    // with new tracks and without its listeners; else a present one stays. Runs by itself with the first
-    // Created.
+    // with new tracks and without its listeners; else a present one stays.
+    // Runs by itself with the first Created.
     void Initialize(bool overwrite = false);
     Ref<SkeletonState> State() const { return _state.get(); }  // none before Initialize or without data
 

@@ -55,8 +55,7 @@ const SkeletonData::Skin* SkeletonData::FindSkin(std::string_view name) const {
     return index < 0 ? nullptr : &Skins[index];
 }
 
-// ---- Reading
-// ------------------------------------------------------------------------------------------------
+// ---- Reading -----------------------------------------------------------------------------------------
 
 namespace {
 

@@ -16,8 +16,7 @@
 //       guests  names=[farmer singer]      # one skin for each name, which stands for the $
 //         body  sprite=body-$
 //         head  sprite=head-$
-//     animations                           # on top of how the bones rest: turns and moves add, scales
-//     multiply
+//     animations                           # on top of how the bones rest: turns and moves add, scales multiply
 //       nod  length=1.5
 //         head   turn=[0:0 0.2:-8 0.5:5:OutBack 1:0]
 //         body   scale=[0:1 0.4:1,1.03 0.8:1] repeat=true      # again and again until the animation ends

@@ -23,8 +23,7 @@ SkeletonState::SkeletonState(std::shared_ptr<const SkeletonData> data, Ref<Drawa
     ResetSlots();
 }
 
-// ---- Tracks
-// -------------------------------------------------------------------------------------------------
+// ---- Tracks ------------------------------------------------------------------------------------------
 
 const SkeletonData::Animation* SkeletonState::Find(std::string_view name) const {
     const SkeletonData::Animation* found = _data->FindAnimation(name);
@@ -123,8 +122,7 @@ void SkeletonState::Advance(Track& track, float seconds) {
     }
 }
 
-// ---- Skins and poses
-// ----------------------------------------------------------------------------------------
+// ---- Skins and poses ---------------------------------------------------------------------------------
 
 void SkeletonState::SetSkin(std::string_view name) {
     const SkeletonData::Skin* skin = _data->FindSkin(name);

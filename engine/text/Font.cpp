@@ -137,8 +137,7 @@ Glyph Font::Draw(const FontFace& face, uint32_t shape, char32_t character) const
     return glyph;
 }
 
-// ---- What all texts share
-// ----------------------------------------------------------------------------------------
+// ---- What all texts share ----------------------------------------------------------------------------
 
 static void SetAllTextsAfresh() {
     if (!Scenes::Exists()) return;
@@ -179,8 +178,7 @@ void Font::ClearGlyphOffsets() const {
     SetAllTextsAfresh();
 }
 
-// ---- Files
-// -------------------------------------------------------------------------------------------------------
+// ---- Files -------------------------------------------------------------------------------------------
 
 namespace {
 

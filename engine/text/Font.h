@@ -69,8 +69,8 @@ public:
     float LineHeight() const;
     float CapHeight() const;  // of capital letters
 
-    // The letter from here or the first fallback that has it; a box when nobody does. Valid until Changes()
-    // grows.
+    // The letter from here or the first fallback that has it;
+    // a box when nobody does. Valid until Changes() grows.
     const Glyph& Find(char32_t character) const;
     // Added between two letters that follow each other.
     static float Kerning(const Glyph& left, const Glyph& right);

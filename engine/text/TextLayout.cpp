@@ -62,8 +62,7 @@ void TextLayout::Read(std::string_view text, const TextFormat& format) {
     }
 }
 
-// ---- Lines
-// -------------------------------------------------------------------------------------------------------
+// ---- Lines -------------------------------------------------------------------------------------------
 
 void TextLayout::EndLine(TextLine& line, int end) const {
     line.Count = end - line.First;
@@ -182,8 +181,7 @@ float TextLayout::PreferredHeight(float width) const {
     return lines.empty() ? 0 : HeightOf(lines, lines.size());
 }
 
-// ---- Places
-// ------------------------------------------------------------------------------------------------------
+// ---- Places ------------------------------------------------------------------------------------------
 
 void TextLayout::Place(const Rect& all) {
     Room room{all.Width > 0 ? all.Width : Endless, all.Height > 0 ? all.Height : Endless};

@@ -17,7 +17,7 @@ double Clock::RealTime() const {
 int64_t Clock::UtcTicks() const {
     if (_scripted) return _utcStart + static_cast<int64_t>(_unscaledNow * TicksPerSecond);
     auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
-    return DateTime::FromUnix(0).Ticks() +
+    return _utcShift + DateTime::FromUnix(0).Ticks() +
            std::chrono::duration_cast<std::chrono::nanoseconds>(sinceEpoch).count() / 100;
 }
 
@@ -27,6 +27,10 @@ int64_t Clock::LocalMinusUtcTicks() const {
     std::tm local{};
     localtime_r(&now, &local);
     return local.tm_gmtoff * TicksPerSecond;
+}
+
+void Clock::SetUtc(int64_t ticks) {
+    (_scripted ? _utcStart : _utcShift) += ticks - UtcTicks();
 }
 
 void Clock::BeScripted(int64_t utcStartTicks) {

@@ -1,6 +1,18 @@
 #include "engine/time/Promise.h"
 
+#include "engine/platform/Console.h"
+
 namespace Engine {
+
+PromiseCore::~PromiseCore() {
+    if (IsUnheard) try {
+            std::rethrow_exception(Failure);
+        } catch (const std::exception& failure) {
+            Console::Error(std::string("A promise's handler failed: ") + failure.what());
+        } catch (...) {
+            Console::Error("A promise's handler failed");
+        }
+}
 
 void PromiseCore::WhenSettled(std::function<void()> handler) {
     if (State == PromiseState::Pending)

@@ -1,5 +1,5 @@
-// An answer that comes later. It settles once, on the main thread, and its handlers run inside the settling
-// call.
+// An answer that comes later. It settles once, on the main thread,
+// and its handlers run inside the settling call.
 #pragma once
 
 #include <exception>
@@ -19,8 +19,11 @@ enum class PromiseState { Pending, Resolved, Rejected };
 // The part that does not depend on the kind of answer.
 class PromiseCore {
 public:
+    ~PromiseCore();  // an error that nobody heard of goes to the console
+
     PromiseState State = PromiseState::Pending;
     std::exception_ptr Failure;
+    bool IsUnheard = false;  // the failure is an error in a handler, and nobody has asked for it yet
 
     void WhenSettled(std::function<void()> handler);  // at once when it is already settled
     void Settle(PromiseState state);
@@ -72,9 +75,12 @@ public:
 
     PromiseState State() const { return _core->State; }
     bool IsPending() const { return State() == PromiseState::Pending; }
-    std::exception_ptr Failure() const { return _core->Failure; }
+    std::exception_ptr Failure() const {
+        _core->IsUnheard = false;
+        return _core->Failure;
+    }
     const Value& Result() const {
-        if (_core->Failure) std::rethrow_exception(_core->Failure);
+        if (_core->Failure) std::rethrow_exception(Failure());
         if (!_core->Result) throw Error("The promise has no answer yet");
         return *_core->Result;
     }
@@ -85,9 +91,10 @@ public:
         _core->Result = std::move(value);
         _core->Settle(PromiseState::Resolved);
     }
-    void Reject(std::exception_ptr failure) const {
+    void Reject(std::exception_ptr failure, bool isUnheard = false) const {
         if (!IsPending()) return;
         _core->Failure = failure;
+        _core->IsUnheard = isUnheard;
         _core->Settle(PromiseState::Rejected);
     }
     template <class E>
@@ -103,7 +110,7 @@ public:
         Promise<Next> next;
         Promise self = *this;
         _core->WhenSettled([self, next, handler]() mutable {
-            if (self._core->Failure) return next.Reject(self._core->Failure);
+            if (self._core->Failure) return self.PassFailureTo(next);
             try {
                 if constexpr (std::is_void_v<Returned>) {
                     self.Call(handler);
@@ -114,7 +121,7 @@ public:
                     next.Resolve(self.Call(handler));
                 }
             } catch (...) {
-                next.Reject(std::current_exception());
+                next.Reject(std::current_exception(), true);
             }
         });
         return next;
@@ -130,8 +137,9 @@ public:
                 } catch (const std::exception& failure) {
                     try {
                         handler(failure);
+                        self._core->IsUnheard = false;
                     } catch (...) {
-                        return next.Reject(std::current_exception());
+                        return next.Reject(std::current_exception(), true);
                     }
                 }
             self.PassTo(next);
@@ -147,7 +155,7 @@ public:
             try {
                 handler();
             } catch (...) {
-                return next.Reject(std::current_exception());
+                return next.Reject(std::current_exception(), true);
             }
             self.PassTo(next);
         });
@@ -159,7 +167,7 @@ public:
         Promise self = *this;
         _core->WhenSettled([self, other] {
             if (self._core->Failure)
-                other.Reject(self._core->Failure);
+                self.PassFailureTo(other);
             else
                 other.Resolve(*self._core->Result);
         });
@@ -170,6 +178,11 @@ private:
         std::optional<Value> Result;
     };
 
+    template <class U>
+    void PassFailureTo(const Promise<U>& other) const {
+        bool isUnheard = std::exchange(_core->IsUnheard, false);
+        other.Reject(_core->Failure, isUnheard);
+    }
     template <class F>
     decltype(auto) Call(F& handler) const {
         if constexpr (std::is_void_v<T>)

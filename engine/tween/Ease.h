@@ -7,8 +7,8 @@ namespace Engine {
 
 struct EnumTable;
 
-// "In" starts gently, "Out" ends gently. Back swings beyond the end, Elastic swings round it, Bounce falls on
-// it.
+// "In" starts gently, "Out" ends gently. Back swings beyond the end,
+// Elastic swings round it, Bounce falls on it.
 enum class Ease : uint8_t {
     Linear,
     InSine,

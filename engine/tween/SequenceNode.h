@@ -24,8 +24,8 @@ public:
     bool HasTarget() const override;
 
 private:
-    // A pass that is eased or on its way back looks after its parts by itself, whatever the time around it
-    // does.
+    // A pass that is eased or on its way back looks after its parts by itself,
+    // whatever the time around it does.
     bool HasOwnPace() const { return HasEase() || IsWayBack(_passIndex); }
     double PassStart() const { return _delay + _pass * _passIndex; }
     double InnerTime() const;  // of the pass, for the present time

@@ -146,8 +146,7 @@ Tween TurnBy(Ref<Object> object, float degrees, float seconds) {
     return TweenAlong(object, &Turn, &SetTurn, way, seconds);
 }
 
-// ---- Paths
-// --------------------------------------------------------------------------------------------------
+// ---- Paths -------------------------------------------------------------------------------------------
 
 namespace {
 
@@ -207,8 +206,7 @@ Tween MoveAlong(Ref<Object> object, std::vector<Vec3> points, float seconds, int
     return TweenAlong(object, &Object::Position, &Object::SetPosition, way, seconds);
 }
 
-// ---- Punch and shake
-// ----------------------------------------------------------------------------------------
+// ---- Punch and shake ---------------------------------------------------------------------------------
 
 namespace {
 

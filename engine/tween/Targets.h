@@ -47,8 +47,8 @@ Tween PunchMove(Ref<Object> object, Vec2 strength, float seconds, Punch punch = 
 Tween PunchScale(Ref<Object> object, Vec2 strength, float seconds, Punch punch = {});
 Tween PunchTurn(Ref<Object> object, float degrees, float seconds, Punch punch = {});
 
-// Jolts to one side and the other, each turned at random by up to so many degrees. Ends exactly where it
-// began.
+// Jolts to one side and the other, each turned at random by up to so many degrees.
+// Ends exactly where it began.
 struct Shake {
     int Jolts = 10;
     float Randomness = 90;

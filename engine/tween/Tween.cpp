@@ -8,8 +8,7 @@
 
 namespace Engine {
 
-// ---- Handles
-// ------------------------------------------------------------------------------------------------
+// ---- Handles -----------------------------------------------------------------------------------------
 
 TweenHandle::TweenHandle(TweenNode& node) : _node(&node) {}
 
@@ -115,8 +114,7 @@ void TweenHandle::SetOnComplete(Callback<> callback) const {
     if (TweenNode* node = Node()) node->_onComplete = std::move(callback);
 }
 
-// ---- Sequences
-// ----------------------------------------------------------------------------------------------
+// ---- Sequences ---------------------------------------------------------------------------------------
 
 Sequence Sequence::New(std::string id) {
     auto node = std::make_unique<SequenceNode>(std::move(id));
@@ -182,8 +180,7 @@ Sequence Sequence::CallAt(float at, Callback<> callback) const {
     return *this;
 }
 
-// ---- The frame
-// ----------------------------------------------------------------------------------------------
+// ---- The frame ---------------------------------------------------------------------------------------
 
 Tweens::Tweens() = default;
 Tweens::~Tweens() = default;

@@ -33,7 +33,7 @@ enum class Callbacks { Skip, Run };
 // Points at a tween or sequence. All calls are safe, and do nothing, when there is none or it has ended.
 class TweenHandle {
 public:
-    bool IsAlive() const;    // until it has ended or was killed; also while it is paused
+    bool IsAlive() const;    // until it was killed; its end does that, too, unless AutoKill is off
     bool IsPlaying() const;  // alive, not paused and not at its end
 
     void Play() const;

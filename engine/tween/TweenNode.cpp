@@ -35,8 +35,7 @@ void TweenNode::Run(double until, Callbacks callbacks) {
     if (_done && (_autoKill || !HasTarget())) EndReferences();
 }
 
-// ---- Values
-// -------------------------------------------------------------------------------------------------
+// ---- Values ------------------------------------------------------------------------------------------
 
 static float Mix(float a, float b, float t) {
     return a + (b - a) * t;

@@ -10,15 +10,15 @@
 
 namespace Engine {
 
-// Times are the node's own: 0 is its start in the sequence or frame loop, the delay comes first, then the
-// passes.
+// Times are the node's own: 0 is its start in the sequence or frame loop,
+// the delay comes first, then the passes.
 class TweenNode : public Referable {
 public:
     static constexpr double Never = std::numeric_limits<double>::infinity();
     static constexpr double Tiny = 1e-6;  // times this near are the same: frame lengths are never exact
 
-    // One run through a stretch of time. It is over as soon as a callback stops, completes or restarts the
-    // root.
+    // One run through a stretch of time.
+    // It is over as soon as a callback stops, completes or restarts the root.
     class Trip {
     public:
         Trip(TweenNode& root, Callbacks callbacks)

@@ -44,8 +44,7 @@ void Canvas::ParentChanged() {
     if (IsActive()) Fit();
 }
 
-// ---- Place
-// --------------------------------------------------------------------------------------------------
+// ---- Place -------------------------------------------------------------------------------------------
 
 Ref<Camera> Canvas::GetCamera() const {
     if (Ref<Canvas> outer = Outer()) return outer->GetCamera();
@@ -94,8 +93,7 @@ void Canvases::Prepare() {
     PreRender.Fire();
 }
 
-// ---- Order
-// --------------------------------------------------------------------------------------------------
+// ---- Order -------------------------------------------------------------------------------------------
 
 Sorting Canvas::GetSorting() const {
     Ref<Canvas> outer = _overridesSorting ? Ref<Canvas>() : Outer();

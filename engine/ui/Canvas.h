@@ -39,8 +39,8 @@ public:
 
     // The nearest canvas at or above an object.
     static Ref<Canvas> Above(const Object& object);
-    // Where a point of the screen lies in the space of an object on a canvas; none when it can't be seen
-    // there.
+    // Where a point of the screen lies in the space of an object on a canvas;
+    // none when it can't be seen there.
     static std::optional<Vec2> ScreenToLocal(Vec2 pixel, const Object& object);
 
     static void Describe(Fields<Canvas>& f);

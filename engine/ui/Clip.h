@@ -1,5 +1,5 @@
-// Cuts and fades triangles on the CPU, so that masked and half-clear widgets go out in the same draw call as
-// all others.
+// Cuts and fades triangles on the CPU, so that masked and half-clear widgets
+// go out in the same draw call as all others.
 #pragma once
 
 #include "engine/graphics/Geometry.h"
@@ -22,8 +22,8 @@ private:
 
 void FadeGeometry(Geometry& geometry, float alpha);
 
-// Cuts off what lies outside the rectangle of this plane. Inside its edges the picture fades in over the
-// softness.
+// Cuts off what lies outside the rectangle of this plane.
+// Inside its edges the picture fades in over the softness.
 void ClipGeometry(Geometry& geometry, const PlaneOf& plane, const Rect& visible, Vec2 softness);
 
 }  // namespace Engine

@@ -1,5 +1,5 @@
-// Base of what a finger can use: buttons, toggles, sliders. Shows when it is pressed and when it is switched
-// off.
+// Base of what a finger can use: buttons, toggles, sliders.
+// Shows when it is pressed and when it is switched off.
 #pragma once
 
 #include "engine/graphics/Sprite.h"

@@ -2,8 +2,7 @@
 
 namespace Engine {
 
-// ---- Wishes
-// -------------------------------------------------------------------------------------------------
+// ---- Wishes ------------------------------------------------------------------------------------------
 
 template <class Ask>
 static float LargestWish(const Object& object, Ask ask) {
@@ -30,8 +29,7 @@ void LayoutElement::WishChanged(const Object& object) {
                 if (auto* rule = component->As<LayoutRule>()) rule->RectsChanged();
 }
 
-// ---- Rules
-// --------------------------------------------------------------------------------------------------
+// ---- Rules -------------------------------------------------------------------------------------------
 
 void LayoutRule::Enabled() {
     Owner().WatchRects(true);
@@ -182,8 +180,7 @@ void LayoutGroup::Arrange(Axis axis) {
     }
 }
 
-// ---- Work
-// ---------------------------------------------------------------------------------------------------
+// ---- Work --------------------------------------------------------------------------------------------
 
 void Layouts::Mark(LayoutRule& rule) {
     // What a rebuild itself moves is already taken care of.
@@ -200,8 +197,8 @@ static bool HasRule(const Object& object) {
 }
 
 void Layouts::Settle() {
-    // A rebuilt rectangle may wake rules outside its own tree; two that never agree must not hold up the
-    // frame.
+    // A rebuilt rectangle may wake rules outside its own tree;
+    // two that never agree must not hold up the frame.
     for (int round = 0; round < 8 && !_marked.empty(); ++round) {
         std::vector<Ref<LayoutRule>> marked;
         marked.swap(_marked);

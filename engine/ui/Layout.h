@@ -59,8 +59,8 @@ public:
     void SetControls(Axis axis, bool controls) {
         Set(axis == Axis::Width ? _controlsWidth : _controlsHeight, controls);
     }
-    // Whether children share out the space that is left: they grow when their size is controlled, else they
-    // move apart.
+    // Whether children share out the space that is left:
+    // they grow when their size is controlled, else they move apart.
     bool Expands(Axis axis) const { return axis == Axis::Width ? _expandsWidth : _expandsHeight; }
     void SetExpands(Axis axis, bool expands) {
         Set(axis == Axis::Width ? _expandsWidth : _expandsHeight, expands);

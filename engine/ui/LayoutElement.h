@@ -1,5 +1,5 @@
-// How large a widget would like to be. Texts, images and layouts answer; the layouts and size fitters above
-// ask.
+// How large a widget would like to be. Texts, images and layouts answer;
+// the layouts and size fitters above ask.
 #pragma once
 
 #include "engine/object/Object.h"

@@ -114,8 +114,7 @@ void ScrollView::TellChange() {
     Changed.Fire(position);
 }
 
-// ---- By finger and wheel
-// --------------------------------------------------------------------------------------
+// ---- By finger and wheel -----------------------------------------------------------------------------
 
 // Beyond its ends the content follows the finger less and less, and never by more than the room.
 static float Soften(float overshoot, float room) {
@@ -171,8 +170,7 @@ void ScrollView::WheelTurned(const Pointer& pointer) {
     TellChange();
 }
 
-// ---- By itself
-// ------------------------------------------------------------------------------------------------
+// ---- By itself ---------------------------------------------------------------------------------------
 
 void ScrollView::Disabled() {
     _finger = -1;

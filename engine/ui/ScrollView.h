@@ -1,5 +1,5 @@
-// Moves content that is larger than its window: by finger, with a glide and soft ends, by wheel, or from
-// code.
+// Moves content that is larger than its window:
+// by finger, with a glide and soft ends, by wheel, or from code.
 #pragma once
 
 #include "engine/core/Callback.h"

@@ -36,8 +36,7 @@ void LogSettings::SetTypes(bool any, std::vector<LogType> types) {
     AnyType = any, Types = std::move(types);
 }
 
-// ---- Tags
-// ---------------------------------------------------------------------------------------------------------
+// ---- Tags --------------------------------------------------------------------------------------------
 
 LogTagUtility::LogTagUtility(const std::vector<EnumTable::Row>& framework,
                              const std::vector<EnumTable::Row>& game) {
@@ -67,8 +66,7 @@ std::vector<std::string> LogTagUtility::Names() const {
     return names;
 }
 
-// ---- Device keys
-// --------------------------------------------------------------------------------------------------
+// ---- Device keys -------------------------------------------------------------------------------------
 
 void LogState::SaveFileLoggingEnabled(bool value) {
     ProjectContextResolver::DeviceStorage().SetBool(EnableFileLoggingKey, value);
@@ -114,8 +112,7 @@ std::set<LogType> LogState::LoadTypes(const std::set<LogType>& oldTypes) {
     });
 }
 
-// ---- Set-up
-// -------------------------------------------------------------------------------------------------------
+// ---- Set-up ------------------------------------------------------------------------------------------
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/Runtime.h"
+#include "engine/platform/Console.h"
 
 using namespace Engine;
 
@@ -126,6 +127,22 @@ TEST(Promise, SettlesOnceAndPassesFailuresOn) {
     EXPECT_EQ(last.State(), PromiseState::Rejected);
     first.Then([&](int) { heard.push_back("at once"); });
     EXPECT_EQ(heard.back(), "at once");
+}
+
+TEST(Promise, AnErrorInAHandlerIsNeverLost) {
+    ConsoleCapture console;
+    auto burn = [] { throw Error("burnt"); };
+    Promise<> soup;
+    soup.Then(burn).Then([] {}).Finally([] {});
+    soup.Then(burn).Catch([](const std::exception&) {});
+    Promise<> dealtWith = soup.Then(burn);
+    soup.Resolve();
+    EXPECT_EQ(console.Count(ConsoleLevel::Error), 1);
+    EXPECT_TRUE(console.Has("burnt"));
+    EXPECT_THROW(dealtWith.Result(), Error);
+    dealtWith = {};
+    Promise<>::Rejected(Error("no network"));  // an answer like any other
+    EXPECT_EQ(console.Count(ConsoleLevel::Error), 1);
 }
 
 TEST(Promise, ManyAtOnceAndInARow) {

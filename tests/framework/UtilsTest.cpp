@@ -33,8 +33,7 @@ struct OfUtils : testing::Test {
 
 }  // namespace
 
-// ---- Log
-// ----------------------------------------------------------------------------------------------------------
+// ---- Log ---------------------------------------------------------------------------------------------
 
 TEST_F(OfUtils, OnlyErrorsAndWarningsPassAtFirst) {
     Log::Trace(104, "quiet");
@@ -111,8 +110,7 @@ TEST_F(OfUtils, AnExceptionThatWasNeverThrownShowsWhereItWasMade) {
     EXPECT_TRUE(Console.Has("Failed to call 'Fry'"));
 }
 
-// ---- Host, updaters, retries
-// --------------------------------------------------------------------------------------
+// ---- Host, updaters, retries -------------------------------------------------------------------------
 
 TEST_F(OfUtils, AFailingFrameCallbackHoldsUpNobody) {
     int after = 0;

@@ -1,5 +1,5 @@
-// Fonts whose letters have round widths: Latin ones are half as wide as the text's size, Chinese ones as
-// wide.
+// Fonts whose letters have round widths:
+// Latin ones are half as wide as the text's size, Chinese ones as wide.
 #pragma once
 
 #include <fstream>

@@ -35,8 +35,7 @@ static void ReadPlace(const SoundLine& line, Part& part) {
     part.Room = line.Number("room", 0, 0, 2);
 }
 
-// ----------------------------------------------------------------------------------------------------
-// effects
+// ---- Effects -----------------------------------------------------------------------------------------
 
 // "C4>G4:0.2" glides, "C4+E4" sounds together, ".:0.1" waits; without a length it lasts as long as the one
 // before.
@@ -131,8 +130,7 @@ Score ReadEffect(const SoundLine& line, const Players& players) {
     return score;
 }
 
-// ------------------------------------------------------------------------------------------------------
-// music
+// ---- Music -------------------------------------------------------------------------------------------
 
 namespace {
 
