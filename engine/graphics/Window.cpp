@@ -83,7 +83,7 @@ void Window::Show(const Screen& screen) {
     int refreshes = screen.RefreshesPerFrame();
     if (std::exchange(_refreshesPerFrame, refreshes) != refreshes) SDL_GL_SetSwapInterval(refreshes);
     SDL_GL_SwapWindow(static_cast<SDL_Window*>(_window));
-    _lastShown = SDL_GetTicks64();
+    Wait(screen);  // not every system holds the picture back until then
 }
 
 void Window::Wait(const Screen& screen) {
