@@ -5,7 +5,6 @@
 #include "engine/assets/AssetFiles.h"
 #include "engine/assets/OutlineReader.h"
 #include "engine/graphics/Sprite.h"
-#include "engine/platform/Console.h"
 
 namespace Engine {
 
@@ -106,7 +105,7 @@ std::shared_ptr<const Asset> AnimatorData::Read(const AssetFile& file) {
             reader.Fault(line.Number, "there is already a state \"" + line.Name + "\"");
         data->States.push_back(reader.ReadState(line));
     }
-    for (const std::string& fault : faults) Console::Error(fault);
+    Report(faults);
     return data;
 }
 

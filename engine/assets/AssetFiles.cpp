@@ -29,10 +29,6 @@ const FileKind* KindOf(std::string_view path) {
     return nullptr;
 }
 
-void Report(const Faults& faults) {
-    for (const std::string& fault : faults) Console::Error(fault);
-}
-
 }  // namespace
 
 void AssetFiles::AddKind(std::string_view suffix, std::type_index kind, Reader reader) {

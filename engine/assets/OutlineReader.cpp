@@ -3,8 +3,13 @@
 #include "engine/assets/Asset.h"
 #include "engine/assets/Template.h"
 #include "engine/core/Text.h"
+#include "engine/platform/Console.h"
 
 namespace Engine {
+
+void Report(const Faults& faults) {
+    for (const std::string& fault : faults) Console::Error(fault);
+}
 
 void OutlineReader::Fault(int line, const std::string& what) {
     _faults.push_back(_file.Where(line) + what);

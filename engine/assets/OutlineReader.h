@@ -13,6 +13,7 @@ namespace Engine {
 
 // "file:line: what is wrong", one for each.
 using Faults = std::vector<std::string>;
+void Report(const Faults& faults);  // on the console
 
 class Object;
 

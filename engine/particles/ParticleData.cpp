@@ -6,7 +6,6 @@
 #include "engine/assets/OutlineReader.h"
 #include "engine/core/Text.h"
 #include "engine/graphics/Sprite.h"
-#include "engine/platform/Console.h"
 
 namespace Engine {
 
@@ -100,7 +99,7 @@ std::shared_ptr<const Asset> ParticleData::Read(const AssetFile& file) {
     for (const OutlineLine& line : outline.Root.Below) data->Emitters.push_back(reader.Read(line));
     if (data->Emitters.empty())
         throw Error(outline.Where(1) + "an effect needs at least one line of particles");
-    for (const std::string& fault : faults) Console::Error(fault);
+    Report(faults);
     return data;
 }
 

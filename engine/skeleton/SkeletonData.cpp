@@ -7,7 +7,6 @@
 #include "engine/assets/OutlineReader.h"
 #include "engine/core/Text.h"
 #include "engine/graphics/Sprite.h"
-#include "engine/platform/Console.h"
 
 namespace Engine {
 
@@ -318,7 +317,7 @@ std::shared_ptr<const Asset> SkeletonData::Read(const AssetFile& file) {
     data->Name = file.Name;
     Faults faults;
     SkeletonReader(outline, faults, *data).Read();
-    for (const std::string& fault : faults) Console::Error(fault);
+    Report(faults);
     return data;
 }
 

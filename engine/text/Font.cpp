@@ -203,7 +203,7 @@ void RegisterFonts() {
         reader.ReadFields(TypeOf<Font::Description>(), &description, written.Root.Entries);
         reader.CheckNames(typeid(FontFile), "font file", description.Files);
         reader.CheckNames(typeid(Font), "font", description.Fallbacks);
-        for (const std::string& fault : faults) Console::Error(fault);
+        Report(faults);
         return std::make_shared<Font>(file.Name, std::move(description));
     });
     for (std::string_view suffix : {".ttf", ".otf", ".ttc", ".woff", ".woff2"})

@@ -9,82 +9,39 @@ namespace Engine {
 
 namespace {
 
-// The same property with one number of it changed.
-constexpr auto WithX = [](auto v, float x) { return v.X = x, v; };
-constexpr auto WithY = [](auto v, float y) { return v.Y = y, v; };
-
-float PositionX(const Object& o) {
-    return o.Position().X;
+// One number of a vector as a property of its own, such as the x of a place.
+template <auto Get, auto Number>
+float NumberOf(const Object& o) {
+    return (o.*Get)().*Number;
 }
-float PositionY(const Object& o) {
-    return o.Position().Y;
-}
-void SetPositionX(Object& o, float x) {
-    o.SetPosition(WithX(o.Position(), x));
-}
-void SetPositionY(Object& o, float y) {
-    o.SetPosition(WithY(o.Position(), y));
+template <auto Get, auto Number, auto Set>
+void SetNumber(Object& o, float value) {
+    auto all = (o.*Get)();
+    all.*Number = value;
+    (o.*Set)(all);
 }
 
-float LocalX(const Object& o) {
-    return o.LocalPosition().X;
-}
-float LocalY(const Object& o) {
-    return o.LocalPosition().Y;
-}
-void SetLocalX(Object& o, float x) {
-    o.SetLocalPosition(WithX(o.LocalPosition(), x));
-}
-void SetLocalY(Object& o, float y) {
-    o.SetLocalPosition(WithY(o.LocalPosition(), y));
-}
-Vec2 LocalXY(const Object& o) {
-    return o.LocalPosition().XY();
-}
-void SetLocalXY(Object& o, Vec2 v) {
-    o.SetLocalPosition(Vec3(v, o.LocalPosition().Z));
+template <auto Get, auto Number, auto Set>
+Tween NumberTo(const Ref<Object>& object, float end, float seconds) {
+    return TweenTo(object, &NumberOf<Get, Number>, &SetNumber<Get, Number, Set>, end, seconds);
 }
 
-float AnchoredX(const Object& o) {
-    return o.AnchoredPosition().X;
+// The same for x and y together.
+template <auto Get>
+Vec2 FlatOf(const Object& o) {
+    return (o.*Get)().XY();
 }
-float AnchoredY(const Object& o) {
-    return o.AnchoredPosition().Y;
-}
-void SetAnchoredX(Object& o, float x) {
-    o.SetAnchoredPosition(WithX(o.AnchoredPosition(), x));
-}
-void SetAnchoredY(Object& o, float y) {
-    o.SetAnchoredPosition(WithY(o.AnchoredPosition(), y));
+template <auto Get, auto Set>
+void SetFlat(Object& o, Vec2 value) {
+    (o.*Set)(Vec3(value, (o.*Get)().Z));
 }
 
-float ScaleX(const Object& o) {
-    return o.LocalScale().X;
-}
-float ScaleY(const Object& o) {
-    return o.LocalScale().Y;
-}
-void SetScaleX(Object& o, float x) {
-    o.SetLocalScale(WithX(o.LocalScale(), x));
-}
-void SetScaleY(Object& o, float y) {
-    o.SetLocalScale(WithY(o.LocalScale(), y));
-}
-Vec2 ScaleXY(const Object& o) {
-    return o.LocalScale().XY();
-}
-void SetScaleXY(Object& o, Vec2 v) {
-    o.SetLocalScale(Vec3(v, o.LocalScale().Z));
-}
-
-float Turn(const Object& o) {
-    return o.LocalRotation().Z;
-}
-void SetTurn(Object& o, float degrees) {
-    Vec3 rotation = o.LocalRotation();
-    rotation.Z = degrees;
-    o.SetLocalRotation(rotation);
-}
+constexpr auto Turn = &NumberOf<&Object::LocalRotation, &Vec3::Z>;
+constexpr auto SetTurn = &SetNumber<&Object::LocalRotation, &Vec3::Z, &Object::SetLocalRotation>;
+constexpr auto LocalXY = &FlatOf<&Object::LocalPosition>;
+constexpr auto SetLocalXY = &SetFlat<&Object::LocalPosition, &Object::SetLocalPosition>;
+constexpr auto ScaleXY = &FlatOf<&Object::LocalScale>;
+constexpr auto SetScaleXY = &SetFlat<&Object::LocalScale, &Object::SetLocalScale>;
 
 }  // namespace
 
@@ -92,41 +49,41 @@ Tween MoveTo(Ref<Object> object, Vec3 position, float seconds) {
     return TweenTo(object, &Object::Position, &Object::SetPosition, position, seconds);
 }
 Tween MoveXTo(Ref<Object> object, float x, float seconds) {
-    return TweenTo(object, &PositionX, &SetPositionX, x, seconds);
+    return NumberTo<&Object::Position, &Vec3::X, &Object::SetPosition>(object, x, seconds);
 }
 Tween MoveYTo(Ref<Object> object, float y, float seconds) {
-    return TweenTo(object, &PositionY, &SetPositionY, y, seconds);
+    return NumberTo<&Object::Position, &Vec3::Y, &Object::SetPosition>(object, y, seconds);
 }
 Tween MoveLocalTo(Ref<Object> object, Vec3 position, float seconds) {
     return TweenTo(object, &Object::LocalPosition, &Object::SetLocalPosition, position, seconds);
 }
 Tween MoveLocalXTo(Ref<Object> object, float x, float seconds) {
-    return TweenTo(object, &LocalX, &SetLocalX, x, seconds);
+    return NumberTo<&Object::LocalPosition, &Vec3::X, &Object::SetLocalPosition>(object, x, seconds);
 }
 Tween MoveLocalYTo(Ref<Object> object, float y, float seconds) {
-    return TweenTo(object, &LocalY, &SetLocalY, y, seconds);
+    return NumberTo<&Object::LocalPosition, &Vec3::Y, &Object::SetLocalPosition>(object, y, seconds);
 }
 Tween MoveAnchoredTo(Ref<Object> object, Vec2 position, float seconds) {
     return TweenTo(object, &Object::AnchoredPosition, &Object::SetAnchoredPosition, position, seconds);
 }
 Tween MoveAnchoredXTo(Ref<Object> object, float x, float seconds) {
-    return TweenTo(object, &AnchoredX, &SetAnchoredX, x, seconds);
+    return NumberTo<&Object::AnchoredPosition, &Vec2::X, &Object::SetAnchoredPosition>(object, x, seconds);
 }
 Tween MoveAnchoredYTo(Ref<Object> object, float y, float seconds) {
-    return TweenTo(object, &AnchoredY, &SetAnchoredY, y, seconds);
+    return NumberTo<&Object::AnchoredPosition, &Vec2::Y, &Object::SetAnchoredPosition>(object, y, seconds);
 }
 
 Tween ScaleTo(Ref<Object> object, float scale, float seconds) {
     return ScaleTo(std::move(object), Vec2{scale, scale}, seconds);
 }
 Tween ScaleTo(Ref<Object> object, Vec2 scale, float seconds) {
-    return TweenTo(object, &ScaleXY, &SetScaleXY, scale, seconds);
+    return TweenTo(object, ScaleXY, SetScaleXY, scale, seconds);
 }
 Tween ScaleXTo(Ref<Object> object, float scale, float seconds) {
-    return TweenTo(object, &ScaleX, &SetScaleX, scale, seconds);
+    return NumberTo<&Object::LocalScale, &Vec3::X, &Object::SetLocalScale>(object, scale, seconds);
 }
 Tween ScaleYTo(Ref<Object> object, float scale, float seconds) {
-    return TweenTo(object, &ScaleY, &SetScaleY, scale, seconds);
+    return NumberTo<&Object::LocalScale, &Vec3::Y, &Object::SetLocalScale>(object, scale, seconds);
 }
 Tween SizeTo(Ref<Object> object, Vec2 size, float seconds) {
     return TweenTo(object, &Object::Size, &Object::SetSize, size, seconds);
@@ -136,14 +93,14 @@ Tween TurnTo(Ref<Object> object, float degrees, float seconds) {
     auto way = [degrees](float start, float progress) {
         return progress == 1 ? degrees : start + std::remainder(degrees - start, 360.f) * progress;
     };
-    return TweenAlong(object, &Turn, &SetTurn, way, seconds);
+    return TweenAlong(object, Turn, SetTurn, way, seconds);
 }
 Tween SpinTo(Ref<Object> object, float degrees, float seconds) {
-    return TweenTo(object, &Turn, &SetTurn, degrees, seconds);
+    return TweenTo(object, Turn, SetTurn, degrees, seconds);
 }
 Tween TurnBy(Ref<Object> object, float degrees, float seconds) {
     auto way = [degrees](float start, float progress) { return start + degrees * progress; };
-    return TweenAlong(object, &Turn, &SetTurn, way, seconds);
+    return TweenAlong(object, Turn, SetTurn, way, seconds);
 }
 
 // ---- Paths -------------------------------------------------------------------------------------------
@@ -254,28 +211,28 @@ Tween ShakeVec2(const Ref<Object>& object, Get get, Set set, Vec2 strength, floa
 }  // namespace
 
 Tween PunchMove(Ref<Object> object, Vec2 strength, float seconds, Punch punch) {
-    return PunchVec2(object, &LocalXY, &SetLocalXY, strength, seconds, punch);
+    return PunchVec2(object, LocalXY, SetLocalXY, strength, seconds, punch);
 }
 Tween PunchScale(Ref<Object> object, Vec2 strength, float seconds, Punch punch) {
-    return PunchVec2(object, &ScaleXY, &SetScaleXY, strength, seconds, punch);
+    return PunchVec2(object, ScaleXY, SetScaleXY, strength, seconds, punch);
 }
 Tween PunchTurn(Ref<Object> object, float degrees, float seconds, Punch punch) {
     auto way = [=](float start, float progress) { return start + degrees * PunchAt(punch, progress); };
-    return TweenAlong(object, &Turn, &SetTurn, way, seconds);
+    return TweenAlong(object, Turn, SetTurn, way, seconds);
 }
 
 Tween ShakeMove(Ref<Object> object, Vec2 strength, float seconds, Shake shake) {
-    return ShakeVec2(object, &LocalXY, &SetLocalXY, strength, seconds, shake);
+    return ShakeVec2(object, LocalXY, SetLocalXY, strength, seconds, shake);
 }
 Tween ShakeScale(Ref<Object> object, Vec2 strength, float seconds, Shake shake) {
-    return ShakeVec2(object, &ScaleXY, &SetScaleXY, strength, seconds, shake);
+    return ShakeVec2(object, ScaleXY, SetScaleXY, strength, seconds, shake);
 }
 Tween ShakeTurn(Ref<Object> object, float degrees, float seconds, Shake shake) {
     static uint32_t seed = 0;
     auto way = [=, mine = ++seed](float start, float progress) {
         return start + degrees * ShakeAt(shake, mine, progress).X;
     };
-    return TweenAlong(object, &Turn, &SetTurn, way, seconds);
+    return TweenAlong(object, Turn, SetTurn, way, seconds);
 }
 
 }  // namespace Engine
