@@ -5,6 +5,7 @@
 #include "engine/assets/Bundle.h"
 #include "engine/core/Text.h"
 #include "game/GameTypes.h"
+#include "game/GameTypes.h"
 #include "tests/bench/Bench.h"
 #include "tests/support/TempFolder.h"
 
@@ -22,6 +23,7 @@ static std::string BigScene() {
 }
 
 void Bench::SceneFiles() {
+    Zadodir::RegisterGameTypes();
     TempFolder player;
     Runtime game({.Headless = true, .DataFolder = player.Path});
     Zadodir::RegisterGameTypes();
