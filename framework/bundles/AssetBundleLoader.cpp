@@ -256,10 +256,16 @@ Promise<> AssetBundleLoader::WaitBundlesInfo() {
 
 Task AssetBundleLoader::GetBundlesInfo(Promise<> promise) {
     WebResponse response;
-    try {
-        response = co_await _cdnRequest.Get(_infoProvider.GetBundlesInfoUrl(Type), false);
-    } catch (const std::exception& failure) {
-        Log::TraceException(failure, true);
+    for (int attempt = 0; attempt <= _settings.RetryAttempts; ++attempt) {
+        try {
+            auto answer = co_await _cdnRequest.Get(_infoProvider.GetBundlesInfoUrl(Type), false);
+            response = answer;
+        } catch (const std::exception& failure) {
+            Log::TraceException(failure, true);
+        }
+        if (response.IsSuccess() || response.IsNotFound()) break;
+        if (response.IsTimeOut() && CheckBundlesInfo(false))
+            break;  // without a network the saved list will do
     }
     try {
         OnBundlesInfoLoaded(response);

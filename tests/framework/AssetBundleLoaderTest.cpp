@@ -218,7 +218,10 @@ TEST_F(AssetBundleLoaderTest, TheListOfBundlesSurvivesTroubleWithTheServer) {
     };
     answerListWith({.Status = 500});
     EXPECT_THAT(Get("pans"), StartsWith("Downloading bundles xml error ("));
-    answerListWith({.Status = 0});
+    std::atomic<int> failures = 2;  // as often as the game tries again
+    Server.Trouble = [&](const TestServer::Request&) {
+        return TestServer::Answer{.Status = failures-- > 0 ? 500 : 0};
+    };
     EXPECT_EQ(Get("pans"), "");
 
     Restart();

@@ -14,8 +14,8 @@
 
 namespace Tools {
 
-// Needed by every scene. All other bundles go by themselves.
-static const std::set<std::string> Shared{"Configs", "common", "fonts", "sounds"};
+// Open from the start, whatever comes first. All other bundles go by themselves.
+static const std::set<std::string> Shared{"Configs", "common", "fonts", "loading", "sounds"};
 
 fs::path ShippedPath(const std::string& bundle) {
     return Zadodir::NetUtils::GetClientPath(Zadodir::BundlesLoaderInitializer::GetBundlesType(), bundle);
