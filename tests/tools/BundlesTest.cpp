@@ -9,6 +9,7 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
 #include "engine/platform/Files.h"
+#include "engine/text/Font.h"
 #include "game/core/BrothwickContext.h"
 #include "game/core/GameState.h"
 #include "tests/support/Expect.h"
@@ -66,6 +67,25 @@ TEST_F(BuiltContent, OpensInTheGame) {
     Engine::Scenes::Current().Load("Shelf");
     game.Frame(0.02f);
     EXPECT_TRUE(Engine::Scenes::Current().FindObject("Box/Dot"));
+}
+
+TEST_F(BuiltContent, FontsKeepWhatIsShown) {
+    Put("fonts/Main.font", "files=[NotoSansCJK-Bold.2.GB2312]\n");
+    Put("templates/Dish.template", "Dish + Text text=\"餸\"\n");
+    Tools::BuildContent({.Content = Folder / "content",
+                         .Icons = "",
+                         .Fonts = {"/usr/share/fonts/opentype/noto"},
+                         .Output = Folder / "out"});
+    fs::path fonts = Folder / "out/shipped/bundles/HD/fonts";
+    EXPECT_LT(fs::file_size(fonts), 5'000'000u);
+    Engine::DiskFiles files(Folder.Path, Folder.Path);
+    Engine::Runtime game({.Headless = true});
+    Engine::Bundle bundle(fonts.string());
+    auto main = Engine::Assets::Current().Find<Engine::Font>("Main");
+    ASSERT_TRUE(main);
+    EXPECT_TRUE(main->Has(U'中'));
+    EXPECT_TRUE(main->Has(U'餸')) << "not in the standard, but in a template";
+    EXPECT_FALSE(main->Has(U'한'));
 }
 
 TEST_F(BuiltContent, IsOnlyBuiltWhereItChanged) {

@@ -9,6 +9,7 @@
 #include "engine/assets/Bundle.h"
 #include "engine/assets/Manifest.h"
 #include "engine/assets/Template.h"
+#include "engine/core/Text.h"
 #include "engine/data/Outline.h"
 #include "engine/graphics/PackedPicture.h"
 #include "engine/graphics/Texture.h"
@@ -16,6 +17,7 @@
 #include "tools/art/BuildArt.h"
 #include "tools/bundles/BundleLists.h"
 #include "tools/bundles/ConfigPacks.h"
+#include "tools/bundles/CutFont.h"
 #include "tools/sound/SoundBuilder.h"
 
 namespace Tools {
@@ -219,13 +221,51 @@ private:
         const Engine::OutlineValue* files = outline.Root.Find("files");
         if (!files) return;
         for (const Engine::OutlineEntry& entry : files->Entries) {
-            auto found = _fontFiles.find(entry.Value.Text);
-            if (found == _fontFiles.end()) continue;  // the check tells
-            std::string path = "fonts/" + found->second.filename().string();
+            fs::path file = FindFontFile(entry.Value.Text);
+            if (file.empty()) continue;  // the check tells
+            std::string path = "fonts/" + file.filename().string();
             if (std::none_of(sources.begin(), sources.end(),
                              [&](const Source& each) { return each.Path == path; }))
-                sources.push_back({path, found->second});
+                sources.push_back({path, file});
         }
+    }
+
+    // "NAME" is a whole file. "NAME.2.GB2312" is its third face with the characters of that standard, and with
+    // those that content shows.
+    fs::path FindFontFile(const std::string& name) {
+        auto found = _fontFiles.find(name);
+        if (found != _fontFiles.end()) return found->second;
+        std::vector<std::string_view> parts = Engine::Split(name, '.');
+        int face = 0;
+        if (parts.size() != 3 || !Engine::TryParse(parts[1], face)) return {};
+        found = _fontFiles.find(std::string(parts[0]));
+        if (found == _fontFiles.end()) return {};
+
+        Characters kept = CharactersOf(std::string(parts[2]));
+        kept.insert(ShownSquares().begin(), ShownSquares().end());
+        Stamp stamp;
+        stamp.AddFile(name, found->second);
+        for (char32_t character : kept) stamp.Add(std::to_string(character));
+        fs::path cut = _work / "fonts" / (name + ".otf"), made = _work / "fonts" / (name + ".stamp");
+        if (fs::exists(cut) && fs::exists(made) && Read(made) == stamp.Text()) return cut;
+        Write(cut, CutFont(Read(found->second), face, kept));
+        Write(made, stamp.Text());
+        return cut;
+    }
+
+    // Chinese, Japanese and Korean characters anywhere in content.
+    const Characters& ShownSquares() {
+        constexpr char32_t First = 0x2E80;
+        if (!_shownSquares.empty()) return _shownSquares;
+        _shownSquares.insert(First);
+        for (const fs::path& file : FilesBelow(_options.Content)) {
+            std::string text = Read(file);
+            if (!Engine::IsUtf8(text)) continue;
+            for (size_t at = 0; at < text.size();)
+                if (char32_t character = Engine::NextChar(text, at); character >= First)
+                    _shownSquares.insert(character);
+        }
+        return _shownSquares;
     }
 
     // ---- Checking ---------------------------------------------------------------------------------------
@@ -344,6 +384,7 @@ private:
     const fs::path _work, _shipped;
     std::map<std::string, std::string> _stamps;
     std::map<std::string, fs::path> _fontFiles;
+    Characters _shownSquares;
     std::vector<BuiltSound> _sounds;
     ConfigFiles _configs;
     ContentReport _report;
