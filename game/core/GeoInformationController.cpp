@@ -2,6 +2,7 @@
 
 #include "engine/platform/Json.h"
 #include "framework/utils/WrapperException.h"
+#include "framework/web/WebRequestManager.h"
 #include "game/core/Configs.h"
 
 namespace Zadodir {
@@ -22,7 +23,9 @@ void GeoInformationController::Cheat_SetUserCountryCode(std::string code) {
 void GeoInformationController::UpdateUserCountryCode() {
     const std::string& service = Configs::Current().GeoServiceUrl;
     if (!service.empty())
-        Engine::HttpClient::Current().Send({.Url = service}, {this, &GeoInformationController::OnAnswer});
+        Engine::HttpClient::Current().Send(
+            {.Url = service, .StallLimit = Tarvik::WebRequestManager::StallLimit},
+            {this, &GeoInformationController::OnAnswer});
 }
 
 // Only a country that was really told replaces the one that is known.

@@ -40,6 +40,17 @@ struct StrangeConfig final : Config<StrangeConfig> {
     static void Describe(Engine::Fields<StrangeConfig>& f) { f.Element("root"); }
 };
 
+// Takes as long to read as the test wants.
+struct LongConfig final : IConfig {
+    static inline std::atomic<bool> IsBeingRead = false, MayEnd = false;
+    bool Load(Engine::XmlNode) override {
+        IsBeingRead = true;
+        MayEnd.wait(false);
+        return true;
+    }
+    static void Describe(Engine::Fields<LongConfig>& f) { f.Element("root"); }
+};
+
 std::string Priced(int price) {
     return "<root price=\"" + std::to_string(price) + "\"/>";
 }
@@ -190,6 +201,23 @@ TEST_F(ConfigsTest, PacksThatAreNoGoodChangeNothing) {
     EXPECT_EQ(Prices(), "3 3 3");
 }
 
+TEST_F(ConfigsTest, TestersSeeHowEachPackCameThrough) {
+    ConfigsSettings settings = Settings();
+    settings.EnableDetailedSummary = true;
+    Restart(1, settings);
+    Archives packs = PacksOf(2);
+    packs["Main"] = Zip({});
+    Download(packs);
+    auto summary = ConfigsLoadingSummary::Latest();
+    EXPECT_TRUE(summary->Success);
+    EXPECT_TRUE(summary->Statuses.at("Main").IsEmbedded);
+    EXPECT_FALSE(summary->Statuses.at("Rooms").IsEmbedded);
+    packs["Main"] = "?";
+    Download(packs);
+    EXPECT_EQ(ConfigsLoadingSummary::Latest()->Statuses.at("Main").Status,
+              ConfigsPackProcessStatus::UnpackFailed);
+}
+
 TEST_F(ConfigsTest, NoFlippedByteGetsThrough) {
     ConfigsSettings settings = Settings();
     std::string whole = PacksOf(7)["Main"];
@@ -319,6 +347,22 @@ TEST_F(ConfigsTest, DownloadsKeepTheirDistance) {
     Restart(1, settings);
     EXPECT_FALSE(Loader->DownloadNewestConfigs().IsPending());
     EXPECT_TRUE(Loader->IsNewestConfigsDownloaded("Rooms"));
+}
+
+TEST_F(ConfigsTest, GameTimeKnowsOfTheWorker) {
+    ConfigsSettings settings = Settings();
+    settings.RegisterConfig<LongConfig>("Main");
+    Restart(1, settings);
+    Archives packs = PacksOf(2);
+    packs["Main"] = Zip({{"LongConfig.xml", "<root/>"}});
+    Loader->SetPackLoader(std::make_unique<PacksAtHand>(packs));
+    Engine::Promise<> download = Loader->DownloadNewestConfigs();
+    while (!LongConfig::IsBeingRead) Game.Frame(0.34f);
+    EXPECT_TRUE(Game.IsBusyOutside());
+    LongConfig::MayEnd = true;
+    LongConfig::MayEnd.notify_all();
+    Finish(download);
+    EXPECT_FALSE(Game.IsBusyOutside());
 }
 
 TEST_F(ConfigsTest, APreprocessorMayChangeWhatIsRead) {

@@ -1,0 +1,41 @@
+#include "framework/storage/CredentialStorage.h"
+
+#include <filesystem>
+
+#include "engine/platform/Files.h"
+#include "framework/utils/ProjectContext.h"
+
+namespace Tarvik {
+
+using Engine::FileSystem;
+
+static std::string FolderPath() {
+    return Engine::JoinPath(FileSystem::Current().PersistentData(), "credentials");
+}
+static std::string PathOf(const std::string& key) {
+    return Engine::JoinPath(FolderPath(), key);
+}
+
+std::string CredentialStorage::GetString(const std::string& key) {
+    // Earlier versions kept them among the preferences.
+    IDeviceStorage& plain = ProjectContextResolver::DeviceStorage();
+    if (std::string old = plain.GetString(key); !old.empty()) {
+        if (!FileSystem::Current().Exists(PathOf(key))) SetString(key, old);
+        plain.DeleteKey(key);
+    }
+    return FileSystem::Current().Exists(PathOf(key)) ? FileSystem::Current().Read(PathOf(key)) : "";
+}
+
+void CredentialStorage::SetString(const std::string& key, const std::string& value) {
+    FileSystem::Current().MakeFolder(FolderPath());
+    // First, so that the secret is never open to anybody.
+    std::filesystem::permissions(FolderPath(), std::filesystem::perms::owner_all);
+    FileSystem::Current().Write(PathOf(key), value);
+}
+
+void CredentialStorage::DeleteKey(const std::string& key) {
+    ProjectContextResolver::DeviceStorage().DeleteKey(key);
+    FileSystem::Current().Delete(PathOf(key));
+}
+
+}  // namespace Tarvik
