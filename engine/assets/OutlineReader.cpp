@@ -17,7 +17,8 @@ void OutlineReader::Fault(int line, const std::string& what) {
 
 void OutlineReader::UnknownName(int line, std::string_view what, std::string_view wrong,
                                 const std::vector<std::string>& known) {
-    std::string name = "\"" + std::string(wrong) + "\"", text = "there is no " + std::string(what) + " " + name;
+    std::string name = "\"" + std::string(wrong) + "\"",
+                text = "there is no " + std::string(what) + " " + name;
     if (std::find(known.begin(), known.end(), wrong) != known.end())  // its file told why, if it is damaged
         return Fault(line, name + " is damaged, or no " + std::string(what));
     std::string near = NearestName(wrong, known);

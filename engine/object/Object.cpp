@@ -267,7 +267,8 @@ Owned<Object> Object::CopyAsTemplate() const {
 Ref<Object> Object::Copy(Ref<Object> parent) const {
     Owned<Object> copy = CopyAsTemplate();
     if (parent && !copy->_layer) copy->SetLayerBelow(parent->_layer);  // seen by whoever sees its new home
-    return parent ? parent->Adopt(std::move(copy)) : Scenes::Current().SceneForNewRoots().Adopt(std::move(copy));
+    return parent ? parent->Adopt(std::move(copy))
+                  : Scenes::Current().SceneForNewRoots().Adopt(std::move(copy));
 }
 
 Ref<Object> Object::Adopt(Owned<Object> child) {

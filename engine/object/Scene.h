@@ -87,7 +87,7 @@ public:
 
     Ref<Scene> Find(std::string_view name) const;
     Ref<Scene> Active() const { return _active; }
-    void SetActive(Ref<Scene> scene);  // new root objects go there
+    void SetActive(Ref<Scene> scene);           // new root objects go there
     Scene& Survivors() { return *_survivors; }  // what stays when others load
     std::vector<Ref<Scene>> Open() const;
 

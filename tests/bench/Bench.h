@@ -30,6 +30,7 @@ void Keep(T&& value) {
 }
 
 // Each file adds what it measures; main calls them in this order.
+void Boot();
 void Events();
 void Configs();
 void ConfigPacks();

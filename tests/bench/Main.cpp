@@ -11,6 +11,7 @@ void Bench::Report(const std::string& name, double measured, double limit, const
 }
 
 int main() {
+    Bench::Boot();  // first, as nothing is warm when the game begins
     Bench::Events();
     Bench::Configs();
     Bench::ConfigPacks();

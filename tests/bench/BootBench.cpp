@@ -1,0 +1,46 @@
+#include <filesystem>
+
+#include "engine/app/Runtime.h"
+#include "engine/platform/Device.h"
+#include "game/GameTypes.h"
+#include "game/core/BrothwickContext.h"
+#include "game/core/loading/LoadingService.h"
+#include "tests/bench/Bench.h"
+#include "tests/support/TempFolder.h"
+
+using namespace Engine;
+
+// Frames cost only what they take, so the waits that belong to the game's manners don't count.
+static void PlayUntilSeen(Runtime& game, std::string_view scene) {
+    do game.Frame(1 / 30.f);
+    while (Scenes::Current().Active()->Name() != scene);
+    Renderer::Current().ReadFrame();
+}
+
+void Bench::Boot() {
+    TempFolder player;
+    std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
+    std::string shipped = (program.parent_path().parent_path() / "content/shipped").string();
+    std::optional<Runtime> game;
+    double title = Fastest(1, [&] {
+        game.emplace(RuntimeOptions{.Headless = true, .DataFolder = player.Path, .AssetsFolder = shipped});
+        Device::Current().IsEditor = false;
+        Screen::Current().SetSize(683, 384);  // a processor that draws isn't what is measured
+        Zadodir::RegisterGameTypes();
+        Zadodir::BrothwickContext::Instance().OpenShippedBundles("Launch");
+        Scenes::Current().Load("Launch");
+        game->Frame(1 / 30.f);
+        PlayUntilSeen(*game, "Start");
+    });
+    Report("from the start to the title screen", title, 1, "s");
+    double room = Fastest(1, [&] {
+        Zadodir::BrothwickContext::Instance().LoadingService().LoadRoomScene("Daybreak");
+        PlayUntilSeen(*game, "Room_Daybreak");
+    });
+    Report("from there into the first room", room, 0.7, "s");
+    double kitchen = Fastest(1, [&] {
+        Zadodir::BrothwickContext::Instance().LoadingService().LoadScene("Kitchen_Daybreak");
+        PlayUntilSeen(*game, "Kitchen_Daybreak");
+    });
+    Report("from the room into its kitchen", kitchen, 0.7, "s");
+}
