@@ -1,5 +1,6 @@
 #include "game/GameTypes.h"
 
+#include "game/core/loading/LoadingErrorWindow.h"
 #include "game/core/loading/LoadingScreen.h"
 #include "game/core/loading/LoadingStarter.h"
 #include "game/core/loading/SceneOpener.h"
@@ -81,6 +82,7 @@ void RegisterGameTypes() {
     Types::Add<LoadingImageRandomizer>("LoadingImageRandomizer");
     Types::Add<ClapperboardController>("ClapperboardController");
     Types::Add<ClapperboardLoading>("ClapperboardLoading");
+    Types::Add<LoadingErrorWindow>("LoadingErrorWindow");
     Types::Add<SceneOpener>("SceneOpener");
     Types::Add<ForceUpdateWindow>("ForceUpdateWindow");
 

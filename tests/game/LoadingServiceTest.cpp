@@ -8,6 +8,7 @@
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
+#include "engine/ui/Button.h"
 #include "framework/events/EventManager.h"
 #include "framework/utils/ProjectContext.h"
 #include "game/GameTypes.h"
@@ -35,7 +36,8 @@ struct OfLoading : testing::Test {
 
     void SetUp() override {
         RegisterGameTypes();
-        std::vector<Engine::BundleFile> scenes{{"ForceUpdateWindow.template", UpdateWindow}};
+        std::vector<Engine::BundleFile> scenes{{"ForceUpdateWindow.template", UpdateWindow},
+                                               {"LoadingErrorWindow.template", ErrorWindow}};
         std::string config =
             "<root><bundle name='lost'><scene value='Room_Lost'/></bundle><bundle name='scenes'>";
         for (const char* name : {"EntryPoint", "Start", "Start_Loading", "Room_Loading", "Kitchen_Loading",
@@ -86,6 +88,11 @@ ForceUpdateWindow + ForceUpdateWindow
   ResetSaveButton + ButtonWrapper
   ReasonText + TextWrapper
 )";
+    static constexpr const char* ErrorWindow = R"(
+LoadingErrorWindow + LoadingErrorWindow
+  RetryButton + Button + ButtonWrapper
+  ErrorText + TextWrapper
+)";
 };
 
 }  // namespace
@@ -135,9 +142,11 @@ TEST_F(OfLoading, AFailureEndsTheSwitchAndForgetsTheOthers) {
     EXPECT_TRUE(Console.Has("LoadScene failed: "));
     EXPECT_EQ(ActiveScene(), "Room_Loading");
     EXPECT_THAT(Happened, ElementsAre("before"));
-    Loading().GoToStart();
-    Run(1);
-    EXPECT_EQ(ActiveScene(), "Start");
+
+    Engine::Scenes::Current().FindObject("RetryButton")->Get<Engine::Button>()->Clicked.Fire();
+    Run(0.7f);
+    EXPECT_EQ(ActiveScene(), "EntryPoint");
+    EXPECT_FALSE(Engine::Scenes::Current().FindObject("RetryButton"));
 }
 
 TEST_F(OfLoading, BeginningAgainEndsTheRunningSwitchWithoutAWord) {

@@ -1,0 +1,26 @@
+// Tells that a scene could not open. Closing it begins again at the entry scene.
+#pragma once
+
+#include "engine/object/Component.h"
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class TextWrapper;
+
+class LoadingErrorWindow final : public Engine::Component {
+public:
+    Engine::Ref<ButtonWrapper> RetryButton;
+    Engine::Ref<TextWrapper> ErrorText;  // what went wrong, for the developers
+
+    static bool Open(const std::string& errorText);
+
+    void Started() override;
+
+    static void Describe(Engine::Fields<LoadingErrorWindow>& f);
+
+private:
+    void Retry();
+};
+
+}  // namespace Zadodir
