@@ -1,5 +1,7 @@
-// Knows who has paused the kitchen.
+// The kitchen's clock: it stands still while anybody holds the game paused.
 #pragma once
+
+#include <unordered_set>
 
 #include "game/core/BaseStateController.h"
 
@@ -7,9 +9,31 @@ namespace Zadodir {
 
 class PauseController final : public StateControllerOf<BaseState, BaseState> {
 public:
-    using StateControllerOf::StateControllerOf;
+    static constexpr float TimeScaleStep = 10;  // the testers' fast speed
 
-    void Clear() {}  // lets everything run, without telling anybody
+    explicit PauseController(GameState& owner);
+
+    static Engine::Ref<PauseController> Instance();  // absent after a reset, until the next profile
+
+    // Everybody counts once, however often they ask. Whoever is destroyed without letting go keeps
+    // holding until the next scene has started.
+    void PauseBy(const Engine::Referable& holder);
+    // OnPauseChanged tells after each release whether others still hold.
+    void UnpauseBy(const Engine::Referable& holder);
+    void Clear() { _pauseHolders.clear(); }  // lets everything run, without telling anybody
+
+    bool IsPaused() const { return !_pauseHolders.empty(); }
+    float CurTimeScale() const { return IsPaused() ? 0 : _curTimeScale; }
+    float CurDeltaTime() const;  // what the kitchen's timers advance by in this frame
+    void SpeedUp();              // and back again
+
+    void Reset() override;
+
+private:
+    using Holders = std::unordered_set<Engine::Ref<const Engine::Referable>>;
+
+    Holders _pauseHolders;
+    float _curTimeScale = 1;
 };
 
 }  // namespace Zadodir
