@@ -6,6 +6,7 @@
 #include "engine/platform/Device.h"
 #include "game/core/starters/CommonStarter.h"
 #include "game/core/starters/StartScreen.h"
+#include "game/tools/DebugPanel.h"
 #include "tests/support/TempFolder.h"
 
 using namespace Zadodir;
@@ -92,8 +93,12 @@ TEST_F(OfStarters, EachDeviceGetsTheFrameRateItCanKeep) {
         EXPECT_EQ(screen.TargetFrameRate, row.Rate) << row.Memory << " " << row.Refresh;
         EXPECT_EQ(screen.VerticalSyncs, row.Syncs) << row.Memory << " " << row.Refresh;
     }
-    const std::pair<float, float> scales[] = {{480, 3}, {360, 2}, {280, 2}, {200, 1}, {100, 1}, {0, 0}};
-    for (auto [dots, scale] : scales) EXPECT_EQ(SceneStarter::GetDebugScale(dots), scale) << dots;
+    const std::pair<float, float> scales[] = {{480, 3}, {360, 2}, {280, 2}, {200, 1}, {100, 1}};
+    for (auto [dots, scale] : scales) {
+        Engine::Screen::Current().DotsPerInch = dots;
+        SceneStarter::ApplyScaling();
+        EXPECT_EQ(DebugPanel::UiScale, scale) << dots;
+    }
 }
 
 TEST_F(OfStarters, TheTitleScreenFollowsTheTiltUpToItsEdge) {

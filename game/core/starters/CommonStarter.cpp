@@ -3,7 +3,9 @@
 #include "engine/app/Runtime.h"
 #include "engine/platform/Device.h"
 #include "game/core/BrothwickContext.h"
+#include "game/core/Configs.h"
 #include "game/core/loading/LoadingService.h"
+#include "game/tools/DebugPanel.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/windows/WindowManager.h"
 
@@ -13,6 +15,7 @@ using Engine::DevicePlatform;
 using Engine::Screen;
 
 void SceneStarter::Created() {
+    if (!Configs::IsProd()) ApplyScaling();
     GameState::TryCreate();
     Engine::Input::Current().SetMultiTouch(true);
 }
@@ -55,9 +58,9 @@ void SceneStarter::SetupDevice() {
     screen.VerticalSyncs = (rate + 2) / screen.TargetFrameRate;
 }
 
-float SceneStarter::GetDebugScale(float dotsPerInch) {
-    if (dotsPerInch <= 0) return 0;
-    return std::max(1.f, Engine::RoundEven(dotsPerInch / 160 * 2) * 0.5f);
+void SceneStarter::ApplyScaling() {
+    float dots = Screen::Current().DotsPerInch;
+    if (dots > 0) DebugPanel::UiScale = std::max(1.f, Engine::RoundEven(dots / 160 * 2) * 0.5f);
 }
 
 void EmptyStarter::BackInRoom() {

@@ -20,8 +20,8 @@ public:
     virtual void DeInit();
     virtual void InitManagers();
 
-    static void SetupDevice();                      // the frame rate that it can keep up
-    static float GetDebugScale(float dotsPerInch);  // of the panel for testers; 0: leave it
+    static void SetupDevice();   // the frame rate that it can keep up
+    static void ApplyScaling();  // of the panel for testers, by the screen's sharpness
 
     void Created() override;
     void Started() override;
