@@ -139,11 +139,14 @@ static constexpr struct {
 bool TextForm<Color>::Read(std::string_view text, std::string_view, Color& out) {
     for (const auto& named : NamedColors)
         if (EqualsIgnoringCase(named.Name, text)) return out = named.Value, true;
-    if (text.empty() || text[0] != '#' || (text.size() != 7 && text.size() != 9)) return false;
+    if (text.size() < 4 || text.size() > 9 || text[0] != '#') return false;
+    std::string digits;
+    for (char digit : text.substr(1)) digits.append(text.size() <= 5 ? 2 : 1, digit);  // "#fa0" is "#ffaa00"
+    if (digits.size() != 6 && digits.size() != 8) return false;
     uint8_t bytes[4] = {0, 0, 0, 255};
-    for (size_t i = 1; i < text.size(); i += 2) {
-        auto [end, fault] = std::from_chars(&text[i], &text[i] + 2, bytes[i / 2], 16);
-        if (fault != std::errc() || end != &text[i] + 2) return false;
+    for (size_t i = 0; i < digits.size(); i += 2) {
+        auto [end, fault] = std::from_chars(&digits[i], &digits[i] + 2, bytes[i / 2], 16);
+        if (fault != std::errc() || end != &digits[i] + 2) return false;
     }
     out = {bytes[0] / 255.f, bytes[1] / 255.f, bytes[2] / 255.f, bytes[3] / 255.f};
     return true;

@@ -55,6 +55,7 @@ TEST_F(OfRichText, ReadsTagsInEveryForm) {
         {"a<size=80%>b<size=200>c</size>d", "a{0.8x}b{2x}c{0.8x}d"},  // not closed: to the end
         {"<COLOR=#FF8000>A</COLOR>", "{#ff8000}A"},
         {"< color = \"#ff8000\" >a</ Color >b", "{#ff8000}a{}b"},
+        {"<color=#f80>a</color><color=#f8000>b", "{#ff8800}a{}<color=#f8000>b"},
         {"<color=#ff0000>a<size=50>b</color>c", "{#ff0000}a{0.5x#ff0000}b{0.5x}c"},
         {"a <nobr>5 kg</nobr> b", "a {~}5 kg{} b"},
         {"</size>a</color>", "a"},  // nothing to close

@@ -1,10 +1,10 @@
 #include "tools/art/ArtList.h"
 
-#include <charconv>
 #include <set>
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
+#include "engine/data/Type.h"
 
 namespace Tools {
 
@@ -92,39 +92,14 @@ std::vector<float> Numbers(std::string_view text, char mark) {
 }
 
 std::optional<Color> HexColor(std::string_view text) {
-    if (text.size() < 4 || text[0] != '#') return {};
-    text.remove_prefix(1);
-    std::string digits;
-    for (char c : text) digits += text.size() <= 4 ? std::string(2, c) : std::string(1, c);
-    if (digits.size() == 6) digits += "ff";
-    uint32_t value = 0;
-    auto [end, fault] = std::from_chars(digits.data(), digits.data() + digits.size(), value, 16);
-    if (digits.size() != 8 || fault != std::errc() || end != digits.data() + digits.size()) return {};
-    auto channel = [&](int shift) { return float(value >> shift & 0xff) / 255; };
-    return Color{channel(24), channel(16), channel(8), channel(0)};
-}
-
-size_t Difference(std::string_view a, std::string_view b) {
-    std::vector<size_t> row(b.size() + 1);
-    for (size_t j = 0; j <= b.size(); ++j) row[j] = j;
-    for (size_t i = 1; i <= a.size(); ++i) {
-        size_t corner = row[0];
-        row[0] = i;
-        for (size_t j = 1; j <= b.size(); ++j) {
-            size_t change = corner + (a[i - 1] != b[j - 1]);
-            corner = row[j];
-            row[j] = std::min({row[j] + 1, row[j - 1] + 1, change});
-        }
-    }
-    return row[b.size()];
+    Color color;
+    bool isHex = text.starts_with('#') && Engine::TextForm<Color>::Read(text, {}, color);
+    return isHex ? std::optional(color) : std::nullopt;
 }
 
 // " (did you mean "green"?)", or nothing when no known name comes close.
 std::string Suggestion(const std::string& word, const std::vector<std::string>& known) {
-    size_t least = word.size() / 3 + 2;
-    std::string best;
-    for (const std::string& name : known)
-        if (size_t difference = Difference(word, name); difference < least) least = difference, best = name;
+    std::string best = Engine::NearestName(word, known);
     return best.empty() ? "" : " (did you mean \"" + best + "\"?)";
 }
 

@@ -2,6 +2,7 @@
 
 #include <complex>
 
+#include "engine/core/Text.h"
 #include "tools/sound/Dsp.h"
 
 namespace Tools {
@@ -34,9 +35,9 @@ static Tuning ReadTuning(const SoundLine& line, std::string_view option) {
     std::string text = line.Text(option);
     if (text.empty()) return {};
     Tuning tuning;
-    std::vector<std::string> ends = Split(text, '>');
-    auto number = [&](std::string& end) {
-        if (end.ends_with('x')) tuning.Relative = true, end.pop_back();
+    std::vector<std::string_view> ends = Engine::Split(text, '>');
+    auto number = [&](std::string_view end) {
+        if (end.ends_with('x')) tuning.Relative = true, end.remove_suffix(1);
         float value = line.ToNumber(end);
         if (value <= 0) line.Fail(std::string(option) + " must be above 0");
         return value;
@@ -73,7 +74,7 @@ static Layer ReadLayer(const SoundLine& line) {
         layer.Kind = Layer::Source::Bell;
         line.Word(1, "partials as ratio:level:seconds");
         for (size_t i = 1; i < line.Words.size(); ++i) {
-            std::vector<std::string> parts = Split(line.Words[i], ':');
+            std::vector<std::string_view> parts = Engine::Split(line.Words[i], ':');
             if (parts.size() != 3)
                 line.Fail("a partial reads ratio:level:seconds, not \"" + line.Words[i] + "\"");
             layer.Partials.push_back(

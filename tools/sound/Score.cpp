@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "engine/core/Text.h"
 #include "tools/sound/Dsp.h"
 #include "tools/sound/Harmony.h"
 
@@ -51,8 +52,8 @@ static std::vector<Note> ReadNotes(const SoundLine& line, const Instrument& play
             word.resize(colon);
         }
         if (word != ".") {
-            for (const std::string& tone : Split(word, '+')) {
-                std::vector<std::string> ends = Split(tone, '>');
+            for (std::string_view tone : Engine::Split(word, '+')) {
+                std::vector<std::string_view> ends = Engine::Split(tone, '>');
                 Note note{time, length, player.OwnPitch(), player.OwnPitch(), level};
                 if (ends.front() != "x") note.Pitch = note.Target = ReadPitch(line, ends.front());
                 if (ends.size() > 1) note.Target = ReadPitch(line, ends[1]);
@@ -406,7 +407,7 @@ private:
             } else if (first >= '1' && first <= '9') {
                 pitches = {StepOf(chord, event.Word, low, high, *event.From->From)};
             } else {
-                for (const std::string& tone : Split(event.Word, '+'))
+                for (std::string_view tone : Engine::Split(event.Word, '+'))
                     pitches.push_back(static_cast<int>(ReadPitch(*event.From->From, tone)) +
                                       event.From->Shift);
             }

@@ -1,22 +1,12 @@
 #include "tools/sound/SoundText.h"
 
-#include <charconv>
 #include <fstream>
 #include <sstream>
 
 #include "engine/core/Error.h"
+#include "engine/core/Text.h"
 
 namespace Tools {
-
-std::vector<std::string> Split(std::string_view text, char at) {
-    std::vector<std::string> parts;
-    for (size_t from = 0; from <= text.size();) {
-        size_t to = std::min(text.find(at, from), text.size());
-        parts.emplace_back(text.substr(from, to - from));
-        from = to + 1;
-    }
-    return parts;
-}
 
 void SoundLine::Fail(const std::string& why) const {
     throw Engine::Error((_file ? *_file : "") + ":" + std::to_string(_number) + ": " + why);
@@ -48,9 +38,7 @@ std::string SoundLine::Text(std::string_view option, std::string_view otherwise)
 
 float SoundLine::ToNumber(std::string_view text) const {
     float value = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error != std::errc() || end != text.data() + text.size())
-        Fail("\"" + std::string(text) + "\" is not a number");
+    if (!Engine::TryParse(text, value)) Fail("\"" + std::string(text) + "\" is not a number");
     return value;
 }
 
@@ -67,7 +55,7 @@ float SoundLine::Number(std::string_view option, float otherwise, float least, f
 std::vector<float> SoundLine::Numbers(std::string_view option, std::vector<float> otherwise) const {
     const Option* found = Find(option);
     if (!found) return otherwise;
-    std::vector<std::string> parts = Split(found->Value, ':');
+    std::vector<std::string_view> parts = Engine::Split(found->Value, ':');
     if (parts.size() > otherwise.size()) otherwise.resize(parts.size());
     for (size_t i = 0; i < parts.size(); ++i) otherwise[i] = ToNumber(parts[i]);
     return otherwise;

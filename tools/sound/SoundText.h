@@ -51,6 +51,5 @@ private:
 };
 
 std::vector<SoundLine> ReadSoundFile(const std::filesystem::path& file);
-std::vector<std::string> Split(std::string_view text, char at);
 
 }  // namespace Tools
