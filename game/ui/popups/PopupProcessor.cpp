@@ -1,0 +1,111 @@
+#include "game/ui/popups/PopupProcessor.h"
+
+#include "framework/events/EventManager.h"
+#include "game/events/SceneEvents.h"
+#include "game/events/WindowEvents.h"
+#include "game/tutorial/TutorialsManager.h"
+#include "game/ui/windows/WindowManager.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+static bool HasAll(PopupEventType flags, PopupEventType wanted) {
+    return (static_cast<int>(flags) & static_cast<int>(wanted)) == static_cast<int>(wanted);
+}
+
+int PopupHandler::GetTotalPriority() const {
+    return static_cast<int>(Severity()) + static_cast<int>(Priority());
+}
+
+bool PopupHandler::TutorialActive() {
+    Ref<TutorialsManager> tutorials = GameState::TryGetManager<TutorialsManager>(true);
+    return tutorials && tutorials->IsActiveTutorial();
+}
+
+void CommonPopupProcessor::Init() {
+    RegisterHandlers();
+    EventManager::Subscribe<Window_Hide>(this, &CommonPopupProcessor::OnWindowHide);
+    EventManager::Subscribe<Scene_LoadCompleted_Post>(this, &CommonPopupProcessor::OnSceneOpen);
+}
+
+void CommonPopupProcessor::DeInit() {
+    for (const auto& [priority, handler] : _handlers) {
+        handler->DeInit();
+        handler->OnEventTrigger.CleanUp();
+    }
+    EventManager::Unsubscribe<Window_Hide>(this, &CommonPopupProcessor::OnWindowHide);
+    EventManager::Unsubscribe<Scene_LoadCompleted_Post>(this, &CommonPopupProcessor::OnSceneOpen);
+}
+
+void CommonPopupProcessor::RegisterHandler(std::unique_ptr<PopupHandler> handler) {
+    if (!handler) return;
+    PopupHandler& added = *_owned.emplace_back(std::move(handler));
+    added.Init();
+    if (HasAll(added.EventTypeFlags(), PopupEventType::ByEvent))
+        added.OnEventTrigger.Subscribe(this, &CommonPopupProcessor::OnHandlerEvent);
+    Add(_handlers, &added);
+}
+
+void CommonPopupProcessor::Add(List& list, const Ref<PopupHandler>& handler) {
+    int key = handler->GetTotalPriority();
+    while (list.contains(key)) ++key;
+    list.emplace(key, handler);
+}
+
+bool CommonPopupProcessor::CanShowWindow() const {
+    const bool hasWindows = WindowManager::Exists() && WindowManager::Current().HasWindows();
+    return !hasWindows && !PopupHandler::TutorialActive();
+}
+
+void CommonPopupProcessor::OnWindowHide() {
+    if (WindowManager::Exists() && WindowManager::Current().HasWindows()) return;
+    // Only what answers both: a daily reward, say, waits for the next scene rather than follow the shop.
+    TryShowPopup(static_cast<PopupEventType>(static_cast<int>(PopupEventType::WindowsClosed) |
+                                             static_cast<int>(PopupEventType::ByEvent)));
+}
+
+void CommonPopupProcessor::OnHandlerEvent(const Ref<PopupHandler>& handler) {
+    if (!handler) return;
+    if (CanShowWindow()) {
+        handler->TryShow();
+        return;
+    }
+    if (std::ranges::none_of(_eventHandlers, [&](const auto& each) { return each.second == handler; }))
+        Add(_eventHandlers, handler);
+}
+
+void CommonPopupProcessor::TryShowPopup(PopupEventType trigger) {
+    if (PopupHandler::TutorialActive()) return;
+    const size_t count = std::max(_handlers.size(), _eventHandlers.size());
+    for (size_t skip = 0; skip <= count; ++skip)
+        if (TryShowPopup(trigger, skip)) return;
+}
+
+bool CommonPopupProcessor::TryShowPopup(PopupEventType trigger, size_t skipCount) {
+    Ref<PopupHandler> waiting = GetPriorityHandlerFrom(_eventHandlers, trigger, skipCount);
+    Ref<PopupHandler> registered = GetPriorityHandlerFrom(_handlers, trigger, skipCount);
+    if (!waiting || waiting->GetTotalPriority() <= (registered ? registered->GetTotalPriority() : 0))
+        return registered && registered->TryShow();
+    const bool shown = waiting->TryShow();
+    std::erase_if(_eventHandlers, [&](const auto& each) { return each.second == waiting; });
+    return shown;
+}
+
+// The first that is due, without a look at the first `skipCount` of the list.
+Ref<PopupHandler> CommonPopupProcessor::GetPriorityHandlerFrom(const List& list, PopupEventType trigger,
+                                                               size_t skipCount) {
+    for (const auto& [priority, handler] : list) {
+        if (skipCount > 0)
+            --skipCount;
+        else if (HasAll(handler->EventTypeFlags(), trigger) && handler->ShouldShow())
+            return handler;
+    }
+    return nullptr;
+}
+
+// Features add theirs here.
+void RoomPopupProcessor::RegisterHandlers() {}
+
+}  // namespace Zadodir

@@ -1,0 +1,50 @@
+// Chooses what opens by itself: at most one popup when a scene has loaded, when the last window has closed, and when
+// one becomes due in between.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+
+#include "game/ui/popups/PopupHandler.h"
+
+namespace Zadodir {
+
+class CommonPopupProcessor : public Engine::Referable {
+public:
+    virtual void Init();
+    virtual void DeInit();
+
+    // The more important ones are asked first; of two equal ones, the later.
+    void RegisterHandler(std::unique_ptr<PopupHandler> handler);
+
+    bool CanShowWindow() const;  // no window is open or on its way, and no tutorial runs
+
+protected:
+    virtual void RegisterHandlers() {}  // a scene's own
+
+private:
+    using List = std::map<int, Engine::Ref<PopupHandler>, std::greater<>>;
+
+    void OnSceneOpen() { TryShowPopup(PopupEventType::SceneOpen); }
+    void OnWindowHide();
+    void OnHandlerEvent(const Engine::Ref<PopupHandler>& handler);
+    void TryShowPopup(PopupEventType trigger);
+    bool TryShowPopup(PopupEventType trigger, size_t skipCount);
+
+    static void Add(List& list, const Engine::Ref<PopupHandler>& handler);
+    static Engine::Ref<PopupHandler> GetPriorityHandlerFrom(const List& list, PopupEventType trigger,
+                                                            size_t skipCount);
+
+    std::vector<std::unique_ptr<PopupHandler>> _owned;
+    List _handlers;
+    List _eventHandlers;  // became due when nothing could open, and wait for the next chance
+};
+
+// Offers what waits for the player in a restaurant's room.
+class RoomPopupProcessor final : public CommonPopupProcessor {
+protected:
+    void RegisterHandlers() override;
+};
+
+}  // namespace Zadodir
