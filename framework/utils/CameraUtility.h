@@ -1,0 +1,42 @@
+// Follows the main camera from scene to scene, and works out how much it shows.
+#pragma once
+
+#include "engine/graphics/Camera.h"
+#include "framework/events/EventBus.h"
+
+namespace Tarvik {
+
+class CameraUtility final : public SingleBehaviour<CameraUtility> {
+public:
+    EventBus<Engine::Ref<Engine::Camera>> OnCameraChanged;  // also each frame in which there is none
+    EventBus<> OnCameraParamsChanged;                       // its size, shape or place
+
+    Engine::Ref<Engine::Camera> Camera();  // absent when the scene has no main one
+
+    void Step() override;
+
+private:
+    void TryUpdateCamera();
+    void TryUpdateCameraParams();
+
+    Engine::Ref<Engine::Camera> _camera;
+    float _cameraSize = 0, _cameraAspect = 0;
+    Engine::Vec3 _cameraPos;
+};
+
+// What a camera shows, beside what it would show on a screen of 16:9.
+struct CamData {
+    static constexpr float DefaultAspect = 16 / 9.f;
+
+    float CameraViewDefaultWidth = 0;  // on such a screen
+    float CameraViewHalfHeight = 0;
+    float CameraAdditionalWidth = 0;  // that this screen has more; negative when it is narrower
+    float CameraViewHeight = 0;
+    float CurrentAspect = 0;
+
+    CamData() = default;
+    explicit CamData(const Engine::Camera& camera);
+    std::string ToString() const;
+};
+
+}  // namespace Tarvik

@@ -1,0 +1,53 @@
+// Numbers what lies below an object, so that nobody has to write drawing orders by hand.
+#pragma once
+
+#include <string>
+
+#include "engine/object/Component.h"
+
+namespace Tarvik {
+
+// In the order of the tree, parents behind their children. Objects that show nothing take a number as well.
+class GraphicsOrderer final : public Engine::Component {
+public:
+    std::string SortingLayer = "Default";
+    int32_t StartIndex = 0;  // of its own object
+    bool AllowOverride =
+        false;  // an orderer further up sets the two above, and goes on counting behind this one
+    bool IgnoreInactive = false;  // leaves out what is switched off
+
+    int ReorderSprites() { return ReorderSprites(Owner(), StartIndex); }  // the next free number
+
+    static void Describe(Engine::Fields<GraphicsOrderer>& f);
+    void Created() override { ReorderSprites(); }
+
+private:
+    int ReorderSprites(Engine::Object& root, int index);
+};
+
+// By their height in the world, lower ones in front.
+class TopDownGraphicsOrderer final : public Engine::Component {
+public:
+    std::string SortingLayer = "Default";
+
+    void ReorderSprites();
+
+    static void Describe(Engine::Fields<TopDownGraphicsOrderer>& f);
+    void Created() override { ReorderSprites(); }
+
+private:
+    void ReorderChild(Engine::Object& root);
+
+    int _screenHalfHeight = -1;  // of the camera as it was first seen
+};
+
+// Keeps its object out of both.
+class GraphicsStaticOrder final : public Engine::Component {
+public:
+    std::string SortingLayer = "Default";
+    int32_t OrderInLayer = 0;
+
+    static void Describe(Engine::Fields<GraphicsStaticOrder>& f);
+};
+
+}  // namespace Tarvik

@@ -1,0 +1,29 @@
+// Keeps a camera's picture from getting wider than the scene was drawn for: on longer screens black bars stand on both
+// sides.
+#pragma once
+
+#include "engine/graphics/Camera.h"
+
+namespace Zadodir {
+
+class AspectUtility final : public Engine::Component {
+public:
+    float MaxAspectRatio = 2.16f;  // width by height
+    bool FireEvent = false;        // tells of changes with Camera_HasChanged, a frame later
+
+    static void Describe(Engine::Fields<AspectUtility>& f);
+
+    void Step() override;
+
+private:
+    void TryInit();
+    void SetCamera();
+    static void CreateBackgroundCamera();
+
+    static inline Engine::Ref<Engine::Camera> _backgroundCam;  // paints the bars, for all of these
+    Engine::Ref<Engine::Camera> _cam;
+    bool _cameraHasChanged = false;
+    int _currentHeight = 0, _currentWidth = 0;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,87 @@
+#include "game/core/camera/CameraScrollController.h"
+
+#include "engine/tween/TweenNode.h"
+#include "framework/events/EventManager.h"
+#include "game/core/camera/CameraScroll.h"
+#include "game/core/camera/DefaultCamera.h"
+#include "game/events/WindowEvents.h"
+#include "game/ui/hud/TweenHelper.h"
+
+namespace Zadodir {
+
+using Engine::Pointer;
+using Engine::Vec2;
+using Tarvik::EventManager;
+
+void CameraScrollController::Describe(Engine::Fields<CameraScrollController>& f) {
+    f.Value("start", &CameraScrollController::InitialPosition);
+    f.Value("offset", &CameraScrollController::TargetingOffset);
+    f.Value("content", &CameraScrollController::Content).Required();
+    f.Value("moves_up", &CameraScrollController::AllowYMoving);
+    f.Value("moves", &CameraScrollController::AllowMoving);
+}
+
+void CameraScrollController::Enabled() {
+    EventManager::Subscribe<Camera_HasChanged>(this, &CameraScrollController::OnCameraHasChanged);
+    EventManager::Subscribe<ScrollMoveTo>(this, &CameraScrollController::ScrollMove);
+    EventManager::Subscribe<ScrollStop>(this, &CameraScrollController::StopScrolling);
+}
+
+void CameraScrollController::Disabled() {
+    EventManager::Unsubscribe<Camera_HasChanged>(this, &CameraScrollController::OnCameraHasChanged);
+    EventManager::Unsubscribe<ScrollMoveTo>(this, &CameraScrollController::ScrollMove);
+    EventManager::Unsubscribe<ScrollStop>(this, &CameraScrollController::StopScrolling);
+    StopScrolling();
+}
+
+void CameraScrollController::Init(Engine::Ref<CameraScroll> owner) {
+    _owner = owner;
+    OnCameraHasChanged();
+}
+
+Engine::Ref<Engine::Camera> CameraScrollController::Camera() {
+    if (_cam) return _cam;
+    Engine::Ref<DefaultCamera> holder = DefaultCamera::Instance();
+    return _cam = holder ? holder->Camera() : Engine::Camera::Main();
+}
+
+void CameraScrollController::OnCameraHasChanged() {
+    if (Engine::Ref<Engine::Camera> camera = Camera()) Data = Tarvik::CamData(*camera);
+}
+
+// ---- Others ask ----------------------------------------------------------------------------------------
+
+void CameraScrollController::ScrollMove(const ScrollMoveTo& e) {
+    if (!e.Force)
+        SetScrollTo({e.X, AllowYMoving ? e.Y : 0});
+    else if (_owner)
+        _owner->SetInstantPosition(Vec2{e.X, e.Y} - TargetingOffset);
+}
+
+void CameraScrollController::SetScrollTo(Vec2 canvasPos) {
+    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    auto move = [](CameraScroll& scroll, Vec2 position) { scroll.SetInstantPosition(position); };
+    _sequence.Append(
+        Engine::TweenTo(_owner, &CameraScroll::Position, move, canvasPos - TargetingOffset, ScrollDuration));
+}
+
+void CameraScrollController::StopScrolling() {
+    _sequence = TweenHelper::ResetSequence(_sequence);
+}
+
+// ---- The player drags ----------------------------------------------------------------------------------
+
+void CameraScrollController::DragPossible(const Pointer&) {
+    if (TakesDragsNow()) _owner->OnInitializePotentialDrag();
+}
+void CameraScrollController::DragStarted(const Pointer&) {
+    if (TakesDragsNow()) _owner->OnBeginDrag();
+}
+void CameraScrollController::Dragged(const Pointer& pointer) {
+    if (TakesDragsNow()) _owner->OnDrag({pointer.Delta.X, AllowYMoving ? pointer.Delta.Y : 0});
+}
+void CameraScrollController::DragEnded(const Pointer&) {
+    if (TakesDragsNow()) _owner->OnEndDrag();
+}
+
+}  // namespace Zadodir

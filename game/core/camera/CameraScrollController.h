@@ -1,0 +1,53 @@
+// Lets the player drag a room, and others ask for a part of it to be shown. Lies on the area that takes the drags.
+#pragma once
+
+#include "engine/input/Pointer.h"
+#include "engine/tween/Tween.h"
+#include "framework/utils/CameraUtility.h"
+
+namespace Zadodir {
+
+class CameraScroll;
+struct ScrollMoveTo;
+
+class CameraScrollController final : public Engine::Component,
+                                     public Engine::TakesDragChances,
+                                     public Engine::TakesDragStarts,
+                                     public Engine::TakesDrags,
+                                     public Engine::TakesDragEnds {
+public:
+    static constexpr float ScrollDuration = 0.75f;
+
+    Engine::Vec2 InitialPosition;
+    Engine::Vec2 TargetingOffset;         // taken off whatever place is asked for
+    Engine::Ref<Engine::Object> Content;  // as large as the room
+    bool AllowYMoving = false;
+    bool AllowMoving = true;  // by the finger
+    Tarvik::CamData Data;
+
+    Engine::Ref<Engine::Camera> Camera();
+    void Init(Engine::Ref<CameraScroll> owner);
+
+    void SetScrollTo(Engine::Vec2 canvasPos);  // gently; a move under way ends at once
+    void StopScrolling();
+
+    static void Describe(Engine::Fields<CameraScrollController>& f);
+
+    void Enabled() override;
+    void Disabled() override;
+    void DragPossible(const Engine::Pointer& pointer) override;
+    void DragStarted(const Engine::Pointer& pointer) override;
+    void Dragged(const Engine::Pointer& pointer) override;
+    void DragEnded(const Engine::Pointer& pointer) override;
+
+private:
+    void OnCameraHasChanged();
+    void ScrollMove(const ScrollMoveTo& e);
+    bool TakesDragsNow() const { return _owner && AllowMoving; }
+
+    Engine::Ref<CameraScroll> _owner;
+    Engine::Ref<Engine::Camera> _cam;
+    Engine::Sequence _sequence;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,35 @@
+// Two fingers bring the room nearer or push it away. Lies on the same area as the CameraScrollController.
+#pragma once
+
+#include "engine/input/Pointer.h"
+
+namespace Zadodir {
+
+class DoubleFingerZoom final : public Engine::Component,
+                               public Engine::TakesDragStarts,
+                               public Engine::TakesDrags,
+                               public Engine::TakesDragEnds {
+public:
+    // Of the camera: half the height that it shows.
+    float MaxOrthographicSize = 768;
+    float IntermediateSize = 500;  // let go below this, it swings back here
+    float MinOrthographicSize = 400;
+    float SmoothDamping = 10;  // how fast it swings
+
+    static void Describe(Engine::Fields<DoubleFingerZoom>& f);
+
+    void Step() override;
+    void DragStarted(const Engine::Pointer& pointer) override { Remember(pointer); }
+    void Dragged(const Engine::Pointer& pointer) override;
+    void DragEnded(const Engine::Pointer& pointer) override;
+
+private:
+    void Remember(const Engine::Pointer& pointer);
+    bool IsPinching() const { return _touches[0] && _touches[1]; }
+    void UpdateOrthographicSize(float size);
+
+    float _orthographicSize = 0;                              // as this frame began
+    const Engine::Pointer* _touches[2] = {nullptr, nullptr};  // kept up to date by the input
+};
+
+}  // namespace Zadodir
