@@ -11,10 +11,13 @@ class Sprite;
 
 namespace Zadodir {
 
+class IFoodPool;
+
 class KitchenStarter final : public CommonStarter<KitchenStarter> {
 public:
     Engine::Ref<Engine::Object> GameLevel;  // all that belongs to the level
     Engine::Ref<Engine::Canvas> KitchenUICanvas;
+    Engine::Ref<IFoodPool> FoodPoolsHolder;            // before the parts of the kitchen are set up
     std::shared_ptr<const Engine::Sprite> BackSprite;  // the room as the player left it
 
     const std::string& RestaurantName() const { return _sceneInfo.RestaurantName; }
