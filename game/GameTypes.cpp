@@ -1,14 +1,29 @@
 #include "game/GameTypes.h"
 
+#include "framework/utils/GraphicsOrderer.h"
+#include "game/core/FontHolder.h"
+#include "game/core/camera/AspectUtility.h"
+#include "game/core/camera/CameraScroll.h"
+#include "game/core/camera/CameraScrollController.h"
+#include "game/core/camera/DefaultCamera.h"
+#include "game/core/camera/DoubleFingerZoom.h"
 #include "game/core/loading/LoadingErrorWindow.h"
 #include "game/core/loading/LoadingScreen.h"
 #include "game/core/loading/LoadingStarter.h"
 #include "game/core/loading/SceneOpener.h"
+#include "game/core/sound/AtmosphereSoundPlayer.h"
+#include "game/core/sound/AudioSettings.h"
+#include "game/core/sound/SkeletonAnimationSoundPlayer.h"
+#include "game/core/sound/SoundManager.h"
 #include "game/core/starters/EntryPointStarter.h"
 #include "game/core/starters/KitchenStarter.h"
 #include "game/core/starters/RoomStarter.h"
 #include "game/core/starters/StartScreen.h"
 #include "game/core/starters/StartStarter.h"
+#include "game/kitchen/places/FlyingToOrderPlace.h"
+#include "game/kitchen/pools/FoodPoolsHolder.h"
+#include "game/kitchen/pools/TimerPoolsHolder.h"
+#include "game/kitchen/visitors/VisitorView.h"
 #include "game/publisher/VelkManager.h"
 #include "game/tools/ForceUpdateWindow.h"
 #include "game/tools/shelf/AskWindow.h"
@@ -86,7 +101,38 @@ void RegisterGameTypes() {
     Types::Add<SceneOpener>("SceneOpener");
     Types::Add<ForceUpdateWindow>("ForceUpdateWindow");
 
+    // What is heard
+    Types::Add<SoundManager>("SoundManager");
+    Types::Add<AudioSettings>("AudioSettings");
+    Types::Add<AudioSourceWrapper>("AudioSourceWrapper");
+    Types::Add<AtmosphereAudioSourceWrapper>("AtmosphereAudioSourceWrapper");
+    Types::Add<AtmosphereSoundPlayer>("AtmosphereSoundPlayer");
+    Types::Add<SkeletonAnimationSoundPlayer>("SkeletonAnimationSoundPlayer");
+
+    // Cameras and drawing order
+    Types::Add<DefaultCamera>("DefaultCamera");
+    Types::Add<AspectUtility>("AspectUtility");
+    Types::Add<CameraScroll>("CameraScroll");
+    Types::Add<CameraScrollController>("CameraScrollController");
+    Types::Add<DoubleFingerZoom>("DoubleFingerZoom");
+    Types::Add<Tarvik::GraphicsOrderer>("GraphicsOrderer");
+    Types::Add<Tarvik::TopDownGraphicsOrderer>("TopDownGraphicsOrderer");
+    Types::Add<Tarvik::GraphicsStaticOrder>("GraphicsStaticOrder");
+
+    // The kitchen's pools
+    Types::Add<FoodController>("FoodController");
+    Types::Add<CookingTimerView>("CookingTimerView");
+    Types::Add<FlyingToOrderPlace>("FlyingToOrderPlace");
+    Types::Add<FlyingPlacePoolItem>("FlyingPlacePoolItem");
+    Types::Add<VisitorView>("VisitorView");
+    Types::Add<VisitorViewPoolItem>("VisitorViewPoolItem");
+    Types::Add<FoodPoolsHolder>("FoodPoolsHolder");
+    Types::Add<TimerPoolsHolder>("TimerPoolsHolder");
+    Types::Add<FlyingOrdersPool>("FlyingOrdersPool");
+    Types::Add<PoolVisitorView>("PoolVisitorView");
+
     // Widgets
+    Types::Add<FontHolder>("FontHolder");
     Types::Add<ButtonWrapper>("ButtonWrapper");
     Types::Add<MultiImageButton>("MultiImageButton");
     Types::Add<MultiImageButtonWrapper>("MultiImageButtonWrapper");

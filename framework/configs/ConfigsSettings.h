@@ -20,7 +20,8 @@ struct ConfigSetup {
     std::string Name;
     std::string Pack;
     std::shared_ptr<IConfig> (*Create)() = nullptr;
-    const Engine::Type* Record = nullptr;  // absent when nobody reads the config yet
+    const Engine::Type* Record =
+        nullptr;  // absent when its files are free in their form, or nobody reads them yet
 };
 
 class ConfigsSettings {
@@ -41,8 +42,12 @@ public:
     // Throws when it is there already.
     template <class T>
     void RegisterConfig(const std::string& pack) {
+        constexpr bool isDescribed = requires {
+            &T::Describe;
+        };
         Register({NameOf(Engine::TypeOf<T>()), pack,
-                  []() -> std::shared_ptr<IConfig> { return std::make_shared<T>(); }, &Engine::TypeOf<T>()});
+                  []() -> std::shared_ptr<IConfig> { return std::make_shared<T>(); },
+                  isDescribed ? &Engine::TypeOf<T>() : nullptr});
     }
     // A config whose feature is still to come: its files are accepted as they are.
     void RegisterUnread(const std::string& name, const std::string& pack);

@@ -8,7 +8,9 @@
 #include "game/core/Configs.h"
 #include "game/core/DefsConfig.h"
 #include "game/core/GameState.h"
+#include "game/core/LocaleConfig.h"
 #include "game/core/NetUtils.h"
+#include "game/core/sound/SoundConfig.h"
 
 namespace Zadodir {
 
@@ -29,8 +31,8 @@ void ConfigsLoaderInitializer::RegisterConfigs(ConfigsSettings& settings) {
     Config<BundleConfig>(settings, Main);
     Config<DefsConfig>(settings, Main);
     Config<AbTestConfig>(settings, Main);
-    Config(settings, Main, "SoundConfig");
-    Config(settings, Main, "MusicConfig");
+    Config<SoundConfig>(settings, Main);
+    Config<MusicConfig>(settings, Main);
     Config(settings, Main, "PurchasesConfig");
     Config(settings, Main, "InboxConfig");
     Config(settings, Main, "AdsConfig");
@@ -39,7 +41,7 @@ void ConfigsLoaderInitializer::RegisterConfigs(ConfigsSettings& settings) {
     Config(settings, Main, "BlogConfig");
     Config(settings, Main, "VisitorsConfig");
     Config(settings, Balance, "KitchenBalanceConfig");  // one for each restaurant
-    Config(settings, Locales, "LocaleConfig");          // one for each language
+    Config<LocaleConfig>(settings, Locales);            // one for each language
     Config(settings, Room, "TasksConfig");              // these three again for each restaurant
     Config(settings, Room, "DialogsConfig");
     Config(settings, Room, "ImprovementsConfig");

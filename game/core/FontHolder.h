@@ -1,4 +1,5 @@
-// The fonts that stand in where the main one lacks letters, and which of them each language needs first.
+// The game's fonts: which stand in where a text's own one lacks letters, which of them each language needs first, and
+// letters that sit better a little aside in one language.
 #pragma once
 
 #include <map>
@@ -7,20 +8,47 @@
 #include <vector>
 
 #include "engine/object/Component.h"
+#include "engine/platform/Device.h"
 
 namespace Engine {
 class Font;
-enum class SystemLanguage;
-}  // namespace Engine
+}
 
 namespace Zadodir {
 
 class FontHolder : public Engine::Component {
 public:
-    std::vector<std::shared_ptr<const Engine::Font>> Fonts;
-    std::map<Engine::SystemLanguage, std::string> FontAssetNames;
+    static constexpr const char* FontHolderPath = "FontHolder";  // its template
 
-    static Engine::Ref<FontHolder> Instance() { return nullptr; }
+    struct GlyphCustomOffset {
+        uint32_t ID = 0;      // the character's code
+        Engine::Vec2 Offset;  // in hundredths of the text's size
+        static void Describe(Engine::Fields<GlyphCustomOffset>& f);
+    };
+    struct FontCustomSettings {
+        std::string LocaleName;  // "Russian"
+        std::vector<GlyphCustomOffset> GlyphOffsets;
+        static void Describe(Engine::Fields<FontCustomSettings>& f);
+    };
+
+    std::vector<std::shared_ptr<const Engine::Font>> Fonts;
+    std::vector<FontCustomSettings> OverrideSettings;
+    const std::map<Engine::SystemLanguage, std::string>
+        FontAssetNames;  // of the one with a language's letters
+
+    FontHolder();
+
+    // One in an open scene, or else the template itself; absent when there is neither.
+    static Engine::Ref<FontHolder> Instance();
+
+    // Moves letters as this language wants it, and back what another one had moved.
+    void UpdateFontSettings(Engine::SystemLanguage language) const;
+    static void ApplyOverrides(const Engine::Font& font, const FontCustomSettings& settings);
+
+    static void Describe(Engine::Fields<FontHolder>& f);
+
+private:
+    static inline Engine::Ref<FontHolder> _instance;
 };
 
 }  // namespace Zadodir

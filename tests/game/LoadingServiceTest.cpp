@@ -13,6 +13,7 @@
 #include "framework/utils/ProjectContext.h"
 #include "game/GameTypes.h"
 #include "game/core/BrothwickContext.h"
+#include "game/core/BundleConfig.h"
 #include "game/core/ProgressController.h"
 #include "game/core/VersionController.h"
 #include "game/core/starters/EntryPointStarter.h"
@@ -50,7 +51,7 @@ struct OfLoading : testing::Test {
         Write("scenes", scenes);
         Write("Configs", {{"Configs/Main/BundleConfig.xml", config + "</bundle></root>"}});
         Write("HD", {{"manifest.manifest", Engine::Manifest(Engine::Manifest::FixedName).ToText()}});
-        for (const char* name : {"kitchens_common", "kitchens_daybreak_prefabs"})
+        for (const char* name : {"sound_common", "kitchens_common", "kitchens_daybreak_prefabs"})
             Write(name, {{std::string(name) + ".txt", ""}});
         BrothwickContext::Instance().OpenShippedBundles("Start");
         GameState::TryCreate();
@@ -63,7 +64,8 @@ struct OfLoading : testing::Test {
     }
 
     void Write(const std::string& bundle, const std::vector<Engine::BundleFile>& files) {
-        std::string folder = Folder / "shipped/bundles/HD/";
+        const char* quality = BundlesHelper::IsCommonBundle(bundle) ? "" : "HD/";
+        std::string folder = Folder / "shipped/bundles/" + quality;
         Engine::FileSystem::Current().MakeFolder(folder);
         Engine::FileSystem::Current().Write(folder + bundle, Engine::WriteBundle(files));
     }

@@ -229,6 +229,7 @@ TEST_F(StateDocuments, StartAnewAfterAReset) {
 
 TEST_F(StateDocuments, CanBeWrapped) {
     Start();
+    Console.Clear();
     Reach("wrapped");
     auto load = [] { return JsonUtils::LoadJsonDocumentFromDirectory("save.json", true, "/data", false); };
     std::string text = GameState::Instance().GetStateString();

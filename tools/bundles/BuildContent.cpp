@@ -29,7 +29,7 @@ namespace {
 
 constexpr const char* ManifestBundle = "HD";
 constexpr const char* SharedBundle = "common";
-constexpr const char* SoundBundle = "sounds";
+constexpr const char* SoundBundle = "sound_common";  // each piece of music has one of its own
 constexpr const char* ConfigBundle = "Configs";
 constexpr const char* FontBundle = "fonts";  // by itself, because it is large and hardly ever changes
 
@@ -175,8 +175,11 @@ private:
             if (Engine::AssetFiles::Knows(file.string()))
                 bundles[name].push_back({"art/" + file.filename().string(), file});
         }
-        for (const BuiltSound& sound : _sounds)
-            bundles[SoundBundle].push_back({"sounds/" + sound.File.filename().string(), sound.File});
+        for (const BuiltSound& sound : _sounds) {
+            const std::string& name = sound.Name;
+            std::string bundle = name.starts_with("Music_") ? "sound_" + Engine::ToLower(name) : SoundBundle;
+            bundles[bundle].push_back({"sounds/" + sound.File.filename().string(), sound.File});
+        }
         for (const fs::path& file : FilesBelow(_options.Content)) {
             if (!Engine::AssetFiles::Knows(file.string())) continue;
             fs::path inner = file.lexically_relative(_options.Content);

@@ -14,6 +14,7 @@
 #include "game/core/SceneController.h"
 #include "game/core/SoundController.h"
 #include "game/core/VersionController.h"
+#include "game/core/sound/SoundManager.h"
 #include "game/events/SceneEvents.h"
 #include "game/kitchen/visitors/VisitorsController.h"
 #include "game/tutorial/TutorialsController.h"
@@ -189,6 +190,9 @@ Task LoadingService::PrepareContent(SceneName target) {
     state.VisitorsController().ClearVisitorCache();
     state.PrefabsController().ClearCache();
     co_await state.SoundController().OnSceneLoad(target);
+    if (Engine::Ref<SoundManager> sounds = SoundManager::Instance()) {
+        co_await sounds->OnSceneLoad(target);
+    }
     co_await state.TutorialsController().LoadTutorials(target);
     co_await CacheKitchenStuff(target);
 }

@@ -1,0 +1,23 @@
+// The texts of one language. In its file elements nest as they like, and only two attributes count: names, joined
+// with points, make a text's id.
+//
+//     <root> <common name="Common"> <hours name="TimeHours" text="h"/> </common> </root>      "Common.TimeHours"
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "framework/configs/IConfig.h"
+
+namespace Zadodir {
+
+struct LocaleConfig final : Tarvik::IConfig {
+    std::map<std::string, std::string, std::less<>> Translations;  // by id
+
+    bool Load(Engine::XmlNode root) override;
+
+private:
+    void LoadTransText(Engine::XmlNode node, const std::string& prefix);
+};
+
+}  // namespace Zadodir

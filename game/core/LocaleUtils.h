@@ -1,0 +1,19 @@
+// Which languages the game speaks.
+#pragma once
+
+#include "engine/platform/Device.h"
+
+namespace Zadodir {
+
+struct LocaleUtils {
+    static constexpr Engine::SystemLanguage DefaultLanguage = Engine::SystemLanguage::English;
+    static constexpr Engine::SystemLanguage SupportedLanguages[] = {
+        Engine::SystemLanguage::English, Engine::SystemLanguage::Russian, Engine::SystemLanguage::French,
+        Engine::SystemLanguage::German, Engine::SystemLanguage::Chinese};
+
+    // The one to use for somebody who speaks this language.
+    static Engine::SystemLanguage FixLanguage(Engine::SystemLanguage language);
+    static Engine::SystemLanguage FixedSystemLanguage();  // for the device's
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,44 @@
+// Brings the mixer in line with the player's switches, and silences it while nobody looks at the game.
+#pragma once
+
+#include "engine/audio/AudioMixer.h"
+#include "game/ui/widgets/GameComponent.h"
+
+namespace Zadodir {
+
+struct AppFocusChanged;
+struct Settings_MusicChanged;
+struct Settings_SoundChanged;
+
+class AudioSettings final : public GameComponent {
+public:
+    const Engine::AudioGroup* MusicMixerGroup = nullptr;
+    const Engine::AudioGroup* SoundMixerGroup = nullptr;     // also that of sounds which can be stopped
+    std::string MusicVolumeParameter, SoundVolumeParameter;  // of the mixer
+    float MuteVolumeValue = Engine::AudioMixer::SilentDecibels;
+
+    // The one started last; absent when there is none.
+    static Engine::Ref<AudioSettings> Instance() { return _instance; }
+    static bool IsAppVisible() { return _appFocus && !_videoAd; }
+
+    void UpdateVideoAdMute(bool isMuted);
+    void UpdateAllVolume();
+    void UpdateMusic(bool on);
+    void UpdateSound(bool on);
+
+    static void Describe(Engine::Fields<AudioSettings>& f);
+
+    void Started() override;
+
+private:
+    void OnMusicChanged(const Settings_MusicChanged& e);
+    void OnSoundChanged(const Settings_SoundChanged& e);
+    void OnFocusChanged(const AppFocusChanged& e);
+
+    float _fullMusicVolumeValue = 0, _fullSoundVolumeValue = 0;
+
+    static inline Engine::Ref<AudioSettings> _instance;
+    static inline bool _appFocus = true, _videoAd = false;
+};
+
+}  // namespace Zadodir

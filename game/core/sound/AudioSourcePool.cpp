@@ -1,0 +1,96 @@
+#include "game/core/sound/AudioSourcePool.h"
+
+#include "engine/object/Object.h"
+#include "engine/tween/LookTargets.h"
+#include "game/core/sound/AudioSettings.h"
+#include "game/ui/hud/TweenHelper.h"
+
+namespace Zadodir {
+
+using Engine::AudioSource;
+using Engine::Ref;
+
+// By identity: the key of somebody who is gone equals no other.
+AudioSourcePool::Entry* AudioSourcePool::Find(const Key& key) {
+    if (!key) return nullptr;
+    for (Entry& entry : _entries)
+        if (entry.User.Identity() == key.Identity()) return &entry;
+    return nullptr;
+}
+
+Ref<AudioSource> AudioSourcePool::Source(const Key& key) const {
+    const Entry* entry = const_cast<AudioSourcePool*>(this)->Find(key);
+    return entry ? entry->Source : nullptr;
+}
+
+AudioSourcePool::Entry& AudioSourcePool::GetFree() {
+    for (Entry& entry : _entries)
+        if (entry.IsFree()) return entry;
+    AudioSource& source = _home.Owner().Add<AudioSource>();
+    source.SetPlayOnStart(false);
+    if (Ref<AudioSettings> settings = _home.Get<AudioSettings>()) source.SetGroup(settings->SoundMixerGroup);
+    return _entries.emplace_back(Entry{&source, {}, {}, {}});
+}
+
+void AudioSourcePool::Book(const Key& key, const SoundRow& row) {
+    Entry* present = Find(key);
+    Entry& entry = present ? *present : GetFree();
+    entry.Fade = TweenHelper::ResetSequence(entry.Fade, false);
+    entry.Source->SetVolume(1);
+    entry.User = key;
+    entry.Awaited = row;
+}
+
+void AudioSourcePool::Play(const Key& key, const SoundRow& row, const ClipRef& clip,
+                           const Engine::AudioGroup* group, bool loop, bool ignorePause) {
+    Entry* entry = Find(key);
+    if (!entry || entry->Awaited != row) return;
+    entry->Awaited = nullptr;
+    entry->Source->SetClip(clip);
+    entry->Source->SetGroup(group);
+    entry->Source->SetLoop(loop);
+    entry->Source->SetIgnoresListenerPause(ignorePause);
+    entry->Source->Play();
+}
+
+void AudioSourcePool::Release(Entry& entry) {
+    entry.Fade = TweenHelper::ResetSequence(entry.Fade, false);
+    entry.Source->Stop();
+    entry.Source->SetLoop(false);
+    entry.User = {};
+    entry.Awaited = nullptr;
+}
+
+void AudioSourcePool::GiveUp(const Key& key, const SoundRow& row) {
+    if (Entry* entry = Find(key); entry && entry->Awaited == row) Release(*entry);
+}
+
+void AudioSourcePool::Stop(const Key& key) {
+    if (Entry* entry = Find(key)) Release(*entry);
+}
+
+void AudioSourcePool::FadeOut(const Key& key, float seconds) {
+    Entry* entry = Find(key);
+    if (!entry) return;
+    auto stop = [this, key] { Stop(key); };
+    entry->Fade = TweenHelper::ReplaceSequence(&_home, entry->Fade, false)
+                      .Append(Engine::VolumeTo(entry->Source, 0, seconds))
+                      .Call({&_home, stop});
+}
+
+void AudioSourcePool::Pause(const Key& key) {
+    if (Entry* entry = Find(key)) entry->Source->Pause();
+}
+void AudioSourcePool::UnPause(const Key& key) {
+    if (Entry* entry = Find(key)) entry->Source->Resume();
+}
+
+void AudioSourcePool::Clear() {
+    for (Entry& entry : _entries) {
+        entry.Fade = TweenHelper::ResetSequence(entry.Fade, false);
+        entry.Source->Destroy();
+    }
+    _entries.clear();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,54 @@
+// Volumes in layers: what the game wants, times how loud the clip is meant to be.
+#pragma once
+
+#include "engine/audio/AudioSource.h"
+#include "game/ui/widgets/BaseWrapper.h"
+
+namespace Zadodir {
+
+class AudioSourceWrapper : public BaseWrapper<Engine::AudioSource> {
+public:
+    static constexpr float ChangeVolumeSpeed = 3;  // a second
+
+    Engine::Ref<Engine::AudioSource> AudioSource() const { return Value(); }
+
+    bool IsPlaying() const { return Value()->IsPlaying(); }  // also while it is paused
+    bool Loops() const { return Value()->Loops(); }
+    void SetLoop(bool loop) { Value()->SetLoop(loop); }
+    void SetClip(std::shared_ptr<const Engine::AudioClip> clip, float clipVolume);
+
+    float Volume() const { return _sourceVolume; }  // as the game wants it
+    void ChangeVolume(float newVolume);             // gently
+    float GetChangeVolumeDuration(float newValue) const;
+
+    void Play() { Value()->Play(); }
+    void Pause() { Value()->Pause(); }
+    void UnPause() { Value()->Resume(); }
+    void Stop() { Value()->Stop(); }
+
+    void Destroyed() override;
+
+protected:
+    virtual float FullVolume() const { return _sourceVolume * _clipVolume; }
+    void RecalculateVolume() { Value()->SetVolume(FullVolume()); }
+
+private:
+    void SetVolume(float volume);
+
+    float _sourceVolume = 1, _clipVolume = 0;
+    Engine::Tween _changeVolumeTween;
+};
+
+// Also grows faint with the distance.
+class AtmosphereAudioSourceWrapper final : public AudioSourceWrapper {
+public:
+    void SetAtmosphereVolume(float newVolume, float panStereo);
+
+protected:
+    float FullVolume() const override { return AudioSourceWrapper::FullVolume() * _atmosphereVolume; }
+
+private:
+    float _atmosphereVolume = 0;
+};
+
+}  // namespace Zadodir

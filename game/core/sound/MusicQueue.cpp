@@ -1,0 +1,60 @@
+#include "game/core/sound/MusicQueue.h"
+
+#include <algorithm>
+
+#include "engine/core/Random.h"
+#include "framework/logger/Log.h"
+#include "game/core/GameLogTag.h"
+#include "game/core/GameState.h"
+#include "game/core/SoundController.h"
+
+namespace Zadodir {
+
+const RestaurantMusicInfo* MusicQueue::GetRestMusicTheme(const SceneName& sceneName) {
+    const auto& music = GameState::Instance().SoundController().MusicConfig();
+    if (!music) return nullptr;
+    if (sceneName.Type == SceneType::Start) return music->CommonMusic();
+    return music->MusicByRestaurant.Find(sceneName.GetRestaurantName());
+}
+
+void MusicQueue::OnSceneLoad(const SceneName& sceneName) {
+    const MusicSceneType type = ToMusicSceneType(sceneName.Type);
+    if (type == MusicSceneType::NotSupported) return;
+    _tracksList.clear();
+    _tracksQueue.clear();
+    const RestaurantMusicInfo* theme = GetRestMusicTheme(sceneName);
+    const auto& sounds = GameState::Instance().SoundController().SoundConfig();
+    if (!theme || !sounds) return;
+    auto ids = theme->TracksBySceneType.find(type);
+    if (ids == theme->TracksBySceneType.end()) return;
+    for (const SoundInfo& row : sounds->Sounds)
+        if (std::ranges::count(ids->second, row.Id)) _tracksList.emplace_back(sounds, &row);
+    ComposeQueue();
+}
+
+void MusicQueue::ComposeQueue() {
+    std::vector<std::pair<int32_t, SoundRow>> shuffled;
+    for (const SoundRow& track : _tracksList)
+        shuffled.emplace_back(Engine::Random::Current().Int(INT32_MIN, INT32_MAX), track);
+    std::ranges::stable_sort(shuffled, {}, [](const auto& track) { return track.first; });
+    for (const auto& [key, track] : shuffled) _tracksQueue.push_back(track);
+}
+
+SoundRow MusicQueue::GetNextTrack() {
+    if (_tracksQueue.empty()) ComposeQueue();
+    if (_tracksQueue.empty()) {
+        Tarvik::Log::TraceError(GameLogTag::Audio,
+                                "MusicQueue.NextTrack(): attempt to get track from empty queue!");
+        return nullptr;
+    }
+    SoundRow next = _tracksQueue.front();
+    _tracksQueue.pop_front();
+    return next;
+}
+
+void MusicQueue::Remove(const SoundRow& track) {
+    auto at = std::ranges::find(_tracksQueue, track);
+    if (at != _tracksQueue.end()) _tracksQueue.erase(at);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,30 @@
+// Plays a sound at set times after an animation has begun or ended: each stroke of a broom, for instance.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/core/SoundId.h"
+#include "game/ui/widgets/BaseAnimationWrapper.h"
+
+namespace Zadodir {
+
+NAMED_ENUM(AnimSoundTriggerType, OnAnimationStarted = 0, OnAnimationEnded = 1)
+
+class SkeletonAnimationSoundPlayer final : public Engine::Component {
+public:
+    Engine::Ref<BaseAnimationWrapper> Animation;
+    AnimSoundTriggerType TriggerType = AnimSoundTriggerType::OnAnimationStarted;
+    SoundId Sound;
+    std::vector<float> PlaySoundSequence;  // seconds after the trigger, ascending
+
+    void PlaySound();  // what is still to come of the last trigger is dropped
+
+    static void Describe(Engine::Fields<SkeletonAnimationSoundPlayer>& f);
+
+    void Enabled() override;
+    void Disabled() override;
+
+private:
+    Engine::Sequence _seq;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,57 @@
+// The catalogue of sounds, and which music plays where.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "framework/configs/IConfig.h"
+#include "game/core/CoreTypes.h"
+
+namespace Zadodir {
+
+// One clip. Several rows with the same id are variants of one sound: each playing picks one of them.
+struct SoundInfo {
+    std::string Id;
+    std::string Group;  // of the mixer, below "Master/"
+    std::string BundleName;
+    std::string AssetName;
+    float Volume = 1;
+
+    static void Describe(Engine::Fields<SoundInfo>& f);
+};
+// Keeps the whole config. Rows are told apart by their place in it, not by their ids.
+using SoundRow = std::shared_ptr<const SoundInfo>;
+
+struct SoundConfig final : Tarvik::Config<SoundConfig> {
+    std::vector<SoundInfo> Sounds;
+
+    static void Describe(Engine::Fields<SoundConfig>& f);
+};
+
+struct MusicTrackInfo {
+    std::string Id;  // in the catalogue
+    MusicSceneType SceneType = MusicSceneType::NotSupported;
+
+    static void Describe(Engine::Fields<MusicTrackInfo>& f);
+};
+
+struct RestaurantMusicInfo {
+    std::vector<MusicTrackInfo> MusicTracks;
+    std::map<MusicSceneType, std::vector<std::string>> TracksBySceneType;  // their ids
+
+    static void Describe(Engine::Fields<RestaurantMusicInfo>& f);
+    void OnAfterParsing();
+};
+
+struct MusicConfig final : Tarvik::Config<MusicConfig> {
+    static constexpr const char* Common = "Common";  // what belongs to no restaurant
+
+    Engine::OrderedMap<std::string, RestaurantMusicInfo> MusicByRestaurant;
+
+    const RestaurantMusicInfo* CommonMusic() const { return MusicByRestaurant.Find(Common); }
+    static void Describe(Engine::Fields<MusicConfig>& f);
+};
+
+}  // namespace Zadodir
