@@ -30,7 +30,7 @@ LogInitializer::MessageCallback LogInitializer::LogCallback(int logTag) {
 }
 LogInitializer::FormatCallback LogInitializer::LogFormatCallback(int logTag) {
     return [logTag](LogType type, std::string_view format, std::span<const Engine::TextArgument> values) {
-        if (type == LogType::Error) Log::TraceError(logTag, Engine::FormatText(format, values));
+        if (type == LogType::Error) Log::TraceError(logTag, Log::FillText(format, values));
     };
 }
 LogInitializer::ExceptionCallback LogInitializer::LogExceptionCallback() {

@@ -52,7 +52,6 @@ void Log::TraceErrorIfNull(int tag, std::string_view objectName, const Engine::A
     if (!object) TraceErrorFormat(tag, context, "Missing {0}", objectName);
 }
 
-// A pattern that does not fit its values is shown as it stands, so that the line is not lost.
 std::string Log::FillText(std::string_view format, std::span<const Engine::TextArgument> arguments) {
     try {
         return Engine::FormatText(format, arguments);

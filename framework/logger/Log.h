@@ -106,6 +106,9 @@ public:
     static bool IsTraceRequired(LogType type, int tag);
     static constexpr bool IsMandatoryType(LogType type) { return type < LogType::Log; }
 
+    // A pattern that does not fit its values is answered as it stands, so that the line is not lost.
+    static std::string FillText(std::string_view format, std::span<const Engine::TextArgument> arguments);
+
 private:
     template <class... Args>
     static std::string Fill(std::string_view format, const Args&... args) {
@@ -117,7 +120,6 @@ private:
         const Engine::TextArgument list[] = {Engine::TextArgument(texts)..., ""};
         return FillText(format, {list, sizeof...(texts)});
     }
-    static std::string FillText(std::string_view format, std::span<const Engine::TextArgument> arguments);
     static void Write(const std::exception& exception, bool important);
 };
 

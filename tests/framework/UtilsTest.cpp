@@ -67,6 +67,8 @@ TEST_F(OfUtils, SwitchesOfTheLogAreKeptForTheNextStart) {
 TEST_F(OfUtils, AMisfitLineIsWrittenAsItStands) {
     Log::TraceErrorFormat(LogTag::Web, "{0} and {1}", 1);
     EXPECT_TRUE(Console.Has("Web: {0} and {1}"));
+    LogInitializer::LogFormatCallback(LogTag::Analytics)(LogType::Error, "{0} or {1}", {});
+    EXPECT_TRUE(Console.Has("Analytics: {0} or {1}"));
 }
 
 TEST_F(OfUtils, TheSessionFileKeepsTheOrderAndTheTimeOfLogging) {
