@@ -1,16 +1,94 @@
-// A window's life: shown, hidden, and what happens between.
+// A window's life: it appears, is shown, may wait under another one, and leaves. Every step is announced, and the
+// WindowManager acts on that.
 #pragma once
 
-#include "game/ui/widgets/GameComponent.h"
+#include "engine/time/Promise.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/windows/BaseWindow.h"
+#include "game/ui/windows/WindowShowHideAnimation.h"
+
+namespace Engine {
+class Canvas;
+}
 
 namespace Zadodir {
 
-// What is in a window. Each kind is a class of its own.
-class BaseWindow : public GameComponent {};
+NAMED_ENUM(WindowState, Hidden = 0, Appear = 1, Shown = 2, Disappear = 3, Suspended = 4)
 
-class WindowController : public Engine::Component {
+class WindowController final : public Engine::Component {
 public:
+    // ---- Said by the template
+    Engine::Ref<WindowShowHideAnimation> ShowHideAnimation;
+    std::vector<Engine::Ref<WindowShowHideAnimation>> SubAnimations;  // parts that come and go with it
+    bool BackgroundHide = false;                                      // a tap beside the window closes it
+    Engine::Ref<ButtonWrapper> HideButton;
+    std::vector<Engine::Ref<ButtonWrapper>> HideButtons;
+    Engine::Ref<Engine::Canvas> OverrideCanvas;  // its own; says where the background stands
+    bool WithBackground = true;                  // dims and blurs what is behind
+    bool ApplyColorCorrection = false;           // tints it, too
+    bool NotScaled = false;                      // as high as the screen, whatever is cut off at the sides
+
+    Engine::Ref<Engine::Object> CacheRoot;  // where it waits for its next opening, when it is kept
+    bool RegularHide = false;               // the player has closed it
+
+    // Animated ones do nothing when the window is there, or on its way, already.
+    void Show(bool force = false);
+    void Hide(bool force = false);
+    void CommonHide();             // what the close buttons do
+    void DelayedShow(float delay);  // in seconds
+    void Suspend();                // stays open, unseen, under another window
+    void WakeUp();
+    void Kill();          // at once; nobody is told that it has hidden but by events
+    void KillSilently();  // and not even by them
+
+    // Each holds for one time, then there is a new one.
+    const Engine::Promise<>& Shown() const { return _shown; }
+    const Engine::Promise<>& Hidden() const { return _hidden; }
+    void ResetWindow() { _hidden = {}; }  // for a new opening
+    void ResetSequence();
+
+    void UpdateUiState();  // as the top window wants it
+    void SetControlState(bool enable);
+    void TryInit();
+
+    WindowState State() const { return _state; }
+    bool IsSuspended() const { return _state == WindowState::Suspended; }
+    bool IsVisible() const { return _state == WindowState::Shown; }
+    bool IsInteractable() const { return _state == WindowState::Appear || _state == WindowState::Shown; }
+    bool CanShow() const { return _state == WindowState::Hidden || _state == WindowState::Suspended; }
+    bool CanHide() const { return IsInteractable(); }
+    bool Cached() const { return CacheRoot.IsAlive(); }
+
+    bool CanBeHiddenByPlayer() const { return _canBeHiddenByPlayer; }
+    void SetCanBeHiddenByPlayer(bool can);
+    bool CanBeHiddenByBackgroundClick() const { return BackgroundHide && _canBeHiddenByPlayer; }
+
     Engine::Ref<BaseWindow> Window() const { return Get<BaseWindow>(); }
+
+    static void Describe(Engine::Fields<WindowController>& f);
+
+    void Created() override { TryInit(); }
+    void Enabled() override;
+    void Disabled() override;
+
+private:
+    void ChangeState(WindowState newState, bool force);
+    void ProcessHide();
+    void OnShown();
+    void OnHidden();
+    void OnAnimationComplete();
+    void Deactivate() { Owner().SetActive(false); }
+    Engine::Sequence ShowSequence();
+    Engine::Sequence HideSequence();
+    float ShowCallbackTime() const;
+    void ShowParts(bool force);
+    void HideParts(bool force);
+
+    WindowState _state = WindowState::Hidden;
+    Engine::Promise<> _shown, _hidden;
+    Engine::Sequence _seq;
+    bool _isInit = false;
+    bool _canBeHiddenByPlayer = false;
 };
 
 }  // namespace Zadodir

@@ -1,23 +1,129 @@
-// Knows which windows are open.
+// Owns the game's windows: the stack of those that are open, and a queue of what has to wait until they have closed.
 #pragma once
 
+#include <deque>
+#include <set>
+#include <typeindex>
+
 #include "engine/core/Service.h"
+#include "game/ui/windows/WindowContentLoader.h"
 #include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {
 
-class WindowManager : public Engine::Service<WindowManager> {
-public:
-    virtual ~WindowManager() = default;
+class WindowBackground;
+struct Scene_LoadCompleted;
+struct Window_StateChanged;
 
-    virtual bool HasWindows() const { return false; }  // open, waiting or on their way
-    virtual Engine::Ref<WindowController> CurrentWindow() const { return nullptr; }
+class WindowManager final : public Engine::Service<WindowManager>, public Engine::Referable {
+public:
+    WindowManager(WindowContentLoader& loader, WindowCache& cache, Engine::Ref<WindowCanvas> canvas);
+
+    // ---- Opening. `init` fills the window and shows it; without one it is shown as it is.
+    template <class T>
+    using Init = std::function<void(T&)>;
+
+    // At once; nothing happens while there is one of this class already.
+    template <class T>
+    void ShowWindow(Init<T> init = {}) {
+        ShowWindow(WindowType::Of<T>(), Wrap(std::move(init)));
+    }
+    // When all others have closed. Each class waits at most once.
+    template <class T>
+    void EnqueueWindow(Init<T> init = {}) {
+        EnqueueWindow(WindowType::Of<T>(), Wrap(std::move(init)));
+    }
+    // The same, but not behind others that wait.
+    template <class T>
+    void ShowOrEnqueueSingleWindow(Init<T> init = {}) {
+        ShowOrEnqueueSingleWindow(WindowType::Of<T>(), Wrap(std::move(init)));
+    }
+    void EnqueueCallback(std::function<void()> callback);
+
+    // For windows whose class isn't at hand.
+    using AnyInit = std::function<void(Engine::Component&)>;
+    void ShowWindow(const WindowType& type, AnyInit init = {});
+    void EnqueueWindow(const WindowType& type, AnyInit init = {});
+    void ShowOrEnqueueSingleWindow(const WindowType& type, AnyInit init = {});
+    bool IsTypeEnqueued(const WindowType& type) const;  // or open on top
+
+    template <class T>
+    Tarvik::IBundlesLoader::BundlePromise PreloadWindowBundle() {
+        return _loader.DownloadBundleForWindow(WindowType::Of<T>());
+    }
+    template <class T>
+    bool IsWindowBundleLoaded() {
+        return _loader.IsWindowBundleDownloaded(WindowType::Of<T>());
+    }
+
+    // ---- What is open
+    Engine::Ref<WindowController> CurrentWindow() const;  // the top one
+    bool HasWindows() const;                              // open, waiting or on their way
+    bool IsQueueEmpty() const { return _queue.empty(); }
+    bool HasWindowsWithBackground() const;
+    template <class T>
+    bool HasActiveWindow() const {
+        return std::ranges::any_of(_activeWindows, [](const Engine::Ref<WindowController>& window) {
+            return window && window->Get<T>();
+        });
+    }
+    Engine::Ref<WindowBackground> Background();
+
+    // ---- Closing
+    void TryToHideByBackButton();
+    void TryToHideByBackgroundClick();
+    // From the top, until one that the player may not close. The callback runs at once.
+    void TryToHideAllWindows(const std::function<void()>& callback = {});
+    static bool IsClosableByBackButton(const Engine::Ref<WindowController>& window) {
+        return window && window->CanBeHiddenByPlayer();
+    }
 
     // ---- What happens to the scenes below
-    virtual void PrepareForSceneLoading() {}
-    virtual void RefreshSceneRelatedWindows() {}  // another scene has started
-    virtual void OnSceneUnloaded() {}
-    virtual void TryLoadWindowBackground() {}
+    void PrepareForSceneLoading();
+    void TryLoadWindowBackground();
+    void RefreshSceneRelatedWindows();  // another scene has started
+    void OnSceneUnloaded();
+    void ClearWindowCache() { _cache.ClearCache(); }
+
+    // ---- For the windows themselves
+    void AddActiveWindow(Engine::Ref<WindowController> window) { _activeWindows.push_back(window); }
+    void RemoveActiveWindow(const WindowController& window);
+
+private:
+    struct WindowAction {
+        std::function<void()> Callback;
+        std::optional<WindowType> Type;
+    };
+
+    template <class T>
+    static AnyInit Wrap(Init<T> init) {
+        if (!init) return {};
+        return [init = std::move(init)](Engine::Component& window) { init(static_cast<T&>(window)); };
+    }
+
+    bool OpenFromCache(const WindowType& type, const AnyInit& init);
+    void LoadWindow(const WindowType& type, const AnyInit& init);
+    void InitWindow(const WindowType& type, const Engine::Object& windowTemplate, const AnyInit& init);
+    void OpenWindow(const WindowType& type, Engine::Object& window, const AnyInit& init);
+    void HandleWindowLoadingError(const WindowType& type);
+
+    void OnWindowStateChanged(const Window_StateChanged& e);
+    void OnShow(Engine::Ref<WindowController> window, bool force);
+    void OnHide(Engine::Ref<WindowController> window);
+    void OnTryClearWindowCache(const Scene_LoadCompleted& e);
+    void RefreshWindows();
+    void ForceCleanUp();
+
+    WindowContentLoader& _loader;
+    WindowCache& _cache;
+    const Engine::Ref<WindowCanvas> _canvas;
+
+    std::vector<Engine::Ref<WindowController>> _activeWindows;  // whose objects are switched on
+    std::vector<Engine::Ref<WindowController>> _windows;        // the stack; the top is last
+    std::vector<Engine::Ref<BaseWindow>> _inactiveWindows;      // hidden, for reuse in this scene
+    std::set<std::string> _loadingQueue;                        // classes whose template is on its way
+    std::deque<WindowAction> _queue;
+    Engine::Ref<WindowBackground> _background;
 };
 
 }  // namespace Zadodir

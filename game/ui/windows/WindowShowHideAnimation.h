@@ -1,0 +1,40 @@
+// How a window, or a part that comes and goes with it, appears and leaves. It only makes the movements; whoever asks
+// plays them.
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/CanvasGroup.h"
+
+namespace Zadodir {
+
+NAMED_ENUM(StartAnimType, NoAnim = 0, ScaleUp = 1, FromLeft = 2, FromRight = 3, FromTop = 4, FromDown = 5,
+           RotateScaleUp = 6, EventStartShow = 7, FadeUp = 8)
+NAMED_ENUM(EndAnimType, NoAnim = 0, ScaleDown = 1, ToLeft = 2, ToRight = 3, ToTop = 4, ToDown = 5, FadeDown = 6)
+
+class WindowShowHideAnimation final : public Engine::Component {
+public:
+    StartAnimType StartAnim = StartAnimType::FromLeft;
+    EndAnimType EndAnim = EndAnimType::ScaleDown;
+    Engine::Ref<Engine::CanvasGroup> FadeGroup;  // one at its own object serves as well
+
+    void Init();
+    Engine::Sequence GetShowSequence();  // the window stands at its start at once
+    Engine::Sequence GetHideSequence();
+    float GetShowCallbackTime() const;  // from when on the window counts as shown
+
+    static void Describe(Engine::Fields<WindowShowHideAnimation>& f);
+
+private:
+    Engine::Sequence MoveIn(Engine::Vec2 direction);
+    Engine::Sequence MoveAway(Engine::Vec2 direction);
+    Engine::Sequence ShowForEvent();
+    void SetAlpha(float alpha) const;
+    void ResetScale() { Owner().SetLocalScale({1, 1, 1}); }
+    void ResetPosition() { Owner().SetAnchoredPosition(_initPos); }
+
+    Engine::Vec2 _initPos;
+    bool _isInit = false;
+};
+
+}  // namespace Zadodir
