@@ -58,7 +58,12 @@
 #include "game/ui/widgets/ToggleWrapper.h"
 #include "game/ui/widgets/VersionLabel.h"
 #include "game/ui/widgets/WarpedText.h"
+#include "game/ui/windows/ScreenBlurController.h"
 #include "game/ui/windows/UICanvas.h"
+#include "game/ui/windows/UIScaler.h"
+#include "game/ui/windows/WindowBackground.h"
+#include "game/ui/windows/WindowCanvas.h"
+#include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {
 
@@ -182,6 +187,13 @@ void RegisterGameTypes() {
     Types::Add<CurrencyUI>("CurrencyUI");
     Types::Add<EventIconsScrollView>("EventIconsScrollView");
     Types::Add<MovingUIElement>("MovingUIElement");
+    Types::Add<WindowController>("WindowController");
+    Types::Add<WindowShowHideAnimation>("WindowShowHideAnimation");
+    Types::Add<WindowBackground>("WindowBackground");
+    Types::Add<WindowCanvas>("WindowCanvas");
+    Types::Add<ScreenBlurController>("ScreenBlurController");
+    Types::Add<UIScaler>("UIScaler");
+    Types::Add<SafeRectangle>("SafeRectangle");
 }
 
 }  // namespace Zadodir

@@ -12,6 +12,7 @@
 #include "game/core/NetUtils.h"
 #include "game/core/VersionController.h"
 #include "game/core/loading/LoadingService.h"
+#include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
 
@@ -30,6 +31,7 @@ BrothwickContext::BrothwickContext()
       _spaceResolver(BundlesLoaderInitializer::CreateDiskSpaceResolver()),
       _bundlesLoader(
           BundlesLoaderInitializer::CreateLoader(_cdnUtility, _cdnRequest, _bundlesHolder, _spaceResolver)),
+      _windowManager(std::make_unique<Zadodir::WindowManager>(*_bundlesLoader)),
       _loadingService(
           std::make_unique<Zadodir::LoadingService>(*_bundlesLoader, *_configsLoader, _spaceResolver)) {}
 

@@ -13,6 +13,7 @@
 namespace Zadodir {
 
 class LoadingService;
+class WindowManager;
 
 // What the framework has to know of the game, before and after there is a context.
 class ProjectContext final : public Tarvik::IProjectContext {
@@ -41,6 +42,7 @@ public:
     Tarvik::IConfigsLoader& ConfigsLoader() { return *_configsLoader; }
     const Tarvik::DiskSpaceResolver& SpaceResolver() const { return _spaceResolver; }
     Tarvik::IBundlesLoader& BundlesLoader() { return *_bundlesLoader; }
+    Zadodir::WindowManager& WindowManager() { return *_windowManager; }
     Zadodir::LoadingService& LoadingService() { return *_loadingService; }
 
     static std::string DeviceId();
@@ -65,6 +67,7 @@ private:
     std::unique_ptr<Tarvik::IConfigsLoader> _configsLoader;
     Tarvik::DiskSpaceResolver _spaceResolver;
     std::unique_ptr<Tarvik::IBundlesLoader> _bundlesLoader;
+    std::unique_ptr<Zadodir::WindowManager> _windowManager;
     std::unique_ptr<Zadodir::LoadingService> _loadingService;
 };
 

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <string>
-#include <typeindex>
 
 #include "engine/core/Referable.h"
 
@@ -40,7 +39,7 @@ struct Window_TopWindowChanged {  // not when the last one closes
     Engine::Ref<WindowController> NewWindow;
 };
 struct Window_WindowEnqueued {  // it has to wait until those now open have closed
-    std::type_index Type;
+    std::string Type;  // the name of its class
 };
 
 // Asks for the blur behind the windows, or for its end.

@@ -2,6 +2,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Layout.h"
 #include "framework/events/EventManager.h"
+#include "game/core/BrothwickContext.h"
 #include "game/core/CurrencyController.h"
 #include "game/core/CurrencyManager.h"
 #include "game/core/GameState.h"
@@ -133,26 +134,24 @@ TEST_F(OfHud, TheManagerFindsElementsByClassAndForgetsTheDead) {
 
 namespace {
 
-// Its windows are what the test says.
-struct Windows final : WindowManager {
-    Ref<WindowController> Open;
-    bool HasWindows() const override { return Open.IsAlive(); }
-    Ref<WindowController> CurrentWindow() const override { return Open; }
-};
-
 struct OfHudGroup : OfHud {
-    Windows Screen;
     Ref<BaseLayoutUI> Column;
     Ref<BaseLayoutElementUI> First, Second;
 
     void SetUp() override {
         OfHud::SetUp();
+        BrothwickContext::Instance();  // brings the windows
         Ref<Engine::Object> place = Place("column", nullptr, {}, {100, 500});
         place->Add<Engine::Column>().SetAlignment(Engine::Alignment::Top);
         Column = &place->Add<BaseLayoutUI>();
         First = Add<BaseLayoutElementUI>({}, place);
         Second = Add<BaseLayoutElementUI>({}, place);
         Ready();
+    }
+    Ref<WindowController> Open() {
+        WindowController& window = Place("window", nullptr, {}, {})->Add<WindowController>();
+        window.Show(true);
+        return &window;
     }
 };
 
@@ -202,7 +201,7 @@ TEST_F(OfHudGroup, HiddenElementsKeepTheirDistance) {
 
 TEST_F(OfHudGroup, WhatComesUnderAWindowComesHidden) {
     First->Owner().SetActive(false);
-    Screen.Open = &Place("window", nullptr, {}, {})->Add<WindowController>();
+    Open();
     First->Owner().SetActive(true);
     EXPECT_FALSE(First->IsShown());
     EXPECT_EQ(Height(First), -50 + 200);
@@ -217,20 +216,18 @@ TEST_F(OfHudGroup, AMovingElementGivesWayToWindows) {
     Engine::Types::Add<MapWindow>("MapWindow");
     Frames();
     const auto height = [&] { return element.Owner().LocalPosition().Y; };
-    Screen.Open = &Place("window", nullptr, {}, {})->Add<WindowController>();
-    EventManager::Fire(Window_Appear{Screen.Open});
+    Ref<WindowController> first = Open(), second = Open();
     Frames(40);
     EXPECT_EQ(height(), 350);
-    EventManager::Fire(Window_Hide{Screen.Open});
+    second->Hide(true);
     Frames(40);
     EXPECT_EQ(height(), 350) << "another one is still open";
-    Screen.Open->Owner().Add<MapWindow>();
-    EventManager::Fire(Window_Appear{Screen.Open});
+    first->Owner().Add<MapWindow>();
+    EventManager::Fire(Window_Appear{first});
     Frames(40);
     EXPECT_EQ(height(), 50);
     element.Hide(true);
-    Screen.Open = nullptr;
-    EventManager::Fire(Window_Hide{});
+    first->Hide(true);
     Frames(40);
     EXPECT_EQ(height(), 50);
 }

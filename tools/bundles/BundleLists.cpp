@@ -15,7 +15,8 @@
 namespace Tools {
 
 // Open from the start, whatever comes first. All other bundles go by themselves.
-static const std::set<std::string> Shared{"Configs", "common", "fonts", "loading", "sound_common"};
+static const std::set<std::string> Shared{"Configs", "common",  "common_windows",
+                                          "fonts",   "loading", "sound_common"};
 
 fs::path ShippedPath(const std::string& bundle) {
     return Zadodir::NetUtils::GetClientPath(Zadodir::BundlesLoaderInitializer::GetBundlesType(), bundle);

@@ -16,9 +16,9 @@ class BaseWindow : public GameComponent {
 public:
     Engine::Ref<WindowController> Controller() const;
 
-    virtual void DeInit() {}                    // after it has hidden: undoes what this opening has set up
+    virtual void DeInit() {}                   // after it has hidden: undoes what this opening has set up
     virtual void UpdateUiState(bool isShown);  // the scene's HUD makes way for a window, and comes back
-    void Hide() override;                       // not for windows: their controller hides them
+    void Hide() override;                      // not for windows: their controller hides them
 
 private:
     mutable Engine::Ref<WindowController> _controller;

@@ -10,6 +10,7 @@ public:
     static bool TryShowLoadingErrorWindow(const std::string& errorText) {
         return LoadingErrorWindow::Open(errorText);
     }
+    static void ShowWindowLoadingError() { LoadingErrorWindow::Open("Error in window initialization"); }
 };
 
 }  // namespace Zadodir

@@ -1,6 +1,8 @@
 #include "game/ui/windows/UICanvas.h"
 
 #include "engine/object/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "game/ui/windows/WindowCanvas.h"
 
 namespace Zadodir {
 
@@ -11,6 +13,12 @@ void UICanvas::Describe(Engine::Fields<UICanvas>& f) {
 Engine::Ref<UICanvas> UICanvas::Instance() {
     if (!_instance) _instance = Engine::Scenes::Current().Get<UICanvas>();
     return _instance;
+}
+
+// One camera shows all screens, so that windows lie over the HUD and the scene behind can be blurred alone.
+void UICanvas::Created() {
+    Engine::Ref<Engine::Canvas> canvas = Get<Engine::Canvas>();
+    if (canvas && WindowCanvas::UICamera()) canvas->SetCamera(WindowCanvas::UICamera());
 }
 
 void UICanvas::SetupUi(Engine::Object& ui) const {

@@ -15,6 +15,8 @@ public:
 
     static void Describe(Engine::Fields<UICanvas>& f);
 
+    void Created() override;
+
 private:
     static inline Engine::Ref<UICanvas> _instance;
 };

@@ -80,8 +80,6 @@ public:
     void UnPause();
 
 private:
-    void FinishPreload(const WindowType& type, const TemplatePtr& loaded);
-
     Tarvik::IBundlesLoader& _bundlesLoader;
     WindowCache& _cache;
     std::set<std::string> _preloadingTypes;

@@ -18,7 +18,7 @@ NAMED_ENUM(WindowState, Hidden = 0, Appear = 1, Shown = 2, Disappear = 3, Suspen
 class WindowController final : public Engine::Component {
 public:
     // ---- Said by the template
-    Engine::Ref<WindowShowHideAnimation> ShowHideAnimation;
+    Engine::Ref<WindowShowHideAnimation> ShowHideAnimation;           // not said: that of its own object
     std::vector<Engine::Ref<WindowShowHideAnimation>> SubAnimations;  // parts that come and go with it
     bool BackgroundHide = false;                                      // a tap beside the window closes it
     Engine::Ref<ButtonWrapper> HideButton;
@@ -34,9 +34,9 @@ public:
     // Animated ones do nothing when the window is there, or on its way, already.
     void Show(bool force = false);
     void Hide(bool force = false);
-    void CommonHide();             // what the close buttons do
+    void CommonHide();              // what the close buttons do
     void DelayedShow(float delay);  // in seconds
-    void Suspend();                // stays open, unseen, under another window
+    void Suspend();                 // stays open, unseen, under another window
     void WakeUp();
     void Kill();          // at once; nobody is told that it has hidden but by events
     void KillSilently();  // and not even by them

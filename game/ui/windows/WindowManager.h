@@ -3,7 +3,6 @@
 
 #include <deque>
 #include <set>
-#include <typeindex>
 
 #include "engine/core/Service.h"
 #include "game/ui/windows/WindowContentLoader.h"
@@ -17,7 +16,7 @@ struct Window_StateChanged;
 
 class WindowManager final : public Engine::Service<WindowManager>, public Engine::Referable {
 public:
-    WindowManager(WindowContentLoader& loader, WindowCache& cache, Engine::Ref<WindowCanvas> canvas);
+    explicit WindowManager(Tarvik::IBundlesLoader& bundlesLoader);
 
     // ---- Opening. `init` fills the window and shows it; without one it is shown as it is.
     template <class T>
@@ -101,6 +100,7 @@ private:
         return [init = std::move(init)](Engine::Component& window) { init(static_cast<T&>(window)); };
     }
 
+    bool IsActive(const WindowType& type) const;
     bool OpenFromCache(const WindowType& type, const AnyInit& init);
     void LoadWindow(const WindowType& type, const AnyInit& init);
     void InitWindow(const WindowType& type, const Engine::Object& windowTemplate, const AnyInit& init);
@@ -114,9 +114,9 @@ private:
     void RefreshWindows();
     void ForceCleanUp();
 
-    WindowContentLoader& _loader;
-    WindowCache& _cache;
-    const Engine::Ref<WindowCanvas> _canvas;
+    const Engine::Ref<WindowCanvas> _canvas = WindowCanvas::CreateCanvas();
+    WindowCache _cache{_canvas};
+    WindowContentLoader _loader;
 
     std::vector<Engine::Ref<WindowController>> _activeWindows;  // whose objects are switched on
     std::vector<Engine::Ref<WindowController>> _windows;        // the stack; the top is last

@@ -35,22 +35,31 @@ Sequence WindowShowHideAnimation::GetShowSequence() {
     Ref<Object> window = &Owner();
     Sequence seq = TweenHelper::CreateSequence(this);
     switch (StartAnim) {
-        case StartAnimType::NoAnim: SetAlpha(1); return seq;
+        case StartAnimType::NoAnim:
+            SetAlpha(1);
+            return seq;
         case StartAnimType::ScaleUp:
             window->SetLocalScale({0, 0, 1});
             SetAlpha(0);
             seq.Append(ScaleTo(window, 1.1f, 0.245f)).Append(ScaleTo(window, 1, 0.105f));
             if (FadeGroup) seq.Insert(0, FadeTo(FadeGroup, 1, 0.3f));
             return seq;
-        case StartAnimType::FromLeft: return MoveIn(Left);
-        case StartAnimType::FromRight: return MoveIn(Right);
-        case StartAnimType::FromTop: return MoveIn(Up);
-        case StartAnimType::FromDown: return MoveIn(Down);
+        case StartAnimType::FromLeft:
+            return MoveIn(Left);
+        case StartAnimType::FromRight:
+            return MoveIn(Right);
+        case StartAnimType::FromTop:
+            return MoveIn(Up);
+        case StartAnimType::FromDown:
+            return MoveIn(Down);
         case StartAnimType::RotateScaleUp:
             window->SetLocalScale({0, 0, 1});
             return seq.Append(ScaleTo(window, 1, 0.25f)).Join(TurnBy(window, 360, 0.25f));
-        case StartAnimType::EventStartShow: return ShowForEvent();
-        case StartAnimType::FadeUp: SetAlpha(0); return seq.Append(FadeTo(FadeGroup, 1, 0.25f));
+        case StartAnimType::EventStartShow:
+            return ShowForEvent();
+        case StartAnimType::FadeUp:
+            SetAlpha(0);
+            return seq.Append(FadeTo(FadeGroup, 1, 0.25f));
     }
     return seq;
 }
@@ -82,10 +91,14 @@ Sequence WindowShowHideAnimation::ShowForEvent() {
 
 float WindowShowHideAnimation::GetShowCallbackTime() const {
     switch (StartAnim) {
-        case StartAnimType::NoAnim: return 0;
-        case StartAnimType::ScaleUp: return 0.3f;
-        case StartAnimType::FromTop: return 0.125f;
-        default: return 0.25f;
+        case StartAnimType::NoAnim:
+            return 0;
+        case StartAnimType::ScaleUp:
+            return 0.3f;
+        case StartAnimType::FromTop:
+            return 0.125f;
+        default:
+            return 0.25f;
     }
 }
 
@@ -93,14 +106,21 @@ float WindowShowHideAnimation::GetShowCallbackTime() const {
 Sequence WindowShowHideAnimation::GetHideSequence() {
     Sequence seq = TweenHelper::CreateSequence(this);
     switch (EndAnim) {
-        case EndAnimType::NoAnim: return seq;
+        case EndAnimType::NoAnim:
+            return seq;
         case EndAnimType::ScaleDown:
             return seq.Append(ScaleTo(&Owner(), 0, 0.34f)).Call({this, &WindowShowHideAnimation::ResetScale});
-        case EndAnimType::ToLeft: return MoveAway(Left);
-        case EndAnimType::ToRight: return MoveAway(Right);
-        case EndAnimType::ToTop: return MoveAway(Up);
-        case EndAnimType::ToDown: return MoveAway(Down);
-        case EndAnimType::FadeDown: SetAlpha(1); return seq.Append(FadeTo(FadeGroup, 0, 0.3f));
+        case EndAnimType::ToLeft:
+            return MoveAway(Left);
+        case EndAnimType::ToRight:
+            return MoveAway(Right);
+        case EndAnimType::ToTop:
+            return MoveAway(Up);
+        case EndAnimType::ToDown:
+            return MoveAway(Down);
+        case EndAnimType::FadeDown:
+            SetAlpha(1);
+            return seq.Append(FadeTo(FadeGroup, 0, 0.3f));
     }
     return seq;
 }

@@ -1,0 +1,39 @@
+// Blurs what its camera shows while a window is open in front.
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/object/Component.h"
+#include "engine/tween/Tween.h"
+
+namespace Engine {
+class Camera;
+}
+
+namespace Zadodir {
+
+struct Window_ShowBlur;
+
+class ScreenBlurController final : public Engine::Component {
+public:
+    Engine::Color AdditiveColor = Engine::Color::Clear();
+    Engine::Color Tint;
+
+    static void Describe(Engine::Fields<ScreenBlurController>& f);
+
+    void Started() override;
+    void Destroyed() override;
+
+private:
+    void OnShowBlur(const Window_ShowBlur& e);
+
+    float Strength() const;
+    void SetStrength(float strength);
+    Engine::Color PictureTint() const;
+    void SetPictureTint(Engine::Color tint);
+    float AddedAlpha() const;
+    void SetAddedAlpha(float alpha);
+
+    Engine::Sequence _seq;
+};
+
+}  // namespace Zadodir

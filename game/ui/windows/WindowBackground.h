@@ -1,0 +1,37 @@
+// The dimmed sheet behind the top window. A tap on it closes the window, if that wants so.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/ui/widgets/GameComponent.h"
+
+namespace Engine {
+class Canvas;
+}
+
+namespace Zadodir {
+
+class WindowBackground final : public Engine::Component {
+public:
+    float FadeTime = 0.5f;  // in seconds, as below
+    float WaitTime = 0.15f;
+    Engine::Ref<Engine::Canvas> OverrideCanvas;
+
+    void Init();
+    void Show(bool force);
+    void Hide(bool force);
+    void Resetup();  // gone at once
+
+    static void Describe(Engine::Fields<WindowBackground>& f);
+
+private:
+    void Fade(float alpha, void (WindowBackground::*done)());
+    void ResetFade();
+    void OnFadedIn();
+    void OnFadedOut();
+    void OnClick();
+
+    Engine::Tween _fade;
+    bool _inHide = false, _inShow = false, _shown = false;
+};
+
+}  // namespace Zadodir

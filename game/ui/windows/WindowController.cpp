@@ -1,0 +1,229 @@
+#include "game/ui/windows/WindowController.h"
+
+#include "engine/platform/Console.h"
+#include "engine/ui/Canvas.h"
+#include "framework/events/EventManager.h"
+#include "game/events/WindowEvents.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/windows/WindowManager.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Engine::Sequence;
+using Tarvik::EventManager;
+
+void WindowController::Describe(Engine::Fields<WindowController>& f) {
+    f.Value("ShowHideAnimation", &WindowController::ShowHideAnimation);
+    f.List("SubAnimations", &WindowController::SubAnimations);
+    f.Value("BackgroundHide", &WindowController::BackgroundHide);
+    f.Value("HideButton", &WindowController::HideButton);
+    f.List("HideButtons", &WindowController::HideButtons);
+    f.Value("OverrideCanvas", &WindowController::OverrideCanvas);
+    f.Value("WithBackground", &WindowController::WithBackground);
+    f.Value("ApplyColorCorrection", &WindowController::ApplyColorCorrection);
+    f.Value("NotScaled", &WindowController::NotScaled);
+}
+
+void WindowController::TryInit() {
+    if (_isInit) return;
+    if (!ShowHideAnimation) ShowHideAnimation = Get<WindowShowHideAnimation>();
+    if (ShowHideAnimation)
+        ShowHideAnimation->Init();
+    else
+        Engine::Console::Error("窗口动画为空：" + Owner().Name());
+    for (const Ref<WindowShowHideAnimation>& part : SubAnimations)
+        if (part) part->Init();
+    SetCanBeHiddenByPlayer(true);
+    _isInit = true;
+}
+
+void WindowController::Enabled() {
+    if (WindowManager::Exists()) WindowManager::Current().AddActiveWindow(this);
+}
+
+void WindowController::Disabled() {
+    if (WindowManager::Exists()) WindowManager::Current().RemoveActiveWindow(*this);
+}
+
+void WindowController::SetCanBeHiddenByPlayer(bool can) {
+    if (can == _canBeHiddenByPlayer) return;
+    _canBeHiddenByPlayer = can;
+    auto setUp = [&](const Ref<ButtonWrapper>& button) {
+        if (!button) return;
+        button->RemoveAllListeners();
+        if (can) button->AddListener({this, &WindowController::CommonHide});
+    };
+    setUp(HideButton);
+    for (const Ref<ButtonWrapper>& button : HideButtons) setUp(button);
+}
+
+void WindowController::SetControlState(bool enable) {
+    if (ShowHideAnimation && ShowHideAnimation->FadeGroup)
+        ShowHideAnimation->FadeGroup->SetInteractable(enable);
+}
+
+// ---- States
+
+void WindowController::ChangeState(WindowState newState, bool force) {
+    if (newState == _state) return;
+    _state = newState;
+    SetControlState(IsInteractable());
+    switch (newState) {
+        case WindowState::Hidden:
+            EventManager::Fire(Window_Hide{this});
+            break;
+        case WindowState::Appear:
+            Owner().SetActive(true);
+            EventManager::Fire(Window_Appear{this});
+            break;
+        case WindowState::Shown:
+            EventManager::Fire(Window_Show{this});
+            break;
+        case WindowState::Disappear:
+            EventManager::Fire(Window_Disappear{this});
+            break;
+        case WindowState::Suspended:
+            break;
+    }
+    EventManager::Fire(Window_StateChanged{this, newState, force});
+    if (_state == WindowState::Hidden) ProcessHide();
+}
+
+void WindowController::ProcessHide() {
+    Owner().SetActive(false);
+    if (Cached()) Owner().SetParent(CacheRoot, Engine::Keep::Local);
+}
+
+// ---- Movements. A window without an animation is there, or gone, at once.
+
+void WindowController::ResetSequence() {
+    Sequence old = std::exchange(_seq, {});
+    TweenHelper::ResetSequence(old, true, true);
+}
+
+Sequence WindowController::ShowSequence() {
+    return ShowHideAnimation ? ShowHideAnimation->GetShowSequence() : TweenHelper::CreateSequence(this);
+}
+Sequence WindowController::HideSequence() {
+    return ShowHideAnimation ? ShowHideAnimation->GetHideSequence() : TweenHelper::CreateSequence(this);
+}
+float WindowController::ShowCallbackTime() const {
+    return ShowHideAnimation ? ShowHideAnimation->GetShowCallbackTime() : 0;
+}
+
+void WindowController::ShowParts(bool force) {
+    for (const Ref<WindowShowHideAnimation>& part : SubAnimations) {
+        if (!part) continue;
+        part->Owner().SetActive(true);
+        Sequence seq = part->GetShowSequence();
+        if (force) seq.Complete();
+    }
+}
+
+void WindowController::HideParts(bool force) {
+    for (const Ref<WindowShowHideAnimation>& part : SubAnimations) {
+        if (!part) continue;
+        part->Owner().SetActive(true);
+        Sequence seq = part->GetHideSequence();
+        seq.Call({part.Get(), [part] { part->Owner().SetActive(false); }});
+        if (force) seq.Complete(Engine::Callbacks::Run);
+    }
+}
+
+// ---- Showing
+
+void WindowController::Show(bool force) {
+    RegularHide = false;
+    if (!force && !CanShow()) return;
+    TryInit();
+    ChangeState(WindowState::Appear, force);
+    ResetSequence();
+    _seq = ShowSequence();
+    if (force) {
+        _seq.Complete();
+        OnShown();
+    } else {
+        _seq.CallAt(ShowCallbackTime(), {this, &WindowController::OnShown});
+        _seq.Call({this, &WindowController::OnAnimationComplete});
+    }
+    ShowParts(force);
+    UpdateUiState();
+}
+
+void WindowController::OnShown() {
+    if (!IsInteractable()) return;  // it was closed meanwhile
+    ChangeState(WindowState::Shown, false);
+    std::exchange(_shown, {}).Resolve();
+}
+
+void WindowController::OnAnimationComplete() {
+    EventManager::Fire(Window_AnimationComplete{this});
+}
+
+void WindowController::DelayedShow(float delay) {
+    TryInit();
+    Suspend();
+    ResetSequence();
+    _seq = TweenHelper::CreateSequence(this).Wait(delay).Call({this, [this] { Show(); }});
+}
+
+void WindowController::WakeUp() {
+    ChangeState(WindowState::Shown, false);
+    ResetSequence();
+    Owner().SetActive(true);
+    _seq = ShowSequence();
+    _seq.CallAt(ShowCallbackTime(), {this, &WindowController::OnShown});
+    ShowParts(false);
+}
+
+// ---- Hiding
+
+void WindowController::CommonHide() {
+    RegularHide = true;
+    Hide();
+}
+
+void WindowController::Hide(bool force) {
+    if (!force && !CanHide()) return;
+    ChangeState(WindowState::Disappear, false);
+    ResetSequence();
+    if (force)
+        OnHidden();
+    else
+        _seq = HideSequence().Call({this, &WindowController::OnHidden});
+    HideParts(force);
+}
+
+void WindowController::OnHidden() {
+    ChangeState(WindowState::Hidden, false);
+    UpdateUiState();
+    std::exchange(_hidden, {}).Resolve();
+    if (Ref<BaseWindow> window = Window()) window->DeInit();
+}
+
+void WindowController::Suspend() {
+    ChangeState(WindowState::Suspended, false);
+    ResetSequence();
+    _seq = HideSequence().Call({this, &WindowController::Deactivate});
+    HideParts(false);
+}
+
+void WindowController::Kill() {
+    std::exchange(_seq, {}).Kill();
+    ChangeState(WindowState::Hidden, false);
+}
+
+void WindowController::KillSilently() {
+    std::exchange(_seq, {}).Kill();
+    _state = WindowState::Hidden;
+    ProcessHide();
+}
+
+void WindowController::UpdateUiState() {
+    Ref<WindowController> top = WindowManager::Exists() ? WindowManager::Current().CurrentWindow() : nullptr;
+    if (!top) top = this;
+    if (Ref<BaseWindow> window = top->Window()) window->UpdateUiState(top->IsInteractable());
+}
+
+}  // namespace Zadodir

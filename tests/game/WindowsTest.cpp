@@ -1,0 +1,210 @@
+#include <gmock/gmock.h>
+
+#include "engine/app/Runtime.h"
+#include "engine/assets/Manifest.h"
+#include "engine/input/Input.h"
+#include "engine/platform/Console.h"
+#include "engine/platform/Files.h"
+#include "framework/events/EventManager.h"
+#include "game/GameTypes.h"
+#include "game/core/BrothwickContext.h"
+#include "game/core/GameState.h"
+#include "game/events/WindowEvents.h"
+#include "game/kitchen/level/PauseController.h"
+#include "game/ui/windows/WindowBackground.h"
+#include "game/ui/windows/WindowManager.h"
+#include "tests/support/TempFolder.h"
+
+using namespace Zadodir;
+using Engine::Ref;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+// Three windows as the catalogue has them: kept ready, for the room only, and one without a template.
+struct StartLevelWindow final : BaseWindow {
+    int Ended = 0;
+    void DeInit() override { ++Ended; }
+};
+struct DailyRewardWindow final : BaseWindow {};
+struct RateWindow final : BaseWindow {};
+
+struct OfWindows : testing::Test, Engine::Referable {
+    TempFolder Folder;
+    Engine::Runtime Game{
+        {.Headless = true, .DataFolder = Folder / "player", .AssetsFolder = Folder / "shipped"}};
+    Engine::ConsoleCapture Console;
+    std::vector<std::string> Heard;
+
+    void SetUp() override {
+        RegisterGameTypes();
+        Engine::Types::Add<StartLevelWindow>("StartLevelWindow");
+        Engine::Types::Add<DailyRewardWindow>("DailyRewardWindow");
+        const std::string parts =
+            " + WindowController BackgroundHide=true + WindowShowHideAnimation StartAnim=";
+        Write("common_windows",
+              {{"WindowBackground.template",
+                "WindowBackground anchor=stretch + Image + Button + CanvasGroup + WindowBackground\n"},
+               {"StartLevelWindow.template", "Level size=800,600 + StartLevelWindow" + parts + "ScaleUp\n"}});
+        Write("common_room_windows", {{"DailyRewardWindow.template",
+                                       "Daily size=800,600 + DailyRewardWindow" + parts + "FromTop\n"}});
+        Write("windows_optional_room", {{"Other.txt", ""}});
+        Write("Configs", {{"Configs/Main/BundleConfig.xml", "<root/>"}});
+        Write("HD", {{"manifest.manifest", Engine::Manifest(Engine::Manifest::FixedName).ToText()}});
+        BrothwickContext::Instance().OpenShippedBundles("Start");
+        GameState::TryCreate();
+        Windows().TryLoadWindowBackground();
+        Game.Frame(0.02f);
+        Tarvik::EventManager::Subscribe<Window_TopWindowChanged>(this, &OfWindows::OnTop);
+        Tarvik::EventManager::Subscribe<Window_ShowBlur>(this, &OfWindows::OnBlur);
+    }
+    void Write(const std::string& bundle, const std::vector<Engine::BundleFile>& files) {
+        std::string folder = Folder / "shipped/bundles/HD/";
+        Engine::FileSystem::Current().MakeFolder(folder);
+        Engine::FileSystem::Current().Write(folder + bundle, Engine::WriteBundle(files));
+    }
+    void OnTop(const Window_TopWindowChanged& e) { Heard.push_back("top " + e.NewWindow->Owner().Name()); }
+    void OnBlur(const Window_ShowBlur& e) { Heard.push_back(e.Enable ? "blur" : "sharp"); }
+    std::vector<std::string> Listen() { return std::exchange(Heard, {}); }
+
+    WindowManager& Windows() { return WindowManager::Current(); }
+    void Run(float seconds) {
+        for (float end = Engine::Clock::Current().Now() + seconds; Engine::Clock::Current().Now() < end;)
+            Game.Frame(0.02f);
+    }
+    template <class T>
+    Ref<WindowController> Open() {
+        Windows().ShowWindow<T>();
+        Run(1);
+        return Windows().CurrentWindow();
+    }
+};
+
+}  // namespace
+
+TEST_F(OfWindows, ACoveredWindowWaitsAndComesBack) {
+    Ref<WindowController> level = Open<StartLevelWindow>();
+    ASSERT_TRUE(level);
+    EXPECT_TRUE(level->IsVisible());
+    EXPECT_TRUE(Windows().Background()->Owner().IsActive());
+    EXPECT_THAT(Listen(), ElementsAre("blur", "top Level"));
+
+    Ref<WindowController> daily = Open<DailyRewardWindow>();
+    EXPECT_EQ(daily->Owner().Name(), "Daily");
+    EXPECT_TRUE(level->IsSuspended());
+    EXPECT_FALSE(level->Owner().IsActive());
+
+    daily->CommonHide();
+    EXPECT_TRUE(daily->RegularHide);
+    Run(1);
+    EXPECT_TRUE(level->IsVisible());
+    EXPECT_TRUE(level->Owner().IsActive());
+    EXPECT_THAT(Listen(), ElementsAre("blur", "top Daily", "blur", "top Level"));
+
+    bool hasHidden = false;
+    level->Hidden().Then([&] { hasHidden = true; });
+    level->Hide();
+    Run(1);
+    EXPECT_TRUE(hasHidden);
+    EXPECT_EQ(level->Get<StartLevelWindow>()->Ended, 1);
+    EXPECT_FALSE(Windows().HasWindows());
+    EXPECT_FALSE(Windows().Background()->Owner().IsActive());
+    EXPECT_THAT(Listen(), ElementsAre("sharp"));
+
+    // The same objects serve again.
+    EXPECT_EQ(Open<DailyRewardWindow>(), daily);
+    EXPECT_EQ(Open<StartLevelWindow>(), level);
+}
+
+TEST_F(OfWindows, WhatWaitsComesOneByOne) {
+    std::string order;
+    Ref<WindowController> level = Open<StartLevelWindow>();
+    Windows().EnqueueWindow<DailyRewardWindow>();
+    Windows().EnqueueWindow<DailyRewardWindow>();  // once is enough
+    Windows().EnqueueCallback([&] { order += "called"; });
+    Windows().ShowOrEnqueueSingleWindow<RateWindow>();  // not behind others
+    Run(1);
+    EXPECT_EQ(Windows().CurrentWindow(), level);
+
+    level->Hide();
+    Run(1);
+    ASSERT_TRUE(Windows().CurrentWindow());
+    EXPECT_EQ(Windows().CurrentWindow()->Owner().Name(), "Daily");
+    EXPECT_EQ(order, "");
+    Windows().TryToHideByBackButton();
+    Run(1);
+    EXPECT_EQ(order, "called");
+    EXPECT_FALSE(Windows().HasWindows());
+}
+
+TEST_F(OfWindows, AWindowBelowTheTopCanGoByItself) {
+    Ref<WindowController> level = Open<StartLevelWindow>();
+    Ref<WindowController> daily = Open<DailyRewardWindow>();
+    level->Kill();
+    EXPECT_TRUE(Console.Has("Try to hide non-top window (Level instead of Daily)"));
+    EXPECT_EQ(Windows().CurrentWindow(), daily);
+    daily->Hide(true);
+    EXPECT_FALSE(Windows().HasWindows());
+}
+
+TEST_F(OfWindows, ATapBesideTheWindowClosesIt) {
+    Ref<WindowController> level = Open<StartLevelWindow>();
+    auto tap = [&](Engine::Vec2 pixel) {
+        Engine::Input::Current().Press(pixel);
+        Run(0.05f);
+        Engine::Input::Current().Release();
+        Run(1);
+    };
+    level->SetCanBeHiddenByPlayer(false);
+    tap({100, 100});
+    EXPECT_TRUE(level->IsVisible());
+    level->SetCanBeHiddenByPlayer(true);
+    tap({100, 100});
+    EXPECT_TRUE(level->CanShow());
+}
+
+TEST_F(OfWindows, AWindowWithoutATemplateLetsTheGameGoOn) {
+    Windows().ShowWindow<RateWindow>();
+    Run(0.5f);
+    EXPECT_TRUE(Console.Has("WindowManager.LoadWindow(RateWindow)"));
+    EXPECT_FALSE(GameState::Instance().PauseController().IsPaused());
+}
+
+// A window that is closed before it was fully there never counts as shown.
+TEST_F(OfWindows, StatesFollowEachOtherWhateverInterruptsThem) {
+    Ref<WindowController> level;
+    Windows().ShowWindow<StartLevelWindow>([&](StartLevelWindow& window) {
+        level = window.Controller();
+        level->Show();
+    });
+    Run(0.1f);
+    EXPECT_EQ(level->State(), WindowState::Appear);
+    bool wasShown = false;
+    level->Shown().Then([&] { wasShown = true; });
+    level->Hide();
+    EXPECT_EQ(level->State(), WindowState::Disappear);
+    Run(1);
+    EXPECT_EQ(level->State(), WindowState::Hidden);
+    EXPECT_FALSE(wasShown);
+
+    level->Show(true);
+    EXPECT_TRUE(level->IsVisible());
+    EXPECT_TRUE(wasShown);
+    EXPECT_EQ(level->Owner().LocalScale().X, 1);
+    level->Hide(true);
+    EXPECT_EQ(level->State(), WindowState::Hidden);
+    EXPECT_FALSE(level->Owner().IsActive());
+}
+
+TEST_F(OfWindows, AnotherSceneClosesThemQuietly) {
+    Ref<WindowController> level = Open<StartLevelWindow>();
+    Ref<WindowController> daily = Open<DailyRewardWindow>();
+    Listen();
+    Windows().OnSceneUnloaded();
+    Windows().RefreshSceneRelatedWindows();
+    EXPECT_FALSE(Windows().HasWindows());
+    EXPECT_THAT(Listen(), IsEmpty());
+    EXPECT_FALSE(daily);                         // only for that scene
+    EXPECT_EQ(Open<StartLevelWindow>(), level);  // kept
+}
