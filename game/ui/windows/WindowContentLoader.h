@@ -5,6 +5,7 @@
 #include <set>
 
 #include "framework/bundles/IBundlesLoader.h"
+#include "game/ui/UiTypes.h"
 #include "game/ui/windows/WindowCanvas.h"
 #include "game/ui/windows/WindowController.h"
 
@@ -21,8 +22,6 @@ struct WindowType {
     Engine::Ref<Engine::Component> In(const Engine::Object& object) const;  // that component of an object
     bool operator==(const WindowType&) const = default;
 };
-
-NAMED_ENUM(WindowContentType, Embedded = 0, Room = 1, Kitchen = 2, EmbeddedOptional = 3, RoomOptional = 4)
 
 struct ContentInfo {
     std::string Identifier;  // of the template

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/time/Promise.h"
+#include "game/ui/UiTypes.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/BaseWindow.h"
 #include "game/ui/windows/WindowShowHideAnimation.h"
@@ -12,8 +13,6 @@ class Canvas;
 }
 
 namespace Zadodir {
-
-NAMED_ENUM(WindowState, Hidden = 0, Appear = 1, Shown = 2, Disappear = 3, Suspended = 4)
 
 class WindowController final : public Engine::Component {
 public:

@@ -5,13 +5,9 @@
 #include "engine/object/Component.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/CanvasGroup.h"
+#include "game/ui/UiTypes.h"
 
 namespace Zadodir {
-
-NAMED_ENUM(StartAnimType, NoAnim = 0, ScaleUp = 1, FromLeft = 2, FromRight = 3, FromTop = 4, FromDown = 5,
-           RotateScaleUp = 6, EventStartShow = 7, FadeUp = 8)
-NAMED_ENUM(EndAnimType, NoAnim = 0, ScaleDown = 1, ToLeft = 2, ToRight = 3, ToTop = 4, ToDown = 5,
-           FadeDown = 6)
 
 class WindowShowHideAnimation final : public Engine::Component {
 public:
