@@ -4,6 +4,7 @@
 
 #include "engine/app/Runtime.h"
 #include "framework/events/EventManager.h"
+#include "game/core/BrothwickContext.h"
 #include "game/events/SceneEvents.h"
 #include "game/events/WindowEvents.h"
 #include "game/tutorial/TutorialsManager.h"
@@ -17,11 +18,6 @@ using enum PopupPriority;
 using Tarvik::EventManager;
 
 namespace {
-
-struct Windows final : WindowManager {
-    bool AnyOpen = false;
-    bool HasWindows() const override { return AnyOpen; }
-};
 
 struct Lessons final : TutorialsManager {
     bool Runs = false;
@@ -59,13 +55,15 @@ constexpr auto SceneOrClosed = static_cast<PopupEventType>(3);
 struct OfPopups : testing::Test, Engine::Referable {
     Engine::Runtime Game{{.Headless = true}};
     MemoryFiles Files;
-    Windows Screen;
+    Engine::Ref<WindowController> Window;
     Engine::Ref<Lessons> Tutorials;
     std::unique_ptr<CommonPopupProcessor> Popups = std::make_unique<CommonPopupProcessor>();
 
     void SetUp() override {
         Asked.clear();
         GameState::TryCreate();
+        BrothwickContext::Instance();  // brings the windows
+        Window = &Engine::Object::Create("window")->Add<WindowController>();
         Tutorials = &AddManager<Lessons>();
         Popups->Init();
     }
@@ -86,8 +84,11 @@ struct OfPopups : testing::Test, Engine::Referable {
         return std::exchange(Asked, "");
     }
     std::string CloseWindow(bool last = true) {
-        Screen.AnyOpen = !last;
-        EventManager::Fire(Window_Hide{});
+        Window->Show(true);
+        if (last)
+            Window->Hide(true);
+        else
+            EventManager::Fire(Window_Hide{});
         return std::exchange(Asked, "");
     }
     std::string Signal(PopupHandler& popup) {
@@ -125,7 +126,7 @@ TEST_F(OfPopups, WhoBecomesDueOpensAtOnceOrWhenTheWayIsFree) {
     Offer& blog = Add('b', All, Low, LoginResult);
     EXPECT_EQ(Signal(login), "l");
 
-    Screen.AnyOpen = true;
+    Window->Show(true);
     login.Rank = blog.Rank = Important;
     EXPECT_EQ(Signal(login) + Signal(blog) + Signal(login), "");
     login.IsDue = blog.IsDue = false;
