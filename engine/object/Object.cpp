@@ -1,5 +1,6 @@
 #include "engine/object/Object.h"
 
+#include "engine/object/ForAllOf.h"
 #include "engine/object/Scene.h"
 
 namespace Engine {
@@ -293,14 +294,9 @@ void Object::ApplyActivity(bool parentActive) {
     _active = active;
     ++_treeVersion;
     // A hook may add, remove or switch anything, this object included: then the inner call has done the rest.
-    for (size_t i = 0; i < _components.size(); ++i) {
-        _components[i]->Refresh();
-        if (_active != active) return;
-    }
-    for (size_t i = 0; i < _children.size(); ++i) {
-        _children[i]->ApplyActivity(active);
-        if (_active != active) return;
-    }
+    ForAllOf(_components, [&](Component& each) { return each.Refresh(), _active == active; });
+    if (_active != active) return;
+    ForAllOf(_children, [&](Object& each) { return each.ApplyActivity(active), _active == active; });
 }
 
 Component& Object::Add(const Type& type) {

@@ -1,5 +1,6 @@
 #include "engine/object/Scene.h"
 
+#include "engine/object/ForAllOf.h"
 #include "engine/platform/Console.h"
 
 namespace Engine {
@@ -14,7 +15,7 @@ Ref<Object> Scene::Adopt(Owned<Object> root) {
 
 void Scene::Wake() {
     _loaded = true;
-    for (size_t i = 0; i < _roots.size(); ++i) _roots[i]->ApplyActivity(true);
+    ForAllOf(_roots, [](Object& root) { return root.ApplyActivity(true), true; });
 }
 
 void Scene::End() {

@@ -115,6 +115,19 @@ TEST_F(OfObject, MayDestroyItselfInAnyHook) {
     }
 }
 
+TEST_F(OfObject, WhoLeavesInAHookKeepsNobodyElseAsleep) {
+    Ref<Object> parent = Object::Create("parent");
+    parent->SetActive(false);
+    for (const char* name : {"first", "second", "third"})
+        Object::Create(name, parent)->Add<Recorder>().Then = [](Recorder& self, std::string_view hook) {
+            if (hook == "created" && self.Owner().Name() == "first") self.Owner().SetParent(nullptr);
+            if (hook == "created" && self.Owner().Name() == "second") self.Owner().Destroy();
+        };
+    parent->SetActive(true);
+    EXPECT_EQ(TakeHeard(), (Lines{"first created", "first enabled", "second created", "second destroyed",
+                                  "third created", "third enabled"}));
+}
+
 TEST_F(OfObject, CopiesPointToTheirOwnParts) {
     Owned<Object> original = Object::CreateTemplate("Menu");
     // Templates are built like this by the scene files.

@@ -1,0 +1,19 @@
+// For lists whose members may leave, join or move while each of them is told something.
+#pragma once
+
+#include "engine/core/Referable.h"
+
+namespace Engine {
+
+// Nobody is left out: after one has left, those that stay hear it again from the first on, so it must do no harm to
+// be told twice. Ends as soon as `tell` answers false.
+template <class T, class Tell>
+void ForAllOf(const std::vector<Owned<T>>& list, const Tell& tell) {
+    for (size_t i = 0; i < list.size();) {
+        const T* member = list[i].get();
+        if (!tell(*list[i])) return;
+        i = i < list.size() && list[i].get() == member ? i + 1 : 0;
+    }
+}
+
+}  // namespace Engine
