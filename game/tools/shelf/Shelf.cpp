@@ -14,6 +14,10 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
+#include "game/core/GameState.h"
+#include "game/core/LocaleController.h"
+#include "game/core/SoundController.h"
+#include "game/core/sound/SoundManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 
 namespace Zadodir {
@@ -179,8 +183,12 @@ void ShelfEffect::Play() {
 
 // ---- ShelfOpener ------------------------------------------------------------------------------------
 
-void ShelfOpener::Describe(Fields<ShelfOpener>& f) { f.Value("window", &ShelfOpener::_window).Required(); }
-void ShelfOpener::Started() { Get<Button>()->Clicked.Add({this, &ShelfOpener::Open}); }
+void ShelfOpener::Describe(Fields<ShelfOpener>& f) {
+    f.Value("window", &ShelfOpener::_window).Required();
+}
+void ShelfOpener::Started() {
+    Get<Button>()->Clicked.Add({this, &ShelfOpener::Open});
+}
 
 void ShelfOpener::Open() {
     if (!_opened) _opened = _window->Copy(&Canvas::Above(Owner())->Owner());
@@ -234,17 +242,31 @@ void ShelfSwitches::Describe(Fields<ShelfSwitches>& f) {
     f.Value("MusicToggle", &ShelfSwitches::_musicToggle).Required();
     f.Value("SpeedSlider", &ShelfSwitches::_speedSlider).Required();
     f.Value("SpeedLabel", &ShelfSwitches::_speedLabel).Required();
-    f.Value("Music", &ShelfSwitches::_music).Required();
+    f.Value("LanguageButton", &ShelfSwitches::_languageButton).Required();
     f.List("guests", &ShelfSwitches::_guests);
 }
 
+void ShelfSwitches::Created() {
+    GameState::TryCreate();  // before any text asks for its words
+}
+
 void ShelfSwitches::Started() {
+    _musicToggle->SetOn(GameState::Instance().SoundController().MusicEnabled());
+    SoundManager::Instance()->OnSceneLoad({SceneType::Start, Owner().Name()});
+    _languageButton->AddListener({this, &ShelfSwitches::SpeakNextLanguage});
     _musicToggle->Changed.Add({this, &ShelfSwitches::SwitchMusic});
     _speedSlider->Changed.Add({this, &ShelfSwitches::SetSpeed});
 }
 
 void ShelfSwitches::SwitchMusic(bool on) {
-    VolumeTo(_music, on ? 1 : 0, 0.4f);
+    GameState::Instance().SoundController().SetMusicEnabled(on);
+}
+
+void ShelfSwitches::SpeakNextLanguage() {
+    LocaleController& locale = GameState::Instance().LocaleController();
+    const auto& all = LocaleUtils::SupportedLanguages;
+    const auto* next = std::ranges::find(all, locale.CurrentLocale()) + 1;
+    locale.SetCurrentLocale(next == std::end(all) ? all[0] : *next);
 }
 
 void ShelfSwitches::SetSpeed(float speed) {

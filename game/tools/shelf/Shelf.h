@@ -133,20 +133,22 @@ private:
     Engine::Sequence _motion;
 };
 
-// The switches in the corner: music, and how fast everybody moves.
+// The switches: music and language, which are remembered, and how fast everybody moves.
 class ShelfSwitches final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ShelfSwitches>& f);
+    void Created() override;
     void Started() override;
 
 private:
     void SwitchMusic(bool on);
+    void SpeakNextLanguage();
     void SetSpeed(float speed);
 
     Engine::Ref<Engine::Toggle> _musicToggle;
     Engine::Ref<Engine::Slider> _speedSlider;
     Engine::Ref<Engine::Text> _speedLabel;
-    Engine::Ref<Engine::AudioSource> _music;
+    Engine::Ref<ButtonWrapper> _languageButton;
     std::vector<Engine::Ref<Engine::Skeleton>> _guests;
 };
 
