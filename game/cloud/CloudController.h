@@ -12,6 +12,10 @@ public:
 
     // Resolves when the player is logged in, or never will be.
     Engine::Promise<> EnsureLogin() { return Engine::Promise<>::Resolved(); }
+    // As the player whom these ids name.
+    void ReLogin(const std::string& /*profileId*/, const std::string& /*anonymousId*/) {}
+    std::string ProfileId() const { return {}; }  // empty while there is none
+    std::string AnonymousId() const { return {}; }
 };
 
 }  // namespace Zadodir

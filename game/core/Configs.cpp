@@ -85,6 +85,10 @@ ConfigSettings Configs::Create() {
     settings.HelpshiftRestApiKey = Key("HelpshiftRestApiKey");
     settings.VungleAppId = VungleAppId();
     settings.GeoServiceUrl = Key("GeoServiceUrl");
+    settings.PublisherAddress = Key("PublisherAddress");
+    settings.PublisherConfigsAddress = Key("PublisherConfigsAddress");
+    settings.WeChatCompanyId = Key("WeChatCompanyId");
+    settings.WeChatServiceLink = Key("WeChatServiceLink");
     return settings;
 }
 

@@ -39,7 +39,11 @@ struct ConfigSettings {
     std::string HelpshiftAppId;
     std::string HelpshiftRestApiKey;
     std::string VungleAppId;
-    std::string GeoServiceUrl;  // tells the country of whoever asks
+    std::string GeoServiceUrl;            // tells the country of whoever asks
+    std::string PublisherAddress;         // of the publisher's servers
+    std::string PublisherConfigsAddress;  // where the publisher's lists lie
+    std::string WeChatCompanyId;
+    std::string WeChatServiceLink;
 };
 
 class Configs {

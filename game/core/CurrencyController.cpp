@@ -2,11 +2,10 @@
 
 #include <limits>
 
-#include "engine/core/Text.h"
 #include "framework/events/EventManager.h"
 #include "game/core/GameState.h"
 #include "game/events/EconomyEvents.h"
-#include "game/publisher/VelkManager.h"
+#include "game/publisher/PublisherStatistics.h"
 
 namespace Zadodir {
 
@@ -43,18 +42,14 @@ void CurrencyController::Change(CurrencyType type, int64_t after, int32_t asked,
     auto kept = static_cast<int32_t>(std::clamp<int64_t>(after, 0, std::numeric_limits<int32_t>::max()));
     State->Currencies.Set(type, kept);
 
-    if (Engine::Ref<VelkManager> publisher = VelkManager::Instance())
-        publisher->OnTjCustom("pay_token_change",
-                              {{"appid", publisher->GetAppId()},
-                               {"pid", publisher->GetPid()},
-                               {"level_id", publisher->GetLevelCustom()},
-                               {"token_type", type == CurrencyType::Hard ? "2" : "1"},
-                               {"before_token", Engine::ToText(before)},
-                               {"change_token", Engine::ToText(asked)},
-                               {"after_token", Engine::ToText(kept)},
-                               {"add_reduce", adds ? "1" : "2"},
-                               {"reason", ReasonOf(adds, tag)},
-                               {"scene", tag == "shop" || tag == "shop_spend" ? "3" : "2"}});
+    TokenChange{.Token = type == CurrencyType::Hard ? TokenChange::Token::Hard : TokenChange::Token::Soft,
+                .Before = before,
+                .Change = asked,
+                .After = kept,
+                .IsGain = adds,
+                .Reason = ReasonOf(adds, tag),
+                .InShop = tag == "shop" || tag == "shop_spend"}
+        .Send();
     Owner().Save(true);
     Tarvik::EventManager::Fire(CurrencyChanged{type, kept, adds ? asked : -asked, std::string(tag)});
 }

@@ -1,31 +1,56 @@
 #include "game/publisher/VelkManager.h"
 
-#include "engine/platform/Device.h"
+#include "engine/app/Runtime.h"
+#include "engine/core/Text.h"
+#include "engine/platform/Json.h"
+#include "engine/text/Text.h"
+#include "framework/logger/Log.h"
 #include "framework/utils/ProjectContext.h"
+#include "game/cloud/CloudController.h"
+#include "game/core/Configs.h"
+#include "game/core/GameLogTag.h"
 #include "game/core/GameState.h"
+#include "game/publisher/PublisherStatistics.h"
+#include "services/publisher/LocalPublisher.h"
 
 namespace Zadodir {
 
+using Engine::Json;
+using Services::Publisher;
+using Services::PublisherAccount;
+using Services::PublisherUser;
+using Tarvik::Log;
+
 static constexpr float AutoSaveInterval = 180;
+static constexpr float LongestSilence = 30;
+static constexpr const char* EditorRecord = "GameEditorData";
 
-std::string VelkManager::LoginId() const {
-    return LoadOrSaveData("LoginId");
+VelkManager::VelkManager() = default;
+VelkManager::~VelkManager() = default;
+
+void VelkManager::Describe(Engine::Fields<VelkManager>& f) {
+    f.Value("LoginIdText", &VelkManager::LoginIdText);
+    f.Value("VersionText", &VelkManager::VersionText);
+    f.Value("Tip", &VelkManager::Tip);
+    f.Value("BottomHT", &VelkManager::BottomHT);
 }
 
-std::string VelkManager::LoadOrSaveData(const std::string& key,
-                                        const std::optional<std::string>& value) const {
-    Tarvik::IDeviceStorage& storage = Tarvik::ProjectContextResolver::DeviceStorage();
-    if (value) storage.SetString(key, *value);
-    return storage.GetString(key);
-}
+// ---- Beginning -------------------------------------------------------------------------------------------
 
-// Guests are let in at once, under the device's own id; nobody else is known here.
-void VelkManager::Login(bool isWeChat, const LoginCallback& callback) {
-    LoadOrSaveData("ShowLoginWindow", "1");
-    if (isWeChat) return callback(false, "");
-    callback(true, "");
-    if (LoginId().empty()) LoadOrSaveData("LoginId", "guest-" + Engine::Device::Current().UniqueId);
-    OnTjCustom("app_login_default");
+void VelkManager::Created() {
+    ImmortalSingleton::Created();
+    if (Instance().Get() != this) return;
+    if (!Publisher::Exists()) _ownPublisher = std::make_unique<Services::LocalPublisher>();
+    Publisher::Current().SetAddress(Configs::Current().PublisherAddress);
+    _statistics = std::make_unique<PublisherStatistics>();
+    Engine::Runtime::Current().Paused.Add({this, &VelkManager::OnPaused});
+    if (Tip) Tip->Owner().SetActive(false);
+    if (BottomHT) BottomHT->SetActive(false);
+    if (GetChannel("partner"))
+        for (const Engine::Ref<Engine::Text>& text : {LoginIdText, VersionText})
+            if (text) text->Owner().SetActive(false);
+    LoadTesterSwitch();
+    LoadTesters();
 }
 
 void VelkManager::Started() {
@@ -38,6 +63,190 @@ Engine::Task VelkManager::AutoSaveData() {
         co_await Engine::Seconds(AutoSaveInterval);
         if (GameState::HasInstance()) GameState::Instance().SaveAndUpload(true);
     }
+}
+
+void VelkManager::OnPaused(bool isPaused) {
+    if (isPaused) _statistics->SendStayTime(*this);
+}
+
+// ---- The game and its place of sale ----------------------------------------------------------------------
+
+std::string VelkManager::GetVersion() const {
+    return Publisher::Current().Version();
+}
+std::string VelkManager::GetAppName() const {
+    return Publisher::Current().AppName();
+}
+std::string VelkManager::GetAppId() const {
+    return Publisher::Current().AppId();
+}
+std::string VelkManager::GetPid() const {
+    return Publisher::Current().ProjectId();
+}
+bool VelkManager::GetChannel(std::string_view channel) const {
+    return Publisher::Current().Channel() == channel;
+}
+
+void VelkManager::SetShowIdAndVersion() {
+    if (LoginIdText) LoginIdText->SetText(LoginId());
+    if (VersionText) VersionText->SetText(GetVersion());
+}
+
+std::string VelkManager::LoadOrSaveData(const std::string& key,
+                                        const std::optional<std::string>& value) const {
+    Tarvik::IDeviceStorage& storage = Tarvik::ProjectContextResolver::DeviceStorage();
+    if (value) storage.SetString(key, *value);
+    return storage.GetString(key);
+}
+
+// ---- The player's account --------------------------------------------------------------------------------
+
+// A text from outside may be anything, such as the login page of a hotel's network.
+static Json Parse(const std::string& text) {
+    try {
+        return Json::Parse(text);
+    } catch (const Engine::Error&) {
+        Log::TraceError(GameLogTag::Login, "What the publisher has sent can't be read");
+        return Json::NewObject();
+    }
+}
+
+static Json PlayerOf(const std::string& reply) {
+    const Json json = Parse(reply);
+    const Json* body = json.Find("body");
+    const Json* player = body ? body->Find("player") : nullptr;
+    return player ? *player : Json::NewObject();
+}
+
+static std::string LoginIdOf(const std::string& reply) {
+    const Json player = PlayerOf(reply);
+    const Json* id = player.Find("loginId");
+    if (!id || id->IsNull()) return {};
+    return id->IsText() ? id->AsText() : id->ToText();
+}
+
+std::string VelkManager::LoginId() const {
+    return LoadOrSaveData("LoginId");
+}
+
+void VelkManager::SetLoginId(const std::string& loginId) {
+    if (LoginId().empty()) Publisher::Current().SetLoginId(loginId);
+    LoadOrSaveData("LoginId", loginId);
+}
+
+void VelkManager::ShowLoginError(const std::string& text) {
+    Log::TraceWarning(GameLogTag::Login, text);
+    ShowTip(text);
+}
+
+// Who doesn't answer in time has failed.
+Publisher::Reply VelkManager::WithinTime(std::function<void(bool, const std::string&)> answer) {
+    auto isOpen = std::make_shared<bool>(true);
+    auto once = [isOpen, answer = std::move(answer)](bool done, const std::string& reply) {
+        if (std::exchange(*isOpen, false)) answer(done, reply);
+    };
+    auto giveUp = [once] { once(false, ""); };
+    StartDelayedCall({this, giveUp}, LongestSilence, true);
+    return {this, once};
+}
+
+void VelkManager::Login(bool isWeChat, const LoginCallback& callback) {
+    LoadOrSaveData("ShowLoginWindow", "1");
+    const int attempt = ++_loginAttempts;
+    if (!isWeChat) return Login({}, PublisherAccount::Guest, attempt, callback);
+    auto onUser = [this, attempt, callback](bool done, const PublisherUser& user) {
+        if (!done) return ShowLoginError("获取用户信息失败");
+        if (user.OpenId.empty()) return ShowLoginError("没有获取到微信id");
+        Login(user, PublisherAccount::WeChat, attempt, callback);
+    };
+    Publisher::Current().GetWeChatUser({this, onUser});
+}
+
+void VelkManager::Login(const PublisherUser& user, PublisherAccount type, int attempt,
+                        const LoginCallback& callback) {
+    auto onLogin = [this, type, attempt, callback](bool done, const std::string& reply) {
+        if (attempt == _loginAttempts)  // else the player has tried again meanwhile
+            OnLogin(done, reply, type == PublisherAccount::WeChat, callback);
+    };
+    Publisher::Current().Login(user, type, WithinTime(onLogin));
+}
+
+void VelkManager::OnLogin(bool done, const std::string& reply, bool isWeChat, const LoginCallback& callback) {
+    const std::string loginId = done ? LoginIdOf(reply) : "";
+    if (loginId.empty()) return ShowLoginError("登陆失败！");
+    callback(true, reply);
+    SetLoginId(loginId);
+    if (isWeChat) LoadOrSaveData("IsWeiChatLogin", "1");
+    SaveServerToLocal(reply);
+    OnTjCustom(isWeChat ? "app_login_WeChat" : "app_login_default");
+}
+
+void VelkManager::BindWxLogin(const LoginCallback& callback) {
+    auto onUser = [this, callback](bool done, const PublisherUser& user) {
+        if (!done) return Log::TraceWarning(GameLogTag::Login, "WeChat tells nothing of its user");
+        if (user.OpenId.empty()) return ShowLoginError("没有获取到微信的OpenID");
+        auto onBound = [this, callback](bool bound, const std::string& reply) {
+            OnBound(bound, reply, callback);
+        };
+        Publisher::Current().BindAccount(LoginId(), user, WithinTime(onBound));
+    };
+    Publisher::Current().GetWeChatUser({this, onUser});
+}
+
+void VelkManager::OnBound(bool done, const std::string& reply, const LoginCallback& callback) {
+    if (!done) return ShowLoginError("绑定失败！");
+    callback(true, reply);
+    LoadOrSaveData("IsWeiChatLogin", "1");
+    SaveServerToLocal(reply);
+}
+
+// ---- The record that the publisher keeps -----------------------------------------------------------------
+
+void VelkManager::GameSystemQuery(const Engine::Callback<>& callback) {
+    auto onRecord = [this, callback](bool done, const std::string& reply) {
+        if (done)
+            SaveServerToLocal(reply);
+        else
+            Log::TraceWarning(GameLogTag::Login, "The publisher's record can't be fetched");
+        callback();
+    };
+    Publisher::Current().QueryRecord(LoginId(), WithinTime(onRecord));
+}
+
+void VelkManager::SaveServerToLocal(const std::string& reply) {
+    const Json player = PlayerOf(reply);
+    const Json* record = player.Find("itemList");
+    if (!record || !record->IsObject() || record->GetMembers().empty()) return;  // a new account
+    if (!BrainCloudData.Restore(Configs::IsEditor() ? Parse(LoadOrSaveData(EditorRecord)) : *record)) return;
+    if (GameState::HasInstance())
+        GameState::Instance().CloudController().ReLogin(BrainCloudData.ProfileId, BrainCloudData.AnonymousId);
+}
+
+void VelkManager::GameSystemReport() {
+    Upload(LoginId());
+}
+
+void VelkManager::GameSystemReport(const std::string& profileId, const std::string& anonymousId) {
+    BrainCloudData.ProfileId = profileId;
+    BrainCloudData.AnonymousId = anonymousId;
+    if (IsEnterGame) GameSystemReport();
+}
+
+void VelkManager::ResetGame(const std::string& loginId) {
+    BrainCloudData = {};
+    Upload(loginId);
+}
+
+void VelkManager::Upload(const std::string& loginId) {
+    if (Configs::IsEditor()) {
+        LoadOrSaveData(EditorRecord, BrainCloudData.ToJson());
+        return;
+    }
+    if (loginId.empty()) return;  // it would be everybody's record
+    auto onReport = [](bool done, const std::string& /*reply*/) {
+        if (!done) Log::TraceWarning(GameLogTag::Login, "The publisher's record can't be uploaded");
+    };
+    Publisher::Current().ReportRecord(loginId, BrainCloudData.ToJson(), {this, onReport});
 }
 
 }  // namespace Zadodir

@@ -3,51 +3,149 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string>
 
+#include "engine/core/DateTime.h"
 #include "framework/utils/SingleBehaviour.h"
+#include "game/publisher/BrainCloudData.h"
+#include "services/publisher/Publisher.h"
+
+namespace Engine {
+class Json;
+class Text;
+struct HttpAnswer;
+}  // namespace Engine
 
 namespace Zadodir {
 
+class PublisherStatistics;
+
 class VelkManager : public Tarvik::ImmortalSingleton<VelkManager> {
 public:
-    bool IsEnterGame = false;  // a room was reached since the game was started
-    std::string SceneName;     // that room's restaurant, for the statistics
+    VelkManager();
+    ~VelkManager() override;
 
-    std::string LoginId() const;  // empty before the first login
-    std::string GetVersion() const { return {}; }
-    std::string GetAppId() const { return {}; }
-    std::string GetPid() const { return {}; }
-    std::string GetLevelCustom() const { return {}; }  // where the player is, for the statistics
-    bool GetChannel(std::string_view channel) const { return channel == "common"; }
+    Zadodir::BrainCloudData BrainCloudData;  // after a change call GameSystemReport
+    bool IsEnterGame = false;                // a room was reached since the game was started
+    std::string SceneName;                   // that room's restaurant
+    bool IsOpenGM = false;                   // a tester plays
+
+    // Laid over every scene; each may be missing.
+    Engine::Ref<Engine::Text> LoginIdText, VersionText, Tip;
+    Engine::Ref<Engine::Object> BottomHT;  // where adverts in pages show
+
+    // ---- The game and its place of sale
+    std::string GetVersion() const;
+    std::string GetAppName() const;
+    std::string GetAppId() const;
+    std::string GetPid() const;
+    bool GetChannel(std::string_view channel) const;
+    bool GetChannel() const { return GetChannel("sucai"); }  // there every advert counts as watched
+    bool GetOppoChannel() const { return GetChannel("oppo"); }
+    bool GetVivoChannel() const { return GetChannel("vivo"); }
+    bool GetXiaomiChannel() const { return GetChannel("xiaomi"); }
     bool GetAuthCertifyOpen() const { return false; }  // whether players have to give their real names
+    void SetShowIdAndVersion();
 
     // What the bridge keeps on the device, empty when there is none. With a value: stores that first.
     std::string LoadOrSaveData(const std::string& key, const std::optional<std::string>& value = {}) const;
 
-    // Tells whether it worked, with the publisher's reply.
-    using LoginCallback = std::function<void(bool done, const std::string& reply)>;
+    // ---- The player's account. The callbacks hear of success only; a failure is shown to the player.
+    std::string LoginId() const;  // empty before the first login
+    void SetLoginId(const std::string& loginId);
+    using LoginCallback = Engine::Callback<bool, const std::string&>;  // with the publisher's reply
     void Login(bool isWeChat, const LoginCallback& callback);
-    // Fetches the record that the publisher keeps, and calls back either way.
-    void GameSystemQuery(const Engine::Callback<>& callback) { callback(); }
-    // Empties the record that the publisher keeps under this login.
-    void ResetGame(const std::string& /*loginId*/) {}
+    void BindWxLogin(const LoginCallback& callback);
 
-    using Parameters = std::vector<std::pair<std::string, std::string>>;
-    void OnTjCustom(const std::string& /*eventId*/, const Parameters& /*parameters*/ = {}) {}
+    // ---- The record that the publisher keeps
+    void GameSystemQuery(const Engine::Callback<>& callback);  // fetches it, and calls back either way
+    void GameSystemReport();                                   // uploads it
+    // Before the first room the ids only wait for the next upload.
+    void GameSystemReport(const std::string& profileId, const std::string& anonymousId);
+    void SaveServerToLocal(const std::string& reply);  // takes over the record of a reply
+    void ResetGame(const std::string& loginId);        // empties the record of this login
 
-    void CheckGm() {}  // whether testers get their panel
-    void SetShowIdAndVersion() {}
-    void OpenUserAgreementByWeb() {}
-    void OpenPrivacy() {}
+    // ---- Adverts. Rewards are granted in the callback, which hears of success only.
+    void OnShowAd(const std::string& slot, const Engine::Callback<>& callback);
+    bool CheckAdReady(const std::string& slot) const;
+    void CheckAdReady(const std::string& slot,
+                      Engine::Ref<Engine::Object> button) const;  // shows or hides it
+    // Between two things that the player does; the callback runs when it is over or left out by the channel.
+    void OnShowAdPlaque(const std::string& slot, bool isOppoShowPlaque,
+                        const Engine::Callback<>& callback = {});
+    void OnShowMSG(const std::string& slot);  // in the page's bottom
+    void OnHideMSG(const std::string& slot);
+    void CheckMSGHide();  // for a while
+    void CheckMSGShow();
+    bool IsShowMsg() const { return _isShowMsg; }
+    void OnShowNativeMSG(Engine::Ref<Engine::Object> panel,
+                         const std::vector<Engine::Ref<Engine::Object>>& buttons,
+                         Engine::Ref<Engine::Text> tip, const Engine::Callback<>& callback,
+                         const std::string& slot);
+    void OnHideNativeMSG(const std::string& slot);
+    void ShowNativeAdBanner(Engine::Ref<Engine::Object> area);
+    void HideNativeAdBanner();
+    void SetWakeAdFlag(bool disableAds);
+
+    // ---- Statistics
+    using Parameters = Services::Publisher::Parameters;
+    void OnTjCustom(const std::string& eventId, const Parameters& parameters = {});
+    void OnTjStartLevel(const std::string& level);
+    void OnTjLevelFail(const std::string& level);
+    void OnTjStartWin(const std::string& level);
+    int32_t GetBigLevelIndex() const;    // the restaurant's place in the game, from 1
+    std::string GetLevelCustom() const;  // where the player is: 3_GreenBowl_12
+
+    // ---- Services. What can't be fetched or read is logged, and nobody is called.
+    void GetServerTime(const Engine::Callback<Engine::DateTime>& callback);  // on the clocks of Beijing
+    std::string GetConfigValue(const std::string& key) const;
+    void GetServerConfig(const std::string& key, const Engine::Callback<const std::string&>& callback);
+    void OpenPrivacy();
+    void OpenUserAgreementByWeb();
+    void ShowUserFeedback();
+    void OnMoreGame();
+    void OpenWXSuport();
+    bool Vibrate() const;  // false when the player doesn't want it
+    void StartDelayedCall(const Engine::Callback<>& callback, float seconds, bool ignoreTimeScale = false);
+    void ShowTip(const std::string& text);  // rises and goes by itself
+
+    // ---- Testers
+    void CheckGm();  // shows them their panel, and nobody else
+    void LoadTesterSwitch();
+    void LoadTesters();
+    void ReadTesterSwitch(const std::string& xml);
+    void ReadTesters(const std::string& loginIds);  // with commas between them
+
+    static void Describe(Engine::Fields<VelkManager>& f);
 
     void CheckDescription() override {}
     void AfterLevelStarted() override {}
+    void Created() override;
     void Started() override;
 
 private:
     static Engine::Task AutoSaveData();
+    Engine::Task MoveTip();
+    Engine::Task MarkRestaurant();
+    void ShowLoginError(const std::string& text);
+    Services::Publisher::Reply WithinTime(std::function<void(bool, const std::string&)> answer);
+    void Login(const Services::PublisherUser& user, Services::PublisherAccount type, int attempt,
+               const LoginCallback& callback);
+    void OnLogin(bool done, const std::string& reply, bool isWeChat, const LoginCallback& callback);
+    void OnBound(bool done, const std::string& reply, const LoginCallback& callback);
+    void Upload(const std::string& loginId);
+    int32_t CurrentLevel() const;  // of the restaurant, from 1
+    void OnPaused(bool isPaused);
+    void Download(const std::string& file, void (VelkManager::*read)(const std::string&));
+
+    std::unique_ptr<Services::Publisher> _ownPublisher;  // unless the platform has brought another
+    std::unique_ptr<PublisherStatistics> _statistics;
+    Engine::TaskHandle _tipMove;
+    Engine::Ref<Engine::Object> _testerPanel;
+    int _loginAttempts = 0;
+    bool _isShowMsg = false;
 };
 
 }  // namespace Zadodir

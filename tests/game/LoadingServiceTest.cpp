@@ -201,7 +201,8 @@ TEST_F(OfEntry, ANewPlayerSeesTheTitleScreen) {
 }
 
 TEST_F(OfEntry, WhoWasHereBeforeComesBackToTheirRoom) {
-    VelkManager::Instance()->Login(false, [](bool, const std::string&) {});
+    VelkManager::Instance()->Login(false, {});
+    Run(0.1f);
     EXPECT_FALSE(VelkManager::Instance()->LoginId().empty());
     Run(2);
     EXPECT_EQ(ActiveScene(), "Room_Daybreak");

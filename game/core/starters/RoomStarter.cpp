@@ -1,5 +1,6 @@
 #include "game/core/starters/RoomStarter.h"
 
+#include "game/cloud/CloudController.h"
 #include "game/core/CurrencyManager.h"
 #include "game/core/ProgressController.h"
 #include "game/kitchen/level/PauseController.h"
@@ -32,7 +33,12 @@ void RoomStarter::TellPublisher() {
     if (!publisher->IsEnterGame) {
         publisher->OnTjCustom("app_home_show");
         publisher->IsEnterGame = true;
+        publisher->LoadTesters();
     }
+    // So that the player finds their progress in the cloud from another device, too.
+    const CloudController& cloud = GameState::Instance().CloudController();
+    if (publisher->BrainCloudData.ProfileId.empty() && !cloud.ProfileId().empty())
+        publisher->GameSystemReport(cloud.ProfileId(), cloud.AnonymousId());
     publisher->SceneName = _sceneInfo.RestaurantName;
     const bool isFirst = _sceneInfo.RestaurantName == ProgressController::FirstEpisode;
     if (!isFirst && publisher->LoadOrSaveData("WeiChatSuport").empty())

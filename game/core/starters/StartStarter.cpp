@@ -65,10 +65,7 @@ void StartStarter::OnLogin(bool isWeChat) {
     if (!_isOn) return OnSelectAnimation();
     Engine::Ref<VelkManager> publisher = VelkManager::Instance();
     if (Configs::IsEditor() || !publisher) return StartGame();
-    Engine::Ref<StartStarter> self = this;
-    publisher->Login(isWeChat, [self](bool done, const std::string&) {
-        if (done) self->StartGame();
-    });
+    publisher->Login(isWeChat, {this, &StartStarter::StartGame});
 }
 
 void StartStarter::StartGame() {

@@ -10,6 +10,8 @@ class EnergyControllerState final : public BaseState {};
 class EnergyController final : public StateControllerOf<EnergyControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
+
+    int32_t EnergyAmount() const { return 0; }
 };
 
 }  // namespace Zadodir

@@ -11,6 +11,8 @@ class TasksControllerState final : public RestaurantDependentState<TasksRestaura
 class TasksController final : public StateControllerOf<TasksControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
+
+    std::vector<std::string> GetCompletedTasks(const std::string& /*restaurantName*/) const { return {}; }
 };
 
 }  // namespace Zadodir

@@ -1,0 +1,91 @@
+// The publisher that the game ships with: it lives on the player's own machine. Guests always get in, and their records
+// lie in the player's folder. Tests make it slow, failing or silent.
+#pragma once
+
+#include <deque>
+#include <map>
+#include <optional>
+#include <set>
+
+#include "engine/platform/Json.h"
+#include "services/publisher/Publisher.h"
+
+namespace Services {
+
+class LocalPublisher final : public Publisher, public Engine::Referable {
+public:
+    LocalPublisher();
+
+    enum class Mood { Fine, Failing, Silent };
+    Mood Answers = Mood::Fine;
+    float Delay = 0;  // seconds until an answer
+
+    std::string ChannelName = "common";
+    std::optional<PublisherUser> WeChat;  // who is signed in there; usually nobody
+    std::map<std::string, std::string> Values;
+    std::set<std::string> ReadyAds;                             // those for rewards
+    std::map<std::string, int32_t> AdLevels;                    // from which level on the others come
+    std::deque<std::pair<std::string, Parameters>> Statistics;  // the latest, levels included
+
+    std::string Version() const override;
+    std::string AppName() const override { return "Simmerloft"; }
+    std::string AppId() const override { return "local"; }
+    std::string ProjectId() const override { return "local"; }
+    std::string Channel() const override { return ChannelName; }
+    void SetAddress(const std::string& /*url*/) override {}
+
+    void SetLoginId(const std::string& /*loginId*/) override {}
+    void Login(const PublisherUser& user, PublisherAccount type, const Reply& reply) override;
+    void BindAccount(const std::string& loginId, const PublisherUser& user, const Reply& reply) override;
+    void ReportRecord(const std::string& loginId, const std::string& json, const Reply& reply) override;
+    void QueryRecord(const std::string& loginId, const Reply& reply) override;
+    void GetWeChatUser(const Engine::Callback<bool, const PublisherUser&>& reply) override;
+
+    std::string RemoteValue(const std::string& key) const override;
+    void FetchRemoteValues(const Done& reply) override { AnswerDone(reply); }
+    void GetServerTime(const Reply& reply) override;
+
+    // There are no pages, adverts in pages, payments and codes without a real publisher.
+    void OpenPage(PublisherPage /*page*/) override {}
+    void LoginToWeChat(const Done& reply) override;
+    void OpenWeChatSupport(const std::string& /*companyId*/, const std::string& /*serviceLink*/) override {}
+
+    bool IsAdReady(const std::string& slot) const override { return ReadyAds.contains(slot); }
+    bool IsAdOpenAt(const std::string& slot, int32_t level) const override;
+    void OpenAd(const std::string& /*slot*/, const Done& closed) override { AnswerDone(closed); }
+    std::string NativeAdData(const std::string& /*slot*/) const override { return {}; }
+    void ShowNativeAd(const std::string& slot, Engine::Ref<Engine::Object> area,
+                      const std::vector<Engine::Ref<Engine::Object>>& clickAreas, const Done& shown) override;
+    void CloseAd(const std::string& /*slot*/) override {}
+    void SetWakeAdsOff(bool /*off*/) override {}
+
+    void Pay(const Parameters& order, const Engine::Callback<const PublisherOrder&>& reply) override;
+    void OnLostOrder(const Engine::Callback<const PublisherOrder&>& /*handler*/) override {}
+    void ConfirmOrder(const std::string& /*tradeId*/) override {}
+    bool HasGiftCodes() const override { return false; }
+    void RedeemGiftCode(const std::string& code, const GiftCodeReply& reply) override;
+
+    bool IsCertificationOn() const override { return false; }
+    void Certify(const std::string& name, const std::string& cardId,
+                 const CertificationReply& reply) override;
+    void LimitPlayTimeOfMinor() override {}
+
+    void SendEvent(const std::string& id, const Parameters& parameters) override;
+    void LevelStarted(const std::string& level) override { SendEvent("level_started", {{"level", level}}); }
+    void LevelFailed(const std::string& level) override { SendEvent("level_failed", {{"level", level}}); }
+    void LevelFinished(const std::string& level) override { SendEvent("level_finished", {{"level", level}}); }
+
+    void ExitGame() override;
+
+private:
+    void Later(std::function<void()> answer);
+    void AnswerDone(const Done& reply);
+    void AnswerWithAccount(const std::string& loginId, const Reply& reply);
+    void Load();
+    void Save() const;
+
+    Engine::Json _accounts = Engine::Json::NewObject();  // the records by login id
+    Engine::Json _bindings = Engine::Json::NewObject();  // login ids by WeChat's
+};
+
+}  // namespace Services

@@ -1,0 +1,109 @@
+// The publisher, as far as the game needs it: accounts with a small saved record, adverts, payments, statistics and
+// pages. Everything happens on the main thread. An answer comes after the call has returned, late, or never.
+#pragma once
+
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Service.h"
+#include "engine/data/Enum.h"
+
+namespace Engine {
+class Object;
+}
+
+namespace Services {
+
+NAMED_ENUM(PublisherAccount, Guest = 0, WeChat = 1)
+NAMED_ENUM(PublisherPage, Privacy, UserAgreement, Feedback, MoreGames)
+NAMED_ENUM(PayStatus, PaySuccess = 1, PayFail = 0, PayCancel = -1, PayNetError = 2)
+
+struct PublisherUser {  // of WeChat; a guest has none of these
+    std::string OpenId;
+    std::string Nickname;
+    std::string HeadImageUrl;
+};
+
+struct PublisherOrder {
+    PayStatus Status = PayStatus::PayFail;
+    int32_t PayId = 0;
+    std::string UserData;
+    std::string TradeId;
+};
+
+class Publisher : public Engine::Service<Publisher> {
+public:
+    virtual ~Publisher() = default;
+
+    using Parameters = std::vector<std::pair<std::string, std::string>>;
+    using Done = Engine::Callback<bool>;
+    using Reply = Engine::Callback<bool, const std::string&>;  // whether it worked, and what came back
+
+    // ---- The game and its place of sale
+    virtual std::string Version() const = 0;
+    virtual std::string AppName() const = 0;
+    virtual std::string AppId() const = 0;
+    virtual std::string ProjectId() const = 0;
+    virtual std::string Channel() const = 0;
+    virtual void SetAddress(const std::string& url) = 0;  // of the servers that keep accounts and records
+
+    // ---- Accounts. The reply of a login, binding or query is JSON: "body", in it "player" with "loginId" and the
+    // saved record as "itemList", which is {} for a new account.
+    virtual void SetLoginId(const std::string& loginId) = 0;
+    virtual void Login(const PublisherUser& user, PublisherAccount type, const Reply& reply) = 0;
+    virtual void BindAccount(const std::string& loginId, const PublisherUser& user, const Reply& reply) = 0;
+    virtual void ReportRecord(const std::string& loginId, const std::string& json, const Reply& reply) = 0;
+    virtual void QueryRecord(const std::string& loginId, const Reply& reply) = 0;
+    virtual void GetWeChatUser(const Engine::Callback<bool, const PublisherUser&>& reply) = 0;
+
+    // ---- Values that can change without a new version
+    virtual std::string RemoteValue(const std::string& key) const = 0;
+    virtual void FetchRemoteValues(const Done& reply) = 0;
+    virtual void GetServerTime(const Reply& reply) = 0;  // milliseconds since 1970
+
+    // ---- Pages and help
+    virtual void OpenPage(PublisherPage page) = 0;
+    virtual void LoginToWeChat(const Done& reply) = 0;
+    virtual void OpenWeChatSupport(const std::string& companyId, const std::string& serviceLink) = 0;
+
+    // ---- Adverts, each in a slot that the publisher fills
+    virtual bool IsAdReady(const std::string& slot) const = 0;
+    virtual bool IsAdOpenAt(const std::string& slot, int32_t level) const = 0;
+    virtual void OpenAd(const std::string& slot, const Done& closed) = 0;  // true: watched to its end
+    virtual std::string NativeAdData(const std::string& slot) const = 0;   // JSON: id, title, desc, button
+    virtual void ShowNativeAd(const std::string& slot, Engine::Ref<Engine::Object> area,
+                              const std::vector<Engine::Ref<Engine::Object>>& clickAreas,
+                              const Done& shown) = 0;
+    virtual void CloseAd(const std::string& slot) = 0;
+    virtual void SetWakeAdsOff(bool off) = 0;  // those that come when the player returns to the game
+
+    // ---- Payments
+    virtual void Pay(const Parameters& order, const Engine::Callback<const PublisherOrder&>& reply) = 0;
+    virtual void OnLostOrder(
+        const Engine::Callback<const PublisherOrder&>& handler) = 0;  // paid, never delivered
+    virtual void ConfirmOrder(const std::string& tradeId) = 0;
+    virtual bool HasGiftCodes() const = 0;
+    // State, pay id and a message.
+    using GiftCodeReply = Engine::Callback<int32_t, const std::string&, const std::string&>;
+    virtual void RedeemGiftCode(const std::string& code, const GiftCodeReply& reply) = 0;
+
+    // ---- Real names
+    virtual bool IsCertificationOn() const = 0;
+    // 0 for success, a message and the age.
+    using CertificationReply = Engine::Callback<int32_t, const std::string&, int32_t>;
+    virtual void Certify(const std::string& name, const std::string& cardId,
+                         const CertificationReply& reply) = 0;
+    virtual void LimitPlayTimeOfMinor() = 0;
+
+    // ---- Statistics
+    virtual void SendEvent(const std::string& id, const Parameters& parameters) = 0;
+    virtual void LevelStarted(const std::string& level) = 0;
+    virtual void LevelFailed(const std::string& level) = 0;
+    virtual void LevelFinished(const std::string& level) = 0;
+
+    virtual void ExitGame() = 0;
+};
+
+}  // namespace Services
