@@ -24,6 +24,7 @@ const Scenario::Verb Scenario::Verbs[] = {
     {"scene", 1, &Scenario::WaitForScene},
     {"wait", 1, &Scenario::WaitForObject},
     {"tap", 1, &Scenario::Tap},
+    {"taps", 2, &Scenario::Taps},
     {"drag", 3, &Scenario::Drag},
     {"back", 0, &Scenario::Back},
     {"run", 1, &Scenario::Run},
@@ -132,6 +133,18 @@ Scenario::Outcome Scenario::Tap(const Line& line) {
     }
     Input::Current().Release();
     return Outcome::DoneNextFrame;
+}
+
+Scenario::Outcome Scenario::Taps(const Line& line) {
+    int count;
+    if (!TryParse(line.Words[1], count)) throw Error("the count is no number");
+    if (_stage == 0) _point = PlaceToTap(line.Words[0]);
+    if (_stage++ % 2 == 0) {
+        Input::Current().Press(_point);
+        return Outcome::GoesOn;
+    }
+    Input::Current().Release();
+    return _stage == 2 * count ? Outcome::DoneNextFrame : Outcome::GoesOn;
 }
 
 Scenario::Outcome Scenario::Drag(const Line& line) {

@@ -4,6 +4,7 @@
 //     scene Room_Daybreak         until that scene is active
 //     wait PauseWindow            until that object is visible and takes taps; both give up after 60 s of game time
 //     tap PauseWindow/ContinueButton
+//     taps PlayButton 2           as fast as a finger can, at the same place, whatever is there by then
 //     drag List 0 300             in units of a screen 1536 high
 //     back                        the phone's back key
 //     run 2.5                     lets seconds pass
@@ -48,6 +49,7 @@ private:
     Outcome WaitForScene(const Line& line);
     Outcome WaitForObject(const Line& line);
     Outcome Tap(const Line& line);
+    Outcome Taps(const Line& line);
     Outcome Drag(const Line& line);
     Outcome Back(const Line& line);
     Outcome Run(const Line& line);

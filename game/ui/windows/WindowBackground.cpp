@@ -18,8 +18,11 @@ void WindowBackground::Init() {
     Get<Engine::Button>()->Clicked.Add({this, &WindowBackground::OnClick});
 }
 
+// Not while the window still appears: the second tap of a hasty finger was meant for what has opened it.
 void WindowBackground::OnClick() {
-    WindowManager::Current().TryToHideByBackgroundClick();
+    WindowManager& windows = WindowManager::Current();
+    Engine::Ref<WindowController> top = windows.CurrentWindow();
+    if (top && top->IsVisible()) windows.TryToHideByBackgroundClick();
 }
 
 void WindowBackground::Fade(float alpha, void (WindowBackground::*done)()) {
