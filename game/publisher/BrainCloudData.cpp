@@ -99,12 +99,12 @@ bool ReadPeriodEnd(std::string_view written, DateTime& end) {
     return false;
 }
 
-bool IsPeriodOver(DateTime now, std::string_view end) {
+bool IsProcessTimeOut(DateTime now, std::string_view end) {
     DateTime read;
     return !ReadPeriodEnd(end, read) || read < now;
 }
 
-int32_t CountHourPeriods(DateTime now, std::string_view since) {
+int32_t IsProcessTimeOutHour(DateTime now, std::string_view since) {
     static constexpr int64_t Period = 180 * Engine::TicksPerMinute;
     if (since.empty()) return 0;
     DateTime read;

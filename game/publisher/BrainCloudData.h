@@ -50,8 +50,8 @@ std::string WritePeriodEnd(Engine::DateTime end);
 bool ReadPeriodEnd(std::string_view text, Engine::DateTime& end);
 
 // Whether it ended before now. An empty or unreadable one has.
-bool IsPeriodOver(Engine::DateTime now, std::string_view end);
+bool IsProcessTimeOut(Engine::DateTime now, std::string_view end);
 // Whole periods of three hours since then, 1 for an unreadable time. None before the first has passed altogether.
-int32_t CountHourPeriods(Engine::DateTime now, std::string_view since);
+int32_t IsProcessTimeOutHour(Engine::DateTime now, std::string_view since);
 
 }  // namespace Zadodir

@@ -86,6 +86,9 @@ std::string VelkManager::GetPid() const {
 bool VelkManager::GetChannel(std::string_view channel) const {
     return Publisher::Current().Channel() == channel;
 }
+bool VelkManager::GetAuthCertifyOpen() const {
+    return Publisher::Current().IsCertificationOn();
+}
 
 void VelkManager::SetShowIdAndVersion() {
     if (LoginIdText) LoginIdText->SetText(LoginId());

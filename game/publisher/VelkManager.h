@@ -46,7 +46,7 @@ public:
     bool GetOppoChannel() const { return GetChannel("oppo"); }
     bool GetVivoChannel() const { return GetChannel("vivo"); }
     bool GetXiaomiChannel() const { return GetChannel("xiaomi"); }
-    bool GetAuthCertifyOpen() const { return false; }  // whether players have to give their real names
+    bool GetAuthCertifyOpen() const;  // whether players have to give their real names
     void SetShowIdAndVersion();
 
     // What the bridge keeps on the device, empty when there is none. With a value: stores that first.

@@ -75,6 +75,8 @@ public:
     void LevelFailed(const std::string& level) override { SendEvent("level_failed", {{"level", level}}); }
     void LevelFinished(const std::string& level) override { SendEvent("level_finished", {{"level", level}}); }
 
+    bool HasExitDialog() const override { return false; }
+    void OpenExitDialog() override {}
     void ExitGame() override;
 
 private:

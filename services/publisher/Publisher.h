@@ -103,6 +103,9 @@ public:
     virtual void LevelFailed(const std::string& level) = 0;
     virtual void LevelFinished(const std::string& level) = 0;
 
+    // ---- Leaving. Some places of sale ask the player in a dialog of their own.
+    virtual bool HasExitDialog() const = 0;
+    virtual void OpenExitDialog() = 0;
     virtual void ExitGame() = 0;
 };
 

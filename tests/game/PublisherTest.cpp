@@ -5,10 +5,13 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Json.h"
+#include "engine/text/Text.h"
+#include "engine/time/Clock.h"
 #include "framework/events/EventManager.h"
 #include "framework/utils/ProjectContext.h"
 #include "game/core/Configs.h"
 #include "game/core/CurrencyController.h"
+#include "game/core/CurrencyManager.h"
 #include "game/core/GameState.h"
 #include "game/core/ProgressController.h"
 #include "game/events/LevelEvents.h"
@@ -81,15 +84,15 @@ TEST(PublisherRecord, PeriodEndsAreReadInEveryLanguage) {
 TEST(PublisherRecord, PeriodsEndInTime) {
     const DateTime then(DateParts{2026, 3, 28, 12});
     const std::string text = WritePeriodEnd(then);
-    EXPECT_FALSE(IsPeriodOver(then, text));
-    EXPECT_TRUE(IsPeriodOver(then + 1, text));
-    EXPECT_TRUE(IsPeriodOver(then, ""));
-    EXPECT_TRUE(IsPeriodOver(then, "tomorrow"));
+    EXPECT_FALSE(IsProcessTimeOut(then, text));
+    EXPECT_TRUE(IsProcessTimeOut(then + 1, text));
+    EXPECT_TRUE(IsProcessTimeOut(then, ""));
+    EXPECT_TRUE(IsProcessTimeOut(then, "tomorrow"));
     const std::pair<int, int> periods[] = {{-5, 0}, {180, 0}, {181, 1}, {359, 1}, {360, 2}};
     for (auto [minutes, count] : periods)
-        EXPECT_EQ(CountHourPeriods(then + minutes * Engine::TicksPerMinute, text), count) << minutes;
-    EXPECT_EQ(CountHourPeriods(then, ""), 0);
-    EXPECT_EQ(CountHourPeriods(then, "tomorrow"), 1);
+        EXPECT_EQ(IsProcessTimeOutHour(then + minutes * Engine::TicksPerMinute, text), count) << minutes;
+    EXPECT_EQ(IsProcessTimeOutHour(then, ""), 0);
+    EXPECT_EQ(IsProcessTimeOutHour(then, "tomorrow"), 1);
 }
 
 // ---- The bridge ------------------------------------------------------------------------------------------
@@ -294,6 +297,32 @@ TEST_F(OfPublisher, StatisticsFollowTheLevels) {
                             Pair("token_type", "2"), Pair("before_token", "0"), Pair("change_token", "5"),
                             Pair("after_token", "5"), Pair("add_reduce", "1"), Pair("reason", "get_ad"),
                             Pair("scene", "3")));
+}
+
+TEST_F(OfPublisher, PausingTellsHowLongThePlayerStayed) {
+    Game.SetPaused(true);
+    EXPECT_THAT(Events(), ElementsAre()) << "only where there is a wallet";
+    Game.SetPaused(false);
+    GameState::Instance().ManagerResolver().AddManager(std::make_unique<CurrencyManager>(), Bridge.Get());
+    Bridge->SceneName = "Daybreak";
+    Run(2);
+    Game.SetPaused(true);
+    ASSERT_THAT(Events(), ElementsAre("stay_time"));
+    EXPECT_THAT(Sdk.Statistics.back().second, testing::Contains(Pair("level_id", "1_Daybreak_1")));
+}
+
+TEST_F(OfPublisher, TipsRiseAndGoWhileTheGameStandsStill) {
+    Bridge->Tip = &Engine::Object::Create("Tip")->Add<Engine::Text>();
+    Engine::Clock::Current().SetScale(0);
+    Bridge->ShowTip("first");
+    Run(0.6f);
+    float height = Bridge->Tip->Owner().LocalPosition().Y;
+    EXPECT_GT(height, 400);
+    Bridge->ShowTip("second");
+    Run(0.6f);
+    EXPECT_TRUE(Bridge->Tip->Owner().IsActive());
+    Run(0.6f);
+    EXPECT_FALSE(Bridge->Tip->Owner().IsActive());
 }
 
 TEST_F(OfPublisher, ServerTimeIsThatOfBeijing) {
