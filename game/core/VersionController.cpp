@@ -7,6 +7,7 @@
 #include "game/core/GameState.h"
 #include "game/events/AppEvents.h"
 #include "game/tools/ForceUpdateWindow.h"
+#include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
 
@@ -62,8 +63,10 @@ void VersionController::ShowForceUpdateWindow(Engine::Callback<> onCloseOptional
         IsUpdateNoticeShown = true;
         Engine::Runtime::Current().AtEnd([] { IsUpdateNoticeShown = false; });
     }
-    ForceUpdateWindow::Open(Owner().DefsController().GetAppStoreLink(), reason,
-                            isOptional ? std::move(onCloseOptionalWindow) : Engine::Callback<>());
+    if (!isOptional) onCloseOptionalWindow = {};
+    const std::string storeLink = Owner().DefsController().GetAppStoreLink();
+    WindowManager::Current().ShowWindow<ForceUpdateWindow>(
+        [=](ForceUpdateWindow& window) { window.Setup(storeLink, reason, onCloseOptionalWindow); });
 }
 
 }  // namespace Zadodir

@@ -1,8 +1,8 @@
 #include "game/tools/ForceUpdateWindow.h"
 
-#include "engine/assets/Template.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
+#include "game/cloud/PlayerStateController.h"
 #include "game/core/BrothwickContext.h"
 #include "game/core/Configs.h"
 #include "game/core/GameState.h"
@@ -11,6 +11,7 @@
 #include "game/core/loading/LoadingService.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {
 
@@ -20,13 +21,6 @@ void ForceUpdateWindow::Describe(Engine::Fields<ForceUpdateWindow>& f) {
     f.Value("LogoutButton", &ForceUpdateWindow::LogoutButton).Required();
     f.Value("ResetSaveButton", &ForceUpdateWindow::ResetSaveButton).Required();
     f.Value("ReasonText", &ForceUpdateWindow::ReasonText).Required();
-}
-
-void ForceUpdateWindow::Open(const std::string& storeLink, ForceUpdateReason reason,
-                             Engine::Callback<> onClose) {
-    auto window = Engine::Assets::Current().Find<Engine::Template>("ForceUpdateWindow");
-    if (!window) throw Engine::Error("There is no ForceUpdateWindow");
-    window->Copy()->GetBelow<ForceUpdateWindow>()->Setup(storeLink, reason, std::move(onClose));
 }
 
 void ForceUpdateWindow::Setup(const std::string& storeLink, ForceUpdateReason reason,
@@ -41,16 +35,20 @@ void ForceUpdateWindow::Setup(const std::string& storeLink, ForceUpdateReason re
     LogoutButton->Owner().SetActive(false);  // nobody can log in yet
     ResetSaveButton->Owner().SetActive(!Configs::IsProd());
     ResetSaveButton->RemoveAllAndAddListener({this, &ForceUpdateWindow::OnResetSaveClick});
+    Controller()->SetCanBeHiddenByPlayer(reason == ForceUpdateReason::NewerVersionRecommended);
+    Controller()->Show();
 }
 
 void ForceUpdateWindow::OnHide() {
-    Owner().Destroy();
+    Controller()->Hide();
 }
 
 void ForceUpdateWindow::DeInit() {
     Engine::Callback<> hideAction = std::exchange(_hideAction, {});
     if (hideAction) hideAction();
     _storeLink.clear();
+    for (const Engine::Ref<ButtonWrapper>& button : {InstallButton, LogoutButton, ResetSaveButton})
+        button->RemoveAllListeners();
 }
 
 void ForceUpdateWindow::OnInstallButtonClick() {
@@ -59,6 +57,12 @@ void ForceUpdateWindow::OnInstallButtonClick() {
 
 void ForceUpdateWindow::OnResetSaveClick() {
     GameState::Instance().ResetGame(true);
+    _saveReset = true;
+}
+
+void ForceUpdateWindow::Step() {
+    if (!_saveReset || GameState::Instance().StateController().IsInProgress()) return;
+    _saveReset = false;
     OnHide();
     ReloadScene();
 }

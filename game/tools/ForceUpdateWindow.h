@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/Callback.h"
-#include "game/ui/windows/WindowController.h"
+#include "game/ui/windows/BaseWindow.h"
 
 namespace Zadodir {
 
@@ -19,12 +19,11 @@ public:
     Engine::Ref<TextWrapper> ReasonText;
 
     // Without `onClose` there is no way past it.
-    static void Open(const std::string& storeLink, ForceUpdateReason reason, Engine::Callback<> onClose);
     void Setup(const std::string& storeLink, ForceUpdateReason reason, Engine::Callback<> onClose);
     void OnHide();
+    void DeInit() override;
 
-    void Destroyed() override { DeInit(); }
-    void DeInit();
+    void Step() override;
 
     static void Describe(Engine::Fields<ForceUpdateWindow>& f);
 
@@ -35,6 +34,7 @@ private:
 
     std::string _storeLink;
     Engine::Callback<> _hideAction;
+    bool _saveReset = false;  // begins again when the cloud knows of it
 };
 
 }  // namespace Zadodir

@@ -7,18 +7,17 @@
 #include "engine/assets/Manifest.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
-#include "engine/platform/Files.h"
 #include "engine/ui/Button.h"
 #include "framework/events/EventManager.h"
-#include "framework/utils/ProjectContext.h"
 #include "game/GameTypes.h"
 #include "game/core/BrothwickContext.h"
 #include "game/core/BundleConfig.h"
-#include "game/core/ProgressController.h"
+#include "game/core/GameState.h"
 #include "game/core/VersionController.h"
-#include "game/core/starters/EntryPointStarter.h"
+#include "game/core/starters/StartScreen.h"
 #include "game/events/SceneEvents.h"
 #include "game/publisher/VelkManager.h"
+#include "tests/support/ShippedBundles.h"
 #include "tests/support/TempFolder.h"
 
 using namespace Zadodir;
@@ -37,8 +36,8 @@ struct OfLoading : testing::Test {
 
     void SetUp() override {
         RegisterGameTypes();
-        std::vector<Engine::BundleFile> scenes{{"ForceUpdateWindow.template", UpdateWindow},
-                                               {"LoadingErrorWindow.template", ErrorWindow}};
+        std::vector<Engine::BundleFile> scenes{{"LoadingErrorWindow.template", ErrorWindow}};
+        WriteShippedBundle("common_windows", {{"ForceUpdateWindow.template", UpdateWindow}});
         std::string config =
             "<root><bundle name='lost'><scene value='Room_Lost'/></bundle><bundle name='scenes'>";
         for (const char* name : {"EntryPoint", "Start", "Start_Loading", "Room_Loading", "Kitchen_Loading",
@@ -48,11 +47,12 @@ struct OfLoading : testing::Test {
                 {std::string(name) + ".scene", isEntry ? "Starter + EntryPointStarter\n" : "Thing\n"});
             config += "<scene value='" + std::string(name) + "'/>";
         }
-        Write("scenes", scenes);
-        Write("Configs", {{"Configs/Main/BundleConfig.xml", config + "</bundle></root>"}});
-        Write("HD", {{"manifest.manifest", Engine::Manifest(Engine::Manifest::FixedName).ToText()}});
+        WriteShippedBundle("scenes", scenes);
+        WriteShippedBundle("Configs", {{"Configs/Main/BundleConfig.xml", config + "</bundle></root>"}});
+        WriteShippedBundle("HD",
+                           {{"manifest.manifest", Engine::Manifest(Engine::Manifest::FixedName).ToText()}});
         for (const char* name : {"sound_common", "kitchens_common", "kitchens_daybreak_prefabs"})
-            Write(name, {{std::string(name) + ".txt", ""}});
+            WriteShippedBundle(name, {{std::string(name) + ".txt", ""}});
         BrothwickContext::Instance().OpenShippedBundles("Start");
         GameState::TryCreate();
         Note<Scene_BeforeLoading>("before");
@@ -63,12 +63,6 @@ struct OfLoading : testing::Test {
         Note<Scene_LoadCompleted_Post>("completed post");
     }
 
-    void Write(const std::string& bundle, const std::vector<Engine::BundleFile>& files) {
-        const char* quality = BundlesHelper::IsCommonBundle(bundle) ? "" : "HD/";
-        std::string folder = Folder / "shipped/bundles/" + quality;
-        Engine::FileSystem::Current().MakeFolder(folder);
-        Engine::FileSystem::Current().Write(folder + bundle, Engine::WriteBundle(files));
-    }
     template <class T>
     void Note(const char* name) {
         auto note = [this, name](const T&) { Happened.push_back(name); };
@@ -83,7 +77,7 @@ struct OfLoading : testing::Test {
     }
 
     static constexpr const char* UpdateWindow = R"(
-ForceUpdateWindow + ForceUpdateWindow
+ForceUpdateWindow size=800,600 + ForceUpdateWindow + WindowController + WindowShowHideAnimation
   InstallButton + ButtonWrapper
   DismissButton + ButtonWrapper
   LogoutButton + ButtonWrapper
@@ -210,7 +204,11 @@ TEST_F(OfEntry, WhoWasHereBeforeComesBackToTheirRoom) {
 
 TEST_F(OfEntry, ProgressOfANewerGameLeadsNoFurther) {
     GameState::Instance().VersionController().SetForceDeprecatedFlag(true);
-    Run(5);
+    Engine::Ref<SplashScreenHolder> splash = &Engine::Object::Create("Splash")->Add<SplashScreenHolder>();
+    Run(0.9f);
+    EXPECT_TRUE(splash);
+    Run(4);
+    EXPECT_FALSE(splash) << "it hides what the player has to read";
     EXPECT_EQ(ActiveScene(), "EntryPoint");
     EXPECT_TRUE(Engine::Scenes::Current().FindObject("ForceUpdateWindow"));
     EXPECT_FALSE(Engine::Scenes::Current().FindObject("DismissButton")->IsActive());

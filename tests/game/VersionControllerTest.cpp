@@ -3,16 +3,18 @@
 #include <gmock/gmock.h>
 
 #include "engine/app/Runtime.h"
-#include "engine/assets/AssetFiles.h"
+#include "engine/assets/Manifest.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "engine/ui/Button.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
 #include "game/GameTypes.h"
+#include "game/core/BrothwickContext.h"
 #include "game/core/DefsController.h"
 #include "game/core/GameState.h"
 #include "game/events/AppEvents.h"
+#include "tests/support/ShippedBundles.h"
 #include "tests/support/TempFolder.h"
 
 using namespace Zadodir;
@@ -38,23 +40,36 @@ struct OneConfig final : Tarvik::IConfigsLoader {
 
 struct OfVersions : testing::Test {
     TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
+    Engine::Runtime Game{
+        {.Headless = true, .DataFolder = Folder / "player", .AssetsFolder = Folder / "shipped"}};
     Engine::ConsoleCapture Console;
-    OneConfig Configs;
+    std::optional<OneConfig> Configs;
 
     void SetUp() override {
         RegisterGameTypes();
-        Engine::AssetFiles::AddText(Engine::Assets::Current(), "ForceUpdateWindow.template", R"(
-ForceUpdateWindow + ForceUpdateWindow
+        WriteShippedBundle("common_windows", {{"ForceUpdateWindow.template", R"(
+ForceUpdateWindow size=800,600 + ForceUpdateWindow + WindowController + WindowShowHideAnimation
   InstallButton + Button + ButtonWrapper
   DismissButton + Button + ButtonWrapper
   LogoutButton + ButtonWrapper
   ResetSaveButton + ButtonWrapper
   ReasonText + TextWrapper
-)");
+)"}});
+        WriteShippedBundle("HD",
+                           {{"manifest.manifest", Engine::Manifest(Engine::Manifest::FixedName).ToText()}});
+        WriteShippedBundle("Configs", {{"Configs/Main/BundleConfig.xml", "<root/>"}});
+        BrothwickContext::Instance().OpenShippedBundles("Start");
+        Configs.emplace();  // in front of the context's own
         GameState::TryCreate();
     }
     static VersionController& Version() { return GameState::Instance().VersionController(); }
+    void Show(Engine::Callback<> onClose) {
+        Version().ShowForceUpdateWindow(std::move(onClose));
+        Run(1);
+    }
+    void Run(float seconds) {
+        for (int i = 0; i < 20; ++i) Game.Frame(seconds / 20);
+    }
     static void Tap(const char* button) {
         Scenes::Current().FindObject(button)->Get<Engine::Button>()->Clicked.Fire();
     }
@@ -68,18 +83,19 @@ TEST_F(OfVersions, AnotherVersionOfTheConfigsIsAnnouncedOnce) {
     Tarvik::EventManager::Subscribe<Config_VersionUpdated>(
         &Version(), [&](const Config_VersionUpdated& e) { versions.push_back(e.NewVersion); });
     for (const char* version : {"7", "7", "8", "8"})
-        Configs.Set(Engine::Format("<root><version value='{0}'/></root>", version));
+        Configs->Set(Engine::Format("<root><version value='{0}'/></root>", version));
     EXPECT_THAT(versions, testing::ElementsAre("8"));
     EXPECT_FALSE(Version().NeedShowForceUpdateWindow());
 }
 
 TEST_F(OfVersions, ARecommendationCanBeClosedAndComesOnce) {
-    Configs.Set("<root><info optional_update_recommended='true'/></root>");
+    Configs->Set("<root><info optional_update_recommended='true'/></root>");
     ASSERT_TRUE(Version().NeedShowForceUpdateWindow());
     int closed = 0;
-    Version().ShowForceUpdateWindow({&Version(), [&] { ++closed; }});
+    Show({&Version(), [&] { ++closed; }});
     EXPECT_TRUE(CanDismiss());
     Tap("DismissButton");
+    Run(1);
     EXPECT_EQ(closed, 1);
     GameState::Instance().Reload();
     EXPECT_FALSE(Version().NeedShowForceUpdateWindow());
@@ -89,8 +105,8 @@ TEST_F(OfVersions, AnOutdatedGameOnlyLeadsToTheStore) {
     auto defs = std::make_shared<DefsConfig>();
     defs->CommonInfo.StoreLinkGoogle = "https://store/simmerloft";
     GameState::Instance().DefsController().SetConfig(defs);
-    Configs.Set("<root><info deprecated='true' optional_update_recommended='true'/></root>");
-    Version().ShowForceUpdateWindow({&Version(), [] { FAIL() << "there is no way past it"; }});
+    Configs->Set("<root><info deprecated='true' optional_update_recommended='true'/></root>");
+    Show({&Version(), [] { FAIL() << "there is no way past it"; }});
     EXPECT_FALSE(CanDismiss());
     Tap("InstallButton");
     EXPECT_THAT(Engine::Device::Current().OpenedLinks, testing::ElementsAre("https://store/simmerloft"));

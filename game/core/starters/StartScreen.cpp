@@ -3,6 +3,7 @@
 #include "engine/app/Runtime.h"
 #include "engine/graphics/Camera.h"
 #include "game/core/loading/LoadingService.h"
+#include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
 
@@ -92,7 +93,7 @@ void ParallaxCanvas::ApplyPosition(Vec2 newPos, Object& transform) const {
 
 // ---- SplashScreenHolder ----------------------------------------------------------------------------------
 
-bool SplashScreenHolder::CheckEntryPoint() const {
+bool SplashScreenHolder::CheckEntryPoint() {
     Engine::Ref<Engine::Scene> active = Engine::Scenes::Current().Active();
     return active && active->Name() == LoadingService::EntryPointScene;
 }
@@ -101,10 +102,14 @@ void SplashScreenHolder::Created() {
     Owner().SurviveSceneLoads();
 }
 
+static bool HasWindow() {
+    return WindowManager::Exists() && WindowManager::Current().CurrentWindow();
+}
+
 Engine::Task SplashScreenHolder::HoldOn() {
     co_await Engine::NextFrame();
     const double start = Clock::Current().RealTime();
-    while (CheckEntryPoint() ||
+    while ((CheckEntryPoint() && !HasWindow()) ||
            (Clock::Current().RealTime() - start < BackgroundWaitTime && !Input::Current().IsAnythingDown())) {
         co_await Engine::EndOfFrame();
     }

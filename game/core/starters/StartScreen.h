@@ -60,12 +60,12 @@ private:
     Engine::Ref<Engine::Object> _rootCanvas;
 };
 
-// Keeps a picture up until the game has left its entry scene.
+// Keeps a picture up until the game has left its entry scene, or has something to say there.
 class SplashScreenHolder final : public Engine::Component {
 public:
     static constexpr double BackgroundWaitTime = 1.5;  // seconds, unless the player is impatient
 
-    bool CheckEntryPoint() const;
+    static bool CheckEntryPoint();
 
     void Created() override;
     void Started() override { Run(HoldOn()); }

@@ -177,7 +177,8 @@ void WindowContentLoader::PreloadToCache() {
     Ref<WindowContentLoader> self = this;
     for (const ContentInfo& info : WindowContentSetup::All()) {
         WindowType type{info.Identifier};
-        if (!info.IsCached || _cache.Contains(type) || !IsWindowBundleDownloaded(type)) continue;
+        const bool isKnown = Engine::Types::Find(type.Name);  // the list is ahead of the game
+        if (!isKnown || !info.IsCached || _cache.Contains(type) || !IsWindowBundleDownloaded(type)) continue;
         _preloadingTypes.insert(type.Name);
         LoadWindowFromBundle(type)
             .Then([self, type](const TemplatePtr& loaded) {
