@@ -5,7 +5,11 @@
 #include "engine/app/Runtime.h"
 #include "engine/assets/AssetFiles.h"
 #include "engine/platform/Console.h"
+#include "engine/text/Text.h"
 #include "game/GameTypes.h"
+#include "game/core/BrothwickContext.h"
+#include "game/core/GameState.h"
+#include "tests/support/TempFolder.h"
 
 using namespace Zadodir;
 using Engine::Object;
@@ -14,7 +18,8 @@ using Engine::Ref;
 namespace {
 
 struct OfLoadingScreens : testing::Test {
-    Engine::Runtime Game{{.Headless = true}};
+    TempFolder Folder;
+    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
     Engine::ConsoleCapture Console;
 
     Ref<Object> Make(const std::string& text) {
@@ -57,4 +62,29 @@ Spinner + LoadingAnim animation_name=toss warning_delay=2 hide_instead_of_warnin
     EXPECT_TRUE(spinner->IsActive());
     Run(0.2f);
     EXPECT_FALSE(spinner->IsActive());
+}
+
+TEST_F(OfLoadingScreens, EveryAdviceComesOnceBeforeAnyComesAgain) {
+    Engine::AssetFiles::AddText(Engine::Assets::Current(), "Configs/Locales/LocaleConfig_English.xml",
+                                R"(<root>
+        <a name="Windows"><b name="LoadingWindow"><c name="Advices">
+            <d name="Advice_0" text="eat"/><d name="Advice_1" text="cook"/><d name="Advice_2" text="rest"/>
+            <d name="Advice_4" text="behind a gap"/>
+        </c></b></a></root>)");
+    BrothwickContext::Instance();
+    GameState::TryCreate();
+    Ref<Object> advice = Make(R"(
+Advice + LoadingAdviceSwapper first_delay=1 duration=2 swap_duration=1
+  AdviceText + Text
+)");
+    Ref<Engine::Text> text = advice->GetBelow<Engine::Text>();
+    EXPECT_EQ(text->GetText(), "");
+    std::vector<std::string> shown;
+    for (int frame = 0; frame < 2000 && shown.size() < 3; ++frame) {
+        Game.Frame(0.02f);
+        bool isNew = shown.empty() ? !text->GetText().empty() : text->GetText() != shown.back();
+        if (isNew) shown.push_back(text->GetText());
+    }
+    std::sort(shown.begin(), shown.end());
+    EXPECT_EQ(shown, (std::vector<std::string>{"cook", "eat", "rest"}));
 }
