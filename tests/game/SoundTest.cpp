@@ -13,6 +13,7 @@
 #include "game/core/camera/DefaultCamera.h"
 #include "game/core/sound/AtmosphereSoundPlayer.h"
 #include "game/core/sound/AudioSettings.h"
+#include "game/core/sound/SkeletonAnimationSoundPlayer.h"
 #include "game/core/sound/SoundManager.h"
 #include "game/events/AppEvents.h"
 #include "tests/support/ScriptedRandom.h"
@@ -128,6 +129,10 @@ struct OfSound : testing::Test {
         Run(0.1f);
         Console.Clear();
     }
+    void TearDown() override {  // nobody is left waiting
+        Bundles->Deliver();
+        Run(0.1f);
+    }
     void Run(float seconds) {
         for (int i = 0, frames = int(std::lround(seconds * 20)); i < frames; ++i) Game.Frame(0.05f);
     }
@@ -168,6 +173,10 @@ TEST_F(OfSound, SwitchesStayOnTheDeviceAndSilenceTheMixer) {
 
     GameState::Instance().Reload();
     EXPECT_FALSE(GameState::Instance().SoundController().MusicEnabled());
+    GameState::Instance().ResetProfile();
+    GameState::Instance().Reload();
+    Manager->OnSceneLoad({SceneType::EntryPoint, "EntryPoint"});
+    EXPECT_EQ(Decibels("MusicVolume"), full) << "somebody else plays now";
 }
 
 // ---- Clips ---------------------------------------------------------------------------------------------
@@ -253,6 +262,30 @@ TEST_F(OfSound, WhatWasStoppedBeforeItCameIsNeverHeard) {
     Bundles->Deliver();
     Run(0.2f);
     EXPECT_TRUE(Playing().empty());
+}
+
+TEST_F(OfSound, AnAnimationIsHeardAtItsMoments) {
+    SceneSkeletonWrapper& broom = Cook.Add<SceneSkeletonWrapper>();
+    Guest.SetActive(false);
+    SkeletonAnimationSoundPlayer& sounds = Guest.Add<SkeletonAnimationSoundPlayer>();
+    sounds.Animation = &broom;
+    sounds.Sound = SoundId("Broken");  // each playing asks for it again
+    sounds.PlaySoundSequence = {0.5f, 1};
+    Guest.SetActive(true);
+    const auto heardAfter = [&](float seconds) {
+        Bundles->Asked.clear();
+        Run(seconds);
+        return Bundles->Asked.size();
+    };
+    broom.OnStartAnimation.Fire();
+    EXPECT_EQ(heardAfter(0.4f), 0u);
+    EXPECT_EQ(heardAfter(0.3f), 1u);
+    broom.OnStartAnimation.Fire();  // the second stroke is no more
+    EXPECT_EQ(heardAfter(0.4f), 0u);
+    EXPECT_EQ(heardAfter(1), 2u);
+    Guest.SetActive(false);
+    broom.OnStartAnimation.Fire();
+    EXPECT_EQ(heardAfter(2), 0u);
 }
 
 // ---- Music ---------------------------------------------------------------------------------------------

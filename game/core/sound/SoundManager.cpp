@@ -6,6 +6,7 @@
 #include "game/core/GameLogTag.h"
 #include "game/core/GameState.h"
 #include "game/core/SoundController.h"
+#include "game/core/sound/AudioSettings.h"
 #include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
@@ -163,6 +164,8 @@ void SoundManager::ChangeMusicVolumeTemporary(float volume, float duration) {
 // ---- Music ---------------------------------------------------------------------------------------------
 
 Promise<> SoundManager::OnSceneLoad(const SceneName& sceneName) {
+    if (Ref<AudioSettings> settings = Get<AudioSettings>())
+        settings->UpdateAllVolume();  // the player may be another one now
     if (ToMusicSceneType(sceneName.Type) == MusicSceneType::NotSupported) return Promise<>::Resolved();
     _pool.Clear();
     _clips.clear();
@@ -199,6 +202,7 @@ void SoundManager::PlayMusicImmediately(const SoundRow& row, const ClipRef& clip
     MusicAudioSource->SetLoop(loop);
     if (_lastMusicInfo && _lastMusicInfo->AssetName == row->AssetName && MusicAudioSource->IsPlaying())
         return;
+    LeaveTrack(row);
     const Engine::AudioGroup* group = GetSoundMixerGroup(row->Group);
     MusicAudioSource->SetClip(clip, row->Volume);
     MusicAudioSource->AudioSource()->SetGroup(group ? group : GetSoundMixerGroup("Music"));
@@ -217,7 +221,6 @@ Task SoundManager::StartMusicPlayingLoop() {
         }
         SoundRow track = loading.State() == Engine::PromiseState::Resolved ? next : _lastMusicInfo;
         if (track) {
-            LeaveTrack(track);
             Promise<> begun = PlayMusic(track, false);
             co_await begun;
         }
