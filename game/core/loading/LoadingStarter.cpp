@@ -63,7 +63,10 @@ void KitchenLoadingStarter::Describe(Engine::Fields<KitchenLoadingStarter>& f) {
 void KitchenLoadingStarter::Init() {
     LoadingStarter::Init();
     AdviceText->SetActive(true);
-    if (Snapshot::CurrentSprite) BackImage->SetupSprite(Snapshot::CurrentSprite);
+    if (Snapshot::CurrentSprite) {
+        BackImage->SetupSprite(Snapshot::CurrentSprite);
+        BackImage->SetColor(Engine::Color::White());
+    }
     FadeBack->Show();
     EventManager::Fire(KitchenLoading_Open{this});
     Clapperboard->ShowClapperboard();

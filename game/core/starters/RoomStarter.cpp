@@ -1,10 +1,14 @@
 #include "game/core/starters/RoomStarter.h"
 
+#include "engine/graphics/Camera.h"
+#include "framework/events/EventManager.h"
 #include "game/cloud/CloudController.h"
 #include "game/core/CurrencyManager.h"
 #include "game/core/ProgressController.h"
+#include "game/events/SceneEvents.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/publisher/VelkManager.h"
+#include "game/room/Snapshot.h"
 
 namespace Zadodir {
 
@@ -17,6 +21,12 @@ void RoomStarter::Init() {
     GameState::Instance().SaveAndUpload(true);
     _isInit = true;
     GameState::Instance().PauseController().Clear();
+    Tarvik::EventManager::Subscribe<Scene_BeforeLoading>(this, &RoomStarter::OnLeaving);
+}
+
+void RoomStarter::OnLeaving(const Scene_BeforeLoading& e) {
+    Engine::Ref<Engine::Camera> camera = Engine::Camera::Main();
+    if (e.NextScene.Type == SceneType::Kitchen && camera) Snapshot::TakeScreenshot(*camera);
 }
 
 // The managers of a room, in the order in which they need each other.

@@ -6,6 +6,8 @@
 
 namespace Zadodir {
 
+struct Scene_BeforeLoading;
+
 class RoomStarter final : public CommonStarter<RoomStarter> {
 public:
     const RoomSceneInfo& SceneInfo() const { return _sceneInfo; }
@@ -15,6 +17,7 @@ public:
 
 private:
     void TellPublisher();
+    void OnLeaving(const Scene_BeforeLoading& e);
 
     bool _isInit = false;
     RoomSceneInfo _sceneInfo;
