@@ -29,6 +29,7 @@
 #include "game/tools/shelf/AskWindow.h"
 #include "game/tools/shelf/Shelf.h"
 #include "game/tools/shelf/WidgetShelf.h"
+#include "game/tools/shelf/WindowShelf.h"
 #include "game/ui/hud/BaseLayoutUI.h"
 #include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/hud/EventIconsScrollView.h"
@@ -58,6 +59,8 @@
 #include "game/ui/widgets/ToggleWrapper.h"
 #include "game/ui/widgets/VersionLabel.h"
 #include "game/ui/widgets/WarpedText.h"
+#include "game/ui/windows/ExitConfirmationWindow.h"
+#include "game/ui/windows/MessageWindow.h"
 #include "game/ui/windows/ScreenBlurController.h"
 #include "game/ui/windows/UICanvas.h"
 #include "game/ui/windows/UIScaler.h"
@@ -81,6 +84,7 @@ void RegisterGameTypes() {
     Types::Add<ShelfSwitches>("ShelfSwitches");
     Types::Add<ShelfDoor>("ShelfDoor");
     Types::Add<WidgetShelf>("WidgetShelf");
+    Types::Add<WindowShelf>("WindowShelf");
 
     // Scenes and what begins in them
     Types::Add<VelkManager>("VelkManager");
@@ -190,6 +194,9 @@ void RegisterGameTypes() {
     Types::Add<WindowController>("WindowController");
     Types::Add<WindowShowHideAnimation>("WindowShowHideAnimation");
     Types::Add<WindowBackground>("WindowBackground");
+    Types::Add<NoticeWindow>("NoticeWindow");
+    Types::Add<ErrorWindow>("ErrorWindow");
+    Types::Add<ExitConfirmationWindow>("ExitConfirmationWindow");
     Types::Add<WindowCanvas>("WindowCanvas");
     Types::Add<ScreenBlurController>("ScreenBlurController");
     Types::Add<UIScaler>("UIScaler");

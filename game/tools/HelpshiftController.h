@@ -8,6 +8,9 @@ namespace Zadodir {
 class HelpshiftController final : public StateControllerOf<BaseState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
+
+    bool IsActive() const { return false; }  // whether there are any pages
+    void ShowFaq() {}
 };
 
 }  // namespace Zadodir

@@ -37,5 +37,6 @@ void ConfigPacks();
 void Frames();
 void Saving();
 void SceneFiles();
+void Windows();
 
 }  // namespace Bench

@@ -18,5 +18,6 @@ int main() {
     Bench::Frames();
     Bench::Saving();
     Bench::SceneFiles();
+    Bench::Windows();
     return AllHeld ? 0 : 1;
 }

@@ -1,19 +1,12 @@
 #include <gmock/gmock.h>
 
-#include "engine/app/Runtime.h"
-#include "engine/assets/Manifest.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Console.h"
-#include "engine/platform/Files.h"
 #include "framework/events/EventManager.h"
-#include "game/GameTypes.h"
-#include "game/core/BrothwickContext.h"
-#include "game/core/GameState.h"
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/ui/windows/WindowBackground.h"
-#include "game/ui/windows/WindowManager.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/WindowsGame.h"
 
 using namespace Zadodir;
 using Engine::Ref;
@@ -30,49 +23,27 @@ struct StartLevelWindow final : BaseWindow {
 struct DailyRewardWindow final : BaseWindow {};
 struct RateWindow final : BaseWindow {};
 
-struct OfWindows : testing::Test, Engine::Referable {
-    TempFolder Folder;
-    Engine::Runtime Game{
-        {.Headless = true, .DataFolder = Folder / "player", .AssetsFolder = Folder / "shipped"}};
+struct OfWindows : WindowsGame {
     Engine::ConsoleCapture Console;
     std::vector<std::string> Heard;
 
     void SetUp() override {
-        RegisterGameTypes();
+        WindowsGame::SetUp();
         Engine::Types::Add<StartLevelWindow>("StartLevelWindow");
         Engine::Types::Add<DailyRewardWindow>("DailyRewardWindow");
         const std::string parts =
             " + WindowController BackgroundHide=true + WindowShowHideAnimation StartAnim=";
-        Write("common_windows",
-              {{"WindowBackground.template",
-                "WindowBackground anchor=stretch + Image + Button + CanvasGroup + WindowBackground\n"},
-               {"StartLevelWindow.template", "Level size=800,600 + StartLevelWindow" + parts + "ScaleUp\n"}});
         Write("common_room_windows", {{"DailyRewardWindow.template",
                                        "Daily size=800,600 + DailyRewardWindow" + parts + "FromTop\n"}});
         Write("windows_optional_room", {{"Other.txt", ""}});
-        Write("Configs", {{"Configs/Main/BundleConfig.xml", "<root/>"}});
-        Write("HD", {{"manifest.manifest", Engine::Manifest(Engine::Manifest::FixedName).ToText()}});
-        BrothwickContext::Instance().OpenShippedBundles("Start");
-        GameState::TryCreate();
-        Windows().TryLoadWindowBackground();
-        Game.Frame(0.02f);
+        Begin({{"StartLevelWindow.template", "Level size=800,600 + StartLevelWindow" + parts + "ScaleUp\n"}});
         Tarvik::EventManager::Subscribe<Window_TopWindowChanged>(this, &OfWindows::OnTop);
         Tarvik::EventManager::Subscribe<Window_ShowBlur>(this, &OfWindows::OnBlur);
-    }
-    void Write(const std::string& bundle, const std::vector<Engine::BundleFile>& files) {
-        std::string folder = Folder / "shipped/bundles/HD/";
-        Engine::FileSystem::Current().MakeFolder(folder);
-        Engine::FileSystem::Current().Write(folder + bundle, Engine::WriteBundle(files));
     }
     void OnTop(const Window_TopWindowChanged& e) { Heard.push_back("top " + e.NewWindow->Owner().Name()); }
     void OnBlur(const Window_ShowBlur& e) { Heard.push_back(e.Enable ? "blur" : "sharp"); }
     std::vector<std::string> Listen() { return std::exchange(Heard, {}); }
 
-    WindowManager& Windows() { return WindowManager::Current(); }
-    void Run(float seconds) {
-        for (float end = Engine::Clock::Current().Now() + seconds; Engine::Clock::Current().Now() < end;)
-            Game.Frame(0.02f);
-    }
     template <class T>
     Ref<WindowController> Open() {
         Windows().ShowWindow<T>();

@@ -5,6 +5,7 @@
 #include "game/core/CurrencyManager.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/room/Snapshot.h"
+#include "game/ui/windows/BackButtonManager.h"
 
 namespace Zadodir {
 
@@ -28,6 +29,7 @@ void KitchenStarter::Init() {
 void KitchenStarter::InitManagers() {
     SceneStarter::InitManagers();
     AddManager<CurrencyManager>();
+    AddManager<KitchenBackButtonManager>();
 }
 
 void KitchenStarter::InitFinished() {

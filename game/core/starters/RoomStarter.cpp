@@ -9,6 +9,7 @@
 #include "game/kitchen/level/PauseController.h"
 #include "game/publisher/VelkManager.h"
 #include "game/room/Snapshot.h"
+#include "game/ui/windows/BackButtonManager.h"
 
 namespace Zadodir {
 
@@ -34,6 +35,7 @@ void RoomStarter::InitManagers() {
     SceneStarter::InitManagers();
     TellPublisher();
     AddManager<CurrencyManager>();
+    AddManager<RoomBackButtonManager>();
 }
 
 void RoomStarter::TellPublisher() {

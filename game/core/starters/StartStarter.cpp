@@ -10,6 +10,7 @@
 #include "game/core/loading/LoadingService.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/windows/BackButtonManager.h"
 
 namespace Zadodir {
 
@@ -30,6 +31,7 @@ void StartStarter::Describe(Engine::Fields<StartStarter>& f) {
 
 void StartStarter::Init() {
     InitManagers();
+    AddManager<StartBackButtonManager>();
     StartButton->RemoveAllAndAddListener({this, &StartStarter::LoginAsGuest});
     UserAgreementButton->RemoveAllAndAddListener({this, &StartStarter::OpenAgreement});
     PolicyButton->RemoveAllAndAddListener({this, &StartStarter::OpenPolicy});

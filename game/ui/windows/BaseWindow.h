@@ -16,6 +16,7 @@ class BaseWindow : public GameComponent {
 public:
     Engine::Ref<WindowController> Controller() const;
 
+    virtual void Init() {}                     // fills it, before it is shown
     virtual void DeInit() {}                   // after it has hidden: undoes what this opening has set up
     virtual void UpdateUiState(bool isShown);  // the scene's HUD makes way for a window, and comes back
     void Hide() override;                      // not for windows: their controller hides them
@@ -27,7 +28,7 @@ private:
 // One that always opens in the same steps.
 class BaseManagedWindow : public BaseWindow {
 public:
-    void Init();
+    void Init() override;
     void DeInit() override { DeInitWindow(); }
 
     virtual void InitWindow() = 0;  // fills it

@@ -1,16 +1,105 @@
-// Through this the features of a scene open windows.
+// Through this the features of a scene open their windows. Each scene has one of its own, which may open some of them
+// in its own way. Whether a window should open now is for the caller to decide.
+//
+// A new window needs one line here, and in its Init what it shows.
 #pragma once
 
-#include "game/core/loading/LoadingErrorWindow.h"
+#include "framework/logger/Log.h"
+#include "game/kitchen/KitchenTypes.h"
+#include "game/ui/popups/PopupProcessor.h"
+#include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
 
-class CommonWindowsHelper {
+struct Window_Hide;
+enum class ErrorWindowType : int32_t;
+
+class CommonWindowsHelper : public Engine::Referable {
 public:
-    static bool TryShowLoadingErrorWindow(const std::string& errorText) {
-        return LoadingErrorWindow::Open(errorText);
+    std::unique_ptr<CommonPopupProcessor> PopupProcessor;  // of the scene, from Init on
+
+    CommonWindowsHelper();
+    ~CommonWindowsHelper() override;
+    void Init() { InitPopupProcessor(); }
+    void DeInit();
+
+    // ---- The ways to open a window. `init` fills it and shows it.
+
+    // The kitchen stands still until the window has hidden, any other scene's clock until the next scene.
+    template <class T>
+    static void ShowWindow(WindowManager::Init<T> init = {}) {
+        ShowWindow(WindowType::Of<T>(), [init = std::move(init)](BaseWindow& window) {
+            if (init) init(static_cast<T&>(window));
+        });
     }
-    static void ShowWindowLoadingError() { LoadingErrorWindow::Open("Error in window initialization"); }
+    // At once, or else next, or else not at all.
+    template <class T>
+    static void ShowOrEnqueueSingleWindow(WindowManager::Init<T> init = {}) {
+        WindowManager::Current().ShowOrEnqueueSingleWindow<T>(std::move(init));
+    }
+
+    // Some windows come later than the game. Those are not opened before they are here.
+    template <class T>
+    static bool IsWindowDownloaded() {
+        return WindowManager::Current().IsWindowBundleLoaded<T>();
+    }
+    template <class T>
+    static void DownloadWindowBundle() {
+        WindowManager::Current().PreloadWindowBundle<T>();
+    }
+
+    static bool HasAnyWindows() { return WindowManager::Current().CurrentWindow().IsAlive(); }
+    static void TryToHideAllWindows(const std::function<void()>& callback = {}) {
+        WindowManager::Current().TryToHideAllWindows(callback);
+    }
+
+    // ---- Messages
+    static void ShowErrorWindow(ErrorWindowType type, const std::string& errorText,
+                                const std::string& devErrorText, bool showSupport,
+                                const Engine::Callback<>& hideAction);
+    // Tells that a scene could not open; closing it begins again at the entry scene.
+    static void TryShowLoadingErrorWindow(const std::string& errorText);
+    static void ShowWindowLoadingError();  // the same for a window
+    static void TryShowNoticeWindow(const std::string& messageString, bool showButton,
+                                    const Engine::Callback<>& hideAction);
+    static void TryShowDummyWindow();  // for what is still to come
+    static void TryShowExitConfirmationWindow();
+
+    // ---- The features' windows
+    static void TryShowShopWindow() { Open("ShopWindow"); }
+    static void TryShowPurchaseResultWindow() { Open("PurchaseResultWindow"); }
+    static void TryShowEnergyWindow() { Open("EnergyWindow"); }
+    static void TryShowUpgradesWindow() { Open("UpgradesWindow"); }
+    static void TryShowDeliveryUpgradesWindow() { Open("UpgradesDeliveryWindow"); }
+    static void TryShowEpisodesWindow() { Open("EpisodesWindow"); }
+    static void TryShowBlogWindow() { Open("BlogWindow"); }
+    static void TryShowBoosterHintWindow() { Open("BoosterHintWindow"); }
+    static void TryShowSettingsWindow() { Open("SettingsWindow"); }
+    static void TryShowLanguagesWindow() { Open("LanguagesWindow"); }
+    static void TryShowProfileDeleteWindow() { Open("ProfileDeleteWindow"); }
+    static void TryShowAuthCertifyWindow() { Open("AuthCertifyWindow"); }
+
+    // False, and nothing opens, while there are other windows, or when the window is not downloaded yet.
+    virtual bool TryShowStrikeEventWindow() { return TryOpenForEvent("StrikeEventWindow"); }
+    static bool TryShowStrikeHintWindow() { return TryOpenForEvent("StrikeHintWindow"); }
+    static bool TryShowTournamentStartWindow() { return TryOpenForEvent("TournamentStartWindow"); }
+    static bool TryShowTournamentRatingWindow() { return TryOpenForEvent("TournamentRatingWindow"); }
+    static bool TryShowStarTournamentStartWindow() { return TryOpenForEvent("StarTournamentStartWindow"); }
+
+    // ---- What differs from scene to scene
+    virtual void TryShowStartLevelWindow() {}
+    virtual void TryShowStartLevelWindowWithRecommendation(BoosterType /*boosterType*/) {}
+
+protected:
+    virtual void InitPopupProcessor();
+    virtual void OnWindowHide(const Window_Hide&) {}
+
+    // Fills a window, and shows it, by its name alone.
+    static void Open(const char* windowName);
+    static bool TryOpenForEvent(const char* windowName);
+
+private:
+    static void ShowWindow(const WindowType& type, const std::function<void(BaseWindow&)>& init);
 };
 
 }  // namespace Zadodir

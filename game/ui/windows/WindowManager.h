@@ -52,8 +52,9 @@ public:
     }
     template <class T>
     bool IsWindowBundleLoaded() {
-        return _loader.IsWindowBundleDownloaded(WindowType::Of<T>());
+        return IsWindowBundleLoaded(WindowType::Of<T>());
     }
+    bool IsWindowBundleLoaded(const WindowType& type) { return _loader.IsWindowBundleDownloaded(type); }
 
     // ---- What is open
     Engine::Ref<WindowController> CurrentWindow() const;  // the top one

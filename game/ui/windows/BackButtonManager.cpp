@@ -1,0 +1,48 @@
+#include "game/ui/windows/BackButtonManager.h"
+
+#include "engine/input/Input.h"
+#include "game/core/BrothwickContext.h"
+#include "game/core/loading/LoadingService.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
+#include "game/ui/windows/WindowManager.h"
+#include "services/publisher/Publisher.h"
+
+namespace Zadodir {
+
+BaseBackButtonManager::BaseBackButtonManager() {
+    _everyFrameAsyncUpdater.Start();
+}
+
+void BaseBackButtonManager::DeInit() {
+    BaseManager::DeInit();
+    _everyFrameAsyncUpdater.Stop();
+}
+
+void BaseBackButtonManager::Update() {
+    if (!Engine::Input::Current().IsBackReleased()) return;
+    if (Services::Publisher::Exists() && Services::Publisher::Current().HasExitDialog())
+        Services::Publisher::Current().OpenExitDialog();
+    else
+        CommonWindowsHelper::TryShowExitConfirmationWindow();
+}
+
+bool BaseBackButtonManager::TryGoToBack() {
+    WindowManager& windows = WindowManager::Current();
+    if (!windows.HasWindows()) return false;
+    windows.TryToHideByBackButton();
+    return true;
+}
+
+bool StartBackButtonManager::TryGoToBack() {
+    if (BaseBackButtonManager::TryGoToBack()) return true;
+    if (BrothwickContext::Instance().LoadingService().LoadingInProcess()) return false;
+    CommonWindowsHelper::TryShowExitConfirmationWindow();
+    return true;
+}
+
+bool RoomBackButtonManager::TryGoToBack() {
+    if (!BaseBackButtonManager::TryGoToBack()) CommonWindowsHelper::TryShowExitConfirmationWindow();
+    return true;
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,101 @@
+#include "game/ui/windows/CommonWindowsHelper.h"
+
+#include "framework/events/EventManager.h"
+#include "game/core/LocaleController.h"
+#include "game/core/loading/LoadingErrorWindow.h"
+#include "game/events/WindowEvents.h"
+#include "game/kitchen/level/PauseController.h"
+#include "game/ui/windows/ExitConfirmationWindow.h"
+#include "game/ui/windows/MessageWindow.h"
+
+namespace Zadodir {
+
+using Tarvik::EventManager;
+
+CommonWindowsHelper::CommonWindowsHelper() {
+    EventManager::Subscribe<Window_Hide>(this, &CommonWindowsHelper::OnWindowHide);
+}
+
+CommonWindowsHelper::~CommonWindowsHelper() = default;
+
+void CommonWindowsHelper::InitPopupProcessor() {
+    PopupProcessor = std::make_unique<CommonPopupProcessor>();
+    PopupProcessor->Init();
+}
+
+void CommonWindowsHelper::DeInit() {
+    EventManager::Unsubscribe<Window_Hide>(this, &CommonWindowsHelper::OnWindowHide);
+    if (PopupProcessor) PopupProcessor->DeInit();
+}
+
+// ---- The ways to open a window
+
+void CommonWindowsHelper::ShowWindow(const WindowType& type,
+                                     const std::function<void(BaseWindow&)>& init) try {
+    WindowManager::Current().ShowWindow(type, [init](Engine::Component& component) {
+        auto& window = dynamic_cast<BaseWindow&>(component);
+        if (Engine::Ref<PauseController> pause = PauseController::Instance())
+            pause->PauseBy(*window.Controller());
+        init(window);
+    });
+} catch (const std::exception& failure) {
+    Tarvik::Log::TraceException(failure, true);
+    throw;
+}
+
+static void FillAndShow(BaseWindow& window) {
+    window.Init();
+    window.Controller()->Show();
+}
+
+void CommonWindowsHelper::Open(const char* windowName) {
+    ShowWindow({windowName}, FillAndShow);
+}
+
+bool CommonWindowsHelper::TryOpenForEvent(const char* windowName) {
+    WindowManager& windows = WindowManager::Current();
+    const WindowType type{windowName};
+    if (windows.HasWindows() || !windows.IsWindowBundleLoaded(type)) return false;
+    windows.ShowWindow(
+        type, [](Engine::Component& component) { FillAndShow(dynamic_cast<BaseWindow&>(component)); });
+    return true;
+}
+
+// ---- Messages
+
+void CommonWindowsHelper::ShowErrorWindow(ErrorWindowType type, const std::string& errorText,
+                                          const std::string& devErrorText, bool showSupport,
+                                          const Engine::Callback<>& hideAction) {
+    ShowWindow<ErrorWindow>([=](ErrorWindow& window) {
+        window.Setup(type, errorText, devErrorText, showSupport, hideAction);
+        window.Controller()->Show();
+    });
+}
+
+// Windows lie under the loading screen, this one over it.
+void CommonWindowsHelper::TryShowLoadingErrorWindow(const std::string& errorText) {
+    LoadingErrorWindow::Open(errorText);
+}
+
+void CommonWindowsHelper::ShowWindowLoadingError() {
+    TryShowLoadingErrorWindow("Error in window initialization");
+}
+
+void CommonWindowsHelper::TryShowNoticeWindow(const std::string& messageString, bool showButton,
+                                              const Engine::Callback<>& hideAction) {
+    ShowWindow<NoticeWindow>([=](NoticeWindow& window) {
+        window.SetupMessage(messageString, showButton);
+        window.SetupHideAction(hideAction);
+        window.Controller()->Show();
+    });
+}
+
+void CommonWindowsHelper::TryShowDummyWindow() {
+    TryShowNoticeWindow(LocaleController::Translate("Windows.DummyWindow.Description"), false, {});
+}
+
+void CommonWindowsHelper::TryShowExitConfirmationWindow() {
+    Open("ExitConfirmationWindow");
+}
+
+}  // namespace Zadodir

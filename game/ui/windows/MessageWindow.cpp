@@ -1,0 +1,103 @@
+#include "game/ui/windows/MessageWindow.h"
+
+#include "game/core/Configs.h"
+#include "game/core/GameState.h"
+#include "game/core/LocaleController.h"
+#include "game/tools/HelpshiftController.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+// ---- MessageWindow
+
+void MessageWindow::Describe(Engine::Fields<MessageWindow>& f) {
+    f.Value("MainText", &MessageWindow::MainText).Required();
+    f.Value("OkButton", &MessageWindow::OkButton).Required();
+}
+
+void MessageWindow::Created() {
+    BaseWindow::Created();
+    OkButton->AddListener({this, &MessageWindow::OnOkButtonClick});
+}
+
+void MessageWindow::OnOkButtonClick() {
+    Controller()->Hide();
+}
+
+void MessageWindow::SetupHideAction(const Engine::Callback<>& action) {
+    if (action) Controller()->Hidden().Then([action] { action(); });
+}
+
+// ---- NoticeWindow
+
+void NoticeWindow::SetupMessage(std::string_view message, bool useButton) {
+    MainText->SetupText(message);
+    OkButton->Owner().SetActive(useButton);
+}
+
+// ---- ErrorWindow
+
+namespace {
+
+enum class Picture { None, Tech, Network };
+
+struct ErrorTexts {
+    const char* Title;
+    const char* Description;
+    Picture Shown;
+};
+
+// In the order of ErrorWindowType.
+constexpr ErrorTexts AllErrorTexts[] = {
+    {"LoadingError", "LoadingErrorDescription", Picture::Tech},
+    {"GameError", "GameErrorDescription", Picture::Tech},
+    {"PurchasingUnavailable", "PurchasingUnavailableDescription", Picture::Tech},
+    {"NetworkUnavailable", "NetworkUnavailableDescription", Picture::Network},
+    {"ServerUnavailable", "ServerUnavailableDescription", Picture::Network},
+    {"UserCancelled", "UserCancelledDescription", Picture::None},
+    {"LoginError", "LoginErrorDescription", Picture::None},
+    {"NetworkUnavailable", "TournamentErrorDescription", Picture::Network},
+    {"StarTournamentBlockedByContentTitle", "StarTournamentBlockedByContentDescription", Picture::None},
+};
+
+std::string Translated(const char* id) {
+    return LocaleController::Translate(std::string("Windows.ErrorWindow.") + id);
+}
+
+}  // namespace
+
+void ErrorWindow::Describe(Engine::Fields<ErrorWindow>& f) {
+    f.Base<MessageWindow>();
+    f.Value("TitleText", &ErrorWindow::TitleText).Required();
+    f.Value("SupportButton", &ErrorWindow::SupportButton).Required();
+    f.Value("TechIssueImage", &ErrorWindow::TechIssueImage).Required();
+    f.Value("NetworkIssueImage", &ErrorWindow::NetworkIssueImage).Required();
+}
+
+void ErrorWindow::Created() {
+    MessageWindow::Created();
+    SupportButton->AddListener({this, &ErrorWindow::OnAnalyticsButtonClicked});
+}
+
+void ErrorWindow::Setup(ErrorWindowType errorType, std::string messageText, std::string_view devErrorText,
+                        bool useTechSupport, const Engine::Callback<>& hideAction) {
+    const ErrorTexts& texts = AllErrorTexts[static_cast<int>(errorType)];
+    TitleText->SetupText(Translated(texts.Title));
+    if (messageText.empty()) messageText = Translated(texts.Description);
+    if (!Configs::IsProd() && !devErrorText.empty()) messageText.append("\n").append(devErrorText);
+    MainText->SetupText(messageText);
+
+    SetupHideAction(hideAction);
+    SupportButton->Owner().SetActive(useTechSupport);
+    TechIssueImage->SetActive(texts.Shown == Picture::Tech);
+    NetworkIssueImage->SetActive(texts.Shown == Picture::Network);
+}
+
+void ErrorWindow::OnAnalyticsButtonClicked() {
+    HelpshiftController& support = GameState::Instance().HelpshiftController();
+    if (support.IsActive()) support.ShowFaq();
+}
+
+}  // namespace Zadodir

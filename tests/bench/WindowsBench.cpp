@@ -1,0 +1,40 @@
+#include <filesystem>
+
+#include "engine/app/Runtime.h"
+#include "game/GameTypes.h"
+#include "game/core/BrothwickContext.h"
+#include "game/core/GameState.h"
+#include "game/ui/windows/MessageWindow.h"
+#include "game/ui/windows/WindowManager.h"
+#include "tests/bench/Bench.h"
+#include "tests/support/TempFolder.h"
+
+using namespace Zadodir;
+
+// What a player waits for who taps a button: the call and the whole frame in which the window appears.
+void Bench::Windows() {
+    TempFolder player;
+    std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
+    std::string shipped = (program.parent_path().parent_path() / "content/shipped").string();
+    Engine::Runtime game({.Headless = true, .DataFolder = player.Path, .AssetsFolder = shipped});
+    RegisterGameTypes();
+    BrothwickContext::Instance().OpenShippedBundles("Start");
+    GameState::TryCreate();
+    WindowManager& windows = WindowManager::Current();
+    windows.PrepareForSceneLoading();
+    for (int i = 0; i < 30; ++i) game.Frame(1 / 60.f);
+
+    double slowest = 0;
+    for (int i = 0; i < 20; ++i) {
+        slowest = std::max(slowest, Fastest(1, [&] {
+                               windows.ShowWindow<ErrorWindow>([](ErrorWindow& window) {
+                                   window.Setup(ErrorWindowType::NetworkUnavailable, "", "", true, {});
+                                   window.Controller()->Show();
+                               });
+                               game.Frame(1 / 60.f);
+                           }));
+        windows.CurrentWindow()->Hide(true);
+        for (int j = 0; j < 60; ++j) game.Frame(1 / 60.f);
+    }
+    Report("the frame in which a window that is kept ready opens", slowest * 1000, 4, "ms");
+}
