@@ -3,6 +3,7 @@
 #include "engine/ui/Button.h"
 #include "game/core/LocaleController.h"
 #include "game/kitchen/level/PauseController.h"
+#include "game/kitchen/windows/KitchenWindowsHelper.h"
 #include "game/ui/windows/BackButtonManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/ExitConfirmationWindow.h"
@@ -77,6 +78,20 @@ TEST_F(OfDialogs, ANoticeHoldsTheClockAndKeepsItsText) {
     EXPECT_EQ(TextOf("MainText"), "First");
     EXPECT_FALSE(Part("OkButton")->IsActive());
     EXPECT_TRUE(PauseController::Instance()->IsPaused());
+}
+
+TEST_F(OfDialogs, AKitchenGoesOnWhenItsLastWindowHasHidden) {
+    KitchenWindowsHelper kitchen;
+    kitchen.Init();
+    kitchen.TryShowNoticeWindow("Hot!", true, {});
+    kitchen.TryShowExitConfirmationWindow();
+    Run(1);
+    for (bool isPaused : {true, false}) {
+        Windows().CurrentWindow()->Hide();
+        Run(1);
+        EXPECT_EQ(PauseController::Instance()->IsPaused(), isPaused);
+    }
+    kitchen.DeInit();
 }
 
 TEST_F(OfDialogs, TheBackKeyAsksOnceWhateverIsOpen) {

@@ -7,6 +7,7 @@
 #include "game/core/loading/LoadingService.h"
 #include "game/tools/DebugPanel.h"
 #include "game/ui/hud/UiManager.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
@@ -28,6 +29,8 @@ void SceneStarter::Started() {
 
 void SceneStarter::DeInit() {
     CallbackHandler.Destroy();
+    if (Windows) Windows->DeInit();
+    Windows.reset();
     if (GameState::HasInstance()) GameState::Instance().ManagerResolver().UnregSceneScopedManagers(this);
     if (WindowManager::Exists()) WindowManager::Current().OnSceneUnloaded();
 }

@@ -11,6 +11,8 @@
 
 namespace Zadodir {
 
+class CommonWindowsHelper;
+
 // What does not depend on the kind of scene.
 class SceneStarter : public Engine::Component {
 public:
@@ -35,6 +37,8 @@ protected:
         auto made = std::make_unique<M>(std::forward<A>(arguments)...);
         return GameState::Instance().ManagerResolver().AddManager(std::move(made), this);
     }
+
+    std::shared_ptr<CommonWindowsHelper> Windows;  // opens this scene's windows; ends with the scene
 };
 
 template <class T>

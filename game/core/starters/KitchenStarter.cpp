@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "game/core/CurrencyManager.h"
 #include "game/kitchen/level/PauseController.h"
+#include "game/kitchen/windows/KitchenWindowsHelper.h"
 #include "game/room/Snapshot.h"
 #include "game/ui/windows/BackButtonManager.h"
 
@@ -28,6 +29,8 @@ void KitchenStarter::Init() {
 // The managers of a level, in the order in which they need each other.
 void KitchenStarter::InitManagers() {
     SceneStarter::InitManagers();
+    Windows = std::make_shared<KitchenWindowsHelper>();
+    Windows->Init();
     AddManager<CurrencyManager>();
     AddManager<KitchenBackButtonManager>();
 }

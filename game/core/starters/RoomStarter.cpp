@@ -8,6 +8,7 @@
 #include "game/events/SceneEvents.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/publisher/VelkManager.h"
+#include "game/room/RoomWindowsHelper.h"
 #include "game/room/Snapshot.h"
 #include "game/ui/windows/BackButtonManager.h"
 
@@ -33,6 +34,8 @@ void RoomStarter::OnLeaving(const Scene_BeforeLoading& e) {
 // The managers of a room, in the order in which they need each other.
 void RoomStarter::InitManagers() {
     SceneStarter::InitManagers();
+    Windows = std::make_shared<RoomWindowsHelper>();
+    Windows->Init();
     TellPublisher();
     AddManager<CurrencyManager>();
     AddManager<RoomBackButtonManager>();

@@ -18,8 +18,8 @@ CommonWindowsHelper::CommonWindowsHelper() {
 
 CommonWindowsHelper::~CommonWindowsHelper() = default;
 
-void CommonWindowsHelper::InitPopupProcessor() {
-    PopupProcessor = std::make_unique<CommonPopupProcessor>();
+void CommonWindowsHelper::UseProcessor(std::unique_ptr<CommonPopupProcessor> processor) {
+    PopupProcessor = std::move(processor);
     PopupProcessor->Init();
 }
 

@@ -91,7 +91,8 @@ public:
     virtual void TryShowStartLevelWindowWithRecommendation(BoosterType /*boosterType*/) {}
 
 protected:
-    virtual void InitPopupProcessor();
+    virtual void InitPopupProcessor() { UseProcessor(std::make_unique<CommonPopupProcessor>()); }
+    void UseProcessor(std::unique_ptr<CommonPopupProcessor> processor);
     virtual void OnWindowHide(const Window_Hide&) {}
 
     // Fills a window, and shows it, by its name alone.
