@@ -11,6 +11,8 @@
 #include "game/core/GameLogTag.h"
 #include "game/core/GameState.h"
 #include "game/publisher/PublisherStatistics.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
+#include "game/ui/windows/MessageWindow.h"
 #include "services/publisher/LocalPublisher.h"
 
 namespace Zadodir {
@@ -137,9 +139,10 @@ void VelkManager::SetLoginId(const std::string& loginId) {
     LoadOrSaveData("LoginId", loginId);
 }
 
+// Players read it in their own language, testers the rest as well.
 void VelkManager::ShowLoginError(const std::string& text) {
     Log::TraceWarning(GameLogTag::Login, text);
-    ShowTip(text);
+    CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::LoginError, "", text, false, {});
 }
 
 // Who doesn't answer in time has failed.
