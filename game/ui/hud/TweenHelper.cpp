@@ -2,7 +2,11 @@
 
 #include "engine/core/Text.h"
 #include "engine/object/Scene.h"
+#include "engine/tween/LookTargets.h"
+#include "engine/tween/Targets.h"
+#include "engine/ui/CanvasGroup.h"
 #include "game/core/Configs.h"
+#include "game/ui/widgets/RectUtils.h"
 
 namespace Zadodir {
 
@@ -28,8 +32,49 @@ Sequence TweenHelper::ReplaceSequence(Ref<Component> owner, const Sequence& seq,
     return CreateSequence(owner);
 }
 
+Tween TweenHelper::ResetTween(const Tween& tween, bool complete, bool withCallbacks) {
+    tween.SetAutoKill(false);
+    if (complete) tween.Complete(withCallbacks ? Callbacks::Run : Callbacks::Skip);
+    tween.Kill();
+    return {};
+}
+
 void TweenHelper::CheckSequences() {
     if (Tweens::Current().AnyPlaying()) Tweens::Current().KillAll();
+}
+
+// ---- Movements that many things make
+
+static constexpr float FlightTime = 0.5f;
+
+static Tween Fly(Ref<Object> item, Ref<Object> goal, Ref<Object> past, float seconds) {
+    if (!past) return MoveTo(item, goal->Position(), seconds);
+    return MoveAlong(item, {past->Position(), goal->Position()}, seconds);
+}
+
+void TweenHelper::SendItemTo(const Sequence& seq, Ref<Object> item, Ref<Object> goal, Ref<Object> past,
+                             float speedScale) {
+    if (!seq.IsAlive() || !item || !goal) return;
+    const float start = seq.Duration(), seconds = speedScale * FlightTime;
+    seq.Append(Fly(item, goal, past, seconds));
+    const Vec3 size = goal->LocalScale();
+    seq.Insert(start, ScaleTo(item, Vec2{size.X, size.Y}, seconds).Ease(Ease::OutElastic));
+}
+
+void TweenHelper::SendItemToInsert(const Sequence& seq, Ref<Object> item, Ref<Object> goal, Ref<Object> past,
+                                   float delay) {
+    if (seq.IsAlive() && item && goal) seq.Insert(delay, Fly(item, goal, past, FlightTime));
+}
+
+void TweenHelper::DoRewardEffect(Ref<Object> effect, float height) {
+    Ref<CanvasGroup> group = effect->Get<CanvasGroup>();
+    effect->SetLocalScale({1, 1, 1});
+    if (group) group->SetAlpha(1);
+    effect->SetActive(true);
+    MoveLocalYTo(effect, RectUtils::GetLocalPosition(effect).Y + height, 1);
+    Sequence seq = CreateSequence(nullptr).Append(ShakeScale(effect, {0.2f, 0.2f}, 1));
+    if (group) seq.Append(FadeTo(group, 0, 1));
+    seq.Call({effect.Get(), [effect] { effect->SetActive(false); }});
 }
 
 }  // namespace Zadodir

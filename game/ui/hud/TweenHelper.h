@@ -16,7 +16,20 @@ public:
                                           bool withCallbacks = false);
     static Engine::Sequence ReplaceSequence(Engine::Ref<Engine::Component> owner, const Engine::Sequence& seq,
                                             bool complete = true, bool withCallbacks = false);
+    static Engine::Tween ResetTween(const Engine::Tween& tween, bool complete = true,
+                                    bool withCallbacks = false);
     static void CheckSequences();  // ends all that still moves, as the scenes go
+
+    // Sends an item to where another object is, past a third one if there is any: at the end of the sequence,
+    // taking on the size of its goal, or at a moment of it. Without an item or a goal nothing happens.
+    static void SendItemTo(const Engine::Sequence& seq, Engine::Ref<Engine::Object> item,
+                           Engine::Ref<Engine::Object> goal, Engine::Ref<Engine::Object> past = {},
+                           float speedScale = 1);
+    static void SendItemToInsert(const Engine::Sequence& seq, Engine::Ref<Engine::Object> item,
+                                 Engine::Ref<Engine::Object> goal, Engine::Ref<Engine::Object> past,
+                                 float delay);
+    // Shows the effect, lets it rise by this much, and takes it away again.
+    static void DoRewardEffect(Engine::Ref<Engine::Object> effect, float height);
 };
 
 }  // namespace Zadodir
