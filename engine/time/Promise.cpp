@@ -23,7 +23,6 @@ void PromiseCore::WhenSettled(std::function<void()> handler) {
 
 void PromiseCore::Settle(PromiseState state) {
     State = state;
-    // Handlers hold the promise itself; letting go of them ends that circle.
     auto handlers = std::exchange(_handlers, {});
     for (auto& handler : handlers) handler();
 }
@@ -37,7 +36,7 @@ Promise<> All(const std::vector<Promise<>>& promises) {
                 if (--*left == 0) all.Resolve();
             })
             .Catch([](const std::exception&) {});
-        each.Catch([all, each](const std::exception&) { all.Reject(each.Failure()); });
+        each.Catch([all](const std::exception&) { all.Reject(std::current_exception()); });
     }
     return all;
 }
@@ -52,7 +51,7 @@ static void RunFrom(size_t index, std::shared_ptr<std::vector<std::function<Prom
         return end.Reject(std::current_exception());
     }
     step.Then([=] { RunFrom(index + 1, steps, end); });
-    step.Catch([=](const std::exception&) { end.Reject(step.Failure()); });
+    step.Catch([=](const std::exception&) { end.Reject(std::current_exception()); });
 }
 
 Promise<> OneAfterAnother(std::vector<std::function<Promise<>()>> steps) {

@@ -88,14 +88,16 @@ public:
     // Settling again changes nothing.
     void Resolve(Value value = {}) const {
         if (!IsPending()) return;
-        _core->Result = std::move(value);
-        _core->Settle(PromiseState::Resolved);
+        std::shared_ptr<Core> core = _core;  // a handler may destroy whoever holds it
+        core->Result = std::move(value);
+        core->Settle(PromiseState::Resolved);
     }
     void Reject(std::exception_ptr failure, bool isUnheard = false) const {
         if (!IsPending()) return;
-        _core->Failure = failure;
-        _core->IsUnheard = isUnheard;
-        _core->Settle(PromiseState::Rejected);
+        std::shared_ptr<Core> core = _core;
+        core->Failure = failure;
+        core->IsUnheard = isUnheard;
+        core->Settle(PromiseState::Rejected);
     }
     template <class E>
     requires std::is_base_of_v<std::exception, E>
@@ -108,8 +110,8 @@ public:
         using Returned = typename Detail::Answer<T, F>::Type;
         using Next = typename Detail::Unwrapped<Returned>::Type;
         Promise<Next> next;
-        Promise self = *this;
-        _core->WhenSettled([self, next, handler]() mutable {
+        _core->WhenSettled([core = Weak(_core), next, handler]() mutable {
+            Promise self(core.lock());
             if (self._core->Failure) return self.PassFailureTo(next);
             try {
                 if constexpr (std::is_void_v<Returned>) {
@@ -130,8 +132,9 @@ public:
     // Runs on failure, and the failure still passes on to the new promise.
     template <class F>
     Promise Catch(F handler) const {
-        Promise self = *this, next;
-        _core->WhenSettled([self, next, handler]() mutable {
+        Promise next;
+        _core->WhenSettled([core = Weak(_core), next, handler]() mutable {
+            Promise self(core.lock());
             if (self._core->Failure) try {
                     std::rethrow_exception(self._core->Failure);
                 } catch (const std::exception& failure) {
@@ -150,8 +153,9 @@ public:
     // Runs either way.
     template <class F>
     Promise Finally(F handler) const {
-        Promise self = *this, next;
-        _core->WhenSettled([self, next, handler]() mutable {
+        Promise next;
+        _core->WhenSettled([core = Weak(_core), next, handler]() mutable {
+            Promise self(core.lock());
             try {
                 handler();
             } catch (...) {
@@ -164,8 +168,8 @@ public:
 
     // Settles the other one as this one settles.
     void PassTo(const Promise& other) const {
-        Promise self = *this;
-        _core->WhenSettled([self, other] {
+        _core->WhenSettled([core = Weak(_core), other] {
+            Promise self(core.lock());
             if (self._core->Failure)
                 self.PassFailureTo(other);
             else
@@ -177,6 +181,10 @@ private:
     struct Core : PromiseCore {
         std::optional<Value> Result;
     };
+    // Handlers don't own the promise that they wait for: whoever will settle it does.
+    using Weak = std::weak_ptr<Core>;
+
+    explicit Promise(std::shared_ptr<Core> core) : _core(std::move(core)) {}
 
     template <class U>
     void PassFailureTo(const Promise<U>& other) const {

@@ -110,6 +110,26 @@ TEST_F(OfTask, WaitsForPromises) {
     EXPECT_EQ(Heard, (std::vector<std::string>{"5"}));
 }
 
+TEST(Promise, HandlersEndWithItAndMayEndItsOwner) {
+    auto kept = std::make_shared<int>();
+    {
+        Promise<> promise;
+        promise.Then([kept] {}).Catch([kept](const std::exception&) {}).Finally([kept] {});
+        EXPECT_GT(kept.use_count(), 3);
+    }
+    EXPECT_EQ(kept.use_count(), 1) << "nobody will ever settle it";
+
+    int calls = 0;
+    auto owner = std::make_unique<Promise<>>();
+    owner->Then([&] {
+        ++calls;
+        owner.reset();
+    });
+    owner->Then([&] { ++calls; });
+    owner->Resolve();
+    EXPECT_EQ(calls, 2);
+}
+
 TEST(Promise, SettlesOnceAndPassesFailuresOn) {
     std::vector<std::string> heard;
     Promise<int> first;
