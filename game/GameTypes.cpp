@@ -67,6 +67,7 @@
 #include "game/ui/windows/WindowBackground.h"
 #include "game/ui/windows/WindowCanvas.h"
 #include "game/ui/windows/WindowController.h"
+#include "game/ui/windows/WindowDebugText.h"
 
 namespace Zadodir {
 
@@ -194,6 +195,7 @@ void RegisterGameTypes() {
     Types::Add<WindowController>("WindowController");
     Types::Add<WindowShowHideAnimation>("WindowShowHideAnimation");
     Types::Add<WindowBackground>("WindowBackground");
+    Types::Add<WindowDebugText>("WindowDebugText");
     Types::Add<NoticeWindow>("NoticeWindow");
     Types::Add<ErrorWindow>("ErrorWindow");
     Types::Add<ExitConfirmationWindow>("ExitConfirmationWindow");

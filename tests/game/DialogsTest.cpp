@@ -71,6 +71,16 @@ TEST_F(OfDialogs, AnErrorIsToldInItsOwnWords) {
     EXPECT_EQ(open(ErrorWindowType::UserCancelled, "As you like", "", false), "---: As you like");
 }
 
+TEST_F(OfDialogs, AWindowThatCannotOpenIsToldOnce) {
+    CommonWindowsHelper::TryShowShopWindow();
+    CommonWindowsHelper::TryShowEnergyWindow();
+    Run(1);
+    EXPECT_EQ(Shown(), "Oh no: Again\nError in window initialization +TechIssueImage");
+    Windows().CurrentWindow()->Hide(true);
+    Run(1);
+    EXPECT_FALSE(Windows().HasWindows());
+}
+
 TEST_F(OfDialogs, ANoticeHoldsTheClockAndKeepsItsText) {
     CommonWindowsHelper::TryShowNoticeWindow("First", false, {});
     CommonWindowsHelper::TryShowNoticeWindow("Second", true, {});

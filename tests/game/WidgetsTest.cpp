@@ -192,6 +192,9 @@ TEST_F(OfWidgets, PlacesAreThoseOfTheParent) {
     EXPECT_EQ(child->AnchoredPosition(), Vec2(15, 25));
     RectUtils::UpdateLocalPosition(child, {1, 2});
     EXPECT_EQ(child->AnchoredPosition(), Vec2(1, 2));
+    parent->SetLocalScale({0.5f, 0.5f, 1});  // as on a narrow screen
+    RectUtils::UpdateLocalPosition(child, {0, 0}, true);
+    EXPECT_EQ(child->Position(), parent->Position());
 
     plain->SetLocalPosition({1, 2, 3});
     EXPECT_EQ(RectUtils::GetLocalPosition(plain), Engine::Vec3(1, 2, 3));

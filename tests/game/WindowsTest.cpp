@@ -2,10 +2,12 @@
 
 #include "engine/input/Input.h"
 #include "engine/platform/Console.h"
+#include "engine/text/Text.h"
 #include "framework/events/EventManager.h"
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/ui/windows/WindowBackground.h"
+#include "game/ui/windows/WindowDebugText.h"
 #include "tests/support/WindowsGame.h"
 
 using namespace Zadodir;
@@ -166,6 +168,17 @@ TEST_F(OfWindows, StatesFollowEachOtherWhateverInterruptsThem) {
     level->Hide(true);
     EXPECT_EQ(level->State(), WindowState::Hidden);
     EXPECT_FALSE(level->Owner().IsActive());
+}
+
+TEST_F(OfWindows, LinesOnTheBackgroundLastForOneScene) {
+    Run(0.1f);
+    Windows().SetDebugText("frame 1");
+    Windows().AppendDebugText("2");
+    Windows().AppendDebugLine("late");
+    Ref<Engine::Text> text = Windows().DebugText()->Text();
+    EXPECT_EQ(text->GetText(), "frame 12\nlate\n");
+    Windows().OnSceneUnloaded();
+    EXPECT_EQ(text->GetText(), "");
 }
 
 TEST_F(OfWindows, AnotherSceneClosesThemQuietly) {

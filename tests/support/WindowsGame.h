@@ -28,7 +28,8 @@ protected:
     void Begin(std::vector<Engine::BundleFile> commonWindows, std::vector<Engine::BundleFile> configs = {}) {
         commonWindows.push_back(
             {"WindowBackground.template",
-             "WindowBackground anchor=stretch + Image + Button + CanvasGroup + WindowBackground\n"});
+             "WindowBackground anchor=stretch + Image + Button + CanvasGroup + WindowBackground\n"
+             "  Lines + Text + WindowDebugText\n"});
         Write("common_windows", commonWindows);
         configs.push_back({"Configs/Main/BundleConfig.xml", "<root/>"});
         Write("Configs", configs);

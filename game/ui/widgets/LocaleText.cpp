@@ -27,8 +27,8 @@ void LocaleText::UpdateText() {
     if (!_richText) _richText = Get<Engine::Text>();
     if (!_richText) return;
     _richText->SetBold(true);
-    if (Id.empty()) return;
     UpdateFallbacks(_richText->GetFont().get());
+    if (Id.empty()) return;
     _richText->SetText(LocaleController::Translate(Id));
 }
 

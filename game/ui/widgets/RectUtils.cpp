@@ -17,9 +17,7 @@ void RectUtils::UpdateLocalPosition(Ref<Object> object, Vec2 position, bool useW
     if (!object->IsRect()) return object->SetLocalPosition(Vec3(position));
     Ref<Object> parent = object->Parent();
     if (!parent) return object->SetPosition(Vec3(position));
-    if (useWorldDelta)
-        position =
-            object->AnchoredPosition() + (parent->PointToWorld(Vec3(position)) - object->Position()).XY();
+    if (useWorldDelta) position = object->AnchoredPosition() + position - GetLocalPosition(object).XY();
     object->SetAnchoredPosition(position);
 }
 

@@ -1,8 +1,10 @@
 #include "game/ui/windows/CommonWindowsHelper.h"
 
 #include "framework/events/EventManager.h"
+#include "game/core/BrothwickContext.h"
 #include "game/core/LocaleController.h"
 #include "game/core/loading/LoadingErrorWindow.h"
+#include "game/core/loading/LoadingService.h"
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/ui/windows/ExitConfirmationWindow.h"
@@ -78,7 +80,8 @@ void CommonWindowsHelper::TryShowLoadingErrorWindow(const std::string& errorText
 }
 
 void CommonWindowsHelper::ShowWindowLoadingError() {
-    TryShowLoadingErrorWindow("Error in window initialization");
+    ShowErrorWindow(ErrorWindowType::GameError, "", "Error in window initialization", false,
+                    [] { BrothwickContext::Instance().LoadingService().GoEntryPoint(false); });
 }
 
 void CommonWindowsHelper::TryShowNoticeWindow(const std::string& messageString, bool showButton,

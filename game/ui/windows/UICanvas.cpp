@@ -1,5 +1,6 @@
 #include "game/ui/windows/UICanvas.h"
 
+#include "engine/graphics/Layers.h"
 #include "engine/object/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "game/ui/windows/WindowCanvas.h"
@@ -17,6 +18,7 @@ Engine::Ref<UICanvas> UICanvas::Instance() {
 
 // One camera shows all screens, so that windows lie over the HUD and the scene behind can be blurred alone.
 void UICanvas::Created() {
+    Owner().SetLayer(Engine::Layers::Find("UI"));
     Engine::Ref<Engine::Canvas> canvas = Get<Engine::Canvas>();
     if (canvas && WindowCanvas::UICamera()) canvas->SetCamera(WindowCanvas::UICamera());
 }

@@ -91,6 +91,7 @@ void WindowController::ChangeState(WindowState newState, bool force) {
 }
 
 void WindowController::ProcessHide() {
+    EventManager::Instance().CleanUp();  // of what its content listened to
     Owner().SetActive(false);
     if (Cached()) Owner().SetParent(CacheRoot, Engine::Keep::Local);
 }

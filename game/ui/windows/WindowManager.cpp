@@ -8,6 +8,7 @@
 #include "game/events/WindowEvents.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/WindowBackground.h"
+#include "game/ui/windows/WindowDebugText.h"
 
 namespace Zadodir {
 
@@ -269,6 +270,7 @@ void WindowManager::RefreshSceneRelatedWindows() {
 
 void WindowManager::OnSceneUnloaded() {
     ForceCleanUp();
+    ResetDebugText();
 }
 
 void WindowManager::ForceCleanUp() {
@@ -286,6 +288,24 @@ void WindowManager::ForceCleanUp() {
 
 void WindowManager::OnTryClearWindowCache(const Scene_LoadCompleted& e) {
     if (e.SceneType == SceneType::EntryPoint || e.SceneType == SceneType::Start) ClearWindowCache();
+}
+
+// ---- Debug text
+
+Ref<WindowDebugText> WindowManager::DebugText() {
+    if (!_debugText && _background)
+        _debugText = _background->Owner().GetBelow<WindowDebugText>(Engine::Inactive::Include);
+    return _debugText;
+}
+
+void WindowManager::SetDebugText(std::string_view text) {
+    if (DebugText()) DebugText()->SetText(text);
+}
+void WindowManager::AppendDebugText(std::string_view text) {
+    if (DebugText()) DebugText()->Append(text);
+}
+void WindowManager::AppendDebugLine(std::string_view text) {
+    if (DebugText()) DebugText()->AppendLine(text);
 }
 
 }  // namespace Zadodir

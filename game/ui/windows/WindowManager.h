@@ -11,6 +11,7 @@
 namespace Zadodir {
 
 class WindowBackground;
+class WindowDebugText;
 struct Scene_LoadCompleted;
 struct Window_StateChanged;
 
@@ -85,6 +86,13 @@ public:
     void OnSceneUnloaded();
     void ClearWindowCache() { _cache.ClearCache(); }
 
+    // ---- Lines on the background, for those who look for faults; lost while there is no place for them
+    Engine::Ref<WindowDebugText> DebugText();
+    void ResetDebugText() { SetDebugText(""); }
+    void SetDebugText(std::string_view text);
+    void AppendDebugText(std::string_view text);
+    void AppendDebugLine(std::string_view text);
+
     // ---- For the windows themselves
     void AddActiveWindow(Engine::Ref<WindowController> window) { _activeWindows.push_back(window); }
     void RemoveActiveWindow(const WindowController& window);
@@ -125,6 +133,7 @@ private:
     std::set<std::string> _loadingQueue;                        // classes whose template is on its way
     std::deque<WindowAction> _queue;
     Engine::Ref<WindowBackground> _background;
+    Engine::Ref<WindowDebugText> _debugText;
 };
 
 }  // namespace Zadodir
