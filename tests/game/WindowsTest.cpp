@@ -4,6 +4,7 @@
 #include "engine/platform/Console.h"
 #include "engine/text/Text.h"
 #include "framework/events/EventManager.h"
+#include "game/core/camera/DefaultCamera.h"
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/ui/windows/WindowBackground.h"
@@ -135,6 +136,17 @@ TEST_F(OfWindows, ATapBesideTheWindowClosesIt) {
     level->SetCanBeHiddenByPlayer(true);
     tap({100, 100});
     EXPECT_TRUE(level->CanShow());
+}
+
+TEST_F(OfWindows, WindowsAreAsWideAsTheSceneBehind) {
+    Engine::Object& scene = *Engine::Object::Create("scene");
+    scene.Add<Engine::Camera>().Viewport = {0.25f, 0, 0.5f, 1};
+    scene.Add<DefaultCamera>();
+    Run(0.1f);
+    EXPECT_EQ(WindowCanvas::UICamera()->PixelViewport(), scene.Get<Engine::Camera>()->PixelViewport());
+    scene.Destroy();
+    Run(0.1f);
+    EXPECT_EQ(WindowCanvas::UICamera()->Viewport.Width, 1);
 }
 
 TEST_F(OfWindows, AWindowWithoutATemplateLetsTheGameGoOn) {

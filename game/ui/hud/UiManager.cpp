@@ -26,11 +26,6 @@ void UiManager::TryAddUi(Ref<BaseUI> ui) {
     if (std::find(list.begin(), list.end(), ui) == list.end()) list.push_back(ui);
 }
 
-void UiManager::TryRemoveUi(const BaseUI& ui) {
-    if (List* list = _uiCache.Find(typeid(ui)))
-        std::erase_if(*list, [&](const Ref<BaseUI>& each) { return each.Get() == &ui; });
-}
-
 static void DropDead(std::vector<Ref<BaseUI>>& list) {
     std::erase_if(list, [](const Ref<BaseUI>& ui) { return !ui; });
 }

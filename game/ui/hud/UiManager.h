@@ -32,9 +32,7 @@ public:
     // Where such a reward may land.
     std::vector<Engine::Ref<FlyingRewardTarget>> GetUiForReward(const RewardItemInfo& info);
 
-    // For the elements themselves.
-    void TryAddUi(Engine::Ref<BaseUI> ui);
-    void TryRemoveUi(const BaseUI& ui);
+    void TryAddUi(Engine::Ref<BaseUI> ui);  // for the elements themselves
 
     void DeInit() override;
 

@@ -77,6 +77,7 @@ void WindowBackground::Hide(bool force) {
 
 void WindowBackground::Resetup() {
     ResetFade();
+    Get<Engine::CanvasGroup>()->SetAlpha(0);
     Owner().SetActive(false);
     _shown = _inHide = _inShow = false;
 }

@@ -5,6 +5,7 @@
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "game/core/GameLogTag.h"
+#include "game/core/camera/DefaultCamera.h"
 #include "game/events/WindowEvents.h"
 #include "game/ui/widgets/RectUtils.h"
 #include "game/ui/windows/WindowBackground.h"
@@ -57,6 +58,12 @@ void WindowCanvas::SetupCanvas(Canvas& canvas) {
 void WindowCanvas::SetupCanvasLayer() const {
     SetupCanvas(*_scaledCanvas);
     SetupCanvas(*_notScaledCanvas);
+}
+
+// Long screens have bars beside some scenes. No window and no part of the HUD lies on them.
+void WindowCanvas::LateStep() {
+    Ref<DefaultCamera> scene = DefaultCamera::Instance();
+    _uiCamera->Viewport = scene ? scene->Camera()->Viewport : Rect{0, 0, 1, 1};
 }
 
 Ref<Object> WindowCanvas::GetWindowRoot(const Object& window) const {

@@ -25,6 +25,8 @@ public:
     static void MoveToFirstPlane(Engine::Ref<Engine::Object> windowOrBackground);
     void SetupCanvasLayer() const;
 
+    void LateStep() override;
+
 private:
     void Init();
     Engine::Ref<Engine::Canvas> AddCanvas(std::string_view name, Engine::CanvasScaling scaling);
