@@ -39,7 +39,10 @@ struct OfWindows : WindowsGame {
         Write("common_room_windows", {{"DailyRewardWindow.template",
                                        "Daily size=800,600 + DailyRewardWindow" + parts + "FromTop\n"}});
         Write("windows_optional_room", {{"Other.txt", ""}});
-        Begin({{"StartLevelWindow.template", "Level size=800,600 + StartLevelWindow" + parts + "ScaleUp\n"}});
+        Begin({{"StartLevelWindow.template",
+                "Level size=800,600 + StartLevelWindow + WindowController BackgroundHide=true "
+                "SubAnimations=[Badge] + WindowShowHideAnimation StartAnim=ScaleUp\n"
+                "  Badge + WindowShowHideAnimation\n"}});
         Tarvik::EventManager::Subscribe<Window_TopWindowChanged>(this, &OfWindows::OnTop);
         Tarvik::EventManager::Subscribe<Window_ShowBlur>(this, &OfWindows::OnBlur);
     }
@@ -89,6 +92,19 @@ TEST_F(OfWindows, ACoveredWindowWaitsAndComesBack) {
     // The same objects serve again.
     EXPECT_EQ(Open<DailyRewardWindow>(), daily);
     EXPECT_EQ(Open<StartLevelWindow>(), level);
+}
+
+TEST_F(OfWindows, PartsComeAndGoWithTheirWindow) {
+    Ref<WindowController> level = Open<StartLevelWindow>();
+    Ref<Engine::Object> badge = level->Owner().FindBelow("Badge");
+    level->Suspend();
+    Run(0.1f);
+    level->WakeUp();
+    Run(1);
+    EXPECT_TRUE(badge->IsActive()) << "covered for a moment only";
+    level->Suspend();
+    Run(1);
+    EXPECT_FALSE(badge->IsActiveSelf());
 }
 
 TEST_F(OfWindows, WhatWaitsComesOneByOne) {

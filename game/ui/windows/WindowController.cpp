@@ -127,7 +127,9 @@ void WindowController::HideParts(bool force) {
         if (!part) continue;
         part->Owner().SetActive(true);
         Sequence seq = part->GetHideSequence();
-        seq.Call({part.Get(), [part] { part->Owner().SetActive(false); }});
+        seq.Call({part.Get(), [this, part] {
+                      if (!IsInteractable()) part->Owner().SetActive(false);  // it may be back by now
+                  }});
         if (force) seq.Complete(Engine::Callbacks::Run);
     }
 }
