@@ -5,7 +5,6 @@
 #include "engine/app/Runtime.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
-#include "engine/platform/Files.h"
 
 namespace Zadodir {
 
@@ -54,7 +53,7 @@ bool Configs::IsOSX() {
 
 // Whether anything is downloaded is another question: what a player has counts without a server too.
 ConfigsMode Configs::GetConfigsMode() {
-    return Engine::Service<Engine::FileSystem>::Exists() ? ConfigsMode::Cdn : ConfigsMode::Embedded;
+    return IsEditor() ? ConfigsMode::Embedded : ConfigsMode::Cdn;
 }
 
 std::string Configs::VungleAppId() {
@@ -68,7 +67,7 @@ std::string Configs::AppsFlyerId() {
 ConfigSettings Configs::Create() {
     ConfigSettings settings;
     settings.ConfigsMode = GetConfigsMode();
-    settings.EnableBundles = !Engine::Runtime::Current().Server().empty();
+    settings.EnableBundles = !IsEditor() && !Engine::Runtime::Current().Server().empty();
     settings.HasEmbeddedBundles = !settings.EnableBundles;
     settings.BrainCloudAppId = Key("BrainCloudAppId");
     // Without its key there is no back end that could answer.

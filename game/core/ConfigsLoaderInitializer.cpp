@@ -10,6 +10,7 @@
 #include "game/core/GameState.h"
 #include "game/core/LocaleConfig.h"
 #include "game/core/NetUtils.h"
+#include "game/core/VersionConfig.h"
 #include "game/core/sound/SoundConfig.h"
 
 namespace Zadodir {
@@ -45,7 +46,7 @@ void ConfigsLoaderInitializer::RegisterConfigs(ConfigsSettings& settings) {
     Config(settings, Room, "TasksConfig");              // these three again for each restaurant
     Config(settings, Room, "DialogsConfig");
     Config(settings, Room, "ImprovementsConfig");
-    Config(settings, Version, "VersionConfig");
+    Config<VersionConfig>(settings, Version);
     Config(settings, Tutorials, "TutorialsConfig");
     Config(settings, Events, "SubscribersEventConfig");
     Config(settings, Events, "StrikeEventConfig");

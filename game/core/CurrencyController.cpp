@@ -2,6 +2,8 @@
 
 #include <limits>
 
+#include "engine/core/Text.h"
+#include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
 #include "game/core/GameState.h"
 #include "game/events/EconomyEvents.h"
@@ -42,13 +44,15 @@ void CurrencyController::Change(CurrencyType type, int64_t after, int32_t asked,
     auto kept = static_cast<int32_t>(std::clamp<int64_t>(after, 0, std::numeric_limits<int32_t>::max()));
     State->Currencies.Set(type, kept);
 
+    const bool inShop = tag == "shop" || tag == "shop_spend";
+    if (adds) Engine::Console::Log(Engine::Format("{0} AddCurrency {1}", inShop ? "3" : "2", tag));
     TokenChange{.Token = type == CurrencyType::Hard ? TokenChange::Token::Hard : TokenChange::Token::Soft,
                 .Before = before,
                 .Change = asked,
                 .After = kept,
                 .IsGain = adds,
                 .Reason = ReasonOf(adds, tag),
-                .InShop = tag == "shop" || tag == "shop_spend"}
+                .InShop = inShop}
         .Send();
     Owner().Save(true);
     Tarvik::EventManager::Fire(CurrencyChanged{type, kept, adds ? asked : -asked, std::string(tag)});

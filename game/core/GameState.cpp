@@ -4,6 +4,7 @@
 #include "engine/platform/FileQueue.h"
 #include "engine/platform/Files.h"
 #include "engine/time/Clock.h"
+#include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
 #include "framework/storage/DeviceStorage.h"
 #include "framework/utils/EngineContext.h"
@@ -223,6 +224,10 @@ void GameState::ResetGame(bool complete) {
         Engine::Ref<VelkManager> publisher = VelkManager::Instance();
         std::string loginId = publisher ? publisher->LoginId() : "";  // goes with the rest
         Tarvik::ProjectContextResolver::DeviceStorage().DeleteAll();
+        if (Tarvik::IConfigsLoader::Exists()) {  // all of them are read anew
+            Tarvik::IConfigsLoader::Current().ClearEmbeddedConfigs();
+            Tarvik::IConfigsLoader::Current().ClearSavedConfigs();
+        }
         if (publisher) publisher->ResetGame(loginId);
     }
     Reload();

@@ -20,9 +20,12 @@ StateDataMigrator::Migrators StateDataMigrator::AllMigrators() {
     return {std::make_shared<SampleMigrator>()};
 }
 
-void StateDataMigrator::Migrate(const std::vector<RawControllerStateInfo>& controllersToMigrate) const {
+void StateDataMigrator::Migrate(const std::vector<RawControllerStateInfo>& controllersToMigrate) const try {
     for (const RawControllerStateInfo& info : controllersToMigrate)
         for (const auto& migrator : GetMigrators(info)) migrator->Migrate(*info.StateToken);
+} catch (const std::exception& failure) {
+    Tarvik::Log::TraceException(failure, true);  // a backup may hide it from everybody else
+    throw;
 }
 
 StateDataMigrator::Migrators StateDataMigrator::GetMigrators(const RawControllerStateInfo& info) const {

@@ -53,6 +53,7 @@ struct BundlesTest : testing::Test {
                                                                         .DataFolder = Folder / "player",
                                                                         .AssetsFolder = Folder / "shipped",
                                                                         .Server = server});
+        Engine::Device::Current().IsEditor = false;
         std::string folder = Folder / "shipped/bundles/HD/";
         Engine::FileSystem& files = Engine::FileSystem::Current();
         files.MakeFolder(folder);

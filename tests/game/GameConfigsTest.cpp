@@ -3,6 +3,7 @@
 #include "engine/app/Runtime.h"
 #include "engine/assets/AssetFiles.h"
 #include "engine/platform/Console.h"
+#include "engine/platform/Device.h"
 #include "engine/platform/Zip.h"
 #include "framework/serializer/SchemaWriter.h"
 #include "game/core/AbTestController.h"
@@ -10,6 +11,7 @@
 #include "game/core/ConfigsLoaderInitializer.h"
 #include "game/core/DefsConfig.h"
 #include "game/core/GameState.h"
+#include "game/core/VersionController.h"
 #include "tests/support/ScriptedHttp.h"
 #include "tests/support/TempFolder.h"
 
@@ -26,6 +28,7 @@ struct GameConfigsTest : testing::Test {
         Game.reset();
         Game = std::make_unique<Engine::Runtime>(
             Engine::RuntimeOptions{.Headless = true, .DataFolder = Folder.Path, .Server = server});
+        Engine::Device::Current().IsEditor = false;
         Ship("Configs/Main/DefsConfig.xml", Defs(10));
     }
     static void Ship(const std::string& path, const std::string& text) {
@@ -42,10 +45,25 @@ struct GameConfigsTest : testing::Test {
     }
 };
 
+TEST_F(GameConfigsTest, AreReadAnewAfterACompleteReset) {
+    Start("");
+    GameState::TryCreate();
+    EXPECT_EQ(Boosters(), 10);
+    Ship("Configs/Main/DefsConfig.xml", Defs(30));
+    GameState::Instance().ResetGame(false);
+    EXPECT_EQ(Boosters(), 10);
+    GameState::Instance().ResetGame(true);
+    EXPECT_EQ(Boosters(), 30);
+}
+
 TEST_F(GameConfigsTest, EightPacksAreFetchedAndKept) {
     Start("http://here");
     ScriptedHttp web;
     web.Answer = [](Engine::HttpCall& call) {
+        if (call.Request.Url.ends_with("/version.zip")) {
+            Engine::ZipEntry file{"VersionConfig.xml", "<root><info deprecated='true'/></root>"};
+            return Engine::HttpAnswer{.Status = 200, .Body = Engine::WriteZip({&file, 1})};
+        }
         if (!call.Request.Url.ends_with("/main.zip")) return Engine::HttpAnswer{.Status = 404};
         const Engine::ZipEntry files[] = {{"DefsConfig.xml", Defs(20)},
                                           {"BlogConfig.xml", "<root any='thing'/>"}};
@@ -62,6 +80,8 @@ TEST_F(GameConfigsTest, EightPacksAreFetchedAndKept) {
     EXPECT_EQ(web.Calls[0]->Request.Url, "http://here/configs/1.2.6.5/ANDROID/main.zip");
     EXPECT_EQ(web.Calls[7]->Request.Url, "http://here/configs/1.2.6.5/ANDROID/events.zip");
     EXPECT_EQ(Boosters(), 20);
+    GameState::TryCreate();
+    EXPECT_TRUE(GameState::Instance().VersionController().IsDeprecated());
 
     Start("");
     EXPECT_EQ(Boosters(), 20);

@@ -258,6 +258,7 @@ TEST_F(StateDocuments, MoveFromFormatToFormat) {
     migrator.Migrate({{"tasks", 1, 3, &record}});
     EXPECT_EQ(record.ToText(), R"({"cfg_ver":3,"way":"12"})");
     EXPECT_THROW(migrator.Migrate({{"tasks", 1, 4, &record}}), StateMigrationException);
+    EXPECT_TRUE(Console.Has("Cannot find controller migrator from version 3 to version 4"));
     EXPECT_EQ(record["way"].AsText(), "12") << "no step without the whole way";
 }
 

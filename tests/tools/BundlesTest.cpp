@@ -8,6 +8,7 @@
 #include "engine/assets/Template.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
+#include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/text/Font.h"
 #include "game/core/BrothwickContext.h"
@@ -125,6 +126,7 @@ TEST_F(BuiltContent, ReachesPlayersThroughTheWeb) {
                               .DataFolder = Folder / "player",
                               .AssetsFolder = Folder / "out/shipped",
                               .Server = server.Url("")});
+        Engine::Device::Current().IsEditor = false;
         Zadodir::BrothwickContext::Instance().OpenShippedBundles("EntryPoint");
         Zadodir::GameState::TryCreate();
         auto bundle = Tarvik::IBundlesLoader::Current().DownloadBundle("shelf");

@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "engine/app/Runtime.h"
+#include "engine/platform/Device.h"
 #include "game/core/BrothwickContext.h"
 #include "game/core/DefsConfig.h"
 #include "tests/support/Expect.h"
@@ -37,6 +38,7 @@ struct BuiltConfigs : testing::Test {
                               .DataFolder = Folder / "player",
                               .AssetsFolder = Folder / build + "/shipped",
                               .Server = server});
+        Engine::Device::Current().IsEditor = false;
         Tarvik::IConfigsLoader& loader = Zadodir::BrothwickContext::Instance().ConfigsLoader();
         Engine::Promise<> download = loader.DownloadNewestConfigs();
         while (download.IsPending()) {
