@@ -114,7 +114,7 @@ Scenario::Outcome Scenario::WaitForObject(const Line& line) {
     TapPlace place;
     if (object) place = Input::Current().FindTapPlace(*object);
     if (place.Arrives) return Outcome::Done;
-    CheckPatience(object ? "it " + place.WhyNot : "it is not there");
+    CheckPatience(line.Words[0] + (object ? " " + place.WhyNot : " is not there"));
     return Outcome::GoesOn;
 }
 
