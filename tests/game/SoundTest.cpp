@@ -43,6 +43,7 @@ public:
     std::vector<std::string> Asked, Unloaded;
     std::vector<BundlePromise> Waiting;  // until Deliver
     bool IsQuick = true;
+    bool IsTagOnItsWay = false;
 
     void Deliver() {
         for (const BundlePromise& promise : std::exchange(Waiting, {})) promise.Resolve(Wrapper());
@@ -66,7 +67,7 @@ public:
     Engine::Promise<> DownloadTags(const Names&, Tarvik::DownloadingOpts) override { return {}; }
     void UnloadBundles() override {}
     bool IsTagDownloaded(const std::string&) override { return true; }
-    bool IsTagCurrentDownloading(const std::string&) override { return false; }
+    bool IsTagCurrentDownloading(const std::string&) override { return IsTagOnItsWay; }
     bool IsBundleCurrentDownloading(const std::string&) override { return false; }
     int GetDownloadingTagCount(bool) override { return 0; }
     int GetDownloadingBundleCount(bool) override { return 0; }
@@ -199,6 +200,17 @@ TEST_F(OfSound, AClipIsFetchedOnceForAllAndABundleOpensOnceAtATime) {
     SoundHelper::Prepare(SoundId("Bell"));
     EXPECT_EQ(Bundles->Asked.size(), 2u);
     EXPECT_TRUE(Console.Lines().empty());
+}
+
+TEST_F(OfSound, OnlyAMissingBundleWaitsForTheDownloadOfItsTag) {
+    Bundles->IsTagOnItsWay = true;
+    SoundHelper::Prepare(SoundId("Bell"));
+    SoundHelper::Prepare(SoundId("Polka"));
+    Run(0.1f);
+    EXPECT_THAT(Bundles->Asked, ElementsAre("sounds"));
+    Bundles->IsTagOnItsWay = false;
+    Run(0.1f);
+    EXPECT_THAT(Bundles->Asked, ElementsAre("sounds", "far"));
 }
 
 TEST_F(OfSound, ABundleThatNeverOpensIsGivenUpAndAskedAgain) {

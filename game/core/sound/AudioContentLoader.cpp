@@ -52,7 +52,8 @@ Task AudioContentLoader::OpenBundle(const SoundRow& row, ClipRef& clip) {
     };
 
     const BundleTag tag = GameState::Instance().BundleController().GetTagForBundle(bundleName);
-    while (loader.IsTagCurrentDownloading(tag)) {  // which brings this bundle along
+    // The tag's download brings this bundle along, but what is here already needn't wait for the others.
+    while (!loader.IsBundleDownloaded(bundleName) && loader.IsTagCurrentDownloading(tag)) {
         checkTime();
         co_await Engine::NextFrame();
     }
