@@ -2,8 +2,8 @@
 
 namespace Zadodir {
 
-void MakeTransformChild(Engine::Component& parent, Engine::Object& child) {
-    child.SetParent(&parent.Owner(), Engine::Keep::Local);
+void MakeTransformChild(Engine::Ref<Engine::Object> parent, Engine::Object& child) {
+    child.SetParent(parent, Engine::Keep::Local);
     child.SetLocalPosition({});
     child.SetLocalScale({1, 1, 1});
 }

@@ -9,6 +9,7 @@
 #include "engine/object/Object.h"
 #include "framework/logger/Log.h"
 #include "game/core/GameLogTag.h"
+#include "game/core/ObjectTools.h"
 
 namespace Zadodir {
 
@@ -49,7 +50,7 @@ public:
                     int preheat) {
         Initialize(itemToInit, preheat, true);
         if (!parent) return;
-        Place(Owner(), parent);
+        MakeTransformChild(parent, Owner());
         Owner().SetName(name);
     }
 
@@ -64,7 +65,7 @@ public:
         Engine::Ref<T> item = *at;
         _poolItems.erase(at);
         item->_isFree = false;
-        if (parent) Place(item->Owner(), parent);
+        if (parent) MakeTransformChild(parent, item->Owner());
         item->Owner().SetActive(true);
         return item;
     }
@@ -97,13 +98,8 @@ protected:
     virtual void InitPoolItem(T& /*currentlyInstantiatedItem*/) {}  // once for every copy
 
 private:
-    static void Place(Engine::Object& object, Engine::Ref<Engine::Object> parent) {
-        object.SetParent(parent, Engine::Keep::Local);
-        object.SetLocalPosition({});
-        object.SetLocalScale({1, 1, 1});
-    }
     void Park(T& item) {
-        Place(item.Owner(), &Owner());
+        MakeTransformChild(&Owner(), item.Owner());
         item.Owner().SetActive(false);
         item._isFree = true;
         _poolItems.push_back(&item);
