@@ -372,15 +372,12 @@ bool AbTestController::Cheat_TryChangeActiveTestGroup(const std::string& testNam
         Log::TraceErrorFormat(GameLogTag::AbTest, "No active test '{0}'", testName);
         return false;
     }
-    if (_config)
-        for (const AbTestInfo& test : _config->TestInfos) {
-            if (test.Name != testName) continue;
-            for (size_t i = 0; i < test.Groups.size(); ++i)
-                if (test.Groups[i].Name == *active) {
-                    ChangeGroup(testName, test.Groups[(i + 1) % test.Groups.size()].Name);
-                    return true;
-                }
-        }
+    if (const AbTestInfo* test = GetTestInfo(testName))
+        for (size_t i = 0; i < test->Groups.size(); ++i)
+            if (test->Groups[i].Name == *active) {
+                ChangeGroup(testName, test->Groups[(i + 1) % test->Groups.size()].Name);
+                return true;
+            }
     Log::TraceErrorFormat(GameLogTag::AbTest, "Can't find group '{0}' in test '{1}' info", *active, testName);
     return false;
 }

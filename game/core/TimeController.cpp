@@ -1,12 +1,12 @@
 #include "game/core/TimeController.h"
 
-#include "engine/platform/Device.h"
 #include "engine/time/Clock.h"
 #include "framework/events/EventManager.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/cloud/BrainCloudTimeController.h"
 #include "game/core/Configs.h"
 #include "game/core/GameState.h"
+#include "game/core/NetworkController.h"
 
 namespace Zadodir {
 
@@ -100,7 +100,7 @@ double TimeController::DaysFromLastLogin() const {
 }
 
 bool TimeController::IsNetworkAvailable() const {
-    return Engine::Device::Current().GetReachability() != Engine::Reachability::None;
+    return Owner().NetworkController().IsAvailable();
 }
 
 int TimeController::TimeCheatOffsetInSeconds() const {
