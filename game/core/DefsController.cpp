@@ -6,7 +6,8 @@
 namespace Zadodir {
 
 void DefsController::TryRefreshConfig() {
-    if (Tarvik::IConfigsLoader::Exists()) SetConfig(Tarvik::IConfigsLoader::Current().GetLatest<DefsConfig>());
+    if (Tarvik::IConfigsLoader::Exists())
+        SetConfig(Tarvik::IConfigsLoader::Current().GetLatest<DefsConfig>());
 }
 
 std::shared_ptr<const RestaurantInfo> DefsController::RestaurantInfo(std::string_view name) const {

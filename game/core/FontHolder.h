@@ -33,8 +33,8 @@ public:
 
     std::vector<std::shared_ptr<const Engine::Font>> Fonts;
     std::vector<FontCustomSettings> OverrideSettings;
-    const std::map<Engine::SystemLanguage, std::string>
-        FontAssetNames;  // of the one with a language's letters
+    // Of the one with a language's letters.
+    const std::map<Engine::SystemLanguage, std::string> FontAssetNames;
 
     FontHolder();
 

@@ -41,9 +41,8 @@ public:
     bool IsAvailable() const { return _source && _source->IsAvailable(); }
     bool IsUnavailable() const { return _source && _source->IsUnavailable(); }
     Engine::DateTime ServerTime() const;
-    Engine::DateTime InterpolatedTime() const {
-        return _interpolatedTime;
-    }                                                // the game's "now", as of this frame
+    // The game's "now", as of this frame.
+    Engine::DateTime InterpolatedTime() const { return _interpolatedTime; }
     Engine::DateTime CleanInterpolatedTime() const;  // of this moment, without a tester's offset
     Engine::DateTime TimeZoneTime() const { return _timeZoneTime; }
     void SetTimeZoneTime(Engine::DateTime time) { _timeZoneTime = time; }

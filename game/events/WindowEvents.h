@@ -38,7 +38,8 @@ struct Window_AnimationComplete {  // of showing
 struct Window_TopWindowChanged {  // not when the last one closes
     Engine::Ref<WindowController> NewWindow;
 };
-struct Window_WindowEnqueued {  // it has to wait until those now open have closed
+// It has to wait until those now open have closed.
+struct Window_WindowEnqueued {
     std::string Type;  // the name of its class
 };
 

@@ -14,8 +14,8 @@ public:
     float DecelerationRate = 0.001f;  // of its speed, this is left after a second
     float ScrollSensitivity = 1;      // units for each pixel under the finger
     Engine::Ref<CameraScrollController> Controller;
-    bool IsAllowed =
-        true;  // off: whatever doesn't force it leaves the view alone, until the end of the frame
+    // Off: whatever doesn't force it leaves the view alone, until the end of the frame.
+    bool IsAllowed = true;
 
     // The one that is switched on; absent when there is none.
     static Engine::Ref<CameraScroll> Instance() { return _instance; }

@@ -19,8 +19,8 @@ public:
     Zadodir::SoundId SoundId{"Atmosphere_Street"};
     float MinDistance = 100;   // up to here it has its full volume
     float MaxDistance = 2000;  // and from here on it is silent
-    Engine::Curve BalanceSoundCurve{
-        {{-1, -1}, {1, 1}}};  // from its side of the view, -1 to 1, to the stereo side
+    // From its side of the view, -1 to 1, to the stereo side.
+    Engine::Curve BalanceSoundCurve{{{-1, -1}, {1, 1}}};
 
     Engine::Bounds GetCameraBounds() const;
     // Sideways from the middle of the view to the middle of what is seen of it, or else to its nearer edge.

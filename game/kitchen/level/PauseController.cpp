@@ -17,8 +17,7 @@ Engine::Ref<PauseController> Present;
 
 PauseController::PauseController(GameState& owner) : StateControllerOf(owner) {
     if (Present)
-        Tarvik::Log::TraceError(int(GameLogTag::State),
-                                "Another instance of PauseController already exists!");
+        Tarvik::Log::TraceError(GameLogTag::State, "Another instance of PauseController already exists!");
     Present = this;
 }
 

@@ -27,6 +27,8 @@ void AskWindow::SayYes() {
     Owner().Destroy();
 }
 
-void AskWindow::SayNo() { Owner().Destroy(); }
+void AskWindow::SayNo() {
+    Owner().Destroy();
+}
 
 }  // namespace Zadodir
