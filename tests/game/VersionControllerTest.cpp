@@ -2,20 +2,14 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/app/Runtime.h"
-#include "engine/assets/Manifest.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "engine/ui/Button.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
-#include "game/GameTypes.h"
-#include "game/core/BrothwickContext.h"
 #include "game/core/DefsController.h"
-#include "game/core/GameState.h"
 #include "game/events/AppEvents.h"
-#include "tests/support/ShippedBundles.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/WindowsGame.h"
 
 using namespace Zadodir;
 using Engine::Scenes;
@@ -38,16 +32,13 @@ struct OneConfig final : Tarvik::IConfigsLoader {
     void SetConfigPreprocessor(Preprocessor) override {}
 };
 
-struct OfVersions : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{
-        {.Headless = true, .DataFolder = Folder / "player", .AssetsFolder = Folder / "shipped"}};
+struct OfVersions : WindowsGame {
     Engine::ConsoleCapture Console;
     std::optional<OneConfig> Configs;
 
     void SetUp() override {
-        RegisterGameTypes();
-        WriteShippedBundle("common_windows", {{"ForceUpdateWindow.template", R"(
+        WindowsGame::SetUp();
+        Begin({{"ForceUpdateWindow.template", R"(
 ForceUpdateWindow size=800,600 + ForceUpdateWindow + WindowController + WindowShowHideAnimation
   InstallButton + Button + ButtonWrapper
   DismissButton + Button + ButtonWrapper
@@ -55,20 +46,12 @@ ForceUpdateWindow size=800,600 + ForceUpdateWindow + WindowController + WindowSh
   ResetSaveButton + ButtonWrapper
   ReasonText + TextWrapper
 )"}});
-        WriteShippedBundle("HD",
-                           {{"manifest.manifest", Engine::Manifest(Engine::Manifest::FixedName).ToText()}});
-        WriteShippedBundle("Configs", {{"Configs/Main/BundleConfig.xml", "<root/>"}});
-        BrothwickContext::Instance().OpenShippedBundles("Start");
         Configs.emplace();  // in front of the context's own
-        GameState::TryCreate();
     }
     static VersionController& Version() { return GameState::Instance().VersionController(); }
     void Show(Engine::Callback<> onClose) {
         Version().ShowForceUpdateWindow(std::move(onClose));
         Run(1);
-    }
-    void Run(float seconds) {
-        for (int i = 0; i < 20; ++i) Game.Frame(seconds / 20);
     }
     static void Tap(const char* button) {
         Scenes::Current().FindObject(button)->Get<Engine::Button>()->Clicked.Fire();

@@ -36,9 +36,10 @@ struct OfWindows : WindowsGame {
         Engine::Types::Add<DailyRewardWindow>("DailyRewardWindow");
         const std::string parts =
             " + WindowController BackgroundHide=true + WindowShowHideAnimation StartAnim=";
-        Write("common_room_windows", {{"DailyRewardWindow.template",
-                                       "Daily size=800,600 + DailyRewardWindow" + parts + "FromTop\n"}});
-        Write("windows_optional_room", {{"Other.txt", ""}});
+        WriteShippedBundle(
+            "common_room_windows",
+            {{"DailyRewardWindow.template", "Daily size=800,600 + DailyRewardWindow" + parts + "FromTop\n"}});
+        WriteShippedBundle("windows_optional_room", {{"Other.txt", ""}});
         Begin({{"StartLevelWindow.template",
                 "Level size=800,600 + StartLevelWindow + WindowController BackgroundHide=true "
                 "SubAnimations=[Badge] + WindowShowHideAnimation StartAnim=ScaleUp\n"

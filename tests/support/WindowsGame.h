@@ -5,11 +5,11 @@
 
 #include "engine/app/Runtime.h"
 #include "engine/assets/Manifest.h"
-#include "engine/platform/Files.h"
 #include "game/GameTypes.h"
 #include "game/core/BrothwickContext.h"
 #include "game/core/GameState.h"
 #include "game/ui/windows/WindowManager.h"
+#include "tests/support/ShippedBundles.h"
 #include "tests/support/TempFolder.h"
 
 class WindowsGame : public testing::Test, public Engine::Referable {
@@ -19,21 +19,17 @@ protected:
         {.Headless = true, .DataFolder = Folder / "player", .AssetsFolder = Folder / "shipped"}};
 
     void SetUp() override { Zadodir::RegisterGameTypes(); }
-    void Write(const std::string& bundle, const std::vector<Engine::BundleFile>& files) {
-        std::string folder = Folder / "shipped/bundles/HD/";
-        Engine::FileSystem::Current().MakeFolder(folder);
-        Engine::FileSystem::Current().Write(folder + bundle, Engine::WriteBundle(files));
-    }
     // When all is written.
     void Begin(std::vector<Engine::BundleFile> commonWindows, std::vector<Engine::BundleFile> configs = {}) {
         commonWindows.push_back(
             {"WindowBackground.template",
              "WindowBackground anchor=stretch + Image + Button + CanvasGroup + WindowBackground\n"
              "  Lines + Text + WindowDebugText\n"});
-        Write("common_windows", commonWindows);
+        WriteShippedBundle("common_windows", commonWindows);
         configs.push_back({"Configs/Main/BundleConfig.xml", "<root/>"});
-        Write("Configs", configs);
-        Write("HD", {{"manifest.manifest", Engine::Manifest(Engine::Manifest::FixedName).ToText()}});
+        WriteShippedBundle("Configs", configs);
+        WriteShippedBundle("HD",
+                           {{"manifest.manifest", Engine::Manifest(Engine::Manifest::FixedName).ToText()}});
         Zadodir::BrothwickContext::Instance().OpenShippedBundles("Start");
         Zadodir::GameState::TryCreate();
         Windows().TryLoadWindowBackground();
