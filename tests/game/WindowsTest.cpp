@@ -174,6 +174,17 @@ TEST_F(OfWindows, AWindowWithoutATemplateLetsTheGameGoOn) {
 }
 
 // A window that is closed before it was fully there never counts as shown.
+TEST_F(OfWindows, ATemplateThatIsNoWindowLeavesNothingBehind) {
+    Engine::Owned<Engine::Object> odd = Engine::Object::CreateTemplate("Odd");
+    odd->Add<StartLevelWindow>();
+    WindowCache cache(Engine::Scenes::Current().Get<WindowCanvas>());
+    cache.Save({"DailyRewardWindow"}, *odd);
+    cache.Save({"StartLevelWindow"}, *odd);
+    EXPECT_TRUE(Console.Has("can't find component DailyRewardWindow on 'Odd'"));
+    EXPECT_TRUE(Console.Has("can't find window controller on 'Odd'"));
+    EXPECT_FALSE(Engine::Scenes::Current().FindObject("Odd"));
+}
+
 TEST_F(OfWindows, StatesFollowEachOtherWhateverInterruptsThem) {
     Ref<WindowController> level;
     Windows().ShowWindow<StartLevelWindow>([&](StartLevelWindow& window) {

@@ -112,20 +112,20 @@ std::string WindowContentSetup::GetBundleName(WindowContentType type) {
 
 void WindowCache::Save(const WindowType& type, const Object& windowTemplate) {
     if (Contains(type)) return;
+    if (!type.In(windowTemplate))
+        return Log::TraceErrorFormat(GameLogTag::Window,
+                                     "WindowCache.Save: can't find component {0} on '{1}'!", type.Name,
+                                     windowTemplate.Name());
+    if (!windowTemplate.Get<WindowController>() && type.Name != "WindowBackground")
+        return Log::TraceErrorFormat(GameLogTag::Window,
+                                     "WindowCache.Save: can't find window controller on '{0}'!",
+                                     windowTemplate.Name());
     Ref<Object> window = _canvas->InstantiateNew(windowTemplate);
     if (!window) return;
     window->SetActive(false);
-    Ref<Engine::Component> component = type.In(*window);
-    if (!component)
-        return Log::TraceErrorFormat(GameLogTag::Window,
-                                     "WindowCache.Save: can't find component {0} on '{1}'!", type.Name,
-                                     window->Name());
-    Ref<WindowController> controller = window->Get<WindowController>();
-    if (!controller && type.Name != "WindowBackground")
-        return Log::TraceErrorFormat(
-            GameLogTag::Window, "WindowCache.Save: can't find window controller on '{0}'!", window->Name());
-    if (controller) controller->CacheRoot = _canvas->GetWindowRoot(*window);
-    _items[type.Name] = {window, component};
+    if (Ref<WindowController> controller = window->Get<WindowController>())
+        controller->CacheRoot = _canvas->GetWindowRoot(*window);
+    _items[type.Name] = {window, type.In(*window)};
 }
 
 const WindowCache::Item* WindowCache::Load(const WindowType& type) {
