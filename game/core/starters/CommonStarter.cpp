@@ -29,10 +29,10 @@ void SceneStarter::Started() {
 
 void SceneStarter::DeInit() {
     CallbackHandler.Destroy();
-    if (Windows) Windows->DeInit();
-    Windows.reset();
     if (GameState::HasInstance()) GameState::Instance().ManagerResolver().UnregSceneScopedManagers(this);
     if (WindowManager::Exists()) WindowManager::Current().OnSceneUnloaded();
+    if (Windows) Windows->DeInit();
+    Windows.reset();
 }
 
 void SceneStarter::InitManagers() {

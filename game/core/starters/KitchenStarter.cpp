@@ -30,7 +30,6 @@ void KitchenStarter::Init() {
 void KitchenStarter::InitManagers() {
     SceneStarter::InitManagers();
     Windows = std::make_shared<KitchenWindowsHelper>();
-    Windows->Init();
     AddManager<CurrencyManager>();
     AddManager<KitchenBackButtonManager>();
 }

@@ -35,10 +35,10 @@ void RoomStarter::OnLeaving(const Scene_BeforeLoading& e) {
 void RoomStarter::InitManagers() {
     SceneStarter::InitManagers();
     Windows = std::make_shared<RoomWindowsHelper>();
-    Windows->Init();
     TellPublisher();
     AddManager<CurrencyManager>();
     AddManager<RoomBackButtonManager>();
+    Windows->Init();  // its popups ask the managers
 }
 
 void RoomStarter::TellPublisher() {
