@@ -1,8 +1,11 @@
 // Everything of the game that files can name, beside what the engine has.
 #pragma once
 
+#include "engine/data/Type.h"
+
 namespace Zadodir {
 
-void RegisterGameTypes();  // once is enough, again does no harm
+// Once is enough, again does no harm. A folder's KnownTypes.cpp lists what its part of the game adds.
+void RegisterGameTypes();
 
 }  // namespace Zadodir

@@ -1,7 +1,7 @@
 #include "engine/app/Application.h"
 #include "engine/platform/Device.h"
 #include "game/GameTypes.h"
-#include "game/core/BrothwickContext.h"
+#include "game/core/state/BrothwickContext.h"
 
 static void Begin(const std::string& firstScene) {
     Engine::Device::Current().IsEditor = false;

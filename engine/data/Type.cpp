@@ -135,6 +135,12 @@ void Types::Name(Type& type, std::string_view name) {
     All().Named.push_back(&type);
 }
 
+std::string_view Types::NextName(std::string_view& names) {
+    std::string_view name = names.substr(0, names.find(','));
+    names.remove_prefix(std::min(names.size(), name.size() + 1));
+    return name.substr(name.find_last_of(" :") + 1);
+}
+
 const Type* Types::Find(std::string_view name) {
     auto at = All().ByName.find(std::string(name));
     return at == All().ByName.end() ? nullptr : at->second;

@@ -235,6 +235,11 @@ public:
     static void Add(std::string_view name) {
         Name(const_cast<Type&>(TypeOf<T>()), name);
     }
+    // Each under its own name, as the list of ADD_TYPES gives it.
+    template <class... T>
+    static void AddAll(std::string_view names) {
+        (Add<T>(NextName(names)), ...);
+    }
     static const Type* Find(std::string_view name);
     static const Type* Find(std::type_index id);
     // Every registered class that is or derives from this one.
@@ -245,7 +250,11 @@ public:
 
 private:
     static void Name(Type& type, std::string_view name);
+    static std::string_view NextName(std::string_view& names);  // without its namespace
 };
+
+// ADD_TYPES(FoodPlace, Tarvik::GraphicsOrderer): files call them "FoodPlace" and "GraphicsOrderer".
+#define ADD_TYPES(...) ::Engine::Types::AddAll<__VA_ARGS__>(#__VA_ARGS__)
 
 template <class V>
 const Type* Detail::OwnerValue<V>::RecordType(const void* value) const {

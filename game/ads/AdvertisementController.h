@@ -1,7 +1,7 @@
 // Which adverts may be shown now, and how many were seen.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

@@ -1,7 +1,7 @@
 // What analytics remembers of the player.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

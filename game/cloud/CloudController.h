@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/time/Promise.h"
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

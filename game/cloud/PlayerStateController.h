@@ -1,7 +1,7 @@
 // Keeps a copy of the player's progress in the cloud.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

@@ -6,7 +6,7 @@
 
 #include "engine/core/Referable.h"
 #include "framework/utils/TimeDelta.h"
-#include "game/core/LevelId.h"
+#include "game/core/basics/LevelId.h"
 
 namespace Engine {
 class Object;

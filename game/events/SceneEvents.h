@@ -4,7 +4,7 @@
 #include <cstdint>
 
 #include "engine/core/Referable.h"
-#include "game/core/SceneName.h"
+#include "game/core/scenes/SceneName.h"
 
 namespace Zadodir {
 

@@ -5,7 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/JsonRecord.h"
 #include "framework/logger/Log.h"
-#include "game/core/GameLogTag.h"
+#include "game/core/basics/GameLogTag.h"
 
 namespace Zadodir {
 

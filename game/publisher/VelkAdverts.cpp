@@ -5,9 +5,9 @@
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "game/ads/AdType.h"
-#include "game/core/BrothwickContext.h"
-#include "game/core/GameLogTag.h"
-#include "game/core/loading/LoadingService.h"
+#include "game/core/basics/GameLogTag.h"
+#include "game/core/scenes/loading/LoadingService.h"
+#include "game/core/state/BrothwickContext.h"
 #include "game/events/ShopEvents.h"
 #include "game/publisher/VelkManager.h"
 

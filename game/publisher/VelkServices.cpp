@@ -10,11 +10,11 @@
 #include "engine/text/Text.h"
 #include "engine/time/Clock.h"
 #include "framework/logger/Log.h"
-#include "game/core/Configs.h"
-#include "game/core/GameLogTag.h"
-#include "game/core/GameState.h"
-#include "game/core/NetUtils.h"
-#include "game/core/ProgressController.h"
+#include "game/core/basics/GameLogTag.h"
+#include "game/core/bundles/NetUtils.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/state/GameState.h"
 #include "game/publisher/VelkManager.h"
 
 namespace Zadodir {

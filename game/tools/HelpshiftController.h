@@ -1,7 +1,7 @@
 // Sends the player's questions to the support.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

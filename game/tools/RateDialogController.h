@@ -1,7 +1,7 @@
 // When to ask the player for a rating.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/time/Promise.h"
-#include "game/core/BaseStateController.h"
-#include "game/core/SceneName.h"
+#include "game/core/scenes/SceneName.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

@@ -3,8 +3,8 @@
 #include "engine/app/Runtime.h"
 #include "engine/platform/Device.h"
 #include "game/GameTypes.h"
-#include "game/core/BrothwickContext.h"
-#include "game/core/loading/LoadingService.h"
+#include "game/core/scenes/loading/LoadingService.h"
+#include "game/core/state/BrothwickContext.h"
 #include "tests/bench/Bench.h"
 #include "tests/support/TempFolder.h"
 

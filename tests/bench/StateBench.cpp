@@ -1,9 +1,9 @@
 #include "engine/app/Runtime.h"
 #include "engine/core/DateTime.h"
 #include "engine/platform/FileQueue.h"
-#include "game/core/BaseStateController.h"
-#include "game/core/GameState.h"
-#include "game/core/LevelId.h"
+#include "game/core/basics/LevelId.h"
+#include "game/core/state/BaseStateController.h"
+#include "game/core/state/GameState.h"
 #include "tests/bench/Bench.h"
 #include "tests/support/TempFolder.h"
 

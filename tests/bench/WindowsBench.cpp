@@ -2,8 +2,8 @@
 
 #include "engine/app/Runtime.h"
 #include "game/GameTypes.h"
-#include "game/core/BrothwickContext.h"
-#include "game/core/GameState.h"
+#include "game/core/state/BrothwickContext.h"
+#include "game/core/state/GameState.h"
 #include "game/ui/windows/MessageWindow.h"
 #include "game/ui/windows/WindowManager.h"
 #include "tests/bench/Bench.h"

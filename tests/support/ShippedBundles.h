@@ -6,7 +6,7 @@
 
 #include "engine/assets/Bundle.h"
 #include "engine/platform/Files.h"
-#include "game/core/NetUtils.h"
+#include "game/core/bundles/NetUtils.h"
 
 inline void WriteShippedBundle(const std::string& name, const std::vector<Engine::BundleFile>& files) {
     std::string path = Zadodir::NetUtils::GetClientUrlByBundleName(Tarvik::BundlesType::HD, name);

@@ -4,8 +4,8 @@
 
 #include "engine/app/Runtime.h"
 #include "engine/platform/Device.h"
-#include "game/core/BrothwickContext.h"
-#include "game/core/DefsConfig.h"
+#include "game/core/configs/DefsConfig.h"
+#include "game/core/state/BrothwickContext.h"
 #include "tests/support/Expect.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestServer.h"

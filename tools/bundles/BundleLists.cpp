@@ -8,9 +8,9 @@
 #include "framework/serializer/CustomXmlSerializer.h"
 #include "framework/serializer/XmlExtensions.h"
 #include "framework/utils/VersionInfo.h"
-#include "game/core/BundleConfig.h"
-#include "game/core/BundlesLoaderInitializer.h"
-#include "game/core/NetUtils.h"
+#include "game/core/bundles/BundleConfig.h"
+#include "game/core/bundles/BundlesLoaderInitializer.h"
+#include "game/core/bundles/NetUtils.h"
 
 namespace Tools {
 

@@ -4,11 +4,12 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/XmlDocument.h"
 #include "engine/platform/Zip.h"
+#include "framework/configs/ConfigsSettings.h"
 #include "framework/serializer/SchemaWriter.h"
 #include "framework/utils/EnumFactory.h"
 #include "framework/utils/HashUtils.h"
-#include "game/core/ConfigsLoaderInitializer.h"
-#include "game/core/NetUtils.h"
+#include "game/GameConfigs.h"
+#include "game/core/bundles/NetUtils.h"
 
 namespace Tools {
 
@@ -23,7 +24,7 @@ static std::string Read(const fs::path& file) {
 
 static Tarvik::ConfigsSettings KnownConfigs() {
     Tarvik::ConfigsSettings settings;
-    Zadodir::ConfigsLoaderInitializer::RegisterConfigs(settings);
+    Zadodir::RegisterGameConfigs(settings);
     return settings;
 }
 

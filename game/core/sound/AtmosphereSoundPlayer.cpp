@@ -3,8 +3,8 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/object/Object.h"
-#include "game/core/SoundHelper.h"
 #include "game/core/camera/DefaultCamera.h"
+#include "game/core/sound/SoundHelper.h"
 #include "game/core/sound/SoundManager.h"
 
 namespace Zadodir {

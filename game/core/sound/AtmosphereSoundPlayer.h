@@ -4,7 +4,7 @@
 
 #include "engine/core/Curve.h"
 #include "engine/object/Component.h"
-#include "game/core/SoundId.h"
+#include "game/core/sound/SoundId.h"
 
 namespace Engine {
 class Camera;

@@ -2,8 +2,8 @@
 
 #include "engine/time/Clock.h"
 #include "framework/bundles/IBundlesLoader.h"
-#include "game/core/BundleController.h"
-#include "game/core/GameState.h"
+#include "game/core/bundles/BundleController.h"
+#include "game/core/state/GameState.h"
 
 namespace Zadodir {
 

@@ -1,8 +1,8 @@
 #include "game/core/sound/AudioSettings.h"
 
 #include "framework/events/EventManager.h"
-#include "game/core/GameState.h"
-#include "game/core/SoundController.h"
+#include "game/core/sound/SoundController.h"
+#include "game/core/state/GameState.h"
 #include "game/events/AppEvents.h"
 
 namespace Zadodir {

@@ -4,9 +4,9 @@
 
 #include "engine/core/Random.h"
 #include "framework/logger/Log.h"
-#include "game/core/GameLogTag.h"
-#include "game/core/GameState.h"
-#include "game/core/SoundController.h"
+#include "game/core/basics/GameLogTag.h"
+#include "game/core/sound/SoundController.h"
+#include "game/core/state/GameState.h"
 
 namespace Zadodir {
 

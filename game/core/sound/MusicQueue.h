@@ -3,7 +3,7 @@
 
 #include <deque>
 
-#include "game/core/SceneName.h"
+#include "game/core/scenes/SceneName.h"
 #include "game/core/sound/SoundConfig.h"
 
 namespace Zadodir {

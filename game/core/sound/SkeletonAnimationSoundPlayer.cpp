@@ -1,6 +1,6 @@
 #include "game/core/sound/SkeletonAnimationSoundPlayer.h"
 
-#include "game/core/SoundHelper.h"
+#include "game/core/sound/SoundHelper.h"
 #include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
-#include "game/core/SoundId.h"
+#include "game/core/sound/SoundId.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
 namespace Zadodir {

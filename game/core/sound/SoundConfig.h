@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "framework/configs/IConfig.h"
-#include "game/core/CoreTypes.h"
+#include "game/core/basics/CoreTypes.h"
 
 namespace Zadodir {
 

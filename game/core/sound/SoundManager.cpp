@@ -3,10 +3,10 @@
 #include "engine/core/Random.h"
 #include "framework/bundles/IBundlesLoader.h"
 #include "framework/logger/Log.h"
-#include "game/core/GameLogTag.h"
-#include "game/core/GameState.h"
-#include "game/core/SoundController.h"
+#include "game/core/basics/GameLogTag.h"
 #include "game/core/sound/AudioSettings.h"
+#include "game/core/sound/SoundController.h"
+#include "game/core/state/GameState.h"
 #include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {

@@ -3,10 +3,10 @@
 #pragma once
 
 #include "framework/utils/SingleBehaviour.h"
-#include "game/core/SoundId.h"
 #include "game/core/sound/AudioSourcePool.h"
 #include "game/core/sound/AudioSourceWrapper.h"
 #include "game/core/sound/MusicQueue.h"
+#include "game/core/sound/SoundId.h"
 
 namespace Zadodir {
 

@@ -1,7 +1,7 @@
 // Makes levels easier or harder by what the player has shown.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

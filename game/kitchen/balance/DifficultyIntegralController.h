@@ -1,7 +1,7 @@
 // How hard the levels have been for the player lately.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

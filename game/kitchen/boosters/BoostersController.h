@@ -1,7 +1,7 @@
 // The boosters that the player owns and has chosen.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

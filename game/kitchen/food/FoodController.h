@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "game/core/Pool.h"
+#include "game/core/basics/Pool.h"
 #include "game/kitchen/food/FoodModel.h"
 
 namespace Zadodir {

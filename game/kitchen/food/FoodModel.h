@@ -1,7 +1,7 @@
 // A food is its name: how far it is cooked stands there too, as in "Eggs_Raw". Equal names are the same food.
 #pragma once
 
-#include "game/core/StringModel.h"
+#include "game/core/basics/StringModel.h"
 
 namespace Zadodir {
 

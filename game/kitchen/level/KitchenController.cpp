@@ -1,7 +1,7 @@
 #include "game/kitchen/level/KitchenController.h"
 
-#include "game/core/BundleConfig.h"
-#include "game/core/SceneName.h"
+#include "game/core/bundles/BundleConfig.h"
+#include "game/core/scenes/SceneName.h"
 
 namespace Zadodir {
 

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/core/OrderedMap.h"
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

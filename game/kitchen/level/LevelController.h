@@ -1,7 +1,7 @@
 // The level that is played or comes next.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

@@ -4,7 +4,7 @@
 #include "engine/time/Clock.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
-#include "game/core/GameLogTag.h"
+#include "game/core/basics/GameLogTag.h"
 #include "game/events/KitchenEvents.h"
 
 namespace Zadodir {

@@ -1,7 +1,7 @@
 // Whether the player knows that three taps throw food away.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

@@ -1,7 +1,7 @@
 // The timer that is drawn over a place while it cooks.
 #pragma once
 
-#include "game/core/Pool.h"
+#include "game/core/basics/Pool.h"
 #include "game/kitchen/KitchenTypes.h"
 
 namespace Zadodir {

@@ -1,6 +1,6 @@
 #include "game/kitchen/places/FlyingToOrderPlace.h"
 
-#include "game/core/starters/KitchenStarter.h"
+#include "game/core/scenes/starters/KitchenStarter.h"
 
 namespace Zadodir {
 

@@ -1,7 +1,7 @@
 // Carries a finished dish to the visitor who has ordered it.
 #pragma once
 
-#include "game/core/Pool.h"
+#include "game/core/basics/Pool.h"
 
 namespace Zadodir {
 

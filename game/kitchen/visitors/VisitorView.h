@@ -1,7 +1,7 @@
 // A visitor as he is seen, and the pool of those who may come.
 #pragma once
 
-#include "game/core/Pool.h"
+#include "game/core/basics/Pool.h"
 
 namespace Zadodir {
 

@@ -1,7 +1,7 @@
 // The player's blog: its tasks, followers and level.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

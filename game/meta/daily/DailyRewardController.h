@@ -1,7 +1,7 @@
 // The rewards for coming back every day.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

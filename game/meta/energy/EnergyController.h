@@ -1,7 +1,7 @@
 // The energy that levels cost and time brings back.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

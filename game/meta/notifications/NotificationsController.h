@@ -1,7 +1,7 @@
 // The notes that the device shows while the game is closed.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

@@ -1,7 +1,7 @@
 // Rewards that the player has won and not yet been given.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

@@ -1,7 +1,7 @@
 // The shop's products, and what the player has bought.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

@@ -3,7 +3,7 @@
 
 #include <optional>
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

@@ -1,7 +1,7 @@
 // The star tournament and the player's place in it.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

@@ -1,7 +1,7 @@
 // The subscribers event and how far the player is in it.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

@@ -1,7 +1,7 @@
 // The league tournaments and the player's place in them.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "game/core/BaseManager.h"
+#include "game/core/state/BaseManager.h"
 
 namespace Zadodir {
 

@@ -1,7 +1,7 @@
 // The kitchen upgrades that were bought, and those on their way.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

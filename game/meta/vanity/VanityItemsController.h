@@ -1,7 +1,7 @@
 // The things that adorn the player, owned and worn.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

@@ -1,7 +1,7 @@
 // Which dialogs the player has heard.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

@@ -1,7 +1,7 @@
 // What the player has chosen for each piece of a restaurant.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

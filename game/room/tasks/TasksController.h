@@ -1,7 +1,7 @@
 // The tasks that turn stars into a nicer restaurant.
 #pragma once
 
-#include "game/core/BaseStateController.h"
+#include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 

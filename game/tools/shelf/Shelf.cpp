@@ -14,10 +14,10 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
-#include "game/core/GameState.h"
-#include "game/core/LocaleController.h"
-#include "game/core/SoundController.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/sound/SoundController.h"
 #include "game/core/sound/SoundManager.h"
+#include "game/core/state/GameState.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 
 namespace Zadodir {

@@ -1,7 +1,7 @@
 #include "game/tools/shelf/WindowShelf.h"
 
-#include "game/core/BrothwickContext.h"
-#include "game/core/GameState.h"
+#include "game/core/state/BrothwickContext.h"
+#include "game/core/state/GameState.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/BackButtonManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"

@@ -3,7 +3,7 @@
 #include "engine/tween/TweenNode.h"
 #include "engine/ui/Button.h"
 #include "framework/events/EventManager.h"
-#include "game/core/GameState.h"
+#include "game/core/state/GameState.h"
 #include "game/events/WindowEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"

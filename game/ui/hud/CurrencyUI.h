@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/Curve.h"
-#include "game/core/CoreTypes.h"
+#include "game/core/basics/CoreTypes.h"
 #include "game/ui/hud/FlyingRewardTarget.h"
 
 namespace Zadodir {

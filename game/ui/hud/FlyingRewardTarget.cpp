@@ -1,6 +1,6 @@
 #include "game/ui/hud/FlyingRewardTarget.h"
 
-#include "game/core/SoundHelper.h"
+#include "game/core/sound/SoundHelper.h"
 #include "game/meta/rewards/RewardItemInfo.h"
 #include "game/meta/rewards/RewardItemsHelper.h"
 #include "game/meta/rewards/UiRewardCollectEffect.h"

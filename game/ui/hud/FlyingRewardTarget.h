@@ -1,7 +1,7 @@
 // A place in the HUD to which rewards of one kind fly.
 #pragma once
 
-#include "game/core/SoundId.h"
+#include "game/core/sound/SoundId.h"
 #include "game/meta/rewards/RewardItemType.h"
 #include "game/ui/hud/BaseUI.h"
 

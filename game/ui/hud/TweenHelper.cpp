@@ -5,7 +5,7 @@
 #include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
 #include "engine/ui/CanvasGroup.h"
-#include "game/core/Configs.h"
+#include "game/core/configs/Configs.h"
 #include "game/ui/widgets/RectUtils.h"
 
 namespace Zadodir {

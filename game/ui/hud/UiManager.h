@@ -6,7 +6,7 @@
 #include <functional>
 
 #include "engine/core/OrderedMap.h"
-#include "game/core/BaseManager.h"
+#include "game/core/state/BaseManager.h"
 #include "game/ui/hud/BaseUI.h"
 
 namespace Zadodir {

@@ -10,7 +10,7 @@
 #pragma once
 
 #include "framework/events/EventBus.h"
-#include "game/core/GameState.h"
+#include "game/core/state/GameState.h"
 #include "game/ui/UiTypes.h"
 
 namespace Zadodir {

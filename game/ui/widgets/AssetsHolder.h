@@ -9,9 +9,9 @@
 #include "engine/assets/DataAsset.h"
 #include "engine/ui/Image.h"
 #include "framework/logger/Log.h"
-#include "game/core/CoreTypes.h"
-#include "game/core/GameLogTag.h"
-#include "game/core/ObjectTools.h"
+#include "game/core/basics/CoreTypes.h"
+#include "game/core/basics/GameLogTag.h"
+#include "game/core/basics/ObjectTools.h"
 #include "game/ui/widgets/ImageWrapper.h"
 
 namespace Zadodir {

@@ -4,7 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/logger/Log.h"
-#include "game/core/GameLogTag.h"
+#include "game/core/basics/GameLogTag.h"
 
 namespace Zadodir {
 

@@ -1,7 +1,7 @@
 #include "game/ui/widgets/ButtonWrapper.h"
 
 #include "engine/ui/Button.h"
-#include "game/core/SoundHelper.h"
+#include "game/core/sound/SoundHelper.h"
 
 namespace Zadodir {
 

@@ -2,9 +2,9 @@
 
 #include "engine/text/Text.h"
 #include "framework/events/EventManager.h"
-#include "game/core/FontHolder.h"
-#include "game/core/GameState.h"
-#include "game/core/LocaleController.h"
+#include "game/core/locale/FontHolder.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
 #include "game/events/AppEvents.h"
 
 namespace Zadodir {

@@ -4,7 +4,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "framework/logger/Log.h"
-#include "game/core/GameLogTag.h"
+#include "game/core/basics/GameLogTag.h"
 
 namespace Zadodir {
 

@@ -3,7 +3,7 @@
 #include "engine/ui/ScrollView.h"
 #include "framework/logger/Log.h"
 #include "framework/utils/DeviceTools.h"
-#include "game/core/GameLogTag.h"
+#include "game/core/basics/GameLogTag.h"
 
 namespace Zadodir {
 

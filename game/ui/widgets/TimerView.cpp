@@ -2,8 +2,8 @@
 
 #include "engine/text/Text.h"
 #include "framework/events/EventManager.h"
-#include "game/core/GameState.h"
-#include "game/core/TimeController.h"
+#include "game/core/state/GameState.h"
+#include "game/core/state/TimeController.h"
 #include "game/events/AppEvents.h"
 
 namespace Zadodir {

@@ -5,7 +5,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/object/Component.h"
 #include "framework/utils/AsyncUpdater.h"
-#include "game/core/TimeTexts.h"
+#include "game/core/locale/TimeTexts.h"
 
 namespace Engine {
 class Text;

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "game/core/SoundHelper.h"
+#include "game/core/sound/SoundHelper.h"
 
 namespace Zadodir {
 

@@ -5,7 +5,7 @@
 
 #include "engine/core/Callback.h"
 #include "engine/object/Component.h"
-#include "game/core/SoundId.h"
+#include "game/core/sound/SoundId.h"
 
 namespace Engine {
 class Button;

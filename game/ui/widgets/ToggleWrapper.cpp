@@ -1,7 +1,7 @@
 #include "game/ui/widgets/ToggleWrapper.h"
 
 #include "engine/ui/Toggle.h"
-#include "game/core/SoundHelper.h"
+#include "game/core/sound/SoundHelper.h"
 
 namespace Zadodir {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "framework/events/EventBus.h"
-#include "game/core/SoundId.h"
+#include "game/core/sound/SoundId.h"
 #include "game/ui/widgets/BaseWrapper.h"
 
 namespace Engine {

@@ -1,8 +1,8 @@
 #include "game/ui/windows/BackButtonManager.h"
 
 #include "engine/input/Input.h"
-#include "game/core/BrothwickContext.h"
-#include "game/core/loading/LoadingService.h"
+#include "game/core/scenes/loading/LoadingService.h"
+#include "game/core/state/BrothwickContext.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/WindowManager.h"
 #include "services/publisher/Publisher.h"

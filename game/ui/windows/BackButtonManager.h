@@ -2,7 +2,7 @@
 #pragma once
 
 #include "framework/utils/AsyncUpdater.h"
-#include "game/core/BaseManager.h"
+#include "game/core/state/BaseManager.h"
 
 namespace Zadodir {
 

@@ -1,8 +1,8 @@
 #include "game/ui/windows/BaseWindow.h"
 
 #include "framework/logger/Log.h"
-#include "game/core/GameLogTag.h"
-#include "game/core/GameState.h"
+#include "game/core/basics/GameLogTag.h"
+#include "game/core/state/GameState.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/windows/WindowController.h"
 

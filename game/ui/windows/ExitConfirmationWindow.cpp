@@ -1,9 +1,9 @@
 #include "game/ui/windows/ExitConfirmationWindow.h"
 
 #include "engine/platform/Device.h"
-#include "game/core/BrothwickContext.h"
-#include "game/core/GameState.h"
-#include "game/core/loading/LoadingService.h"
+#include "game/core/scenes/loading/LoadingService.h"
+#include "game/core/state/BrothwickContext.h"
+#include "game/core/state/GameState.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/WindowController.h"

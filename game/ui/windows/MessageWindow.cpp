@@ -1,8 +1,8 @@
 #include "game/ui/windows/MessageWindow.h"
 
-#include "game/core/Configs.h"
-#include "game/core/GameState.h"
-#include "game/core/LocaleController.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
 #include "game/tools/HelpshiftController.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"

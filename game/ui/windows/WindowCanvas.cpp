@@ -4,7 +4,7 @@
 #include "engine/object/Scene.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
-#include "game/core/GameLogTag.h"
+#include "game/core/basics/GameLogTag.h"
 #include "game/core/camera/DefaultCamera.h"
 #include "game/events/WindowEvents.h"
 #include "game/ui/widgets/RectUtils.h"

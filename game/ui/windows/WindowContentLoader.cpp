@@ -2,8 +2,8 @@
 
 #include "engine/assets/Template.h"
 #include "framework/logger/Log.h"
-#include "game/core/GameLogTag.h"
-#include "game/core/GameState.h"
+#include "game/core/basics/GameLogTag.h"
+#include "game/core/state/GameState.h"
 #include "game/kitchen/level/PauseController.h"
 
 namespace Zadodir {

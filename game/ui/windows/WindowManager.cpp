@@ -3,7 +3,7 @@
 #include "engine/assets/Template.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
-#include "game/core/GameLogTag.h"
+#include "game/core/basics/GameLogTag.h"
 #include "game/events/SceneEvents.h"
 #include "game/events/WindowEvents.h"
 #include "game/ui/windows/CommonWindowsHelper.h"

@@ -1,0 +1,53 @@
+#include "game/GameConfigs.h"
+
+#include "framework/configs/ConfigsSettings.h"
+#include "game/core/abtests/AbTestConfig.h"
+#include "game/core/bundles/BundleConfig.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/configs/DefsConfig.h"
+#include "game/core/locale/LocaleConfig.h"
+#include "game/core/sound/SoundConfig.h"
+#include "game/core/version/VersionConfig.h"
+
+namespace Zadodir {
+
+using Tarvik::ConfigsSettings;
+
+// A row with only a name is a config that no code reads yet. Whoever writes its record puts the record there:
+// Config<TasksConfig>(settings, Room).
+template <class T>
+static void Config(ConfigsSettings& settings, ConfigPack pack) {
+    settings.RegisterConfig<T>(Engine::EnumName(pack));
+}
+static void Config(ConfigsSettings& settings, ConfigPack pack, const char* name) {
+    settings.RegisterUnread(name, Engine::EnumName(pack));
+}
+
+void RegisterGameConfigs(ConfigsSettings& settings) {
+    using enum ConfigPack;
+    Config<BundleConfig>(settings, Main);
+    Config<DefsConfig>(settings, Main);
+    Config<AbTestConfig>(settings, Main);
+    Config<SoundConfig>(settings, Main);
+    Config<MusicConfig>(settings, Main);
+    Config(settings, Main, "PurchasesConfig");
+    Config(settings, Main, "InboxConfig");
+    Config(settings, Main, "AdsConfig");
+    Config(settings, Main, "AnalyticsConfig");
+    Config(settings, Main, "VanityItemConfig");
+    Config(settings, Main, "BlogConfig");
+    Config(settings, Main, "VisitorsConfig");
+    Config(settings, Balance, "KitchenBalanceConfig");  // one for each restaurant
+    Config<LocaleConfig>(settings, Locales);            // one for each language
+    Config(settings, Room, "TasksConfig");              // these three again for each restaurant
+    Config(settings, Room, "DialogsConfig");
+    Config(settings, Room, "ImprovementsConfig");
+    Config<VersionConfig>(settings, Version);
+    Config(settings, Tutorials, "TutorialsConfig");
+    Config(settings, Events, "SubscribersEventConfig");
+    Config(settings, Events, "StrikeEventConfig");
+    Config(settings, Events, "TournamentsConfig");
+    Config(settings, Events, "StarTournamentConfig");
+}
+
+}  // namespace Zadodir

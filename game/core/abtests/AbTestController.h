@@ -1,0 +1,87 @@
+// Puts the player into the groups of the running tests, and lets those groups change the game's configs.
+#pragma once
+
+#include "framework/utils/AsyncUpdater.h"
+#include "game/core/abtests/AbTestConfig.h"
+#include "game/core/state/BaseStateController.h"
+
+namespace Zadodir {
+
+class AbTestControllerState final : public BaseState {
+public:
+    Engine::OrderedMap<std::string, std::string> ActiveTests;  // and the player's group in each
+    // Those that change configs, the first before the others. One that persists stays when its test has ended.
+    std::vector<std::string> Groups;
+
+    static void Describe(Engine::Fields<AbTestControllerState>& f);
+};
+
+class AbTestController final : public StateControllerOf<AbTestControllerState, BaseState> {
+public:
+    static constexpr float UpdateInterval = 10;  // seconds between two checks
+    static constexpr std::string_view TestIdKey = "test_id";
+
+    explicit AbTestController(GameState& owner);
+
+    std::string Id() const;      // decides about the groups; testers can have another than their device's
+    std::string TestId() const;  // that other one, if any
+    const Engine::OrderedMap<std::string, std::string>& ActiveTests() const { return State->ActiveTests; }
+
+    // For reports; all are empty unless a test runs and the player takes part in a known one.
+    std::vector<std::string> ActiveTestNames() const;
+    std::string ActiveTestGroups() const;
+    std::string ConfigVariants() const;
+    std::string AllGroupNames() const;  // always
+
+    bool IsTestingEnabled() const;
+    bool HasActiveTest() const;
+    bool IsTestingEnabledAndSet() const { return IsTestingEnabled() && HasActiveTest(); }
+
+    // These hold until the config is refreshed.
+    const AbTestInfo* GetTestInfo(std::string_view testName) const;
+    bool HasTest(std::string_view testName) const { return GetTestInfo(testName); }
+    const AbTestOverrideGroupInfo* GetOverrideGroupInfo(const std::string& groupName) const;  // if enabled
+    bool IsGroupPersist(const std::string& groupName) const;
+    std::string TryGetActiveTestName(std::string_view groupName) const;
+    bool IsAllowedTimeForTest(std::string_view testName) const;
+    bool IsAllowedTimeForTest(const AbTestInfo& testInfo) const;
+
+    // ---- For whoever loads configs. No variant is an empty text.
+    std::string TryReplaceConfigVariant(std::string_view configName, std::string_view variant) const;
+    bool CheckNeedUnload(std::string_view configName, std::string_view variant) const;
+    void TryOverrideConfig(Engine::XmlNode node, std::string_view configName,
+                           std::string_view configVariant) const;
+
+    // Starts, ends and migrates tests, and refreshes all configs when anything has changed.
+    void CheckCurrentActiveTests();
+
+    // ---- For testers; only the third works in production. The configs are refreshed by the caller.
+    void Cheat_UpdateTestId();
+    void Cheat_RemoveTestId();
+    void Cheat_ForceUpdateCurrentTests();
+    bool Cheat_TryChangeActiveTestGroup(const std::string& testName);  // to the next one
+    bool Cheat_TryChangeActiveTestGroup(const std::string& testName, const std::string& groupName);
+
+    void Init() override;
+    void PostLoad() override;
+    void TryRefreshConfig() override;
+    void Reset() override;
+
+private:
+    bool TryMigrateFromDisabledGroups();
+    bool TryMigrate(size_t place, const std::string& testName);
+    bool TryRemoveFromDisabledGroups();
+    bool TryRemoveFromAbTest(const std::string& testName);
+    bool TryStartTest(const AbTestInfo& testInfo, int maxLevelIndex);
+    const AbTestGroupInfo* CalculateCurrentTestGroup(const AbTestInfo& testInfo) const;
+    void AddToUserGroup(const std::string& name);
+    void RemoveFromUserGroup(std::string_view name);
+    void ChangeGroup(const std::string& testName, const std::string& groupName);
+    template <class Visit>
+    void ForEachGroup(const Visit& visit) const;
+
+    std::shared_ptr<const AbTestConfig> _config;
+    std::unique_ptr<Tarvik::IntervalAsyncUpdater> _intervalAsyncUpdater;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,114 @@
+// Things that come and go all the time are copied from a template ahead of time, wait switched off below their pool, and
+// return there.
+//
+//     class CookingTimerView : public PoolItemBase<CookingTimerView> { … };
+//     class PoolTimerView : public Pool<CookingTimerView> {};
+#pragma once
+
+#include "engine/core/Random.h"
+#include "engine/object/Object.h"
+#include "framework/logger/Log.h"
+#include "game/core/basics/GameLogTag.h"
+#include "game/core/basics/ObjectTools.h"
+
+namespace Zadodir {
+
+template <class T>
+class Pool;
+
+// T is the class that derives from it.
+template <class T>
+class PoolItemBase : public Engine::Component {
+public:
+    Engine::Ref<Zadodir::Pool<T>> Pool;  // none for a template
+
+    // Runs once on every copy, before anybody gets it.
+    virtual void Init(Engine::Ref<Zadodir::Pool<T>> pool, const T& /*original*/) { Pool = pool; }
+    virtual void ReturnToPool() {
+        if (Pool) Pool->ReturnToPool(static_cast<T&>(*this));
+    }
+
+private:
+    friend class Zadodir::Pool<T>;
+    bool _isFree = false;
+};
+
+template <class T>
+class Pool : public Engine::Component {
+public:
+    Engine::Ref<T> PoolItem;  // the template
+
+    // Forgets the items that are free, and makes so many new ones.
+    void Initialize(Engine::Ref<T> itemToInit, int preheat, bool silent = false) {
+        if (!itemToInit) return silent ? void() : TraceFailure(GameLogTag::Behaviour);
+        PoolItem = itemToInit;
+        _poolItems.clear();
+        while (preheat-- > 0) InstantiateAdditionalItem(silent);
+    }
+    // Also hangs the pool below this parent.
+    void Initialize(Engine::Ref<T> itemToInit, Engine::Ref<Engine::Object> parent, std::string_view name,
+                    int preheat) {
+        Initialize(itemToInit, preheat, true);
+        if (!parent) return;
+        MakeTransformChild(parent, Owner());
+        Owner().SetName(name);
+    }
+
+    // The one returned last, or any; a new one when there is none left. Absent only without a template. It lies at
+    // its parent's origin.
+    Engine::Ref<T> GetItem(Engine::Ref<Engine::Object> parent = {}, bool random = false) {
+        if (_poolItems.empty()) InstantiateAdditionalItem(true);
+        if (_poolItems.empty()) return nullptr;
+        const int count = static_cast<int>(_poolItems.size());
+        auto at =
+            _poolItems.begin() + (random && count > 1 ? Engine::Random::Current().Int(0, count) : count - 1);
+        Engine::Ref<T> item = *at;
+        _poolItems.erase(at);
+        item->_isFree = false;
+        if (parent) MakeTransformChild(parent, item->Owner());
+        item->Owner().SetActive(true);
+        return item;
+    }
+
+    void ReturnToPool(T& item) {
+        if (item._isFree)
+            return Tarvik::Log::TraceErrorFormat(GameLogTag::Pool, &item,
+                                                 "{0} was returned to its pool twice", item.Owner().Name());
+        Park(item);
+    }
+
+    Engine::Ref<T> InstantiateAdditionalItem(bool silent = false) {
+        if (PoolItem) return AddManually(*PoolItem);
+        if (!silent) TraceFailure(GameLogTag::Pool);
+        return nullptr;
+    }
+    // A copy of this one, instead of the template.
+    Engine::Ref<T> AddManually(const T& itemForPool) {
+        Engine::Ref<T> item = itemForPool.Owner().Copy(&Owner())->template Get<T>();
+        item->Init(this, itemForPool);
+        Park(*item);
+        InitPoolItem(*item);
+        return item;
+    }
+    void AddFromList(const std::vector<Engine::Ref<T>>& items) {
+        for (const Engine::Ref<T>& item : items) AddManually(*item);
+    }
+
+protected:
+    virtual void InitPoolItem(T& /*currentlyInstantiatedItem*/) {}  // once for every copy
+
+private:
+    void Park(T& item) {
+        MakeTransformChild(&Owner(), item.Owner());
+        item.Owner().SetActive(false);
+        item._isFree = true;
+        _poolItems.push_back(&item);
+    }
+    void TraceFailure(int tag) {
+        Tarvik::Log::TraceError(tag, this, "Failed to initialize pool " + Owner().Name());
+    }
+
+    std::vector<Engine::Ref<T>> _poolItems;  // free ones
+};
+
+}  // namespace Zadodir

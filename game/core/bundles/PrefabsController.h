@@ -1,0 +1,43 @@
+// The templates from which a kitchen is built, at hand while its level is set up.
+#pragma once
+
+#include "engine/assets/Template.h"
+#include "game/core/bundles/BundleDownloadManager.h"
+#include "game/core/state/BaseStateController.h"
+
+namespace Zadodir {
+
+class PrefabsController final : public BaseStateController {
+public:
+    using BaseStateController::BaseStateController;
+
+    // Both add what there is to wait for.
+    void CachePrefabsForKitchen(const std::string& kitchenName, std::vector<Engine::Promise<>>& promises);
+    // Only fetches them, so that the kitchen can open sooner later. Nothing for an empty name.
+    void DownloadPrefabsForKitchen(const std::string& kitchenName, std::vector<Engine::Promise<>>& promises);
+
+    // Components that sit on top of the templates, in their order.
+    template <class T>
+    std::vector<Engine::Ref<T>> GetPrefabsFromCache() const {
+        std::vector<Engine::Ref<T>> fitting;
+        for (const auto& prefab : _cachedAssets)
+            if (Engine::Ref<T> component = prefab->Root()->template Get<T>()) fitting.push_back(component);
+        return fitting;
+    }
+    template <class T>
+    Engine::Ref<T> GetPrefabFromCache() const {
+        std::vector<Engine::Ref<T>> fitting = GetPrefabsFromCache<T>();
+        return fitting.empty() ? Engine::Ref<T>() : fitting[0];
+    }
+
+    void ClearCache();
+    void Reset() override;
+
+private:
+    BundleDownloadManager& BundleManager();
+
+    std::unique_ptr<BundleDownloadManager> _bundleManager;
+    std::vector<std::shared_ptr<const Engine::Template>> _cachedAssets;
+};
+
+}  // namespace Zadodir

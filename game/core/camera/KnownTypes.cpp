@@ -1,0 +1,18 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+
+#include "framework/utils/GraphicsOrderer.h"
+#include "game/core/camera/AspectUtility.h"
+#include "game/core/camera/CameraScroll.h"
+#include "game/core/camera/CameraScrollController.h"
+#include "game/core/camera/DefaultCamera.h"
+#include "game/core/camera/DoubleFingerZoom.h"
+
+namespace Zadodir {
+
+void RegisterCameraTypes() {
+    ADD_TYPES(DefaultCamera, AspectUtility, CameraScroll, CameraScrollController, DoubleFingerZoom,
+              Tarvik::GraphicsOrderer, Tarvik::TopDownGraphicsOrderer, Tarvik::GraphicsStaticOrder);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,36 @@
+// The game's configs: which there are, in which packs they come, and the loader for them.
+#pragma once
+
+#include "framework/cdn/CdnRequest.h"
+#include "framework/configs/ConfigsLoader.h"
+
+namespace Zadodir {
+
+struct ConfigsLoaderInitializer {
+    static Tarvik::ConfigsSettings CreateSettings();
+    // The request must outlive the loader.
+    static std::unique_ptr<Tarvik::IConfigsLoader> CreateLoader(const Tarvik::VersionInfo& version,
+                                                                Tarvik::CdnRequest& cdnRequest);
+};
+
+// Lets the player's test groups put one variant of a config in the place of another. What they change inside a config
+// is read anew each time, because the groups can change as well.
+class GameConfigLoader final : public Tarvik::ConfigsLoader {
+public:
+    using ConfigsLoader::ConfigsLoader;
+    using ConfigsLoader::GetEmbedded;
+    using ConfigsLoader::GetLatest;
+    using ConfigsLoader::GetOutdatable;
+    using ConfigsLoader::Unload;
+
+    ConfigRef GetLatest(const Engine::Type& config, std::string_view variant) override;
+    ConfigRef GetEmbedded(const Engine::Type& config, std::string_view variant) override;
+    ConfigRef GetOutdatable(const Engine::Type& config, bool& isOutdated, std::string_view variant) override;
+    void Unload(const Engine::Type& config, std::string_view variant) override;
+
+private:
+    static std::string TryReplaceConfigVariant(const Engine::Type& config, std::string_view variant);
+    std::string Prepare(const Engine::Type& config, std::string_view variant);
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,121 @@
+// Settings that most features share, as the main config pack brings them.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "framework/configs/IConfig.h"
+#include "framework/utils/TimeDelta.h"
+#include "game/core/basics/CoreTypes.h"
+
+namespace Zadodir {
+
+struct CommonInfo {
+    Tarvik::TimeDelta UpgradeDeliveryDuration;
+    Tarvik::TimeDelta NetworkCheckInterval;
+    std::string StoreLinkApple;
+    std::string StoreLinkGoogle;
+    std::string StoreLinkMicrosoft;
+    std::string StoreLinkAmazon;
+    int32_t BoosterAttemptRecommends = 0;
+    float SoftToHardCoef = 0;
+    Tarvik::TimeDelta UpgradeAdSkipThreshold;
+    Tarvik::TimeDelta InboxUpdateInterval = Tarvik::TimeDelta::FromSec(600);
+
+    static void Describe(Engine::Fields<CommonInfo>& f);
+};
+
+// Which features are switched on.
+struct FeaturesInfo {
+    bool FacebookLogin = false;
+    bool GoogleLogin = false;
+    bool AppleLogin = false;
+    bool Advertisement = false;
+    bool AdSystem = false;
+    bool RateDialog = false;
+    bool Notifications = false;
+    bool BraincloudInbox = false;
+    bool Tournaments = false;
+    bool BraincloudNoSwitchAuth = false;
+    bool AnalyticsLowTierCutoff = false;
+    bool Blog = false;
+
+    static void Describe(Engine::Fields<FeaturesInfo>& f);
+};
+
+// The prestige levels that are played in a restaurant after its episode.
+struct EndlessGameplayInfo {
+    int32_t UseLastLevels = 0;
+    int32_t EasyLevelWeight = 0;
+    int32_t NormalLevelWeight = 0;
+    int32_t HardLevelWeight = 0;
+    int32_t SuperHardLevelWeight = 0;
+    float DishConvertCoeff = 0;
+
+    static void Describe(Engine::Fields<EndlessGameplayInfo>& f);
+};
+
+struct EpisodeUnlock {
+    int32_t UnlocksAfter = 0;  // completed episodes
+    std::vector<std::string> Episodes;
+
+    static void Describe(Engine::Fields<EpisodeUnlock>& f);
+};
+struct EpisodeUnlockInfo {
+    std::vector<EpisodeUnlock> Unlocks;
+
+    static void Describe(Engine::Fields<EpisodeUnlockInfo>& f);
+};
+
+struct RestaurantInfo {
+    std::string Name;
+    int32_t Index = 0;  // its place in the list
+
+    static void Describe(Engine::Fields<RestaurantInfo>& f);
+};
+
+// Soft currency that is sold for hard currency.
+struct SoftPackageInfo {
+    int32_t Amount = 0;
+    int32_t Price = 0;
+    std::string Image;
+
+    static void Describe(Engine::Fields<SoftPackageInfo>& f);
+};
+
+struct DefsConfig final : Tarvik::Config<DefsConfig> {
+    Zadodir::CommonInfo CommonInfo;
+    Zadodir::FeaturesInfo FeaturesInfo;
+    EndlessGameplayInfo EndlessGameplay;
+    EpisodeUnlockInfo EpisodeUnlocks;
+    std::vector<RestaurantInfo> Restaurants;
+    std::vector<SoftPackageInfo> SoftPackages;
+
+    static void Describe(Engine::Fields<DefsConfig>& f);
+    void OnAfterParsing();
+};
+
+// A number in a config that something is compared with.
+struct ConditionalValue {
+    Zadodir::ConditionType ConditionType = Zadodir::ConditionType::Greater;
+    int32_t Value = 0;
+
+    bool CheckValue(int32_t currentValue) const;
+    static void Describe(Engine::Fields<ConditionalValue>& f);
+};
+
+// "US, DE" allows only those; "!US,!CN" allows all others.
+class PermittedValuesInfo {
+public:
+    static constexpr char Separator = ',';
+    static constexpr std::string_view IgnoreMark = "!";
+
+    explicit PermittedValuesInfo(std::string_view rawPermittedValues = {});
+    bool IsAllowed(std::string_view countryCode) const;
+
+private:
+    std::vector<std::string> _allowed, _ignored;
+};
+
+}  // namespace Zadodir

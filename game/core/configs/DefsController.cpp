@@ -1,0 +1,26 @@
+#include "game/core/configs/DefsController.h"
+
+#include "framework/configs/IConfigsLoader.h"
+#include "game/core/configs/Configs.h"
+
+namespace Zadodir {
+
+void DefsController::TryRefreshConfig() {
+    if (Tarvik::IConfigsLoader::Exists())
+        SetConfig(Tarvik::IConfigsLoader::Current().GetLatest<DefsConfig>());
+}
+
+std::shared_ptr<const RestaurantInfo> DefsController::RestaurantInfo(std::string_view name) const {
+    for (const auto& restaurant : RestaurantInfos())
+        if (restaurant.Name == name) return {_config, &restaurant};
+    return nullptr;
+}
+
+std::string DefsController::GetAppStoreLink() const {
+    const Zadodir::CommonInfo& links = CommonInfo();
+    if (Configs::IsAndroid()) return Configs::IsAmazon() ? links.StoreLinkAmazon : links.StoreLinkGoogle;
+    if (Configs::IsIos()) return links.StoreLinkApple;
+    return Configs::IsUWP() ? links.StoreLinkMicrosoft : "";
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,38 @@
+// The definitions that most features share.
+#pragma once
+
+#include <string_view>
+
+#include "game/core/configs/DefsConfig.h"
+#include "game/core/state/BaseStateController.h"
+
+namespace Zadodir {
+
+class DefsController final : public StateControllerOf<BaseState, BaseState> {
+public:
+    using StateControllerOf::StateControllerOf;
+
+    void Init() override { TryRefreshConfig(); }
+    void TryRefreshConfig() override;  // takes the newest config
+
+    // A config that arrives later counts from here on; whoever kept a part of the old one keeps that.
+    void SetConfig(std::shared_ptr<const DefsConfig> config) {
+        if (config) _config = std::move(config);
+    }
+    const std::shared_ptr<const DefsConfig>& Config() const { return _config; }
+
+    const Zadodir::CommonInfo& CommonInfo() const { return _config->CommonInfo; }
+    const Zadodir::FeaturesInfo& FeaturesInfo() const { return _config->FeaturesInfo; }
+    const EndlessGameplayInfo& PrestigeLevelsInfo() const { return _config->EndlessGameplay; }
+    const EpisodeUnlockInfo& UnlocksInfo() const { return _config->EpisodeUnlocks; }
+    const std::vector<Zadodir::RestaurantInfo>& RestaurantInfos() const { return _config->Restaurants; }
+    const std::vector<SoftPackageInfo>& SoftPackages() const { return _config->SoftPackages; }
+
+    std::shared_ptr<const Zadodir::RestaurantInfo> RestaurantInfo(std::string_view name) const;  // or none
+    std::string GetAppStoreLink() const;
+
+private:
+    std::shared_ptr<const DefsConfig> _config = std::make_shared<DefsConfig>();
+};
+
+}  // namespace Zadodir

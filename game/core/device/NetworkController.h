@@ -1,0 +1,29 @@
+// Knows whether there is a way to the internet, and announces when that changes.
+#pragma once
+
+#include "game/core/state/BaseStateController.h"
+
+namespace Engine {
+enum class Reachability;
+}
+
+namespace Zadodir {
+
+class NetworkController final : public BaseStateController {
+public:
+    using BaseStateController::BaseStateController;
+
+    bool IsAvailable() const;  // at this very moment
+
+    void PostInit() override;
+    void Update() override;
+
+private:
+    void PlanNextCheck();
+
+    Engine::Reachability _lastNetworkReachability{};
+    // In real seconds since the start, so that setting the device's clock changes nothing.
+    double _checkNetworkTime = 0;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,12 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+
+#include "game/core/locale/FontHolder.h"
+
+namespace Zadodir {
+
+void RegisterLocaleTypes() {
+    ADD_TYPES(FontHolder);
+}
+
+}  // namespace Zadodir

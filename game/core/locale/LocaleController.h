@@ -1,0 +1,69 @@
+// The player's language and its texts.
+#pragma once
+
+#include <span>
+
+#include "engine/core/Text.h"
+#include "game/core/locale/LocaleUtils.h"
+#include "game/core/state/BaseStateController.h"
+
+namespace Zadodir {
+
+struct LocaleConfig;
+
+class LocaleControllerState final : public BaseState {
+public:
+    Engine::SystemLanguage CurrentLocale = LocaleUtils::FixedSystemLanguage();
+
+    static void Describe(Engine::Fields<LocaleControllerState>& f);
+};
+
+class LocaleController final : public StateControllerOf<LocaleControllerState, BaseState> {
+public:
+    static constexpr const char* NoText = "---";  // what stands where a text is missing
+
+    explicit LocaleController(GameState& owner);
+
+    // ---- For everybody, also before there is any state; all texts are missing then.
+    static std::string Translate(std::string_view id);
+    static bool CanTranslate(std::string_view id);
+    // With the text's numbered places filled.
+    static std::string TranslateFormat(std::string_view id, std::span<const Engine::TextArgument> arguments);
+    template <class... Args>
+    requires(std::is_constructible_v<Engine::TextArgument, const Args&>&&...) static std::string
+        TranslateFormat(std::string_view id, const Args&... arguments) {
+        const Engine::TextArgument list[] = {Engine::TextArgument(arguments)..., ""};
+        return TranslateFormat(id, std::span(list, sizeof...(arguments)));
+    }
+    static Engine::SystemLanguage CurrentLanguage();
+
+    // ---- The language
+    Engine::SystemLanguage CurrentLocale() const { return State->CurrentLocale; }
+    void SetCurrentLocale(Engine::SystemLanguage language);  // or the nearest that the game speaks
+    std::string CurrentLocaleString() const { return Engine::EnumName(CurrentLocale()); }  // "English"
+    std::string CurrentLocaleCode() const { return SystemLanguageToLocaleCode(CurrentLocale()); }  // "en"
+    static std::string SystemLanguageToLocaleCode(Engine::SystemLanguage language);
+
+    // ---- Its texts
+    std::string Trans(std::string_view id) const;
+    bool CanTrans(std::string_view id) const { return !Find(id).empty(); }
+    std::string TransFormat(std::string_view id, std::span<const Engine::TextArgument> arguments) const;
+    // The first of these that has a text.
+    std::string TransWithFallback(std::span<const std::string> ids) const;
+    std::string TransWithFallback(const std::string& id, const std::string& fallbackId) const;
+    std::string FormatTimeMinutes(float value) const;  // "45m", "2h", "2h 05m"
+
+    void PostLoad() override;
+    void TryRefreshConfig() override;  // takes the newest texts
+
+private:
+    void ReloadDefaultLocale();
+    void ReloadCurrentLocale();
+    const std::string& Find(std::string_view id) const;  // empty when there is none
+
+    // Never absent. A text that the player's own language lacks is missing; the English ones that ship with the game
+    // stand in only for a whole language.
+    std::shared_ptr<const LocaleConfig> _currentLocale, _defaultLocale;
+};
+
+}  // namespace Zadodir

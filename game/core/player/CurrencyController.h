@@ -1,0 +1,35 @@
+// The player's wallet.
+#pragma once
+
+#include <string_view>
+
+#include "engine/core/OrderedMap.h"
+#include "game/core/basics/CoreTypes.h"
+#include "game/core/state/BaseStateController.h"
+
+namespace Zadodir {
+
+class CurrencyControllerState final : public BaseState {
+public:
+    Engine::OrderedMap<CurrencyType, int32_t> Currencies;  // what was never touched has no entry
+
+    static void Describe(Engine::Fields<CurrencyControllerState>& f);
+};
+
+class CurrencyController final : public StateControllerOf<CurrencyControllerState, BaseState> {
+public:
+    using StateControllerOf::StateControllerOf;
+
+    const Engine::OrderedMap<CurrencyType, int32_t>& Currencies() const { return State->Currencies; }
+    int32_t GetCurrencyValue(CurrencyType type) const;
+
+    // Both save at once, tell the publisher's statistics and announce the change. `source` and `sink` say in a word
+    // where it comes from or goes to: "shop", "decor", "upgrade", "boost", "energy" …
+    void AddCurrency(CurrencyType type, int32_t value, std::string_view source);
+    void SpendCurrency(CurrencyType type, int32_t value, std::string_view sink);  // never below 0
+
+private:
+    void Change(CurrencyType type, int64_t after, int32_t asked, bool adds, std::string_view tag);
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,50 @@
+// The wallet as windows and managers use it: can a price be paid, what is missing, what would it cost otherwise?
+#pragma once
+
+#include <compare>
+#include <string>
+#include <string_view>
+
+#include "game/core/basics/CoreTypes.h"
+#include "game/core/state/BaseManager.h"
+
+namespace Zadodir {
+
+struct SoftPackageInfo;
+
+struct CurrencyPrice {
+    int32_t PriceSoft = 0;
+    int32_t PriceHard = 0;
+
+    CurrencyPrice(int32_t soft, int32_t hard) : PriceSoft(soft), PriceHard(hard) {}
+    CurrencyPrice(CurrencyType type, int32_t price)
+        : PriceSoft(type == CurrencyType::Soft ? price : 0),
+          PriceHard(type == CurrencyType::Hard ? price : 0) {}
+
+    bool operator==(const CurrencyPrice&) const = default;
+    std::string ToString() const;  // "soft: 30, hard: 10"
+};
+
+class CurrencyManager final : public BaseManager {
+public:
+    CurrencyManager() { Name = "CurrencyManager"; }
+
+    int32_t GetCurrencyValue(CurrencyType type) const;
+    bool IsEnough(CurrencyType type, int32_t count) const { return GetCurrencyValue(type) >= count; }
+    int32_t GetCurrencyCountToBuy(CurrencyType type, int32_t price) const;  // what is missing
+    // False when there is not enough; then nothing is spent.
+    bool TrySpendCurrency(CurrencyType type, int32_t count, int32_t& insufficientCount,
+                          std::string_view sink);
+    void AddCurrency(CurrencyType type, int32_t count, std::string_view source);
+
+    // Where the player can get more; -1 when no certain amount is needed.
+    void ShowCurrencyStoreWindow(CurrencyType /*type*/, int32_t /*requiredCount*/) {}
+
+    float HardToSoftConvertCoef() const;
+    int32_t ConvertSoftToHard(int32_t softValue) const;
+    // With the missing soft currency paid in hard.
+    CurrencyPrice GetConvertedCurrencyPrice(const CurrencyPrice& price) const;
+    bool TryBuySoftCurrency(const SoftPackageInfo& package);
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,279 @@
+#include "game/core/player/ProgressController.h"
+
+#include "framework/events/EventManager.h"
+#include "game/core/configs/DefsController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/level/KitchenController.h"
+
+namespace Zadodir {
+
+using Tarvik::EventManager;
+using Tarvik::Log;
+
+// ---- What is saved -----------------------------------------------------------------------------------
+
+void EpisodeState::Describe(Engine::Fields<EpisodeState>& f) {
+    f.Value("LevelIndex", &EpisodeState::LevelIndex);
+    f.Value("IsCompleted", &EpisodeState::IsCompleted);
+    f.Value("IsStarted", &EpisodeState::IsStarted);
+    f.Value("OpenOrder", &EpisodeState::OpenOrder);
+    f.Value("TotalLevelCount", &EpisodeState::TotalLevelCount);
+    f.Value("CompletedPrestigeLevelsCount", &EpisodeState::CompletedPrestigeLevelsCount);
+}
+
+void ProgressControllerState::Describe(Engine::Fields<ProgressControllerState>& f) {
+    f.Base<BaseState>();
+    f.Value("CurrentEpisode", &ProgressControllerState::CurrentEpisode);
+    f.Value("Episodes", &ProgressControllerState::Episodes);
+    f.Value("HasNewEpisodeToken", &ProgressControllerState::HasNewEpisodeToken);
+    f.Value("LevelTryAttempts", &ProgressControllerState::LevelTryAttempts);
+    f.Value("LastLoseReason", &ProgressControllerState::LastLoseReason);
+    f.Value("UnfinishedLevels", &ProgressControllerState::UnfinishedLevels);
+}
+
+void LocalProgressControllerState::Describe(Engine::Fields<LocalProgressControllerState>& f) {
+    f.Base<BaseState>();
+    f.List("ShownEpisodesAttentions", &LocalProgressControllerState::ShownEpisodesAttentions);
+}
+
+LevelId ProgressControllerState::CurrentLevel() const {
+    const EpisodeState* episode = Episodes.Find(CurrentEpisode);
+    return episode ? LevelId(CurrentEpisode, episode->LevelIndex) : LevelId::Empty;
+}
+
+int32_t ProgressControllerState::FinishedLevelsCount() const {
+    int32_t count = 0;
+    for (const auto& [name, episode] : Episodes) count += episode.CompletedLevelsCount();
+    return count;
+}
+
+int32_t ProgressControllerState::FinishedPrestigeLevelsCount() const {
+    int32_t count = 0;
+    for (const auto& [name, episode] : Episodes) count += episode.CompletedPrestigeLevelsCount;
+    return count;
+}
+
+void ProgressControllerState::PostLoad() {
+    FinishedEpisodes.clear();
+    for (const auto& [name, episode] : Episodes)
+        if (episode.IsCompleted) FinishedEpisodes.push_back(name);
+}
+
+void ProgressController::PostLoad() {
+    StateControllerOf::PostLoad();
+    // Without any kitchen there is nothing to begin with.
+    if (State->CurrentEpisode.empty() && Owner().KitchenController().HasKitchens())
+        OpenEpisode(FirstEpisode, false);
+}
+
+// ---- Where the player is -----------------------------------------------------------------------------
+
+LevelId ProgressController::GetCurrentEpisodeLevel(const std::string& episodeName) const {
+    if (episodeName.empty()) return LevelId::Empty;
+    const EpisodeState* episode = State->Episodes.Find(episodeName);
+    return LevelId(episodeName, episode ? episode->LevelIndex : 0);
+}
+
+bool ProgressController::IsLinearLevelCompleted(const LevelId& level) const {
+    const EpisodeState* episode = State->Episodes.Find(level.RestaurantName());
+    return episode && level.IsNormalLevel() && episode->CompletedLevelsCount() >= level.LevelIndex;
+}
+
+bool ProgressController::IsEpisodeCompleted(const std::string& name) const {
+    const EpisodeState* episode = State->Episodes.Find(name);
+    return episode && episode->IsCompleted;
+}
+bool ProgressController::IsEpisodeStarted(const std::string& name) const {
+    const EpisodeState* episode = State->Episodes.Find(name);
+    return episode && episode->IsStarted;
+}
+int32_t ProgressController::GetTotalLevelCount(const std::string& name) const {
+    const EpisodeState* episode = State->Episodes.Find(name);
+    return episode ? episode->TotalLevelCount : 0;
+}
+
+bool ProgressController::IsAllEpisodesCompleted() const {
+    const auto& restaurants = Owner().DefsController().RestaurantInfos();
+    return std::all_of(restaurants.begin(), restaurants.end(), [this](const RestaurantInfo& restaurant) {
+        return IsEpisodeCompleted(restaurant.Name);
+    });
+}
+bool ProgressController::IsCompletedAnyEpisode() const {
+    const auto& restaurants = Owner().DefsController().RestaurantInfos();
+    return std::any_of(restaurants.begin(), restaurants.end(), [this](const RestaurantInfo& restaurant) {
+        return IsEpisodeCompleted(restaurant.Name);
+    });
+}
+
+static bool Lists(const EpisodeUnlock& unlock, const std::string& name) {
+    return !name.empty() &&
+           std::find(unlock.Episodes.begin(), unlock.Episodes.end(), name) != unlock.Episodes.end();
+}
+
+bool ProgressController::IsEpisodeUnlockable(const std::string& name) const {
+    return GetCompleteEpisodesToUnlock(name) >= 0;
+}
+bool ProgressController::IsEpisodeUnlocked(const std::string& name) const {
+    const auto& unlocks = Owner().DefsController().UnlocksInfo().Unlocks;
+    return std::any_of(unlocks.begin(), unlocks.end(), [&](const EpisodeUnlock& unlock) {
+        return unlock.UnlocksAfter <= FinishedEpisodesCount() && Lists(unlock, name);
+    });
+}
+int32_t ProgressController::GetCompleteEpisodesToUnlock(const std::string& name) const {
+    for (const EpisodeUnlock& unlock : Owner().DefsController().UnlocksInfo().Unlocks)
+        if (Lists(unlock, name)) return std::max(unlock.UnlocksAfter - FinishedEpisodesCount(), 0);
+    return -1;
+}
+
+bool ProgressController::IsEpisodeAttention(const std::string& name) const {
+    const auto& shown = LocalState->ShownEpisodesAttentions;
+    return std::find(shown.begin(), shown.end(), name) == shown.end();
+}
+
+int32_t ProgressController::GetLevelTryCount(const LevelId& level) const {
+    const int32_t* count = level.IsValid() ? State->UnfinishedLevels.Find(level) : nullptr;
+    return count ? *count : 0;
+}
+
+std::string ProgressController::GetRecentlyFinishedEpisode() const {
+    const std::pair<std::string, EpisodeState>* last = nullptr;
+    for (const auto& entry : State->Episodes)
+        if (!last || entry.second.OpenOrder > last->second.OpenOrder) last = &entry;
+    return last ? last->first : "";
+}
+
+// ---- Going on ----------------------------------------------------------------------------------------
+
+void ProgressController::FinishLevel(const LevelId& levelId, bool win, LevelFinishReason reason,
+                                     LevelLimitType lostLimitType,
+                                     std::vector<Engine::Ref<RewardItem>> additionalReward) {
+    std::string restaurant = levelId.RestaurantName();
+    if (win && levelId.IsNormalLevel() && !IsEpisodeCompleted(restaurant) &&
+        LevelId::CheckLevelValid(levelId, true))
+        SetLevel({levelId.KitchenId, levelId.LevelIndex + 1, levelId.LevelType});
+    if (win && levelId.IsPrestigeLevel()) AdvancePrestigeLevel(restaurant);
+
+    const int32_t* known = State->UnfinishedLevels.Find(levelId);
+    int32_t attempts = known ? *known : 1;
+    ++_session.LevelsCount;
+    ++(win ? _session.WinCount : _session.LoseCount);
+    EventManager::Fire(
+        LevelFinished{levelId, win, reason, attempts, lostLimitType, std::move(additionalReward)});
+    if (!win) return;
+
+    State->UnfinishedLevels.Erase(levelId);
+    if (levelId.IsNormalLevel()) EventManager::Fire(UpdateProgress{GetCurrentEpisodeLevel(restaurant)});
+}
+
+void ProgressController::SetLevel(const LevelId& level) {
+    std::string restaurant = level.RestaurantName();
+    int32_t levels = Owner().KitchenController().GetLevelsAmount(restaurant);
+    if (levels == 0)
+        return Log::TraceErrorFormat(
+            GameLogTag::Progress, "ProgressController.AdvanceLevel: kitchen \"{0}\" not found", restaurant);
+    EpisodeState* episode = State->Episodes.Find(restaurant);
+    if (!episode)
+        return Log::TraceErrorFormat(
+            GameLogTag::Progress,
+            "ProgressController.AdvanceLevel: state for '{0}' not found, city isn't started yet?",
+            restaurant);
+    if (level.LevelIndex < levels) {
+        episode->LevelIndex = level.LevelIndex;
+    } else {
+        if (episode->IsCompleted) return;
+        episode->IsCompleted = true;
+        State->FinishedEpisodes.push_back(restaurant);
+    }
+    Owner().Save(true);
+}
+
+void ProgressController::AdvancePrestigeLevel(const std::string& restaurant) {
+    EpisodeState* episode = State->Episodes.Find(restaurant);
+    if (!episode)
+        return Log::TraceErrorFormat(GameLogTag::Progress,
+                                     "ProgressController.AdvancePrestigeLevel: State for \"{0}\" not found",
+                                     restaurant);
+    ++episode->CompletedPrestigeLevelsCount;
+    Owner().Save(true);
+}
+
+void ProgressController::RegisterLevelAttempt(const LevelId& level) {
+    if (level.IsValid()) ++State->UnfinishedLevels[level];
+}
+
+void ProgressController::CountLevelAttempt(bool win, LevelLimitType limitType) {
+    State->LevelTryAttempts = win ? 0 : State->LevelTryAttempts + 1;
+    State->LastLoseReason = win ? LevelLimitType::Unknown : limitType;
+    Owner().Save(false);
+}
+
+void ProgressController::OpenEpisode(const std::string& name, bool checkToken) {
+    if (name.empty()) return;
+    int32_t levels = Owner().KitchenController().GetLevelsAmount(name);
+    if (levels == 0) {
+        Log::TraceException(Tarvik::WrapperException(
+                                "ProgressController.OpenEpisode: Cannot find balance info for episode '" +
+                                name + "' or it's empty"),
+                            true);
+        return;
+    }
+    if ((checkToken && !State->HasNewEpisodeToken) || State->Episodes.Contains(name)) return;
+    int32_t order = static_cast<int32_t>(State->Episodes.size());
+    State->Episodes.Set(name, {.OpenOrder = order, .TotalLevelCount = levels});
+    State->CurrentEpisode = name;
+    if (checkToken) State->HasNewEpisodeToken = false;
+    Owner().Save(true);
+}
+
+void ProgressController::GrantNewEpisodeToken() {
+    State->HasNewEpisodeToken = true;
+    Owner().Save(true);
+}
+
+void ProgressController::TryMarkEpisodeAsStarted(const std::string& name) {
+    EpisodeState* episode = State->Episodes.Find(name);
+    if (!episode || episode->IsStarted) return;
+    episode->IsStarted = true;
+    Owner().Save(false);
+}
+
+void ProgressController::DisableEpisodeAttention(const std::string& name) {
+    if (!IsEpisodeAttention(name)) return;
+    LocalState->ShownEpisodesAttentions.push_back(name);
+    Owner().Save(false);
+}
+
+// ---- For testers -------------------------------------------------------------------------------------
+
+void ProgressController::Cheat_SetLevel(const LevelId& level) {
+    CheatGroup cheat = Owner().BeginCheatGroup();
+    {
+        UnsaveGroup changes = Owner().BeginGroupSave();
+        if (IsCurrentEpisodeCompleted() && level.IsNormalLevel()) {
+            if (EpisodeState* episode = State->Episodes.Find(level.RestaurantName()))
+                episode->IsCompleted = false;
+            std::erase(State->FinishedEpisodes, level.RestaurantName());
+        }
+        SetLevel(level);
+    }
+    EventManager::Fire(
+        LevelFinished{level, false, LevelFinishReason::PlayerLeft, 1, LevelLimitType::nonLimit, {}});
+    EventManager::Fire(UpdateProgress{level});
+}
+
+void ProgressController::Cheat_CompleteEpisode(const std::string& episodeName) {
+    const EpisodeState* episode = State->Episodes.Find(episodeName);
+    if (!episode) return;
+    CheatGroup cheat = Owner().BeginCheatGroup();
+    UnsaveGroup changes = Owner().BeginGroupSave();
+    while (!IsEpisodeCompleted(episodeName)) {
+        LevelId level = GetCurrentEpisodeLevel(episodeName);
+        FinishLevel(level, true, LevelFinishReason::Cheat, LevelLimitType::nonLimit);
+        // A level that can't be advanced would go on for ever.
+        if (!IsEpisodeCompleted(episodeName) && GetCurrentEpisodeLevel(episodeName) == level) return;
+    }
+    EventManager::Fire(PrestigeModeStarted{});
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,122 @@
+// How far the player has come: episodes, levels, attempts and unlocks. An episode, its restaurant and its kitchen
+// bear the same name.
+#pragma once
+
+#include <map>
+#include <set>
+#include <vector>
+
+#include "engine/core/OrderedMap.h"
+#include "game/core/basics/LevelId.h"
+#include "game/core/state/BaseStateController.h"
+#include "game/kitchen/KitchenTypes.h"
+
+namespace Zadodir {
+
+class RewardItem;
+
+struct EpisodeState {
+    int32_t LevelIndex = 0;  // to play next; stays on the last one when the episode is completed
+    bool IsCompleted = false;
+    bool IsStarted = false;  // the room has shown its level once
+    int32_t OpenOrder = 0;   // how many were open before it
+    int32_t TotalLevelCount = 0;
+    int32_t CompletedPrestigeLevelsCount = 0;
+
+    int32_t CompletedLevelsCount() const { return LevelIndex + (IsCompleted ? 1 : 0); }
+    static void Describe(Engine::Fields<EpisodeState>& f);
+};
+
+class ProgressControllerState final : public BaseState {
+public:
+    std::string CurrentEpisode;
+    Engine::OrderedMap<std::string, EpisodeState> Episodes;
+    bool HasNewEpisodeToken = false;
+    int32_t LevelTryAttempts = 0;
+    LevelLimitType LastLoseReason = LevelLimitType::Unknown;
+    Engine::OrderedMap<LevelId, int32_t> UnfinishedLevels;  // starts of levels not yet won
+
+    std::vector<std::string> FinishedEpisodes;  // made anew after every load
+
+    LevelId CurrentLevel() const;
+    int32_t FinishedLevelsCount() const;
+    int32_t FinishedPrestigeLevelsCount() const;
+    void PostLoad() override;
+
+    static void Describe(Engine::Fields<ProgressControllerState>& f);
+};
+
+class LocalProgressControllerState final : public BaseState {
+public:
+    std::vector<std::string> ShownEpisodesAttentions;
+
+    static void Describe(Engine::Fields<LocalProgressControllerState>& f);
+};
+
+// What was played since the game was started.
+struct SessionInfo {
+    int32_t LevelsCount = 0, LoseCount = 0, WinCount = 0;
+};
+
+class ProgressController final
+    : public StateControllerOf<ProgressControllerState, LocalProgressControllerState> {
+public:
+    using StateControllerOf::StateControllerOf;
+    static constexpr const char* FirstEpisode = "Daybreak";
+
+    // ---- Where the player is -------------------------------------------------------------------------
+    KitchenId CurrentEpisode() const { return {State->CurrentEpisode}; }
+    LevelId MaxProgressLevel() const { return State->CurrentLevel(); }
+    bool IsCurrentEpisodeCompleted() const { return IsEpisodeCompleted(State->CurrentEpisode); }
+    const std::vector<std::string>& FinishedEpisodes() const { return State->FinishedEpisodes; }
+    int32_t FinishedEpisodesCount() const { return static_cast<int32_t>(State->FinishedEpisodes.size()); }
+    int32_t FinishedLevelsCount() const { return State->FinishedLevelsCount(); }
+    int32_t TotalCompletedLevelsCount() const {
+        return State->FinishedLevelsCount() + State->FinishedPrestigeLevelsCount();
+    }
+    bool HasUnlockToken() const { return State->HasNewEpisodeToken; }
+    int32_t LevelTryAttempts() const { return State->LevelTryAttempts; }
+    LevelLimitType LastLoseReason() const { return State->LastLoseReason; }
+    const Zadodir::SessionInfo& SessionInfo() const { return _session; }
+
+    LevelId GetCurrentEpisodeLevel(const std::string& episodeName) const;
+    bool IsLinearLevelCompleted(const LevelId& level) const;
+    bool IsEpisodeCompleted(const std::string& name) const;
+    bool IsEpisodeStarted(const std::string& name) const;
+    bool CheckEpisodeState(const std::string& name) const { return State->Episodes.Contains(name); }
+    int32_t GetTotalLevelCount(const std::string& name) const;
+    bool IsAllEpisodesCompleted() const;
+    bool IsCompletedAnyEpisode() const;
+    bool IsEpisodeUnlockable(const std::string& name) const;
+    bool IsEpisodeUnlocked(const std::string& name) const;
+    int32_t GetCompleteEpisodesToUnlock(const std::string& name) const;  // -1: nothing unlocks it
+    bool IsEpisodeAttention(const std::string& name) const;              // it is new and was not yet seen
+    int32_t GetLevelTryCount(const LevelId& level) const;
+    std::string GetRecentlyFinishedEpisode() const;  // the one opened last
+
+    // ---- Going on ------------------------------------------------------------------------------------
+    void FinishLevel(const LevelId& levelId, bool win, LevelFinishReason reason, LevelLimitType lostLimitType,
+                     std::vector<Engine::Ref<RewardItem>> additionalReward = {});
+    void RegisterLevelAttempt(const LevelId& level);
+    void CountLevelAttempt(bool win, LevelLimitType limitType);
+    void UnlockEpisode(const std::string& name) { OpenEpisode(name, true); }  // uses the token up
+    void GrantNewEpisodeToken();
+    void TryMarkEpisodeAsStarted(const std::string& name);
+    void DisableEpisodeAttention(const std::string& name);
+
+    // ---- For testers ---------------------------------------------------------------------------------
+    void Cheat_SetLevel(const LevelId& level);
+    void Cheat_CompleteEpisode(const std::string& episodeName);
+    void Cheat_UnlockEpisode(const std::string& episodeName) { OpenEpisode(episodeName, false); }
+
+    void PostLoad() override;
+
+private:
+    void SetLevel(const LevelId& level);
+    void AdvancePrestigeLevel(const std::string& restaurant);
+    void OpenEpisode(const std::string& name, bool checkToken);
+
+    Zadodir::SessionInfo _session;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,110 @@
+// Goes from one scene to another, one switch at a time: shows a loading screen, fetches what the target needs, opens
+// it and takes the loading screen away. Requests that come meanwhile wait.
+//
+//     BrothwickContext::Instance().LoadingService().LoadRoomScene("Daybreak");
+#pragma once
+
+#include <deque>
+#include <optional>
+
+#include "engine/object/Scene.h"
+#include "framework/bundles/BatchBundlesLoader.h"
+#include "game/core/scenes/SceneName.h"
+
+namespace Tarvik {
+class IConfigsLoader;
+}
+
+namespace Zadodir {
+
+// How far a switch is. Downloads make up three quarters when there are any.
+class LoadingSceneState {
+public:
+    const SceneName TargetScene;
+
+    LoadingSceneState(SceneName target, const Tarvik::BatchBundlesLoader& batchLoader)
+        : TargetScene(std::move(target)), _batchLoader(batchLoader) {}
+
+    void OnStartDownloadBundles() { _hasBundlesToDownload = true; }
+    void OnUpdateBundlesProgress(float progress) { _bundlesProgress = progress, FireUpdateProgress(); }
+    void OnUpdateSceneProgress(float progress) { _sceneProgress = progress, FireUpdateProgress(); }
+    float TotalProgress() const {
+        return _hasBundlesToDownload ? _bundlesProgress * 0.75f + _sceneProgress * 0.25f : _sceneProgress;
+    }
+
+private:
+    void FireUpdateProgress() const;
+
+    const Tarvik::BatchBundlesLoader& _batchLoader;
+    bool _hasBundlesToDownload = false;
+    float _bundlesProgress = 0, _sceneProgress = 0;
+};
+
+class LoadingService final : public Engine::Referable {
+public:
+    static constexpr const char *EntryPointScene = "EntryPoint", *StartScene = "Start",
+                                *EpisodeLoadingScene = "Episode_Loading", *RoomScenePrefix = "Room_";
+
+    // All must outlive it.
+    LoadingService(Tarvik::IBundlesLoader& bundlesLoader, Tarvik::IConfigsLoader& configsLoader,
+                   const Tarvik::DiskSpaceResolver& spaceResolver);
+
+    bool LoadingInProcess() const { return _loadingSceneState != nullptr; }
+    const SceneName& LastTargetScene() const {
+        return _lastTargetScene;
+    }  // not valid before the first switch
+
+    // ---- Requests. Throws for a loading or common scene; one that no bundle lists is logged.
+    void LoadScene(const std::string& targetSceneName);
+    void LoadRoomScene(const std::string& episodeName) { LoadScene(RoomScenePrefix + episodeName); }
+    void LoadEpisode(
+        const std::string& targetSceneName);  // with the large loading screen of a new restaurant
+    void GoToStart() { LoadScene(StartScene); }
+    void GoEntryPoint(bool force);  // forced, it ends the running switch and forgets those that wait
+    void ReloadScene();
+
+    void LoadOrEnqueue(const SceneName& target, const SceneName& loading, const SceneName& common);
+    void LoadScene(const SceneName& target, const SceneName& loading, const SceneName& common);
+
+    void ResetState();
+    // Resolves when the player may go on: at once, or when a mere recommendation was read. Who must update stays
+    // in that window.
+    Engine::Promise<> CheckIfDeprecated();
+
+    static bool IsConfigReloadNeeded(const SceneName& scene) {
+        return scene.IsValid() && (scene.Type == SceneType::EntryPoint || scene.Type == SceneType::Room);
+    }
+    void UpdateBundlesProgress(float progress);
+    void UpdateSceneProgress(float progress);
+
+private:
+    struct Request {
+        SceneName Target, Loading, Common;
+    };
+    using State = std::shared_ptr<LoadingSceneState>;
+
+    Engine::Task RunSwitch(Request request, State state);
+    Engine::Task Switch(Request request, State state);
+    Engine::Task ShowLoadingScene(SceneName loading);
+    Engine::Task DownloadBundles(std::set<std::string> bundles);
+    Engine::Task PrepareContent(SceneName target);
+    Engine::Task CacheKitchenStuff(SceneName target);
+    Engine::Task LoadSceneAsync(SceneName scene, bool setActive);
+    Engine::Task UnloadScene(SceneName scene);
+    Tarvik::IBundlesLoader::BundlePromise TryDownloadBundleForScene(const SceneName& scene);
+
+    bool IsCurrent(const State& state) const { return _loadingSceneState == state; }
+    void TryLoadFromQueue();
+    void HandleLoadingException(const std::exception& failure);
+    void OnLoadingBundleProgressChange(const Tarvik::Loading_BundleProgressChange& e);
+
+    Tarvik::IBundlesLoader& _bundlesLoader;
+    Tarvik::IConfigsLoader& _configsLoader;
+    Tarvik::BatchBundlesLoader _batchLoader;
+    State _loadingSceneState;
+    SceneName _lastTargetScene;
+    std::deque<Request> _loadingQueue;
+    Engine::TaskHandle _switch;
+};
+
+}  // namespace Zadodir

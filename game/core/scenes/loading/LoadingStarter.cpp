@@ -1,0 +1,112 @@
+#include "game/core/scenes/loading/LoadingStarter.h"
+
+#include "engine/tween/Targets.h"
+#include "engine/ui/Image.h"
+#include "framework/events/EventManager.h"
+#include "game/core/scenes/loading/LoadingScreen.h"
+#include "game/events/SceneEvents.h"
+#include "game/room/Snapshot.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/Effects.h"
+#include "game/ui/widgets/ImageWrapper.h"
+#include "game/ui/widgets/ProgressBar.h"
+
+namespace Zadodir {
+
+using Tarvik::EventManager;
+
+// ---- LoadingStarter ------------------------------------------------------------------------------------
+
+void LoadingStarter::Describe(Engine::Fields<LoadingStarter>& f) {
+    f.Value("LoadingCamera", &LoadingStarter::LoadingCamera);
+    f.Value("ProgressBar", &LoadingStarter::ProgressBar).Required();
+}
+
+void LoadingStarter::Init() {
+    InitManagers();
+    UpdateText(0);
+    EventManager::Subscribe<LoadingProgressChanged>(this, &LoadingStarter::OnProgress);
+    EventManager::Subscribe<Scene_MainSceneLoaded>(this, &LoadingStarter::OnLoaded);
+    EventManager::Fire(Loading_Open{this});
+}
+
+void LoadingStarter::DeInit() {
+    SceneStarter::DeInit();
+    EventManager::Unsubscribe<LoadingProgressChanged>(this, &LoadingStarter::OnProgress);
+    EventManager::Unsubscribe<Scene_MainSceneLoaded>(this, &LoadingStarter::OnLoaded);
+}
+
+void LoadingStarter::OnProgress(const LoadingProgressChanged& e) {
+    UpdateText(e.NormalizedProgress);
+}
+void LoadingStarter::UpdateText(float progress) {
+    if (ProgressBar) ProgressBar->Setup(progress);
+}
+
+void LoadingStarter::OnMainSceneLoaded() {
+    if (LoadingCamera) LoadingCamera->Destroy();
+}
+
+// ---- KitchenLoadingStarter -----------------------------------------------------------------------------
+
+void KitchenLoadingStarter::Describe(Engine::Fields<KitchenLoadingStarter>& f) {
+    f.Base<LoadingStarter>();
+    f.Value("BackImage", &KitchenLoadingStarter::BackImage).Required();
+    f.Value("TopPhotoImage", &KitchenLoadingStarter::TopPhotoImage).Required();
+    f.Value("Clapperboard", &KitchenLoadingStarter::Clapperboard).Required();
+    f.Value("FadeBack", &KitchenLoadingStarter::FadeBack).Required();
+    f.Value("AdviceText", &KitchenLoadingStarter::AdviceText).Required();
+    f.Value("duration", &KitchenLoadingStarter::Duration);
+    f.Value("rotation", &KitchenLoadingStarter::ZRotation);
+}
+
+void KitchenLoadingStarter::Init() {
+    LoadingStarter::Init();
+    AdviceText->SetActive(true);
+    if (Snapshot::CurrentSprite) {
+        BackImage->SetupSprite(Snapshot::CurrentSprite);
+        BackImage->SetColor(Engine::Color::White());
+    }
+    FadeBack->Show();
+    EventManager::Fire(KitchenLoading_Open{this});
+    Clapperboard->ShowClapperboard();
+
+    Engine::Ref<Engine::Object> photo = &TopPhotoImage->Owner();
+    photo->SetLocalScale({1, 1, 1});
+    _photoSwing = TweenHelper::ReplaceSequence(this, _photoSwing)
+                      .Append(TurnTo(photo, -ZRotation, 0))
+                      .Append(TurnTo(photo, ZRotation, Duration / 2))
+                      .Append(TurnTo(photo, -ZRotation, Duration / 2))
+                      .Loops(Engine::Endless);
+}
+
+void KitchenLoadingStarter::OnMainSceneLoaded() {
+    LoadingStarter::OnMainSceneLoaded();
+    BackImage->Image()->SetEnabled(false);
+    FadeBack->Hide();
+    ProgressBar->Owner().SetActive(false);
+    _photoSwing = TweenHelper::ResetSequence(_photoSwing, false);
+    ScaleTo(&TopPhotoImage->Owner(), 0, 0.4f);
+    Clapperboard->HideClapperboard();
+    AdviceText->SetActive(false);
+}
+
+void KitchenLoadingStarter::DeInit() {
+    LoadingStarter::DeInit();
+    _photoSwing = TweenHelper::ResetSequence(_photoSwing, false);
+}
+
+// ---- RoomLoadingStarter --------------------------------------------------------------------------------
+
+void RoomLoadingStarter::Describe(Engine::Fields<RoomLoadingStarter>& f) {
+    f.Base<LoadingStarter>();
+    f.Value("LoadingImage", &RoomLoadingStarter::LoadingImage);
+}
+
+void RoomLoadingStarter::Init() {
+    TweenHelper::CheckSequences();
+    LoadingStarter::Init();
+    if (LoadingImage) LoadingImage->Setup();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,53 @@
+// Starts a restaurant's kitchen for one level, and what all kitchens share.
+#pragma once
+
+#include "game/core/scenes/starters/CommonStarter.h"
+#include "game/core/scenes/starters/SceneInfo.h"
+
+namespace Engine {
+class Canvas;
+class Sprite;
+}  // namespace Engine
+
+namespace Zadodir {
+
+class IFoodPool;
+
+class KitchenStarter final : public CommonStarter<KitchenStarter> {
+public:
+    Engine::Ref<Engine::Object> GameLevel;  // all that belongs to the level
+    Engine::Ref<Engine::Canvas> KitchenUICanvas;
+    Engine::Ref<IFoodPool> FoodPoolsHolder;            // before the parts of the kitchen are set up
+    std::shared_ptr<const Engine::Sprite> BackSprite;  // the room as the player left it
+
+    const std::string& RestaurantName() const { return _sceneInfo.RestaurantName; }
+
+    void Init() override;
+    void InitManagers() override;
+
+    static void Describe(Engine::Fields<KitchenStarter>& f);
+
+private:
+    void InitFinished();
+
+    bool _isInit = false;
+    KitchenSceneInfo _sceneInfo;
+};
+
+class CommonKitchenStarter final : public CommonStarter<CommonKitchenStarter> {
+public:
+    Engine::Ref<KitchenStarter> Starter;  // of the kitchen that is open
+
+    void Init() override;
+
+private:
+    bool _isInit = false;
+};
+
+class BaseKitchenComponent : public BaseGameComponent<KitchenStarter> {
+public:
+    bool InitFinished = false;  // the whole kitchen is set up
+};
+class BaseCommonKitchenComponent : public BaseGameComponent<CommonKitchenStarter> {};
+
+}  // namespace Zadodir

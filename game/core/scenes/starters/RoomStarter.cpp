@@ -1,0 +1,70 @@
+#include "game/core/scenes/starters/RoomStarter.h"
+
+#include "engine/graphics/Camera.h"
+#include "framework/events/EventManager.h"
+#include "game/cloud/CloudController.h"
+#include "game/core/player/CurrencyManager.h"
+#include "game/core/player/ProgressController.h"
+#include "game/events/SceneEvents.h"
+#include "game/kitchen/level/PauseController.h"
+#include "game/publisher/VelkManager.h"
+#include "game/room/RoomWindowsHelper.h"
+#include "game/room/Snapshot.h"
+#include "game/ui/windows/BackButtonManager.h"
+
+namespace Zadodir {
+
+void RoomStarter::Init() {
+    if (_isInit) return;
+    _sceneInfo = RoomSceneInfo(*this);
+    InitManagers();
+    InitComponents();
+    PostInitComponents();
+    GameState::Instance().SaveAndUpload(true);
+    _isInit = true;
+    GameState::Instance().PauseController().Clear();
+    Tarvik::EventManager::Subscribe<Scene_BeforeLoading>(this, &RoomStarter::OnLeaving);
+}
+
+void RoomStarter::OnLeaving(const Scene_BeforeLoading& e) {
+    Engine::Ref<Engine::Camera> camera = Engine::Camera::Main();
+    if (e.NextScene.Type == SceneType::Kitchen && camera) Snapshot::TakeScreenshot(*camera);
+}
+
+// The managers of a room, in the order in which they need each other.
+void RoomStarter::InitManagers() {
+    SceneStarter::InitManagers();
+    Windows = std::make_shared<RoomWindowsHelper>();
+    TellPublisher();
+    AddManager<CurrencyManager>();
+    AddManager<RoomBackButtonManager>();
+    Windows->Init();  // its popups ask the managers
+}
+
+void RoomStarter::TellPublisher() {
+    Engine::Ref<VelkManager> publisher = VelkManager::Instance();
+    if (!publisher) return;
+    publisher->SetShowIdAndVersion();
+    if (!publisher->IsEnterGame) {
+        publisher->OnTjCustom("app_home_show");
+        publisher->IsEnterGame = true;
+        publisher->LoadTesters();
+    }
+    // So that the player finds their progress in the cloud from another device, too.
+    const CloudController& cloud = GameState::Instance().CloudController();
+    if (publisher->BrainCloudData.ProfileId.empty() && !cloud.ProfileId().empty())
+        publisher->GameSystemReport(cloud.ProfileId(), cloud.AnonymousId());
+    publisher->SceneName = _sceneInfo.RestaurantName;
+    const bool isFirst = _sceneInfo.RestaurantName == ProgressController::FirstEpisode;
+    if (!isFirst && publisher->LoadOrSaveData("WeiChatSuport").empty())
+        publisher->LoadOrSaveData("WeiChatSuport", "1");
+}
+
+void CommonRoomStarter::Init() {
+    if (_isInit) return;
+    InitComponents();
+    PostInitComponents();
+    _isInit = true;
+}
+
+}  // namespace Zadodir

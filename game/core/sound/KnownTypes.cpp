@@ -1,0 +1,17 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+
+#include "game/core/sound/AtmosphereSoundPlayer.h"
+#include "game/core/sound/AudioSettings.h"
+#include "game/core/sound/AudioSourceWrapper.h"
+#include "game/core/sound/SkeletonAnimationSoundPlayer.h"
+#include "game/core/sound/SoundManager.h"
+
+namespace Zadodir {
+
+void RegisterSoundTypes() {
+    ADD_TYPES(SoundManager, AudioSettings, AudioSourceWrapper, AtmosphereAudioSourceWrapper,
+              AtmosphereSoundPlayer, SkeletonAnimationSoundPlayer);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,33 @@
+// The short way to make something heard. Nothing happens while there is no sound manager.
+#pragma once
+
+#include "engine/core/Referable.h"
+#include "game/core/sound/SoundId.h"
+
+namespace Zadodir {
+
+class SoundHelper {
+public:
+    // Once, and without delay: a sound whose clip still has to be fetched is heard only from the next time on.
+    static void PlaySound(const SoundId& id);
+    static void Prepare(const SoundId& id);  // fetches it, so that it is heard the first time as well
+    static void PlayAtmosphericSound(const SoundId& id);
+
+    static void ChangeMusicVolume(float volume);
+    static void ChangeMusicVolumeTemporary(float volume, float duration);
+    static void PauseMusic();
+    static void UnPauseMusic();
+    static void PauseAll();  // but for the music
+    static void UnPauseAll();
+
+    // Sounds that can be stopped: the key is whoever makes them, and has one at a time.
+    static void PlayInPool(const SoundId& id, const Engine::Ref<Engine::Referable>& key, bool loop);
+    static void StopInPool(const Engine::Ref<Engine::Referable>& key,
+                           float duration = 0);  // fading out for so long
+    static void PauseInPool(const Engine::Ref<Engine::Referable>& key);
+    static void UnPauseInPool(const Engine::Ref<Engine::Referable>& key);
+
+    static float GetClipDuration(const SoundId& id);  // 0 while it isn't there
+};
+
+}  // namespace Zadodir

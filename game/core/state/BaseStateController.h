@@ -1,0 +1,91 @@
+// A piece of saved game logic, held and driven by GameState.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/core/Referable.h"
+#include "game/core/state/BaseState.h"
+
+namespace Zadodir {
+
+class GameState;
+
+class BaseStateController : public Engine::Referable {
+public:
+    explicit BaseStateController(GameState& owner) : _owner(owner) {}
+
+    GameState& Owner() const { return _owner; }
+    const std::string& DebugName() const;  // the class
+
+    // In the order in which they are called; see GameState.
+    virtual void Init() {}
+    virtual void PostInit() {}
+    virtual void Load(std::shared_ptr<BaseState>) {}  // only when the document holds something for it
+    virtual void PostLoad() {}                        // always
+    virtual void LocalLoad(std::shared_ptr<BaseState>) {}
+    virtual void PostLocalLoad() {}
+    virtual std::shared_ptr<BaseState> Save() { return nullptr; }  // nothing: no entry in the document
+    virtual std::shared_ptr<BaseState> LocalSave() { return nullptr; }
+    virtual int GetStateFormatVersion(bool /*localState*/) const { return 0; }
+    virtual bool HasSerializableState(bool /*local*/) const { return false; }
+    virtual void TryRefreshConfig() {}
+    virtual void Update() {}
+    virtual void Reset() {}
+    virtual void OnAppFocus(bool /*inFocus*/) {}
+    virtual void OnAppPause(bool /*inPause*/) {}
+    virtual void OnAppQuit() {}
+
+private:
+    GameState& _owner;
+    mutable std::string _debugName;
+};
+
+// Keeps one record in the global document, which is also uploaded, and one that stays on the device.
+// `BaseState` stands for "none". Derived controllers call the base's operation first and then do their own
+// work.
+template <class TState, class TLocalState>
+class StateControllerOf : public BaseStateController {
+public:
+    explicit StateControllerOf(GameState& owner)
+        : BaseStateController(owner),
+          LocalState(std::make_shared<TLocalState>()),
+          State(std::make_shared<TState>()) {}
+
+    void Load(std::shared_ptr<BaseState> obj) override { State = Fitting<TState>(std::move(obj)); }
+    void LocalLoad(std::shared_ptr<BaseState> obj) override {
+        LocalState = Fitting<TLocalState>(std::move(obj));
+    }
+    void PostLoad() override { State->PostLoad(); }
+    void PostLocalLoad() override { LocalState->PostLoad(); }
+    std::shared_ptr<BaseState> Save() override { return Prepared(*State, State); }
+    std::shared_ptr<BaseState> LocalSave() override { return Prepared(*LocalState, LocalState); }
+    int GetStateFormatVersion(bool localState) const override {
+        return localState ? LocalState->CfgVer : State->CfgVer;
+    }
+    bool HasSerializableState(bool local) const override {
+        return local ? LocalState->ShouldSerialize() : State->ShouldSerialize();
+    }
+    void Reset() override {
+        LocalState = std::make_shared<TLocalState>();
+        State = std::make_shared<TState>();
+    }
+
+protected:
+    std::shared_ptr<TLocalState> LocalState;  // always there
+    std::shared_ptr<TState> State;
+
+private:
+    template <class T>
+    static std::shared_ptr<T> Fitting(std::shared_ptr<BaseState> obj) {
+        auto fit = std::dynamic_pointer_cast<T>(obj);
+        return fit ? fit : std::make_shared<T>();
+    }
+    static std::shared_ptr<BaseState> Prepared(BaseState& state, std::shared_ptr<BaseState> shared) {
+        if (!state.ShouldSerialize()) return nullptr;
+        state.PreSave();
+        return shared;
+    }
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,94 @@
+#include "game/core/state/BrothwickContext.h"
+
+#include "engine/assets/Manifest.h"
+#include "engine/platform/Device.h"
+#include "framework/utils/VersionInfo.h"
+#include "game/core/basics/GameLogTag.h"
+#include "game/core/bundles/BundleConfig.h"
+#include "game/core/bundles/BundlesLoaderInitializer.h"
+#include "game/core/bundles/NetUtils.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/configs/ConfigsLoaderInitializer.h"
+#include "game/core/scenes/loading/LoadingService.h"
+#include "game/core/state/GameState.h"
+#include "game/core/version/VersionController.h"
+#include "game/ui/windows/WindowManager.h"
+
+namespace Zadodir {
+
+// All modes have the one server that the game was told of, if any.
+static Tarvik::CdnSettings<CdnMode> CreateCdnSettings() {
+    std::vector<std::string> servers;
+    if (const std::string& server = Engine::Runtime::Current().Server(); !server.empty()) servers = {server};
+    return {{{CdnMode::DEV, servers}, {CdnMode::QA, servers}, {CdnMode::PROD, servers}},
+            Configs::Current().CdnMode,
+            false};
+}
+
+BrothwickContext::BrothwickContext()
+    : _cdnSettings(CreateCdnSettings()),
+      _configsLoader(CreateConfigsLoader()),
+      _spaceResolver(BundlesLoaderInitializer::CreateDiskSpaceResolver()),
+      _bundlesLoader(
+          BundlesLoaderInitializer::CreateLoader(_cdnUtility, _cdnRequest, _bundlesHolder, _spaceResolver)),
+      _windowManager(std::make_unique<Zadodir::WindowManager>(*_bundlesLoader)),
+      _loadingService(
+          std::make_unique<Zadodir::LoadingService>(*_bundlesLoader, *_configsLoader, _spaceResolver)) {}
+
+BrothwickContext::~BrothwickContext() = default;
+
+std::string BrothwickContext::DeviceId() {
+    return Engine::Device::Current().UniqueId;
+}
+std::string BrothwickContext::DevicePlatform() {
+    return Configs::IsAmazon() ? "Amazon" : Engine::EnumName(Engine::Device::Current().Platform);
+}
+
+void BrothwickContext::SetAsDeprecatedVersion() {
+    if (GameState::HasInstance()) GameState::Instance().VersionController().SetForceDeprecatedFlag(true);
+}
+
+ProjectContext& ProjectContext::Instance() {
+    static ProjectContext context;
+    return context;
+}
+std::string ProjectContext::Version() const {
+    return Tarvik::VersionInfo::ClientVerString();
+}
+const std::vector<Engine::EnumTable::Row>& ProjectContext::LogTags() const {
+    return GameLogTag::Rows();
+}
+
+std::unique_ptr<Tarvik::IConfigsLoader> BrothwickContext::CreateConfigsLoader() {
+    if (Engine::Service<Engine::FileSystem>::Exists()) HoldShipped("Configs");
+    return ConfigsLoaderInitializer::CreateLoader(
+        *Tarvik::VersionInfo::FromString(Tarvik::VersionInfo::ClientVerString()), _cdnRequest);
+}
+
+void BrothwickContext::OpenShippedBundles(const std::string& scene) {
+    const std::string manifestBundle = Engine::EnumName(_bundlesLoader->BundlesType());
+    HoldShipped(manifestBundle);
+    std::vector<std::string> names;
+    std::shared_ptr<const BundleConfig> config = BundleConfig::GetLatest();
+    for (const auto& [name, bundle] : config->Bundles)
+        if (bundle.Tag.Value == "embedded" || std::ranges::count(bundle.Scenes, scene)) names.push_back(name);
+    if (auto manifest = Engine::Assets::Current().Find<Engine::Manifest>(Engine::Manifest::FixedName))
+        for (size_t i = 0, count = names.size(); i < count; ++i)
+            for (const std::string& need : manifest->AllNeedsOf(names[i])) names.push_back(need);
+    _bundlesHolder.UnloadBundle(manifestBundle);  // a server may have a newer one
+
+    for (const std::string& name : names) HoldShipped(name);
+}
+
+void BrothwickContext::HoldShipped(const std::string& bundleName) {
+    if (_bundlesHolder.Contains(bundleName)) return;
+    try {
+        std::string path =
+            NetUtils::GetClientUrlByBundleName(BundlesLoaderInitializer::GetBundlesType(), bundleName);
+        _bundlesHolder.Hold(bundleName, std::make_unique<Engine::Bundle>(path));
+    } catch (const std::exception& failure) {
+        Tarvik::Log::TraceException(failure, true);
+    }
+}
+
+}  // namespace Zadodir

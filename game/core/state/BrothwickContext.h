@@ -1,0 +1,74 @@
+// The services that live as long as the game, built in the order in which they need each other.
+#pragma once
+
+#include "framework/bundles/IBundlesLoader.h"
+#include "framework/cdn/CdnRequest.h"
+#include "framework/configs/IConfigsLoader.h"
+#include "framework/logger/ExtendedLoggers.h"
+#include "framework/utils/JsonSerializer.h"
+#include "framework/utils/ProjectContext.h"
+#include "framework/utils/SingleInstance.h"
+#include "game/core/configs/Configs.h"
+
+namespace Zadodir {
+
+class LoadingService;
+class WindowManager;
+
+// What the framework has to know of the game, before and after there is a context.
+class ProjectContext final : public Tarvik::IProjectContext {
+public:
+    static ProjectContext& Instance();
+
+    std::string Version() const override;
+    const std::vector<Engine::EnumTable::Row>& LogTags() const override;
+    Tarvik::CompositeExtendedLogger* Logger() const override { return &_logger; }
+    Tarvik::IDeviceStorage& DeviceStorage() const override { return _storage; }
+
+private:
+    mutable Tarvik::CompositeExtendedLogger _logger;  // nobody takes crash reports yet
+    mutable Tarvik::PreferencesStorage _storage;
+};
+
+class BrothwickContext final : public Tarvik::SingleInstance<BrothwickContext> {
+public:
+    BrothwickContext();
+    ~BrothwickContext();
+
+    Tarvik::CdnSettings<CdnMode>& CdnSettings() { return _cdnSettings; }
+    Tarvik::WebRequestManager& RequestManager() { return _requestManager; }
+    Tarvik::CdnRequest& CdnRequest() { return _cdnRequest; }
+    const Tarvik::IJsonSerializer& JsonSerializer() const { return _jsonSerializer; }
+    Tarvik::IConfigsLoader& ConfigsLoader() { return *_configsLoader; }
+    const Tarvik::DiskSpaceResolver& SpaceResolver() const { return _spaceResolver; }
+    Tarvik::IBundlesLoader& BundlesLoader() { return *_bundlesLoader; }
+    Zadodir::WindowManager& WindowManager() { return *_windowManager; }
+    Zadodir::LoadingService& LoadingService() { return *_loadingService; }
+
+    static std::string DeviceId();
+    static std::string DevicePlatform();  // as the statistics name it
+
+    // The player's progress comes from a newer game: an update is due.
+    static void SetAsDeprecatedVersion();
+
+    // At once, from the game's own files: what every scene needs, and this one. The loader brings the rest.
+    void OpenShippedBundles(const std::string& scene);
+
+private:
+    std::unique_ptr<Tarvik::IConfigsLoader> CreateConfigsLoader();
+    void HoldShipped(const std::string& bundleName);
+
+    Tarvik::BundlesHolder _bundlesHolder{false};
+    Tarvik::CdnSettings<CdnMode> _cdnSettings;
+    Tarvik::CdnUtility<CdnMode> _cdnUtility{_cdnSettings};
+    Tarvik::WebRequestManager _requestManager;
+    Tarvik::CdnRequest _cdnRequest{_cdnUtility, _requestManager};
+    Tarvik::LibraryJsonSerializer _jsonSerializer;
+    std::unique_ptr<Tarvik::IConfigsLoader> _configsLoader;
+    Tarvik::DiskSpaceResolver _spaceResolver;
+    std::unique_ptr<Tarvik::IBundlesLoader> _bundlesLoader;
+    std::unique_ptr<Zadodir::WindowManager> _windowManager;
+    std::unique_ptr<Zadodir::LoadingService> _loadingService;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,355 @@
+#include "game/core/state/GameState.h"
+
+#include "engine/platform/Console.h"
+#include "engine/platform/FileQueue.h"
+#include "engine/platform/Files.h"
+#include "engine/time/Clock.h"
+#include "framework/configs/IConfigsLoader.h"
+#include "framework/events/EventManager.h"
+#include "framework/storage/DeviceStorage.h"
+#include "framework/utils/EngineContext.h"
+#include "framework/utils/ProjectContext.h"
+#include "game/cloud/PlayerStateController.h"
+#include "game/core/state/GameStateSerializer.h"
+#include "game/core/state/JsonUtils.h"
+#include "game/core/state/StateData.h"
+#include "game/events/AppEvents.h"
+#include "game/publisher/VelkManager.h"
+
+namespace Zadodir {
+
+using Engine::FileSystem;
+using Engine::Owned;
+using Tarvik::EngineContext;
+using Tarvik::Log;
+
+// ---- Groups ------------------------------------------------------------------------------------------
+
+UnsaveGroup::UnsaveGroup(Engine::Ref<GameState> owner) : _owner(owner) {
+    if (_owner) ++_owner->UnsaveCount;
+}
+
+void UnsaveGroup::Dispose() {
+    Engine::Ref<GameState> owner = std::exchange(_owner, nullptr);
+    if (owner && --owner->UnsaveCount == 0) owner->Save(true);
+}
+
+CheatGroup::CheatGroup(Engine::Ref<GameState> owner) : _owner(owner) {
+    if (_owner) ++_owner->CheatCount;
+}
+
+void CheatGroup::Dispose() {
+    if (Engine::Ref<GameState> owner = std::exchange(_owner, nullptr)) --owner->CheatCount;
+}
+
+// ---- The one instance --------------------------------------------------------------------------------
+
+static Owned<GameState>& Held() {
+    static Owned<GameState> instance;
+    return instance;
+}
+
+GameState& GameState::Instance() {
+    if (!HasInstance()) throw Engine::AbsentReference("GameState");
+    return *Held();
+}
+
+bool GameState::HasInstance() {
+    return Held() != nullptr;
+}
+
+void GameState::TryCreate() {
+    if (!HasInstance()) TryCreateWithDocumentPath({});
+}
+
+void GameState::TryCreateWithDocumentPath(const std::string& documentPath) {
+    if (HasInstance())
+        Held()->Reset();
+    else
+        Engine::Runtime::Current().AtEnd([] { Held().reset(); });
+    // Controllers ask for the instance while they are made and loaded.
+    Held() = Engine::MakeOwned<GameState>(documentPath);
+    Held()->Reload();
+}
+
+GameState::GameState(std::string documentPath)
+    : _documentPath(documentPath.empty() ? FileSystem::Current().PersistentData() : std::move(documentPath)) {
+    NameRecords();
+    EngineContext& host = EngineContext::Instance();
+    host.OnPause.Subscribe(this, &GameState::OnAppPause);
+    host.OnFocus.Subscribe(this, &GameState::OnAppFocus);
+    host.OnQuit.Subscribe(this, &GameState::OnAppQuit);
+    host.AddUpdateCallback({this, &GameState::Update});
+}
+
+GameState::~GameState() = default;
+
+// ---- Controllers -------------------------------------------------------------------------------------
+
+BaseStateController& GameState::At(size_t place) const {
+    if (place >= _controllers.size()) throw Engine::AbsentReference("BaseStateController");
+    return *_controllers[place].Controller;
+}
+
+BaseStateController* GameState::FindController(std::string_view key) const {
+    for (const Entry& entry : _controllers)
+        if (entry.Key == key) return entry.Controller.get();
+    return nullptr;
+}
+
+BaseStateController& GameState::Add(std::string key, std::unique_ptr<BaseStateController> controller) {
+    if (FindController(key)) throw Engine::Error("Two controllers have the key \"" + key + "\"");
+    _controllers.push_back({std::move(key), Owned<BaseStateController>(controller.release())});
+    return *_controllers.back().Controller;
+}
+
+// One of them may have everything loaded anew; those after it are gone then.
+template <class Act>
+void GameState::ForEach(const Act& act) {
+    for (size_t i = 0, generation = _generation; i < _controllers.size() && generation == _generation; ++i)
+        act(_controllers[i]);
+}
+
+template <class Act>
+void GameState::ForEachGuarded(const Act& act) {
+    ForEach([&](const Entry& entry) {
+        try {
+            act(*entry.Controller);
+        } catch (const std::exception& failure) {
+            Log::TraceException(failure, true);
+        }
+    });
+}
+
+void GameState::TryRefreshConfigs() {
+    ForEachGuarded([](BaseStateController& controller) { controller.TryRefreshConfig(); });
+}
+
+void GameState::Update() {
+    ForEachGuarded([](BaseStateController& controller) { controller.Update(); });
+    JudgeWrites();
+    bool isTime = _isSaveUrgent || Engine::Clock::Current().RealTime() > _lastSaveTime + SaveInterval;
+    if (_saveRequests && isTime) Save(true);
+}
+
+void GameState::OnAppPause(bool isPaused) {
+    ForEachGuarded([&](BaseStateController& controller) { controller.OnAppPause(isPaused); });
+    if (!isPaused) return;
+    FinishWrites();
+    SaveIfNeeded();
+    SaveAndUpload(false);
+    FinishWrites();  // the system may end a paused game without another word
+}
+
+void GameState::OnAppFocus(bool inFocus) {
+    ForEachGuarded([&](BaseStateController& controller) { controller.OnAppFocus(inFocus); });
+    Tarvik::EventManager::Fire(AppFocusChanged{inFocus});
+    if (!inFocus) SaveIfNeeded();
+}
+
+void GameState::OnAppQuit() {
+    ForEachGuarded([](BaseStateController& controller) { controller.OnAppQuit(); });
+    FinishWrites();
+    if (!_saveRequests || !SaveBoth(true)) SaveAndUpload(true);
+    FinishWrites();
+}
+
+// ---- Starting over -----------------------------------------------------------------------------------
+
+void GameState::Reset() {
+    ForEachGuarded([](BaseStateController& controller) { controller.Reset(); });
+    _managers.ClearAllManagers();
+}
+
+void GameState::Preload() {
+    Reset();
+    IsFromFuture = false;
+    ++_generation;
+    _controllers.clear();
+    AddControllers();
+    ForEachGuarded([](BaseStateController& controller) { controller.Init(); });
+    ForEachGuarded([](BaseStateController& controller) { controller.PostInit(); });
+}
+
+void GameState::Reload() {
+    TryReload();
+}
+
+// Whether "save.json" itself could be used, and not an older copy.
+bool GameState::TryReload() {
+    FinishWrites();
+    Preload();
+    GameStateSerializer::Loaded loaded = GameStateSerializer::TryLoad(*this, "");
+    GameStateSerializer::TrySaveLoadedStates(*this, loaded);
+    if (loaded.Success) return !loaded.IsFromBackup && !IsFromFuture;
+
+    Preload();
+    if (GameStateSerializer::TryLoad(*this, ".latest").Success) return false;
+
+    Preload();
+    GameStateSerializer::LoadEmptyState(*this);
+    return false;
+}
+
+bool GameState::ReplaceSave(const StateData& newState) {
+    // What the player did until now is the backup if the new document can't be used.
+    SaveGlobalOnly();
+    SaveLocalOnly();
+    FinishWrites();
+    FileSystem& files = FileSystem::Current();
+    const std::string global = GameStateSerializer::GetStateName(false);
+    const std::string localPath = Engine::JoinPath(_documentPath, GameStateSerializer::GetStateName(true));
+    const std::string local = files.Exists(localPath) ? files.Read(localPath) : "";
+
+    Tarvik::JsonSaveResult written =
+        JsonUtils::SaveTextToDirectory(newState.CreateJson(), global, false, _documentPath);
+    if (!written.Success()) {
+        Log::TraceException(written.Exception(), true);
+        Save(true);
+        return false;
+    }
+    GameStateSerializer::DeleteSaveFiles(_documentPath, true);
+    if (TryReload()) return true;
+
+    JsonUtils::RestoreSaveFromBackup(global, _documentPath);
+    if (!local.empty())
+        JsonUtils::SaveTextToDirectory(local, GameStateSerializer::GetStateName(true), false, _documentPath);
+    TryReload();
+    return false;
+}
+
+void GameState::ResetGame(bool complete) {
+    ResetProfile();
+    if (complete) {
+        Engine::Ref<VelkManager> publisher = VelkManager::Instance();
+        std::string loginId = publisher ? publisher->LoginId() : "";  // goes with the rest
+        Tarvik::ProjectContextResolver::DeviceStorage().DeleteAll();
+        if (Tarvik::IConfigsLoader::Exists()) {  // all of them are read anew
+            Tarvik::IConfigsLoader::Current().ClearEmbeddedConfigs();
+            Tarvik::IConfigsLoader::Current().ClearSavedConfigs();
+        }
+        if (publisher) publisher->ResetGame(loginId);
+    }
+    Reload();
+    Save(true);
+}
+
+void GameState::ResetProfile() {
+    FinishWrites();
+    GameStateSerializer::DeleteSaveFiles(_documentPath, true);
+    GameStateSerializer::DeleteSaveFiles(_documentPath, false);
+}
+
+std::string GameState::GetStateString() {
+    return GameStateSerializer::CreateStateString(*this);
+}
+
+void GameState::Load(bool localSave, const StateData& document) {
+    ForEach([&](const Entry& entry) {
+        const std::shared_ptr<BaseState>* record = document.ControllerStates.Find(entry.Key);
+        if (!record) return;
+        localSave ? entry.Controller->LocalLoad(*record) : entry.Controller->Load(*record);
+    });
+}
+
+void GameState::PostLoad(bool localSave) {
+    ForEachGuarded([&](BaseStateController& controller) {
+        localSave ? controller.PostLocalLoad() : controller.PostLoad();
+    });
+}
+
+// ---- Saving ------------------------------------------------------------------------------------------
+
+void GameState::Save(bool localSave, StateData& document) {
+    ForEach([&](const Entry& entry) {
+        std::shared_ptr<BaseState> record =
+            localSave ? entry.Controller->LocalSave() : entry.Controller->Save();
+        if (record) document.ControllerStates.Set(entry.Key, std::move(record));
+    });
+}
+
+bool GameState::Save(bool force) {
+    if (IsUnsaveMode()) return false;
+    JudgeWrites();
+    bool isEarly = Engine::Clock::Current().RealTime() < _lastSaveTime + SaveInterval;
+    if (!force && isEarly) {
+        ++_saveRequests;
+        return false;
+    }
+    // One at a time: so no frame waits for the disk, and a killed game loses no more than its last save.
+    if (!_writes.empty()) {
+        ++_saveRequests;
+        _isSaveUrgent = true;
+        return false;
+    }
+    return SaveBoth(false);
+}
+
+bool GameState::SaveIfNeeded() {
+    return _saveRequests && Save(true);
+}
+
+bool GameState::SaveBoth(bool important) {
+    _lastSaveTime = Engine::Clock::Current().RealTime();
+    _saveRequests = 0;
+    _isSaveUrgent = false;
+    std::shared_ptr<const StateData> document = Write(false);
+    bool isWritten = Write(true) && document;
+    if (document && (important || StateController().IsAllowedByTime())) Upload(document, important);
+    return isWritten;
+}
+
+bool GameState::SaveLocalOnly() {
+    return Write(true) != nullptr;
+}
+
+bool GameState::SaveGlobalOnly() {
+    return Write(false) != nullptr;
+}
+
+void GameState::SaveAndUpload(bool important) {
+    if (!important && !StateController().IsAllowedByTime()) return;
+    if (std::shared_ptr<const StateData> document = Write(false)) Upload(document, important);
+}
+
+void GameState::Upload(const std::shared_ptr<const StateData>& document, bool important) {
+    if (StateController().IsInProgress()) return;
+    Engine::Console::Log(important ? "Important progress goes to the cloud" : "Progress goes to the cloud");
+    StateController().Upload(document, important, false);
+}
+
+// The document on its way to the disk; none when that is not allowed now or has failed already.
+std::shared_ptr<const StateData> GameState::Write(bool localSave) {
+    if (IsFromFuture || IsUnsaveMode()) return nullptr;
+    for (const std::shared_ptr<DocumentWrite>& write : _writes)
+        if (write->Name == GameStateSerializer::GetStateName(localSave)) {
+            FinishWrites();
+            break;
+        }
+    GameStateSerializer::Saved saved = GameStateSerializer::SaveStateWithDocument(*this, localSave);
+    if (!saved.Write) {
+        ++_saveRequests;  // tried again after the usual pause
+        return nullptr;
+    }
+    _writes.push_back(saved.Write);
+    return JudgeWrites() ? saved.Document : nullptr;
+}
+
+// Whether all that have ended since the last call went well. What has not is still to be saved.
+bool GameState::JudgeWrites() {
+    bool isGood = true;
+    std::erase_if(_writes, [&](const std::shared_ptr<DocumentWrite>& write) {
+        if (!write->IsDone) return false;
+        isGood &= GameStateSerializer::Judge(*write);
+        return true;
+    });
+    if (!isGood) _saveRequests = std::max(_saveRequests, 1);
+    return isGood;
+}
+
+void GameState::FinishWrites() {
+    Engine::FileQueue::Current().Finish();
+    JudgeWrites();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,153 @@
+// The root of the player's state: owns the controllers, drives them, and decides when their records are
+// written.
+//
+//     GameState::Instance().TimeController().ServerTime()
+//     GameState::TryGetManager<ShopManager>()
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/GameControllers.h"
+#include "game/core/state/BaseManager.h"
+
+namespace Zadodir {
+
+#define DECLARE_CLASS(KEY, NAME, CLASS) class CLASS;
+GAME_CONTROLLERS(DECLARE_CLASS)
+#undef DECLARE_CLASS
+class BaseStateController;
+class GameState;
+class StateData;
+struct DocumentWrite;
+
+// Nothing is written while one of these is open; the end of the last one saves. For the many small changes of
+// one action of the player.
+class UnsaveGroup {
+public:
+    explicit UnsaveGroup(Engine::Ref<GameState> owner);
+    UnsaveGroup(UnsaveGroup&&) = default;
+    ~UnsaveGroup() { Dispose(); }
+    void Dispose();
+
+private:
+    Engine::Ref<GameState> _owner;
+};
+
+// Marks changes that a tester makes.
+class CheatGroup {
+public:
+    explicit CheatGroup(Engine::Ref<GameState> owner);
+    CheatGroup(CheatGroup&&) = default;
+    ~CheatGroup() { Dispose(); }
+    void Dispose();
+
+private:
+    Engine::Ref<GameState> _owner;
+};
+
+#define DECLARE_ACCESSOR(KEY, NAME, CLASS) Zadodir::CLASS& NAME() const;
+
+class GameState final : public Engine::Referable {
+public:
+    static constexpr float SaveInterval = 30;  // seconds of real time between two saves that nobody forces
+
+    static GameState& Instance();  // throws before the first TryCreate
+    static bool HasInstance();
+    static void TryCreate();
+    // In the place of the present one, with its documents in this folder; empty: the player's own.
+    static void TryCreateWithDocumentPath(const std::string& documentPath);
+
+    explicit GameState(std::string documentPath = {});
+    ~GameState() override;
+
+    // ---- Controllers. In a controller's constructor those before it are there already.
+    GAME_CONTROLLERS(DECLARE_ACCESSOR)
+    BaseStateController* FindController(std::string_view key) const;
+    // Joins the others at the end, until the next reload.
+    BaseStateController& Add(std::string key, std::unique_ptr<BaseStateController> controller);
+
+    // ---- Managers of the present scenes
+    Zadodir::ManagerResolver& ManagerResolver() { return _managers; }
+    template <class T>
+    static Engine::Ref<T> TryGetManager(bool traceWarningIfNotFound = false) {
+        if (!HasInstance()) return nullptr;
+        return Instance()._managers.TryGetManager<T>(traceWarningIfNotFound);
+    }
+
+    // ---- Saving. All answer false when nothing will be written, or something could not be. The files follow
+    // a little later than the call; what fails then is written again with the next save.
+    bool Save(bool force);  // unforced, it may wait for up to SaveInterval
+    bool SaveIfNeeded();    // what still waits
+    bool SaveLocalOnly();
+    bool SaveGlobalOnly();
+    void SaveAndUpload(bool important);
+    [[nodiscard]] UnsaveGroup BeginGroupSave() { return UnsaveGroup(this); }
+    [[nodiscard]] CheatGroup BeginCheatGroup() { return CheatGroup(this); }
+
+    // ---- Starting over
+    void Reload();
+    // With a document from elsewhere. False when it can't be used; the present progress is then kept.
+    bool ReplaceSave(const StateData& newState);
+    void ResetGame(bool complete);  // complete: with everything else that is kept on the device
+    void ResetProfile();            // deletes the documents and nothing else
+    std::string GetStateString();   // the global document as it would be written now
+
+    void TryRefreshConfigs();
+    void Update();
+    void OnAppPause(bool isPaused);
+    void OnAppFocus(bool inFocus);
+    void OnAppQuit();
+
+    // ---- For the documents' reader and writer
+    void Load(bool localSave, const StateData& document);
+    void PostLoad(bool localSave);
+    void Save(bool localSave, StateData& document);
+
+    const std::string& DocumentPath() const { return _documentPath; }  // the folder of the documents
+    bool IsUnsaveMode() const { return UnsaveCount > 0; }
+    bool IsCheatMode() const { return CheatCount > 0; }
+
+    bool IsFirstSession = false;  // no earlier progress was found
+    bool IsFromFuture = false;    // a newer game has written it: it is neither used nor written over
+    int CheatCount = 0;
+    int UnsaveCount = 0;
+
+private:
+    struct Entry {
+        std::string Key;
+        Engine::Owned<BaseStateController> Controller;
+    };
+
+    void Reset();
+    void AddControllers();
+    static void NameRecords();
+    void Preload();
+    bool TryReload();
+    BaseStateController& At(size_t place) const;
+    template <class Act>
+    void ForEach(const Act& act);
+    template <class Act>
+    void ForEachGuarded(const Act& act);
+
+    bool SaveBoth(bool important);
+    std::shared_ptr<const StateData> Write(bool localSave);
+    void Upload(const std::shared_ptr<const StateData>& document, bool important);
+    bool JudgeWrites();
+    void FinishWrites();
+
+    std::string _documentPath;
+    std::vector<Entry> _controllers;
+    size_t _generation = 0;  // of the controllers
+    Zadodir::ManagerResolver _managers;
+    double _lastSaveTime = 0;
+    int _saveRequests = 0;                                // that wait
+    bool _isSaveUrgent = false;                           // as soon as the disk is free
+    std::vector<std::shared_ptr<DocumentWrite>> _writes;  // under way
+};
+
+#undef DECLARE_ACCESSOR
+
+}  // namespace Zadodir

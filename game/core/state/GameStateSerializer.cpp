@@ -1,0 +1,186 @@
+#include "game/core/state/GameStateSerializer.h"
+
+#include "engine/core/Text.h"
+#include "engine/platform/FileQueue.h"
+#include "engine/platform/Files.h"
+#include "framework/storage/FileUtils.h"
+#include "framework/utils/ProjectContext.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/state/GameState.h"
+#include "game/core/state/JsonUtils.h"
+#include "game/core/state/StateData.h"
+#include "game/core/version/VersionUtility.h"
+
+namespace Zadodir {
+
+using Engine::FileSystem;
+using Tarvik::FileUtils;
+using Tarvik::Log;
+
+class GameStateLoadException final : public Tarvik::WrapperException {
+public:
+    GameStateLoadException(const std::string& name, std::exception_ptr inner)
+        : WrapperException("Failed to load state: '" + name + "'.", std::move(inner)) {}
+    GameStateLoadException(const std::string& path, const std::string& previousResult,
+                           std::exception_ptr inner)
+        : WrapperException(Engine::Format("Failed to load state from '{0}', previousSaveResult: '{1}'", path,
+                                          previousResult),
+                           std::move(inner)) {}
+};
+
+class GameStateSaveException final : public Tarvik::WrapperException {
+public:
+    GameStateSaveException(const std::string& name, std::exception_ptr inner)
+        : WrapperException("Failed to save state: '" + name + "'.", std::move(inner)) {}
+};
+
+// ---- Files -------------------------------------------------------------------------------------------
+
+static const std::string LatestExt = ".latest", CorruptedExt = ".corrupted";
+
+std::string GameStateSerializer::GetStateName(bool localSave, const std::string& suffix) {
+    return (localSave ? "localSave.json" : "save.json") + suffix;
+}
+
+void GameStateSerializer::DeleteSaveFiles(const std::string& folder, bool localSave) {
+    try {
+        for (const std::string& suffix : {std::string(), LatestExt, CorruptedExt})
+            FileUtils::DeleteAllFiles(Engine::JoinPath(folder, GetStateName(localSave, suffix)));
+    } catch (const std::exception& failure) {
+        Log::TraceException(failure, true);
+    }
+}
+
+// ---- Writing -----------------------------------------------------------------------------------------
+
+static std::shared_ptr<StateData> GenerateStateDataObject(GameState& state, bool localSave) {
+    auto data = std::make_shared<StateData>();
+    data->ClientVersion = VersionUtility::Client().ClientUniqueVer();
+    state.Save(localSave, *data);
+    return data;
+}
+
+std::string GameStateSerializer::CreateStateString(GameState& state) {
+    return GenerateStateDataObject(state, false)->CreateJson();
+}
+
+GameStateSerializer::Saved GameStateSerializer::SaveStateWithDocument(GameState& state, bool localSave) {
+    std::string name = GetStateName(localSave);
+    Saved saved;
+    std::string text;
+    try {
+        saved.Document = GenerateStateDataObject(state, localSave);
+        text = saved.Document->CreateJson();
+    } catch (const std::exception&) {
+        Log::TraceException(GameStateSaveException(name, std::current_exception()), true);
+        return {};
+    }
+    GameStateLogger::OnSaveStarted(name);
+    auto write = std::make_shared<DocumentWrite>();
+    write->Name = name;
+    saved.Write = write;
+    Engine::FileQueue::Current().Add([write, text = std::move(text), folder = state.DocumentPath(),
+                                      encrypt = Configs::Current().EnableEncryptState]() mutable {
+        write->Failure =
+            JsonUtils::SaveTextToDirectory(std::move(text), write->Name, encrypt, folder).Exception();
+        write->IsDone = true;
+    });
+    return saved;
+}
+
+bool GameStateSerializer::Judge(const DocumentWrite& write) {
+    if (!write.Failure) {
+        GameStateLogger::OnSaveSuccess(write.Name);
+        return true;
+    }
+    Log::TraceException(GameStateSaveException(write.Name, write.Failure), true);
+    GameStateLogger::OnSaveFailed(write.Name, write.Failure);
+    return false;
+}
+
+// ---- Reading -----------------------------------------------------------------------------------------
+
+// Whether the document could be used, or was left alone because a newer game has written it.
+static bool LoadStateByName(GameState& state, bool localSave, const std::string& stateName,
+                            bool& usedBackup) {
+    Tarvik::JsonLoadResult result = JsonUtils::LoadJsonDocumentFromDirectory(
+        stateName, Configs::Current().EnableEncryptState, state.DocumentPath(), localSave, &usedBackup);
+    bool isFromFuture = JsonUtils::IsFromFuture(result);
+    if (!localSave) state.IsFirstSession = !result.Success() && !isFromFuture;
+    if (isFromFuture) return state.IsFromFuture = true;
+    if (result.Success()) {
+        state.Load(localSave, static_cast<const StateData&>(*result.Document));
+        return true;
+    }
+    if (result.Exception())
+        Log::TraceException(
+            GameStateLoadException(Engine::JoinPath(state.DocumentPath(), stateName),
+                                   GameStateLogger::GetPreviousSaveResult(stateName), result.Exception()),
+            true);
+    return false;
+}
+
+GameStateSerializer::Loaded GameStateSerializer::TryLoad(GameState& state, const std::string& suffix) {
+    // A controller that can't take its record makes the whole document unusable.
+    bool isUsable[2] = {}, isBackup[2] = {}, hasFailed = false;
+    for (bool localSave : {true, false}) {
+        std::string name = GetStateName(localSave, suffix);
+        try {
+            isUsable[localSave] = LoadStateByName(state, localSave, name, isBackup[localSave]);
+        } catch (const std::exception&) {
+            Log::TraceException(GameStateLoadException(name, std::current_exception()), true);
+            hasFailed = true;
+        }
+    }
+    // What stays on the device may be missing.
+    Loaded loaded{!hasFailed && isUsable[false], isUsable[true], isBackup[false]};
+    if (!loaded.Success) return loaded;
+    state.PostLoad(true);
+    state.PostLoad(false);
+    return loaded;
+}
+
+void GameStateSerializer::LoadEmptyState(GameState& state) {
+    state.PostLoad(true);
+    state.IsFirstSession = true;
+    state.PostLoad(false);
+}
+
+void GameStateSerializer::TrySaveLoadedStates(const GameState& state, const Loaded& loaded) {
+    for (bool localSave : {true, false}) {
+        bool isGood = loaded.Success && (!localSave || loaded.IsLocalUsable);
+        std::string path = Engine::JoinPath(state.DocumentPath(), GetStateName(localSave));
+        Engine::FileQueue::Current().Add([path, copy = path + (isGood ? LatestExt : CorruptedExt)] {
+            std::string source = path;
+            if (!FileSystem::Current().Exists(source)) source += FileUtils::BackupExt;
+            if (FileSystem::Current().Exists(source)) FileUtils::Copy(source, copy, true);
+        });
+    }
+}
+
+// ---- How the last write went -------------------------------------------------------------------------
+
+static void Note(const std::string& name, const std::string& result) {
+    Tarvik::ProjectContextResolver::DeviceStorage().SetString(GameStateLogger::GetSaveResultKey(name),
+                                                              result);
+}
+
+void GameStateLogger::OnSaveStarted(const std::string& name) {
+    Note(name, "started");
+}
+void GameStateLogger::OnSaveSuccess(const std::string& name) {
+    Note(name, "success");
+}
+void GameStateLogger::OnSaveFailed(const std::string& name, std::exception_ptr exception) {
+    try {
+        if (exception) std::rethrow_exception(exception);
+        Note(name, "null");
+    } catch (const std::exception& failure) {
+        Note(name, Tarvik::ShortTypeName(typeid(failure)));
+    }
+}
+std::string GameStateLogger::GetPreviousSaveResult(const std::string& name) {
+    return Tarvik::ProjectContextResolver::DeviceStorage().GetString(GetSaveResultKey(name), "unknown");
+}
+
+}  // namespace Zadodir

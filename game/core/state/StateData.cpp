@@ -1,0 +1,110 @@
+#include "game/core/state/StateData.h"
+
+#include "engine/core/Text.h"
+#include "engine/data/JsonRecord.h"
+#include "framework/utils/JsonSerializer.h"
+#include "game/core/state/BaseStateController.h"
+#include "game/core/state/GameState.h"
+#include "game/core/state/StateMigration.h"
+#include "game/core/version/VersionUtility.h"
+
+namespace Zadodir {
+
+using Engine::Json;
+using Tarvik::JsonTokenizeResult;
+using Tarvik::LibraryJsonUtils;
+using Tarvik::Log;
+
+void StateData::Describe(Engine::Fields<StateData>& f) {
+    f.Value("client_ver", &StateData::ClientVersion);
+    f.Value("ext_changed", &StateData::ChangedExternally);
+    f.Value("states", &StateData::ControllerStates);
+}
+
+std::string StateData::CreateJson() const {
+    std::string text;
+    text.reserve(1 << 20);  // costs nothing until it is filled; growing step by step does
+    Engine::JsonWriter out(text, {.Indented = true, .HtmlSafe = true});
+    Engine::WriteJson(out, Engine::TypeOf<StateData>(), this);
+    return text;
+}
+
+std::shared_ptr<StateData> StateData::CreateFromJson(std::string_view json, bool replaceTypePropertyName,
+                                                     bool isLocal) {
+    Json token;
+    JsonTokenizeResult result = LibraryJsonUtils::TokenizeStateJson(json, replaceTypePropertyName, token);
+    if (result != JsonTokenizeResult::Success)
+        throw Engine::Error(Engine::Format(
+            "StateData.CreateFromJSON: failed to tokenize state with result {0}", Engine::EnumName(result)));
+    auto data = std::make_shared<StateData>();
+    CreateFromJObject(token, *data, isLocal);
+    return data;
+}
+
+void StateData::CreateFromJObject(Json& token, StateData& emptyState, bool isLocal) {
+    std::vector<RawControllerStateInfo> controllersToMigrate;
+    StateCheckResult result = PrepareJson(token, emptyState, controllersToMigrate, isLocal);
+    if (result == StateCheckResult::SaveFromFuture || result == StateCheckResult::Failed)
+        throw JsonStateException(
+            Engine::Format("StateData.CreateFromJSON: failed to parse state state with result {0}",
+                           Engine::EnumName(result)),
+            result);
+    StateDataMigrator().Migrate(controllersToMigrate);
+    Engine::ReadJson(token, emptyState);
+}
+
+static void Report(const std::string& problem) {
+    Log::TraceException(JsonStateException("StateData.CheckJson: " + problem, StateCheckResult::Failed),
+                        true);
+}
+
+static int IntegerOf(const Json& json, std::string_view member) {
+    const Json* value = json.Find(member);
+    return value ? int(value->AsInteger()) : 0;
+}
+
+static bool IsControllerUsed(std::string_view controllerName, bool isLocal) {
+    BaseStateController* controller = GameState::Instance().FindController(controllerName);
+    return controller && controller->HasSerializableState(isLocal);
+}
+
+// Only what stands in the table of saved records can be made.
+static bool IsTypeSupported(const std::string& typeText) {
+    const Engine::Type* type = Engine::Types::Find(typeText);
+    return type && type->Is(Engine::TypeOf<BaseState>());
+}
+
+StateCheckResult StateData::PrepareJson(Json& token, StateData& emptyState,
+                                        std::vector<RawControllerStateInfo>& controllersToMigrate,
+                                        bool isLocal) {
+    emptyState.ClientVersion = IntegerOf(token, "client_ver");
+    bool isFromFuture = VersionUtility::IsVersionFromFuture(emptyState.ClientVersion);
+    bool isFailed = false;
+
+    Json* states = token.Find("states");
+    if (!states || !states->IsObject()) {
+        Report("cannot find 'states' collection");
+        return StateCheckResult::Failed;
+    }
+    std::erase_if(states->GetMembers(),
+                  [&](const Engine::JsonMember& member) { return !IsControllerUsed(member.Key, isLocal); });
+    for (Engine::JsonMember& member : states->GetMembers()) {
+        const Json* type = member.Value.Find("$type");
+        std::string typeText = type && type->IsText() ? type->AsText() : "";
+        if (!IsTypeSupported(typeText)) {
+            Report("controller with name '" + member.Key + "' of type '" + typeText +
+                   "' is not supported in this version.");
+            isFailed = true;
+        }
+        int current = GameState::Instance().FindController(member.Key)->GetStateFormatVersion(isLocal);
+        int written = IntegerOf(member.Value, "cfg_ver");
+        if (written > current) isFromFuture = true;
+        if (written < current) controllersToMigrate.push_back({member.Key, written, current, &member.Value});
+    }
+
+    if (isFromFuture) return StateCheckResult::SaveFromFuture;
+    if (isFailed) return StateCheckResult::Failed;
+    return controllersToMigrate.empty() ? StateCheckResult::Success : StateCheckResult::MigrationNeeded;
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,58 @@
+// A document of the player's progress: the records of the controllers under their keys.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "framework/storage/JsonResults.h"
+#include "game/core/state/BaseState.h"
+
+namespace Engine {
+class Json;
+}
+
+namespace Zadodir {
+
+class GameState;
+
+// What the check of a document found.
+NAMED_ENUM(StateCheckResult, Success = 0, MigrationNeeded = 1, SaveFromFuture = 2, Failed = 3)
+
+class JsonStateException final : public Tarvik::WrapperException {
+public:
+    JsonStateException(const std::string& message, StateCheckResult loadResult)
+        : WrapperException(message), LoadResult(loadResult) {}
+
+    StateCheckResult LoadResult;
+};
+
+// An entry whose record was written in an older format.
+struct RawControllerStateInfo {
+    std::string ControllerName;
+    int RawStateVersion = 0;
+    int CurrentVersion = 0;
+    Engine::Json* StateToken = nullptr;
+};
+
+class StateData final : public Tarvik::IJsonPayload {
+public:
+    int32_t ClientVersion = 0;       // of the game that wrote it, as one number
+    bool ChangedExternally = false;  // by somebody else than the game
+    Engine::OrderedMap<std::string, std::shared_ptr<BaseState>> ControllerStates;
+
+    std::string CreateJson() const;
+
+    // Checked against the controllers of the running game, brought to their formats, and only then read. What
+    // can't be used throws; a JsonStateException says why. The cloud writes "__type" for "$type".
+    static std::shared_ptr<StateData> CreateFromJson(std::string_view json, bool replaceTypePropertyName,
+                                                     bool isLocal);
+    static void CreateFromJObject(Engine::Json& token, StateData& emptyState, bool isLocal);
+    // Drops the entries that no controller wants.
+    static StateCheckResult PrepareJson(Engine::Json& token, StateData& emptyState,
+                                        std::vector<RawControllerStateInfo>& controllersToMigrate,
+                                        bool isLocal);
+
+    static void Describe(Engine::Fields<StateData>& f);
+};
+
+}  // namespace Zadodir

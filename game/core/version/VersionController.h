@@ -1,0 +1,36 @@
+// Knows whether this version of the game may still be played.
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "game/core/state/BaseStateController.h"
+#include "game/core/version/VersionConfig.h"
+
+namespace Zadodir {
+
+class VersionController final : public StateControllerOf<BaseState, BaseState> {
+public:
+    using StateControllerOf::StateControllerOf;
+
+    std::string Version() const { return _config ? _config->Version.Value : ""; }  // of the configs
+    bool IsDeprecated() const { return _config && _config->Info.Deprecated; }
+    bool IsUpdateRecommended() const { return _config && _config->Info.IsUpdateRecommended; }
+
+    // The player's progress was written by a newer version: only an update helps.
+    void SetForceDeprecatedFlag(bool flag) { _forceDeprecatedFlag = flag; }
+    bool NeedShowForceUpdateWindow() const;
+    // A mere recommendation can be closed, and shows once.
+    void ShowForceUpdateWindow(Engine::Callback<> onCloseOptionalWindow);
+
+    void Init() override;
+    void TryRefreshConfig() override { ReloadCurrentConfig(); }
+    void Reset() override;
+
+private:
+    void ReloadCurrentConfig();
+
+    std::shared_ptr<const VersionConfig> _config;
+    std::string _lastConfigVersion;
+    bool _forceDeprecatedFlag = false;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,12 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+
+#include "game/kitchen/food/FoodController.h"
+
+namespace Zadodir {
+
+void RegisterKitchenFoodTypes() {
+    ADD_TYPES(FoodController);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,88 @@
+// The kitchen's foods: a pool for each, and the models that all share.
+#pragma once
+
+#include <map>
+
+#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/kitchen/food/FoodController.h"
+
+namespace Zadodir {
+
+struct AliasFoodIngredient;
+struct AliasInfo;
+
+class IFoodPool : public Engine::Component {
+public:
+    using Foods = std::vector<Engine::Ref<FoodController>>;
+
+    // From the food's pool; throws when there is none.
+    virtual Engine::Ref<FoodController> GetFood(const std::string& foodName,
+                                                Engine::Ref<Engine::Object> receiver) = 0;
+    Engine::Ref<FoodController> GetFood(const FoodModel& food, Engine::Ref<Engine::Object> receiver) {
+        return GetFood(food.Name, receiver);
+    }
+    Engine::Ref<FoodController> GetFood(const Engine::Ref<FoodController>& food,
+                                        Engine::Ref<Engine::Object> receiver) {
+        return GetFood(food->Food.Name, receiver);
+    }
+    // For models, names or other foods.
+    template <class List>
+    Foods GetFoods(const List& foods, Engine::Ref<Engine::Object> receiver) {
+        Foods taken;
+        for (const auto& food : foods) taken.push_back(GetFood(food, receiver));
+        return taken;
+    }
+
+    // None for a food that the kitchen doesn't have. Such a one keeps its place in lists.
+    using Model = std::shared_ptr<const FoodModel>;
+    virtual Model GetFoodModel(const std::string& name) const = 0;
+    std::vector<Model> FoodModels(const std::vector<AliasFoodIngredient>& ingredients) const;
+    std::vector<Model> FoodModels(const AliasInfo* alias) const;
+};
+
+class PoolFoodController final : public Pool<FoodController> {};
+
+class FoodPoolsHolder final : public IFoodPool {
+public:
+    using IFoodPool::GetFood;
+
+    // Throws when two templates are the same food.
+    void InitByObjects(const std::vector<Engine::Ref<FoodController>>& foodControllers,
+                       std::function<int(const std::string&)> getUpgradeLevel);
+
+    Engine::Ref<FoodController> GetFood(const std::string& foodName,
+                                        Engine::Ref<Engine::Object> receiver) override;
+    Model GetFoodModel(const std::string& name) const override;
+
+private:
+    struct Entry {
+        Model Food;
+        Engine::Ref<PoolFoodController> Pool;
+    };
+
+    std::map<std::string, Entry> _foods;
+    std::function<int(const std::string&)> _getUpgradeLevel;
+};
+
+// Base of the parts of a kitchen that show food.
+class FoodPoolGetterBase : public BaseKitchenComponent {
+public:
+    void Init(KitchenStarter& starter) override { _foodPool = starter.FoodPoolsHolder; }
+
+    template <class Food>
+    Engine::Ref<FoodController> GetFood(const Food& food, Engine::Ref<Engine::Object> target) {
+        return _foodPool->GetFood(food, target);
+    }
+    template <class List>
+    IFoodPool::Foods GetFoods(const List& foods, Engine::Ref<Engine::Object> target) {
+        return _foodPool->GetFoods(foods, target);
+    }
+    static void ReturnToPool(const IFoodPool::Foods& foods) {
+        for (const Engine::Ref<FoodController>& food : foods) food->ReturnToPool();
+    }
+
+private:
+    Engine::Ref<IFoodPool> _foodPool;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,12 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+
+#include "game/publisher/VelkManager.h"
+
+namespace Zadodir {
+
+void RegisterPublisherTypes() {
+    ADD_TYPES(VelkManager);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,12 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+
+#include "game/tools/ForceUpdateWindow.h"
+
+namespace Zadodir {
+
+void RegisterToolsTypes() {
+    ADD_TYPES(ForceUpdateWindow);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,17 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+
+#include "game/ui/hud/BaseLayoutUI.h"
+#include "game/ui/hud/BaseUI.h"
+#include "game/ui/hud/CurrencyUI.h"
+#include "game/ui/hud/EventIconsScrollView.h"
+#include "game/ui/hud/MovingUIElement.h"
+
+namespace Zadodir {
+
+void RegisterUiHudTypes() {
+    ADD_TYPES(BaseUI, BaseLayoutUI, ScrollLayoutUI, BaseLayoutElementUI, CurrencyUI, EventIconsScrollView,
+              MovingUIElement);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,367 @@
+#include <gmock/gmock.h>
+
+#include "engine/app/Runtime.h"
+#include "engine/platform/Console.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Json.h"
+#include "engine/text/Text.h"
+#include "engine/time/Clock.h"
+#include "framework/events/EventManager.h"
+#include "framework/utils/ProjectContext.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/player/CurrencyController.h"
+#include "game/core/player/CurrencyManager.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/LevelEvents.h"
+#include "game/events/ShopEvents.h"
+#include "game/kitchen/KitchenTypes.h"
+#include "game/publisher/VelkManager.h"
+#include "services/publisher/LocalPublisher.h"
+#include "tests/support/ScriptedHttp.h"
+#include "tests/support/TempFolder.h"
+
+using namespace Zadodir;
+using Engine::DateParts;
+using Engine::DateTime;
+using Services::LocalPublisher;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Pair;
+
+// ---- The saved record ------------------------------------------------------------------------------------
+
+TEST(PublisherRecord, IsWrittenCompactAndInOrder) {
+    BrainCloudData data;
+    data.ProfileId = R"(a "quoted" \)";  // what stands behind a doubled backslash keeps its blanks
+    data.AnonymousId = "two  words";
+    const std::string json = data.ToJson();
+    EXPECT_TRUE(json.starts_with(
+        R"({"ProfileId":"a \"quoted\" \\","AnonymousId":"two  words","ShopAdCount":0,"ShopAdTime":"","TaskAdCount":0,)"))
+        << json;
+    EXPECT_TRUE(
+        json.ends_with(R"("SkipByAdCount":0,"SkipByAdAdTime":"","GetX2RewardAdCount":0,)"
+                       R"("GetX2RewardAdTime":"","RandomAdBoostAdCount":0,"RandomAdBoostAdTime":""})"))
+        << json;
+}
+
+TEST(PublisherRecord, TakesOverWhatCanBeRead) {
+    Engine::Runtime game{{.Headless = true}};
+    BrainCloudData data;
+    data.SoftAdCount = 7;
+    data.SkipByAdCount = 3;
+    EXPECT_TRUE(data.Restore(Engine::Json::Parse(
+        R"({"ProfileId":"p","AnonymousId":"a","ShopAdCount":"4","HardAdCount":2,"SoftAdCount":"many"})")));
+    EXPECT_EQ(data.ProfileId, "p");
+    EXPECT_EQ(data.ShopAdCount, 4);
+    EXPECT_EQ(data.HardAdCount, 2);
+    EXPECT_EQ(data.SoftAdCount, 7);
+    EXPECT_EQ(data.SkipByAdCount, 3);
+
+    EXPECT_FALSE(data.Restore(Engine::Json::Parse(R"({"ProfileId":"q","ShopAdCount":9})")));
+    EXPECT_EQ(data.ProfileId, "p");
+    EXPECT_EQ(data.ShopAdCount, 4);
+}
+
+TEST(PublisherRecord, PeriodEndsAreReadInEveryLanguage) {
+    const DateTime evening(DateParts{2026, 3, 28, 21, 5, 3}), midnight(DateParts{2026, 3, 8, 0, 5, 3});
+    EXPECT_EQ(WritePeriodEnd(evening), "2026-03-28 21:05:03");
+    const std::pair<const char*, DateTime> texts[] = {
+        {"2026-03-28 21:05:03", evening},       {"2026/3/28 21:05:03", evening},
+        {"2026/3/28 下午 9:05:03", evening},    {"3/28/2026 9:05:03 PM", evening},
+        {"3/28/2026 9:05:03\u202fPM", evening}, {"28.03.2026 21:05:03", evening},
+        {"28/03/2026 21:05:03", evening},       {"2026. 3. 28. 오후 9:05:03", evening},
+        {"3/8/2026 12:05:03 AM", midnight},     {"08/03/2026 00:05:03", midnight},
+    };
+    for (const auto& [text, date] : texts) {
+        DateTime read;
+        EXPECT_TRUE(ReadPeriodEnd(text, read)) << text;
+        EXPECT_EQ(read.ToIso(), date.ToIso()) << text;
+    }
+}
+
+TEST(PublisherRecord, PeriodsEndInTime) {
+    const DateTime then(DateParts{2026, 3, 28, 12});
+    const std::string text = WritePeriodEnd(then);
+    EXPECT_FALSE(IsProcessTimeOut(then, text));
+    EXPECT_TRUE(IsProcessTimeOut(then + 1, text));
+    EXPECT_TRUE(IsProcessTimeOut(then, ""));
+    EXPECT_TRUE(IsProcessTimeOut(then, "tomorrow"));
+    const std::pair<int, int> periods[] = {{-5, 0}, {180, 0}, {181, 1}, {359, 1}, {360, 2}};
+    for (auto [minutes, count] : periods)
+        EXPECT_EQ(IsProcessTimeOutHour(then + minutes * Engine::TicksPerMinute, text), count) << minutes;
+    EXPECT_EQ(IsProcessTimeOutHour(then, ""), 0);
+    EXPECT_EQ(IsProcessTimeOutHour(then, "tomorrow"), 1);
+}
+
+// ---- The bridge ------------------------------------------------------------------------------------------
+
+namespace {
+
+struct OfPublisher : testing::Test {
+    TempFolder Folder;
+    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
+    Engine::ConsoleCapture Console;
+    ScriptedHttp Http;
+    LocalPublisher Sdk;
+    Engine::Ref<VelkManager> Bridge;
+    int Called = 0;
+
+    void SetUp() override {
+        Engine::Device::Current().IsEditor = false;
+        Engine::Device::Current().UniqueId = "device";
+        GameState::TryCreate();
+        Bridge = &Engine::Object::Create("Publisher")->Add<VelkManager>();
+    }
+    void Run(float seconds = 0.2f) {
+        for (; seconds > 0; seconds -= 0.05f) {
+            Http.Pump();
+            Game.Frame(0.05f);
+        }
+    }
+    Engine::Callback<> Count() {
+        return [this] { Called++; };
+    }
+    VelkManager::LoginCallback CountLogin() {
+        return [this](bool, const std::string&) { Called++; };
+    }
+    std::string Stored() { return Engine::FileSystem::Current().Read(Folder / "publisher.json"); }
+    std::vector<std::string> Events() {
+        std::vector<std::string> ids;
+        for (const auto& [id, parameters] : Sdk.Statistics) ids.push_back(id);
+        return ids;
+    }
+};
+
+}  // namespace
+
+TEST_F(OfPublisher, AGuestComesBackToTheirRecord) {
+    Bridge->Login(false, CountLogin());
+    EXPECT_EQ(Called, 0);
+    Run();
+    EXPECT_EQ(Called, 1);
+    EXPECT_EQ(Bridge->LoginId(), "guest-device");
+    EXPECT_THAT(Events(), ElementsAre("app_login_default"));
+
+    Bridge->GameSystemReport("profile", "anonymous");  // no room yet: it waits
+    EXPECT_FALSE(Engine::FileSystem::Current().Exists(Folder / "publisher.json"));
+    Bridge->BrainCloudData.HardAdCount = 4;
+    Bridge->GameSystemReport();
+
+    Bridge->BrainCloudData = {};
+    LocalPublisher tomorrow;
+    Bridge->GameSystemQuery(Count());
+    Run();
+    EXPECT_EQ(Called, 2);
+    EXPECT_EQ(Bridge->BrainCloudData.ProfileId, "profile");
+    EXPECT_EQ(Bridge->BrainCloudData.HardAdCount, 4);
+}
+
+TEST_F(OfPublisher, AFailedLoginLetsNobodyIn) {
+    for (LocalPublisher::Mood mood : {LocalPublisher::Mood::Silent, LocalPublisher::Mood::Failing}) {
+        Sdk.Answers = mood;
+        Bridge->Login(false, CountLogin());
+        Run();
+        EXPECT_EQ(Console.Has("登陆失败！"), mood == LocalPublisher::Mood::Failing);
+    }
+    Sdk.Answers = LocalPublisher::Mood::Fine;
+    Bridge->Login(true, CountLogin());  // nobody is signed in to WeChat
+    Run();
+    EXPECT_TRUE(Console.Has("获取用户信息失败"));
+    EXPECT_EQ(Called, 0);
+    EXPECT_EQ(Bridge->LoginId(), "");
+
+    // The record is only a help: without it the game goes on.
+    Sdk.Answers = LocalPublisher::Mood::Failing;
+    Bridge->GameSystemQuery(Count());
+    Run();
+    EXPECT_EQ(Called, 1);
+    Sdk.Answers = LocalPublisher::Mood::Silent;
+    Bridge->GameSystemQuery(Count());
+    Run(31);
+    EXPECT_EQ(Called, 2);
+}
+
+TEST_F(OfPublisher, AnImpatientPlayerLogsInOnce) {
+    Sdk.Delay = 1;
+    Bridge->Login(false, CountLogin());
+    Run(0.5f);
+    Bridge->Login(false, CountLogin());
+    Run(31);
+    EXPECT_EQ(Called, 1);
+}
+
+TEST_F(OfPublisher, RepliesThatMakeNoSenseChangeNothing) {
+    Bridge->BrainCloudData.ProfileId = "mine";
+    for (const char* reply :
+         {"<html>Please sign in</html>", "[]", "{}", R"({"body":{"player":{"itemList":{}}}})",
+          R"({"body":{"player":{"itemList":"none"}}})"})
+        Bridge->SaveServerToLocal(reply);
+    EXPECT_EQ(Bridge->BrainCloudData.ProfileId, "mine");
+}
+
+TEST_F(OfPublisher, AnAccountOfWeChatLeadsToTheGuestWhoBoundIt) {
+    Bridge->Login(false, CountLogin());
+    Run();
+    Sdk.WeChat = Services::PublisherUser{.OpenId = "open"};
+    Bridge->BindWxLogin(CountLogin());
+    Run();
+    EXPECT_EQ(Called, 2);
+    EXPECT_EQ(Bridge->LoadOrSaveData("IsWeiChatLogin"), "1");
+
+    Tarvik::ProjectContextResolver::DeviceStorage().DeleteAll();
+    Engine::Device::Current().UniqueId = "another device";
+    Bridge->Login(true, CountLogin());
+    Run();
+    EXPECT_EQ(Bridge->LoginId(), "guest-device");
+}
+
+TEST_F(OfPublisher, StartingOverEmptiesTheRecordOfTheAccount) {
+    Bridge->Login(false, CountLogin());
+    Run();
+    Bridge->IsEnterGame = true;
+    Bridge->GameSystemReport("old profile", "old");
+    EXPECT_THAT(Stored(), HasSubstr("old profile"));
+    GameState::Instance().ResetGame(true);
+    EXPECT_EQ(Bridge->LoginId(), "");
+    EXPECT_THAT(Stored(), HasSubstr(R"("guest-device":{"ProfileId":"")"));
+
+    // Whoever isn't logged in has no record.
+    const std::string before = Stored();
+    Bridge->GameSystemReport("new", "new");
+    EXPECT_EQ(Stored(), before);
+}
+
+TEST_F(OfPublisher, OnlyAWatchedAdvertBringsItsReward) {
+    int watched = 0;
+    auto count = [&watched](const AdvertisementWatched& e) { watched += e.IsInternal; };
+    Tarvik::EventManager::Subscribe<AdvertisementWatched>(
+        Tarvik::EventManager::Action<AdvertisementWatched>(count));
+    Bridge->OnShowAd("gift_mfzs", Count());
+    Run();
+    EXPECT_EQ(Called, 1);
+    Sdk.Answers = LocalPublisher::Mood::Failing;
+    Bridge->OnShowAd("gift_mfzs", Count());
+    Sdk.ReadyAds.clear();
+    Bridge->OnShowAd("gift_mfzs", Count());
+    Run();
+    EXPECT_EQ(Called, 1);
+    EXPECT_EQ(watched, 1);
+
+    Sdk.ChannelName = "sucai";
+    Bridge->OnShowAd("gift_mfzs", Count());
+    EXPECT_EQ(Called, 2);
+    EXPECT_TRUE(Bridge->CheckAdReady("any"));
+    EXPECT_EQ(watched, 1);
+}
+
+TEST_F(OfPublisher, AdvertsBetweenLevelsComeLateAndNotEverywhere) {
+    Sdk.AdLevels["pause"] = 1;
+    struct {
+        const char *Scene, *Channel, *Slot;
+        bool Oppo;
+        int Calls;
+    } cases[] = {{"Daybreak", "common", "pause", false, 0},
+                 {"FrostBar", "common", "pause", false, 1},
+                 {"FrostBar", "common", "other", false, 0},
+                 {"FrostBar", "oppo", "pause", false, 1},
+                 {"FrostBar", "sucai", "pause", false, 1}};
+    for (const auto& c : cases) {
+        Called = 0;
+        Bridge->SceneName = c.Scene;
+        Sdk.ChannelName = c.Channel;
+        Bridge->OnShowAdPlaque(c.Slot, c.Oppo, Count());
+        Run();
+        EXPECT_EQ(Called, c.Calls) << c.Scene << ' ' << c.Channel << ' ' << c.Slot;
+    }
+    EXPECT_EQ(Bridge->LoadOrSaveData("FrostBar_key"), "1");
+}
+
+TEST_F(OfPublisher, StatisticsFollowTheLevels) {
+    Bridge->SceneName = "GreenBowl";
+    Tarvik::EventManager::Fire(LevelStarted{.CurLevelId = {"GreenBowl", 0}});
+    Tarvik::EventManager::Fire(LevelFinished{.CurLevelId = {"GreenBowl", 0},
+                                             .Win = false,
+                                             .FinishReason = LevelFinishReason::LevelLost,
+                                             .LimitLossReason = LevelLimitType::trash});
+    EXPECT_THAT(Events(), ElementsAre("um_plus_game_level", "level_started", "level_failed", "self_stage",
+                                      "um_plus_game_level"));
+    EXPECT_THAT(Sdk.Statistics.back().second,
+                ElementsAre(Pair("game_level", "3_GreenBowl_1"), Pair("game_status", "-1"),
+                            Pair("reason", "使用垃圾桶")));
+
+    GameState::Instance().CurrencyController().AddCurrency(CurrencyType::Hard, 5, "shop");
+    EXPECT_THAT(Sdk.Statistics.back().second,
+                ElementsAre(Pair("appid", "local"), Pair("pid", "local"), Pair("level_id", "3_GreenBowl_1"),
+                            Pair("token_type", "2"), Pair("before_token", "0"), Pair("change_token", "5"),
+                            Pair("after_token", "5"), Pair("add_reduce", "1"), Pair("reason", "get_ad"),
+                            Pair("scene", "3")));
+}
+
+TEST_F(OfPublisher, PausingTellsHowLongThePlayerStayed) {
+    Game.SetPaused(true);
+    EXPECT_THAT(Events(), ElementsAre()) << "only where there is a wallet";
+    Game.SetPaused(false);
+    GameState::Instance().ManagerResolver().AddManager(std::make_unique<CurrencyManager>(), Bridge.Get());
+    Bridge->SceneName = "Daybreak";
+    Run(2);
+    Game.SetPaused(true);
+    ASSERT_THAT(Events(), ElementsAre("stay_time"));
+    EXPECT_THAT(Sdk.Statistics.back().second, testing::Contains(Pair("level_id", "1_Daybreak_1")));
+}
+
+TEST_F(OfPublisher, TipsRiseAndGoWhileTheGameStandsStill) {
+    Bridge->Tip = &Engine::Object::Create("Tip")->Add<Engine::Text>();
+    Engine::Clock::Current().SetScale(0);
+    Bridge->ShowTip("first");
+    Run(0.6f);
+    float height = Bridge->Tip->Owner().LocalPosition().Y;
+    EXPECT_GT(height, 400);
+    Bridge->ShowTip("second");
+    Run(0.6f);
+    EXPECT_TRUE(Bridge->Tip->Owner().IsActive());
+    Run(0.6f);
+    EXPECT_FALSE(Bridge->Tip->Owner().IsActive());
+}
+
+TEST_F(OfPublisher, ServerTimeIsThatOfBeijing) {
+    std::vector<std::string> times;
+    auto note = [&times](DateTime time) { times.push_back(time.ToIso()); };
+    Game.Frame(0.01f);
+    Bridge->GetServerTime(note);
+    Run();
+    ASSERT_EQ(times.size(), 1u);
+
+    ConfigSettings settings = Configs::Create();
+    settings.PublisherAddress = "https://publisher.example/system";
+    Configs::Use(settings);
+    times.clear();
+    for (const char* body :
+         {"0", "86400000\n", "", "<html>", "99999999999999999999", "9000000000000000000", "-1"}) {
+        Http.Answer = [body](Engine::HttpCall&) { return Engine::HttpAnswer{.Status = 200, .Body = body}; };
+        Bridge->GetServerTime(note);
+        Run();
+    }
+    EXPECT_EQ(Http.Calls.back()->Request.Url, "https://publisher.example/system/getTime");
+    EXPECT_THAT(times, ElementsAre("1970-01-01T08:00:00Z", "1970-01-02T08:00:00Z"));
+}
+
+TEST_F(OfPublisher, OnlyListedAccountsAreTesters) {
+    Bridge->ReadTesters("");
+    Bridge->ReadTesters("one,,two,");
+    EXPECT_FALSE(Bridge->IsOpenGM) << "nobody is logged in";
+    Bridge->SetLoginId("two");
+    Bridge->ReadTesters("one,twofold,");
+    EXPECT_FALSE(Bridge->IsOpenGM);
+    Bridge->ReadTesters("one, two\r\n,three");
+    EXPECT_TRUE(Bridge->IsOpenGM);
+
+    Bridge->ReadTesterSwitch("<root><data><OpenGM>1</OpenGM></data><data><OpenGM>0</OpenGM></data></root>");
+    EXPECT_FALSE(Bridge->IsOpenGM);
+    Bridge->ReadTesterSwitch(
+        "<root><data><OpenGM>1</OpenGM></data><data><OpenGM>soon</OpenGM></data></root>");
+    EXPECT_TRUE(Bridge->IsOpenGM);
+    Bridge->ReadTesterSwitch("<html><br>Please sign in");
+    EXPECT_TRUE(Bridge->IsOpenGM);
+}

@@ -1,0 +1,123 @@
+#include "engine/input/Input.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Button.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/kitchen/level/PauseController.h"
+#include "game/kitchen/windows/KitchenWindowsHelper.h"
+#include "game/ui/windows/BackButtonManager.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
+#include "game/ui/windows/ExitConfirmationWindow.h"
+#include "game/ui/windows/MessageWindow.h"
+#include "tests/support/WindowsGame.h"
+
+using namespace Zadodir;
+
+namespace {
+
+const std::string Parts = " + WindowController + WindowShowHideAnimation\n";
+const std::string Button = " + Button + ButtonWrapper\n";
+const std::string Words = " + Text + TextWrapper\n";
+
+struct OfDialogs : WindowsGame {
+    void SetUp() override {
+        WindowsGame::SetUp();
+        Begin({{"NoticeWindow.template",
+                "NoticeWindow + NoticeWindow" + Parts + "  MainText" + Words + "  OkButton" + Button},
+               {"ErrorWindow.template", "ErrorWindow + ErrorWindow" + Parts + "  TitleText" + Words +
+                                            "  MainText" + Words + "  OkButton" + Button + "  SupportButton" +
+                                            Button + "  TechIssueImage\n  NetworkIssueImage\n"},
+               {"ExitConfirmationWindow.template",
+                "ExitConfirmationWindow + ExitConfirmationWindow" + Parts + "  ConfirmButton" + Button}},
+              {{"Configs/Locales/LocaleConfig_English.xml",
+                R"(<root><group name="Windows"><group name="ErrorWindow">
+                  <text name="GameError" text="Oh no"/><text name="GameErrorDescription" text="Again"/>
+                  <text name="NetworkUnavailable" text="Alone"/>
+                  <text name="TournamentErrorDescription" text="Nobody to play with"/></group></group></root>)"}});
+    }
+    static Engine::Ref<Engine::Object> Part(const char* name) {
+        return Windows().CurrentWindow()->Owner().FindBelow(name);
+    }
+    static std::string TextOf(const char* name) { return Part(name)->Get<Engine::Text>()->GetText(); }
+    // What an error window shows, in a line.
+    std::string Shown() {
+        std::string shown = TextOf("TitleText") + ": " + TextOf("MainText");
+        for (const char* part : {"SupportButton", "TechIssueImage", "NetworkIssueImage"})
+            if (Part(part)->IsActive()) shown += std::string(" +") + part;
+        return shown;
+    }
+    void Tap(const char* button) {
+        Part(button)->Get<Engine::Button>()->Clicked.Fire();
+        Run(1);
+    }
+};
+
+}  // namespace
+
+TEST_F(OfDialogs, AnErrorIsToldInItsOwnWords) {
+    int ended = 0;
+    auto open = [&](ErrorWindowType type, const char* text, const char* devText, bool support) {
+        CommonWindowsHelper::ShowErrorWindow(type, text, devText, support, [&] { ++ended; });
+        Run(1);
+        std::string shown = Shown();
+        EXPECT_EQ(ended, 0) << "not before it has closed";
+        Tap("OkButton");
+        EXPECT_EQ(std::exchange(ended, 0), 1) << "only for its own opening";
+        return shown;
+    };
+    EXPECT_EQ(open(ErrorWindowType::GameError, "", "No template", false),
+              "Oh no: Again\nNo template +TechIssueImage");
+    EXPECT_EQ(open(ErrorWindowType::TournamentNoInternet, "", "", true),
+              "Alone: Nobody to play with +SupportButton +NetworkIssueImage");
+    EXPECT_EQ(open(ErrorWindowType::UserCancelled, "As you like", "", false), "---: As you like");
+}
+
+TEST_F(OfDialogs, AWindowThatCannotOpenIsToldOnce) {
+    CommonWindowsHelper::TryShowShopWindow();
+    CommonWindowsHelper::TryShowEnergyWindow();
+    Run(1);
+    EXPECT_EQ(Shown(), "Oh no: Again\nError in window initialization +TechIssueImage");
+    Windows().CurrentWindow()->Hide(true);
+    Run(1);
+    EXPECT_FALSE(Windows().HasWindows());
+}
+
+TEST_F(OfDialogs, ANoticeHoldsTheClockAndKeepsItsText) {
+    CommonWindowsHelper::TryShowNoticeWindow("First", false, {});
+    CommonWindowsHelper::TryShowNoticeWindow("Second", true, {});
+    Run(1);
+    EXPECT_EQ(TextOf("MainText"), "First");
+    EXPECT_FALSE(Part("OkButton")->IsActive());
+    EXPECT_TRUE(PauseController::Instance()->IsPaused());
+}
+
+TEST_F(OfDialogs, AKitchenGoesOnWhenItsLastWindowHasHidden) {
+    KitchenWindowsHelper kitchen;
+    kitchen.Init();
+    kitchen.TryShowNoticeWindow("Hot!", true, {});
+    kitchen.TryShowExitConfirmationWindow();
+    Run(1);
+    for (bool isPaused : {true, false}) {
+        Windows().CurrentWindow()->Hide();
+        Run(1);
+        EXPECT_EQ(PauseController::Instance()->IsPaused(), isPaused);
+    }
+    kitchen.DeInit();
+}
+
+TEST_F(OfDialogs, TheBackKeyAsksOnceWhateverIsOpen) {
+    BaseBackButtonManager& back =
+        GameState::Instance().ManagerResolver().AddManager(std::make_unique<BaseBackButtonManager>(), this);
+    CommonWindowsHelper::TryShowNoticeWindow("Wait", true, {});
+    Run(1);
+    for (int i = 0; i < 2; ++i) {
+        Engine::Input::Current().Back();
+        Run(1);
+        EXPECT_TRUE(Windows().CurrentWindow()->Get<ExitConfirmationWindow>());
+    }
+    EXPECT_TRUE(back.TryGoToBack());
+    Run(1);
+    EXPECT_TRUE(Windows().CurrentWindow()->Get<NoticeWindow>());
+    EXPECT_TRUE(back.TryGoToBack());
+    Run(1);
+    EXPECT_FALSE(back.TryGoToBack());
+}
