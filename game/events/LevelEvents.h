@@ -1,6 +1,7 @@
 // How levels start, go and end, and what boosters do.
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -36,7 +37,8 @@ struct LevelFinished {
     LevelFinishReason FinishReason;
     int32_t AttemptCount;  // this one included
     LevelLimitType LimitLossReason;
-    std::vector<Engine::Ref<RewardItem>> AdditionalReward;  // what was earned in the level; only after a win
+    std::vector<std::shared_ptr<RewardItem>>
+        AdditionalReward;  // what was earned in the level; only after a win
 };
 
 // The next level to play is another one now.

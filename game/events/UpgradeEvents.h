@@ -64,7 +64,7 @@ struct Upgrade_CompleteChunksAnimation {};
 struct BlogProgressChanged {};
 struct BlogTask_Completed {};   // its reward is collected
 struct BlogTask_CooldownTick {  // every second
-    Engine::Ref<ActiveBlogTaskItem> TaskItem;
+    std::shared_ptr<const ActiveBlogTaskItem> TaskItem;
     Tarvik::TimeDelta RemainingTime;  // never zero
 };
 struct BlogTask_CooldownEnded {

@@ -147,7 +147,7 @@ std::string ProgressController::GetRecentlyFinishedEpisode() const {
 
 void ProgressController::FinishLevel(const LevelId& levelId, bool win, LevelFinishReason reason,
                                      LevelLimitType lostLimitType,
-                                     std::vector<Engine::Ref<RewardItem>> additionalReward) {
+                                     std::vector<std::shared_ptr<RewardItem>> additionalReward) {
     std::string restaurant = levelId.RestaurantName();
     if (win && levelId.IsNormalLevel() && !IsEpisodeCompleted(restaurant) &&
         LevelId::CheckLevelValid(levelId, true))

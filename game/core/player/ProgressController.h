@@ -96,7 +96,7 @@ public:
 
     // ---- Going on ------------------------------------------------------------------------------------
     void FinishLevel(const LevelId& levelId, bool win, LevelFinishReason reason, LevelLimitType lostLimitType,
-                     std::vector<Engine::Ref<RewardItem>> additionalReward = {});
+                     std::vector<std::shared_ptr<RewardItem>> additionalReward = {});
     void RegisterLevelAttempt(const LevelId& level);
     void CountLevelAttempt(bool win, LevelLimitType limitType);
     void UnlockEpisode(const std::string& name) { OpenEpisode(name, true); }  // uses the token up
