@@ -57,6 +57,7 @@ public:
     // The one returned last, or any; a new one when there is none left. Absent only without a template. It lies at
     // its parent's origin.
     Engine::Ref<T> GetItem(Engine::Ref<Engine::Object> parent = {}, bool random = false) {
+        std::erase(_poolItems, Engine::Ref<T>());  // whoever was destroyed while it waited
         if (_poolItems.empty()) InstantiateAdditionalItem(true);
         if (_poolItems.empty()) return nullptr;
         const int count = static_cast<int>(_poolItems.size());
@@ -70,7 +71,9 @@ public:
         return item;
     }
 
+    // One that is being destroyed, since it lay below something that goes, is lost to the pool.
     void ReturnToPool(T& item) {
+        if (item.IsDestroyed()) return;
         if (item._isFree)
             return Tarvik::Log::TraceErrorFormat(GameLogTag::Pool, &item,
                                                  "{0} was returned to its pool twice", item.Owner().Name());
@@ -99,9 +102,9 @@ protected:
 
 private:
     void Park(T& item) {
+        item._isFree = true;
         MakeTransformChild(&Owner(), item.Owner());
         item.Owner().SetActive(false);
-        item._isFree = true;
         _poolItems.push_back(&item);
     }
     void TraceFailure(int tag) {

@@ -7,18 +7,17 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::Log;
 
-std::vector<IFoodPool::Model> IFoodPool::FoodModels(
-    const std::vector<AliasFoodIngredient>& ingredients) const {
-    std::vector<Model> models;
+std::vector<FoodModel> IFoodPool::FoodModels(const std::vector<AliasFoodIngredient>& ingredients) const {
+    std::vector<FoodModel> models;
     for (const AliasFoodIngredient& ingredient : ingredients) {
         models.push_back(GetFoodModel(ingredient.Name));
-        if (StringModel::IsNullOrEmpty(models.back().get()))
+        if (models.back().IsEmpty())
             Log::TraceErrorFormat(GameLogTag::Foods, this, "{0} have no foodModel", ingredient.Name);
     }
     return models;
 }
 
-std::vector<IFoodPool::Model> IFoodPool::FoodModels(const AliasInfo* alias) const {
+std::vector<FoodModel> IFoodPool::FoodModels(const AliasInfo* alias) const {
     if (alias && !alias->Foods.empty()) return FoodModels(alias->Foods);
     Log::TraceErrorFormat(GameLogTag::Visitor, "Alias is: {0}", alias ? alias->Name : "");
     return {};
@@ -33,25 +32,24 @@ void FoodPoolsHolder::InitByObjects(const std::vector<Ref<FoodController>>& food
             Log::TraceError(GameLogTag::Foods, this, prefab->Owner().Name() + " have no foodModel");
             continue;
         }
-        if (_foods.contains(food.Name)) throw Engine::Error("Two templates are the food " + food.Name);
+        if (_pools.contains(food.Name)) throw Engine::Error("Two templates are the food " + food.Name);
         PoolFoodController& pool =
             Engine::Object::Create("FoodPool_" + food.Name, &Owner())->Add<PoolFoodController>();
         pool.Initialize(prefab, food.PreheatPoolCount(), true);
-        _foods[food.Name] = {std::make_shared<FoodModel>(food), &pool};
+        _pools[food.Name] = &pool;
     }
 }
 
 Ref<FoodController> FoodPoolsHolder::GetFood(const std::string& foodName, Ref<Engine::Object> receiver) {
-    auto entry = _foods.find(foodName);
-    if (entry == _foods.end()) throw Engine::Error("The kitchen has no food " + foodName);
-    Ref<FoodController> food = entry->second.Pool->GetItem(receiver);
+    auto pool = _pools.find(foodName);
+    if (pool == _pools.end()) throw Engine::Error("The kitchen has no food " + foodName);
+    Ref<FoodController> food = pool->second->GetItem(receiver);
     food->GetUpgradeLevel = _getUpgradeLevel;
     return food;
 }
 
-IFoodPool::Model FoodPoolsHolder::GetFoodModel(const std::string& name) const {
-    auto entry = _foods.find(name);
-    return entry == _foods.end() ? nullptr : entry->second.Food;
+FoodModel FoodPoolsHolder::GetFoodModel(const std::string& name) const {
+    return _pools.contains(name) ? FoodModel(name) : FoodModel();
 }
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// The kitchen's foods: a pool for each, and the models that all share.
+// The kitchen's foods: a pool for each.
 #pragma once
 
 #include <map>
@@ -33,11 +33,10 @@ public:
         return taken;
     }
 
-    // None for a food that the kitchen doesn't have. Such a one keeps its place in lists.
-    using Model = std::shared_ptr<const FoodModel>;
-    virtual Model GetFoodModel(const std::string& name) const = 0;
-    std::vector<Model> FoodModels(const std::vector<AliasFoodIngredient>& ingredients) const;
-    std::vector<Model> FoodModels(const AliasInfo* alias) const;
+    // Empty for a food that the kitchen doesn't have. Such a one keeps its place in lists.
+    virtual FoodModel GetFoodModel(const std::string& name) const = 0;
+    std::vector<FoodModel> FoodModels(const std::vector<AliasFoodIngredient>& ingredients) const;
+    std::vector<FoodModel> FoodModels(const AliasInfo* alias) const;
 };
 
 class PoolFoodController final : public Pool<FoodController> {};
@@ -52,15 +51,10 @@ public:
 
     Engine::Ref<FoodController> GetFood(const std::string& foodName,
                                         Engine::Ref<Engine::Object> receiver) override;
-    Model GetFoodModel(const std::string& name) const override;
+    FoodModel GetFoodModel(const std::string& name) const override;
 
 private:
-    struct Entry {
-        Model Food;
-        Engine::Ref<PoolFoodController> Pool;
-    };
-
-    std::map<std::string, Entry> _foods;
+    std::map<std::string, Engine::Ref<PoolFoodController>> _pools;  // by food
     std::function<int(const std::string&)> _getUpgradeLevel;
 };
 
@@ -78,7 +72,8 @@ public:
         return _foodPool->GetFoods(foods, target);
     }
     static void ReturnToPool(const IFoodPool::Foods& foods) {
-        for (const Engine::Ref<FoodController>& food : foods) food->ReturnToPool();
+        for (const Engine::Ref<FoodController>& food : foods)
+            if (food) food->ReturnToPool();
     }
 
 private:

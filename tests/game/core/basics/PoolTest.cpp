@@ -3,6 +3,7 @@
 #include "engine/app/Runtime.h"
 #include "engine/platform/Console.h"
 #include "game/kitchen/food/AliasInfo.h"
+#include "game/kitchen/orders/OrderItemModel.h"
 #include "game/kitchen/places/FlyingToOrderPlace.h"
 #include "game/kitchen/places/FoodPoolsHolder.h"
 #include "game/kitchen/places/TimerPoolsHolder.h"
@@ -51,6 +52,25 @@ TEST_F(OfPool, TheLastOneBackIsTheFirstOut) {
     EXPECT_EQ(pool.GetItem(&Place), b);
 }
 
+TEST_F(OfPool, WhatGoesWithItsPlaceIsLostToThePool) {
+    struct Guest final : PoolItemBase<Guest> {
+        void Destroyed() override { ReturnToPool(); }
+    };
+    Pool<Guest>& guests = Object::Create("guests")->Add<Pool<Guest>>();
+    guests.Initialize(&Object::Create("guest")->Add<Guest>(), 2);
+    ASSERT_TRUE(guests.GetItem(&Place));
+    guests.Owner().DestroyChildren();  // the one that waits
+    Place.Destroy();
+    EXPECT_TRUE(guests.GetItem());
+
+    PoolFoodController& pool = Object::Create("pool")->Add<PoolFoodController>();
+    pool.Initialize(Food("Egg"), 2);
+    IFoodPool::Foods foods{pool.GetItem(), pool.GetItem()};
+    foods[0]->Owner().Destroy();
+    FoodPoolGetterBase::ReturnToPool(foods);
+    EXPECT_EQ(pool.GetItem(), foods[1]);
+}
+
 TEST_F(OfPool, AnyVisitorMayComeNext) {
     PoolVisitorView& pool = Object::Create("pool")->Add<PoolVisitorView>();
     std::vector<Ref<VisitorViewPoolItem>> views;
@@ -76,17 +96,22 @@ TEST_F(OfPool, AKitchenHasEnoughOfEachFood) {
     EXPECT_EQ(made("FoodPool_Plate"), 10u);
 
     const std::vector<std::string> names{"Plate", "Egg_Ready"};
+    AliasInfo omelette{"Omelette", {{"Plate"}, {"Egg_Ready"}}};
+    OrderItemModel order{foods.FoodModels(&omelette), nullptr};
     IFoodPool::Foods taken = foods.GetFoods(names, &Place);
-    ASSERT_EQ(taken.size(), 2u);
-    EXPECT_EQ(taken[1]->Food.Name, "Egg_Ready");
+    for (const IFoodPool::Foods& dish :
+         {taken, foods.GetFoods(order.Foods, &Place), foods.GetFoods(taken, &Place)}) {
+        ASSERT_EQ(dish.size(), 2u);
+        EXPECT_EQ(dish[1]->Food.Name, "Egg_Ready");
+    }
     EXPECT_EQ(taken[1]->GetUpgradeLevel("pan"), 4);
     EXPECT_THROW(foods.GetFood(std::string("Soup"), &Place), Engine::Error);
 
     AliasInfo breakfast{"Breakfast", {{"Egg_Ready"}, {"Soup"}}};
     auto models = foods.FoodModels(&breakfast);
     ASSERT_EQ(models.size(), 2u);
-    EXPECT_EQ(models[0], foods.GetFoodModel("Egg_Ready"));
-    EXPECT_FALSE(models[1]);
+    EXPECT_EQ(models[0], FoodModel("Egg_Ready"));
+    EXPECT_TRUE(models[1].IsEmpty());
     EXPECT_TRUE(Console.Has("Soup have no foodModel"));
     EXPECT_TRUE(foods.FoodModels(nullptr).empty());
     EXPECT_THROW(foods.InitByObjects({Food("Plate")}, {}), Engine::Error);
