@@ -8,6 +8,8 @@
 #include "game/core/locale/LocaleConfig.h"
 #include "game/core/sound/SoundConfig.h"
 #include "game/core/version/VersionConfig.h"
+#include "game/kitchen/level/KitchenBalanceConfig.h"
+#include "game/kitchen/visitors/VisitorsConfig.h"
 
 namespace Zadodir {
 
@@ -36,10 +38,10 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config(settings, Main, "AnalyticsConfig");
     Config(settings, Main, "VanityItemConfig");
     Config(settings, Main, "BlogConfig");
-    Config(settings, Main, "VisitorsConfig");
-    Config(settings, Balance, "KitchenBalanceConfig");  // one for each restaurant
-    Config<LocaleConfig>(settings, Locales);            // one for each language
-    Config(settings, Room, "TasksConfig");              // these three again for each restaurant
+    Config<VisitorsConfig>(settings, Main);
+    Config<KitchenBalanceConfig>(settings, Balance);  // one for each restaurant
+    Config<LocaleConfig>(settings, Locales);          // one for each language
+    Config(settings, Room, "TasksConfig");            // these three again for each restaurant
     Config(settings, Room, "DialogsConfig");
     Config(settings, Room, "ImprovementsConfig");
     Config<VersionConfig>(settings, Version);

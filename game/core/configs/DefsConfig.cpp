@@ -69,6 +69,9 @@ void DefsConfig::Describe(Fields<DefsConfig>& f) {
     f.Value("unlocks", &DefsConfig::EpisodeUnlocks);
     f.List("restaurant", &DefsConfig::Restaurants);
     f.List("soft_currency_package", &DefsConfig::SoftPackages);
+    f.Value("balance", &DefsConfig::Balance);
+    f.Value("autobalance", &DefsConfig::Autobalance);
+    f.Value("combo", &DefsConfig::ComboInfo);
 }
 
 void DefsConfig::OnAfterParsing() {

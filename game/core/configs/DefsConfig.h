@@ -8,6 +8,8 @@
 #include "framework/configs/IConfig.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/core/basics/CoreTypes.h"
+#include "game/kitchen/balance/AutobalanceInfo.h"
+#include "game/kitchen/balance/BalanceInfo.h"
 
 namespace Zadodir {
 
@@ -91,6 +93,9 @@ struct DefsConfig final : Tarvik::Config<DefsConfig> {
     EpisodeUnlockInfo EpisodeUnlocks;
     std::vector<RestaurantInfo> Restaurants;
     std::vector<SoftPackageInfo> SoftPackages;
+    std::optional<BalanceInfo> Balance;
+    std::optional<AutobalanceInfo> Autobalance;  // what kitchens don't set themselves
+    std::optional<Zadodir::ComboInfo> ComboInfo;
 
     static void Describe(Engine::Fields<DefsConfig>& f);
     void OnAfterParsing();

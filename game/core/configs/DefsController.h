@@ -28,10 +28,20 @@ public:
     const std::vector<Zadodir::RestaurantInfo>& RestaurantInfos() const { return _config->Restaurants; }
     const std::vector<SoftPackageInfo>& SoftPackages() const { return _config->SoftPackages; }
 
+    // Of all kitchens; nullptr when the config leaves them out.
+    const Zadodir::BalanceInfo* BalanceInfo() const { return Get(_config->Balance); }
+    const Zadodir::AutobalanceInfo* AutobalanceInfo() const { return Get(_config->Autobalance); }
+    const Zadodir::ComboInfo* ComboInfo() const { return Get(_config->ComboInfo); }
+
     std::shared_ptr<const Zadodir::RestaurantInfo> RestaurantInfo(std::string_view name) const;  // or none
     std::string GetAppStoreLink() const;
 
 private:
+    template <class T>
+    static const T* Get(const std::optional<T>& part) {
+        return part ? &*part : nullptr;
+    }
+
     std::shared_ptr<const DefsConfig> _config = std::make_shared<DefsConfig>();
 };
 

@@ -62,9 +62,18 @@ void ProgressControllerState::PostLoad() {
 
 void ProgressController::PostLoad() {
     StateControllerOf::PostLoad();
-    // Without any kitchen there is nothing to begin with.
-    if (State->CurrentEpisode.empty() && Owner().KitchenController().HasKitchens())
+    for (auto& [name, episode] : State->Episodes) CountLevels(name, episode);
+    // Without any restaurant there is nothing to begin with.
+    if (State->CurrentEpisode.empty() && !Owner().DefsController().RestaurantInfos().empty())
         OpenEpisode(FirstEpisode, false);
+}
+
+// A kitchen can have more or fewer levels than when the player was last here.
+void ProgressController::CountLevels(const std::string& name, EpisodeState& episode) {
+    int32_t levels = Owner().KitchenController().GetLevelsAmount(name);
+    if (levels == 0) return;
+    episode.TotalLevelCount = levels;
+    episode.LevelIndex = std::min(episode.LevelIndex, levels - 1);
 }
 
 // ---- Where the player is -----------------------------------------------------------------------------

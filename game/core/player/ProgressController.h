@@ -112,6 +112,7 @@ public:
     void PostLoad() override;
 
 private:
+    void CountLevels(const std::string& name, EpisodeState& episode);
     void SetLevel(const LevelId& level);
     void AdvancePrestigeLevel(const std::string& restaurant);
     void OpenEpisode(const std::string& name, bool checkToken);

@@ -1,30 +1,58 @@
-// The configs of the kitchens.
+// Knows what every kitchen is made of: levels, foods, dishes, machines and upgrades. Nothing is handed out where a
+// name or level is unknown; the log says which.
 #pragma once
 
+#include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/core/OrderedMap.h"
+#include "game/core/basics/LevelId.h"
 #include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 
+struct AliasInfo;
+struct FoodInfo;
+class IKitchenConfigProvider;
+struct KitchenBalance;
+struct LevelInfo;
+struct MachineInfo;
+struct UpgradeInfo;
+struct UpgradesInfo;
+
 class KitchenController final : public BaseStateController {
 public:
     using BaseStateController::BaseStateController;
-    static constexpr int32_t PlannedLevels = 40;  // of a kitchen whose levels are still to be written
+    template <class T>
+    using Shared = std::shared_ptr<const T>;
 
-    void Init() override;  // every kitchen that has a scene
+    void Init() override;
+    void PostLoad() override;
+    void TryRefreshConfig() override { ReloadCurrentConfig(); }
+    void ReloadCurrentConfig();
 
-    // Of an episode's normal levels; 0 for a kitchen that nobody knows.
-    int32_t GetLevelsAmount(const std::string& episodeName) const {
-        const int32_t* amount = _levels.Find(episodeName);
-        return amount ? *amount : 0;
-    }
-    bool HasKitchens() const { return !_levels.empty(); }
-    void SetLevelsAmount(const std::string& episodeName, int32_t amount) { _levels.Set(episodeName, amount); }
+    std::shared_ptr<IKitchenConfigProvider> GetProviderByType(LevelHandlerType type) const;
+    Shared<KitchenBalance> TryGetKitchenConfig(const LevelId& levelId) const;
+    Shared<KitchenBalance> TryGetKitchenConfig(const std::string& restaurantName,
+                                               LevelHandlerType handlerType) const;
+    // An episode's normal levels are those of its kitchen.
+    Shared<KitchenBalance> TryGetEpisodeConfig(const std::string& episodeName) const;
+    int32_t GetLevelsAmount(const std::string& episodeName) const;
+
+    Shared<LevelInfo> GetLevelInfoById(const LevelId& levelId) const;
+
+    // Of the level's kitchen.
+    Shared<std::vector<FoodInfo>> GetFoodInfos(const LevelId& targetLevel) const;
+    Shared<std::vector<MachineInfo>> GetMachinesInfo(const LevelId& targetLevel) const;
+    Shared<std::vector<AliasInfo>> GetAliasInfos(const LevelId& levelId) const;
+    Shared<UpgradesInfo> GetUpgradesInfo(const LevelId& targetLevel) const;
+    std::vector<Shared<UpgradeInfo>> GetUpgradableUpgrades(const LevelId& targetLevel) const;
+    Shared<FoodInfo> GetFoodInfo(const std::string& foodName, const LevelId& targetLevel) const;
+    Shared<MachineInfo> GetMachineInfo(const std::string& machineName, const LevelId& targetLevel) const;
 
 private:
-    Engine::OrderedMap<std::string, int32_t> _levels;
+    Engine::OrderedMap<LevelHandlerType, std::shared_ptr<IKitchenConfigProvider>> _configProviders;
 };
 
 }  // namespace Zadodir

@@ -1,6 +1,6 @@
 #include "game/kitchen/places/FoodPoolsHolder.h"
 
-#include "game/kitchen/food/AliasInfo.h"
+#include "game/kitchen/food/FoodInfo.h"
 
 namespace Zadodir {
 

@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "engine/data/Type.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/meta/rewards/RewardItemType.h"
 
@@ -12,8 +13,10 @@ struct RewardItemInfo {
     std::string Name;  // of the currency, booster, avatar …
     RewardItemType Type = RewardItemType::Unknown;
     int32_t Value = 0;
-    Zadodir::DifficultyGrade DifficultyGrade = Zadodir::DifficultyGrade::Normal;
+    Zadodir::DifficultyGrade DifficultyGrade = Zadodir::DifficultyGrade::Easy;  // of the level that gave it
     bool Purchased = false;
+
+    static void Describe(Engine::Fields<RewardItemInfo>& f);
 };
 
 }  // namespace Zadodir

@@ -2,7 +2,7 @@
 
 #include "engine/app/Runtime.h"
 #include "engine/platform/Console.h"
-#include "game/kitchen/food/AliasInfo.h"
+#include "game/kitchen/food/FoodInfo.h"
 #include "game/kitchen/orders/OrderItemModel.h"
 #include "game/kitchen/places/FlyingToOrderPlace.h"
 #include "game/kitchen/places/FoodPoolsHolder.h"

@@ -14,7 +14,7 @@
 #include "game/core/state/TimeController.h"
 #include "game/events/EconomyEvents.h"
 #include "game/events/LevelEvents.h"
-#include "game/kitchen/level/KitchenController.h"
+#include "tests/support/ShippedKitchen.h"
 #include "tests/support/TempFolder.h"
 
 using namespace Zadodir;
@@ -45,18 +45,23 @@ struct OfProgress : OfPlayer {
 
     void SetUp() override {
         OfPlayer::SetUp();
-        State().KitchenController().SetLevelsAmount("Daybreak", 2);
-        State().KitchenController().SetLevelsAmount("Harbour", 3);
+        GiveLevels("Daybreak", 2);
+        GiveLevels("Harbour", 3);
         Progress = &State().ProgressController();
-        Progress->PostLoad();
         auto defs = std::make_shared<DefsConfig>();
         defs->Restaurants = {{"Daybreak"}, {"Harbour"}};
         defs->EpisodeUnlocks.Unlocks = {{1, {"Harbour"}}};
         State().DefsController().SetConfig(defs);
+        Progress->PostLoad();
         EventManager::Subscribe<LevelFinished>(&Listener,
                                                [this](const LevelFinished& e) { Finished.push_back(e); });
         EventManager::Subscribe<UpdateProgress>(
             &Listener, [this](const UpdateProgress& e) { Next.push_back(e.NextLevel.ToString()); });
+    }
+    static void GiveLevels(const std::string& kitchen, int count) {
+        std::string levels;
+        for (int i = 0; i < count; ++i) levels += "<level/>";
+        ShipKitchen(kitchen, "<levels>" + levels + "</levels>");
     }
     void Win(const char* kitchen, int level) {
         Progress->RegisterLevelAttempt({kitchen, level});
@@ -121,11 +126,23 @@ TEST_F(OfProgress, SurvivesARestart) {
     EXPECT_EQ(State().CurrencyController().GetCurrencyValue(CurrencyType::Soft), 40);
 }
 
+TEST_F(OfProgress, AKitchenThatHasChangedIsCountedAnew) {
+    GiveLevels("Daybreak", 40);
+    Progress->PostLoad();
+    EXPECT_EQ(Progress->GetTotalLevelCount("Daybreak"), 40);
+    for (int i = 0; i < 7; ++i) Win("Daybreak", i);
+    ASSERT_TRUE(State().Save(true));
+    GiveLevels("Daybreak", 3);
+    State().Reload();
+    EXPECT_EQ(State().ProgressController().GetTotalLevelCount("Daybreak"), 3);
+    EXPECT_EQ(State().ProgressController().MaxProgressLevel().ToString(), "Daybreak,2");
+}
+
 TEST_F(OfProgress, TestersCanFinishAnEpisodeButNotOneWithoutLevels) {
     Progress->Cheat_CompleteEpisode("Daybreak");
     EXPECT_TRUE(Progress->IsEpisodeCompleted("Daybreak"));
     Progress->Cheat_UnlockEpisode("Harbour");
-    State().KitchenController().SetLevelsAmount("Harbour", 0);
+    GiveLevels("Harbour", 0);
     Progress->Cheat_CompleteEpisode("Harbour");  // ends
     EXPECT_FALSE(Progress->IsEpisodeCompleted("Harbour"));
 }

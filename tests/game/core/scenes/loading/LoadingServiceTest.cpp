@@ -48,7 +48,11 @@ struct OfLoading : testing::Test {
             config += "<scene value='" + std::string(name) + "'/>";
         }
         WriteShippedBundle("scenes", scenes);
-        WriteShippedBundle("Configs", {{"Configs/Main/BundleConfig.xml", config + "</bundle></root>"}});
+        WriteShippedBundle("Configs",
+                           {{"Configs/Main/BundleConfig.xml", config + "</bundle></root>"},
+                            {"Configs/Main/DefsConfig.xml", "<root><restaurant name='Daybreak'/></root>"},
+                            {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
+                             "<root><kitchen><levels><level/></levels></kitchen></root>"}});
         WriteShippedBundle("HD",
                            {{"manifest.manifest", Engine::Manifest(Engine::Manifest::FixedName).ToText()}});
         for (const char* name : {"sound_common", "kitchens_common", "kitchens_daybreak_prefabs"})

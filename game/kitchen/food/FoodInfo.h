@@ -1,0 +1,44 @@
+// What a kitchen cooks, as its config lists it: foods, machines, and dishes with their ingredients.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/data/Type.h"
+
+namespace Zadodir {
+
+struct FoodInfo {
+    static constexpr const char* NoneString = "None";
+
+    std::string Name;
+    std::string Upgrade = NoneString;  // governs its price and its look
+    std::string Machine = NoneString;  // that makes it
+
+    static void Describe(Engine::Fields<FoodInfo>& f);
+};
+
+struct MachineInfo {
+    std::string Name = FoodInfo::NoneString;
+    std::string Upgrade = FoodInfo::NoneString;
+
+    bool Equals(std::string_view name) const { return Name == name; }
+    static void Describe(Engine::Fields<MachineInfo>& f);
+};
+
+struct AliasFoodIngredient {
+    std::string Name;
+
+    static void Describe(Engine::Fields<AliasFoodIngredient>& f);
+};
+
+// A dish: the foods that make it. Orders name it.
+struct AliasInfo {
+    std::string Name;
+    std::vector<AliasFoodIngredient> Foods;
+
+    static void Describe(Engine::Fields<AliasInfo>& f);
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,36 @@
+// A restaurant's kitchen: its machines, foods and dishes, their upgrades, and its levels. One file for each.
+#pragma once
+
+#include "framework/configs/IConfig.h"
+#include "game/core/version/VersionConfig.h"
+#include "game/kitchen/balance/AutobalanceInfo.h"
+#include "game/kitchen/food/FoodInfo.h"
+#include "game/kitchen/level/LevelInfo.h"
+#include "game/meta/upgrades/UpgradesInfo.h"
+
+namespace Zadodir {
+
+struct KitchenBalance {
+    KitchenId Id;
+    std::string Name;
+    Tarvik::TimeDelta SpawnBlockTime;  // nobody comes any more in the last seconds of a level with a clock
+    std::optional<Zadodir::AutobalanceInfo> AutobalanceInfo;
+    std::optional<Zadodir::AutobalanceInfo> AutobalancePrestigeInfo;
+    std::optional<Zadodir::UpgradesInfo> UpgradesInfo;
+    std::vector<MachineInfo> Machines;
+    std::vector<FoodInfo> Foods;
+    std::vector<AliasInfo> Aliases;
+    std::vector<LevelInfo> Levels;
+
+    static void Describe(Engine::Fields<KitchenBalance>& f);
+    void OnAfterParsing();
+};
+
+struct KitchenBalanceConfig final : Tarvik::Config<KitchenBalanceConfig> {
+    VersionInfo Version;
+    std::optional<Zadodir::KitchenBalance> KitchenBalance;
+
+    static void Describe(Engine::Fields<KitchenBalanceConfig>& f);
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,29 @@
+// Where the levels of one kind get their kitchens from.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+
+namespace Zadodir {
+
+struct KitchenBalance;
+
+class IKitchenConfigProvider {
+public:
+    virtual ~IKitchenConfigProvider() = default;
+    virtual void ReloadConfigs() = 0;  // the next reader gets the newest ones
+    // None when there is no such restaurant.
+    virtual std::shared_ptr<const KitchenBalance> TryGetConfig(const std::string& name) = 0;
+};
+
+class NormalKitchenConfigProvider final : public IKitchenConfigProvider {
+public:
+    void ReloadConfigs() override { _loadedConfigs.clear(); }
+    std::shared_ptr<const KitchenBalance> TryGetConfig(const std::string& name) override;
+
+private:
+    std::map<std::string, std::shared_ptr<const KitchenBalance>> _loadedConfigs;
+};
+
+}  // namespace Zadodir

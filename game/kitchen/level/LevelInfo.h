@@ -1,0 +1,65 @@
+// A kitchen level as its config describes it: its goal and limits, its clock, its orders and rewards.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "framework/utils/TimeDelta.h"
+#include "game/core/basics/LevelId.h"
+#include "game/kitchen/KitchenTypes.h"
+#include "game/meta/rewards/RewardItemInfo.h"
+
+namespace Zadodir {
+
+struct LevelLimitInfo {
+    LevelLimitType Type = LevelLimitType::Unknown;
+
+    static void Describe(Engine::Fields<LevelLimitInfo>& f);
+};
+
+struct LevelTargetInfo {
+    static constexpr LevelLimitType LimitsOrder[] = {LevelLimitType::visitor, LevelLimitType::trash,
+                                                     LevelLimitType::burn};
+
+    std::vector<LevelLimitInfo> LimitsInternal;  // as written
+    LevelTarget Type = LevelTarget::money;
+    int32_t Count = 0;
+    std::vector<LevelLimitType> Limits;  // each once, in the order above
+
+    static void Describe(Engine::Fields<LevelTargetInfo>& f);
+    void OnAfterParsing();
+};
+
+// What one visitor asks for.
+struct LevelOrderInfo {
+    std::vector<std::string> Aliases;
+
+    static void Describe(Engine::Fields<LevelOrderInfo>& f);
+};
+
+struct LevelInfo {
+    LevelId Id;
+    Tarvik::TimeDelta Time;  // zero: the level ends with its last visitor
+    Tarvik::TimeDelta Wait;
+    Tarvik::TimeDelta Spawn;
+    int32_t Steps = -999;  // how much harder than the player's average it is, in steps of the autobalance
+    float DensityOrder = -1;
+    float MinComboLevel = -1, MaxComboLevel = -1;
+    float OverrideDifficulty = -1;
+    std::optional<LevelTargetInfo> TargetInfo;
+    BoosterType RecommendedBooster = BoosterType::None;
+    Zadodir::DifficultyGrade DifficultyGrade = Zadodir::DifficultyGrade::Normal;
+    std::vector<LevelOrderInfo> Orders;  // none: they are generated
+    std::vector<RewardItemInfo> RewardInfos;
+    std::vector<RewardItemInfo> DifficultRewards;
+
+    bool HasClock() const { return Time > Tarvik::TimeDelta::Zero; }
+    const char* RewardSource() const { return Id.IsNormalLevel() ? "level_win" : "live_ops"; }
+    std::string TargetIconMarkup() const;
+
+    static void Describe(Engine::Fields<LevelInfo>& f);
+    void OnAfterParsing();
+};
+
+}  // namespace Zadodir

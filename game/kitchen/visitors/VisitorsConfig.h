@@ -1,0 +1,50 @@
+// Who can visit restaurants, and who comes to which.
+#pragma once
+
+#include "engine/core/OrderedMap.h"
+#include "framework/configs/IConfig.h"
+#include "game/kitchen/KitchenTypes.h"
+
+namespace Zadodir {
+
+struct VisitorInfo {
+    std::string Name;
+    VisitorType Type = VisitorType::Default;
+    int32_t Price = 0;         // of a premium visitor, in hard currency
+    std::string EndEpisodeId;  // comes when this episode ends
+
+    bool IsNonDefaultType() const { return Type == VisitorType::Special || IsPremium(); }
+    bool IsPremium() const { return CanBuy() || Type == VisitorType::PremiumExternal; }
+    bool CanBuy() const { return Type == VisitorType::Premium; }
+    static void Describe(Engine::Fields<VisitorInfo>& f);
+};
+
+struct RestaurantVisitorInfo {
+    std::string Name;
+
+    static void Describe(Engine::Fields<RestaurantVisitorInfo>& f);
+};
+
+struct RestaurantVisitorsInfo {
+    std::vector<RestaurantVisitorInfo> Visitors;
+
+    static void Describe(Engine::Fields<RestaurantVisitorsInfo>& f);
+};
+
+struct RestaurantsVisitorsInfo {
+    int32_t MaxVisitorsPerRestaurant = 0;
+    Engine::OrderedMap<std::string, RestaurantVisitorsInfo> VisitorsPerRestaurant;
+
+    static void Describe(Engine::Fields<RestaurantsVisitorsInfo>& f);
+};
+
+struct VisitorsConfig final : Tarvik::Config<VisitorsConfig> {
+    std::vector<VisitorInfo> VisitorInfos;
+    RestaurantsVisitorsInfo RestaurantsVisitors;
+    Engine::OrderedMap<std::string, std::vector<std::string>> VisitorsPerRestaurant;  // names, as above
+
+    static void Describe(Engine::Fields<VisitorsConfig>& f);
+    void OnAfterParsing();
+};
+
+}  // namespace Zadodir
