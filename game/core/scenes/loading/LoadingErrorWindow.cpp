@@ -1,6 +1,7 @@
 #include "game/core/scenes/loading/LoadingErrorWindow.h"
 
 #include "engine/assets/Template.h"
+#include "engine/object/Scene.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/scenes/loading/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
@@ -15,6 +16,7 @@ void LoadingErrorWindow::Describe(Engine::Fields<LoadingErrorWindow>& f) {
 }
 
 bool LoadingErrorWindow::Open(const std::string& errorText) {
+    if (Engine::Scenes::Current().Get<LoadingErrorWindow>()) return true;  // the first one says enough
     auto window = Engine::Assets::Current().Find<Engine::Template>("LoadingErrorWindow");
     if (!window) return false;
     auto opened = window->Copy()->GetBelow<LoadingErrorWindow>();

@@ -105,15 +105,6 @@ void LoadingService::LoadScene(const SceneName& target, const SceneName& loading
     _lastTargetScene = target;
     State state = std::make_shared<LoadingSceneState>(target, _batchLoader);
     _loadingSceneState = state;
-    EventManager::Fire(Scene_BeforeLoading{target});
-    if (WindowManager::Exists()) WindowManager::Current().PrepareForSceneLoading();
-    Tarvik::BaseAsyncUpdater::Collect();
-    EventManager::Subscribe<Loading_BundleProgressChange>(this,
-                                                          &LoadingService::OnLoadingBundleProgressChange);
-    if (target.Type == SceneType::Start || target.Type == SceneType::Kitchen ||
-        target.Type == SceneType::Room)
-        GameState::Instance().AdvertisementController().TryCreateAdvertisementProvider();
-
     Engine::TaskHandle started =
         Tarvik::EngineContext::Instance().Run(RunSwitch({target, loading, common}, state));
     if (IsCurrent(state)) _switch = started;
@@ -127,8 +118,15 @@ Task LoadingService::RunSwitch(Request request, State state) {
     }
 }
 
+template <class... E>
+bool LoadingService::Tell(const State& state, const E&... events) const {
+    return ((EventManager::Fire(events), IsCurrent(state)) && ...);
+}
+
 Task LoadingService::Switch(Request request, State state) {
     const float startTime = Clock::Current().Now();
+    if (!Tell(state, Scene_BeforeLoading{request.Target})) co_return;
+    LeaveScene(request.Target);
     const std::string loadingName = request.Loading.Value;
     co_await ShowLoadingScene(request.Loading);
     GameState::Instance().SaveIfNeeded();
@@ -148,21 +146,36 @@ Task LoadingService::Switch(Request request, State state) {
 
     const SceneName& target = request.Target;
     const SceneType type = SceneController::GetSceneType(target.Value);
-    EventManager::Fire(Scene_Initialized{target, type});
-    EventManager::Fire(Scene_Initialized_Post{target, type});
-    EventManager::Fire(Scene_MainSceneLoaded{});
+    if (!Tell(state, Scene_Initialized{target, type}, Scene_Initialized_Post{target, type},
+              Scene_MainSceneLoaded{}))
+        co_return;
     float missing =
         SceneController::GetMinimumLoadingTime(loadingName) - (Clock::Current().Now() - startTime);
     co_await Seconds(SceneController::GetLoadingTransitionTime(loadingName) + std::max(0.f, missing));
     co_await UnloadScene(request.Loading);
 
-    EventManager::Fire(Scene_LoadCompleted{target, type});
-    EventManager::Fire(Scene_LoadCompleted_Post{target, type});
-    if (!IsCurrent(state)) co_return;  // somebody was in a hurry and has begun another one
-    _switch = {};                      // ends by itself
+    if (!Tell(state, Scene_LoadCompleted{target, type}, Scene_LoadCompleted_Post{target, type})) co_return;
+    _switch = {};  // ends by itself
     ResetState();
     if (WindowManager::Exists()) WindowManager::Current().TryLoadWindowBackground();
     TryLoadFromQueue();
+}
+
+void LoadingService::LeaveScene(const SceneName& target) {
+    if (WindowManager::Exists()) WindowManager::Current().PrepareForSceneLoading();
+    Tarvik::BaseAsyncUpdater::Collect();
+    EventManager::Subscribe<Loading_BundleProgressChange>(this,
+                                                          &LoadingService::OnLoadingBundleProgressChange);
+    if (target.Type == SceneType::Start || target.Type == SceneType::Kitchen ||
+        target.Type == SceneType::Room)
+        GameState::Instance().AdvertisementController().TryCreateAdvertisementProvider();
+}
+
+// With nothing in it the player would look at nothing, and couldn't get away.
+static void RequireOpen(const SceneName& scene) {
+    Engine::Ref<Engine::Scene> opened = Scenes::Current().Find(scene.Value);
+    if (!opened || opened->Roots().empty())
+        throw LoadException("the scene " + scene.Value + " is missing or can't be built");
 }
 
 Task LoadingService::ShowLoadingScene(SceneName loading) {
@@ -172,6 +185,7 @@ Task LoadingService::ShowLoadingScene(SceneName loading) {
     while (operation && !operation->IsDone()) {
         co_await Engine::NextFrame();
     }
+    RequireOpen(loading);
 }
 
 Task LoadingService::DownloadBundles(std::set<std::string> bundles) {
@@ -221,6 +235,7 @@ Task LoadingService::LoadSceneAsync(SceneName scene, bool setActive) {
         if (tells) UpdateSceneProgress(operation->Progress());
         co_await Engine::NextFrame();
     }
+    RequireOpen(scene);
     if (tells) UpdateSceneProgress(1);
     if (setActive) Scenes::Current().SetActive(Scenes::Current().Find(scene.Value));
 }

@@ -85,6 +85,7 @@ private:
 
     Engine::Task RunSwitch(Request request, State state);
     Engine::Task Switch(Request request, State state);
+    void LeaveScene(const SceneName& target);
     Engine::Task ShowLoadingScene(SceneName loading);
     Engine::Task DownloadBundles(std::set<std::string> bundles);
     Engine::Task PrepareContent(SceneName target);
@@ -94,6 +95,9 @@ private:
     Tarvik::IBundlesLoader::BundlePromise TryDownloadBundleForScene(const SceneName& scene);
 
     bool IsCurrent(const State& state) const { return _loadingSceneState == state; }
+    // False as soon as a listener was in a hurry and has begun another switch.
+    template <class... E>
+    bool Tell(const State& state, const E&... events) const;
     void TryLoadFromQueue();
     void HandleLoadingException(const std::exception& failure);
     void OnLoadingBundleProgressChange(const Tarvik::Loading_BundleProgressChange& e);

@@ -11,6 +11,7 @@
 #include "framework/events/EventManager.h"
 #include "game/GameTypes.h"
 #include "game/core/bundles/BundleConfig.h"
+#include "game/core/scenes/loading/LoadingErrorWindow.h"
 #include "game/core/scenes/starters/StartScreen.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
@@ -39,12 +40,15 @@ struct OfLoading : testing::Test {
         std::vector<Engine::BundleFile> scenes{{"LoadingErrorWindow.template", ErrorWindow}};
         WriteShippedBundle("common_windows", {{"ForceUpdateWindow.template", UpdateWindow}});
         std::string config =
-            "<root><bundle name='lost'><scene value='Room_Lost'/></bundle><bundle name='scenes'>";
+            "<root><bundle name='lost'><scene value='Room_Lost'/></bundle><bundle name='scenes'>"
+            "<scene value='Room_Forgotten'/>";
         for (const char* name : {"EntryPoint", "Start", "Start_Loading", "Room_Loading", "Kitchen_Loading",
-                                 "Room_Common", "Room_Daybreak", "Kitchen_Daybreak"}) {
-            bool isEntry = std::string_view(name) == "EntryPoint";
-            scenes.push_back(
-                {std::string(name) + ".scene", isEntry ? "Starter + EntryPointStarter\n" : "Thing\n"});
+                                 "Room_Common", "Room_Daybreak", "Room_Broken", "Kitchen_Daybreak"}) {
+            const std::string_view kind = name;
+            const char* text = kind == "EntryPoint"    ? "Starter + EntryPointStarter\n"
+                               : kind == "Room_Broken" ? "+ Image\n"
+                                                       : "Thing\n";
+            scenes.push_back({std::string(name) + ".scene", text});
             config += "<scene value='" + std::string(name) + "'/>";
         }
         WriteShippedBundle("scenes", scenes);
@@ -147,6 +151,38 @@ TEST_F(OfLoading, AFailureEndsTheSwitchAndForgetsTheOthers) {
     Run(0.7f);
     EXPECT_EQ(ActiveScene(), "EntryPoint");
     EXPECT_FALSE(Engine::Scenes::Current().FindObject("RetryButton"));
+}
+
+TEST_F(OfLoading, WhoeverWouldLookAtNothingIsTold) {
+    auto isTold = [] { return bool(Engine::Scenes::Current().FindObject("RetryButton")); };
+    for (const char* scene : {"Room_Forgotten", "Room_Broken"}) {
+        Loading().LoadScene(scene);
+        Run(1);
+        EXPECT_FALSE(Loading().LoadingInProcess()) << scene;
+        EXPECT_TRUE(isTold()) << scene;
+    }
+    // In the first steps, and while the window is still open.
+    Engine::Scenes::Current().FindObject("[UICanvas]")->Destroy();
+    for (int i = 0; i < 2; ++i) {
+        Loading().LoadRoomScene("Daybreak");
+        EXPECT_FALSE(Loading().LoadingInProcess());
+    }
+    EXPECT_EQ(Engine::Scenes::Current().All<LoadingErrorWindow>().size(), 1u);
+}
+
+TEST_F(OfLoading, WhoeverBeginsAgainWhileASwitchTellsOfItselfEndsIt) {
+    bool isInAHurry = false;
+    auto hurry = [&] {
+        if (std::exchange(isInAHurry, false)) Loading().GoEntryPoint(true);
+    };
+    Tarvik::EventManager::Subscribe<Scene_BeforeLoading>(
+        Tarvik::EventManager::Action<Scene_BeforeLoading>([&](const Scene_BeforeLoading&) { hurry(); }));
+    isInAHurry = true;
+    Loading().LoadRoomScene("Daybreak");
+    Run(0.8f);
+    EXPECT_EQ(ActiveScene(), "EntryPoint");
+    EXPECT_EQ(Engine::Scenes::Current().Open().size(), 1u);
+    EXPECT_EQ(std::count(Happened.begin(), Happened.end(), "initialized"), 1);
 }
 
 TEST_F(OfLoading, BeginningAgainEndsTheRunningSwitchWithoutAWord) {
