@@ -67,6 +67,7 @@ std::vector<ZipEntry> ReadZip(std::string_view bytes, uint64_t limit) {
     for (zip_uint64_t i = 0; i < zip_uint64_t(count); i++) {
         const char* found = zip_get_name(archive.get(), i, ZIP_FL_ENC_GUESS);
         std::string name = found ? found : "";
+        std::ranges::replace(name, '\\', '/');  // some programs write it so
         CheckName(name);
         if (name.ends_with('/')) continue;
         std::string content = ReadEntry(archive.get(), i, name, limit);

@@ -4,6 +4,7 @@
 #include "engine/platform/Zip.h"
 #include "framework/configs/ConfigExceptions.h"
 #include "framework/logger/Log.h"
+#include "framework/serializer/NewerNames.h"
 #include "framework/storage/XmlUtils.h"
 
 namespace Tarvik {
@@ -132,7 +133,14 @@ void ConfigsPackProcessTask::ParseConfig(ConfigProcessData& config) {
     Fail(ParsingFailed);
 }
 
+// Whoever raises a file's version says that older games can't use it: they keep the one they have.
+static bool IsForNewerGame(const ConfigProcessData& config) {
+    return config.Setup->Record &&
+           CustomXmlParser::ParseVersionFromXml(config.Document->Root()) > config.Setup->Record->Version;
+}
+
 void ConfigsPackProcessTask::PrepareForProcessingConfigs() {
+    std::erase_if(Configs, IsForNewerGame);
     _validator = std::make_unique<XmlValidator>();
     if (_settings.EnableRuntimeValidate)
         for (const ConfigProcessData& config : Configs)
@@ -140,11 +148,17 @@ void ConfigsPackProcessTask::PrepareForProcessingConfigs() {
     GoOn(Processing);
 }
 
+// What a newer game has added must not cut this one off, not even from the notice to update.
+bool ConfigsPackProcessTask::IsValid(const ConfigProcessData& config) {
+    Engine::XmlDocument known = Engine::XmlDocument::Parse(config.Content, config.FileName);
+    if (config.Setup->Record) NewerNames::Remove(*config.Setup->Record, known.Root());
+    return _validator->ValidateXmlDocument(config.FileName, known,
+                                           ConfigsUtils::GetSchemaPath(config.Setup->Name));
+}
+
 void ConfigsPackProcessTask::ProcessConfig(ConfigProcessData& config) {
-    bool isValid = !_settings.EnableRuntimeValidate ||
-                   _validator->ValidateXmlDocument(config.FileName, *config.Document,
-                                                   ConfigsUtils::GetSchemaPath(config.Setup->Name));
-    if (!isValid || config.Document->Root().Name() != "root") Fail(ProcessingFailed);
+    if (config.Document->Root().Name() != "root" || (_settings.EnableRuntimeValidate && !IsValid(config)))
+        Fail(ProcessingFailed);
 }
 
 void ConfigsPackProcessTask::LoadConfig(ConfigProcessData& config) {

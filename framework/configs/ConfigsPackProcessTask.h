@@ -61,6 +61,7 @@ private:
     void ParseConfig(ConfigProcessData& config);
     void PrepareForProcessingConfigs();
     void ProcessConfig(ConfigProcessData& config);
+    bool IsValid(const ConfigProcessData& config);
     void LoadConfig(ConfigProcessData& config);
     void PrepareToFinishConfigs();
     void ForNext(void (ConfigsPackProcessTask::*step)(ConfigProcessData&), Status after);

@@ -167,7 +167,7 @@ std::string SchemaWriter::BaseSchema() {
     AddSimpleType(schema, "whole", sign + "[0-9][0-9,]*(\\.0*)?" + exponent + end);
     AddSimpleType(schema, "number", sign + "([0-9][0-9,]*(\\.[0-9]*)?|\\.[0-9]+)" + exponent + end);
     AddSimpleType(schema, "date", "[0-9]{4}-[0-9]{2}-[0-9]{2}( [0-9]{2}-[0-9]{2})?");
-    AddSimpleType(schema, "duration", "(-?[0-9,]*(\\.[0-9]+)?[dhms] ?)+");
+    AddSimpleType(schema, "duration", "0|(-?[0-9,]*(\\.[0-9]+)?[dhms] ?)+");
     return document.ToText();
 }
 

@@ -34,11 +34,15 @@ TEST(Zip, DamagedOversizedAndEscapingArchivesAreRefused) {
     flipped[40] ^= 1;
     ExpectError([&] { ReadZip(flipped); }, "a.xml");
 
-    for (std::string name : {"/abs.x", "../up.x", "a/../x", "C:\\x.x", "a\\b.xx"}) {
+    // An archive that somebody else has made.
+    auto read = [](const std::string& name) {
+        const std::string place(name.size(), 'n');
+        return ReadZip(Replace(WriteZip(std::vector<ZipEntry>{{place, "x"}}), place, name));
+    };
+    for (std::string name : {"/abs.x", "../up.x", "a/../x", "C:\\x.x", "..\\b.x"}) {
         std::vector<ZipEntry> bad = {{name, "x"}};
-        ExpectError([&] { WriteZip(bad); }, name);
-        // The same names in an archive that somebody else has made.
-        std::string made = WriteZip(std::vector<ZipEntry>{{std::string(name.size(), 'n'), "x"}});
-        ExpectError([&] { ReadZip(Replace(made, std::string(name.size(), 'n'), name)); }, name);
+        ExpectError([&] { WriteZip(bad); }, "is not allowed");
+        ExpectError([&] { read(name); }, "is not allowed");
     }
+    EXPECT_EQ(read("a\\b.xml")[0].Name, "a/b.xml");
 }

@@ -187,8 +187,7 @@ TEST_F(ConfigsTest, PacksThatAreNoGoodChangeNothing) {
                            {"UnpackFailed", Engine::Replace(whole, "any/folder/", "../../../..")},
                            {"Invalid XML at 16", Zip({{"FoodConfig.xml", "<root price=\"3\" <"}})},
                            {"FoodConfig.xml:1:", Zip({{"FoodConfig.xml", "<root price='three'/>"}})},
-                           {"ProcessingFailed", Zip({{"FoodConfig.xml", "<food price='3'/>"}})},
-                           {"LoadingFailed", Zip({{"FoodConfig.xml", "<root cfg_ver='9' price='3'/>"}})}}) {
+                           {"ProcessingFailed", Zip({{"FoodConfig.xml", "<food price='3'/>"}})}}) {
         Console.Clear();
         Archives packs = PacksOf(3);
         packs["Main"] = row.Archive;
@@ -199,6 +198,20 @@ TEST_F(ConfigsTest, PacksThatAreNoGoodChangeNothing) {
     }
     Download(PacksOf(3));
     EXPECT_EQ(Prices(), "3 3 3");
+}
+
+TEST_F(ConfigsTest, WhatOnlyANewerGameKnowsHoldsUpNobody) {
+    Archives packs = PacksOf(2);
+    packs["Main"] = Zip({{"FoodConfig.xml", "<root price='2' colour='red'><sauce heat='hot'/></root>"},
+                         {"DrinkConfig.xml", "<root/>"}});
+    Download(packs);
+    EXPECT_EQ(Prices(), "2 2 2");
+
+    packs = PacksOf(3);
+    packs["Main"] = Zip({{"FoodConfig.xml", "<root cfg_ver='9' price='3'/>"}});  // not meant for this one
+    Download(packs);
+    EXPECT_TRUE(Loader->LatestSuccess());
+    EXPECT_EQ(Prices(), "2 3 3");
 }
 
 TEST_F(ConfigsTest, TestersSeeHowEachPackCameThrough) {

@@ -6,6 +6,7 @@
 #include "framework/configs/IConfig.h"
 #include "framework/serializer/CustomXmlSerializer.h"
 #include "framework/serializer/GameMetadata.h"
+#include "framework/serializer/NewerNames.h"
 #include "framework/serializer/SampleConfig.h"
 #include "framework/serializer/SchemaWriter.h"
 #include "framework/utils/TimeDelta.h"
@@ -71,6 +72,18 @@ struct Menu final : Config<Menu> {
         f.Value("cost", &Menu::Cost);
         f.Value("fee", &Menu::Fee).StoredInParent();
         f.List("price", &Menu::Prices);
+    }
+};
+
+NAMED_ENUM(Heat, Mild, Hot)
+struct Sauce final : Config<Sauce> {
+    Heat Taste = Heat::Mild;
+    std::vector<Heat> Others;
+
+    static void Describe(Fields<Sauce>& f) {
+        f.Element("root");
+        f.Value("taste", &Sauce::Taste);
+        f.List("other", &Sauce::Others);
     }
 };
 
@@ -259,4 +272,30 @@ TEST_F(Serializer, MakesSchemasThatFindWhatTheParserPassesOver) {
           "<root><levels><level value='x'/></levels></root>"})
         EXPECT_THAT(faults(wrong), testing::SizeIs(testing::Ge(1u))) << wrong;
     EXPECT_THAT(faults("<root>\n<best size='1'/></root>")[0], testing::StartsWith("menu.xml:2: "));
+    EXPECT_THAT(faults("<root wait='0'/>"), testing::IsEmpty());
+}
+
+template <class T>
+static size_t FaultsInOlderGame(std::string_view text) {
+    XmlDocument document = XmlDocument::Parse(text);
+    NewerNames::Remove(TypeOf<T>(), document.Root());
+    return XmlSchema(SchemaWriter::SchemaOf<T>(), SchemaWriter::BaseSchema()).FaultsOf(document).size();
+}
+
+TEST_F(Serializer, TellsANewerFileFromAWrongOne) {
+    EXPECT_EQ(FaultsInOlderGame<Menu>(R"(
+        <root guests="1" music="loud" cfg_ver="0">
+          <dishes> <dish name="tea" cup="big"/> <drink name="cola"/> </dishes>
+          <best weight="1" height="2"/> <levels> <level value="4" of="5"/> <cellar/> </levels>
+          <stage name="2.4" value="3" at="noon"/> <guest name="Ann" weight="1" mood="fine"/>
+          <cost any="thing"/> <garden> <tree/> </garden>
+        </root>)"),
+              0u);
+    for (const char* wrong :
+         {"<root guests='many' music='loud'/>", "<root><sky/><best weight='blue'/></root>",
+          "<root><levels><cellar/><level value='x'/></levels></root>"})
+        EXPECT_GE(FaultsInOlderGame<Menu>(wrong), 1u) << wrong;
+    EXPECT_EQ(
+        FaultsInOlderGame<Sauce>("<root taste='Burning'><other value='Hot'/><other value='Icy'/></root>"),
+        0u);
 }

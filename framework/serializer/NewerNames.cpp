@@ -1,0 +1,81 @@
+#include "framework/serializer/NewerNames.h"
+
+#include "framework/serializer/CustomXmlParser.h"
+#include "framework/serializer/ReflectionCache.h"
+
+namespace Tarvik {
+
+using namespace Engine;
+
+namespace {
+
+bool IsKnownValue(const ValueType& type, std::string_view text) {
+    const ValueType& held = HeldType(type);
+    if (held.Kind != ValueKind::Enum || text.empty()) return true;
+    return held.Names()->Read(text, held.Names()->InConfigs == EnumTable::AsDeclared).has_value();
+}
+
+template <class T>
+void RemoveAttributes(XmlNode element, const T& isKnown) {
+    std::vector<std::string> newer;
+    for (const XmlAttribute& attribute : element.Attributes())
+        if (!isKnown(attribute)) newer.emplace_back(attribute.Name);
+    for (const std::string& name : newer) element.RemoveAttribute(name);
+}
+
+void CleanRecord(const ParseableConfigInfo& info, XmlNode element, const ValueType* key);
+
+// One record, or one item of a collection.
+void CleanElement(const ParseablePropertyInfo& property, XmlNode element) {
+    if (property.IsLegacy()) return;
+    const ValueType& value = *property.Field->Value;
+    const ValueType* key = value.Kind == ValueKind::Map ? value.Key() : nullptr;
+    if (property.Record) return CleanRecord(*property.Record, element, key);
+    RemoveAttributes(element, [&](const XmlAttribute& attribute) {
+        if (attribute.Name == "value") return IsKnownValue(*value.Item(), attribute.Value);
+        return key && attribute.Name == "name" && IsKnownValue(*key, attribute.Value);
+    });
+}
+
+void CleanChildren(const std::vector<const ParseablePropertyInfo*>& properties, XmlNode parent,
+                   bool inContainer) {
+    std::vector<XmlNode> children;
+    for (XmlNode child : parent.Children()) children.push_back(child);
+    for (XmlNode child : children) {
+        std::vector<const ParseablePropertyInfo*> inIt;
+        for (const ParseablePropertyInfo* property : properties)
+            if (child.Name() == (inContainer ? property->Field->Name : property->ElementName()))
+                inIt.push_back(property);
+        if (inIt.empty())
+            child.Remove();
+        else if (!inContainer && inIt[0]->HasContainer())
+            CleanChildren(inIt, child, true);
+        else
+            CleanElement(*inIt[0], child);
+    }
+}
+
+void CleanRecord(const ParseableConfigInfo& info, XmlNode element, const ValueType* key) {
+    std::vector<const ParseablePropertyInfo*> properties;
+    bool hasGuest = false;  // a record that reads this element by itself
+    for (const auto* list : {&info.ComplexProperties, &info.DataStructureProperties, &info.LegacyProperties})
+        for (const ParseablePropertyInfo& property : *list) {
+            hasGuest |= property.Field->Config.StoredInParent;
+            if (!property.Field->Config.StoredInParent) properties.push_back(&property);
+        }
+    RemoveAttributes(element, [&](const XmlAttribute& attribute) {
+        if (const ParseablePropertyInfo* simple = info.FindAttribute(attribute.Name))
+            return IsKnownValue(*simple->Field->Value, attribute.Value);
+        if (key && attribute.Name == "name") return IsKnownValue(*key, attribute.Value);
+        return hasGuest || attribute.Name == CustomXmlParser::VersionAttributeName;
+    });
+    CleanChildren(properties, element, false);
+}
+
+}  // namespace
+
+void NewerNames::Remove(const Type& record, XmlNode element) {
+    CleanRecord(ReflectionCache::GetImplementationInfo(record), element, nullptr);
+}
+
+}  // namespace Tarvik
