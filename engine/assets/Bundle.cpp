@@ -90,8 +90,8 @@ Bundle::~Bundle() {
     if (Assets::Exists()) Assets::Current().Close(_entries);
 }
 
-std::shared_ptr<BundleOpening> Bundle::OpenLater(const std::string& path) {
-    auto opening = std::make_shared<BundleOpening>(path);
+std::shared_ptr<BundleOpening> Bundle::OpenLater(const std::string& path, BundleHash hash) {
+    auto opening = std::make_shared<BundleOpening>(path, hash);
     Assets::Current().Start(opening);
     return opening;
 }
@@ -108,13 +108,15 @@ float BundleOpening::Advance() {
         if (!_owner) {
             FileView view = FileSystem::Current().View(_path);
             _owner = view.Owner, _bytes = view.Bytes;
+            _hasher.emplace(_bytes.size());
         }
-        size_t end = std::min(_read + (4 << 20), _bytes.size());
-        static volatile char seen;
-        for (; _read < end; _read += 4096) seen = _bytes[_read];
-        (void)seen;
+        std::string_view piece = _bytes.substr(_read, 4 << 20);
+        _hasher->Add(piece);
+        _read += piece.size();
         if (_read < _bytes.size())
             return 0.99f * static_cast<float>(_read) / static_cast<float>(_bytes.size());
+        if (_hash.IsValid() && _hasher->Result() != _hash)
+            throw Error("The bundle \"" + _path + "\" is damaged: it is not what was downloaded");
         _bundle = std::make_unique<Bundle>(_path);
     } catch (const std::exception& failure) {
         Console::Error(failure.what());

@@ -2,9 +2,11 @@
 // its assets can be found by name; each is read when it is first needed.
 #pragma once
 
+#include <optional>
 #include <span>
 
 #include "engine/assets/AssetFiles.h"
+#include "engine/platform/DownloadCache.h"
 
 namespace Engine {
 
@@ -18,8 +20,8 @@ public:
     ~Bundle();
     Bundle(const Bundle&) = delete;
 
-    // The same over several frames.
-    static std::shared_ptr<BundleOpening> OpenLater(const std::string& path);
+    // The same over several frames. A file that hasn't the hash, when there is one, is damaged.
+    static std::shared_ptr<BundleOpening> OpenLater(const std::string& path, BundleHash hash = {});
 
     const std::string& Name() const { return _name; }
 
@@ -37,7 +39,7 @@ private:
 
 class BundleOpening final : public LoadOperation {
 public:
-    explicit BundleOpening(std::string path) : _path(std::move(path)) {}
+    BundleOpening(std::string path, BundleHash hash) : _path(std::move(path)), _hash(hash) {}
 
     // Once it is done; nullptr after a failure, which was told on the console.
     std::unique_ptr<Bundle> Take() { return std::move(_bundle); }
@@ -46,6 +48,8 @@ private:
     float Advance() override;
 
     std::string _path;
+    BundleHash _hash;
+    std::optional<BundleHasher> _hasher;
     std::shared_ptr<const void> _owner;
     std::string_view _bytes;
     size_t _read = 0;

@@ -25,18 +25,25 @@ BundleHash BundleHash::Parse(std::string_view text) {
 }
 
 // Against damage, not against forgers: each half mixes all words in its own way.
-BundleHash BundleHash::Of(std::string_view bytes) {
-    BundleHash hash{0x9e3779b97f4a7c15u ^ bytes.size(), 0xc2b2ae3d27d4eb4fu};
-    for (size_t at = 0; at < bytes.size(); at += 8) {
+void BundleHasher::Add(std::string_view piece) {
+    for (size_t at = 0; at < piece.size(); at += 8) {
         uint64_t word = 0;
-        std::memcpy(&word, bytes.data() + at, std::min<size_t>(8, bytes.size() - at));
-        hash.High = (hash.High ^ word) * 0xff51afd7ed558ccdu;
-        hash.High ^= hash.High >> 32;
-        hash.Low = (hash.Low + word) * 0xc4ceb9fe1a85ec53u;
-        hash.Low ^= hash.Low >> 29;
+        std::memcpy(&word, piece.data() + at, std::min<size_t>(8, piece.size() - at));
+        _hash.High = (_hash.High ^ word) * 0xff51afd7ed558ccdu;
+        _hash.High ^= _hash.High >> 32;
+        _hash.Low = (_hash.Low + word) * 0xc4ceb9fe1a85ec53u;
+        _hash.Low ^= _hash.Low >> 29;
     }
-    if (!hash.IsValid()) hash.Low = 1;
-    return hash;
+}
+
+BundleHash BundleHasher::Result() const {
+    return _hash.IsValid() ? _hash : BundleHash{0, 1};
+}
+
+BundleHash BundleHash::Of(std::string_view bytes) {
+    BundleHasher hasher(bytes.size());
+    hasher.Add(bytes);
+    return hasher.Result();
 }
 
 DownloadCache::DownloadCache(FileSystem& files, std::string folder)
@@ -48,7 +55,10 @@ std::string DownloadCache::NameOf(std::string_view url) {
 }
 
 bool DownloadCache::IsName(std::string_view name) {
-    return !name.empty() && name != "." && name != ".." && name.find_first_of("/\\:") == name.npos;
+    auto isOdd = [](char c) {
+        return (c >= 0 && c < ' ') || std::string_view("/\\:%?#\x7f").find(c) != std::string_view::npos;
+    };
+    return !name.empty() && name != "." && name != ".." && std::ranges::none_of(name, isOdd);
 }
 
 std::string DownloadCache::FolderFor(std::string_view name) const {
@@ -80,6 +90,15 @@ void DownloadCache::Store(FileSystem& files, const std::string& path, std::strin
 
 void DownloadCache::RemoveAll(std::string_view name) {
     _files.DeleteFolder(FolderFor(name));
+}
+
+std::vector<BundleHash> DownloadCache::VersionsOf(std::string_view name) const {
+    std::vector<BundleHash> versions;
+    std::string folder = FolderFor(name);
+    if (!_files.FolderExists(folder)) return versions;
+    for (const std::string& file : _files.Files(folder))
+        if (BundleHash hash = BundleHash::Parse(file); hash.IsValid()) versions.push_back(hash);
+    return versions;
 }
 
 void DownloadCache::RemoveOthers(std::string_view name, BundleHash keep) {
@@ -138,7 +157,8 @@ void BundleDownload::OnAnswer(const HttpAnswer& answer) {
         [storing = _storing, call = _call, hash = _hash, path = _path, files = &_cache.Files()] {
             try {
                 const std::string& bytes = call->Answer.Body;
-                if (hash.IsValid() && BundleHash::Of(bytes) != hash)
+                storing->HasOtherBytes = hash.IsValid() && BundleHash::Of(bytes) != hash;
+                if (storing->HasOtherBytes)
                     throw Engine::Error("the server sent something else than the bundle");
                 DownloadCache::Store(*files, path, bytes);
             } catch (const std::exception& failure) {

@@ -6,6 +6,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/core/Referable.h"
 #include "engine/core/Service.h"
@@ -29,6 +30,17 @@ struct BundleHash {
     static BundleHash Of(std::string_view bytes);    // of a bundle's file
 };
 
+// Works a hash out of bytes that come in pieces, all but the last with a multiple of eight.
+class BundleHasher {
+public:
+    explicit BundleHasher(uint64_t size) : _hash{0x9e3779b97f4a7c15u ^ size, 0xc2b2ae3d27d4eb4fu} {}
+    void Add(std::string_view piece);
+    BundleHash Result() const;
+
+private:
+    BundleHash _hash;
+};
+
 class DownloadCache : public Service<DownloadCache> {
 public:
     DownloadCache(FileSystem& files, std::string folder);
@@ -37,7 +49,8 @@ public:
 
     // Bundles go by the last part of their address, so it does not matter from which server one came.
     static std::string NameOf(std::string_view url);
-    static bool IsName(std::string_view name);  // not one that leads to another folder
+    // Not one that leads to another folder, or that reads differently in an address.
+    static bool IsName(std::string_view name);
 
     bool Has(std::string_view url, BundleHash hash) const;
     std::string PathOf(std::string_view url, BundleHash hash) const;
@@ -48,7 +61,8 @@ public:
     static void Store(FileSystem& files, const std::string& path, std::string_view bytes);  // from any thread
     FileSystem& Files() const { return _files; }
 
-    // These take the name itself. One that leads to another folder throws an Error.
+    // These take the name itself. What is no name throws an Error.
+    std::vector<BundleHash> VersionsOf(std::string_view name) const;
     void RemoveAll(std::string_view name);
     void RemoveOthers(std::string_view name, BundleHash keep);
 
@@ -81,12 +95,14 @@ public:
     int Status() const { return _status; }  // 200 from the cache, too; -1 without an answer
     bool IsConnectionError() const { return _isConnectionError; }
     bool IsHttpError() const { return _isHttpError; }
+    bool HasOtherBytes() const { return _storing && _storing->HasOtherBytes; }  // than those of the hash
 
 private:
     // Large files take a while to reach the disk, and frames go on meanwhile.
     struct Storing {
         std::atomic<bool> IsDone = false;
-        std::string Error;  // to be read only when it is done
+        std::string Error;  // these are to be read only when it is done
+        bool HasOtherBytes = false;
     };
 
     void OnAnswer(const HttpAnswer& answer);

@@ -15,6 +15,8 @@ namespace Tarvik {
 using Engine::Promise;
 using Engine::Task;
 
+static constexpr Engine::BundleHash AnyHash;
+
 static std::string MessageOf(const std::exception_ptr& failure) {
     if (!failure) return {};
     try {
@@ -43,9 +45,8 @@ AssetBundleLoader::AssetBundleLoader(AssetBundleLoaderSettings settings, IBundle
       _diskSpaceResolver(diskSpaceResolver),
       _cache(Engine::FileSystem::Current(),
              Engine::JoinPath(Engine::FileSystem::Current().PersistentData(), "bundles")),
-      _cacheCleanUtility(_settings.EnableRemoteBundles),
-      _bundlesInfoLastUpdateTime(-_settings.InfoExpirationTime) {  // asked for once after every start
-    CheckBundlesInfo(false);
+      _cacheCleanUtility(_settings.EnableRemoteBundles) {
+    if (_settings.EnableRemoteBundles) LoadBundlesInfo();
 }
 
 // ---- Tags -------------------------------------------------------------------------------------------------
@@ -87,7 +88,7 @@ Task AssetBundleLoader::LoadTagBundles(const std::string& bundleTag, Downloading
     if (std::none_of(bundles.begin(), bundles.end(),
                      [this](auto& name) { return GetBundleSize(name, false); }))
         throw Log::TraceException(BundleTagSizeNotFoundException(bundleTag), true);
-    RequireSpaceFor(bundles);
+    RequireSpaceForMissing(bundles);
 
     if (!_settings.EnableParallelTagDownload) {
         for (const std::string& name : bundles) {
@@ -113,7 +114,7 @@ Task AssetBundleLoader::RunTags(Names bundleTags, DownloadingOpts opts, Promise<
         Names bundles;
         for (const std::string& tag : bundleTags)
             for (const std::string& name : _infoProvider.GetBundlesForTag(tag)) bundles.push_back(name);
-        RequireSpaceFor(bundles);
+        RequireSpaceForMissing(bundles);
         for (const std::string& tag : bundleTags) {
             co_await DownloadTag(tag, opts);
         }
@@ -168,49 +169,92 @@ Task AssetBundleLoader::RunBundle(std::string bundleName, BundlePromise promise)
 }
 
 Task AssetBundleLoader::LoadBundle(const std::string& bundleName, std::unique_ptr<Engine::Bundle>& bundle) {
-    BundlesSource source = GetBundleSource(bundleName);
-    std::string url = _infoProvider.GetBundleUrl(Type, source, bundleName);
-    if (source == BundlesSource::Client) {
-        co_await LoadShipped(bundleName, url, bundle);
+    if (GetBundleSource(bundleName) == BundlesSource::Client) {
+        std::string path = _infoProvider.GetBundleUrl(Type, BundlesSource::Client, bundleName);
+        co_await LoadShipped(bundleName, path, bundle);
         co_return;
     }
-    co_await WaitBundlesInfo();
-    if (!GetBundleSize(bundleName, false))
-        throw Log::TraceException(BundleSizeNotFoundException(bundleName), true);
-    RequireSpaceFor({bundleName});
-    Engine::BundleHash hash = FindBundleInfo(bundleName)->Hash;
-    co_await LoadFromCdn(bundleName, url, hash, bundle);
+    std::exception_ptr failure;
+    try {
+        co_await LoadNewest(bundleName, bundle);
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    // Without a network or with a full disk, what the device has is better than nothing.
+    if (failure) {
+        co_await LoadAnyVersion(bundleName, bundle);
+    }
+    if (!bundle) std::rethrow_exception(failure);
+    ChangeBundleProgress(bundleName, 1, false);
 }
 
 Task AssetBundleLoader::LoadShipped(const std::string& bundleName, const std::string& path,
                                     std::unique_ptr<Engine::Bundle>& bundle) {
-    auto opening = Engine::Bundle::OpenLater(path);
+    co_await OpenFile(bundleName, path, AnyHash, bundle);
+    if (!bundle) throw Log::TraceException(BundleUnknownStreamingAssetsException(bundleName), true);
+    ChangeBundleProgress(bundleName, 1, false);
+}
+
+Task AssetBundleLoader::LoadNewest(const std::string& bundleName, std::unique_ptr<Engine::Bundle>& bundle) {
+    co_await WaitBundlesInfo();
+    if (!GetBundleSize(bundleName, false))
+        throw Log::TraceException(BundleSizeNotFoundException(bundleName), true);
+    Engine::BundleHash hash = HashOf(bundleName);
+    std::string path = FindFile(bundleName, hash);
+    for (int attempt = 0; !bundle && attempt < 2; ++attempt) {
+        if (path.empty()) {
+            RequireSpaceFor({bundleName});
+            co_await Fetch(bundleName, hash, path);
+        }
+        co_await OpenFile(bundleName, path, hash, bundle);
+        if (bundle) break;
+        _cache.Files().Delete(path);  // damaged on the disk: only a fresh copy can help
+        path.clear();
+    }
+    if (!bundle) throw BundleNotFoundException(bundleName);
+}
+
+Task AssetBundleLoader::LoadAnyVersion(const std::string& bundleName,
+                                       std::unique_ptr<Engine::Bundle>& bundle) {
+    for (Engine::BundleHash hash : _cache.VersionsOf(bundleName)) {
+        co_await OpenFile(bundleName, _cache.PathOf(bundleName, hash), hash, bundle);
+        if (bundle) co_return;
+    }
+    std::string shipped = ShippedFile(bundleName);
+    if (!shipped.empty()) {
+        co_await OpenFile(bundleName, shipped, AnyHash, bundle);
+    }
+}
+
+Task AssetBundleLoader::OpenFile(const std::string& bundleName, const std::string& path,
+                                 Engine::BundleHash hash, std::unique_ptr<Engine::Bundle>& bundle) {
+    auto opening = Engine::Bundle::OpenLater(path, hash);
     while (!opening->IsDone()) {
         ChangeBundleProgress(bundleName, opening->Progress(), false);
         co_await Engine::NextFrame();
     }
     bundle = opening->Take();
-    if (!bundle) throw Log::TraceException(BundleUnknownStreamingAssetsException(bundleName), true);
-    ChangeBundleProgress(bundleName, 1, false);
 }
 
 // Asks one server after the other. When none has it, all of them are asked again, unless the last one fell silent.
-Task AssetBundleLoader::LoadFromCdn(const std::string& bundleName, const std::string& relativeUrl,
-                                    Engine::BundleHash hash, std::unique_ptr<Engine::Bundle>& bundle) {
+Task AssetBundleLoader::Fetch(const std::string& bundleName, Engine::BundleHash& hash, std::string& path) {
+    const std::string relativeUrl = _infoProvider.GetBundleUrl(Type, BundlesSource::CDN, bundleName);
+    bool isListNew = false;
     for (int baseIndex = 0, attempt = 0;;) {
         std::string baseUrl = _cdnUtility.GetBaseCdn(baseIndex);
         Engine::BundleDownload request(Engine::HttpClient::Current(), _cache,
                                        _cdnUtility.GetUrlFromCache(baseUrl, relativeUrl), hash);
         bool isTimeOut = false;
         co_await Receive(bundleName, request, isTimeOut);
-        if (request.Error().empty()) {
-            auto opening = Engine::Bundle::OpenLater(request.Path());
-            while (!opening->IsDone()) {
-                co_await Engine::NextFrame();
+        path = request.Path();
+        if (!path.empty()) co_return;
+
+        if (request.HasOtherBytes()) {  // the content has changed since the list was fetched
+            if (HashOf(bundleName) == hash && !std::exchange(isListNew, true)) {
+                co_await FetchBundlesInfo();
             }
-            bundle = opening->Take();
-            if (bundle) break;
-            _cache.RemoveAll(bundleName);  // damaged on the disk: only a fresh copy can help
+            Engine::BundleHash listed = HashOf(bundleName);
+            if (listed.IsValid() && listed != std::exchange(hash, listed)) continue;
         }
         if (!_cdnUtility.GetBaseCdn(baseIndex + 1).empty()) {
             ++baseIndex;
@@ -220,7 +264,6 @@ Task AssetBundleLoader::LoadFromCdn(const std::string& bundleName, const std::st
             baseIndex = 0, ++attempt;
         }
     }
-    ChangeBundleProgress(bundleName, 1, false);
 }
 
 Task AssetBundleLoader::Receive(const std::string& bundleName, Engine::BundleDownload& request,
@@ -242,30 +285,112 @@ Task AssetBundleLoader::Receive(const std::string& bundleName, Engine::BundleDow
     }
 }
 
+// ---- From the start ---------------------------------------------------------------------------------------
+
+bool AssetBundleLoader::TryOpenNewest(const Names& bundleNames) try {
+    std::map<std::string, std::string> files;
+    for (const std::string& name : bundleNames) {
+        if (Holder.Contains(name)) continue;
+        _openFromStart.insert(name);
+        Engine::BundleHash hash = HashOf(name);
+        std::string path = files[name] = FindFile(name, hash);
+        if (path.empty()) return false;
+        if (path == ShippedFile(name) || Engine::BundleHash::Of(_cache.Files().View(path).Bytes) == hash)
+            continue;
+        _cache.Files().Delete(path);  // damaged
+        return false;
+    }
+    for (const auto& [name, path] : files) Holder.Hold(name, std::make_unique<Engine::Bundle>(path));
+    return true;
+} catch (const std::exception& failure) {
+    Log::TraceException(failure, true);
+    return false;
+}
+
+void AssetBundleLoader::OpenShipped(const Names& bundleNames) {
+    for (const std::string& name : bundleNames) try {
+            if (Holder.Contains(name)) continue;
+            _openFromStart.insert(name);
+            std::string path = _infoProvider.GetShippedPath(Type, name);
+            Holder.Hold(name, std::make_unique<Engine::Bundle>(path));
+        } catch (const std::exception& failure) {
+            Log::TraceException(failure, true);
+        }
+}
+
+// They are in use and can't be exchanged now.
+Task AssetBundleLoader::FetchForNextStart() {
+    auto isQuiet = [this] { return _downloadingBundles.empty(); };
+    co_await Engine::Until(isQuiet);
+    const std::set<std::string> names = _openFromStart;
+    for (const std::string& name : names) {
+        Engine::BundleHash hash = HashOf(name);
+        if (!hash.IsValid() || !FindFile(name, hash).empty()) continue;
+        try {
+            if (!_diskSpaceResolver.GetResult(FindBundleInfo(name)->Size).IsEnough()) co_return;
+            std::string path;
+            co_await Fetch(name, hash, path);
+        } catch (const std::exception& failure) {
+            Log::TraceException(failure, false);
+        }
+    }
+}
+
 // ---- What can be downloaded ---------------------------------------------------------------------------------
 
+static constexpr const char* EditionKey = "bundles_edition";
+
+// The newest list on the device. One that was downloaded beside other bundles than those that ship with the game
+// now would bring back what they have replaced.
+void AssetBundleLoader::LoadBundlesInfo() {
+    std::string shipped = ShippedFile(_settings.InfoFilename);
+    if (!shipped.empty()) {
+        _shippedInfo = BundlesInfoHolder::TryLoad(shipped);
+        _edition = Engine::BundleHash::Of(_cache.Files().View(shipped).Bytes).ToText();
+    }
+    _bundlesInfo = BundlesInfoHolder::TryCreateFromSave(_settings.InfoFilename);
+    if (_bundlesInfo && (_bundlesInfo->Version != VersionInfo::ClientVerString() ||
+                         ProjectContextResolver::DeviceStorage().GetString(EditionKey) != _edition)) {
+        _bundlesInfo.reset();
+        try {
+            Engine::FileSystem::Current().Delete(BundlesInfoHolder::PathOf(_settings.InfoFilename));
+        } catch (const std::exception& failure) {
+            Log::TraceException(failure, true);
+        }
+    }
+    if (!_bundlesInfo) _bundlesInfo = _shippedInfo;
+}
+
 Promise<> AssetBundleLoader::WaitBundlesInfo() {
-    if (_waitBundlesInfoPromise && _waitBundlesInfoPromise->IsPending()) return *_waitBundlesInfoPromise;
-    if (!_settings.EnableRemoteBundles || (CheckBundlesInfo(false) && IsBundlesInfoFresh()))
-        return Promise<>::Resolved();
-    Promise<> promise;
-    _waitBundlesInfoPromise = promise;
-    Engine::Tasks::Current().Start(this, GetBundlesInfo(promise));
-    return promise;
+    const bool isDue = Engine::Clock::Current().RealTime() >= _nextInfoTime;
+    if (!_settings.EnableRemoteBundles || (_bundlesInfo && !isDue)) return Promise<>::Resolved();
+    Promise<> fetched = FetchBundlesInfo();
+    // A network that has failed once holds up nobody again: the list at hand serves until a new one comes.
+    return _bundlesInfo && _hasInfoFailed ? Promise<>::Resolved() : fetched;
+}
+
+Promise<> AssetBundleLoader::FetchBundlesInfo() {
+    if (!_waitBundlesInfoPromise || !_waitBundlesInfoPromise->IsPending()) {
+        _waitBundlesInfoPromise.emplace();
+        Engine::Tasks::Current().Start(this, GetBundlesInfo(*_waitBundlesInfoPromise));
+    }
+    return *_waitBundlesInfoPromise;
 }
 
 Task AssetBundleLoader::GetBundlesInfo(Promise<> promise) {
     WebResponse response;
     for (int attempt = 0; attempt <= _settings.RetryAttempts; ++attempt) {
+        // Only the first question holds up a player; a slow network may take its time over the others.
+        const float seconds = attempt || _hasInfoFailed ? 0 : _settings.InfoTimeout;
+        auto limit = [seconds](WebRequestSettings& settings) { settings.Timeout = seconds; };
         try {
-            auto answer = co_await _cdnRequest.Get(_infoProvider.GetBundlesInfoUrl(Type), false);
+            auto answer = co_await _cdnRequest.Get(_infoProvider.GetBundlesInfoUrl(Type), false, limit);
             response = answer;
         } catch (const std::exception& failure) {
             Log::TraceException(failure, true);
         }
         if (response.IsSuccess() || response.IsNotFound()) break;
-        if (response.IsTimeOut() && CheckBundlesInfo(false))
-            break;  // without a network the saved list will do
+        if (response.IsTimeOut() && _bundlesInfo) break;  // without a network the list at hand will do
     }
     try {
         OnBundlesInfoLoaded(response);
@@ -276,42 +401,56 @@ Task AssetBundleLoader::GetBundlesInfo(Promise<> promise) {
 }
 
 void AssetBundleLoader::OnBundlesInfoLoaded(const WebResponse& response) {
-    if (response.IsSuccess()) {
-        try {
-            FileUtils::WriteAllText(BundlesInfoHolder::PathOf(_settings.InfoFilename), response.DataAsText(),
-                                    false);
-        } catch (...) {
-            throw Log::TraceException(BundlesInfoSaveException(std::current_exception()), true);
+    std::optional<BundlesInfoHolder> fresh;
+    if (response.IsSuccess() && !response.IsNotModified())
+        fresh = BundlesInfoHolder::TryParse(response.DataAsText(), response.Url());
+    // A network that wants a login answers with its own page, whatever is asked for.
+    if (fresh && fresh->Version == VersionInfo::ClientVerString()) {
+        UseBundlesInfo(std::move(*fresh));
+        SaveBundlesInfo(response.DataAsText());
+        return;
+    }
+    if (response.IsNotFound()) throw Log::TraceException(BundlesInfoNotFoundException(response.Url()), true);
+    if (!_bundlesInfo) throw Log::TraceException(BundlesInfoXmlException(response), !response.IsTimeOut());
+    _hasInfoFailed = true;
+    _nextInfoTime = Engine::Clock::Current().RealTime() + _settings.InfoRetryTime;
+}
+
+// Of each bundle the device keeps the version that was listed last, until it has the new one.
+void AssetBundleLoader::UseBundlesInfo(BundlesInfoHolder info) {
+    for (const AssetBundleInfo& bundle : info.AssetBundles) try {
+            Engine::BundleHash before = HashOf(bundle.Name);
+            if (before != bundle.Hash && Engine::DownloadCache::IsName(bundle.Name) &&
+                _cache.Has(bundle.Name, before) && !_cache.Has(bundle.Name, bundle.Hash))
+                _cache.RemoveOthers(bundle.Name, before);
+        } catch (const std::exception& failure) {  // it only takes up room
+            Log::TraceException(failure, false);
         }
-        _bundlesInfoLastUpdateTime = Engine::Clock::Current().RealTime();
-    } else if (response.IsNotFound()) {
-        throw Log::TraceException(BundlesInfoNotFoundException(response.Url()), true);
-    }
-    // Without a new list the saved one will do.
-    if (!CheckBundlesInfo(true))
-        throw Log::TraceException(BundlesInfoXmlException(response), !response.IsTimeOut());
+    _bundlesInfo = std::move(info);
+    _hasInfoFailed = false;
+    _nextInfoTime = Engine::Clock::Current().RealTime() + _settings.InfoExpirationTime;
     _cacheCleanUtility.TryCleanCache(_bundlesInfo->AssetBundles);
+    if (!_fetchingForNextStart.IsRunning())
+        _fetchingForNextStart = Engine::Tasks::Current().Start(this, FetchForNextStart());
 }
 
-bool AssetBundleLoader::CheckBundlesInfo(bool force) {
-    if (!_bundlesInfo || force) _bundlesInfo = BundlesInfoHolder::TryCreateFromSave(_settings.InfoFilename);
-    if (!_bundlesInfo) return false;
-    if (_bundlesInfo->Version == VersionInfo::ClientVerString()) return true;
-    _bundlesInfo.reset();  // another version's
+// One that can't be written counts until the game ends.
+void AssetBundleLoader::SaveBundlesInfo(const std::string& text) const {
     try {
-        Engine::FileSystem::Current().Delete(BundlesInfoHolder::PathOf(_settings.InfoFilename));
-    } catch (const std::exception& failure) {
-        Log::TraceException(failure, true);
+        FileUtils::WriteAllText(BundlesInfoHolder::PathOf(_settings.InfoFilename), text, false);
+        ProjectContextResolver::DeviceStorage().SetString(EditionKey, _edition);
+    } catch (...) {
+        Log::TraceException(BundlesInfoSaveException(std::current_exception()), true);
     }
-    return false;
-}
-
-bool AssetBundleLoader::IsBundlesInfoFresh() const {
-    return Engine::Clock::Current().RealTime() - _bundlesInfoLastUpdateTime < _settings.InfoExpirationTime;
 }
 
 const AssetBundleInfo* AssetBundleLoader::FindBundleInfo(const std::string& bundleName) const {
     return _bundlesInfo ? _bundlesInfo->Find(bundleName) : nullptr;
+}
+
+Engine::BundleHash AssetBundleLoader::HashOf(const std::string& bundleName) const {
+    const AssetBundleInfo* info = FindBundleInfo(bundleName);
+    return info ? info->Hash : Engine::BundleHash();
 }
 
 // ---- Questions --------------------------------------------------------------------------------------------
@@ -322,8 +461,26 @@ BundlesSource AssetBundleLoader::GetBundleSource(const std::string& bundleName) 
 
 bool AssetBundleLoader::IsBundleDownloaded(const std::string& bundleName) {
     if (Holder.Contains(bundleName) || GetBundleSource(bundleName) == BundlesSource::Client) return true;
-    const AssetBundleInfo* info = FindBundleInfo(bundleName);
-    return info && Engine::DownloadCache::IsName(bundleName) && _cache.Has(bundleName, info->Hash);
+    return !FindFile(bundleName, HashOf(bundleName)).empty();
+}
+
+std::string AssetBundleLoader::FindFile(const std::string& bundleName, Engine::BundleHash hash) {
+    if (!hash.IsValid() || !Engine::DownloadCache::IsName(bundleName)) return {};
+    if (_cache.Has(bundleName, hash)) return _cache.PathOf(bundleName, hash);
+    const AssetBundleInfo* shipped = _shippedInfo ? _shippedInfo->Find(bundleName) : nullptr;
+    return shipped && shipped->Hash == hash ? ShippedFile(bundleName) : "";
+}
+
+std::string AssetBundleLoader::ShippedFile(const std::string& bundleName) {
+    if (!Engine::DownloadCache::IsName(bundleName)) return {};
+    std::string path = _infoProvider.GetShippedPath(Type, bundleName);
+    return !path.empty() && _cache.Files().Exists(path) ? path : "";
+}
+
+bool AssetBundleLoader::HasAnyVersion(const std::string& bundleName) {
+    if (IsBundleDownloaded(bundleName)) return true;
+    return Engine::DownloadCache::IsName(bundleName) &&
+           (!_cache.VersionsOf(bundleName).empty() || !ShippedFile(bundleName).empty());
 }
 
 bool AssetBundleLoader::IsTagDownloaded(const std::string& bundleTag) {
@@ -356,11 +513,17 @@ void AssetBundleLoader::RequireSpaceFor(const Names& bundleNames) {
     if (!result.IsEnough()) throw CheckDiskSpaceException(result);
 }
 
+void AssetBundleLoader::RequireSpaceForMissing(const Names& bundleNames) {
+    Names missing = bundleNames;
+    std::erase_if(missing, [this](const std::string& name) { return HasAnyVersion(name); });
+    RequireSpaceFor(missing);
+}
+
 // ---- Progress ---------------------------------------------------------------------------------------------
 
 void AssetBundleLoader::ChangeBundleProgress(const std::string& bundleName, float progress, bool force) {
     auto* download = _downloadingBundles.Find(bundleName);
-    if (!download || (!force && std::abs(progress - download->Progress) < 0.01f)) return;
+    if (!download || (!force && progress - download->Progress < 0.01f)) return;
     download->Progress = progress;
     if (!download->Opts.BackgroundOpt) EventManager::Fire(Loading_BundleProgressChange{bundleName, progress});
     ChangeBundleTagProgress(_infoProvider.GetTagForBundle(bundleName));

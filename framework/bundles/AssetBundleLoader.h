@@ -16,7 +16,9 @@ struct AssetBundleLoaderSettings {
     bool EnableRemoteBundles = false;  // otherwise every bundle ships with the game
     std::string InfoFilename = "bundles.xml";
     float DownloadTimeout = 25;       // seconds in which not one byte comes
+    float InfoTimeout = 5;            // seconds for the list when it is first asked for
     float InfoExpirationTime = 3600;  // seconds after which the list is fetched again
+    float InfoRetryTime = 60;         // the same after a failure, when there is an older list
     bool EnableParallelTagDownload = true;
     int RetryAttempts = 2;  // how often all servers are asked again
 };
@@ -31,6 +33,8 @@ public:
     // On the server, or the file that ships with the game.
     virtual std::string GetBundleUrl(BundlesType type, BundlesSource source,
                                      const std::string& bundleName) = 0;
+    // The file beside the game under which a bundle or the list of them ships, whether or not it is there.
+    virtual std::string GetShippedPath(BundlesType, const std::string& /*fileName*/) { return {}; }
     virtual std::vector<std::string> GetBundlesForTag(const std::string& bundleTag) = 0;
     virtual std::string GetTagForBundle(const std::string& bundleName) = 0;
 };
@@ -53,6 +57,12 @@ public:
     Engine::Promise<> DownloadTags(const Names& bundleTags, DownloadingOpts opts = {});
     BundlePromise DownloadBundle(const std::string& bundleName, DownloadingOpts opts = {});
 
+    // Opens them at once from the device alone: all of them in the newest version or, when one is missing there,
+    // none. The next start finds those that came to the server since.
+    bool TryOpenNewest(const Names& bundleNames);
+    void OpenShipped(const Names& bundleNames);  // as they came with the game
+
+    bool HasAnyVersion(const std::string& bundleName);
     bool IsTagDownloaded(const std::string& bundleTag);
     bool IsBundleDownloaded(const std::string& bundleName);
     bool IsTagCurrentDownloading(const std::string& tag) const { return _downloadingTags.Contains(tag); }
@@ -62,6 +72,8 @@ public:
     int GetDownloadingTagCount(bool onlyForeground) const;
     int GetDownloadingBundleCount(bool onlyForeground) const;
     uint64_t GetBundleSize(const std::string& bundleName, bool onlyNonDownloaded);
+    // Of the newest version that is known of; not valid when it isn't listed.
+    Engine::BundleHash HashOf(const std::string& bundleName) const;
 
 private:
     template <class Answer>
@@ -78,20 +90,31 @@ private:
     Engine::Task LoadBundle(const std::string& bundleName, std::unique_ptr<Engine::Bundle>& bundle);
     Engine::Task LoadShipped(const std::string& bundleName, const std::string& path,
                              std::unique_ptr<Engine::Bundle>& bundle);
-    Engine::Task LoadFromCdn(const std::string& bundleName, const std::string& relativeUrl,
-                             Engine::BundleHash hash, std::unique_ptr<Engine::Bundle>& bundle);
+    Engine::Task LoadNewest(const std::string& bundleName, std::unique_ptr<Engine::Bundle>& bundle);
+    Engine::Task LoadAnyVersion(const std::string& bundleName, std::unique_ptr<Engine::Bundle>& bundle);
+    Engine::Task OpenFile(const std::string& bundleName, const std::string& path, Engine::BundleHash hash,
+                          std::unique_ptr<Engine::Bundle>& bundle);
+    Engine::Task Fetch(const std::string& bundleName, Engine::BundleHash& hash, std::string& path);
     Engine::Task Receive(const std::string& bundleName, Engine::BundleDownload& request, bool& isTimeOut);
+    Engine::Task FetchForNextStart();
 
     // The list of what can be downloaded
+    void LoadBundlesInfo();
     Engine::Promise<> WaitBundlesInfo();
+    Engine::Promise<> FetchBundlesInfo();
     Engine::Task GetBundlesInfo(Engine::Promise<> promise);
     void OnBundlesInfoLoaded(const WebResponse& response);
-    bool CheckBundlesInfo(bool force);
-    bool IsBundlesInfoFresh() const;
+    void UseBundlesInfo(BundlesInfoHolder info);
+    void SaveBundlesInfo(const std::string& text) const;
     const AssetBundleInfo* FindBundleInfo(const std::string& bundleName) const;
 
+    // Where the device has that version; empty when it hasn't.
+    std::string FindFile(const std::string& bundleName, Engine::BundleHash hash);
+    std::string ShippedFile(const std::string& bundleName);  // empty when there is none
     BundlesSource GetBundleSource(const std::string& bundleName);
     void RequireSpaceFor(const Names& bundleNames);  // throws when the device is too full
+    void RequireSpaceForMissing(
+        const Names& bundleNames);  // without those of which there is an older version
 
     void ChangeBundleProgress(const std::string& bundleName, float progress, bool force);
     void ChangeBundleTagProgress(const std::string& bundleTag);
@@ -109,9 +132,14 @@ private:
     Engine::OrderedMap<std::string, Downloading<void>> _downloadingTags;
     Engine::OrderedMap<std::string, Downloading<std::shared_ptr<BundleWrapper>>> _downloadingBundles;
 
-    std::optional<BundlesInfoHolder> _bundlesInfo;
-    double _bundlesInfoLastUpdateTime;
+    std::optional<BundlesInfoHolder> _bundlesInfo, _shippedInfo;
+    std::string _edition;         // of the bundles that ship with the game
+    double _nextInfoTime = 0;     // when the list is to be asked for again, in real time
+    bool _hasInfoFailed = false;  // the last time
     std::optional<Engine::Promise<>> _waitBundlesInfoPromise;
+
+    std::set<std::string> _openFromStart;
+    Engine::TaskHandle _fetchingForNextStart;
 };
 
 }  // namespace Tarvik

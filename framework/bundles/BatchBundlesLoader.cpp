@@ -8,9 +8,13 @@ Promise<> BatchBundlesLoader::Download(const std::set<std::string>& queue, Downl
     if (_state) return Promise<>::Rejected(DownloadAlreadyStartedException());
     if (queue.empty()) return Promise<>::Resolved();
 
-    uint64_t size = _bundlesLoader.GetBundlesSize({queue.begin(), queue.end()}, true);
-    CheckDiskSpaceResult space = _spaceResolver.GetResult(size);
-    if (size && !space.IsEnough()) return Promise<>::Rejected(CheckDiskSpaceException(space));
+    IBundlesLoader::Names missing(queue.begin(), queue.end());
+    uint64_t size = _bundlesLoader.GetBundlesSize(missing, true);
+    // A full disk must not lock out a player who has everything, if only in older versions.
+    std::erase_if(missing, [this](const std::string& name) { return _bundlesLoader.HasAnyVersion(name); });
+    uint64_t needed = _bundlesLoader.GetBundlesSize(missing, true);
+    CheckDiskSpaceResult space = _spaceResolver.GetResult(needed);
+    if (needed && !space.IsEnough()) return Promise<>::Rejected(CheckDiskSpaceException(space));
 
     int number = ++_lastNumber;
     _state = State{size, {}, number};

@@ -38,18 +38,23 @@ std::string BundlesInfoHolder::PathOf(const std::string& bundlesFilename) {
     return Engine::JoinPath(Engine::FileSystem::Current().PersistentData(), bundlesFilename);
 }
 
-std::optional<BundlesInfoHolder> BundlesInfoHolder::TryCreateFromSave(const std::string& bundlesFilename) {
+std::optional<BundlesInfoHolder> BundlesInfoHolder::TryParse(const std::string& text,
+                                                             const std::string& origin) try {
+    Engine::XmlDocument document = Engine::XmlDocument::Parse(text, origin);
+    if (document.Root().Name() != "root") return BundlesInfoHolder();  // of no version at all
+    return LoadAs<BundlesInfoHolder>(document);
+} catch (const std::exception& failure) {
+    Log::TraceException(failure, true);
+    return {};
+}
+
+std::optional<BundlesInfoHolder> BundlesInfoHolder::TryLoad(const std::string& path) try {
     Engine::FileSystem& files = Engine::FileSystem::Current();
-    std::string path = PathOf(bundlesFilename);
     if (!files.Exists(path)) return {};
-    try {
-        Engine::XmlDocument document = Engine::XmlDocument::Parse(files.Read(path), path);
-        if (document.Root().Name() != "root") return BundlesInfoHolder();  // of no version at all
-        return LoadAs<BundlesInfoHolder>(document);
-    } catch (const std::exception& failure) {
-        Log::TraceException(failure, true);
-        return {};
-    }
+    return TryParse(files.Read(path), path);
+} catch (const Engine::FileError& failure) {
+    Log::TraceException(failure, true);
+    return {};
 }
 
 }  // namespace Tarvik

@@ -32,8 +32,14 @@ struct BundlesInfoHolder {
 
     const AssetBundleInfo* Find(std::string_view name) const;  // the first of that name
 
-    // From the player's folder; absent when there is no usable list.
-    static std::optional<BundlesInfoHolder> TryCreateFromSave(const std::string& bundlesFilename);
+    // Absent, with the reason in the log, when the text is no list.
+    static std::optional<BundlesInfoHolder> TryParse(const std::string& text, const std::string& origin);
+    // Absent when there is no usable list.
+    static std::optional<BundlesInfoHolder> TryLoad(const std::string& path);
+    // From the player's folder.
+    static std::optional<BundlesInfoHolder> TryCreateFromSave(const std::string& bundlesFilename) {
+        return TryLoad(PathOf(bundlesFilename));
+    }
     static std::string PathOf(const std::string& bundlesFilename);
 };
 

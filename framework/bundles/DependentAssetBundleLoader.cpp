@@ -30,16 +30,47 @@ IBundlesLoader::BundlePromise DependentAssetBundleLoader::DownloadBundle(const s
     return PreloadDependencies({bundleName}, opts).Then([=](const Wrappers& dependencies) {
         return self->_bundleLoader.DownloadBundle(bundleName, opts)
             .Then([dependencies](const std::shared_ptr<BundleWrapper>& bundle) {
-                bundle->CustomHandle = dependencies;  // so that they are in use as long as it is
+                // So that they are in use as long as it is.
+                if (!dependencies.empty()) bundle->CustomHandle = dependencies;
                 return bundle;
             });
     });
 }
 
+void DependentAssetBundleLoader::OpenFromDevice(const Names& bundleNames) {
+    const std::string manifestBundle = Engine::EnumName(BundlesType());
+    for (bool newest : {true, false}) {
+        auto open = [&](const Names& names) {
+            if (newest) return _bundleLoader.TryOpenNewest(names);
+            _bundleLoader.OpenShipped(names);
+            return true;
+        };
+        Names names = bundleNames;
+        if (!open({manifestBundle})) continue;
+        if (std::shared_ptr<BundleWrapper> bundle = _bundleLoader.Holder.Find(manifestBundle))
+            if (auto manifest = bundle->LoadAsset<Engine::Manifest>(Engine::Manifest::FixedName))
+                for (const std::string& name : bundleNames)
+                    for (const std::string& need : manifest->AllNeedsOf(name)) AddOnce(names, need);
+        _bundleLoader.Holder.UnloadBundle(manifestBundle);  // a server may have a newer one
+        if (open(names)) return;
+    }
+}
+
 // ---- What bundles depend on -------------------------------------------------------------------------------
+
+// New versions can need other bundles.
+void DependentAssetBundleLoader::ForgetOldDependencies() {
+    const std::string manifestBundle = Engine::EnumName(BundlesType());
+    Engine::BundleHash hash = _bundleLoader.HashOf(manifestBundle);
+    if (std::exchange(_manifestHash, hash) == hash) return;
+    _dependencies.clear();
+    _manifests.clear();
+    _bundleLoader.Holder.UnloadBundle(manifestBundle);
+}
 
 Promise<DependentAssetBundleLoader::Wrappers> DependentAssetBundleLoader::PreloadDependencies(
     const Names& bundleNames, DownloadingOpts opts) {
+    ForgetOldDependencies();
     Engine::Ref<DependentAssetBundleLoader> self = this;
     return GetAllDependencies(bundleNames).Then([=] {
         return self->DownloadDependencyBundles(self->DependenciesOf(bundleNames), opts);
@@ -47,7 +78,10 @@ Promise<DependentAssetBundleLoader::Wrappers> DependentAssetBundleLoader::Preloa
 }
 
 Promise<> DependentAssetBundleLoader::GetAllDependencies(const Names& bundleNames) {
-    auto isKnown = [this](const std::string& name) { return _dependencies.contains(name); };
+    // What is open from the start has all it needs.
+    auto isKnown = [this](const std::string& name) {
+        return _dependencies.contains(name) || _bundleLoader.Holder.Contains(name);
+    };
     if (std::all_of(bundleNames.begin(), bundleNames.end(), isKnown)) return Promise<>::Resolved();
     Engine::Ref<DependentAssetBundleLoader> self = this;
     return DownloadManifest().Then([=](const std::shared_ptr<const Engine::Manifest>& manifest) {

@@ -24,6 +24,7 @@ public:
     Engine::Promise<> DownloadTags(const Names& bundleTags, DownloadingOpts opts) override;
     BundlePromise DownloadBundle(const std::string& bundleName, DownloadingOpts opts) override;
 
+    void OpenFromDevice(const Names& bundleNames) override;
     void UnloadBundle(const std::string& bundleName) override {
         _bundleLoader.Holder.UnloadBundle(bundleName);
     }
@@ -32,6 +33,9 @@ public:
     // These count what a bundle depends on once that is known, that is after its first download.
     bool IsTagDownloaded(const std::string& bundleTag) override;
     bool IsBundleDownloaded(const std::string& bundleName) override;
+    bool HasAnyVersion(const std::string& bundleName) override {
+        return _bundleLoader.HasAnyVersion(bundleName);
+    }
     bool IsTagCurrentDownloading(const std::string& bundleTag) override;
     bool IsBundleCurrentDownloading(const std::string& bundleName) override;
     uint64_t GetTagSize(const std::string& bundleTag, bool onlyNonDownloaded) override;
@@ -49,6 +53,7 @@ private:
     using ManifestPromise = Engine::Promise<std::shared_ptr<const Engine::Manifest>>;
 
     Engine::Promise<Wrappers> PreloadDependencies(const Names& bundleNames, DownloadingOpts opts);
+    void ForgetOldDependencies();
     Engine::Promise<> GetAllDependencies(const Names& bundleNames);
     Engine::Promise<Wrappers> DownloadDependencyBundles(const Names& dependencies, DownloadingOpts opts);
     ManifestPromise DownloadManifest();
@@ -60,6 +65,7 @@ private:
     AssetBundleLoader _bundleLoader;
     std::map<std::string, Names> _dependencies;  // of every bundle that was asked for
     std::map<std::string, ManifestPromise> _manifests;
+    Engine::BundleHash _manifestHash;
 };
 
 }  // namespace Tarvik

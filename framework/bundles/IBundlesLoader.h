@@ -22,12 +22,18 @@ public:
     virtual Engine::Promise<> DownloadTags(const Names& bundleTags, DownloadingOpts opts = {}) = 0;
     virtual BundlePromise DownloadBundle(const std::string& bundleName, DownloadingOpts opts = {}) = 0;
 
+    // At once, from the device alone, with all they need: together in the newest version that is there, else as
+    // they ship with the game.
+    virtual void OpenFromDevice(const Names& /*bundleNames*/) {}
+
     virtual void UnloadBundle(const std::string& bundleName) = 0;
     virtual void UnloadBundles() = 0;
 
     // On the device, so that nothing has to be fetched.
     virtual bool IsTagDownloaded(const std::string& bundleTag) = 0;
     virtual bool IsBundleDownloaded(const std::string& bundleName) = 0;
+    // Whatever happens to the network, it can be opened, if only in an older version.
+    virtual bool HasAnyVersion(const std::string& bundleName) { return IsBundleDownloaded(bundleName); }
 
     virtual bool IsTagCurrentDownloading(const std::string& bundleTag) = 0;
     virtual bool IsBundleCurrentDownloading(const std::string& bundleName) = 0;

@@ -36,7 +36,7 @@ TEST_F(DownloadCacheTest, VersionsGoByNameAndHash) {
     EXPECT_FALSE(Cache.Has(Url, Two));
     Cache.RemoveOthers("never seen", One);
 
-    for (const char* bad : {"", "..", "/etc", "a/../..", "a\\b", "c:"}) {
+    for (const char* bad : {"", "..", "/etc", "a/../..", "a\\b", "c:", "a%20b", "a?b"}) {
         ExpectError([&] { Cache.RemoveAll(bad); }, "No bundle can have the name");
     }
     ExpectError([&] { Cache.Store("http://a/%2e%2e", One, "x"); }, "No bundle can have the name");

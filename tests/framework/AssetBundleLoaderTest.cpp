@@ -227,17 +227,124 @@ TEST_F(AssetBundleLoaderTest, TheListOfBundlesSurvivesTroubleWithTheServer) {
     Restart();
     answerListWith({.Status = 500});  // the saved one will do
     EXPECT_EQ(Get("pots"), "");
+    Restart();
     answerListWith({.Status = 404});  // this version of the game is no longer served
     EXPECT_THAT(Get("cups"), StartsWith("Downloading bundles not found: '"));
 
+    // A page to log in, for example, is no list, and the good one stays.
     for (const char* unusable : {"<html>", "<other version='1.2.6.5'/>", "<root version='1.2.6'/>",
                                  "<root version='1.2.6.5'><bundle name='cups'/></root>"}) {
         answerListWith({.Body = unusable});
-        EXPECT_THAT(Get("cups"), StartsWith("Downloading bundles xml error (")) << unusable;
         Restart();
+        EXPECT_EQ(Get("pots"), "") << unusable;
+        Restart();
+        EXPECT_TRUE(Loader->IsBundleDownloaded("pots")) << unusable;
     }
+    Engine::FileSystem::Current().Delete(Folder / "bundles.xml");
+    Restart();
+    EXPECT_THAT(Get("cups"), StartsWith("Downloading bundles xml error ("));
     answerListWith({.Status = 0});
     EXPECT_EQ(Get("cups"), "");
+}
+
+TEST_F(AssetBundleLoaderTest, ANetworkThatFallsSilentHoldsUpAPlayerOnce) {
+    Settings.InfoTimeout = 1;
+    EXPECT_EQ(Get("pans"), "");
+    EXPECT_EQ(Get("pots"), "");
+    Server.Trouble = [](const TestServer::Request&) {
+        return TestServer::Answer{.Body = "?", .CutAfter = 0, .FallsSilent = true};
+    };
+    Restart();
+    auto secondsFor = [&](const char* name) {
+        auto start = std::chrono::steady_clock::now();
+        EXPECT_EQ(Get(name), "");
+        return std::chrono::duration<float>(std::chrono::steady_clock::now() - start).count();
+    };
+    const int asked = Server.CountOf("bundles.xml");
+    EXPECT_GT(secondsFor("pans"), 0.9f);
+    EXPECT_LT(secondsFor("pots"), 0.5f);
+    EXPECT_EQ(Server.CountOf("bundles.xml"), asked + 1);
+}
+
+TEST_F(AssetBundleLoaderTest, ContentThatChangesMeanwhileReachesARunningGame) {
+    EXPECT_EQ(Get("cups"), "");
+    Server.Add("pans", TextBundle("pans", "better"));
+    EXPECT_EQ(Get("pans"), "");
+    EXPECT_EQ(TextIn("pans"), "better");
+    EXPECT_EQ(Server.CountOf("bundles.xml"), 2);
+    Restart();
+    EXPECT_TRUE(Loader->IsBundleDownloaded("pans"));
+}
+
+TEST_F(AssetBundleLoaderTest, ADamagedFileIsFetchedAgain) {
+    EXPECT_EQ(Get("pans"), "");
+    const std::string file = Folder / "bundles/pans/" + Engine::BundleHash::Of(Server.Files["pans"]).ToText();
+    for (size_t at : {size_t(0), size_t(4000)}) {
+        Holder.UnloadBundles();
+        Engine::FileSystem::Current().Write(file, std::string(Server.Files["pans"]).replace(at, 1, "!"));
+        EXPECT_EQ(Get("pans"), "") << at;
+        EXPECT_EQ(TextIn("pans"), Text("pans")) << at;
+    }
+    EXPECT_EQ(Server.CountOf("pans"), 3);
+}
+
+TEST_F(AssetBundleLoaderTest, WhatTheDeviceHasServesWhenTheNewestCannotBeHad) {
+    Engine::FileSystem::Current().MakeFolder(Folder / "shipped");
+    Server.WriteTo(Folder / "shipped");
+    Info.ShippedFolder = Folder / "shipped";
+    Restart();
+    EXPECT_TRUE(Loader->IsBundleDownloaded("pots"));  // as the server has it
+    EXPECT_EQ(Get("pots"), "");
+    EXPECT_EQ(Server.CountOf("pots"), 0);
+
+    Server.Add("pans", TextBundle("pans", "second"));
+    Restart();
+    EXPECT_EQ(Get("cups"), "");  // brings the new list
+    FreeSpace = 0;
+    EXPECT_EQ(Wait(Loader->DownloadTag("kitchen")), "");
+    EXPECT_EQ(TextIn("pans"), Text("pans"));  // the shipped one
+    FreeSpace = UINT64_MAX;
+    Restart();
+    EXPECT_EQ(Get("pans"), "");
+    EXPECT_EQ(TextIn("pans"), "second");
+
+    Server.Add("pans", TextBundle("pans", "third"));
+    Server.Trouble = [](const TestServer::Request& request) {
+        return TestServer::Answer{.Status = request.Path == "/cdn/bundles.xml" ? 0 : 500};
+    };
+    Restart();
+    EXPECT_EQ(Get("pans"), "");
+    EXPECT_EQ(TextIn("pans"), "second");
+}
+
+TEST_F(AssetBundleLoaderTest, WhatIsOpenFromTheStartIsRenewedForTheNextOne) {
+    Engine::FileSystem::Current().MakeFolder(Folder / "shipped");
+    Server.WriteTo(Folder / "shipped");
+    Info.ShippedFolder = Folder / "shipped";
+    auto start = [&] {
+        Restart();
+        if (!Loader->TryOpenNewest({"pans", "pots"})) Loader->OpenShipped({"pans", "pots"});
+        return TextIn("pans") + TextIn("pots");
+    };
+    EXPECT_EQ(start(), Text("pans") + Text("pots"));
+
+    Server.Add("pans", TextBundle("pans", "new"));
+    Server.Add("pots", TextBundle("pots", "er"));
+    EXPECT_EQ(start(), Text("pans") + Text("pots"));
+    EXPECT_EQ(Get("cups"), "");  // brings the list
+    while (!Server.CountOf("pots") || Engine::HttpClient::Current().Busy()) Step();
+    for (int i = 0; i < 50; ++i) Step();
+    EXPECT_EQ(TextIn("pans"), Text("pans"));
+    EXPECT_EQ(start(), "newer");
+
+    // One without the other might not fit.
+    Engine::FileSystem::Current().DeleteFolder(Folder / "bundles/pots");
+    EXPECT_EQ(start(), Text("pans") + Text("pots"));
+
+    // A newer game brings its own.
+    Server.Add("pans", TextBundle("pans", "newest"));
+    Server.WriteTo(Folder / "shipped");
+    EXPECT_EQ(start(), "newester");
 }
 
 TEST_F(AssetBundleLoaderTest, ShippedBundlesNeedNoServer) {

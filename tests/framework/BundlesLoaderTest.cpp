@@ -8,6 +8,7 @@
 #include "engine/ui/Graphic.h"
 #include "framework/bundles/BatchBundlesLoader.h"
 #include "framework/bundles/DependentAssetBundleLoader.h"
+#include "framework/bundles/SharedAsset.h"
 #include "tests/support/BundleServer.h"
 #include "tests/support/Expect.h"
 #include "tests/support/TempFolder.h"
@@ -38,13 +39,16 @@ struct BundlesLoaderTest : testing::Test {
             Server.Add(name, TextBundle(name, std::string(1000, 'x')));
             Info.Tags.Set(name, name[0] == 's' || name[0] == 't' ? "menu" : "things");
         }
+        WriteManifest({"water", "cups"});
+        Restart();
+    }
+    void WriteManifest(std::vector<std::string> needsOfTea) {
         Engine::Manifest manifest(Engine::Manifest::FixedName);
         manifest.Set("soup", {"pans", "water"});
         manifest.Set("pans", {"soup"});
-        manifest.Set("tea", {"water", "cups"});
+        manifest.Set("tea", std::move(needsOfTea));
         Engine::BundleFile file{"manifest.manifest", manifest.ToText()};
         Server.Add("HD", Engine::WriteBundle({&file, 1}));
-        Restart();
     }
     void Restart() {
         Loader.reset();
@@ -89,6 +93,16 @@ TEST_F(BundlesLoaderTest, WhatABundleNeedsComesBeforeIt) {
 
     Loader->UnloadBundle("soup");
     EXPECT_TRUE(Loader->IsBundleDownloaded("soup"));
+
+    // New content comes to light with the first bundle that has changed, and its needs with the next one.
+    Server.Add("sugar", TextBundle("sugar", "x"));
+    WriteManifest({"sugar"});
+    Server.Add("cups", TextBundle("cups", "new"));
+    Loader->UnloadBundles();
+    Engine::FileSystem::Current().DeleteFolder(Folder / "bundles/cups");
+    EXPECT_EQ(Wait(Loader->DownloadBundle("cups")), "");
+    EXPECT_EQ(Wait(Loader->DownloadBundle("tea")), "");
+    EXPECT_EQ(Server.CountOf("sugar"), 1);
 }
 
 TEST_F(BundlesLoaderTest, AFailureEndsOnlyWhatNeedsIt) {
@@ -134,10 +148,38 @@ TEST_F(BundlesLoaderTest, ABatchIsOneDownload) {
     Loader->UnloadBundles();
     Server.Add("soup", TextBundle("soup", "new"));
     Restart();
-    EXPECT_THAT(Wait(Loader->DownloadBundle("soup")), StartsWith("Not enough disk space"));
     BatchBundlesLoader last(*Loader, Space);
-    EXPECT_THAT(Wait(last.Download({"soup"})), StartsWith("Not enough disk space"));
+    EXPECT_EQ(Wait(last.Download({"soup"})), "");  // an older version will do
+    EXPECT_THAT(Wait(Loader->DownloadBundle("bread")), StartsWith("Not enough disk space"));
+    EXPECT_THAT(Wait(last.Download({"bread"})), StartsWith("Not enough disk space"));
     EXPECT_FALSE(last.IsDownloading());
+}
+
+TEST_F(BundlesLoaderTest, AnAssetIsSharedUntilNobodyWantsIt) {
+    struct Feature {
+        SharedAsset<Engine::TextAsset> Recipe{"tea", "tea"}, Missing{"tea", "coffee"};
+    };
+    Server.Trouble = [&](const TestServer::Request& request) {
+        return TestServer::Answer{.Status = request.Path == "/cdn/HD" ? 500 : 0};
+    };
+    auto feature = std::make_unique<Feature>();
+    EXPECT_NE(Wait(feature->Recipe.Load()), "");
+    Server.Trouble = {};
+
+    auto first = feature->Recipe.Load(), second = feature->Recipe.Load();
+    EXPECT_FALSE(feature->Recipe.TryGet());
+    EXPECT_EQ(Wait(first), "");
+    EXPECT_EQ(first.Result(), second.Result());
+    EXPECT_EQ(feature->Recipe.TryGet(), first.Result());
+    EXPECT_EQ(feature->Recipe.Load().Result(), first.Result());
+    EXPECT_NE(Wait(feature->Missing.Load()), "");
+
+    first = second = {};
+    Engine::Assets::Current().FreeUnused();
+    EXPECT_FALSE(feature->Recipe.TryGet());
+    auto late = feature->Recipe.Load();
+    feature.reset();
+    EXPECT_EQ(Wait(late), "");  // whoever has asked gets it
 }
 
 TEST_F(BundlesLoaderTest, AReleasedBatchLeavesTheNextOneAlone) {

@@ -3,6 +3,7 @@
 
 #include "engine/assets/Bundle.h"
 #include "engine/assets/TextAsset.h"
+#include "engine/platform/Files.h"
 #include "framework/bundles/AssetBundleLoader.h"
 #include "framework/cdn/CdnRequest.h"
 #include "framework/utils/VersionInfo.h"
@@ -32,6 +33,12 @@ public:
                 list += "<bundle name='" + name + "' size='" + std::to_string(bytes.size()) + "' hash='" +
                         Engine::BundleHash::Of(bytes).ToText() + "'/>";
         Files["bundles.xml"] = list + "</root>";
+    }
+
+    // As the game that is made from the same content brings them along.
+    void WriteTo(const std::string& folder) const {
+        for (const auto& [name, bytes] : Files)
+            Engine::FileSystem::Current().Write(folder + "/" + name, bytes);
     }
 
     std::string Url() const { return _server.Url("/cdn"); }
@@ -67,6 +74,7 @@ struct TestCdn final : Tarvik::ICdnUtility {
 struct TestBundleInfo final : Tarvik::IBundleInfoProvider {
     Engine::OrderedMap<std::string, std::string> Tags;  // by bundle
     std::map<std::string, std::string> Shipped;         // files of bundles that need no server
+    std::string ShippedFolder;                          // what came with the game, with a list of its own
 
     std::string GetBundlesInfoUrl(Tarvik::BundlesType) override { return "bundles.xml"; }
     Tarvik::BundlesSource GetBundleSource(const std::string& name) override {
@@ -75,6 +83,9 @@ struct TestBundleInfo final : Tarvik::IBundleInfoProvider {
     std::string GetBundleUrl(Tarvik::BundlesType, Tarvik::BundlesSource source,
                              const std::string& name) override {
         return source == Tarvik::BundlesSource::Client ? Shipped[name] : name;
+    }
+    std::string GetShippedPath(Tarvik::BundlesType, const std::string& name) override {
+        return ShippedFolder.empty() ? "" : ShippedFolder + "/" + name;
     }
     std::vector<std::string> GetBundlesForTag(const std::string& tag) override {
         std::vector<std::string> names;

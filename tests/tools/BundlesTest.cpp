@@ -119,24 +119,28 @@ TEST_F(BuiltContent, NamesEveryMistakeAndKeepsTheOldBundles) {
 }
 
 TEST_F(BuiltContent, ReachesPlayersThroughTheWeb) {
+    Build();
+    fs::copy(Folder / "out/shipped", Folder / "game", fs::copy_options::recursive);
     TestServer server(TestServer::Folder(Folder / "out/server"));
-    auto fetchBox = [&] {
-        Build();
+    auto play = [&] {
         Engine::Runtime game({.Headless = true,
                               .DataFolder = Folder / "player",
-                              .AssetsFolder = Folder / "out/shipped",
+                              .AssetsFolder = Folder / "game",
                               .Server = server.Url("")});
         Engine::Device::Current().IsEditor = false;
         Zadodir::BrothwickContext::Instance().OpenShippedBundles("EntryPoint");
         Zadodir::GameState::TryCreate();
-        auto bundle = Tarvik::IBundlesLoader::Current().DownloadBundle("shelf");
-        while (bundle.IsPending()) game.Frame(0.001f);
-        return bundle.Result()->LoadAsset<Engine::Template>("Box")->Root()->Find("Dot")->AnchoredPosition();
+        Engine::Vec2 place =
+            Engine::Assets::Current().Find<Engine::Template>("Box")->Root()->Find("Dot")->AnchoredPosition();
+        auto bundle = Tarvik::IBundlesLoader::Current().DownloadBundle("HD");
+        for (int quiet = 0; bundle.IsPending() || quiet < 20; quiet = game.IsBusyOutside() ? 0 : quiet + 1)
+            game.Frame(0.001f);
+        return place;
     };
-    EXPECT_EQ(fetchBox(), Engine::Vec2(0, 0));
-    size_t requests = server.Requests().size();
-    EXPECT_EQ(fetchBox(), Engine::Vec2(0, 0));
-    EXPECT_EQ(server.Requests().size(), requests + 1);  // for the list alone
+    EXPECT_EQ(play(), Engine::Vec2(0, 0));
+    EXPECT_EQ(server.Requests().size(), 1u);  // for the list alone
     Put("templates/shelf/Box.template", "Box\n  Dot : Dot at=1,2\n");
-    EXPECT_EQ(fetchBox(), Engine::Vec2(1, 2));
+    Build();
+    EXPECT_EQ(play(), Engine::Vec2(0, 0));
+    EXPECT_EQ(play(), Engine::Vec2(1, 2));
 }

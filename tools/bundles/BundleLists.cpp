@@ -44,7 +44,9 @@ void PublishBundles(const fs::path& shipped, const std::vector<std::string>& bun
             {name, fs::file_size(file), Engine::BundleHash::Of(files.View(file).Bytes)});
         fs::create_hard_link(file, listFile.parent_path() / name);  // the same bytes need no second place
     }
-    files.Write(listFile, Tarvik::CreateFrom(list).ToText());
+    const std::string text = Tarvik::CreateFrom(list).ToText();
+    files.Write(listFile, text);
+    files.Write(shipped / ShippedPath(listFile.filename()), text);
 }
 
 }  // namespace Tools

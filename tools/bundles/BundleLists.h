@@ -16,7 +16,8 @@ fs::path ShippedPath(const std::string& bundle);
 // "BundleConfig.xml". `scenes` has every bundle with the names of its scenes.
 std::string WriteBundleConfig(const std::map<std::string, std::vector<std::string>>& scenes);
 
-// Lays the bundles of the folder `shipped` out as a web server has to offer them, with "bundles.xml".
+// Lays the bundles of the folder `shipped` out as a web server has to offer them, with "bundles.xml". The same list
+// stays beside the shipped ones, so that the game knows which of them a server has changed since.
 void PublishBundles(const fs::path& shipped, const std::vector<std::string>& bundles, const fs::path& server);
 
 }  // namespace Tools

@@ -1,7 +1,11 @@
 #include "game/core/bundles/BundleConfig.h"
 
 #include "engine/assets/TextAsset.h"
+#include "engine/platform/DownloadCache.h"
+#include "engine/platform/Http.h"
 #include "framework/configs/IConfigsLoader.h"
+#include "framework/logger/Log.h"
+#include "game/core/basics/GameLogTag.h"
 
 namespace Zadodir {
 
@@ -16,6 +20,17 @@ void BundleInfo::Describe(Engine::Fields<BundleInfo>& f) {
 void BundleConfig::Describe(Engine::Fields<BundleConfig>& f) {
     f.Element("root");
     f.Value("bundle", &BundleConfig::Bundles);
+}
+
+// One that reads differently in an address would fail every switch that asks for all bundles of a kind.
+void BundleConfig::OnAfterParsing() {
+    std::vector<std::string> odd;
+    for (const auto& [name, bundle] : Bundles)
+        if (!Engine::DownloadCache::IsName(name) || Engine::UrlEncode(name) != name) odd.push_back(name);
+    for (const std::string& name : odd) {
+        Tarvik::Log::TraceErrorFormat(GameLogTag::Bundles, "No bundle can have the name '{0}'", name);
+        Bundles.Erase(name);
+    }
 }
 
 std::shared_ptr<const BundleConfig> BundleConfig::GetLatest() {

@@ -19,6 +19,7 @@ struct BundleConfig final : Tarvik::Config<BundleConfig> {
     Engine::OrderedMap<std::string, BundleInfo> Bundles;
 
     static void Describe(Engine::Fields<BundleConfig>& f);
+    void OnAfterParsing();
 
     // That of the configs loader, or else the one that ships with the game.
     static std::shared_ptr<const BundleConfig> GetLatest();

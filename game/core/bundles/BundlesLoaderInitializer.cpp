@@ -20,6 +20,7 @@ std::unique_ptr<Tarvik::IBundlesLoader> BundlesLoaderInitializer::CreateLoader(
     Tarvik::AssetBundleLoaderSettings settings{.EnableRemoteBundles = Configs::Current().EnableBundles,
                                                .InfoFilename = NetUtils::BundlesFilename,
                                                .DownloadTimeout = NetUtils::WWWBundleTimeout,
+                                               .InfoTimeout = NetUtils::WWWTimeout,
                                                .InfoExpirationTime = NetUtils::WWWBundlesXmlExpirationTime,
                                                .EnableParallelTagDownload = true,
                                                .RetryAttempts = 2};

@@ -39,6 +39,9 @@ public:
     Tarvik::BundlesSource GetBundleSource(const std::string& bundleName) override;
     std::string GetBundleUrl(Tarvik::BundlesType type, Tarvik::BundlesSource source,
                              const std::string& bundleName) override;
+    std::string GetShippedPath(Tarvik::BundlesType type, const std::string& fileName) override {
+        return NetUtils::GetClientUrlByBundleName(type, fileName);
+    }
     std::vector<std::string> GetBundlesForTag(const std::string& bundleTag) override;
     std::string GetTagForBundle(const std::string& bundleName) override;
 };

@@ -6,10 +6,8 @@
 
 namespace Zadodir {
 
-// The kitchen's own, and what all kitchens share.
-static std::vector<std::string> BundlesOf(const std::string& kitchenName) {
-    return {Engine::Format(BundlesHelper::KitchenPrefabsFormat, Engine::ToLower(kitchenName)),
-            BundlesHelper::KitchenCommon};
+static std::string OwnBundleOf(const std::string& kitchenName) {
+    return Engine::Format(BundlesHelper::KitchenPrefabsFormat, Engine::ToLower(kitchenName));
 }
 
 BundleDownloadManager& PrefabsController::BundleManager() {
@@ -20,28 +18,29 @@ BundleDownloadManager& PrefabsController::BundleManager() {
 
 void PrefabsController::CachePrefabsForKitchen(const std::string& kitchenName,
                                                std::vector<Engine::Promise<>>& promises) {
-    Engine::Ref<PrefabsController> self = this;
-    auto keep = [self](const std::vector<std::shared_ptr<const Engine::Template>>& prefabs) {
-        auto& cached = self->_cachedAssets;
-        cached.insert(cached.end(), prefabs.begin(), prefabs.end());
-    };
-    auto tell = [kitchenName](const std::exception& failure) {
+    promises.push_back(CachePrefabs(OwnBundleOf(kitchenName), &Kitchen::Own));
+    promises.push_back(CachePrefabs(BundlesHelper::KitchenCommon, &Kitchen::Shared));
+}
+
+// What comes after the cache was cleared belongs to a switch that has ended.
+Engine::Promise<> PrefabsController::CachePrefabs(const std::string& bundleName, Templates Kitchen::*list) {
+    auto keep = [kitchen = _kitchen, list](const Templates& prefabs) { (*kitchen).*list = prefabs; };
+    auto tell = [bundleName](const std::exception& failure) {
         Tarvik::Log::TraceErrorFormat(GameLogTag::Bundles, "CachePrefabsForKitchen: Download failed {0}: {1}",
-                                      kitchenName, failure.what());
+                                      bundleName, failure.what());
     };
-    promises.push_back(BundleManager()
-                           .GetAllAssetsFromBundles<Engine::Template>(BundlesOf(kitchenName))
-                           .Then(keep)
-                           .Catch(tell));
+    return BundleManager().GetAllAssetsFromBundle<Engine::Template>(bundleName).Then(keep).Catch(tell);
 }
 
 void PrefabsController::DownloadPrefabsForKitchen(const std::string& kitchenName,
                                                   std::vector<Engine::Promise<>>& promises) {
-    if (!kitchenName.empty()) promises.push_back(BundleManager().DownloadBundles(BundlesOf(kitchenName)));
+    if (kitchenName.empty()) return;
+    promises.push_back(
+        BundleManager().DownloadBundles({OwnBundleOf(kitchenName), BundlesHelper::KitchenCommon}));
 }
 
 void PrefabsController::ClearCache() {
-    _cachedAssets.clear();
+    _kitchen = std::make_shared<Kitchen>();
     Tarvik::MemoryManager::Instance().TrySafeClearMemory(false);
 }
 

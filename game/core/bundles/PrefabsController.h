@@ -7,6 +7,9 @@
 
 namespace Zadodir {
 
+class CookingTimerView;
+class UpgradeEffectView;
+
 class PrefabsController final : public BaseStateController {
 public:
     using BaseStateController::BaseStateController;
@@ -16,11 +19,13 @@ public:
     // Only fetches them, so that the kitchen can open sooner later. Nothing for an empty name.
     void DownloadPrefabsForKitchen(const std::string& kitchenName, std::vector<Engine::Promise<>>& promises);
 
-    // Components that sit on top of the templates, in their order.
+    // Components that sit on top of the templates, in their order. All kitchens share two kinds; the others are
+    // the kitchen's own.
     template <class T>
     std::vector<Engine::Ref<T>> GetPrefabsFromCache() const {
+        constexpr bool isShared = std::is_same_v<T, CookingTimerView> || std::is_same_v<T, UpgradeEffectView>;
         std::vector<Engine::Ref<T>> fitting;
-        for (const auto& prefab : _cachedAssets)
+        for (const auto& prefab : isShared ? _kitchen->Shared : _kitchen->Own)
             if (Engine::Ref<T> component = prefab->Root()->template Get<T>()) fitting.push_back(component);
         return fitting;
     }
@@ -34,10 +39,16 @@ public:
     void Reset() override;
 
 private:
+    using Templates = std::vector<std::shared_ptr<const Engine::Template>>;
+    struct Kitchen {
+        Templates Own, Shared;
+    };
+
     BundleDownloadManager& BundleManager();
+    Engine::Promise<> CachePrefabs(const std::string& bundleName, Templates Kitchen::*list);
 
     std::unique_ptr<BundleDownloadManager> _bundleManager;
-    std::vector<std::shared_ptr<const Engine::Template>> _cachedAssets;
+    std::shared_ptr<Kitchen> _kitchen = std::make_shared<Kitchen>();
 };
 
 }  // namespace Zadodir

@@ -1,6 +1,6 @@
 #include "game/core/state/BrothwickContext.h"
 
-#include "engine/assets/Manifest.h"
+#include "engine/assets/Bundle.h"
 #include "engine/platform/Device.h"
 #include "framework/utils/VersionInfo.h"
 #include "game/core/basics/GameLogTag.h"
@@ -15,6 +15,8 @@
 #include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
+
+static constexpr const char* ConfigsBundle = "Configs";
 
 // All modes have the one server that the game was told of, if any.
 static Tarvik::CdnSettings<CdnMode> CreateCdnSettings() {
@@ -60,35 +62,28 @@ const std::vector<Engine::EnumTable::Row>& ProjectContext::LogTags() const {
 }
 
 std::unique_ptr<Tarvik::IConfigsLoader> BrothwickContext::CreateConfigsLoader() {
-    if (Engine::Service<Engine::FileSystem>::Exists()) HoldShipped("Configs");
+    if (Engine::Service<Engine::FileSystem>::Exists()) OpenShippedConfigs();
     return ConfigsLoaderInitializer::CreateLoader(
         *Tarvik::VersionInfo::FromString(Tarvik::VersionInfo::ClientVerString()), _cdnRequest);
 }
 
-void BrothwickContext::OpenShippedBundles(const std::string& scene) {
-    const std::string manifestBundle = Engine::EnumName(_bundlesLoader->BundlesType());
-    HoldShipped(manifestBundle);
-    std::vector<std::string> names;
-    std::shared_ptr<const BundleConfig> config = BundleConfig::GetLatest();
-    for (const auto& [name, bundle] : config->Bundles)
-        if (bundle.Tag.Value == "embedded" || std::ranges::count(bundle.Scenes, scene)) names.push_back(name);
-    if (auto manifest = Engine::Assets::Current().Find<Engine::Manifest>(Engine::Manifest::FixedName))
-        for (size_t i = 0, count = names.size(); i < count; ++i)
-            for (const std::string& need : manifest->AllNeedsOf(names[i])) names.push_back(need);
-    _bundlesHolder.UnloadBundle(manifestBundle);  // a server may have a newer one
-
-    for (const std::string& name : names) HoldShipped(name);
-}
-
-void BrothwickContext::HoldShipped(const std::string& bundleName) {
-    if (_bundlesHolder.Contains(bundleName)) return;
+// Newer ones come in packs of their own.
+void BrothwickContext::OpenShippedConfigs() {
     try {
         std::string path =
-            NetUtils::GetClientUrlByBundleName(BundlesLoaderInitializer::GetBundlesType(), bundleName);
-        _bundlesHolder.Hold(bundleName, std::make_unique<Engine::Bundle>(path));
+            NetUtils::GetClientUrlByBundleName(BundlesLoaderInitializer::GetBundlesType(), ConfigsBundle);
+        _bundlesHolder.Hold(ConfigsBundle, std::make_unique<Engine::Bundle>(path));
     } catch (const std::exception& failure) {
         Tarvik::Log::TraceException(failure, true);
     }
+}
+
+void BrothwickContext::OpenShippedBundles(const std::string& scene) {
+    Tarvik::IBundlesLoader::Names names;
+    std::shared_ptr<const BundleConfig> config = BundleConfig::GetLatest();
+    for (const auto& [name, bundle] : config->Bundles)
+        if (bundle.Tag.Value == "embedded" || std::ranges::count(bundle.Scenes, scene)) names.push_back(name);
+    _bundlesLoader->OpenFromDevice(names);
 }
 
 }  // namespace Zadodir

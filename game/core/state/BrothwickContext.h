@@ -51,12 +51,12 @@ public:
     // The player's progress comes from a newer game: an update is due.
     static void SetAsDeprecatedVersion();
 
-    // At once, from the game's own files: what every scene needs, and this one. The loader brings the rest.
+    // At once, from the device alone: what every scene needs, and this one. The loader brings the rest.
     void OpenShippedBundles(const std::string& scene);
 
 private:
     std::unique_ptr<Tarvik::IConfigsLoader> CreateConfigsLoader();
-    void HoldShipped(const std::string& bundleName);
+    void OpenShippedConfigs();
 
     Tarvik::BundlesHolder _bundlesHolder{false};
     Tarvik::CdnSettings<CdnMode> _cdnSettings;

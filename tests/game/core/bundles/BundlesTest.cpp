@@ -31,6 +31,7 @@ namespace {
 constexpr const char* Config = R"(<root>
     <bundle name="Configs" tag="embedded" in_build="true"/>
     <bundle name="common" tag="embedded" in_build="true"/>
+    <bundle name="odd%20one" tag="embedded"/>
     <bundle name="start" tag="start" in_build="true"><scene value="Start"/><scene value="Start_Loading"/></bundle>
     <bundle name="rooms" tag="rooms"><scene value="Room_Common"/><scene value="Room_Loading"/></bundle>
     <bundle name="daybreak" tag="first"><scene value="Room_Daybreak"/></bundle>
@@ -78,6 +79,14 @@ struct BundlesTest : testing::Test {
         manifest.Set("start", {"common"});
         Engine::BundleFile file{"manifest.manifest", manifest.ToText()};
         return Engine::WriteBundle({&file, 1});
+    }
+
+    static std::string MakeList(const std::map<std::string, std::string>& bundles) {
+        std::string list = "<root version='1.2.6.5'>";
+        for (const auto& [name, bytes] : bundles)
+            list += Engine::Format("<bundle name='{0}' size='{1}' hash='{2}'/>", name, bytes.size(),
+                                   Engine::BundleHash::Of(bytes).ToText());
+        return list + "</root>";
     }
 
     template <class T>
@@ -138,15 +147,10 @@ TEST_F(BundlesTest, WithAServerTheGameFetchesWhatIsNotOpenYet) {
     const std::string folder = "http://here/bundles/1.2.6.5/ANDROID/HD/";
     std::string garden = MakeBundle("garden", "fetched"), manifest = MakeManifest();
     web.Answer = [&](Engine::HttpCall& call) {
-        auto entry = [](const char* name, const std::string& bytes) {
-            return Engine::Format("<bundle name='{0}' size='{1}' hash='{2}'/>", name, bytes.size(),
-                                  Engine::BundleHash::Of(bytes).ToText());
-        };
         const std::map<std::string, std::string> files{
             {folder + "garden", garden},
             {folder + "HD", manifest},
-            {folder + "bundles.xml",
-             "<root version='1.2.6.5'>" + entry("garden", garden) + entry("HD", manifest) + "</root>"}};
+            {folder + "bundles.xml", MakeList({{"garden", garden}, {"HD", manifest}})}};
         auto file = files.find(call.Request.Url);
         return file == files.end() ? Engine::HttpAnswer{.Status = 404, .HttpError = true}
                                    : Engine::HttpAnswer{.Status = 200, .Body = file->second};
@@ -161,6 +165,25 @@ TEST_F(BundlesTest, WithAServerTheGameFetchesWhatIsNotOpenYet) {
     EXPECT_ANY_THROW(originOf("rooms"));
 }
 
+TEST_F(BundlesTest, ANewPlayerWithoutANetworkHasWhatShips) {
+    Start("http://here");
+    ScriptedHttp web;
+    web.Answer = [](Engine::HttpCall&) {
+        return Engine::HttpAnswer{.Error = "no network", .ConnectionError = true};
+    };
+    Engine::FileSystem& files = Engine::FileSystem::Current();
+    std::string folder = Folder / "shipped/bundles/HD/";
+    std::map<std::string, std::string> shipped;
+    for (const std::string& name : files.Files(folder)) shipped[name] = files.Read(folder + name);
+    files.Write(folder + "bundles.xml", MakeList(shipped));
+    StartState();
+    Tarvik::IBundlesLoader& loader = Tarvik::IBundlesLoader::Current();
+    EXPECT_TRUE(Result(loader.DownloadBundle("start")));
+    EXPECT_EQ(web.Calls.size(), 0u);  // it is open already
+    EXPECT_TRUE(loader.IsBundleDownloaded("kitchens_common"));
+    EXPECT_TRUE(Result(loader.DownloadBundle("kitchens_common")));
+}
+
 TEST_F(BundlesTest, AKitchenIsBuiltFromItsTemplates) {
     Start();
     StartState();
@@ -170,9 +193,11 @@ TEST_F(BundlesTest, AKitchenIsBuiltFromItsTemplates) {
     prefabs.DownloadPrefabsForKitchen("", loading);
     EXPECT_EQ(loading.size(), 0u);
     prefabs.CachePrefabsForKitchen("Daybreak", loading);
+    prefabs.ClearCache();  // somebody has ended that switch
+    prefabs.CachePrefabsForKitchen("Daybreak", loading);
     Result(Engine::All(loading));
     auto images = prefabs.GetPrefabsFromCache<Engine::Image>();
-    ASSERT_EQ(images.size(), 2u);
+    ASSERT_EQ(images.size(), 1u);  // not those that all kitchens share
     EXPECT_EQ(images[0]->Owner().Name(), "kitchens_daybreak_prefabs");
     prefabs.ClearCache();
     EXPECT_FALSE(prefabs.GetPrefabFromCache<Engine::Image>());
