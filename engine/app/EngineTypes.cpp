@@ -15,8 +15,10 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Grid.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/ListView.h"
 #include "engine/ui/RectMask.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
@@ -55,6 +57,8 @@ void RegisterEngineTypes() {
     Types::Add<ScrollView>("ScrollView");
     Types::Add<Row>("Row");
     Types::Add<Column>("Column");
+    Types::Add<Grid>("Grid");
+    Types::Add<ListView>("ListView");
     Types::Add<ContentSizeFitter>("ContentSizeFitter");
 
     Types::Add<BoxCollider>("BoxCollider");

@@ -44,6 +44,30 @@ void LayoutRule::MarkForLayout() {
     if (IsActive()) Layouts::Current().Mark(*this);
 }
 
+std::vector<Object*> LayoutRule::Members() const {
+    std::vector<Object*> members;
+    for (const auto& child : Owner().Children())
+        if (child->IsActiveSelf() && child->IsRect()) members.push_back(child.get());
+    return members;
+}
+
+// A mere move must not look like a new size to everything below.
+void LayoutRule::Place(Object& member, Axis axis, float start, float size) {
+    Anchors anchors = member.GetAnchors();
+    if (axis == Axis::Width) {
+        anchors.Min.X = anchors.Max.X = 0;
+        anchors.Position.X = start + size * anchors.Pivot.X;
+        anchors.SizeDelta.X = size;
+    } else {
+        anchors.Min.Y = anchors.Max.Y = 1;
+        anchors.Position.Y = -start - size * (1 - anchors.Pivot.Y);
+        anchors.SizeDelta.Y = size;
+    }
+    Vec2 position = std::exchange(anchors.Position, member.AnchoredPosition());
+    member.SetAnchors(anchors);
+    member.SetAnchoredPosition(position);
+}
+
 void ContentSizeFitter::Describe(Fields<ContentSizeFitter>& f) {
     f.Value("width", &ContentSizeFitter::_width);
     f.Value("height", &ContentSizeFitter::_height);
@@ -71,13 +95,6 @@ void LayoutGroup::Describe(Fields<LayoutGroup>& f) {
 
 static float& Along(Axis axis, Vec2& v) {
     return axis == Axis::Width ? v.X : v.Y;
-}
-
-std::vector<Object*> LayoutGroup::Members() const {
-    std::vector<Object*> members;
-    for (const auto& child : Owner().Children())
-        if (child->IsActiveSelf() && child->IsRect()) members.push_back(child.get());
-    return members;
 }
 
 float LayoutGroup::PaddingOf(Axis axis) const {
@@ -130,24 +147,6 @@ float LayoutGroup::PreferredHeight(float width) {
     Sizes widths = Wishes(Axis::Width, members, {});
     FitInto(Axis::Width, width - PaddingOf(Axis::Width), widths);
     return Total(Axis::Height, Wishes(Axis::Height, members, widths)) + PaddingOf(Axis::Height);
-}
-
-// Puts the member at this distance from its parent's left or top edge. A mere move must not look like a new
-// size to everything below.
-static void Place(Object& member, Axis axis, float start, float size) {
-    Anchors anchors = member.GetAnchors();
-    if (axis == Axis::Width) {
-        anchors.Min.X = anchors.Max.X = 0;
-        anchors.Position.X = start + size * anchors.Pivot.X;
-        anchors.SizeDelta.X = size;
-    } else {
-        anchors.Min.Y = anchors.Max.Y = 1;
-        anchors.Position.Y = -start - size * (1 - anchors.Pivot.Y);
-        anchors.SizeDelta.Y = size;
-    }
-    Vec2 position = std::exchange(anchors.Position, member.AnchoredPosition());
-    member.SetAnchors(anchors);
-    member.SetAnchoredPosition(position);
 }
 
 void LayoutGroup::Arrange(Axis axis) {

@@ -20,6 +20,10 @@ protected:
     virtual void Arrange(Axis axis) = 0;
     void MarkForLayout();
 
+    std::vector<Object*> Members() const;  // children that take space
+    // Puts a member at this distance from its parent's left or top edge.
+    static void Place(Object& member, Axis axis, float start, float size);
+
     template <class V>
     void Set(V& field, const V& value) {
         if (field == value) return;
@@ -78,7 +82,6 @@ private:
     using Sizes = std::vector<float>;
 
     void Arrange(Axis axis) override;
-    std::vector<Object*> Members() const;  // children that take space
     float PaddingOf(Axis axis) const;
     // What the members ask for; heights depend on their widths.
     Sizes Wishes(Axis axis, const std::vector<Object*>& members, const Sizes& widths) const;

@@ -62,14 +62,33 @@ static Matrix PlaceIn(const Object& above, const Object* object) {
     return place;
 }
 
+// Through a space that may be scaled; turned content does not scroll.
+static Rect Through(const Matrix& place, const Rect& part) {
+    Vec2 low = place.Point({part.Left(), part.Bottom()}).XY(),
+         high = place.Point({part.Right(), part.Top()}).XY();
+    return {low.X, low.Y, high.X - low.X, high.Y - low.Y};
+}
+
+Rect ScrollView::VisiblePart(const Object& below) const {
+    return Through(PlaceIn(*Viewport(), &below).Inverse(), Viewport()->LocalRect());
+}
+
+void ScrollView::ScrollTo(const Rect& part, const Object& below) {
+    _velocity = {};
+    Vec2 off = Through(PlaceIn(*Viewport(), &below), part).Center() - Viewport()->LocalRect().Center();
+    for (Direction axis : BothAxes) {
+        Span span = Measure(axis);
+        if (Moves(axis)) Hide(axis, Clamp(span.Hidden + off.*axis, 0.f, span.Spare));
+    }
+    TellChange();
+}
+
 ScrollView::Span ScrollView::Measure(Direction axis) const {
     Span span;
     if (!_content) return span;
-    Rect room = Viewport()->LocalRect(), content = _content->LocalRect();
-    // Content may be scaled, but turned content does not scroll.
-    Matrix toViewport = PlaceIn(*Viewport(), _content.Get());
-    Vec2 low = toViewport.Point({content.Left(), content.Bottom()}).XY();
-    Vec2 high = toViewport.Point({content.Right(), content.Top()}).XY();
+    Rect room = Viewport()->LocalRect();
+    Rect content = Through(PlaceIn(*Viewport(), _content.Get()), _content->LocalRect());
+    Vec2 low{content.X, content.Y}, high{content.Right(), content.Top()};
     Vec2 roomLow{room.X, room.Y}, roomSize = room.Size(), pivot = _content->GetAnchors().Pivot;
 
     span.Room = roomSize.*axis;

@@ -25,6 +25,10 @@ public:
     Ref<Object> Content() const { return _content; }
     void SetContent(Ref<Object> content);  // which from then on hangs from the top, or the left
     Ref<Object> Viewport() const;          // the own object, unless another is given
+    // What the viewport shows, in the space of an object below it.
+    Rect VisiblePart(const Object& below) const;
+    // Brings a part of that object's space into the middle, as far as the content reaches.
+    void ScrollTo(const Rect& part, const Object& below);
     float WheelSensitivity() const { return _wheelSensitivity; }  // units for each notch
     void SetWheelSensitivity(float units) { _wheelSensitivity = units; }
     void StopMoving() { _velocity = {}; }

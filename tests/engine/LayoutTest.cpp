@@ -1,4 +1,4 @@
-#include "engine/ui/Layout.h"
+#include "engine/ui/Grid.h"
 
 #include "tests/support/UiScreen.h"
 
@@ -148,4 +148,35 @@ TEST_F(OfLayout, TouchesNothingThatDidNotChange) {
     last->SetSize({80, 50});
     Frames();
     EXPECT_EQ(first->PlaceVersion(), before);
+}
+
+TEST_F(OfLayout, AGridHasCellsOfOneSize) {
+    struct Case {
+        const char* What;
+        std::function<void(Grid&)> Set;
+        Edges Second, Last;  // of five
+    };
+    for (const Case& c : {
+             Case{"as many side by side as fit", {}, {65, 0, 50, 40}, {5, 50, 50, 40}},
+             Case{"two columns, within padding",
+                  [](Grid& g) {
+                      g.SetColumns(2), g.SetAlignment(Alignment::TopLeft), g.SetPadding({5, 6, 7, 8});
+                  },
+                  {65, 8, 50, 40},
+                  {5, 108, 50, 40}},
+             Case{"part of a longer list",
+                  [](Grid& g) { g.ShowPart(3, 9), g.SetAlignment(Alignment::TopLeft); },
+                  {0, 50, 50, 40},
+                  {180, 50, 50, 40}},
+         }) {
+        Ref<Object> panel = Place("panel", nullptr, {}, {240, 200});
+        Grid& grid = panel->Add<Grid>();
+        grid.SetCell({50, 40});
+        grid.SetSpacing({10, 10});
+        for (int i = 0; i < 5; ++i) Place("item", panel, {}, {7, 7});
+        if (c.Set) c.Set(grid);
+        Frames();
+        EXPECT_EQ(PlaceOf(panel->Child(1)), c.Second) << c.What;
+        EXPECT_EQ(PlaceOf(panel->Child(4)), c.Last) << c.What;
+    }
 }

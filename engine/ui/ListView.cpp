@@ -1,0 +1,136 @@
+#include "engine/ui/ListView.h"
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Grid.h"
+#include "engine/ui/ScrollView.h"
+
+namespace Engine {
+
+void ListView::Describe(Fields<ListView>& f) {
+    f.Value("item", &ListView::_item).Required();
+}
+
+void ListView::Created() {
+    LookRound();
+}
+
+// Also by hand, since a window fills its lists before it is switched on.
+void ListView::LookRound() {
+    if (_item && _item->GetScene()) _item->SetActive(false);
+    _grid = Get<Grid>();
+    _scroll = Owner().GetAbove<ScrollView>();
+}
+
+void ListView::Enabled() {
+    Canvases::Current().PreRender.Add({this, &ListView::FollowScroll});
+    FollowScroll();
+}
+
+void ListView::Disabled() {
+    Canvases::Current().PreRender.Remove({this, &ListView::FollowScroll});
+}
+
+void ListView::Show(int count, Fill fill) {
+    _count = std::max(count, 0);
+    _fill = std::move(fill);
+    LookRound();
+    Refresh();
+}
+
+void ListView::Refresh() {
+    ShowRange(InSight(), true);
+}
+
+void ListView::Refresh(int entry) {
+    if (Ref<Object> item = ItemOf(entry)) _fill(*item, entry);
+}
+
+Ref<Object> ListView::ItemOf(int entry) const {
+    Range shown{_first, _first + static_cast<int>(_items.size())};
+    return shown.Has(entry) ? _items[entry - _first] : Ref<Object>();
+}
+
+void ListView::ScrollTo(int entry) {
+    if (!_scroll || entry < 0 || entry >= _count) return;
+    Layouts::Current().Rebuild(*_scroll->Content());  // it may have been filled just now
+    if (_grid) return _scroll->ScrollTo(_grid->CellAt(entry), Owner());
+    Ref<Object> item = ItemOf(entry);
+    if (item) _scroll->ScrollTo(item->LocalRect(), *item);
+}
+
+ListView::Range ListView::InSight() const {
+    if (!_grid || !_scroll || _count == 0) return {0, _count};
+    Rect view = _scroll->VisiblePart(Owner()), first = _grid->CellAt(0);
+    float step = first.Height + _grid->Spacing().Y;
+    if (step <= 0) return {0, _count};
+    int columns = _grid->PresentColumns(), lines = (_count + columns - 1) / columns;
+    // Beyond either end the nearest line stays.
+    auto lineAt = [&](float y) {
+        return static_cast<int>(Clamp((first.Top() - y) / step, 0.f, static_cast<float>(lines - 1)));
+    };
+    return {lineAt(view.Top()) * columns, std::min(_count, (lineAt(view.Bottom()) + 1) * columns)};
+}
+
+void ListView::FollowScroll() {
+    Range range = InSight();
+    if (range.First != _first || range.End - range.First != static_cast<int>(_items.size()))
+        ShowRange(range, false);
+}
+
+Ref<Object> ListView::TakeItem() {
+    while (!_spare.empty()) {
+        Ref<Object> item = _spare.back();
+        _spare.pop_back();
+        if (item) return item;
+    }
+    return _item->Copy(&Owner());
+}
+
+void ListView::ShowRange(Range range, bool anew) {
+    const uint32_t showing = ++_showings;
+    std::vector<Ref<Object>> before = std::move(_items);
+    _items.assign(range.End - range.First, {});
+    for (size_t i = 0; i < before.size(); ++i) {
+        const int entry = _first + static_cast<int>(i);
+        (range.Has(entry) ? _items[entry - range.First] : _spare.emplace_back()) = before[i];
+    }
+    _first = range.First;
+
+    std::vector<int> changed;
+    for (int entry = range.First; entry < range.End; ++entry) {
+        Ref<Object>& item = _items[entry - range.First];
+        if (!item)
+            item = TakeItem();
+        else if (!anew)
+            continue;
+        changed.push_back(entry);
+    }
+    for (const Ref<Object>& item : _spare)
+        if (item) item->SetActive(false);
+    if (_grid) _grid->ShowPart(_first, _count);
+    SortItems();
+
+    for (int entry : changed) {
+        Ref<Object> item = _items[entry - _first];
+        if (item) item->SetActive(true);
+        try {
+            if (item) _fill(*item, entry);
+        } catch (const std::exception& failure) {
+            LogListenerFailure(failure);
+        }
+        // Filling may have shown something else, or have ended the list.
+        if (_showings != showing || IsDestroyed()) return;
+    }
+}
+
+// Layouts go by the order of the children.
+void ListView::SortItems() {
+    size_t last = 0;
+    for (const Ref<Object>& item : _items) {
+        if (!item) continue;
+        if (item->SiblingIndex() < last) item->SetSiblingIndex(SIZE_MAX);
+        last = item->SiblingIndex();
+    }
+}
+
+}  // namespace Engine
