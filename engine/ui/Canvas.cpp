@@ -81,11 +81,21 @@ void Canvas::Fit() {
     if (owner.Position() != place) owner.SetPosition(place);
 }
 
+static Ref<Camera> CameraOf(const Object& object) {
+    Ref<Canvas> canvas = Canvas::Above(object);
+    return canvas ? canvas->GetCamera() : Camera::Main();
+}
+
 std::optional<Vec2> Canvas::ScreenToLocal(Vec2 pixel, const Object& object) {
-    Ref<Canvas> canvas = Above(object);
-    Ref<Camera> camera = canvas ? canvas->GetCamera() : Camera::Main();
+    Ref<Camera> camera = CameraOf(object);
     if (!camera) return {};
     return camera->ScreenToLocal(pixel, object);
+}
+
+Vec3 Canvas::PlaceOver(Vec3 place, const Object& inWorldOf, const Object& object) {
+    Ref<Camera> from = CameraOf(inWorldOf), to = CameraOf(object);
+    if (from && from != to) place = to->ScreenToWorld(from->WorldToScreen(place));
+    return {place.X, place.Y, object.Position().Z};
 }
 
 void Canvases::Prepare() {

@@ -42,6 +42,9 @@ public:
     // Where a point of the screen lies in the space of an object on a canvas;
     // none when it can't be seen there.
     static std::optional<Vec2> ScreenToLocal(Vec2 pixel, const Object& object);
+    // Scenes and the sheets over them have cameras of their own. Where an object must be to cover this place in
+    // the world of another.
+    static Vec3 PlaceOver(Vec3 place, const Object& inWorldOf, const Object& object);
 
     static void Describe(Fields<Canvas>& f);
 

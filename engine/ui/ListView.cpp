@@ -7,7 +7,7 @@
 namespace Engine {
 
 void ListView::Describe(Fields<ListView>& f) {
-    f.Value("item", &ListView::_item).Required();
+    f.Value("item", &ListView::_item);
 }
 
 void ListView::Created() {

@@ -46,7 +46,7 @@ private:
     Ref<Object> TakeItem();
     void SortItems();
 
-    Ref<Object> _item;  // the original
+    Ref<Object> _item;  // the original; to be there before anything is shown
     Ref<Grid> _grid;
     Ref<ScrollView> _scroll;
     int _count = 0;

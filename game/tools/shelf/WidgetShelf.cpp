@@ -8,6 +8,8 @@
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
 #include "game/events/SceneEvents.h"
+#include "game/ui/hud/CurrencyUI.h"
+#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/widgets/BaseTab.h"
 #include "game/ui/widgets/ButtonWrapper.h"
@@ -45,6 +47,9 @@ void WidgetShelf::Describe(Engine::Fields<WidgetShelf>& f) {
     f.Value("OpenButton", &WidgetShelf::_openButton).Required();
     f.Value("HideButton", &WidgetShelf::_hideButton).Required();
     f.Value("Cake", &WidgetShelf::_cake).Required();
+    f.Value("Coins", &WidgetShelf::_coins).Required();
+    f.Value("Clock", &WidgetShelf::_clock).Required();
+    f.Value("FlyingCoin", &WidgetShelf::_flyingCoin).Required();
 }
 
 void WidgetShelf::Started() {
@@ -71,6 +76,8 @@ void WidgetShelf::Destroyed() {
 
 void WidgetShelf::Earn() {
     GameState::Instance().CurrencyController().AddCurrency(CurrencyType::Soft, 250, "shelf");
+    _flyingCoin->SetActive(true);
+    TweenHelper::SendItemToHud(TweenHelper::CreateSequence(this), _flyingCoin, _clock, _coins);
 }
 
 void WidgetShelf::OpenLock() {

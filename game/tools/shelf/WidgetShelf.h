@@ -7,6 +7,7 @@ namespace Zadodir {
 
 class BaseTab;
 class ButtonWrapper;
+class CurrencyUI;
 class LockView;
 class PaginationCreator;
 class ProgressBar;
@@ -47,6 +48,8 @@ private:
     Engine::Ref<TimerView> _timer;
     Engine::Ref<ScrollAreaMask> _list;
     Engine::Ref<RadialProgressBar> _cake;
+    Engine::Ref<CurrencyUI> _coins;
+    Engine::Ref<Engine::Object> _clock, _flyingCoin;
     Engine::Ref<LockView> _lock;
     Engine::Ref<ButtonWrapper> _earnButton, _openButton, _hideButton;
     float _fill = 0;
