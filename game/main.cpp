@@ -1,18 +1,28 @@
 #include "engine/app/Application.h"
 #include "engine/platform/Device.h"
 #include "game/GameTypes.h"
+#include "game/core/scenes/starters/EntryPointStarter.h"
 #include "game/core/state/BrothwickContext.h"
+#include "game/tools/ScenarioSteps.h"
 
-static void Begin(const std::string& firstScene) {
+static constexpr const char* FirstScene = "Launch";
+
+// A room or kitchen needs all that the game sets up on its way there.
+static std::string Begin(const std::string& scene) {
+    const bool isOnTheWay = scene.starts_with("Room_") || scene.starts_with("Kitchen_");
+    if (isOnTheWay) Zadodir::EntryPointStarter::WantedScene = scene;
+    const std::string first = isOnTheWay ? FirstScene : scene;
     Engine::Device::Current().IsEditor = false;
     Tarvik::ProjectContextResolver::SetContext(&Zadodir::ProjectContext::Instance());
-    Zadodir::BrothwickContext::Instance().OpenShippedBundles(firstScene);
+    Zadodir::BrothwickContext::Instance().OpenShippedBundles(first);
+    return first;
 }
 
 int main(int count, char** words) {
     return Engine::RunApplication(count, words,
                                   {.Title = "Simmerloft",
-                                   .FirstScene = "Launch",
+                                   .FirstScene = FirstScene,
                                    .Register = &Zadodir::RegisterGameTypes,
-                                   .Start = &Begin});
+                                   .Start = &Begin,
+                                   .ScenarioSteps = &Zadodir::ScenarioSteps});
 }

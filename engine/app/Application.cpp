@@ -14,6 +14,8 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #ifndef SIMMERLOFT_PRODUCTION
+#include "engine/app/ErrorWatch.h"
+#include "engine/app/LinePipe.h"
 #include "engine/app/Scenario.h"
 #endif
 
@@ -27,7 +29,8 @@ static constexpr const char* Help = R"(What can be said to the game:
   --scene NAME        starts there
   --size 2340x1080    of the screen
   --headless          without a display, as fast as the machine allows
-  --scenario FILE     plays the steps in the file; fails at the first that does not hold
+  --scenario FILE     plays the steps in the file; fails at the first that does not hold.
+                      From a pipe, such as /dev/stdin, each is played as it arrives
   --seed N            makes chance repeatable
   --now TIME          the date at start, as 2026-03-08T12:00:00Z
   --server URL        gets configs and bundles from there
@@ -117,13 +120,13 @@ public:
             Renderer::Current().OpenWindow(setup.Title, width, height);
         }
         std::string first = options.Scene.empty() ? setup.FirstScene : options.Scene;
-        if (setup.Start) setup.Start(first);
+        if (setup.Start) first = setup.Start(first);
         AudioLevels::Apply();
         if (!Scenes::Current().Load(first)) throw Error("The game can't begin");
+        LoadScenario(setup);
     }
 
     int Run() {
-        LoadScenario();
         auto last = std::chrono::steady_clock::now();
         while (true) {
             if (!_options.Headless) _events.Read();
@@ -152,28 +155,30 @@ public:
 
 private:
 #ifdef SIMMERLOFT_PRODUCTION
-    void LoadScenario() {}
+    void LoadScenario(const ApplicationSetup&) {}
     std::optional<int> StepScenario() {
         return {};
     }
 #else
-    void LoadScenario() {
-        if (!_options.Scenario.empty())
-            _scenario.emplace(_options.Scenario, FileSystem::Current().Read(_options.Scenario));
+    void LoadScenario(const ApplicationSetup& setup) {
+        const std::string& path = _options.Scenario;
+        if (path.empty()) return;
+        if (LinePipe::IsPipe(path)) _pipe.emplace(path);
+        _scenario.emplace(path, _pipe ? "" : FileSystem::Current().Read(path),
+                          setup.ScenarioSteps ? setup.ScenarioSteps() : std::vector<ScenarioStep>());
     }
 
     // The game's exit code once the scenario has ended.
     std::optional<int> StepScenario() {
         if (!_scenario) return {};
-        switch (_scenario->Step()) {
-            case Scenario::State::Running:
-                return {};
-            case Scenario::State::Passed:
-                return 0;
-            case Scenario::State::Failed:
-                break;
-        }
-        std::fprintf(stderr, "%s\n", _scenario->Failure().c_str());
+        if (_pipe) return StepByHand();
+        const Scenario::State state = _scenario->Step();
+        const std::string surprise = ErrorWatch::Current().Surprise();
+        if (state != Scenario::State::Failed && surprise.empty())
+            return state == Scenario::State::Passed ? std::optional(0) : std::nullopt;
+
+        const std::string failure = surprise.empty() ? _scenario->Failure() : "Unexpected: " + surprise;
+        std::fprintf(stderr, "%s\n", failure.c_str());
         std::string picture = std::filesystem::path(_options.Scenario).stem().string() + "-failed.png";
         try {
             Renderer::Current().Shot(picture);
@@ -183,6 +188,37 @@ private:
         }
         return 1;
     }
+
+    // Whoever writes the steps while the game runs is told how each went, and may go on after a mistake. Without a
+    // display the game stands still until the next one comes.
+    std::optional<int> StepByHand() {
+        while (true) {
+            switch (_scenario->Step()) {
+                case Scenario::State::Running:
+                    return {};
+                case Scenario::State::Passed:
+                    if (!_line.empty()) Console::Log("done: " + _line);
+                    break;
+                case Scenario::State::Failed:
+                    Console::Warning(_scenario->Failure());
+                    _scenario->SkipFailedStep();
+                    break;
+            }
+            _line.clear();
+            if (_scenario->HasQuit()) return 0;
+            std::optional<std::string> next = _pipe->Next(_options.Headless);
+            if (!next) return _pipe->HasEnded() ? std::optional(0) : std::nullopt;
+            try {
+                _scenario->Add(*next);
+                _line = *next;
+            } catch (const Error& fault) {
+                Console::Warning(fault.what());
+            }
+        }
+    }
+
+    std::optional<LinePipe> _pipe;
+    std::string _line;  // the step that is played
     std::optional<Scenario> _scenario;
 #endif
 
@@ -191,13 +227,30 @@ private:
     SystemEvents _events;
 };
 
+#ifdef SIMMERLOFT_PRODUCTION
+int RunOnce(const ApplicationSetup& setup, const ApplicationOptions& options) {
+    return Application(setup, options).Run();
+}
+#else
+// Errors count from the first moment to the very last.
+int RunOnce(const ApplicationSetup& setup, const ApplicationOptions& options) {
+    ErrorWatch errors;
+    const int code = Application(setup, options).Run();
+    if (code || options.Scenario.empty() || LinePipe::IsPipe(options.Scenario)) return code;
+    if (const std::string surprise = errors.Surprise(); !surprise.empty())
+        throw Error("Unexpected: " + surprise);
+    if (const std::string part = errors.Missing(); !part.empty()) throw Error("No error came with: " + part);
+    return 0;
+}
+#endif
+
 }  // namespace
 
 int RunApplication(int count, char** words, const ApplicationSetup& setup) {
     try {
         ApplicationOptions options = ApplicationOptions::Read(count, words);
         if (options.Help) return std::fputs(Help, stdout), 0;
-        return Application(setup, options).Run();
+        return RunOnce(setup, options);
     } catch (const std::exception& failure) {
         std::fprintf(stderr, "%s\n", failure.what());
         return 1;

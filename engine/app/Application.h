@@ -4,14 +4,19 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 namespace Engine {
+
+struct ScenarioStep;
 
 struct ApplicationSetup {
     std::string Title;
     std::string FirstScene;
-    std::function<void()> Register;                       // names the game's own components and assets
-    std::function<void(const std::string& scene)> Start;  // opens what the first scene needs
+    std::function<void()> Register;  // names the game's own components and assets
+    // Opens what the scene needs and answers which one leads there, mostly itself.
+    std::function<std::string(const std::string& scene)> Start;
+    std::function<std::vector<ScenarioStep>()> ScenarioSteps;
 };
 
 // What the team can say to the game. A production build knows none of it.

@@ -1,10 +1,12 @@
 #include "engine/app/Scenario.h"
 
+#include "engine/app/ErrorWatch.h"
 #include "engine/core/Text.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scene.h"
+#include "engine/platform/Console.h"
 #include "engine/text/Text.h"
 #include "engine/time/Clock.h"
 
@@ -32,6 +34,8 @@ const Scenario::Verb Scenario::Verbs[] = {
     {"absent", 1, &Scenario::Absent},
     {"text", 2, &Scenario::ExpectText},
     {"shot", 1, &Scenario::Shot},
+    {"look", 0, &Scenario::Look},
+    {"error", 1, &Scenario::AnnounceError},
     {"quit", 0, &Scenario::Quit},
 };
 
@@ -51,47 +55,62 @@ static std::vector<std::string> SplitWords(std::string_view line) {
     return words;
 }
 
-Scenario::Scenario(std::string path, std::string_view text) : _path(std::move(path)) {
-    int number = 0;
-    for (std::string_view raw : Split(text, '\n')) {
-        ++number;
-        auto fail = [&](const std::string& why) { return Error(Format("{0}:{1}: {2}", _path, number, why)); };
-        std::vector<std::string> words;
-        try {
-            words = SplitWords(raw);
-        } catch (const Error& fault) {
-            throw fail(fault.what());
-        }
-        if (words.empty()) continue;
-        auto verb = std::find_if(std::begin(Verbs), std::end(Verbs),
-                                 [&](const Verb& v) { return v.Name == words[0]; });
-        if (verb == std::end(Verbs)) throw fail("there is no step \"" + words[0] + "\"");
-        if (words.size() != verb->Words + 1)
-            throw fail(Format("\"{0}\" takes {1} words", words[0], verb->Words));
-        _lines.push_back({number, words[0], {words.begin() + 1, words.end()}});
+Scenario::Scenario(std::string path, std::string_view text, std::vector<ScenarioStep> gameSteps)
+    : _path(std::move(path)), _gameSteps(std::move(gameSteps)) {
+    for (std::string_view line : Split(text, '\n')) Add(line);
+}
+
+void Scenario::Add(std::string_view line) {
+    ++_lineCount;
+    try {
+        std::vector<std::string> words = SplitWords(line);
+        if (words.empty()) return;
+        const size_t count = WordsOf(words[0]);
+        if (words.size() != count + 1) throw Error(Format("\"{0}\" takes {1} words", words[0], count));
+        _lines.push_back({_lineCount, words[0], {words.begin() + 1, words.end()}});
+    } catch (const Error& fault) {
+        throw Error(Format("{0}:{1}: {2}", _path, _lineCount, fault.what()));
     }
+}
+
+size_t Scenario::WordsOf(const std::string& verb) const {
+    for (const Verb& each : Verbs)
+        if (each.Name == verb) return each.Words;
+    for (const ScenarioStep& each : _gameSteps)
+        if (each.Name == verb) return each.Words;
+    throw Error("there is no step \"" + verb + "\"");
+}
+
+Scenario::Outcome Scenario::Do(const Line& line) {
+    for (const Verb& each : Verbs)
+        if (each.Name == line.Verb) return (this->*each.Do)(line);
+    for (const ScenarioStep& each : _gameSteps)
+        if (each.Name == line.Verb) each.Do(line.Words);
+    return Outcome::DoneNextFrame;
 }
 
 Scenario::State Scenario::Step() {
     while (!_quits && _next < _lines.size()) {
         const Line& line = _lines[_next];
         if (_stepStarted < 0) _stepStarted = Clock::Current().Now();
-        auto verb = std::find_if(std::begin(Verbs), std::end(Verbs),
-                                 [&](const Verb& v) { return v.Name == line.Verb; });
         Outcome outcome;
         try {
-            outcome = (this->*verb->Do)(line);
+            outcome = Do(line);
         } catch (const std::exception& fault) {
             _failure = Format("{0}:{1}: {2}: {3}", _path, line.Number, line.Verb, fault.what());
             return State::Failed;
         }
         if (outcome == Outcome::GoesOn) return State::Running;
-        ++_next;
-        _stepStarted = -1;
-        _stage = 0;
+        EndStep();
         if (outcome == Outcome::DoneNextFrame) return State::Running;
     }
     return State::Passed;
+}
+
+void Scenario::EndStep() {
+    ++_next;
+    _stepStarted = -1;
+    _stage = 0;
 }
 
 float Scenario::TimeInStep() const {
@@ -102,6 +121,42 @@ void Scenario::CheckPatience(const std::string& why) const {
     if (TimeInStep() > Patience) throw Error(Format("after {0} s {1}", static_cast<int>(Patience), why));
 }
 
+// ---- What is on the screen ---------------------------------------------------------------------------
+
+template <class Act>
+static void ForActiveBelow(const std::vector<Owned<Object>>& objects, const Act& act) {
+    for (const Owned<Object>& object : objects) {
+        if (!object->IsActive()) continue;
+        act(*object);
+        ForActiveBelow(object->Children(), act);
+    }
+}
+
+template <class Act>
+static void ForAllActive(const Act& act) {
+    std::vector<Ref<Scene>> open = Scenes::Current().Open();
+    for (size_t i = open.size(); i-- > 0;) ForActiveBelow(open[i]->Roots(), act);  // the topmost first
+    ForActiveBelow(Scenes::Current().Survivors().Roots(), act);
+}
+
+// By name, by path, or one of several such as "Card#3/BuyButton".
+static Ref<Object> FindObject(std::string_view path) {
+    const size_t mark = path.find('#');
+    if (mark == path.npos) return Scenes::Current().FindObject(path);
+    const size_t end = std::min(path.find('/', mark), path.size());
+    const std::string_view name = path.substr(0, mark);
+    int number;
+    if (!TryParse(path.substr(mark + 1, end - mark - 1), number) || number < 1)
+        throw Error("\"" + std::string(path) + "\" lacks a number behind #");
+    Ref<Object> found;
+    ForAllActive([&](Object& object) {
+        if (object.Name() == name && --number == 0) found = &object;
+    });
+    return found && end < path.size() ? found->Find(path.substr(end + 1)) : found;
+}
+
+// ---- Steps -------------------------------------------------------------------------------------------
+
 Scenario::Outcome Scenario::WaitForScene(const Line& line) {
     Ref<Scene> active = Scenes::Current().Active();
     if (active && active->Name() == line.Words[0] && !Scenes::Current().IsBusy()) return Outcome::Done;
@@ -110,7 +165,7 @@ Scenario::Outcome Scenario::WaitForScene(const Line& line) {
 }
 
 Scenario::Outcome Scenario::WaitForObject(const Line& line) {
-    Ref<Object> object = Scenes::Current().FindObject(line.Words[0]);
+    Ref<Object> object = FindObject(line.Words[0]);
     TapPlace place;
     if (object) place = Input::Current().FindTapPlace(*object);
     if (place.Arrives) return Outcome::Done;
@@ -119,7 +174,7 @@ Scenario::Outcome Scenario::WaitForObject(const Line& line) {
 }
 
 Vec2 Scenario::PlaceToTap(const std::string& name) {
-    Ref<Object> object = Scenes::Current().FindObject(name);
+    Ref<Object> object = FindObject(name);
     if (!object) throw Error("there is no " + name);
     TapPlace place = Input::Current().FindTapPlace(*object);
     if (!place.Arrives) throw Error(name + " " + place.WhyNot);
@@ -177,7 +232,7 @@ Scenario::Outcome Scenario::Run(const Line& line) {
 }
 
 static bool IsVisible(const std::string& name) {
-    Ref<Object> object = Scenes::Current().FindObject(name);
+    Ref<Object> object = FindObject(name);
     return object && object->IsActive();
 }
 
@@ -192,7 +247,7 @@ Scenario::Outcome Scenario::Absent(const Line& line) {
 }
 
 Scenario::Outcome Scenario::ExpectText(const Line& line) {
-    Ref<Object> object = Scenes::Current().FindObject(line.Words[0]);
+    Ref<Object> object = FindObject(line.Words[0]);
     Ref<Text> text = object ? object->GetBelow<Text>() : nullptr;
     if (!text) throw Error(line.Words[0] + " shows no text");
     if (text->GetText() != line.Words[1]) throw Error(line.Words[0] + " shows \"" + text->GetText() + "\"");
@@ -201,6 +256,24 @@ Scenario::Outcome Scenario::ExpectText(const Line& line) {
 
 Scenario::Outcome Scenario::Shot(const Line& line) {
     Renderer::Current().Shot(line.Words[0]);
+    return Outcome::Done;
+}
+
+Scenario::Outcome Scenario::Look(const Line&) {
+    const float scale = ReferenceHeight / static_cast<float>(Screen::Current().Height());
+    ForAllActive([&](Object& object) {
+        if (!object.Get<TakesClicks>() && !object.Get<TakesPresses>()) return;
+        const TapPlace place = Input::Current().FindTapPlace(object);
+        if (!place.Arrives) return;
+        Ref<Text> label = object.GetBelow<Text>();
+        Console::Log(Format("{0} at {1},{2} {3}", object.Path(), static_cast<int>(place.Point.X * scale),
+                            static_cast<int>(place.Point.Y * scale), label ? label->GetText() : ""));
+    });
+    return Outcome::Done;
+}
+
+Scenario::Outcome Scenario::AnnounceError(const Line& line) {
+    ErrorWatch::Current().Announce(line.Words[0]);
     return Outcome::Done;
 }
 

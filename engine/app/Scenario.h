@@ -12,9 +12,14 @@
 //     absent Badge                it is not
 //     text Badge/Label "3"        it shows this text
 //     shot room.png
+//     look                        tells what takes taps and where
+//     error "Bundle 'x'"          an error with these words is to come; any other fails the scenario
 //     quit
+//
+// "Card#3" is the third Card that can be seen. A game adds steps of its own.
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -24,16 +29,28 @@
 
 namespace Engine {
 
+// What only this game can do, at once; it throws when it can't.
+struct ScenarioStep {
+    std::string Name;
+    size_t Words;
+    std::function<void(const std::vector<std::string>& words)> Do;
+};
+
 class Scenario {
 public:
-    enum class State { Running, Passed, Failed };
+    enum class State { Running, Passed, Failed };  // Passed: no step is left
 
     // Throws an Error with file and line for a step that does not exist.
-    Scenario(std::string path, std::string_view text);
+    Scenario(std::string path, std::string_view text, std::vector<ScenarioStep> gameSteps = {});
 
     // Once before each frame.
     State Step();
     const std::string& Failure() const { return _failure; }  // with file and line
+
+    // For steps that somebody thinks of while the game runs: one more line, and on after a failure.
+    void Add(std::string_view line);
+    void SkipFailedStep() { EndStep(); }
+    bool HasQuit() const { return _quits; }
 
 private:
     struct Line {
@@ -57,13 +74,20 @@ private:
     Outcome Absent(const Line& line);
     Outcome ExpectText(const Line& line);
     Outcome Shot(const Line& line);
+    Outcome Look(const Line& line);
+    Outcome AnnounceError(const Line& line);
     Outcome Quit(const Line& line);
 
+    Outcome Do(const Line& line);
+    size_t WordsOf(const std::string& verb) const;  // throws for one that does not exist
+    void EndStep();
     Vec2 PlaceToTap(const std::string& name);
     void CheckPatience(const std::string& why) const;
     float TimeInStep() const;
 
     std::string _path;
+    std::vector<ScenarioStep> _gameSteps;
+    int _lineCount = 0;
     std::vector<Line> _lines;
     size_t _next = 0;
     float _stepStarted = -1;

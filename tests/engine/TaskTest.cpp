@@ -92,11 +92,13 @@ TEST_F(OfTask, MayDestroyItsHost) {
 }
 
 TEST_F(OfTask, PassesFailuresToWhoeverWaits) {
+    ConsoleCapture console;
     Worker.Run(CatchFailure());
     Worker.Run(Fail());  // ends alone
     Game.Frame(0.1f);
     Game.Frame(0.1f);
     EXPECT_EQ(Heard, (std::vector<std::string>{"no eggs"}));
+    EXPECT_EQ(console.Count(ConsoleLevel::Error), 1);
     EXPECT_EQ(Tasks::Current().Count(), 0u);
 }
 

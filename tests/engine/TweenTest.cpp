@@ -5,6 +5,7 @@
 #include "engine/app/Runtime.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Curve.h"
+#include "engine/platform/Console.h"
 #include "engine/text/TextAnimator.h"
 #include "engine/tween/LetterTargets.h"
 #include "engine/tween/LookTargets.h"
@@ -222,6 +223,7 @@ TEST_F(OfTween, RestartsWhenItIsKept) {
 }
 
 TEST_F(OfTween, CallbacksMayEndReplaceAndThrow) {
+    ConsoleCapture console;
     Sequence sequence;
     auto replace = [&] {
         Heard += "replace ";

@@ -26,7 +26,9 @@ protected:
              "WindowBackground anchor=stretch + Image + Button + CanvasGroup + WindowBackground\n"
              "  Lines + Text + WindowDebugText\n"});
         WriteShippedBundle("common_windows", commonWindows);
-        configs.push_back({"Configs/Main/BundleConfig.xml", "<root/>"});
+        const std::string bundles = "Configs/Main/BundleConfig.xml";
+        if (std::ranges::none_of(configs, [&](auto& config) { return config.Path == bundles; }))
+            configs.push_back({bundles, "<root/>"});
         WriteShippedBundle("Configs", configs);
         WriteShippedBundle("HD",
                            {{"manifest.manifest", Engine::Manifest(Engine::Manifest::FixedName).ToText()}});

@@ -48,6 +48,7 @@ TEST(PublisherRecord, IsWrittenCompactAndInOrder) {
 
 TEST(PublisherRecord, TakesOverWhatCanBeRead) {
     Engine::Runtime game{{.Headless = true}};
+    Engine::ConsoleCapture console;
     BrainCloudData data;
     data.SoftAdCount = 7;
     data.SkipByAdCount = 3;

@@ -56,6 +56,10 @@ void EntryPointStarter::LoadGameScene() {
 Engine::Task EntryPointStarter::GoOn() {
     // A player with the progress of a newer version must not begin anew here: nothing of that would be saved.
     co_await Loading().CheckIfDeprecated();
+    if (!WantedScene.empty()) {
+        Loading().LoadScene(std::exchange(WantedScene, ""));
+        co_return;
+    }
 
     Engine::Ref<VelkManager> publisher = VelkManager::Instance();
     if (publisher) publisher->OnTjCustom("app_login_show");

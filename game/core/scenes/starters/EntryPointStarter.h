@@ -9,6 +9,9 @@ class EntryPointStarter final : public CommonStarter<EntryPointStarter> {
 public:
     static constexpr float Delay = 1;  // seconds from the moment it is ready
 
+    // Where developers want to be, once, in place of where the player left off.
+    static inline std::string WantedScene;
+
     void Init() override;
     void Step() override;
 

@@ -17,6 +17,7 @@
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/UICanvas.h"
 #include "game/ui/windows/WindowManager.h"
+#include "game/ui/windows/WindowShowHideAnimation.h"
 #include "tests/support/MemoryFiles.h"
 #include "tests/support/UiScreen.h"
 
@@ -149,7 +150,9 @@ struct OfHudGroup : OfHud {
         Ready();
     }
     Ref<WindowController> Open() {
-        WindowController& window = Place("window", nullptr, {}, {})->Add<WindowController>();
+        Ref<Engine::Object> object = Place("window", nullptr, {}, {});
+        object->Add<WindowShowHideAnimation>();
+        WindowController& window = object->Add<WindowController>();
         window.Show(true);
         return &window;
     }

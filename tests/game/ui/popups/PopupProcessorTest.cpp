@@ -9,6 +9,7 @@
 #include "game/events/WindowEvents.h"
 #include "game/tutorial/TutorialsManager.h"
 #include "game/ui/windows/WindowManager.h"
+#include "game/ui/windows/WindowShowHideAnimation.h"
 #include "tests/support/MemoryFiles.h"
 
 using namespace Zadodir;
@@ -63,7 +64,9 @@ struct OfPopups : testing::Test, Engine::Referable {
         Asked.clear();
         GameState::TryCreate();
         BrothwickContext::Instance();  // brings the windows
-        Window = &Engine::Object::Create("window")->Add<WindowController>();
+        Engine::Ref<Engine::Object> window = Engine::Object::Create("window");
+        window->Add<WindowShowHideAnimation>();
+        Window = &window->Add<WindowController>();
         Tutorials = &AddManager<Lessons>();
         Popups->Init();
     }

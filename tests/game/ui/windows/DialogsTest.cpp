@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "engine/platform/Console.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "game/core/locale/LocaleController.h"
@@ -72,6 +73,7 @@ TEST_F(OfDialogs, AnErrorIsToldInItsOwnWords) {
 }
 
 TEST_F(OfDialogs, AWindowThatCannotOpenIsToldOnce) {
+    Engine::ConsoleCapture console;
     CommonWindowsHelper::TryShowShopWindow();
     CommonWindowsHelper::TryShowEnergyWindow();
     Run(1);

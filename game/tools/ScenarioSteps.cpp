@@ -1,0 +1,39 @@
+#include "game/tools/ScenarioSteps.h"
+
+#include "engine/core/Text.h"
+#include "game/core/player/CurrencyController.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/scenes/loading/LoadingService.h"
+#include "game/core/state/BrothwickContext.h"
+#include "game/core/state/GameState.h"
+
+namespace Zadodir {
+
+using Words = std::vector<std::string>;
+
+static int ReadNumber(const std::string& word) {
+    int number;
+    if (!Engine::TryParse(word, number)) throw Engine::Error("\"" + word + "\" is no number");
+    return number;
+}
+
+static void Give(const Words& words) {
+    const std::optional<int64_t> type = Engine::TableOf<CurrencyType>().Read(words[0]);
+    if (!type) throw Engine::Error("there is no currency " + words[0]);
+    GameState::Instance().CurrencyController().AddCurrency(static_cast<CurrencyType>(*type),
+                                                           ReadNumber(words[1]), "test");
+}
+
+// The level becomes the next one to play, and its kitchen opens.
+static void GoToLevel(const Words& words) {
+    const LevelId level(words[0], ReadNumber(words[1]) - 1);
+    if (!LevelId::CheckLevelValid(level, false)) throw Engine::Error("there is no such level");
+    GameState::Instance().ProgressController().Cheat_SetLevel(level);
+    BrothwickContext::Instance().LoadingService().LoadScene("Kitchen_" + level.RestaurantName());
+}
+
+std::vector<Engine::ScenarioStep> ScenarioSteps() {
+    return {{"give", 2, &Give}, {"level", 2, &GoToLevel}};
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,15 @@
+// What scenarios can do in this game beyond what a finger can.
+//
+//     give Soft 500          coins; "Hard" are gems
+//     level Daybreak 3       goes into the kitchen for this level, counted from 1
+#pragma once
+
+#include <vector>
+
+#include "engine/app/Scenario.h"
+
+namespace Zadodir {
+
+std::vector<Engine::ScenarioStep> ScenarioSteps();
+
+}  // namespace Zadodir

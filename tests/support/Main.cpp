@@ -1,0 +1,40 @@
+// Runs the tests of a program. One during which an error is logged fails, unless it expects the error and holds a
+// ConsoleCapture of its own. What a test logs is printed only when it fails.
+#include <gmock/gmock.h>
+
+#include <optional>
+
+#include "engine/platform/Console.h"
+
+namespace {
+
+// Most tests run the game without its content. Whoever misses some says so in one of these ways.
+bool IsAboutMissingContent(const std::string& error) {
+    for (const char* part : {"FontHolder not found", "Loading embedded locale fail", "Bundle 'HD'",
+                             "bundles/HD/", "in asset bundle 'common_windows'"})
+        if (error.find(part) != error.npos) return true;
+    return false;
+}
+
+class NoErrors final : public testing::EmptyTestEventListener {
+    std::optional<Engine::ConsoleCapture> _console;
+
+    void OnTestStart(const testing::TestInfo&) override { _console.emplace(); }
+    void OnTestEnd(const testing::TestInfo& test) override {
+        const std::vector<Engine::ConsoleLine> lines = _console->Lines();
+        _console.reset();
+        for (const Engine::ConsoleLine& line : lines)
+            if (line.Level == Engine::ConsoleLevel::Error && !IsAboutMissingContent(line.Text))
+                ADD_FAILURE() << "An error was logged: " << line.Text;
+        if (test.result()->Failed())
+            for (const Engine::ConsoleLine& line : lines) Engine::Console::Write(line);
+    }
+};
+
+}  // namespace
+
+int main(int count, char** words) {
+    testing::InitGoogleMock(&count, words);
+    testing::UnitTest::GetInstance()->listeners().Append(new NoErrors);
+    return RUN_ALL_TESTS();
+}

@@ -1,0 +1,92 @@
+// A restaurant in which there is only what a test puts there. It opens as in the game, so that state, managers,
+// starters and the kitchen's clock are the real ones.
+//
+//     struct OfPans : RestaurantGame {
+//         Ref<Pan> First;
+//         void SetUp() override {
+//             OpenKitchen("Pan at=0,-200 + BoxCollider size=300,300 + Pan");
+//             First = Find("Pan")->Get<Pan>();
+//         }
+//     };
+//     TEST_F(OfPans, ATapEmptiesIt) { Tap("Pan"); ... }
+#pragma once
+
+#include "engine/core/Text.h"
+#include "engine/object/Scene.h"
+#include "game/core/scenes/loading/LoadingService.h"
+#include "tests/support/WindowsGame.h"
+
+class RestaurantGame : public WindowsGame {
+protected:
+    // What the restaurant needs beside its scene; to be filled before it opens.
+    std::vector<Engine::BundleFile> Configs;  // {"Configs/Main/DefsConfig.xml", "<root>..."}
+    std::vector<Engine::BundleFile> CommonWindows;
+    std::vector<Engine::BundleFile> Prefabs;  // of the kitchen, foods for example
+
+    // The lines lie in the world and on the HUD; both are written like a scene.
+    void OpenKitchen(std::string_view world, std::string_view hud = "") { Open("Kitchen", world, hud); }
+    void OpenRoom(std::string_view world, std::string_view hud = "") { Open("Room", world, hud); }
+
+    static Engine::Ref<Engine::Object> Find(std::string_view path) {
+        Engine::Ref<Engine::Object> found = Engine::Scenes::Current().FindObject(path);
+        if (!found) throw Engine::Error("There is no " + std::string(path));
+        return found;
+    }
+    // As a finger does, which can't reach what is covered.
+    void Tap(std::string_view path) {
+        const Engine::TapPlace place = Engine::Input::Current().FindTapPlace(*Find(path));
+        if (!place.Arrives) throw Engine::Error(std::string(path) + " " + place.WhyNot);
+        Engine::Input::Current().Press(place.Point);
+        Game.Frame(0.02f);
+        Engine::Input::Current().Release();
+        Game.Frame(0.02f);
+    }
+
+private:
+    static std::string Indented(std::string_view lines) {
+        std::string text;
+        for (std::string_view line : Engine::Split(lines, '\n')) text += "  " + std::string(line) + "\n";
+        return text;
+    }
+
+    void Open(const std::string& kind, std::string_view world, std::string_view hud) {
+        if (!Zadodir::GameState::HasInstance()) BeginRestaurant();
+        const bool isKitchen = kind == "Kitchen";
+        const std::string starter = isKitchen ? "KitchenStarter" : "RoomStarter";
+        Engine::AssetFiles::AddText(
+            Engine::Assets::Current(), kind + "_Daybreak.scene",
+            "Starter + " + starter +
+                "\n"
+                "Camera + Camera main=true layers=\"all,-UI\" + ColliderHitTester\n" +
+                (isKitchen ? "KitchenUICanvas layer=UI + Canvas camera=Camera\n" : "") + "GameLevel\n" +
+                Indented(world));
+        Engine::AssetFiles::AddText(Engine::Assets::Current(), kind + "_Common.scene",
+                                    "CommonStarter + Common" + starter +
+                                        "\n"
+                                        "UiCamera layer=UI + Camera depth=11 clears=false layers=UI\n"
+                                        "Hud layer=UI + Canvas camera=UiCamera scaling=Expand + UICanvas "
+                                        "UIElementsParent=Elements\n"
+                                        "  Elements anchor=stretch\n" +
+                                        Indented(Indented(hud)));
+        Zadodir::LoadingService& loading = Zadodir::BrothwickContext::Instance().LoadingService();
+        loading.LoadScene(kind + "_Daybreak");
+        for (int i = 0; i < 500 && loading.LoadingInProcess(); ++i) Game.Frame(0.02f);
+        if (loading.LoadingInProcess()) throw Engine::Error("The " + kind + " does not open");
+    }
+
+    void BeginRestaurant() {
+        Zadodir::RegisterGameTypes();
+        for (const char* name : {"Kitchen_Loading", "Room_Loading"})
+            Engine::AssetFiles::AddText(Engine::Assets::Current(), std::string(name) + ".scene", "Curtain\n");
+        Configs.push_back({"Configs/Main/BundleConfig.xml",
+                           "<root><bundle name='scenes'><scene value='Kitchen_Loading'/>"
+                           "<scene value='Kitchen_Common'/><scene value='Kitchen_Daybreak'/>"
+                           "<scene value='Room_Loading'/><scene value='Room_Common'/>"
+                           "<scene value='Room_Daybreak'/></bundle></root>"});
+        for (const char* name : {"scenes", "sound_common", "kitchens_common"})
+            WriteShippedBundle(name, {{std::string(name) + ".txt", ""}});
+        Prefabs.push_back({"prefabs.txt", ""});
+        WriteShippedBundle("kitchens_daybreak_prefabs", Prefabs);
+        Begin(CommonWindows, Configs);
+    }
+};
