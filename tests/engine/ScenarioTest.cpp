@@ -11,19 +11,17 @@ using namespace Engine;
 
 TEST(Scenario, FindsOneOfSeveralAndGoesOnAfterAMistake) {
     Runtime game{{.Headless = true}};
-    for (const char* name : {"Card", "Hidden", "Card", "Card"})
-        Object::Create("Buy", Object::Create(name))->SetName(name);
-    Scenes::Current().FindObject("Hidden")->SetName("Card");
-    Scenes::Current().Active()->Roots()[1]->SetActive(false);
+    Ref<Object> cards[] = {Object::Create("Card"), Object::Create("Card"), Object::Create("Card")};
+    cards[1]->SetActive(false);
 
     std::string given;
     auto give = [&](const std::vector<std::string>& words) { given += words[0]; };
-    Scenario scenario("test", "expect Card#6\ngive 5", {{"give", 1, give}});
+    Scenario scenario("test", "expect Card#2\ngive 5", {{"give", 1, give}});
     EXPECT_EQ(scenario.Step(), Scenario::State::Running);
     EXPECT_EQ(given, "5");
-    scenario.Add("expect Card#7");
+    scenario.Add("expect Card#3");
     EXPECT_EQ(scenario.Step(), Scenario::State::Failed);
-    EXPECT_EQ(scenario.Failure(), "test:3: expect: Card#7 is not to be seen");
+    EXPECT_EQ(scenario.Failure(), "test:3: expect: Card#3 is not to be seen");
     scenario.SkipFailedStep();
     scenario.Add("quit");
     EXPECT_EQ(scenario.Step(), Scenario::State::Passed);
