@@ -1,7 +1,9 @@
 // What the graphics device calls a thing of ours.
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
+#include <utility>
 
 namespace Engine {
 
@@ -17,9 +19,17 @@ public:
 
     void Free();
 
+    // What all things together take there, in bytes.
+    static size_t Memory() { return _memory; }
+
 private:
     friend class GraphicsDevice;
 
+    void Takes(size_t bytes) { _memory += bytes - std::exchange(_bytes, bytes); }
+
+    static inline size_t _memory = 0;
+
+    size_t _bytes = 0;
     Kind _kind;
     uint32_t _name = 0;
     uint32_t _device = 0;  // the number of the device that knows it

@@ -44,7 +44,8 @@ bool DrawList::Replace(Entry& entry, const Geometry& geometry) {
         geometry.Parts[0].Look.get() != entry.Look)
         return false;
     Vertex* vertex = &_vertices[entry.FirstVertex];
-    for (const Vertex& each : geometry.Vertices) (*vertex = each).Slot = entry.Slot, ++vertex;
+    uint8_t slot = entry.Picture ? 0 : NoPicture;
+    for (const Vertex& each : geometry.Vertices) (*vertex = each).Slot = slot, ++vertex;
     uint16_t* index = &_indices[entry.FirstIndex];
     uint32_t shift = entry.FirstVertex - entry.FirstOfCall;
     for (uint32_t each : geometry.Indices) *index++ = static_cast<uint16_t>(each + shift);
@@ -58,8 +59,8 @@ void DrawList::Append(uint64_t stamp, const Geometry& geometry) {
     entry.FirstIndex = static_cast<uint32_t>(_indices.size());
     entry.VertexCount = static_cast<uint32_t>(geometry.Vertices.size());
     entry.IndexCount = static_cast<uint32_t>(geometry.Indices.size());
-    entry.CallsBefore = static_cast<int>(_calls.size());
-    entry.PicturesBefore = _calls.empty() ? 0 : _calls.back().PictureCount;
+    entry.CallsBefore = _calls.size();
+    entry.HadPicture = !_calls.empty() && _calls.back().Picture;
     entry.IsSimple = geometry.Parts.size() == 1;
 
     _vertices.insert(_vertices.end(), geometry.Vertices.begin(), geometry.Vertices.end());
@@ -67,13 +68,12 @@ void DrawList::Append(uint64_t stamp, const Geometry& geometry) {
     uint16_t* index = &_indices[entry.FirstIndex];
     for (const GeometryPart& part : geometry.Parts) {
         if (part.IndexCount == 0) continue;
-        entry.Slot = SlotFor(part, entry.FirstVertex, entry.FirstVertex + entry.VertexCount);
-        Call& call = _calls.back();
+        Call& call = CallFor(part, entry.FirstVertex, entry.FirstVertex + entry.VertexCount);
         if (call.IndexCount == 0) call.FirstIndex = static_cast<uint32_t>(index - _indices.data());
         call.IndexCount += part.IndexCount;
         uint32_t shift = entry.FirstVertex - call.FirstVertex;
         for (uint32_t i = part.FirstIndex; i < part.FirstIndex + part.IndexCount; ++i) {
-            _vertices[entry.FirstVertex + geometry.Indices[i]].Slot = entry.Slot;
+            if (!part.Picture) _vertices[entry.FirstVertex + geometry.Indices[i]].Slot = NoPicture;
             *index++ = static_cast<uint16_t>(geometry.Indices[i] + shift);
         }
         entry.Picture = part.Picture.get();
@@ -86,37 +86,30 @@ void DrawList::Append(uint64_t stamp, const Geometry& geometry) {
 }
 
 // Opens a new call when the last one can't take the part.
-uint8_t DrawList::SlotFor(const GeometryPart& part, uint32_t firstVertex, uint32_t endVertex) {
+DrawList::Call& DrawList::CallFor(const GeometryPart& part, uint32_t firstVertex, uint32_t endVertex) {
     const std::shared_ptr<const Material>& look =
         part.Look && !part.Look->GetEffect().IsShared ? part.Look : std::shared_ptr<const Material>();
-    Call* call = _calls.empty() ? nullptr : &_calls.back();
-    if (call && call->Look == look && endVertex - call->FirstVertex <= MostVertices) {
-        if (!look && !part.Picture) return NoPicture;
-        for (int slot = 0; slot < call->PictureCount; ++slot)
-            if (call->Pictures[slot] == part.Picture) return static_cast<uint8_t>(slot);
-        if (look || call->PictureCount == MostPictures) call = nullptr;
-    } else {
-        call = nullptr;
+    Call* last = _calls.empty() ? nullptr : &_calls.back();
+    bool isPlain = !look && (!part.Picture || !last || !last->Picture);
+    if (!last || last->Look != look || endVertex - last->FirstVertex > MostVertices ||
+        !(isPlain || last->Picture == part.Picture)) {
+        last = &_calls.emplace_back();
+        last->FirstVertex = firstVertex;
+        last->Look = look;
     }
-    if (!call) {
-        call = &_calls.emplace_back();
-        call->FirstVertex = firstVertex;
-        call->Look = look;
-        if (!look && !part.Picture) return NoPicture;
-    }
-    call->Pictures[call->PictureCount] = part.Picture;
-    return static_cast<uint8_t>(call->PictureCount++);
+    if (part.Picture) last->Picture = part.Picture;
+    return *last;
 }
 
 void DrawList::CutFrom(size_t at) {
     const Entry& entry = _entries[at];
     _vertices.resize(entry.FirstVertex);
     _indices.resize(entry.FirstIndex);
-    _calls.resize(static_cast<size_t>(entry.CallsBefore));
+    _calls.resize(entry.CallsBefore);
     if (!_calls.empty()) {
         Call& last = _calls.back();
         last.IndexCount = entry.FirstIndex - last.FirstIndex;
-        while (last.PictureCount > entry.PicturesBefore) last.Pictures[--last.PictureCount] = nullptr;
+        if (!entry.HadPicture) last.Picture = nullptr;
     }
     _entries.resize(at);
     _changed = true;

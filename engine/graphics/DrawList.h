@@ -12,15 +12,14 @@ namespace Engine {
 
 class DrawList {
 public:
-    static constexpr int MostPictures = 8;     // every device can bind that many at once
-    static constexpr uint8_t NoPicture = 255;  // the slot of what is plain white
+    static constexpr uint8_t NoPicture = 255;  // the slot of what is plain white; all else has 0
 
+    // One picture for each call: choosing between several costs more for each pixel than calls do.
     struct Call {
         uint32_t FirstVertex = 0;  // indices count from here
         uint32_t FirstIndex = 0, IndexCount = 0;
-        std::shared_ptr<const Material> Look;  // none: the shader that everything shares
-        std::shared_ptr<const Texture> Pictures[MostPictures];
-        int PictureCount = 0;
+        std::shared_ptr<const Material> Look;    // none: the shader that everything shares
+        std::shared_ptr<const Texture> Picture;  // none: all of it is plain white
     };
 
     // The list is gone through from the start each time; what is the same as before is not touched.
@@ -42,10 +41,10 @@ private:
         uint64_t Stamp = 0;
         uint32_t FirstVertex = 0, FirstIndex = 0;
         uint32_t VertexCount = 0, IndexCount = 0;
-        int CallsBefore = 0, PicturesBefore = 0;  // how full the list was
+        size_t CallsBefore = 0;   // how full the list was
+        bool HadPicture = false;  // the last of those calls
         // What it was drawn with, when it has only one part.
         bool IsSimple = false;
-        uint8_t Slot = 0;
         const Texture* Picture = nullptr;
         const Material* Look = nullptr;
         uint32_t FirstOfCall = 0;
@@ -54,7 +53,7 @@ private:
     bool Replace(Entry& entry, const Geometry& geometry);
     void Append(uint64_t stamp, const Geometry& geometry);
     void CutFrom(size_t entry);
-    uint8_t SlotFor(const GeometryPart& part, uint32_t firstVertex, uint32_t endVertex);
+    Call& CallFor(const GeometryPart& part, uint32_t firstVertex, uint32_t endVertex);
 
     std::vector<Vertex> _vertices;
     std::vector<uint16_t> _indices;
@@ -63,8 +62,13 @@ private:
     size_t _at = 0;
     bool _changed = false;
 
+    // Room on the device. The next content goes into another one, as the device may still be drawing the last.
+    struct Room {
+        DeviceName Vertices{DeviceName::Kind::Buffer}, Indices{DeviceName::Kind::Buffer};
+    };
+    Room _rooms[3];
+    size_t _room = 0;
     bool _uploaded = false;
-    DeviceName _vertexBuffer{DeviceName::Kind::Buffer}, _indexBuffer{DeviceName::Kind::Buffer};
 };
 
 }  // namespace Engine

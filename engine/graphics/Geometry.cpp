@@ -33,8 +33,9 @@ void Geometry::AddQuad(const Vec2 (&corners)[4], const Vec2 (&texture)[4], uint3
                        uint8_t softness) {
     if (Parts.empty()) Use(nullptr);
     auto first = static_cast<uint32_t>(Vertices.size());
-    for (int i = 0; i < 4; ++i) Vertices.push_back({corners[i], texture[i], color, 0, edge, softness});
-    for (uint32_t corner : {0, 1, 2, 0, 2, 3}) Indices.push_back(first + corner);
+    auto vertex = [&](int i) { return Vertex{corners[i], texture[i], color, 0, edge, softness}; };
+    Vertices.insert(Vertices.end(), {vertex(0), vertex(1), vertex(2), vertex(3)});
+    Indices.insert(Indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
     Parts.back().IndexCount += 6;
 }
 
@@ -71,14 +72,36 @@ Cuts CutAxis(float size, float offset, float start, float pixels, float textureS
     return cuts;
 }
 
-void AddPieces(Geometry& geometry, const Sprite& sprite, Borders slices, const Matrix& toWorld,
-               const Rect& rect, Color color, const std::shared_ptr<const Material>& look) {
+}  // namespace
+
+void Geometry::AddSprite(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
+                         const std::shared_ptr<const Material>& look) {
     if (!sprite.Picture || sprite.Size.X <= 0 || sprite.Size.Y <= 0) return;
-    geometry.Use(sprite.Picture, look);
+    if (rect.Width == 0 || rect.Height == 0) return;
+    Vec2 pixel{rect.Width / sprite.Size.X, rect.Height / sprite.Size.Y};
+    float left = rect.X + sprite.Offset.X * pixel.X, bottom = rect.Y + sprite.Offset.Y * pixel.Y;
+    Vec2 across = toWorld.AxisX.XY() * (sprite.Pixels.Width * pixel.X),
+         up = toWorld.AxisY.XY() * (sprite.Pixels.Height * pixel.Y);
+    Vec2 corner = toWorld.Origin.XY() + toWorld.AxisX.XY() * left + toWorld.AxisY.XY() * bottom;
+
+    auto width = static_cast<float>(sprite.Picture->Width()),
+         height = static_cast<float>(sprite.Picture->Height());
+    float u0 = sprite.Pixels.Left() / width, u1 = sprite.Pixels.Right() / width;
+    float v0 = sprite.Pixels.Bottom() / height, v1 = sprite.Pixels.Top() / height;
+    Use(sprite.Picture, look);
+    AddQuad({corner, corner + across, corner + across + up, corner + up},
+            {{u0, v0}, {u1, v0}, {u1, v1}, {u0, v1}}, PackColor(color));
+}
+
+void Geometry::AddSliced(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
+                         const std::shared_ptr<const Material>& look) {
+    const Borders& slices = sprite.Slices;
+    if (slices.IsEmpty()) return AddSprite(sprite, toWorld, rect, color, look);
+    if (!sprite.Picture || sprite.Size.X <= 0 || sprite.Size.Y <= 0) return;
+    Use(sprite.Picture, look);
     float unit = 1 / sprite.PixelsPerUnit;
     auto width = static_cast<float>(sprite.Picture->Width()),
          height = static_cast<float>(sprite.Picture->Height());
-    bool isSliced = !slices.IsEmpty();
     Cuts x = CutAxis(sprite.Size.X, sprite.Offset.X, sprite.Pixels.X, sprite.Pixels.Width, width, slices.Left,
                      slices.Right, unit, rect.X, rect.Width);
     Cuts y = CutAxis(sprite.Size.Y, sprite.Offset.Y, sprite.Pixels.Y, sprite.Pixels.Height, height,
@@ -100,22 +123,9 @@ void AddPieces(Geometry& geometry, const Sprite& sprite, Borders slices, const M
             auto sharper =
                 pressed > 1.1f ? static_cast<uint8_t>(std::min(std::log2(pressed) * 16, 255.f)) : uint8_t(0);
             auto corner = [&](float across, float up) { return toWorld.Point({across, up}).XY(); };
-            geometry.AddQuad(
-                {corner(left, bottom), corner(right, bottom), corner(right, top), corner(left, top)},
-                {{u0, v0}, {u1, v0}, {u1, v1}, {u0, v1}}, packed, 0, isSliced ? sharper : uint8_t(0));
+            AddQuad({corner(left, bottom), corner(right, bottom), corner(right, top), corner(left, top)},
+                    {{u0, v0}, {u1, v0}, {u1, v1}, {u0, v1}}, packed, 0, sharper);
         }
-}
-
-}  // namespace
-
-void Geometry::AddSprite(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
-                         const std::shared_ptr<const Material>& look) {
-    AddPieces(*this, sprite, {}, toWorld, rect, color, look);
-}
-
-void Geometry::AddSliced(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
-                         const std::shared_ptr<const Material>& look) {
-    AddPieces(*this, sprite, sprite.Slices, toWorld, rect, color, look);
 }
 
 Rect Geometry::Extent() const {

@@ -27,6 +27,7 @@ uint32_t LastDevice = 0;
 }  // namespace
 
 void DeviceName::Free() {
+    Takes(0);
     if (_name) Waiting().push_back({_kind, _name, _device});
     _name = 0;
 }
@@ -89,16 +90,33 @@ void main() {
     uv = a_uv;
     world = a_position;
     tint = vec4(a_color.rgb * a_color.a, a_color.a);
-    kind = vec4(a_kind.x, a_kind.yzw / 255.0);
+    kind = a_kind / 255.0;
     vec3 place = vec3(a_position, 1.0);
     gl_Position = vec4(dot(u_viewX.xyz, place), dot(u_viewY.xyz, place), 0.0, 1.0);
 }
 )";
 
-// Sprites and letters together. A letter's texture holds how far each place lies inside the letter.
-static constexpr char SharedFragment[] = R"(
+// kind.x is 1 for what is plain white.
+static constexpr char PictureFragment[] = R"(
+varying vec2 uv;
+varying vec4 tint;
+varying vec4 kind;
+uniform sampler2D u_picture;
 void main() {
-    vec4 texel = Texel();
+    vec4 texel = max(texture2D(u_picture, uv, SHARPER - 16.0 * kind.z), vec4(kind.x));
+    gl_FragColor = texel * tint;
+    gl_FragColor.a *= 1.0 - kind.w;
+}
+)";
+
+// A letter's texture holds how far each place lies inside the letter.
+static constexpr char LetterFragment[] = R"(
+varying vec2 uv;
+varying vec4 tint;
+varying vec4 kind;
+uniform sampler2D u_picture;
+void main() {
+    vec4 texel = max(texture2D(u_picture, uv), vec4(kind.x));
 #ifdef GL_OES_standard_derivatives
     float pixel = 0.5 * (length(dFdx(uv)) + length(dFdy(uv))) * DISTANCES;
 #else
@@ -109,26 +127,6 @@ void main() {
     gl_FragColor.a *= 1.0 - kind.w;
 }
 )";
-
-// Reads from the texture that the vertex asks for, out of `count`: the fewer, the faster.
-static std::string PictureChoice(int count) {
-    std::string uniforms, choice;
-    for (int slot = 0; slot < count; ++slot) {
-        std::string number = std::to_string(slot);
-        uniforms += "uniform sampler2D u_picture" + number + ";\n";
-        choice +=
-            "    if (kind.x < " + number + ".5) return texture2D(u_picture" + number + ", uv, sharper);\n";
-    }
-    return "varying vec2 uv;\nvarying vec4 tint;\nvarying vec4 kind;\n" + uniforms +
-           "vec4 Texel() {\n    float sharper = kind.y > 0.0 ? SHARPER : SHARPER - 16.0 * kind.z;\n" +
-           choice + "    return vec4(1.0);\n}\n";
-}
-
-// A call with this many pictures uses the first that is large enough.
-static constexpr struct {
-    int Pictures;
-    const char* Name;
-} SharedPrograms[] = {{1, "shared 1"}, {2, "shared 2"}, {4, "shared 4"}, {8, "shared 8"}};
 
 static constexpr char EffectFragment[] = R"(
 varying vec2 uv;
@@ -198,6 +196,17 @@ void main() {
 }
 )";
 
+// When no sharp part is left, and what is shown is smooth already.
+static constexpr char ShowSoftFragment[] = R"(
+varying vec2 uv;
+uniform sampler2D u_from;
+uniform vec4 u_tint, u_added;
+void main() {
+    vec4 color = texture2D(u_from, uv);
+    gl_FragColor = vec4(color.rgb * u_tint.rgb + u_added.rgb * u_added.a * color.a, color.a) * u_tint.a;
+}
+)";
+
 static uint32_t Compile(uint32_t kind, const std::string& source, std::string_view name) {
     uint32_t shader = glCreateShader(kind);
     const char* text = source.c_str();
@@ -217,8 +226,8 @@ GraphicsDevice::Program& GraphicsDevice::Build(std::string_view name, const std:
     if (made) return *made;
     std::string head;
     if (_hasDerivatives) head += "#extension GL_OES_standard_derivatives : enable\n";
-    // Icons drawn smaller than they are would look washed out with the level that the device picks.
-    head += "#define SHARPER -0.7\n";
+    // Only one of a texture's smaller copies is read: the smallest that is at least as large as what is drawn.
+    head += "#define SHARPER -0.5\n";
     head += "#define DISTANCES " + std::to_string(DistancesPerTexture) + "\n";
     uint32_t program = glCreateProgram();
     glAttachShader(program, Compile(GL_VERTEX_SHADER, vertex, name));
@@ -234,11 +243,10 @@ GraphicsDevice::Program& GraphicsDevice::Build(std::string_view name, const std:
     return *made;
 }
 
-GraphicsDevice::Program& GraphicsDevice::SharedProgram(int pictures) {
-    auto* kind = SharedPrograms;
-    while (kind->Pictures < pictures) ++kind;
-    if (auto made = _programs.find(kind->Name); made != _programs.end() && made->second) return *made->second;
-    return Build(kind->Name, WorldVertex, PictureChoice(kind->Pictures) + SharedFragment);
+GraphicsDevice::Program& GraphicsDevice::Known(std::string_view name, const char* vertex,
+                                               const char* fragment) {
+    auto made = _programs.find(name);
+    return made != _programs.end() && made->second ? *made->second : Build(name, vertex, fragment);
 }
 
 GraphicsDevice::Program& GraphicsDevice::ProgramFor(const Effect& effect) {
@@ -293,13 +301,23 @@ GraphicsDevice::~GraphicsDevice() {
 
 // ---- Textures ----------------------------------------------------------------------------------------
 
+// Half as wide and high; a last odd row or column is left out.
+static std::vector<uint8_t> Halved(const std::vector<uint8_t>& pixels, int& width, int& height,
+                                   int channels) {
+    int from = width * channels;
+    width = std::max(width / 2, 1), height = std::max(height / 2, 1);
+    std::vector<uint8_t> half(static_cast<size_t>(width) * height * channels);
+    uint8_t* out = half.data();
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width * channels; ++x) {
+            const uint8_t* in = &pixels[static_cast<size_t>(2 * y) * from + x / channels * channels + x];
+            *out++ = static_cast<uint8_t>((in[0] + in[channels] + in[from] + in[from + channels] + 2) / 4);
+        }
+    return half;
+}
+
 void GraphicsDevice::Upload(const Texture& texture) {
     bool fresh = !Knows(texture._onDevice);
-    if (fresh && std::max(texture.Width(), texture.Height()) > _mostPixels) {
-        Console::Error("The texture \"" + texture.Name + "\" is too large for this device");
-        texture.Destroy();
-        return Upload(*_clear);
-    }
     uint32_t& name = Adopt(texture._onDevice);
     if (fresh) {
         texture.Decode();
@@ -311,26 +329,28 @@ void GraphicsDevice::Upload(const Texture& texture) {
 
     bool color = texture._format == Texture::Format::Color;
     uint32_t format = color ? GL_RGBA : GL_ALPHA;
-    size_t row = static_cast<size_t>(texture._width) * (color ? 4 : 1);
+    int width = texture._width, height = texture._height, channels = color ? 4 : 1;
     int first = texture._firstNewRow, count = texture._endNewRow - first;
-    const uint8_t* pixels = texture._pixels.data() + row * first;
-    std::vector<uint8_t> multiplied;
-    if (color) {
-        multiplied = MultipliedByAlpha({pixels, row * count});
-        pixels = multiplied.data();
+    const uint8_t* pixels = texture._pixels.data() + static_cast<size_t>(first) * width * channels;
+    std::vector<uint8_t> smaller;  // what is too large for the device is shown less sharp
+    while (std::max(width, height) > _mostPixels) {
+        smaller = Halved(smaller.empty() ? texture._pixels : smaller, width, height, channels);
+        pixels = smaller.data(), fresh = true;
     }
     auto isPower = [](int n) { return (n & (n - 1)) == 0; };
     // Distances are true at any size, and smaller copies would only round the letters off.
-    bool mipmaps = color && (_anySizeHasMipmaps || (isPower(texture._width) && isPower(texture._height)));
+    bool mipmaps = color && (_anySizeHasMipmaps || (isPower(width) && isPower(height)));
     if (fresh) {
-        glTexImage2D(GL_TEXTURE_2D, 0, static_cast<int>(format), texture._width, texture._height, 0, format,
-                     GL_UNSIGNED_BYTE, pixels);
+        glTexImage2D(GL_TEXTURE_2D, 0, static_cast<int>(format), width, height, 0, format, GL_UNSIGNED_BYTE,
+                     pixels);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+        size_t bytes = static_cast<size_t>(width) * height * channels;
+        texture._onDevice.Takes(mipmaps ? bytes * 4 / 3 : bytes);
     } else {
-        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, texture._width, count, format, GL_UNSIGNED_BYTE, pixels);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, width, count, format, GL_UNSIGNED_BYTE, pixels);
     }
     if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
     texture._firstNewRow = texture._endNewRow = 0;
@@ -360,19 +380,31 @@ void GraphicsDevice::Clear(Color color) {
     glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void GraphicsDevice::Upload(DrawList& list) {
-    bool known = Knows(list._vertexBuffer);
-    if (!known) {
-        glGenBuffers(1, &Adopt(list._vertexBuffer));
-        glGenBuffers(1, &Adopt(list._indexBuffer));
+// Uses the room that is there, and makes more of it only when it is too small.
+void GraphicsDevice::Fill(uint32_t kind, DeviceName& room, const void* data, size_t size) {
+    if (!Knows(room)) {
+        room.Takes(0);
+        glGenBuffers(1, &Adopt(room));
     }
-    glBindBuffer(GL_ARRAY_BUFFER, list._vertexBuffer._name);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, list._indexBuffer._name);
-    if (known && list._uploaded) return;
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(list._vertices.size() * sizeof(Vertex)),
-                 list._vertices.data(), GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(list._indices.size() * sizeof(uint16_t)),
-                 list._indices.data(), GL_STREAM_DRAW);
+    glBindBuffer(kind, room._name);
+    if (room._bytes < size) {
+        room.Takes(size + size / 2);
+        glBufferData(kind, static_cast<GLsizeiptr>(room._bytes), nullptr, GL_DYNAMIC_DRAW);
+    }
+    glBufferSubData(kind, 0, static_cast<GLsizeiptr>(size), data);
+}
+
+void GraphicsDevice::Upload(DrawList& list) {
+    if (list._uploaded && Knows(list._rooms[list._room].Vertices)) {
+        glBindBuffer(GL_ARRAY_BUFFER, list._rooms[list._room].Vertices._name);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, list._rooms[list._room].Indices._name);
+        return;
+    }
+    list._room = (list._room + 1) % std::size(list._rooms);
+    DrawList::Room& room = list._rooms[list._room];
+    Fill(GL_ARRAY_BUFFER, room.Vertices, list._vertices.data(), list._vertices.size() * sizeof(Vertex));
+    Fill(GL_ELEMENT_ARRAY_BUFFER, room.Indices, list._indices.data(),
+         list._indices.size() * sizeof(uint16_t));
     list._uploaded = true;
 }
 
@@ -396,7 +428,7 @@ void GraphicsDevice::SetLook(const Program& program, const Material& look, int u
 // Some textures are drawings themselves and made at first need, which must not happen halfway through a call.
 void GraphicsDevice::Prepare(const DrawList& list) {
     for (const DrawList::Call& call : list._calls) {
-        for (int slot = 0; slot < call.PictureCount; ++slot) Bind(call.Pictures[slot].get(), 0);
+        Bind(call.Picture.get(), 0);
         if (!call.Look) continue;
         for (std::string_view name : call.Look->GetEffect().Textures)
             Bind(call.Look->GetTexture(name).get(), 0);
@@ -410,23 +442,19 @@ void GraphicsDevice::Draw(DrawList& list, const View& view) {
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     for (uint32_t i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
     for (const DrawList::Call& call : list._calls) {
-        Program& program = call.Look ? ProgramFor(call.Look->GetEffect()) : SharedProgram(call.PictureCount);
+        bool isText = call.Picture && call.Picture->GetFormat() == Texture::Format::Alpha;
+        Program& program = call.Look ? ProgramFor(call.Look->GetEffect())
+                           : isText  ? Known("letters", WorldVertex, LetterFragment)
+                                     : Known("pictures", WorldVertex, PictureFragment);
         if (!program.Name) continue;
         glUseProgram(program.Name);
         program.Set("u_viewX", {view.X.X, view.X.Y, view.X.Z});
         program.Set("u_viewY", {view.Y.X, view.Y.Y, view.Y.Z});
+        Bind(call.Picture.get(), 0);
+        glUniform1i(program.Place("u_picture"), 0);
         if (call.Look) {
-            Bind(call.Pictures[0].get(), 0);
-            glUniform1i(program.Place("u_picture"), 0);
             glUniform1f(program.Place("pixel"), view.Pixel);
             SetLook(program, *call.Look, 1);
-        } else {
-            for (int slot = 0; slot < call.PictureCount; ++slot) {
-                Bind(call.Pictures[slot].get(), slot);
-                char name[] = "u_picture0";
-                name[9] = static_cast<char>('0' + slot);
-                glUniform1i(program.Place(name), slot);
-            }
         }
         auto at = [&](size_t offset) {
             return reinterpret_cast<const void*>(call.FirstVertex * sizeof(Vertex) + offset);
@@ -458,6 +486,7 @@ void GraphicsDevice::Resize(Target& target, int width, int height) {
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, target.Texture._name);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    target.Texture.Takes(static_cast<size_t>(width) * height * 4);
     for (uint32_t side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
         glTexParameteri(GL_TEXTURE_2D, side, GL_CLAMP_TO_EDGE);
     for (uint32_t filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
@@ -478,13 +507,23 @@ void GraphicsDevice::DrawWhole() {
 }
 
 // At full strength this many times halved, so that it looks the same on every screen.
-static float Depth(const Target& sharp, float strength) {
-    return strength * std::max(std::log2(static_cast<float>(sharp.Height) / 64), 1.f);
+static float Depth(int height, float strength) {
+    return strength * std::max(std::log2(static_cast<float>(height) / 64), 1.f);
 }
 
-void GraphicsDevice::Blur(BlurLevels& blur, float strength) {
-    float depth = Depth(*blur.Levels[0], strength);
-    auto count = static_cast<size_t>(std::ceil(depth)) + 1;
+const Target& GraphicsDevice::PrepareBlur(BlurLevels& blur, int width, int height, float strength) {
+    // From the second halving on nothing of the sharp picture is left, and half its size does as well.
+    blur.Depth = Depth(height, strength);
+    blur.First = blur.Depth >= 2 ? 1 : 0;
+    while (blur.Levels.size() < static_cast<size_t>(std::ceil(blur.Depth)) + 1)
+        blur.Levels.push_back(std::make_unique<Target>());
+    if (blur.First == 1 && blur.Levels[0]->Width) blur.Levels[0] = std::make_unique<Target>();
+    Resize(*blur.Levels[blur.First], width >> blur.First, height >> blur.First);
+    return *blur.Levels[blur.First];
+}
+
+void GraphicsDevice::Blur(BlurLevels& blur) {
+    auto count = static_cast<size_t>(std::ceil(blur.Depth)) + 1;
     auto from = [&](Program& program, const Target& target) {
         glUseProgram(program.Name);
         glActiveTexture(GL_TEXTURE0);
@@ -494,10 +533,9 @@ void GraphicsDevice::Blur(BlurLevels& blur, float strength) {
                     {0.5f / static_cast<float>(target.Width), 0.5f / static_cast<float>(target.Height)});
     };
 
-    while (blur.Levels.size() < count) blur.Levels.push_back(std::make_unique<Target>());
     glDisable(GL_BLEND);
     Program& halve = Build("halve", WholeVertex, HalveFragment);
-    for (size_t i = 1; i < count; ++i) {
+    for (size_t i = blur.First + 1; i < count; ++i) {
         const Target& larger = *blur.Levels[i - 1];
         Target& level = *blur.Levels[i];
         Resize(level, larger.Width / 2, larger.Height / 2);
@@ -510,7 +548,7 @@ void GraphicsDevice::Blur(BlurLevels& blur, float strength) {
     Program& enlarge = Build("enlarge", WholeVertex, std::string(Enlarge) + EnlargeFragment);
     for (size_t i = count - 1; i > 1; --i) {
         const Target& level = *blur.Levels[i - 1];
-        float share = Clamp01(depth - static_cast<float>(i - 1));
+        float share = Clamp01(blur.Depth - static_cast<float>(i - 1));
         DrawInto(&level, {0, 0, level.Width, level.Height});
         from(enlarge, *blur.Levels[i]);
         glUniform1f(enlarge.Place("u_share"), share);
@@ -519,21 +557,24 @@ void GraphicsDevice::Blur(BlurLevels& blur, float strength) {
     }
 }
 
-void GraphicsDevice::ShowBlurred(const BlurLevels& blur, float strength, Color tint, Color added) {
-    Program& show = Build("show blurred", WholeVertex, std::string(Enlarge) + ShowFragment);
-    const Target& sharp = *blur.Levels[0];
+void GraphicsDevice::ShowBlurred(const BlurLevels& blur, Color tint, Color added) {
+    bool isSoft = blur.First == 1;
+    Program& show = isSoft ? Known("show soft", WholeVertex, ShowSoftFragment)
+                           : Build("show blurred", WholeVertex, std::string(Enlarge) + ShowFragment);
     const Target& soft = *blur.Levels[std::min<size_t>(1, blur.Levels.size() - 1)];
     glUseProgram(show.Name);
-    glActiveTexture(GL_TEXTURE1);
-    glBindTexture(GL_TEXTURE_2D, sharp.Texture._name);
+    if (!isSoft) {
+        glActiveTexture(GL_TEXTURE1);
+        glBindTexture(GL_TEXTURE_2D, blur.Levels[0]->Texture._name);
+        glUniform1i(show.Place("u_sharp"), 1);
+        show.Set("u_texel", {0.5f / static_cast<float>(soft.Width), 0.5f / static_cast<float>(soft.Height)});
+        glUniform1f(show.Place("u_share"), Clamp01(blur.Depth));
+    }
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, soft.Texture._name);
     glUniform1i(show.Place("u_from"), 0);
-    glUniform1i(show.Place("u_sharp"), 1);
-    show.Set("u_texel", {0.5f / static_cast<float>(soft.Width), 0.5f / static_cast<float>(soft.Height)});
     show.Set("u_tint", {tint.R, tint.G, tint.B, tint.A});
     show.Set("u_added", {added.R, added.G, added.B, added.A});
-    glUniform1f(show.Place("u_share"), Clamp01(Depth(sharp, strength)));
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     DrawWhole();
 }

@@ -34,6 +34,8 @@ struct Target {
 // See Camera; level by level the picture is halved, and then mixed back together.
 struct BlurLevels {
     std::vector<std::unique_ptr<Target>> Levels;  // the first is the sharp picture
+    float Depth = 0;                              // how often it is halved
+    size_t First = 0;                             // the level that is drawn; sharper ones are empty
 };
 
 class GraphicsDevice {
@@ -50,9 +52,13 @@ public:
     Picture Read(int width, int height);  // from the lower left corner of the present target
 
     void Resize(Target& target, int width, int height);
-    // Softens the picture on the first level; `strength` from 0 to 1.
-    void Blur(BlurLevels& blur, float strength);
-    void ShowBlurred(const BlurLevels& blur, float strength, Color tint, Color added);
+    // To blur a picture, draw it into what PrepareBlur answers, which can be smaller; `strength` from 0 to 1.
+    const Target& PrepareBlur(BlurLevels& blur, int width, int height, float strength);
+    void Blur(BlurLevels& blur);
+    void ShowBlurred(const BlurLevels& blur, Color tint, Color added);
+
+    // Takes its pixels to the device now, so that the frame that first shows them needn't.
+    void Upload(const Texture& texture);
 
 private:
     struct Program;
@@ -60,11 +66,11 @@ private:
     void Free();
     void Prepare(const DrawList& list);
     Program& Build(std::string_view name, const std::string& vertex, const std::string& fragment);
-    Program& SharedProgram(int pictures);
+    Program& Known(std::string_view name, const char* vertex, const char* fragment);
     Program& ProgramFor(const Effect& effect);
     void Bind(const Texture* texture, int unit);
-    void Upload(const Texture& texture);
     void Upload(DrawList& list);
+    void Fill(uint32_t kind, DeviceName& room, const void* data, size_t size);
     void SetLook(const Program& program, const Material& look, int firstUnit);
     void DrawWhole();  // over all of the present part
     bool Knows(const DeviceName& name) const;

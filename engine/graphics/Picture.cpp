@@ -2,6 +2,8 @@
 
 #include <SDL2/SDL_image.h>
 
+#include <mutex>
+
 #include "engine/core/Error.h"
 #include "engine/graphics/PackedPicture.h"
 
@@ -41,8 +43,11 @@ using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
 Picture Picture::Decode(std::string_view file) {
     if (int width, height; ReadPackedSize(file, width, height)) return UnpackPicture(file);
+    static std::mutex loading;  // the library sets itself up with the first file of each kind
+    std::unique_lock lock(loading);
     Surface read(IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1));
     if (!read) throw Error(file.empty() ? "the file is empty" : IMG_GetError());
+    lock.unlock();
     Surface plain = std::move(read);
     if (plain->format->format != SDL_PIXELFORMAT_RGBA32)
         plain.reset(SDL_ConvertSurfaceFormat(plain.get(), SDL_PIXELFORMAT_RGBA32, 0));

@@ -84,7 +84,7 @@ void ReadSprites(Assets& assets, const AssetFile& file) {
 void RegisterPictureFiles() {
     for (const char* suffix : {".png", ".jpg", ".webp"})
         AssetFiles::AddKind<Texture>(suffix, [](const AssetFile& file) -> std::shared_ptr<const Asset> {
-            return Texture::FromFile(file.Name, std::string(file.Bytes));
+            return Texture::FromFile(file.Name, file.Owner, file.Bytes);
         });
     AssetFiles::AddIndex(".sprites", ReadSprites);
 }

@@ -13,13 +13,16 @@
 namespace Engine {
 
 Renderer::Renderer() = default;
-Renderer::~Renderer() = default;
+Renderer::~Renderer() {
+    if (_window) Texture::DecodeAhead(false);
+}
 
 void Renderer::OpenWindow(const std::string& title, int width, int height) {
     _device = nullptr;  // belongs to the window before
     _window = nullptr;
     _window = Window::Open(title, width, height);
     _window->Measure(Screen::Current());
+    Texture::DecodeAhead(true);
 }
 
 void Renderer::Frame() {
@@ -27,6 +30,8 @@ void Renderer::Frame() {
     Update();
     TellWatchers();
     if (!_window) return;
+    // One in each frame, since a large one takes its time.
+    if (std::shared_ptr<const Texture> next = Texture::TakeDecoded()) GetDevice().Upload(*next);
     bool exposed = _window->TakeExposed();
     if (_counts.Changed || exposed || std::exchange(_drawAgain, false)) {
         Draw(nullptr);
@@ -41,14 +46,17 @@ void Renderer::Frame() {
 // Brings the cameras' lists up to date. Needs no graphics device.
 void Renderer::Update() {
     SortItems();
-    std::vector<Camera*> order = _cameras;
-    std::stable_sort(order.begin(), order.end(), [](Camera* a, Camera* b) { return a->Depth < b->Depth; });
+    static std::vector<Camera*> order;  // keeps its room from frame to frame
+    order.clear();
+    auto before = [](Camera* a, Camera* b) { return a->Depth < b->Depth; };
+    for (Camera* camera : _cameras)
+        order.insert(std::upper_bound(order.begin(), order.end(), camera, before), camera);
     uint32_t materials = std::exchange(_materialChanges, MaterialValues::Changes());
     uint32_t textures = std::exchange(_textureChanges, Texture::Changes());
     _pixelsChanged = materials != _materialChanges || textures != _textureChanges;
 
     _counts = {.Changed = _pixelsChanged || order != _inOrder};
-    _inOrder = std::move(order);
+    _inOrder.swap(order);
     for (Item& item : _items) {
         item.What->GetGeometry();
         item.Seen = false;
@@ -204,21 +212,19 @@ void Renderer::DrawBlurred(Camera& camera, const Target* target) {
     GraphicsDevice& device = GetDevice();
     Camera::Sight& sight = *camera._sight;
     PixelRect part = sight.Present.Part;
-    if (sight.Blur.Levels.empty()) {
-        sight.Blur.Levels.push_back(std::make_unique<Target>());
-        sight.BlurredBy = -1;
-    }
-    if (sight.BlurredBy != sight.Softness.Strength) {
-        Target& sharp = *sight.Blur.Levels[0];
-        device.Resize(sharp, part.Width, part.Height);
-        device.DrawInto(&sharp, {0, 0, sharp.Width, sharp.Height});
+    if (sight.Blur.Levels.empty() || sight.BlurredBy != sight.Softness.Strength) {
+        const Target& drawn =
+            device.PrepareBlur(sight.Blur, part.Width, part.Height, sight.Softness.Strength);
+        device.DrawInto(&drawn, {0, 0, drawn.Width, drawn.Height});
         device.Clear(sight.Present.Clears ? sight.Present.Background : Color::Clear());
-        device.Draw(sight.List, sight.Present.Look);
-        device.Blur(sight.Blur, sight.Softness.Strength);
+        View view = sight.Present.Look;
+        view.Pixel *= static_cast<float>(part.Height) / static_cast<float>(drawn.Height);
+        device.Draw(sight.List, view);
+        device.Blur(sight.Blur);
         sight.BlurredBy = sight.Softness.Strength;
     }
     device.DrawInto(target, part);
-    device.ShowBlurred(sight.Blur, sight.Softness.Strength, sight.Softness.Tint, sight.Softness.Added);
+    device.ShowBlurred(sight.Blur, sight.Softness.Tint, sight.Softness.Added);
 }
 
 Picture Renderer::ReadFrame() {

@@ -1,21 +1,66 @@
 #include "engine/graphics/Texture.h"
 
+#include <future>
+
 #include "engine/core/Error.h"
 #include "engine/graphics/PackedPicture.h"
 #include "engine/platform/Console.h"
 
 namespace Engine {
 
+struct Texture::Decoding {
+    std::future<Picture> Result;  // waits for it when the texture goes, as the bytes go too
+
+    bool IsUnderWay() const { return Result.wait_for(std::chrono::seconds(0)) != std::future_status::ready; }
+};
+
+Texture::Texture(std::string_view name) : Asset(name) {}
+Texture::~Texture() = default;
+
 std::shared_ptr<Texture> Texture::FromFile(std::string_view name, std::string file) {
+    auto bytes = std::make_shared<const std::string>(std::move(file));
+    return FromFile(name, bytes, *bytes);
+}
+
+static Picture DecodeForDrawing(std::string_view file) {
+    Picture picture = Picture::Decode(file);
+    picture.Pixels = MultipliedByAlpha(picture.Pixels);
+    return picture;
+}
+
+std::shared_ptr<Texture> Texture::FromFile(std::string_view name, std::shared_ptr<const void> owner,
+                                           std::string_view file) {
     std::shared_ptr<Texture> texture(new Texture(name));
-    texture->_file = std::move(file);
+    texture->_fileOwner = std::move(owner);
+    texture->_file = file;
+    if (_decodesAhead) {
+        texture->_decoding =
+            std::make_unique<Decoding>(std::async(std::launch::async, &DecodeForDrawing, file));
+        _ahead.push_back(texture);
+    }
     return texture;
+}
+
+void Texture::DecodeAhead(bool on) {
+    _decodesAhead = on;
+    if (!on) _ahead.clear();
+}
+
+std::shared_ptr<const Texture> Texture::TakeDecoded() {
+    for (size_t i = 0; i < _ahead.size(); ++i) {
+        std::shared_ptr<const Texture> texture = _ahead[i].lock();
+        if (texture && texture->_decoding && texture->_decoding->IsUnderWay()) continue;
+        _ahead.erase(_ahead.begin() + static_cast<std::ptrdiff_t>(i--));
+        if (texture && texture->_decoding)
+            return texture;  // else nobody wants it any more, or could not wait
+    }
+    return nullptr;
 }
 
 std::shared_ptr<Texture> Texture::FromPicture(std::string_view name, Picture picture) {
     std::shared_ptr<Texture> texture(new Texture(name));
     texture->_width = picture.Width, texture->_height = picture.Height;
-    texture->_pixels = std::move(picture.Pixels);
+    texture->_pixels = MultipliedByAlpha(picture.Pixels);
     texture->_endNewRow = texture->_height;
     return texture;
 }
@@ -62,8 +107,14 @@ void Texture::Decode() const {
     if (!_pixels.empty() || _destroyed) return;
     Picture picture;
     try {
-        picture = _draw ? _draw() : Picture::Decode(_file);
-        _draw = nullptr;
+        if (_decoding) {
+            picture = std::exchange(_decoding, nullptr)->Result.get();
+        } else if (_draw) {
+            picture = std::exchange(_draw, nullptr)();
+            picture.Pixels = MultipliedByAlpha(picture.Pixels);
+        } else {
+            picture = DecodeForDrawing(_file);
+        }
     } catch (const Error& failure) {
         if (!_damaged) Console::Error("The picture \"" + Name + "\" is damaged: " + failure.what());
         _damaged = true;
@@ -84,25 +135,31 @@ void Texture::Write(int x, int y, int width, int height, const uint8_t* pixels) 
     if (x < 0 || y < 0 || x + width > _width || y + height > _height)
         throw Error("Writing outside the texture \"" + Name + "\"");
     size_t pixel = _format == Format::Color ? 4 : 1;
+    std::vector<uint8_t> multiplied;
+    if (_format == Format::Color) {
+        multiplied = MultipliedByAlpha({pixels, height * width * pixel});
+        pixels = multiplied.data();
+    }
     for (int row = 0; row < height; ++row)
         std::memcpy(&_pixels[(static_cast<size_t>(y + row) * _width + x) * pixel],
                     pixels + row * width * pixel, width * pixel);
     bool none = _firstNewRow >= _endNewRow;
     _firstNewRow = none ? y : std::min(_firstNewRow, y);
     _endNewRow = none ? y + height : std::max(_endNewRow, y + height);
-    _file.clear();  // no longer what the texture shows
+    _file = {};  // no longer what the texture shows
+    _fileOwner = nullptr;
     ++_changes;
 }
 
 void Texture::Destroy() const {
     _destroyed = true;
     _pixels = {};
+    _decoding = nullptr;
     _file = {};
+    _fileOwner = nullptr;
     _draw = nullptr;
     _onDevice.Free();
     ++_changes;
 }
-
-Texture::~Texture() = default;
 
 }  // namespace Engine

@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -20,6 +21,9 @@ public:
     // From the bytes of a PNG, JPEG or WebP file, which is decoded at first need. A damaged one is reported
     // once, by name, and shows as a chequered replacement.
     static std::shared_ptr<Texture> FromFile(std::string_view name, std::string file);
+    // The same; `owner` keeps the bytes.
+    static std::shared_ptr<Texture> FromFile(std::string_view name, std::shared_ptr<const void> owner,
+                                             std::string_view file);
     static std::shared_ptr<Texture> FromPicture(std::string_view name, Picture picture);
     // Drawn at first need.
     static std::shared_ptr<Texture> FromDrawing(std::string_view name, int width, int height,
@@ -39,25 +43,37 @@ public:
     void Destroy() const;
     bool IsDestroyed() const { return _destroyed; }
 
+    // While this is on, files are decoded in the background as soon as somebody wants the texture. Whoever
+    // draws takes them from here, so that the frame that first shows them finds them on the device.
+    static void DecodeAhead(bool on);
+    static std::shared_ptr<const Texture> TakeDecoded();  // nullptr: none is ready
+    static bool IsAnyDecoding() { return !_ahead.empty(); }
+
     // Grows whenever pixels of anybody change.
     static uint32_t Changes() { return _changes; }
 
 private:
     friend class GraphicsDevice;
 
-    explicit Texture(std::string_view name) : Asset(name) {}
+    explicit Texture(std::string_view name);
     void Measure() const;  // finds the size without decoding where the file tells it
     void Decode() const;
 
     static inline uint32_t _changes = 0;
+    static inline bool _decodesAhead = false;
+    static inline std::vector<std::weak_ptr<const Texture>> _ahead;
 
     mutable int _width = 0, _height = 0;
     Format _format = Format::Color;
     mutable bool _damaged = false;
     mutable bool _destroyed = false;
-    mutable std::string _file;
+    mutable std::shared_ptr<const void> _fileOwner;
+    mutable std::string_view _file;
+    struct Decoding;  // in the background
+    mutable std::unique_ptr<Decoding> _decoding;
     mutable std::function<Picture()> _draw;
-    mutable std::vector<uint8_t> _pixels;  // from a file: only until they are on the device
+    mutable std::vector<uint8_t>
+        _pixels;  // times their alpha; from a file: only until they are on the device
 
     mutable DeviceName _onDevice{DeviceName::Kind::Texture};
     mutable int _firstNewRow = 0, _endNewRow = 0;  // those that the device has not seen yet

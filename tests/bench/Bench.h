@@ -1,7 +1,9 @@
 // Measures how fast things are and holds each figure against its limit.
 #pragma once
 
-#include <chrono>
+#include <time.h>
+
+#include <cstdint>
 #include <cstdio>
 #include <string>
 
@@ -10,18 +12,31 @@ namespace Bench {
 // One line a figure. Answers through the program's exit code whether all held.
 void Report(const std::string& name, double measured, double limit, const char* unit);
 
-// The fastest of several rounds, in seconds: what disturbs a round only ever makes it slower.
+// Whose processor time counts. Time itself would also count other programs.
+enum class Whose { Thread = CLOCK_THREAD_CPUTIME_ID, Program = CLOCK_PROCESS_CPUTIME_ID };
+
 template <class F>
-double Fastest(int rounds, const F& work) {
+double Seconds(const F& work, Whose whose = Whose::Thread) {
+    auto now = [whose] {
+        timespec time{};
+        clock_gettime(static_cast<clockid_t>(whose), &time);
+        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+    };
+    double start = now();
+    work();
+    return now() - start;
+}
+
+// The fastest of several rounds: what disturbs a round only ever makes it slower.
+template <class F>
+double Fastest(int rounds, const F& work, Whose whose = Whose::Thread) {
     double best = 1e9;
-    for (int i = 0; i < rounds; ++i) {
-        auto start = std::chrono::steady_clock::now();
-        work();
-        best =
-            std::min(best, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
-    }
+    for (int i = 0; i < rounds; ++i) best = std::min(best, Seconds(work, whose));
     return best;
 }
+
+// How often this thread has asked for memory.
+uint64_t Allocations();
 
 // Keeps the compiler from leaving out work whose result nobody uses.
 template <class T>
@@ -31,6 +46,7 @@ void Keep(T&& value) {
 
 // Each file adds what it measures; main calls them in this order.
 void Boot();
+void Loading();
 void Events();
 void Configs();
 void ConfigPacks();

@@ -22,25 +22,35 @@ void Bench::Boot() {
     std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
     std::string shipped = (program.parent_path().parent_path() / "content/shipped").string();
     std::optional<Runtime> game;
-    double title = Fastest(1, [&] {
-        game.emplace(RuntimeOptions{.Headless = true, .DataFolder = player.Path, .AssetsFolder = shipped});
-        Device::Current().IsEditor = false;
-        Screen::Current().SetSize(683, 384);  // a processor that draws isn't what is measured
-        Zadodir::RegisterGameTypes();
-        Zadodir::BrothwickContext::Instance().OpenShippedBundles("Launch");
-        Scenes::Current().Load("Launch");
-        game->Frame(1 / 30.f);
-        PlayUntilSeen(*game, "Start");
-    });
+    double title = Fastest(
+        1,
+        [&] {
+            game.emplace(
+                RuntimeOptions{.Headless = true, .DataFolder = player.Path, .AssetsFolder = shipped});
+            Device::Current().IsEditor = false;
+            Screen::Current().SetSize(683, 384);  // a processor that draws isn't what is measured
+            Zadodir::RegisterGameTypes();
+            Zadodir::BrothwickContext::Instance().OpenShippedBundles("Launch");
+            Scenes::Current().Load("Launch");
+            game->Frame(1 / 30.f);
+            PlayUntilSeen(*game, "Start");
+        },
+        Whose::Program);
     Report("from the start to the title screen", title, 1, "s");
-    double room = Fastest(1, [&] {
-        Zadodir::BrothwickContext::Instance().LoadingService().LoadRoomScene("Daybreak");
-        PlayUntilSeen(*game, "Room_Daybreak");
-    });
+    double room = Fastest(
+        1,
+        [&] {
+            Zadodir::BrothwickContext::Instance().LoadingService().LoadRoomScene("Daybreak");
+            PlayUntilSeen(*game, "Room_Daybreak");
+        },
+        Whose::Program);
     Report("from there into the first room", room, 0.7, "s");
-    double kitchen = Fastest(1, [&] {
-        Zadodir::BrothwickContext::Instance().LoadingService().LoadScene("Kitchen_Daybreak");
-        PlayUntilSeen(*game, "Kitchen_Daybreak");
-    });
+    double kitchen = Fastest(
+        1,
+        [&] {
+            Zadodir::BrothwickContext::Instance().LoadingService().LoadScene("Kitchen_Daybreak");
+            PlayUntilSeen(*game, "Kitchen_Daybreak");
+        },
+        Whose::Program);
     Report("from the room into its kitchen", kitchen, 0.7, "s");
 }

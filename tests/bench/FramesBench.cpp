@@ -30,15 +30,21 @@ std::string Puppet() {
 
 }  // namespace
 
-// Everything moves: 2,000 sprites, 500 of them by tweens, and 50 skeletons; 300 texts stand among them.
+// Everything moves and turns: 2,000 sprites, 500 of them by tweens, and 50 skeletons. 300 texts stand among
+// them, and 30 change. All of it is drawn, on so small a screen that painting its pixels counts for nothing.
 void Bench::Frames() {
     Runtime game({.Headless = true});
+    Renderer::Current().OpenWindow("", 64, 36);
     AddTestFonts();
     std::vector<std::shared_ptr<const Sprite>> pieces;
+    std::shared_ptr<Texture> page = Texture::Create("page", 384, 64, Texture::Format::Color);
     for (int i = 0; i < 6; ++i) {
-        auto page = Texture::Create("piece-" + std::to_string(i), 64, 64, Texture::Format::Color);
-        Assets::Current().Add(Sprite::Whole(page));
-        pieces.push_back(Assets::Current().Find<Sprite>(page->Name));
+        std::shared_ptr<Sprite> piece = Sprite::Whole(page);
+        piece->Name = "piece-" + std::to_string(i);
+        piece->Pixels = {static_cast<float>(i * 64), 0, 64, 64};
+        piece->Size = {64, 64};
+        Assets::Current().Add(piece);
+        pieces.push_back(piece);
     }
     AssetFiles::AddText(Assets::Current(), "puppet.skeleton", Puppet());
     auto puppet = Assets::Current().Find<SkeletonData>("puppet");
@@ -55,10 +61,12 @@ void Bench::Frames() {
         sprites.push_back(create("sprite", i));
         sprites.back()->Add<SpriteRenderer>().SetSprite(pieces[static_cast<size_t>(i) % pieces.size()]);
     }
+    std::vector<Text*> texts;
     for (int i = 0; i < 300; ++i) {
         auto& text = create("text", i * 6)->Add<Text>();
         text.SetSize(28);
         text.SetText("Order " + std::to_string(i) + " is ready");
+        texts.push_back(&text);
     }
     for (int i = 0; i < 50; ++i) {
         auto& skeleton = create("skeleton", i * 39)->Add<Skeleton>();
@@ -69,10 +77,14 @@ void Bench::Frames() {
     for (size_t i = 0; i < 500; ++i) MoveTo(sprites[i * 4], {0, 0}, 1000);
 
     float step = 1;
+    int frames = 0;
     double frame = Fastest(300, [&] {
         step = -step;
-        for (size_t i = 0; i < sprites.size(); ++i)
+        for (size_t i = 0; i < sprites.size(); ++i) {
             if (i % 4) sprites[i]->SetLocalPosition(sprites[i]->LocalPosition() + Vec3{step, 0});
+            sprites[i]->SetLocalRotation({0, 0, static_cast<float>(frames % 360)});
+        }
+        for (size_t i = 0; i < texts.size(); i += 10) texts[i]->SetText("Order " + std::to_string(++frames));
         game.Frame(1 / 60.f);
     });
     const Renderer::Counts& counts = Renderer::Current().LastFrame();

@@ -1,6 +1,26 @@
+#include <cstdlib>
+#include <new>
+
 #include "tests/bench/Bench.h"
 
 static bool AllHeld = true;
+static thread_local uint64_t Asked = 0;
+
+void* operator new(size_t size) {
+    ++Asked;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept {
+    std::free(memory);
+}
+void operator delete(void* memory, size_t) noexcept {
+    std::free(memory);
+}
+
+uint64_t Bench::Allocations() {
+    return Asked;
+}
 
 void Bench::Report(const std::string& name, double measured, double limit, const char* unit) {
     bool held = measured <= limit;
@@ -11,7 +31,11 @@ void Bench::Report(const std::string& name, double measured, double limit, const
 }
 
 int main() {
+    // Windows and speakers that nobody needs to have.
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
     Bench::Boot();  // first, as nothing is warm when the game begins
+    Bench::Loading();
     Bench::Events();
     Bench::Configs();
     Bench::ConfigPacks();

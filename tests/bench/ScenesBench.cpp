@@ -5,7 +5,6 @@
 #include "engine/assets/Bundle.h"
 #include "engine/core/Text.h"
 #include "game/GameTypes.h"
-#include "game/GameTypes.h"
 #include "tests/bench/Bench.h"
 #include "tests/support/TempFolder.h"
 
@@ -40,6 +39,10 @@ void Bench::SceneFiles() {
     });
     Report("a scene of 2,000 objects from its file", load * 1000, 30, "ms");
     for (int i = 0; i < 5; ++i) game.Frame(1 / 60.f);
-    Report("a frame in which nothing moves", Fastest(200, [&] { game.Frame(1 / 60.f); }) * 1000, 0.05, "ms");
+    double still = Fastest(200, [&] { game.Frame(1 / 60.f); });
+    Report("a frame in which nothing moves", still * 1000, 0.05, "ms");
+    uint64_t before = Allocations();
+    for (int i = 0; i < 100; ++i) game.Frame(1 / 60.f);
+    Report("how often a hundred of them ask for memory", double(Allocations() - before), 0, "times");
     Scenes::Current().CloseAll();
 }

@@ -24,17 +24,20 @@ void Bench::Windows() {
     windows.PrepareForSceneLoading();
     for (int i = 0; i < 30; ++i) game.Frame(1 / 60.f);
 
-    double slowest = 0;
-    for (int i = 0; i < 20; ++i) {
-        slowest = std::max(slowest, Fastest(1, [&] {
-                               windows.ShowWindow<ErrorWindow>([](ErrorWindow& window) {
-                                   window.Setup(ErrorWindowType::NetworkUnavailable, "", "", true, {});
-                                   window.Controller()->Show();
-                               });
-                               game.Frame(1 / 60.f);
-                           }));
+    auto open = [&] {
+        double frame = Seconds([&] {
+            windows.ShowWindow<ErrorWindow>([](ErrorWindow& window) {
+                window.Setup(ErrorWindowType::NetworkUnavailable, "", "", true, {});
+                window.Controller()->Show();
+            });
+            game.Frame(1 / 60.f);
+        });
         windows.CurrentWindow()->Hide(true);
         for (int j = 0; j < 60; ++j) game.Frame(1 / 60.f);
-    }
-    Report("the frame in which a window that is kept ready opens", slowest * 1000, 4, "ms");
+        return frame;
+    };
+    Report("the frame in which a window first opens", open() * 1000, 4, "ms");
+    double again = 1;
+    for (int i = 0; i < 20; ++i) again = std::min(again, open());
+    Report("the frame in which it opens again", again * 1000, 1, "ms");
 }

@@ -36,8 +36,7 @@ std::vector<std::string> Corners(const DrawList& list) {
     for (const DrawList::Call& call : list.Calls())
         for (uint32_t i = call.FirstIndex; i < call.FirstIndex + call.IndexCount; ++i) {
             const Vertex& vertex = list.Vertices().at(call.FirstVertex + list.Indices().at(i));
-            const Texture* picture =
-                vertex.Slot == DrawList::NoPicture ? nullptr : call.Pictures[vertex.Slot].get();
+            const Texture* picture = vertex.Slot ? nullptr : call.Picture.get();
             std::ostringstream text;
             text << vertex.Position.X << " " << picture << " " << call.Look.get();
             corners.push_back(text.str());
@@ -47,26 +46,25 @@ std::vector<std::string> Corners(const DrawList& list) {
 
 }  // namespace
 
-TEST(DrawList, EightPicturesShareACall) {
-    std::vector<Thing> things(20);
-    std::vector<std::shared_ptr<Texture>> pages;
-    for (int i = 0; i < 9; ++i) pages.push_back(Page());
-    for (size_t i = 0; i < things.size(); ++i) {
-        things[i].Stamp = i + 1;
-        if (i != 3) things[i].Shape.Use(pages[i % 8]);
-        AddQuad(things[i].Shape, static_cast<float>(i));
-    }
+TEST(DrawList, EachRunOfOnePictureIsACall) {
+    // Plain white goes with whatever is beside it.
+    const struct {
+        const char* Pictures;
+        size_t Calls;
+    } cases[] = {{"aaaa", 1}, {"aabb", 2}, {"abab", 4}, {"-a-a-", 1}, {"--", 1}, {"a-b", 2}};
+    std::shared_ptr<Texture> a = Page(), b = Page();
+    uint64_t stamp = 0;
     DrawList list;
-    Fill(list, things);
-    EXPECT_EQ(list.Calls().size(), 1u);
-    EXPECT_EQ(list.Calls()[0].IndexCount, 120u);
-
-    things[10].Shape.Clear();
-    things[10].Shape.Use(pages[8]);
-    AddQuad(things[10].Shape, 10);
-    things[10].Stamp = 100;
-    Fill(list, things);
-    EXPECT_EQ(list.Calls().size(), 2u) << "a ninth picture needs a call of its own";
+    for (const auto& c : cases) {
+        std::vector<Thing> things;
+        for (const char* picture = c.Pictures; *picture; ++picture) {
+            Thing& thing = things.emplace_back(++stamp);
+            if (*picture != '-') thing.Shape.Use(*picture == 'a' ? a : b);
+            AddQuad(thing.Shape, 0);
+        }
+        Fill(list, things);
+        EXPECT_EQ(list.Calls().size(), c.Calls) << c.Pictures;
+    }
 }
 
 TEST(DrawList, OpensACallWhenIndicesRunOut) {

@@ -23,6 +23,8 @@ class Page {
 public:
     Page(int width, int height) : _height(height), _skyline(width) {}
 
+    int Filled() const { return *std::max_element(_skyline.begin(), _skyline.end()); }
+
     bool Place(Cell& cell) {
         int width = int(_skyline.size()), bestY = _height, bestX = -1;
         for (int x = 0; x + cell.Width <= width;) {
@@ -46,30 +48,44 @@ private:
 
 using Cells = std::vector<Cell*>;
 
-bool FitsInto(int width, int height, const Cells& cells) {
-    Page page(width, height);
-    return std::all_of(cells.begin(), cells.end(), [&](Cell* cell) { return page.Place(*cell); });
-}
+// No order is best for all pictures.
+using Order = bool (*)(const Cell*, const Cell*);
+constexpr Order Orders[] = {
+    [](const Cell* a, const Cell* b) {
+        return std::pair(a->Height, a->Width) > std::pair(b->Height, b->Width);
+    },
+    [](const Cell* a, const Cell* b) {
+        return std::pair(a->Width, a->Height) > std::pair(b->Width, b->Height);
+    },
+    [](const Cell* a, const Cell* b) { return a->Width * a->Height > b->Width * b->Height; },
+};
 
-// The smallest page that takes all cells, or the largest possible one with as many as fit.
+// The smallest page that takes all cells, or the largest possible one with as much as fits.
 Bitmap NextPage(Cells& left, int number) {
-    int64_t wanted = 0;
-    for (Cell* cell : left) wanted += int64_t(cell->Width) * cell->Height;
-    Cells placed;
-    int width = 64, height = 64;
-    for (; width <= Atlas::LargestPage; height < width ? height *= 2 : width *= 2)
-        if (int64_t(width) * height >= wanted && FitsInto(width, height, left)) break;
-    if (width > Atlas::LargestPage) {
-        width = height = Atlas::LargestPage;
-        Page page(width, height);
-        for (Cell* cell : left)
-            if (page.Place(*cell)) placed.push_back(cell);
-    } else {
-        placed = left;
+    constexpr int Step = 64, Largest = Atlas::LargestPage;
+    struct {
+        Cells Placed;
+        int Width = 0, Height = 0;
+        int64_t Area = 0, Used = 0;
+    } best;
+    for (Order order : Orders) {
+        std::stable_sort(left.begin(), left.end(), order);
+        for (int width = Step; width <= Largest; width += Step) {
+            Page page(width, Largest);
+            Cells placed;
+            int64_t used = 0;
+            for (Cell* cell : left)
+                if (page.Place(*cell)) placed.push_back(cell), used += int64_t(cell->Width) * cell->Height;
+            int height = (page.Filled() + 3) / 4 * 4;
+            int64_t area = int64_t(width) * height;
+            if (used < best.Used || (used == best.Used && area >= best.Area)) continue;
+            best = {std::move(placed), width, height, area, used};
+        }
     }
-    for (Cell* cell : placed) cell->Page = number;
+    Page page(best.Width, best.Height);
+    for (Cell* cell : best.Placed) page.Place(*cell), cell->Page = number;
     std::erase_if(left, [](Cell* cell) { return cell->Page >= 0; });
-    return Bitmap(width, height);
+    return Bitmap(best.Width, best.Height);
 }
 
 // Clear pixels beside painted ones take their colour, so that smoothing shows no dark rim.
@@ -147,9 +163,6 @@ void Atlas::Write(const std::vector<const Recipe*>& recipes, const std::vector<C
                                 "\" is larger than a page");
         left.push_back(&cells[i]);
     }
-    std::stable_sort(left.begin(), left.end(), [](Cell* a, Cell* b) {
-        return std::pair(a->Height, a->Width) > std::pair(b->Height, b->Width);
-    });
     std::vector<Bitmap> pages;
     while (!left.empty()) pages.push_back(NextPage(left, int(pages.size())));
 

@@ -24,7 +24,7 @@ Cutout CutOut(const Picture& picture, const Recipe& recipe);
 
 class Atlas {
 public:
-    static constexpr int LargestPage = 4096;
+    static constexpr int LargestPage = 2048;  // every device takes that
 
     Atlas(std::filesystem::path folder, std::string bundle)
         : _folder(std::move(folder)), _bundle(std::move(bundle)) {}

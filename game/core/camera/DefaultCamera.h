@@ -8,15 +8,17 @@ namespace Zadodir {
 class DefaultCamera final : public Engine::Component {
 public:
     // The one switched on last; absent when no open scene has any.
-    static Engine::Ref<DefaultCamera> Instance();
+    static Engine::Ref<DefaultCamera> Instance() {
+        return _switchedOn.empty() ? nullptr : _switchedOn.back();
+    }
 
     Engine::Ref<Engine::Camera> Camera() const { return Get<Engine::Camera>(); }
 
-    void Enabled() override { _instance = this; }
-    void Disabled() override;
+    void Enabled() override { _switchedOn.push_back(this); }
+    void Disabled() override { std::erase(_switchedOn, this); }
 
 private:
-    static inline Engine::Ref<DefaultCamera> _instance;
+    static inline std::vector<DefaultCamera*> _switchedOn;
 };
 
 }  // namespace Zadodir

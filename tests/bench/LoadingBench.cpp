@@ -1,0 +1,80 @@
+#include <filesystem>
+
+#include "engine/app/Runtime.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/DeviceName.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/graphics/Texture.h"
+#include "engine/platform/Device.h"
+#include "game/GameTypes.h"
+#include "game/core/scenes/loading/LoadingService.h"
+#include "game/core/state/BrothwickContext.h"
+#include "tests/bench/Bench.h"
+#include "tests/support/TempFolder.h"
+
+using namespace Engine;
+
+static constexpr int Width = 1366, Height = 768;
+
+// Of all cores together, as the pixels are painted on them; they end later than the frame.
+static double DrawnFrame(Runtime& game, const std::function<void()>& change) {
+    constexpr int Frames = 20;
+    auto draw = [&] {
+        for (int i = 0; i < Frames; ++i) change(), game.Frame(1 / 60.f);
+    };
+    return Bench::Fastest(3, draw, Bench::Whose::Program) / Frames;
+}
+
+// What it costs to paint one picture over the whole screen, to compare others with.
+static double PaintScreen() {
+    Runtime game({.Headless = true});
+    Renderer::Current().OpenWindow("", Width, Height);
+    Object::Create("camera")->Add<Camera>();
+    Ref<Object> object = Object::Create("picture");
+    object->SetLocalScale({3, 2, 1});
+    object->Add<SpriteRenderer>().SetSprite(
+        Sprite::Whole(Texture::Create("", 1024, 1024, Texture::Format::Color)));
+    float x = 0;
+    return DrawnFrame(game, [&] { object->SetPosition({++x, 0}); });
+}
+
+// The game as it is played, in a window, from the title into a room and its kitchen.
+void Bench::Loading() {
+    double screen = PaintScreen();
+    TempFolder player;
+    std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
+    std::string shipped = (program.parent_path().parent_path() / "content/shipped").string();
+    Runtime game({.DataFolder = player.Path, .AssetsFolder = shipped});
+    Device::Current().IsEditor = false;
+    Renderer::Current().OpenWindow("", Width, Height);
+    Zadodir::RegisterGameTypes();
+    Zadodir::BrothwickContext::Instance().OpenShippedBundles("Launch");
+    Scenes::Current().Load("Launch");
+
+    Zadodir::LoadingService& loading = Zadodir::BrothwickContext::Instance().LoadingService();
+    double longest = 0;
+    auto playUntilThere = [&](std::string_view scene) {
+        longest = 0;
+        do {
+            longest = std::max(longest, Seconds([&] { game.Frame(1 / 30.f); }));
+        } while (loading.LoadingInProcess() || Scenes::Current().Active()->Name() != scene);
+    };
+    auto report = [&](const std::string& where, double frame, double megabytes) {
+        Report("the longest frame on the way into " + where, longest * 1000, frame, "ms");
+        Report("its textures", static_cast<double>(DeviceName::Memory()) / 1e6, megabytes, "MB");
+    };
+    game.Frame(1 / 30.f);
+    playUntilThere("Start");
+    report("the title screen", 60, 60);
+    double title = Fastest(
+        30, [&] { game.Frame(1 / 60.f); }, Whose::Program);
+    Report("a frame there, in pictures as large as the screen", title / screen, 10, "times");
+
+    loading.LoadRoomScene("Daybreak");
+    playUntilThere("Room_Daybreak");
+    report("the first room", 60, 60);
+    loading.LoadScene("Kitchen_Daybreak");
+    playUntilThere("Kitchen_Daybreak");
+    report("its kitchen", 60, 60);
+}
