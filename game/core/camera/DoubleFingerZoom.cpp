@@ -47,10 +47,6 @@ void DoubleFingerZoom::Dragged(const Pointer& pointer) {
     UpdateOrthographicSize(_orthographicSize - (distance - before));
 }
 
-void DoubleFingerZoom::DragEnded(const Pointer&) {
-    _touches[0] = _touches[1] = nullptr;
-}
-
 void DoubleFingerZoom::UpdateOrthographicSize(float size) {
     Ref<CameraScroll> scroll = CameraScroll::Instance();
     Ref<Engine::Camera> camera = CameraOf(scroll);

@@ -21,9 +21,11 @@ public:
     void Step() override;
     void DragStarted(const Engine::Pointer& pointer) override { Remember(pointer); }
     void Dragged(const Engine::Pointer& pointer) override;
-    void DragEnded(const Engine::Pointer& pointer) override;
+    void DragEnded(const Engine::Pointer&) override { LetGo(); }
+    void Disabled() override { LetGo(); }  // then nobody tells how the pinch ends
 
 private:
+    void LetGo() { _touches[0] = _touches[1] = nullptr; }
     void Remember(const Engine::Pointer& pointer);
     bool IsPinching() const { return _touches[0] && _touches[1]; }
     void UpdateOrthographicSize(float size);

@@ -10,15 +10,14 @@ namespace Zadodir {
 using Engine::AudioSource;
 using Engine::Ref;
 
-// By identity: the key of somebody who is gone equals no other.
-AudioSourcePool::Entry* AudioSourcePool::Find(const Key& key) {
-    if (!key) return nullptr;
+AudioSourcePool::Entry* AudioSourcePool::Find(const SoundKey& key) {
+    if (key == SoundKey()) return nullptr;
     for (Entry& entry : _entries)
-        if (entry.User.Identity() == key.Identity()) return &entry;
+        if (entry.User == key) return &entry;
     return nullptr;
 }
 
-Ref<AudioSource> AudioSourcePool::Source(const Key& key) const {
+Ref<AudioSource> AudioSourcePool::Source(const SoundKey& key) const {
     const Entry* entry = const_cast<AudioSourcePool*>(this)->Find(key);
     return entry ? entry->Source : nullptr;
 }
@@ -32,7 +31,7 @@ AudioSourcePool::Entry& AudioSourcePool::GetFree() {
     return _entries.emplace_back(Entry{&source, {}, {}, {}});
 }
 
-void AudioSourcePool::Book(const Key& key, const SoundRow& row) {
+void AudioSourcePool::Book(const SoundKey& key, const SoundRow& row) {
     Entry* present = Find(key);
     Entry& entry = present ? *present : GetFree();
     entry.Fade = TweenHelper::ResetSequence(entry.Fade, false);
@@ -41,10 +40,10 @@ void AudioSourcePool::Book(const Key& key, const SoundRow& row) {
     entry.Awaited = row;
 }
 
-void AudioSourcePool::Play(const Key& key, const SoundRow& row, const ClipRef& clip,
+void AudioSourcePool::Play(const SoundKey& key, const SoundRow& row, const ClipRef& clip,
                            const Engine::AudioGroup* group, bool loop, bool ignorePause) {
     Entry* entry = Find(key);
-    if (!entry || entry->Awaited != row) return;
+    if (!entry || entry->Awaited != row || !key.Owner) return;
     entry->Awaited = nullptr;
     entry->Source->SetClip(clip);
     entry->Source->SetGroup(group);
@@ -61,15 +60,15 @@ void AudioSourcePool::Release(Entry& entry) {
     entry.Awaited = nullptr;
 }
 
-void AudioSourcePool::GiveUp(const Key& key, const SoundRow& row) {
+void AudioSourcePool::GiveUp(const SoundKey& key, const SoundRow& row) {
     if (Entry* entry = Find(key); entry && entry->Awaited == row) Release(*entry);
 }
 
-void AudioSourcePool::Stop(const Key& key) {
+void AudioSourcePool::Stop(const SoundKey& key) {
     if (Entry* entry = Find(key)) Release(*entry);
 }
 
-void AudioSourcePool::FadeOut(const Key& key, float seconds) {
+void AudioSourcePool::FadeOut(const SoundKey& key, float seconds) {
     Entry* entry = Find(key);
     if (!entry) return;
     auto stop = [this, key] { Stop(key); };
@@ -78,10 +77,10 @@ void AudioSourcePool::FadeOut(const Key& key, float seconds) {
                       .Call({&_home, stop});
 }
 
-void AudioSourcePool::Pause(const Key& key) {
+void AudioSourcePool::Pause(const SoundKey& key) {
     if (Entry* entry = Find(key)) entry->Source->Pause();
 }
-void AudioSourcePool::UnPause(const Key& key) {
+void AudioSourcePool::UnPause(const SoundKey& key) {
     if (Entry* entry = Find(key)) entry->Source->Resume();
 }
 

@@ -4,8 +4,6 @@
 
 namespace Zadodir {
 
-using Key = Engine::Ref<Engine::Referable>;
-
 template <class Act>
 static void WithManager(const Act& act) {
     if (Engine::Ref<SoundManager> manager = SoundManager::Instance()) act(*manager);
@@ -40,16 +38,16 @@ void SoundHelper::UnPauseAll() {
     WithManager([](SoundManager& manager) { manager.UnPause(); });
 }
 
-void SoundHelper::PlayInPool(const SoundId& id, const Key& key, bool loop) {
+void SoundHelper::PlayInPool(const SoundId& id, const SoundKey& key, bool loop) {
     WithManager([&](SoundManager& manager) { manager.PlayInPool(id, key, loop, false); });
 }
-void SoundHelper::StopInPool(const Key& key, float duration) {
+void SoundHelper::StopInPool(const SoundKey& key, float duration) {
     WithManager([&](SoundManager& manager) { manager.StopInPool(key, duration); });
 }
-void SoundHelper::PauseInPool(const Key& key) {
+void SoundHelper::PauseInPool(const SoundKey& key) {
     WithManager([&](SoundManager& manager) { manager.PauseInPool(key); });
 }
-void SoundHelper::UnPauseInPool(const Key& key) {
+void SoundHelper::UnPauseInPool(const SoundKey& key) {
     WithManager([&](SoundManager& manager) { manager.UnPauseInPool(key); });
 }
 

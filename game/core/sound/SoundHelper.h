@@ -1,8 +1,8 @@
 // The short way to make something heard. Nothing happens while there is no sound manager.
 #pragma once
 
-#include "engine/core/Referable.h"
 #include "game/core/sound/SoundId.h"
+#include "game/core/sound/SoundKey.h"
 
 namespace Zadodir {
 
@@ -20,12 +20,12 @@ public:
     static void PauseAll();  // but for the music
     static void UnPauseAll();
 
-    // Sounds that can be stopped: the key is whoever makes them, and has one at a time.
-    static void PlayInPool(const SoundId& id, const Engine::Ref<Engine::Referable>& key, bool loop);
-    static void StopInPool(const Engine::Ref<Engine::Referable>& key,
+    // Sounds that can be stopped, by whoever makes them. Each key has one at a time.
+    static void PlayInPool(const SoundId& id, const SoundKey& key, bool loop);
+    static void StopInPool(const SoundKey& key,
                            float duration = 0);  // fading out for so long
-    static void PauseInPool(const Engine::Ref<Engine::Referable>& key);
-    static void UnPauseInPool(const Engine::Ref<Engine::Referable>& key);
+    static void PauseInPool(const SoundKey& key);
+    static void UnPauseInPool(const SoundKey& key);
 
     static float GetClipDuration(const SoundId& id);  // 0 while it isn't there
 };

@@ -108,8 +108,7 @@ float SoundManager::GetClipDuration(const SoundId& soundId) {
 
 // ---- With a key ----------------------------------------------------------------------------------------
 
-void SoundManager::PlayInPool(const SoundId& soundId, const Engine::Ref<Engine::Referable>& key, bool loop,
-                              bool ignorePause) {
+void SoundManager::PlayInPool(const SoundId& soundId, const SoundKey& key, bool loop, bool ignorePause) {
     SoundRow row = GetSoundInfo(soundId);
     if (!row || row->AssetName.empty() || row->BundleName.empty())
         return Log::TraceErrorFormat(GameLogTag::Audio, "SoundManager: Invalid sound info for id {0}!",
@@ -125,7 +124,7 @@ void SoundManager::PlayInPool(const SoundId& soundId, const Engine::Ref<Engine::
     LoadSound(row).Then(play).Catch(giveUp);
 }
 
-void SoundManager::StopInPool(const Engine::Ref<Engine::Referable>& key, float duration) {
+void SoundManager::StopInPool(const SoundKey& key, float duration) {
     if (duration > 0)
         _pool.FadeOut(key, duration);
     else
@@ -138,7 +137,9 @@ void SoundManager::PlayAtmosphereSound(const SoundId& soundId) {
     SoundRow row = GetSoundInfo(soundId);
     if (!row) return;
     Ref<SoundManager> self = this;
-    LoadSound(row).Then([self, row](const ClipRef& clip) {
+    const uint32_t wish = ++_streetWish;
+    LoadSound(row).Then([self, row, wish](const ClipRef& clip) {
+        if (self->_streetWish != wish) return;
         AtmosphereAudioSourceWrapper& source = *self->AtmosphereAudioSource;
         const Engine::AudioGroup* group = self->GetSoundMixerGroup(row->Group);
         source.SetClip(clip, row->Volume);
@@ -146,6 +147,11 @@ void SoundManager::PlayAtmosphereSound(const SoundId& soundId) {
         source.SetLoop(true);
         source.Play();
     });
+}
+
+void SoundManager::StopAtmosphereSound() {
+    ++_streetWish;
+    AtmosphereAudioSource->Stop();
 }
 
 void SoundManager::ChangeMusicVolume(float volume) {
@@ -168,10 +174,21 @@ Promise<> SoundManager::OnSceneLoad(const SceneName& sceneName) {
         settings->UpdateAllVolume();  // the player may be another one now
     if (ToMusicSceneType(sceneName.Type) == MusicSceneType::NotSupported) return Promise<>::Resolved();
     _pool.Clear();
-    _clips.clear();
+    ForgetClips();
+    ++_musicWish;
     _musicPlayingLoop.Stop();
     _musicQueue.OnSceneLoad(sceneName);
     return StartMusic();
+}
+
+// All but those that are heard in every scene.
+void SoundManager::ForgetClips() {
+    const auto& catalogue = GameState::Instance().SoundController().SoundConfig();
+    std::erase_if(_clips, [&](const auto& clip) {
+        const SoundRow& row = clip.first;
+        const bool isOld = row.owner_before(catalogue) || catalogue.owner_before(row);
+        return isOld || row->BundleName != SoundController::CommonSoundBundleName;
+    });
 }
 
 // With a track that is on the device, so that nobody has to wait for it.
@@ -183,7 +200,8 @@ Promise<> SoundManager::StartMusic() {
     });
     SoundRow track = first == tracks.end() ? tracks[0] : *first;
     Ref<SoundManager> self = this;
-    return PlayMusic(track, tracks.size() == 1).Then([self, track] {
+    return PlayMusic(track, tracks.size() == 1).Then([self, track, wish = _musicWish] {
+        if (self->_musicWish != wish) return;  // another scene has begun its own
         self->MusicAudioSource->ChangeVolume(1);
         self->_musicQueue.Remove(track);
         self->_musicPlayingLoop = self->Run(self->StartMusicPlayingLoop());
@@ -193,7 +211,9 @@ Promise<> SoundManager::StartMusic() {
 Promise<> SoundManager::PlayMusic(SoundRow row, bool loop) {
     Promise<> over;
     Ref<SoundManager> self = this;
-    auto play = [self, row, loop](const ClipRef& clip) { self->PlayMusicImmediately(row, clip, loop); };
+    auto play = [self, row, loop, wish = _musicWish](const ClipRef& clip) {
+        if (self->_musicWish == wish) self->PlayMusicImmediately(row, clip, loop);
+    };
     LoadSound(row).Then(play).Finally([over] { over.Resolve(); });
     return over;
 }

@@ -29,15 +29,14 @@ public:
     float GetClipDuration(const SoundId& soundId);
 
     // ---- With a key
-    void PlayInPool(const SoundId& soundId, const Engine::Ref<Engine::Referable>& key, bool loop,
-                    bool ignorePause);
-    void StopInPool(const Engine::Ref<Engine::Referable>& key, float duration);
-    void PauseInPool(const Engine::Ref<Engine::Referable>& key) { _pool.Pause(key); }
-    void UnPauseInPool(const Engine::Ref<Engine::Referable>& key) { _pool.UnPause(key); }
+    void PlayInPool(const SoundId& soundId, const SoundKey& key, bool loop, bool ignorePause);
+    void StopInPool(const SoundKey& key, float duration);
+    void PauseInPool(const SoundKey& key) { _pool.Pause(key); }
+    void UnPauseInPool(const SoundKey& key) { _pool.UnPause(key); }
 
     // ---- Music and street
     void PlayAtmosphereSound(const SoundId& soundId);
-    void StopAtmosphereSound() { AtmosphereAudioSource->Stop(); }
+    void StopAtmosphereSound();
     void StopMusic() { MusicAudioSource->Stop(); }
     void PauseMusic() { MusicAudioSource->Pause(); }
     void UnPauseMusic() { MusicAudioSource->UnPause(); }
@@ -64,17 +63,21 @@ private:
     Engine::Promise<ClipRef> LoadSound(const SoundRow& row);
     Engine::Ref<Engine::AudioSource> GetSoundAudioSource(const std::string& groupName);
 
+    void ForgetClips();
     Engine::Promise<> StartMusic();
     Engine::Promise<> PlayMusic(SoundRow row, bool loop);  // resolves either way
     void PlayMusicImmediately(const SoundRow& row, const ClipRef& clip, bool loop);
     Engine::Task StartMusicPlayingLoop();
     void LeaveTrack(const SoundRow& next);
 
-    std::unordered_map<SoundRow, ClipRef> _clips;  // since the last scene with music
+    std::unordered_map<SoundRow, ClipRef>
+        _clips;  // since the last scene with music; the common ones for longer
     std::unordered_map<std::string, Engine::Ref<Engine::AudioSource>> _soundSources;  // by group
     AudioContentLoader _loader{*this};
     AudioSourcePool _pool{*this};
     MusicQueue _musicQueue;
+    // What comes late is heard only if nothing else was asked for in the meantime.
+    uint32_t _musicWish = 0, _streetWish = 0;
     SoundRow _lastMusicInfo;  // what the music source has played last
     Engine::TaskHandle _musicPlayingLoop;
     Engine::Sequence _musicVolumeSeq;

@@ -133,10 +133,16 @@ TEST_F(OfRoom, TwoFingersZoom) {
     EXPECT_EQ(Eye->Size, 400);
     Frames(30);
     EXPECT_EQ(Eye->Size, 400) << "as long as it is held";
+    // The room is switched off in the middle of it.
+    Area->Owner().SetActive(false);
     Finger.Release(0);
     Finger.Release(1);
+    Frames();
+    Area->Owner().SetActive(true);
     Frames(60);
     EXPECT_NEAR(Eye->Size, 500, 0.1f);
+    Drag({100, 0}, 5);
+    EXPECT_NEAR(Eye->Size, 500, 0.1f) << "one finger doesn't zoom";
 }
 
 // ---- The camera itself ---------------------------------------------------------------------------------

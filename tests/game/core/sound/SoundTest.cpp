@@ -79,6 +79,7 @@ public:
 constexpr const char* Catalogue = R"(<root>
     <sound id="Bell" group="Sounds" bundle_name="sounds" asset_name="one" volume="0.5"/>
     <sound id="Clock" group="Sounds" bundle_name="sounds" asset_name="two"/>
+    <sound id="Pop" group="Sounds" bundle_name="sound_common" asset_name="one"/>
     <sound id="Broken" group="Sounds" bundle_name="lost" asset_name="one"/>
     <sound id="Waltz" group="Music" bundle_name="waltz" asset_name="two"/>
     <sound id="Polka" group="Music" bundle_name="far" asset_name="one"/>
@@ -276,6 +277,26 @@ TEST_F(OfSound, WhatWasStoppedBeforeItCameIsNeverHeard) {
     EXPECT_TRUE(Playing().empty());
 }
 
+TEST_F(OfSound, WhoeverGoesTakesItsSoundsAlong) {
+    struct Pan final : Engine::Component {
+        void Destroyed() override {
+            SoundHelper::StopInPool(this);
+            SoundHelper::StopInPool({this, "steam"}, 0.5f);
+        }
+    };
+    Pan& pan = Cook.Add<Pan>();
+    SoundHelper::PlayInPool(SoundId("Clock"), &pan, true);
+    SoundHelper::PlayInPool(SoundId("Clock"), {&pan, "steam"}, true);
+    SoundHelper::PlayInPool(SoundId("Clock"), {&pan, "lid"}, true);
+    EXPECT_EQ(Playing().size(), 3u);
+    SoundHelper::StopInPool({&pan, "lid"});
+    EXPECT_EQ(Playing().size(), 2u);
+    Cook.Destroy();
+    EXPECT_EQ(Playing().size(), 1u) << "the steam fades";
+    Run(0.7f);
+    EXPECT_TRUE(Playing().empty());
+}
+
 TEST_F(OfSound, AnAnimationIsHeardAtItsMoments) {
     SceneSkeletonWrapper& broom = Cook.Add<SceneSkeletonWrapper>();
     Guest.SetActive(false);
@@ -323,6 +344,25 @@ TEST_F(OfSound, EachSceneHasItsMusic) {
     SoundHelper::PauseMusic();
     Run(3);
     EXPECT_EQ(Track(), "one");
+}
+
+TEST_F(OfSound, TheMusicOfAnInterruptedLoadIsNotHeard) {
+    Bundles->IsQuick = false;
+    Manager->OnSceneLoad({SceneType::Start, "Start"});
+    Run(0.1f);
+    Manager->OnSceneLoad(Room("Nowhere"));
+    Bundles->Deliver();
+    Run(0.2f);
+    EXPECT_FALSE(Manager->MusicAudioSource->IsPlaying());
+}
+
+TEST_F(OfSound, OnlyTheCommonSoundsOutliveTheirScene) {
+    SoundHelper::Prepare(SoundId("Pop"));
+    SoundHelper::Prepare(SoundId("Bell"));
+    Run(0.2f);
+    Manager->OnSceneLoad(Room("Nowhere"));
+    EXPECT_EQ(SoundHelper::GetClipDuration(SoundId("Pop")), 1);
+    EXPECT_EQ(SoundHelper::GetClipDuration(SoundId("Bell")), 0);
 }
 
 TEST_F(OfSound, ASceneDoesNotWaitForMusicThatCannotBeHad) {
@@ -389,4 +429,12 @@ TEST_F(OfSound, AStreetIsHeardFromItsSide) {
     }
     street->Destroy();
     EXPECT_FALSE(source->IsPlaying());
+
+    Bundles->IsQuick = false;
+    Manager->OnSceneLoad(Room("Nowhere"));
+    SoundHelper::PlayAtmosphericSound(SoundId("Clock"));
+    Manager->StopAtmosphereSound();
+    Bundles->Deliver();
+    Run(0.2f);
+    EXPECT_FALSE(source->IsPlaying()) << "it came too late";
 }
