@@ -159,16 +159,8 @@ private:
                 return;
             case ValueKind::List:
             case ValueKind::Set:
-                type.Clear(value);
-                if (json.IsNull()) return;
-                if (!json.IsList()) Fail(json, "a list");
-                for (size_t i = 0; i < json.GetItems().size(); ++i) {
-                    Inside inside(*this, "[" + std::to_string(i) + "]");
-                    AddItem(json.GetItems()[i], type, value);
-                }
-                return;
+                return ReadItems(json, type, value);
             case ValueKind::Map:
-                type.Clear(value);
                 if (json.IsNull()) return;
                 if (!json.IsObject()) Fail(json, "an object");
                 for (const JsonMember& member : json.GetMembers()) {
@@ -199,6 +191,27 @@ private:
         if (json.IsNull()) return;
         if (json.IsList() || json.IsObject() || !type.Read(TextOf(json), {}, value))
             Fail(json, "a " + Types::NameOf(type.Id));
+    }
+
+    // What a new record begins with is not doubled.
+    void ReadItems(const Json& json, const ValueType& type, void* value) {
+        if (json.IsNull()) return;
+        if (!json.IsList()) Fail(json, "a list");
+        std::set<std::string> known;
+        type.ForEach(value, [&](const void*, const void* item) { known.insert(TextOf(*type.Item(), item)); });
+        for (size_t i = 0; i < json.GetItems().size(); ++i) {
+            Inside inside(*this, "[" + std::to_string(i) + "]");
+            type.Add(value, [&](void*, void* item) {
+                ReadValue(json.GetItems()[i], *type.Item(), item);
+                return known.empty() || !known.contains(TextOf(*type.Item(), item));
+            });
+        }
+    }
+    static std::string TextOf(const ValueType& type, const void* item) {
+        std::string text;
+        JsonWriter out(text, {});
+        WriteValue(out, type, item);
+        return text;
     }
 
     void AddItem(const Json& json, const ValueType& type, void* value) {

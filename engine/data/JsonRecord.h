@@ -1,5 +1,6 @@
 // Described records as JSON. What a record doesn't hold is left out, members that it doesn't know are
-// ignored, and missing ones keep their defaults. References and assets stay out.
+// ignored, and missing ones keep their defaults. References and assets stay out. What a new record's lists, sets and
+// maps begin with stays too, since an older text may lack it.
 //
 // A record of a derived class behind an owner begins with "$type", the name of its class.
 #pragma once

@@ -7,11 +7,22 @@
 
 namespace Engine {
 
-static const std::chrono::steady_clock::time_point ProcessStart = std::chrono::steady_clock::now();
+// Never set back, and goes on while the device sleeps.
+static double DeviceSeconds() {
+#ifdef CLOCK_BOOTTIME
+    timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
+#else
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+#endif
+}
+
+static const double ProcessStart = DeviceSeconds();
 
 double Clock::RealTime() const {
     if (_scripted) return _unscaledNow;
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - ProcessStart).count();
+    return DeviceSeconds() - ProcessStart;
 }
 
 int64_t Clock::UtcTicks() const {

@@ -16,7 +16,7 @@ public:
     void SetScale(float scale) { _scale = scale; }
     int64_t Frame() const { return _frame; }
 
-    // Seconds since start that also run within a frame and while the game is paused.
+    // Seconds since start that also run within a frame, while the game is paused and while the device sleeps.
     double RealTime() const;
     // 100 ns ticks since the year 1, for dates.
     int64_t UtcTicks() const;

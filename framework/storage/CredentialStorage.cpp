@@ -38,4 +38,8 @@ void CredentialStorage::DeleteKey(const std::string& key) {
     FileSystem::Current().Delete(PathOf(key));
 }
 
+void CredentialStorage::DeleteAll() {
+    FileSystem::Current().DeleteFolder(FolderPath());
+}
+
 }  // namespace Tarvik

@@ -10,6 +10,7 @@ struct CredentialStorage {
     static std::string GetString(const std::string& key);  // empty: there is none
     static void SetString(const std::string& key, const std::string& value);
     static void DeleteKey(const std::string& key);
+    static void DeleteAll();
 };
 
 }  // namespace Tarvik

@@ -13,6 +13,12 @@ namespace Tarvik {
 using Engine::FileSystem;
 using Engine::XmlDocument;
 
+Crc32MismatchException::Crc32MismatchException(uint32_t expected, uint32_t actual, std::string_view context,
+                                               std::string_view content)
+    : WrapperException(Engine::Format(
+          "Crc32 mismatch: expectedCrc32: {0}, actualCrc32: {1}, context: '{2}' content (part of) {3}",
+          expected, actual, context, StringFormatter::GetPartAtStart(content, 100))) {}
+
 XmlLoadResult XmlLoadResult::Loaded(XmlDocument document) {
     XmlLoadResult result(XmlLoadResultType::Loaded, nullptr);
     result.Document = std::make_shared<XmlDocument>(std::move(document));
@@ -78,9 +84,8 @@ XmlLoadResult XmlUtils::LoadXmlDocumentFromText(const std::string& text, std::st
     std::string content = EncodingUtils::TryToDecodeStringFromBase64(text, context, tryToDecode);
     uint32_t actual = crc32 ? HashUtils::Crc32String(content) : 0;
     if (actual != crc32)
-        return XmlLoadResult::Failed(std::make_exception_ptr(Crc32MismatchException(Engine::Format(
-            "Crc32 mismatch: expectedCrc32: {0}, actualCrc32: {1}, context: '{2}' content (part of) {3}",
-            crc32, actual, context, StringFormatter::GetPartAtStart(content, 100)))));
+        return XmlLoadResult::Failed(
+            std::make_exception_ptr(Crc32MismatchException(crc32, actual, context, content)));
     try {
         return XmlLoadResult::Loaded(XmlDocument::Parse(content, context));
     } catch (const Engine::ParseError& fault) {

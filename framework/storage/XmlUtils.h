@@ -14,7 +14,8 @@ namespace Tarvik {
 
 class Crc32MismatchException final : public WrapperException {
 public:
-    using WrapperException::WrapperException;
+    Crc32MismatchException(uint32_t expected, uint32_t actual, std::string_view context,
+                           std::string_view content);
 };
 class MalformedXmlException final : public WrapperException {
 public:

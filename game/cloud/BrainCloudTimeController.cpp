@@ -10,7 +10,8 @@ using Tarvik::EventManager;
 
 static constexpr int64_t TicksPerMillisecond = Engine::TicksPerSecond / 1000;
 
-BrainCloudTimeController::BrainCloudTimeController(DateTime initTime) : _serverTime(initTime) {
+BrainCloudTimeController::BrainCloudTimeController(DateTime initTime)
+    : _serverTime(initTime), _arrived(Engine::Clock::Current().RealTime()) {
     EventManager::Subscribe<BrainCloudLoginSuccess>(this, &BrainCloudTimeController::OnLoginSuccess);
     EventManager::Subscribe<BrainCloudLoginFailure>(this, &BrainCloudTimeController::OnLoginFailure);
 }

@@ -22,7 +22,7 @@ private:
     void OnLoginFailure() { _loginTried = true; }
 
     Engine::DateTime _serverTime;
-    double _arrived = 0;  // seconds since the game's start
+    double _arrived;  // in real seconds
     bool _loginTried = false;
     bool _hasServerTime = false;
 };

@@ -111,6 +111,16 @@ TEST(JsonRecords, ReadWhatTheyWrote) {
     EXPECT_EQ(static_cast<GemReward&>(*read.Prize).Shine, "blue");
 }
 
+TEST(JsonRecords, KeepWhatNewListsBeginWith) {
+    Restaurant read;
+    read.Levels = {1, 2};
+    read.Stock["milk"] = 1;
+    read.Stock["eggs"] = 1;
+    ReadJson(Json::Parse(R"({"level":[2,5,5],"stock":{"milk":4,"tea":3}})"), read);
+    EXPECT_EQ(read.Levels, (std::vector{1, 2, 5, 5}));
+    EXPECT_NE(ToJsonText(read).find(R"("stock":{"milk":4,"eggs":1,"tea":3})"), std::string::npos);
+}
+
 TEST(JsonRecords, KeepDefaultsAndNameWhatDoesNotFit) {
     Restaurant read;
     ReadJson(Json::Parse(R"({"other":[1],"level":[1.0,"2"],"tax":null,"prize":{"amount":5}})"), read);

@@ -9,9 +9,10 @@
 
 class MemoryFiles : public Engine::FileSystem {
 public:
-    uint64_t Space = UINT64_MAX;   // all files together; more is a full disk
-    std::set<std::string> Broken;  // paths that fail whatever is done to them
-    int Writes = 0;                // how often a file was written or replaced
+    uint64_t Space = UINT64_MAX;           // all files together; more is a full disk
+    std::set<std::string> Broken;          // paths that fail whatever is done to them
+    mutable std::set<std::string> Closed;  // paths whose next reading fails
+    int Writes = 0;                        // how often a file was written or replaced
 
     std::string PersistentData() const override { return "/data"; }
     std::string StreamingAssets() const override { return "/shipped"; }
@@ -23,6 +24,7 @@ public:
     uint64_t Size(const std::string& path) const override { return Read(path).size(); }
     std::string Read(const std::string& path) const override {
         std::lock_guard guard(_lock);
+        if (Closed.erase(path)) throw Engine::FileError("\"" + path + "\" can't be read", path);
         return Get(path);
     }
     void Write(const std::string& path, std::string_view text) override {

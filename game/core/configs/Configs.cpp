@@ -67,7 +67,9 @@ std::string Configs::AppsFlyerId() {
 ConfigSettings Configs::Create() {
     ConfigSettings settings;
     settings.ConfigsMode = GetConfigsMode();
-    settings.EnableBundles = !IsEditor() && !Engine::Runtime::Current().Server().empty();
+    settings.ServerAddress = Engine::Runtime::Current().Server();
+    if (settings.ServerAddress.empty()) settings.ServerAddress = Key("ServerAddress");
+    settings.EnableBundles = !IsEditor() && !settings.ServerAddress.empty();
     settings.HasEmbeddedBundles = !settings.EnableBundles;
     settings.BrainCloudAppId = Key("BrainCloudAppId");
     // Without its key there is no back end that could answer.

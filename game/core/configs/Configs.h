@@ -27,6 +27,7 @@ struct ConfigSettings {
     bool EnableCloud = false;
 
     // Handed to the build, never written in the code; see SIMMERLOFT_KEYS in CMakeLists.txt.
+    std::string ServerAddress;  // of configs and bundles, unless the game is started with another
     std::string BrainCloudAppId;
     std::string BrainCloudSecretKey;
     std::string AmplitudeApiKey;

@@ -1,6 +1,5 @@
 #include "game/core/configs/ConfigsLoaderInitializer.h"
 
-#include "engine/app/Runtime.h"
 #include "engine/assets/TextAsset.h"
 #include "framework/configs/CdnConfigPackLoader.h"
 #include "game/GameConfigs.h"
@@ -34,7 +33,7 @@ ConfigsSettings ConfigsLoaderInitializer::CreateSettings() {
 std::unique_ptr<Tarvik::IConfigsLoader> ConfigsLoaderInitializer::CreateLoader(
     const Tarvik::VersionInfo& version, Tarvik::CdnRequest& cdnRequest) {
     auto loader = std::make_unique<GameConfigLoader>(version, CreateSettings());
-    if (!Engine::Runtime::Current().Server().empty())
+    if (!Configs::Current().ServerAddress.empty())
         loader->SetPackLoader(std::make_unique<Tarvik::CdnConfigPackLoader>(loader->Settings(), cdnRequest));
     return loader;
 }

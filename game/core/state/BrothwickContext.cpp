@@ -21,7 +21,7 @@ static constexpr const char* ConfigsBundle = "Configs";
 // All modes have the one server that the game was told of, if any.
 static Tarvik::CdnSettings<CdnMode> CreateCdnSettings() {
     std::vector<std::string> servers;
-    if (const std::string& server = Engine::Runtime::Current().Server(); !server.empty()) servers = {server};
+    if (const std::string& server = Configs::Current().ServerAddress; !server.empty()) servers = {server};
     return {{{CdnMode::DEV, servers}, {CdnMode::QA, servers}, {CdnMode::PROD, servers}},
             Configs::Current().CdnMode,
             false};

@@ -6,6 +6,7 @@
 #include "engine/time/Clock.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
+#include "framework/storage/CredentialStorage.h"
 #include "framework/storage/DeviceStorage.h"
 #include "framework/utils/EngineContext.h"
 #include "framework/utils/ProjectContext.h"
@@ -25,13 +26,21 @@ using Tarvik::Log;
 
 // ---- Groups ------------------------------------------------------------------------------------------
 
+UnsaveGroup::UnsaveGroup()
+    : UnsaveGroup(GameState::HasInstance() ? Engine::Ref<GameState>(&GameState::Instance()) : nullptr) {}
+
 UnsaveGroup::UnsaveGroup(Engine::Ref<GameState> owner) : _owner(owner) {
     if (_owner) ++_owner->UnsaveCount;
 }
 
 void UnsaveGroup::Dispose() {
     Engine::Ref<GameState> owner = std::exchange(_owner, nullptr);
-    if (owner && --owner->UnsaveCount == 0) owner->Save(true);
+    if (!owner || --owner->UnsaveCount > 0) return;
+    try {
+        owner->Save(true);
+    } catch (const std::exception& failure) {  // it may end because of another one
+        Log::TraceException(failure, true);
+    }
 }
 
 CheatGroup::CheatGroup(Engine::Ref<GameState> owner) : _owner(owner) {
@@ -192,28 +201,37 @@ bool GameState::TryReload() {
 }
 
 bool GameState::ReplaceSave(const StateData& newState) {
-    // What the player did until now is the backup if the new document can't be used.
-    SaveGlobalOnly();
-    SaveLocalOnly();
-    FinishWrites();
-    FileSystem& files = FileSystem::Current();
-    const std::string global = GameStateSerializer::GetStateName(false);
-    const std::string localPath = Engine::JoinPath(_documentPath, GameStateSerializer::GetStateName(true));
-    const std::string local = files.Exists(localPath) ? files.Read(localPath) : "";
-
-    Tarvik::JsonSaveResult written =
-        JsonUtils::SaveTextToDirectory(newState.CreateJson(), global, false, _documentPath);
-    if (!written.Success()) {
-        Log::TraceException(written.Exception(), true);
+    if (IsFromFuture) return false;
+    auto put = [this](const std::string& text, bool localSave) {
+        const std::string name = GameStateSerializer::GetStateName(localSave);
+        if (auto written = JsonUtils::SaveTextToDirectory(text, name, false, _documentPath);
+            !written.Success())
+            std::rethrow_exception(written.Exception());
+    };
+    // What the player did until now comes back if the new document can't be used, also what an open group still
+    // holds back from the disk.
+    std::string global, local;
+    try {
+        const std::string text = newState.CreateJson();
+        StateData::CreateFromJson(text, false, false);
+        global = GameStateSerializer::CreateStateString(*this, false);
+        local = GameStateSerializer::CreateStateString(*this, true);
+        FinishWrites();
+        put(text, false);
+    } catch (const std::exception& failure) {
+        Log::TraceException(failure, true);
         Save(true);
         return false;
     }
     GameStateSerializer::DeleteSaveFiles(_documentPath, true);
     if (TryReload()) return true;
 
-    JsonUtils::RestoreSaveFromBackup(global, _documentPath);
-    if (!local.empty())
-        JsonUtils::SaveTextToDirectory(local, GameStateSerializer::GetStateName(true), false, _documentPath);
+    try {
+        put(global, false);
+        put(local, true);
+    } catch (const std::exception& failure) {
+        Log::TraceException(failure, true);
+    }
     TryReload();
     return false;
 }
@@ -224,6 +242,7 @@ void GameState::ResetGame(bool complete) {
         Engine::Ref<VelkManager> publisher = VelkManager::Instance();
         std::string loginId = publisher ? publisher->LoginId() : "";  // goes with the rest
         Tarvik::ProjectContextResolver::DeviceStorage().DeleteAll();
+        Tarvik::CredentialStorage::DeleteAll();
         if (Tarvik::IConfigsLoader::Exists()) {  // all of them are read anew
             Tarvik::IConfigsLoader::Current().ClearEmbeddedConfigs();
             Tarvik::IConfigsLoader::Current().ClearSavedConfigs();
@@ -303,8 +322,8 @@ bool GameState::SaveLocalOnly() {
     return Write(true) != nullptr;
 }
 
-bool GameState::SaveGlobalOnly() {
-    return Write(false) != nullptr;
+std::shared_ptr<const StateData> GameState::SaveGlobalOnlyWithDocument() {
+    return Write(false);
 }
 
 void GameState::SaveAndUpload(bool important) {
@@ -321,17 +340,15 @@ void GameState::Upload(const std::shared_ptr<const StateData>& document, bool im
 // The document on its way to the disk; none when that is not allowed now or has failed already.
 std::shared_ptr<const StateData> GameState::Write(bool localSave) {
     if (IsFromFuture || IsUnsaveMode()) return nullptr;
+    std::shared_ptr<DocumentWrite> last;
     for (const std::shared_ptr<DocumentWrite>& write : _writes)
-        if (write->Name == GameStateSerializer::GetStateName(localSave)) {
-            FinishWrites();
-            break;
-        }
-    GameStateSerializer::Saved saved = GameStateSerializer::SaveStateWithDocument(*this, localSave);
+        if (write->Name == GameStateSerializer::GetStateName(localSave)) last = write;
+    GameStateSerializer::Saved saved = GameStateSerializer::SaveStateWithDocument(*this, localSave, last);
     if (!saved.Write) {
         ++_saveRequests;  // tried again after the usual pause
         return nullptr;
     }
-    _writes.push_back(saved.Write);
+    if (saved.Write != last) _writes.push_back(saved.Write);
     return JudgeWrites() ? saved.Document : nullptr;
 }
 

@@ -20,13 +20,21 @@ GAME_CONTROLLERS(DECLARE_CLASS)
 #undef DECLARE_CLASS
 class BaseStateController;
 class GameState;
+class DocumentWrite;
 class StateData;
-struct DocumentWrite;
 
-// Nothing is written while one of these is open; the end of the last one saves. For the many small changes of
-// one action of the player.
+// Saves once for all that happens while it is open. What belongs together goes under one, so that a game that is
+// killed has done all of it or nothing:
+//
+//     UnsaveGroup step;
+//     if (!wallet.TrySpendCurrency(CurrencyType::Hard, price, missing, "upgrade")) return false;
+//     rewards.ReceiveRewards(items);
+//     State->IsTaken = true;
+//
+// It ends with its block and is never held over a wait.
 class UnsaveGroup {
 public:
+    UnsaveGroup();  // of the game as it is played
     explicit UnsaveGroup(Engine::Ref<GameState> owner);
     UnsaveGroup(UnsaveGroup&&) = default;
     ~UnsaveGroup() { Dispose(); }
@@ -82,7 +90,8 @@ public:
     bool Save(bool force);  // unforced, it may wait for up to SaveInterval
     bool SaveIfNeeded();    // what still waits
     bool SaveLocalOnly();
-    bool SaveGlobalOnly();
+    bool SaveGlobalOnly() { return SaveGlobalOnlyWithDocument() != nullptr; }
+    std::shared_ptr<const StateData> SaveGlobalOnlyWithDocument();  // for the cloud
     void SaveAndUpload(bool important);
     [[nodiscard]] UnsaveGroup BeginGroupSave() { return UnsaveGroup(this); }
     [[nodiscard]] CheatGroup BeginCheatGroup() { return CheatGroup(this); }

@@ -44,8 +44,9 @@ std::string GameStateSerializer::GetStateName(bool localSave, const std::string&
 
 void GameStateSerializer::DeleteSaveFiles(const std::string& folder, bool localSave) {
     try {
-        for (const std::string& suffix : {std::string(), LatestExt, CorruptedExt})
-            FileUtils::DeleteAllFiles(Engine::JoinPath(folder, GetStateName(localSave, suffix)));
+        for (const std::string& file : FileSystem::Current().Files(folder))
+            if (file.starts_with(GetStateName(localSave)))
+                FileSystem::Current().Delete(Engine::JoinPath(folder, file));
     } catch (const std::exception& failure) {
         Log::TraceException(failure, true);
     }
@@ -60,11 +61,24 @@ static std::shared_ptr<StateData> GenerateStateDataObject(GameState& state, bool
     return data;
 }
 
-std::string GameStateSerializer::CreateStateString(GameState& state) {
-    return GenerateStateDataObject(state, false)->CreateJson();
+std::string GameStateSerializer::CreateStateString(GameState& state, bool localSave) {
+    return GenerateStateDataObject(state, localSave)->CreateJson();
 }
 
-GameStateSerializer::Saved GameStateSerializer::SaveStateWithDocument(GameState& state, bool localSave) {
+bool DocumentWrite::TryReplace(std::string& text) {
+    std::lock_guard guard(_lock);
+    if (!_text) return false;
+    _text = std::move(text);
+    return true;
+}
+
+std::string DocumentWrite::Begin() {
+    std::lock_guard guard(_lock);
+    return *std::exchange(_text, std::nullopt);
+}
+
+GameStateSerializer::Saved GameStateSerializer::SaveStateWithDocument(
+    GameState& state, bool localSave, const std::shared_ptr<DocumentWrite>& last) {
     std::string name = GetStateName(localSave);
     Saved saved;
     std::string text;
@@ -75,16 +89,19 @@ GameStateSerializer::Saved GameStateSerializer::SaveStateWithDocument(GameState&
         Log::TraceException(GameStateSaveException(name, std::current_exception()), true);
         return {};
     }
+    if (last && last->TryReplace(text)) {
+        saved.Write = last;
+        return saved;
+    }
     GameStateLogger::OnSaveStarted(name);
-    auto write = std::make_shared<DocumentWrite>();
-    write->Name = name;
+    auto write = std::make_shared<DocumentWrite>(name, std::move(text));
     saved.Write = write;
-    Engine::FileQueue::Current().Add([write, text = std::move(text), folder = state.DocumentPath(),
-                                      encrypt = Configs::Current().EnableEncryptState]() mutable {
-        write->Failure =
-            JsonUtils::SaveTextToDirectory(std::move(text), write->Name, encrypt, folder).Exception();
-        write->IsDone = true;
-    });
+    Engine::FileQueue::Current().Add(
+        [write, folder = state.DocumentPath(), encrypt = Configs::Current().EnableEncryptState] {
+            write->Failure =
+                JsonUtils::SaveTextToDirectory(write->Begin(), write->Name, encrypt, folder).Exception();
+            write->IsDone = true;
+        });
     return saved;
 }
 

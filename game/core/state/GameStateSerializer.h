@@ -5,6 +5,8 @@
 #include <atomic>
 #include <exception>
 #include <memory>
+#include <mutex>
+#include <optional>
 #include <string>
 
 namespace Zadodir {
@@ -12,11 +14,21 @@ namespace Zadodir {
 class GameState;
 class StateData;
 
-// A document on its way to the disk.
-struct DocumentWrite {
-    std::string Name;
+// A document on its way to the disk. While it waits there, a newer text can take the place of its own.
+class DocumentWrite {
+public:
+    DocumentWrite(std::string name, std::string text) : Name(std::move(name)), _text(std::move(text)) {}
+
+    const std::string Name;
     std::exception_ptr Failure;
     std::atomic<bool> IsDone = false;  // the last to be set, by the thread that writes
+
+    bool TryReplace(std::string& text);  // false, and nothing happens, once it has begun
+    std::string Begin();
+
+private:
+    std::mutex _lock;
+    std::optional<std::string> _text;
 };
 
 class GameStateSerializer {
@@ -25,11 +37,13 @@ public:
         std::shared_ptr<DocumentWrite> Write;  // absent when the document could not even be made
         std::shared_ptr<const StateData> Document;
     };
-    // The text is made now, the file a little later.
-    static Saved SaveStateWithDocument(GameState& state, bool localSave);
+    // The text is made now, the file a little later: with `last`, the last write of this document, if that has not
+    // begun yet.
+    static Saved SaveStateWithDocument(GameState& state, bool localSave,
+                                       const std::shared_ptr<DocumentWrite>& last);
     // Notes and reports the outcome of a write that is done; answers whether it went well.
     static bool Judge(const DocumentWrite& write);
-    static std::string CreateStateString(GameState& state);
+    static std::string CreateStateString(GameState& state, bool localSave = false);
 
     struct Loaded {
         bool Success = false;

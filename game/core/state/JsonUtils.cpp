@@ -1,8 +1,12 @@
 #include "game/core/state/JsonUtils.h"
 
+#include "engine/core/Text.h"
 #include "engine/platform/Files.h"
+#include "framework/logger/Log.h"
 #include "framework/storage/FileUtils.h"
+#include "framework/storage/XmlUtils.h"
 #include "framework/utils/EncodingUtils.h"
+#include "framework/utils/HashUtils.h"
 #include "framework/utils/JsonSerializer.h"
 #include "game/core/state/GameState.h"
 #include "game/core/state/StateData.h"
@@ -17,8 +21,34 @@ using Tarvik::JsonLoadResult;
 using Tarvik::JsonLoadResultType;
 using Tarvik::JsonSaveResult;
 
+// ---- The checksum of all that stands before it
+
+static constexpr std::string_view ChecksumKey = ",\n  \"checksum\": ", End = "\n}";
+
+static void AddChecksum(std::string& text) {
+    if (!text.ends_with(End)) return;
+    text.resize(text.size() - End.size());
+    const uint32_t checksum = Tarvik::HashUtils::Crc32String(text);
+    text.append(ChecksumKey).append(Engine::ToText(checksum)).append(End);
+}
+
+// Throws when it is there and wrong.
+static void CompareChecksum(std::string_view text, std::string_view path) {
+    const size_t key = text.rfind(ChecksumKey);
+    if (key == text.npos || !text.ends_with(End)) return;
+    std::string_view value = text.substr(key + ChecksumKey.size());
+    value.remove_suffix(End.size());
+    uint32_t expected = 0;
+    if (!Engine::TryParse(value, expected)) return;
+    const uint32_t actual = Tarvik::HashUtils::Crc32String(text.substr(0, key));
+    if (actual != expected) throw Tarvik::Crc32MismatchException(expected, actual, path, text);
+}
+
+// ---- Files -------------------------------------------------------------------------------------------
+
 JsonSaveResult JsonUtils::SaveTextToDirectory(std::string text, const std::string& name, bool encrypt,
                                               const std::string& rootPath) {
+    AddChecksum(text);
     std::exception_ptr failure =
         FileUtils::SaveDocument(Engine::JoinPath(rootPath, name), std::move(text), encrypt, true);
     return failure ? JsonSaveResult::Failed(failure) : JsonSaveResult::Saved();
@@ -40,15 +70,34 @@ static JsonLoadResult TextToStateData(const std::string& text, bool isLocalState
     }
 }
 
+static void MoveAside(const std::string& path) {
+    try {
+        std::string aside;
+        for (int number = 1; aside.empty() || FileSystem::Current().Exists(aside); ++number)
+            aside = path + std::string(JsonUtils::AsideExt) + std::to_string(number);
+        FileSystem::Current().Move(path, aside);
+    } catch (const Engine::FileError& failure) {
+        Tarvik::Log::TraceException(failure, true);
+    }
+}
+
 static JsonLoadResult LoadFile(const std::string& path, bool tryToDecode, bool isLocalState) {
+    std::string text;
     try {
         if (!FileSystem::Current().Exists(path)) return JsonLoadResult::NotFound(nullptr);
-        std::string text = FileSystem::Current().Read(path);
-        return TextToStateData(EncodingUtils::TryToDecodeStringFromBase64(text, path, tryToDecode),
-                               isLocalState);
+        text = FileSystem::Current().Read(path);
     } catch (const Engine::FileError&) {
+        JsonLoadResult result = JsonLoadResult::Failed(std::current_exception());
+        MoveAside(path);
+        return result;
+    }
+    text = EncodingUtils::TryToDecodeStringFromBase64(text, path, tryToDecode);
+    try {
+        CompareChecksum(text, path);
+    } catch (const Tarvik::Crc32MismatchException&) {
         return JsonLoadResult::Failed(std::current_exception());
     }
+    return TextToStateData(text, isLocalState);
 }
 
 bool JsonUtils::IsFromFuture(const JsonLoadResult& result) {
@@ -71,12 +120,8 @@ JsonLoadResult JsonUtils::LoadJsonDocumentFromDirectory(const std::string& name,
     JsonLoadResult backup = LoadFile(path + std::string(FileUtils::BackupExt), tryToDecode, isLocalState);
     if (backup.Type == JsonLoadResultType::NotFound) return result;
     if (usedBackup) *usedBackup = true;
-    if (backup.Success()) RestoreSaveFromBackup(name, rootPath);
+    if (backup.Success()) FileUtils::RestoreFromBackup(path);
     return backup;
-}
-
-void JsonUtils::RestoreSaveFromBackup(const std::string& name, const std::string& rootPath) {
-    FileUtils::RestoreFromBackup(Engine::JoinPath(rootPath, name));
 }
 
 }  // namespace Zadodir

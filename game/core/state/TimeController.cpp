@@ -23,7 +23,7 @@ int64_t Ticks(double seconds) {
     return static_cast<int64_t>(seconds * Engine::TicksPerSecond);
 }
 
-// Goes on from the last saved time while the game runs.
+// Goes on from the last saved time, with all that passes while the game is halted.
 class LocalTimeCtrl final : public ITimeCtrl {
 public:
     explicit LocalTimeCtrl(std::shared_ptr<TimeControllerState> state) : _state(std::move(state)) {
@@ -34,11 +34,15 @@ public:
     bool IsUnavailable() const override { return false; }
     DateTime ServerTime() const override { return _state->LastTime; }
     DateTime InterpolatedTime() const override { return _state->LastTime; }
-    void Update() override { _state->LastTime = _state->LastTime + Ticks(Clock::Current().UnscaledDelta()); }
+    void Update() override {
+        const double now = Clock::Current().RealTime();
+        _state->LastTime = _state->LastTime + Ticks(now - std::exchange(_updated, now));
+    }
     void Reset() override {}
 
 private:
     std::shared_ptr<TimeControllerState> _state;
+    double _updated = Clock::Current().RealTime();
 };
 
 class BcTimeControllerWrapper final : public ITimeCtrl {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <future>
+#include <thread>
 
 #include "engine/app/Runtime.h"
 #include "engine/platform/Console.h"
@@ -130,6 +131,25 @@ TEST_F(OfGameState, ASlowDiskHoldsUpNoFrameAndLosesNoChange) {
     Game.Frame(0.1f);
     slow.Finish();
     EXPECT_TRUE(WasSaved()) << "what came while the disk was busy";
+}
+
+TEST_F(OfGameState, ALevelsEndWaitsForNoOlderWrite) {
+    Engine::FileQueue slow(Engine::FileQueue::Mode::InBackground);
+    GameState::TryCreate();
+    GameState& state = GameState::Instance();
+    std::atomic<bool> isFree = false;
+    slow.Add([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(500));
+        isFree = true;
+    });
+    for (int progress = 1; progress <= 3; ++progress) {
+        state.TimeController().SetTimeCheatOffsetInSeconds(progress);
+        state.SaveAndUpload(true);
+    }
+    EXPECT_FALSE(isFree);
+    slow.Finish();
+    EXPECT_NE(Disk.Read("/data/save.json").find("\"TimeCheatOffset\": 3"), std::string::npos);
+    EXPECT_FALSE(Disk.Exists("/data/save.json.bac")) << "the newest text is written, and it alone";
 }
 
 TEST_F(OfGameState, ARecordOfAnotherKindLeavesAControllerEmpty) {

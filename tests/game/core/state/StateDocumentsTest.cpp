@@ -50,10 +50,12 @@ struct StateDocuments : testing::Test {
         Reach(progress);
         EXPECT_TRUE(GameState::Instance().Save(true));
     }
+    // As games wrote it that knew no checksum.
     void Replace(const std::string& path, std::string_view from, std::string_view to) {
         std::string text = Disk.Read(path), changed = Engine::Replace(text, from, to);
         ASSERT_NE(text, changed) << from;
-        Disk.Write(path, changed);
+        size_t checksum = changed.rfind(",\n  \"checksum\"");
+        Disk.Write(path, checksum == changed.npos ? changed : changed.substr(0, checksum) + "\n}");
     }
     // Two starts, with one more save in each.
     void PlayTwice() {
@@ -105,6 +107,9 @@ TEST_F(StateDocuments, AreWrittenInOneForm) {
 TEST_F(StateDocuments, SurviveDamage) {
     const std::string backup = Global + ".bac", latest = Global + ".latest";
     auto truncate = [&](const std::string& path) { Disk.Write(path, Disk.Read(path).substr(0, 300)); };
+    auto damage = [&](std::string_view from, std::string_view to) {
+        Disk.Write(Global, Engine::Replace(Disk.Read(Global), from, to));
+    };
     auto rename = [&](const std::string& from, const std::string& to) {
         return [this, from, to] { Replace(Global, from, to); };
     };
@@ -119,6 +124,7 @@ TEST_F(StateDocuments, SurviveDamage) {
         {"it is empty", [&] { Disk.Write(Global, ""); }, "second"},
         {"it ends early", [&] { truncate(Global); }, "second"},
         {"it can't be read", [&] { Disk.Broken.insert(Global); }, "second"},
+        {"one bit is wrong in a name", [&] { damage("tasks", "tasis"); }, "second"},
         {"it has no states", rename("\"states\"", "\"other\""), "second"},
         {"a record is of an unknown class", rename(type, "Zadodir.Nothing, Zadodir"), "second"},
         {"a record is of a class that is no record", rename(type, "Text"), "second"},
@@ -146,6 +152,22 @@ TEST_F(StateDocuments, SurviveDamage) {
         Start();
         EXPECT_EQ(Progress(), "next");
     }
+}
+
+TEST_F(StateDocuments, AreMovedAsideWhenTheyCanNotBeReadForOnce) {
+    PlayTwice();
+    const std::string closed = Disk.Read(Global);
+    Disk.Closed = {Global, Global + ".bac"};
+    Start();
+    EXPECT_EQ(Progress(), "first") << "the last good copy";
+    for (int i = 0; i < 3; ++i) ReachAndSave("new");
+    Disk.Closed = {Global};
+    Start();
+    EXPECT_EQ(Progress(), "new");
+    EXPECT_EQ(Disk.Read(Global + ".unreadable1"), closed);
+    EXPECT_TRUE(Disk.Exists(Global + ".unreadable2"));
+    GameState::Instance().ResetProfile();
+    EXPECT_TRUE(Disk.Files("/data").empty());
 }
 
 TEST_F(StateDocuments, KeepEachItsOwnLastGoodCopy) {
@@ -210,6 +232,18 @@ TEST_F(StateDocuments, FromElsewhereReplaceTheProgressOnlyWhenTheyCanBeUsed) {
     EXPECT_FALSE(GameState::Instance().ReplaceSave(*remote));
     EXPECT_EQ(Progress(), "mine, not saved");
     Disk.Space = UINT64_MAX;
+    remote->ClientVersion = 103000000;
+    {
+        UnsaveGroup step;
+        Reach("mine, in one step");
+        EXPECT_FALSE(GameState::Instance().ReplaceSave(*remote));
+        EXPECT_EQ(Progress(), "mine, in one step");
+        remote->ClientVersion = 102006005;
+        Disk.Closed = {Global};  // only now does it turn out to be of no use
+        EXPECT_FALSE(GameState::Instance().ReplaceSave(*remote));
+        EXPECT_EQ(Progress(), "mine, in one step");
+    }
+    EXPECT_NE(Disk.Read(Global).find("mine, in one step"), std::string::npos);
     EXPECT_TRUE(GameState::Instance().ReplaceSave(*remote));
     EXPECT_EQ(Progress(), "theirs");
 }
@@ -219,10 +253,12 @@ TEST_F(StateDocuments, StartAnewAfterAReset) {
     for (bool complete : {false, true}) {
         PlayTwice();
         storage.SetBool("music", true);
+        Disk.Write("/data/credentials/Token", "secret");
         GameState::Instance().ResetGame(complete);
         EXPECT_EQ(Progress(), "");
         EXPECT_TRUE(GameState::Instance().IsFirstSession);
         EXPECT_EQ(storage.HasKey("music"), !complete);
+        EXPECT_EQ(Disk.Exists("/data/credentials/Token"), !complete) << "of a sign-in";
         EXPECT_EQ(Disk.Files("/data"), (std::vector<std::string>{"localSave.json", "save.json"}));
     }
 }
