@@ -37,11 +37,6 @@ void LocalProgressControllerState::Describe(Engine::Fields<LocalProgressControll
     f.List("ShownEpisodesAttentions", &LocalProgressControllerState::ShownEpisodesAttentions);
 }
 
-LevelId ProgressControllerState::CurrentLevel() const {
-    const EpisodeState* episode = Episodes.Find(CurrentEpisode);
-    return episode ? LevelId(CurrentEpisode, episode->LevelIndex) : LevelId::Empty;
-}
-
 int32_t ProgressControllerState::FinishedLevelsCount() const {
     int32_t count = 0;
     for (const auto& [name, episode] : Episodes) count += episode.CompletedLevelsCount();
@@ -64,7 +59,7 @@ void ProgressController::PostLoad() {
     StateControllerOf::PostLoad();
     for (auto& [name, episode] : State->Episodes) CountLevels(name, episode);
     // Without any restaurant there is nothing to begin with.
-    if (State->CurrentEpisode.empty() && !Owner().DefsController().RestaurantInfos().empty())
+    if (!CurrentEpisode().IsValid() && !Owner().DefsController().RestaurantInfos().empty())
         OpenEpisode(FirstEpisode, false);
 }
 
@@ -77,6 +72,22 @@ void ProgressController::CountLevels(const std::string& name, EpisodeState& epis
 }
 
 // ---- Where the player is -----------------------------------------------------------------------------
+
+KitchenId ProgressController::CurrentEpisode() const {
+    const DefsController& defs = Owner().DefsController();
+    if (defs.RestaurantInfos().empty() || defs.RestaurantInfo(State->CurrentEpisode))
+        return {State->CurrentEpisode};
+    const std::pair<std::string, EpisodeState>* last = nullptr;
+    for (const auto& entry : State->Episodes)
+        if (defs.RestaurantInfo(entry.first) && (!last || entry.second.OpenOrder > last->second.OpenOrder))
+            last = &entry;
+    return {last ? last->first : ""};
+}
+
+LevelId ProgressController::MaxProgressLevel() const {
+    const std::string name = CurrentEpisode().KitchenName;
+    return CheckEpisodeState(name) ? GetCurrentEpisodeLevel(name) : LevelId::Empty;
+}
 
 LevelId ProgressController::GetCurrentEpisodeLevel(const std::string& episodeName) const {
     if (episodeName.empty()) return LevelId::Empty;

@@ -38,7 +38,6 @@ public:
 
     std::vector<std::string> FinishedEpisodes;  // made anew after every load
 
-    LevelId CurrentLevel() const;
     int32_t FinishedLevelsCount() const;
     int32_t FinishedPrestigeLevelsCount() const;
     void PostLoad() override;
@@ -65,9 +64,10 @@ public:
     static constexpr const char* FirstEpisode = "Daybreak";
 
     // ---- Where the player is -------------------------------------------------------------------------
-    KitchenId CurrentEpisode() const { return {State->CurrentEpisode}; }
-    LevelId MaxProgressLevel() const { return State->CurrentLevel(); }
-    bool IsCurrentEpisodeCompleted() const { return IsEpisodeCompleted(State->CurrentEpisode); }
+    // The last one that this game knows: the progress may come from a game with more restaurants.
+    KitchenId CurrentEpisode() const;
+    LevelId MaxProgressLevel() const;
+    bool IsCurrentEpisodeCompleted() const { return IsEpisodeCompleted(CurrentEpisode().KitchenName); }
     const std::vector<std::string>& FinishedEpisodes() const { return State->FinishedEpisodes; }
     int32_t FinishedEpisodesCount() const { return static_cast<int32_t>(State->FinishedEpisodes.size()); }
     int32_t FinishedLevelsCount() const { return State->FinishedLevelsCount(); }

@@ -4,6 +4,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
+#include "engine/time/Clock.h"
 #include "framework/events/EventManager.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/configs/DefsController.h"
@@ -138,6 +139,24 @@ TEST_F(OfProgress, AKitchenThatHasChangedIsCountedAnew) {
     EXPECT_EQ(State().ProgressController().MaxProgressLevel().ToString(), "Daybreak,2");
 }
 
+TEST_F(OfProgress, ARestaurantThatThisGameLacksIsLeftForTheLastKnownOne) {
+    Progress->Cheat_UnlockEpisode("Harbour");
+    EXPECT_EQ(Progress->CurrentEpisode().KitchenName, "Harbour");
+    auto smaller = std::make_shared<DefsConfig>();
+    smaller->Restaurants = {{"Daybreak"}};
+    State().DefsController().SetConfig(smaller);
+    EXPECT_EQ(Progress->CurrentEpisode().KitchenName, "Daybreak");
+    EXPECT_EQ(Progress->MaxProgressLevel().ToString(), "Daybreak,0");
+
+    auto strange = std::make_shared<ProgressControllerState>();
+    strange->CurrentEpisode = "Atlantis";
+    strange->Episodes.Set("Atlantis", {.LevelIndex = 7});
+    Progress->Load(strange);
+    Progress->PostLoad();
+    EXPECT_EQ(Progress->MaxProgressLevel().ToString(), "Daybreak,0") << "else the first";
+    EXPECT_TRUE(Progress->CheckEpisodeState("Atlantis"));
+}
+
 TEST_F(OfProgress, TestersCanFinishAnEpisodeButNotOneWithoutLevels) {
     Progress->Cheat_CompleteEpisode("Daybreak");
     EXPECT_TRUE(Progress->IsEpisodeCompleted("Daybreak"));
@@ -206,6 +225,9 @@ TEST_F(OfPlayer, WithoutANetworkTheClockGoesOnFromWhereItWas) {
     Game.Frame(1);
     EXPECT_EQ(time.InterpolatedTime() - start, 2 * Engine::TicksPerSecond);
     EXPECT_TRUE(time.IsAvailable());
+    Engine::Clock::Current().BeginFrame(28800);  // the game was halted for a night
+    Game.Frame(1);
+    EXPECT_EQ(time.LastSavedTime() - start, 28803 * Engine::TicksPerSecond);
 }
 
 TEST(PermittedValues, AllowOrIgnoreCountries) {
