@@ -3,60 +3,14 @@
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
 #include "engine/time/Clock.h"
-#include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
-#include "game/events/LevelEvents.h"
-#include "game/kitchen/KitchenTypes.h"
 #include "game/meta/energy/EnergyController.h"
 #include "game/publisher/VelkManager.h"
-#include "game/room/tasks/TasksController.h"
 
 namespace Zadodir {
 
 using Engine::ToText;
-
-PublisherStatistics::PublisherStatistics() {
-    Tarvik::EventManager::Subscribe<LevelStarted>(this, &PublisherStatistics::OnLevelStarted);
-    Tarvik::EventManager::Subscribe<LevelFinished>(this, &PublisherStatistics::OnLevelFinished);
-}
-
-// ---- Levels ----------------------------------------------------------------------------------------------
-
-void PublisherStatistics::OnLevelStarted() {
-    Engine::Ref<VelkManager> publisher = VelkManager::Instance();
-    const std::string level = publisher->GetLevelCustom();
-    publisher->OnTjCustom("um_plus_game_level", {{"game_level", level}, {"game_status", "0"}});
-    publisher->OnTjStartLevel(level);
-}
-
-static std::string ReasonOf(const LevelFinished& level) {
-    if (level.Win) return {};
-    switch (level.LimitLossReason) {
-        case LevelLimitType::trash:
-            return "使用垃圾桶";
-        case LevelLimitType::visitor:
-            return "顾客离开";
-        case LevelLimitType::burn:
-            return "做糊饭菜";
-        default:
-            return {};
-    }
-}
-
-void PublisherStatistics::OnLevelFinished(const LevelFinished& finished) {
-    Engine::Ref<VelkManager> publisher = VelkManager::Instance();
-    const std::string level = publisher->GetLevelCustom();
-    finished.Win ? publisher->OnTjStartWin(level) : publisher->OnTjLevelFail(level);
-    const size_t tasks =
-        GameState::Instance().TasksController().GetCompletedTasks(publisher->SceneName).size();
-    publisher->OnTjCustom("self_stage", {{"task", ToText(uint64_t{tasks})},
-                                         {"level_id", level},
-                                         {"room", ToText(publisher->GetBigLevelIndex())}});
-    publisher->OnTjCustom(
-        "um_plus_game_level",
-        {{"game_level", level}, {"game_status", finished.Win ? "1" : "-1"}, {"reason", ReasonOf(finished)}});
-}
 
 // ---- Money -----------------------------------------------------------------------------------------------
 
@@ -78,7 +32,7 @@ void TokenChange::Send() const {
 
 // ---- Time ------------------------------------------------------------------------------------------------
 
-void PublisherStatistics::SendStayTime(VelkManager& publisher) const {
+void SendStayTime(VelkManager& publisher) {
     Engine::Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
     if (!wallet) return;
     const std::string device = Engine::EnumName(Engine::Device::Current().Platform);

@@ -1,15 +1,12 @@
-// What the publisher's statistics learn of levels, money and the time that is spent in the game.
+// What the publisher's statistics learn of money and the time that is spent in the game. Levels tell of themselves.
 #pragma once
 
 #include <cstdint>
 #include <string>
 
-#include "engine/core/Referable.h"
-
 namespace Zadodir {
 
 class VelkManager;
-struct LevelFinished;
 
 // One change of something that the player can spend.
 struct TokenChange {
@@ -24,15 +21,6 @@ struct TokenChange {
     void Send() const;  // only with a publisher
 };
 
-class PublisherStatistics final : public Engine::Referable {
-public:
-    PublisherStatistics();
-
-    void SendStayTime(VelkManager& publisher) const;
-
-private:
-    void OnLevelStarted();
-    void OnLevelFinished(const LevelFinished& level);
-};
+void SendStayTime(VelkManager& publisher);  // how long the game has been played, and by whom
 
 }  // namespace Zadodir

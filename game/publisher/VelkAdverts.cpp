@@ -4,6 +4,7 @@
 #include "engine/text/Text.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
+#include "framework/utils/Once.h"
 #include "game/ads/AdType.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/scenes/loading/LoadingService.h"
@@ -61,7 +62,7 @@ void VelkManager::OnShowAd(const std::string& slot, const Engine::Callback<>& ca
         Tarvik::EventManager::Fire(
             AdvertisementWatched{"", AdType::Rewarded, Engine::Json::NewObject(), true});
     };
-    Publisher::Current().OpenAd(slot, {this, onClosed});
+    Publisher::Current().OpenAd(slot, {this, Tarvik::Once(onClosed)});
 }
 
 bool VelkManager::CheckAdReady(const std::string& slot) const {
@@ -83,7 +84,7 @@ void VelkManager::OnShowAdPlaque(const std::string& slot, bool isOppoShowPlaque,
         callback();
         Run(MarkRestaurant());
     };
-    Publisher::Current().OpenAd(slot, {this, onClosed});
+    Publisher::Current().OpenAd(slot, {this, Tarvik::Once(onClosed)});
 }
 
 // Notes on the device that adverts have come in this restaurant.

@@ -5,6 +5,7 @@
 #include "engine/platform/Json.h"
 #include "engine/text/Text.h"
 #include "framework/logger/Log.h"
+#include "framework/utils/Once.h"
 #include "framework/utils/ProjectContext.h"
 #include "game/cloud/CloudController.h"
 #include "game/core/basics/GameLogTag.h"
@@ -44,7 +45,6 @@ void VelkManager::Created() {
     if (Instance().Get() != this) return;
     if (!Publisher::Exists()) _ownPublisher = std::make_unique<Services::LocalPublisher>();
     Publisher::Current().SetAddress(Configs::Current().PublisherAddress);
-    _statistics = std::make_unique<PublisherStatistics>();
     Engine::Runtime::Current().Paused.Add({this, &VelkManager::OnPaused});
     if (Tip) Tip->Owner().SetActive(false);
     if (BottomHT) BottomHT->SetActive(false);
@@ -68,7 +68,7 @@ Engine::Task VelkManager::AutoSaveData() {
 }
 
 void VelkManager::OnPaused(bool isPaused) {
-    if (isPaused) _statistics->SendStayTime(*this);
+    if (isPaused) SendStayTime(*this);
 }
 
 // ---- The game and its place of sale ----------------------------------------------------------------------
@@ -134,6 +134,11 @@ std::string VelkManager::LoginId() const {
     return LoadOrSaveData("LoginId");
 }
 
+bool VelkManager::WasLoggedIn() const {
+    // Earlier versions set the mark before the publisher had answered.
+    return !LoadOrSaveData("ShowLoginWindow").empty() && !LoginId().empty();
+}
+
 void VelkManager::SetLoginId(const std::string& loginId) {
     if (LoginId().empty()) Publisher::Current().SetLoginId(loginId);
     LoadOrSaveData("LoginId", loginId);
@@ -142,65 +147,88 @@ void VelkManager::SetLoginId(const std::string& loginId) {
 // Players read it in their own language, testers the rest as well.
 void VelkManager::ShowLoginError(const std::string& text) {
     Log::TraceWarning(GameLogTag::Login, text);
-    CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::LoginError, "", text, false, {});
+    try {
+        CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::LoginError, "", text, false, {});
+    } catch (const std::exception& failure) {  // whoever waits for the outcome still has to hear of it
+        Log::TraceException(failure, true);
+    }
 }
 
 // Who doesn't answer in time has failed.
-Publisher::Reply VelkManager::WithinTime(std::function<void(bool, const std::string&)> answer) {
-    auto isOpen = std::make_shared<bool>(true);
-    auto once = [isOpen, answer = std::move(answer)](bool done, const std::string& reply) {
-        if (std::exchange(*isOpen, false)) answer(done, reply);
-    };
-    auto giveUp = [once] { once(false, ""); };
+template <class T>
+Engine::Callback<bool, const T&> VelkManager::WithinTime(std::function<void(bool, const T&)> answer) {
+    auto once = Tarvik::Once(std::move(answer));
+    auto giveUp = [once] { once(false, T()); };
     StartDelayedCall({this, giveUp}, LongestSilence, true);
     return {this, once};
 }
 
 void VelkManager::Login(bool isWeChat, const LoginCallback& callback) {
-    LoadOrSaveData("ShowLoginWindow", "1");
     const int attempt = ++_loginAttempts;
     if (!isWeChat) return Login({}, PublisherAccount::Guest, attempt, callback);
     auto onUser = [this, attempt, callback](bool done, const PublisherUser& user) {
+        if (attempt != _loginAttempts) return;  // the player has tried again meanwhile
         if (!done) return ShowLoginError("获取用户信息失败");
         if (user.OpenId.empty()) return ShowLoginError("没有获取到微信id");
         Login(user, PublisherAccount::WeChat, attempt, callback);
     };
-    Publisher::Current().GetWeChatUser({this, onUser});
+    Publisher::Current().GetWeChatUser(WithinTime<PublisherUser>(onUser));
 }
 
 void VelkManager::Login(const PublisherUser& user, PublisherAccount type, int attempt,
                         const LoginCallback& callback) {
     auto onLogin = [this, type, attempt, callback](bool done, const std::string& reply) {
-        if (attempt == _loginAttempts)  // else the player has tried again meanwhile
-            OnLogin(done, reply, type == PublisherAccount::WeChat, callback);
+        if (attempt == _loginAttempts) OnLogin(done, reply, type == PublisherAccount::WeChat, callback);
     };
-    Publisher::Current().Login(user, type, WithinTime(onLogin));
+    Publisher::Current().Login(user, type, WithinTime<std::string>(onLogin));
 }
 
-void VelkManager::OnLogin(bool done, const std::string& reply, bool isWeChat, const LoginCallback& callback) {
+bool VelkManager::OnLogin(bool done, const std::string& reply, bool isWeChat, const LoginCallback& callback) {
     const std::string loginId = done ? LoginIdOf(reply) : "";
-    if (loginId.empty()) return ShowLoginError("登陆失败！");
+    if (loginId.empty()) {
+        ShowLoginError("登陆失败！");
+        return false;
+    }
     callback(true, reply);
     SetLoginId(loginId);
+    LoadOrSaveData("ShowLoginWindow", "1");
     if (isWeChat) LoadOrSaveData("IsWeiChatLogin", "1");
     SaveServerToLocal(reply);
     OnTjCustom(isWeChat ? "app_login_WeChat" : "app_login_default");
+    return true;
 }
 
 void VelkManager::BindWxLogin(const LoginCallback& callback) {
     auto onUser = [this, callback](bool done, const PublisherUser& user) {
-        if (!done) return Log::TraceWarning(GameLogTag::Login, "WeChat tells nothing of its user");
-        if (user.OpenId.empty()) return ShowLoginError("没有获取到微信的OpenID");
-        auto onBound = [this, callback](bool bound, const std::string& reply) {
-            OnBound(bound, reply, callback);
-        };
-        Publisher::Current().BindAccount(LoginId(), user, WithinTime(onBound));
+        if (done && !user.OpenId.empty()) return Bind(user, callback);
+        if (done)
+            ShowLoginError("没有获取到微信的OpenID");
+        else
+            Log::TraceWarning(GameLogTag::Login, "WeChat tells nothing of its user");
+        callback(false, "");
     };
-    Publisher::Current().GetWeChatUser({this, onUser});
+    Publisher::Current().GetWeChatUser(WithinTime<PublisherUser>(onUser));
+}
+
+void VelkManager::Bind(const PublisherUser& user, const LoginCallback& callback) {
+    if (LoginId().empty()) {
+        auto onLogin = [this, user, callback](bool done, const std::string& reply) {
+            if (OnLogin(done, reply, false, {}))
+                Bind(user, callback);
+            else
+                callback(false, reply);
+        };
+        return Publisher::Current().Login({}, PublisherAccount::Guest, WithinTime<std::string>(onLogin));
+    }
+    auto onBound = [this, callback](bool done, const std::string& reply) { OnBound(done, reply, callback); };
+    Publisher::Current().BindAccount(LoginId(), user, WithinTime<std::string>(onBound));
 }
 
 void VelkManager::OnBound(bool done, const std::string& reply, const LoginCallback& callback) {
-    if (!done) return ShowLoginError("绑定失败！");
+    if (!done) {
+        ShowLoginError("绑定失败！");
+        return callback(false, reply);
+    }
     callback(true, reply);
     LoadOrSaveData("IsWeiChatLogin", "1");
     SaveServerToLocal(reply);
@@ -216,7 +244,7 @@ void VelkManager::GameSystemQuery(const Engine::Callback<>& callback) {
             Log::TraceWarning(GameLogTag::Login, "The publisher's record can't be fetched");
         callback();
     };
-    Publisher::Current().QueryRecord(LoginId(), WithinTime(onRecord));
+    Publisher::Current().QueryRecord(LoginId(), WithinTime<std::string>(onRecord));
 }
 
 void VelkManager::SaveServerToLocal(const std::string& reply) {

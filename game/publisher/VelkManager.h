@@ -20,8 +20,6 @@ struct HttpAnswer;
 
 namespace Zadodir {
 
-class PublisherStatistics;
-
 class VelkManager : public Tarvik::ImmortalSingleton<VelkManager> {
 public:
     VelkManager();
@@ -52,11 +50,14 @@ public:
     // What the bridge keeps on the device, empty when there is none. With a value: stores that first.
     std::string LoadOrSaveData(const std::string& key, const std::optional<std::string>& value = {}) const;
 
-    // ---- The player's account. The callbacks hear of success only; a failure is shown to the player.
+    // ---- The player's account
     std::string LoginId() const;  // empty before the first login
+    bool WasLoggedIn() const;     // on this device, since it was last reset
     void SetLoginId(const std::string& loginId);
     using LoginCallback = Engine::Callback<bool, const std::string&>;  // with the publisher's reply
+    // Calls back after a success only; a failure is shown to the player.
     void Login(bool isWeChat, const LoginCallback& callback);
+    // Calls back either way. Who is nobody yet is logged in first.
     void BindWxLogin(const LoginCallback& callback);
 
     // ---- The record that the publisher keeps
@@ -130,10 +131,12 @@ private:
     Engine::Task MoveTip();
     Engine::Task MarkRestaurant();
     void ShowLoginError(const std::string& text);
-    Services::Publisher::Reply WithinTime(std::function<void(bool, const std::string&)> answer);
+    template <class T>
+    Engine::Callback<bool, const T&> WithinTime(std::function<void(bool, const T&)> answer);
     void Login(const Services::PublisherUser& user, Services::PublisherAccount type, int attempt,
                const LoginCallback& callback);
-    void OnLogin(bool done, const std::string& reply, bool isWeChat, const LoginCallback& callback);
+    bool OnLogin(bool done, const std::string& reply, bool isWeChat, const LoginCallback& callback);
+    void Bind(const Services::PublisherUser& user, const LoginCallback& callback);
     void OnBound(bool done, const std::string& reply, const LoginCallback& callback);
     void Upload(const std::string& loginId);
     int32_t CurrentLevel() const;  // of the restaurant, from 1
@@ -141,7 +144,6 @@ private:
     void Download(const std::string& file, void (VelkManager::*read)(const std::string&));
 
     std::unique_ptr<Services::Publisher> _ownPublisher;  // unless the platform has brought another
-    std::unique_ptr<PublisherStatistics> _statistics;
     Engine::TaskHandle _tipMove;
     Engine::Ref<Engine::Object> _testerPanel;
     int _loginAttempts = 0;

@@ -34,11 +34,12 @@ std::string LocalPublisher::Version() const {
 // ---- Answers ---------------------------------------------------------------------------------------------
 
 // Never inside the call itself: nobody may count on that.
-void LocalPublisher::Later(std::function<void()> answer) {
+void LocalPublisher::Later(const std::function<void()>& answer) {
     if (Answers == Mood::Silent) return;
     static constexpr float Shortest = 0.001f;
-    Engine::Tasks::Current().CallAfter(this, std::max(Delay, Shortest), {this, std::move(answer)},
-                                       Engine::TimeKind::Real);
+    for (int32_t i = 0; i < AnswerCount; ++i)
+        Engine::Tasks::Current().CallAfter(this, std::max(Delay, Shortest), {this, answer},
+                                           Engine::TimeKind::Real);
 }
 
 void LocalPublisher::AnswerDone(const Done& reply) {

@@ -1,5 +1,5 @@
 // The publisher that the game ships with: it lives on the player's own machine. Guests always get in, and their records
-// lie in the player's folder. Tests make it slow, failing or silent.
+// lie in the player's folder. Tests make it slow, failing, silent or repeating itself.
 #pragma once
 
 #include <deque>
@@ -18,7 +18,8 @@ public:
 
     enum class Mood { Fine, Failing, Silent };
     Mood Answers = Mood::Fine;
-    float Delay = 0;  // seconds until an answer
+    float Delay = 0;          // seconds until an answer
+    int32_t AnswerCount = 1;  // how often each one comes
 
     std::string ChannelName = "common";
     std::optional<PublisherUser> WeChat;  // who is signed in there; usually nobody
@@ -80,7 +81,7 @@ public:
     void ExitGame() override;
 
 private:
-    void Later(std::function<void()> answer);
+    void Later(const std::function<void()>& answer);
     void AnswerDone(const Done& reply);
     void AnswerWithAccount(const std::string& loginId, const Reply& reply);
     void Load();

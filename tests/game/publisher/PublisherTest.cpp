@@ -14,9 +14,8 @@
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/LevelEvents.h"
 #include "game/events/ShopEvents.h"
-#include "game/kitchen/KitchenTypes.h"
+#include "game/publisher/AdAllowance.h"
 #include "game/publisher/VelkManager.h"
 #include "services/publisher/LocalPublisher.h"
 #include "tests/support/ScriptedHttp.h"
@@ -218,6 +217,29 @@ TEST_F(OfPublisher, AnAccountOfWeChatLeadsToTheGuestWhoBoundIt) {
     EXPECT_EQ(Bridge->LoginId(), "guest-device");
 }
 
+TEST_F(OfPublisher, WhoBindsAnAccountHearsHowItWent) {
+    std::vector<bool> told;
+    auto bind = [&](float seconds) {
+        Bridge->BindWxLogin({Bridge.Get(), [&](bool done, const std::string&) { told.push_back(done); }});
+        Run(seconds);
+    };
+    bind(0.2f);  // nobody is signed in to WeChat
+    Sdk.WeChat = Services::PublisherUser{.OpenId = ""};
+    bind(0.2f);
+    Sdk.WeChat->OpenId = "open";
+    Sdk.Answers = LocalPublisher::Mood::Silent;
+    bind(31);
+    EXPECT_EQ(told, (std::vector{false, false, false}));
+    EXPECT_EQ(Bridge->LoginId(), "");
+
+    // The first login had failed, and nobody may be bound to an account without a name.
+    Sdk.Answers = LocalPublisher::Mood::Fine;
+    bind(0.2f);
+    EXPECT_TRUE(told.back());
+    EXPECT_EQ(Bridge->LoginId(), "guest-device");
+    EXPECT_THAT(Stored(), HasSubstr(R"("open":"guest-device")"));
+}
+
 TEST_F(OfPublisher, StartingOverEmptiesTheRecordOfTheAccount) {
     Bridge->Login(false, CountLogin());
     Run();
@@ -239,6 +261,7 @@ TEST_F(OfPublisher, OnlyAWatchedAdvertBringsItsReward) {
     auto count = [&watched](const AdvertisementWatched& e) { watched += e.IsInternal; };
     Tarvik::EventManager::Subscribe<AdvertisementWatched>(
         Tarvik::EventManager::Action<AdvertisementWatched>(count));
+    Sdk.AnswerCount = 2;
     Bridge->OnShowAd("gift_mfzs", Count());
     Run();
     EXPECT_EQ(Called, 1);
@@ -255,6 +278,32 @@ TEST_F(OfPublisher, OnlyAWatchedAdvertBringsItsReward) {
     EXPECT_EQ(Called, 2);
     EXPECT_TRUE(Bridge->CheckAdReady("any"));
     EXPECT_EQ(watched, 1);
+}
+
+TEST_F(OfPublisher, AdvertsForRewardsComeBackWithTime) {
+    // In each step one is watched, then so many hours pass.
+    struct Step {
+        int Hours, Left;
+    };
+    auto play = [&](AdAllowance allowance, std::initializer_list<Step> steps) {
+        allowance.Refresh(Count());
+        Run();
+        for (const Step& step : steps) {
+            allowance.Use();
+            Engine::Clock::Current().SetUtc(Engine::Clock::Current().UtcTicks() +
+                                            step.Hours * Engine::TicksPerHour);
+            allowance.Refresh(Count());
+            Run();
+            EXPECT_EQ(allowance.Left(), step.Left) << "after " << step.Hours;
+        }
+    };
+    Engine::Clock::Current().SetUtc(
+        DateTime(DateParts{2026, 3, 28, 2}).Ticks());  // ten in the morning in Beijing
+    play({AdKind::Shop, 2}, {{1, 1}, {1, 0}, {1, 0}, {11, 2}});
+    Engine::Clock::Current().SetUtc(DateTime(DateParts{2026, 3, 28, 2}).Ticks());
+    play({AdKind::Energy, 3}, {{1, 2}, {1, 1}, {5, 1}, {9, 3}});
+    EXPECT_EQ(Called, 10);
+    EXPECT_EQ(Bridge->BrainCloudData.TaskAdCount, 0);
 }
 
 TEST_F(OfPublisher, AdvertsBetweenLevelsComeLateAndNotEverywhere) {
@@ -279,19 +328,8 @@ TEST_F(OfPublisher, AdvertsBetweenLevelsComeLateAndNotEverywhere) {
     EXPECT_EQ(Bridge->LoadOrSaveData("FrostBar_key"), "1");
 }
 
-TEST_F(OfPublisher, StatisticsFollowTheLevels) {
+TEST_F(OfPublisher, StatisticsFollowTheMoney) {
     Bridge->SceneName = "GreenBowl";
-    Tarvik::EventManager::Fire(LevelStarted{.CurLevelId = {"GreenBowl", 0}});
-    Tarvik::EventManager::Fire(LevelFinished{.CurLevelId = {"GreenBowl", 0},
-                                             .Win = false,
-                                             .FinishReason = LevelFinishReason::LevelLost,
-                                             .LimitLossReason = LevelLimitType::trash});
-    EXPECT_THAT(Events(), ElementsAre("um_plus_game_level", "level_started", "level_failed", "self_stage",
-                                      "um_plus_game_level"));
-    EXPECT_THAT(Sdk.Statistics.back().second,
-                ElementsAre(Pair("game_level", "3_GreenBowl_1"), Pair("game_status", "-1"),
-                            Pair("reason", "使用垃圾桶")));
-
     GameState::Instance().CurrencyController().AddCurrency(CurrencyType::Hard, 5, "shop");
     EXPECT_THAT(Sdk.Statistics.back().second,
                 ElementsAre(Pair("appid", "local"), Pair("pid", "local"), Pair("level_id", "3_GreenBowl_1"),

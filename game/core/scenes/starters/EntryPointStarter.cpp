@@ -29,8 +29,9 @@ void EntryPointStarter::Init() {
     configs.DownloadNewestConfigs();
     InitManagers();
     if (publisher && !publisher->LoginId().empty()) {
+        // The answer may come when this scene has gone.
         auto login = [] { GameState::Instance().CloudController().EnsureLogin(); };
-        publisher->GameSystemQuery({this, login});
+        publisher->GameSystemQuery(login);
     }
     // Behind a loading screen nothing is ready before that has gone.
     if (Loading().LastTargetScene().IsValid())
@@ -63,9 +64,7 @@ Engine::Task EntryPointStarter::GoOn() {
 
     Engine::Ref<VelkManager> publisher = VelkManager::Instance();
     if (publisher) publisher->OnTjCustom("app_login_show");
-    const bool isKnown = publisher && (publisher->GetChannel("partner") ||
-                                       !publisher->LoadOrSaveData("ShowLoginWindow").empty());
-    if (isKnown)
+    if (publisher && (publisher->GetChannel("partner") || publisher->WasLoggedIn()))
         Loading().LoadRoomScene(GameState::Instance().ProgressController().CurrentEpisode().KitchenName);
     else
         Loading().GoToStart();

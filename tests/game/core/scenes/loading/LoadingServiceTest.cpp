@@ -18,6 +18,7 @@
 #include "game/core/version/VersionController.h"
 #include "game/events/SceneEvents.h"
 #include "game/publisher/VelkManager.h"
+#include "services/publisher/LocalPublisher.h"
 #include "tests/support/ShippedBundles.h"
 #include "tests/support/TempFolder.h"
 
@@ -240,6 +241,14 @@ TEST_F(OfEntry, WhoWasHereBeforeComesBackToTheirRoom) {
     EXPECT_FALSE(VelkManager::Instance()->LoginId().empty());
     Run(2);
     EXPECT_EQ(ActiveScene(), "Room_Daybreak");
+}
+
+TEST_F(OfEntry, AFailedLoginDoesNotSkipTheTitle) {
+    Services::LocalPublisher outOfOrder;
+    outOfOrder.Answers = Services::LocalPublisher::Mood::Failing;
+    VelkManager::Instance()->Login(false, {});
+    Run(2);
+    EXPECT_EQ(ActiveScene(), "Start");
 }
 
 TEST_F(OfEntry, ProgressOfANewerGameLeadsNoFurther) {

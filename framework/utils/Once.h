@@ -1,0 +1,17 @@
+// Lets only the first of all calls through, for answers from outside that may come twice.
+#pragma once
+
+#include <memory>
+#include <utility>
+
+namespace Tarvik {
+
+template <class F>
+auto Once(F action) {
+    auto isOpen = std::make_shared<bool>(true);  // for all copies
+    return [isOpen, action = std::move(action)](const auto&... values) {
+        if (std::exchange(*isOpen, false)) action(values...);
+    };
+}
+
+}  // namespace Tarvik

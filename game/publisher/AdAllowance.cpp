@@ -1,0 +1,100 @@
+#include "game/publisher/AdAllowance.h"
+
+#include "game/publisher/VelkManager.h"
+
+namespace Zadodir {
+
+using Engine::DateTime;
+using Engine::Ref;
+
+namespace {
+
+struct Row {
+    int32_t BrainCloudData::*Count;
+    std::string BrainCloudData::*Time;  // the end of the day, or the start of the three hours
+    bool IsDaily = true;
+};
+
+const Row& RowOf(AdKind kind) {
+    using Data = BrainCloudData;
+    static const Row rows[] = {
+        {&Data::ShopAdCount, &Data::ShopAdTime},
+        {&Data::TaskAdCount, &Data::TaskAdTime},
+        {&Data::EnergyAdCount, &Data::EnergyAdTime, false},
+        {&Data::DoubleAdCount, &Data::DoubleAdTime},
+        {&Data::UpdateAdCount, &Data::UpdateAdTime, false},
+        {&Data::HardAdCount, &Data::HardAdTime},
+        {&Data::SoftAdCount, &Data::SoftAdTime},
+        {&Data::SkipByAdCount, &Data::SkipByAdAdTime},
+        {&Data::GetX2RewardAdCount, &Data::GetX2RewardAdTime},
+        {&Data::RandomAdBoostAdCount, &Data::RandomAdBoostAdTime},
+    };
+    return rows[static_cast<size_t>(kind)];
+}
+
+DateTime EndOfDay(DateTime now) {
+    const Engine::DateParts today = now.Parts();
+    return DateTime({today.Year, today.Month, today.Day, 23, 59, 59});
+}
+
+// This very hour, at the minutes and seconds of the other time.
+DateTime AtMinutesOf(DateTime last, DateTime now) {
+    Engine::DateParts parts = now.Parts();
+    parts.Minute = last.Parts().Minute;
+    parts.Second = last.Parts().Second;
+    parts.Ticks = 0;
+    return DateTime(parts);
+}
+
+}  // namespace
+
+int32_t AdAllowance::Left() const {
+    Ref<VelkManager> publisher = VelkManager::Instance();
+    return publisher ? publisher->BrainCloudData.*RowOf(_kind).Count : 0;
+}
+
+void AdAllowance::Use() {
+    if (Left() <= 0) return;
+    --(VelkManager::Instance()->BrainCloudData.*RowOf(_kind).Count);
+    VelkManager::Instance()->GameSystemReport();
+}
+
+void AdAllowance::Refresh(const Engine::Callback<>& refreshed) const {
+    Ref<VelkManager> publisher = VelkManager::Instance();
+    if (!publisher) return;
+    // Who has never watched any needs no time to begin.
+    const Row& row = RowOf(_kind);
+    int32_t& count = publisher->BrainCloudData.*row.Count;
+    if (!row.IsDaily && (publisher->BrainCloudData.*row.Time).empty() && count <= 0) count = _most;
+    auto onTime = [allowance = *this, refreshed](DateTime now) {
+        allowance.Fill(now);
+        refreshed();
+    };
+    publisher->GetServerTime({publisher.Get(), onTime});
+}
+
+void AdAllowance::Fill(DateTime now) const {
+    Ref<VelkManager> publisher = VelkManager::Instance();
+    const Row& row = RowOf(_kind);
+    int32_t& count = publisher->BrainCloudData.*row.Count;
+    std::string& time = publisher->BrainCloudData.*row.Time;
+    if (row.IsDaily) {
+        if (!IsProcessTimeOut(now, time)) return;
+        time = WritePeriodEnd(EndOfDay(now));
+        count = _most;
+    } else if (time.empty()) {
+        time = WritePeriodEnd(now + 3 * Engine::TicksPerHour);
+    } else {
+        const int32_t periods = IsProcessTimeOutHour(now, time);
+        if (periods <= 0) return;
+        if (count < _most) {
+            DateTime last;
+            ReadPeriodEnd(time, last);
+            time = WritePeriodEnd(count + periods < _most ? AtMinutesOf(last, now) : now);
+            count = std::min(count + periods, _most);
+        }
+    }
+    publisher->GameSystemReport();
+}
+
+}  // namespace Zadodir
