@@ -8,7 +8,9 @@
 #include "framework/utils/Collections.h"
 #include "framework/utils/DeviceTools.h"
 #include "framework/utils/StringTools.h"
+#include "framework/utils/WeightedDraw.h"
 #include "tests/support/Expect.h"
+#include "tests/support/ScriptedRandom.h"
 #include "tests/support/TempFolder.h"
 
 using namespace Tarvik;
@@ -49,6 +51,21 @@ TEST(Collections, ReadMapsWithoutAddingToThem) {
     EXPECT_TRUE(ordered.Contains("salt"));
     EXPECT_EQ(ordered["milk"], 6);
     EXPECT_FALSE(ordered.Contains("rice"));
+}
+
+TEST(Collections, AreDrawnFromByWeight) {
+    struct Prize {
+        char Name;
+        int Weight;
+    };
+    std::vector<Prize> prizes{{'a', 1}, {'b', 0}, {'c', 3}};
+    ScriptedRandom chance{0, 0.25, 0.26, 1};
+    std::string drawn;
+    for (int i = 0; i < 4; ++i) drawn += DrawByWeight(prizes, &Prize::Weight)->Name;
+    EXPECT_EQ(drawn, "aacc");
+    prizes.clear();
+    chance.Draws = {0.5};
+    EXPECT_FALSE(DrawByWeight(prizes, &Prize::Weight));
 }
 
 TEST(Collections, ReadListsPastTheirEnds) {

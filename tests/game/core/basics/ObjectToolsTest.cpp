@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/Runtime.h"
+#include "game/core/basics/AtLevel.h"
 #include "game/core/basics/StringModel.h"
 
 using namespace Zadodir;
@@ -48,4 +49,12 @@ TEST(StringModels, AreEmptyUntilTheyNameSomething) {
     food.Name = "none";
     EXPECT_FALSE(food.IsEmpty()) << "only the exact word is the mark";
     EXPECT_TRUE(food.Type() == typeid(FoodModel));
+}
+
+TEST(AtLevel, StaysInsideItsList) {
+    const std::vector<std::string> plates{"tin", "gold"};
+    EXPECT_EQ(AtLevel(plates, -1), "tin");
+    EXPECT_EQ(AtLevel(plates, 1), "gold");
+    EXPECT_EQ(AtLevel(plates, 7), "gold");
+    EXPECT_EQ(AtLevel(std::vector<std::string>(), 0), "");
 }

@@ -1,0 +1,21 @@
+// Picks one of several by chance, each as often as its weight says.
+#pragma once
+
+#include <functional>
+
+#include "engine/core/Random.h"
+
+namespace Tarvik {
+
+// `weightOf` is a field or a function of the items. None for an empty list; the first one when nobody has a weight.
+template <class Items, class Weight>
+auto DrawByWeight(Items& items, const Weight& weightOf) -> decltype(&*items.begin()) {
+    float total = 0, passed = 0;
+    for (const auto& item : items) total += static_cast<float>(std::invoke(weightOf, item));
+    const float drawn = Engine::Random::Current().Float(0, total);
+    for (auto& item : items)
+        if (drawn <= (passed += static_cast<float>(std::invoke(weightOf, item)))) return &item;
+    return nullptr;
+}
+
+}  // namespace Tarvik
