@@ -2,11 +2,12 @@
 #include "game/GameTypes.h"
 
 #include "game/kitchen/food/FoodController.h"
+#include "game/kitchen/food/KitchenRecipes.h"
 
 namespace Zadodir {
 
 void RegisterKitchenFoodTypes() {
-    ADD_TYPES(FoodController);
+    ADD_TYPES(FoodController, KitchenRecipes);
 }
 
 }  // namespace Zadodir

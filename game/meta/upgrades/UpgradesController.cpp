@@ -1,6 +1,16 @@
 #include "game/meta/upgrades/UpgradesController.h"
 
+#include "game/core/state/GameState.h"
+#include "game/core/state/TimeController.h"
+#include "game/meta/strike_event/StrikeEventController.h"
+#include "game/meta/upgrades/UpgradeTypes.h"
+
 namespace Zadodir {
+
+using Engine::DateTime;
+using Tarvik::TimeDelta;
+
+// ---- What is saved -----------------------------------------------------------------------------------
 
 void UpgradesRestaurantState::Describe(Engine::Fields<UpgradesRestaurantState>& f) {
     f.Value("UpgradeLevels", &UpgradesRestaurantState::UpgradeLevels);
@@ -15,12 +25,150 @@ void UpgradesRestaurantState::Describe(Engine::Fields<UpgradesRestaurantState>& 
     f.List("ShownStateChangingInPuzzle", &UpgradesRestaurantState::ShownStateChangingInPuzzle);
 }
 
-// Asking leaves an empty record for a restaurant that had none.
+UpgradesRestaurantState::Names& UpgradesRestaurantState::Shown(UpgradeMark mark) {
+    switch (mark) {
+        case UpgradeMark::PuzzleChunk:
+            return ShownPuzzleChunks;
+        case UpgradeMark::UpgradeInRestaurant:
+            return ShownUpgradeInRestaurant;
+        case UpgradeMark::UpgradeInWindow:
+            return ShownUpgradeInWindow;
+        case UpgradeMark::UnlockInUpgradeItem:
+            return ShownUnlockInUpgradeItem;
+        case UpgradeMark::UnlockInPuzzle:
+            return ShownUnlockInPuzzle;
+        case UpgradeMark::StateChangingInPuzzle:
+            return ShownStateChangingInPuzzle;
+        case UpgradeMark::StateChangingInUpgradePanel:
+            return ShownStateChangingInUpgradePanel;
+    }
+    throw Engine::Error("There is no such mark");
+}
+
+// ---- Levels ------------------------------------------------------------------------------------------
+
 int32_t UpgradesController::GetUpgradeLevel(const std::string& upgradeName, const LevelId& targetLevel) {
-    if (upgradeName.empty() || !targetLevel.IsValid() || targetLevel.IsEventLevel()) return 0;
+    if (upgradeName.empty() || !targetLevel.IsValid()) return 0;
+    if (targetLevel.IsEventLevel())
+        return Owner().StrikeEventController().GetUpgradeLevel(upgradeName, targetLevel.LevelIndex);
     const int32_t* level =
         State->GetOrCreateState(targetLevel.RestaurantName())->UpgradeLevels.Find(upgradeName);
     return level ? *level : 0;
+}
+
+void UpgradesController::ResetUpgradeLevel(const std::string& upgradeName,
+                                           const std::string& restaurantName) {
+    if (UpgradesRestaurantState* state = State->GetOrCreateState(restaurantName)) {
+        state->UpgradeLevels.Erase(upgradeName);
+        Owner().Save(true);
+    }
+}
+
+void UpgradesController::ResetRestaurantState(const std::string& restaurantName) {
+    State->TryRemoveState(restaurantName);
+    Owner().Save(true);
+}
+
+// ---- Deliveries --------------------------------------------------------------------------------------
+
+static DateTime TimeOf(const UpgradesRestaurantState::Times& times, const std::string& upgradeName) {
+    const DateTime* time = times.Find(upgradeName);
+    return time ? *time : DateTime();
+}
+
+DateTime UpgradesController::GetStartDeliveryTime(const std::string& upgradeName,
+                                                  const std::string& restaurantName) {
+    const UpgradesRestaurantState* state = State->GetOrCreateState(restaurantName);
+    return state ? TimeOf(state->StartDeliveryTimes, upgradeName) : DateTime();
+}
+DateTime UpgradesController::GetDeliveryTime(const std::string& upgradeName,
+                                             const std::string& restaurantName) {
+    const UpgradesRestaurantState* state = State->GetOrCreateState(restaurantName);
+    return state ? TimeOf(state->DeliveryTimes, upgradeName) : DateTime();
+}
+bool UpgradesController::IsCompleteDelivery(const std::string& upgradeName,
+                                            const std::string& restaurantName) {
+    const UpgradesRestaurantState* state = State->GetOrCreateState(restaurantName);
+    return !state || !state->DeliveryTimes.Contains(upgradeName);
+}
+
+void UpgradesController::StartDelivery(const std::string& upgradeName, const std::string& restaurantName,
+                                       DateTime dateTime, DateTime startTime) {
+    UpgradesRestaurantState* state = State->GetOrCreateState(restaurantName);
+    if (!state) return;
+    state->DeliveryTimes.Set(upgradeName, dateTime);
+    state->StartDeliveryTimes.Set(upgradeName, startTime);
+    Owner().Save(false);
+}
+
+void UpgradesController::ChangeDeliveryTime(const std::string& upgradeName, const std::string& restaurantName,
+                                            DateTime newTime) {
+    UpgradesRestaurantState* state = State->GetOrCreateState(restaurantName);
+    if (!state || upgradeName.empty())
+        return Tarvik::Log::TraceError(
+            GameLogTag::Gameplay,
+            "UpgradesController.ReduceDeliveryTime: restaurant state is null or upgradeName is null");
+    DateTime* time = state->DeliveryTimes.Find(upgradeName);
+    if (!time) return;
+    *time = newTime;
+    Owner().Save(false);
+}
+
+void UpgradesController::CompleteDelivery(const std::string& upgradeName, const std::string& restaurantName) {
+    UpgradesRestaurantState* state = State->GetOrCreateState(restaurantName);
+    if (!state) return;
+    ++state->UpgradeLevels[upgradeName];
+    state->DeliveryTimes.Erase(upgradeName);
+    state->StartDeliveryTimes.Erase(upgradeName);
+    std::erase(state->ShownUpgradeInRestaurant, upgradeName);
+    std::erase(state->ShownStateChangingInPuzzle, upgradeName);
+    std::erase(state->ShownStateChangingInUpgradePanel, upgradeName);
+    Owner().Save(false);
+}
+
+TimeDelta UpgradesController::NearestDelivery(const UpgradesRestaurantState& state) const {
+    const DateTime now = Owner().TimeController().InterpolatedTime();
+    int64_t nearest = 0;
+    for (const auto& [name, end] : state.DeliveryTimes) {
+        int64_t left = end - now;
+        if (left > 0 && (nearest == 0 || left < nearest)) nearest = left;
+    }
+    return TimeDelta::FromSpan(nearest);
+}
+
+TimeDelta UpgradesController::GetNearestDeliveryTime(const std::string& restaurantName) {
+    const UpgradesRestaurantState* state = State->GetOrCreateState(restaurantName);
+    return state ? NearestDelivery(*state) : TimeDelta::Zero;
+}
+
+TimeDelta UpgradesController::GetNearestDeliveryTime() const {
+    TimeDelta nearest;
+    for (const auto& [name, state] : State->RestaurantStatesByName) {
+        TimeDelta time = state ? NearestDelivery(*state) : TimeDelta::Zero;
+        if (!time.IsZero() && (nearest.IsZero() || time < nearest)) nearest = time;
+    }
+    return nearest;
+}
+
+// ---- What the player has seen ------------------------------------------------------------------------
+
+std::vector<std::string> UpgradesController::GetShown(UpgradeMark mark, const std::string& restaurantName) {
+    UpgradesRestaurantState* state = State->GetOrCreateState(restaurantName);
+    return state ? state->Shown(mark) : std::vector<std::string>();
+}
+
+bool UpgradesController::IsShown(UpgradeMark mark, const std::string& upgradeName,
+                                 const std::string& restaurantName) {
+    const std::vector<std::string> shown = GetShown(mark, restaurantName);
+    return std::find(shown.begin(), shown.end(), upgradeName) != shown.end();
+}
+
+void UpgradesController::AddShown(UpgradeMark mark, const std::string& upgradeName,
+                                  const std::string& restaurantName) {
+    UpgradesRestaurantState* state = State->GetOrCreateState(restaurantName);
+    if (!state || IsShown(mark, upgradeName, restaurantName)) return;
+    state->Shown(mark).push_back(upgradeName);
+    Owner().Save(false);
 }
 
 }  // namespace Zadodir

@@ -2,10 +2,13 @@
 #pragma once
 
 #include "engine/core/DateTime.h"
+#include "framework/utils/TimeDelta.h"
 #include "game/core/basics/LevelId.h"
 #include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
+
+enum class UpgradeMark : int32_t;
 
 // All by the names of upgrades. Each list holds a name once.
 struct UpgradesRestaurantState {
@@ -22,16 +25,41 @@ struct UpgradesRestaurantState {
     Names ShownStateChangingInUpgradePanel;
     Names ShownStateChangingInPuzzle;
 
+    Names& Shown(UpgradeMark mark);
     static void Describe(Engine::Fields<UpgradesRestaurantState>& f);
 };
 
 class UpgradesControllerState final : public RestaurantDependentState<UpgradesRestaurantState> {};
 
+// Asking leaves an empty record for a restaurant that had none.
 class UpgradesController final : public StateControllerOf<UpgradesControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
 
     int32_t GetUpgradeLevel(const std::string& upgradeName, const LevelId& targetLevel);
+    void ResetUpgradeLevel(const std::string& upgradeName, const std::string& restaurantName);
+    void ResetRestaurantState(const std::string& restaurantName);
+
+    // ---- Deliveries, by the game's clock -------------------------------------------------------------
+    Engine::DateTime GetStartDeliveryTime(const std::string& upgradeName, const std::string& restaurantName);
+    Engine::DateTime GetDeliveryTime(const std::string& upgradeName, const std::string& restaurantName);
+    bool IsCompleteDelivery(const std::string& upgradeName, const std::string& restaurantName);
+    void StartDelivery(const std::string& upgradeName, const std::string& restaurantName,
+                       Engine::DateTime dateTime, Engine::DateTime startTime);
+    void ChangeDeliveryTime(const std::string& upgradeName, const std::string& restaurantName,
+                            Engine::DateTime newTime);
+    void CompleteDelivery(const std::string& upgradeName, const std::string& restaurantName);
+    // Until the next one ends; zero when none will.
+    Tarvik::TimeDelta GetNearestDeliveryTime() const;
+    Tarvik::TimeDelta GetNearestDeliveryTime(const std::string& restaurantName);
+
+    // ---- What the player has seen --------------------------------------------------------------------
+    bool IsShown(UpgradeMark mark, const std::string& upgradeName, const std::string& restaurantName);
+    void AddShown(UpgradeMark mark, const std::string& upgradeName, const std::string& restaurantName);
+    std::vector<std::string> GetShown(UpgradeMark mark, const std::string& restaurantName);
+
+private:
+    Tarvik::TimeDelta NearestDelivery(const UpgradesRestaurantState& state) const;
 };
 
 }  // namespace Zadodir

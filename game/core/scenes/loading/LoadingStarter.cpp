@@ -3,8 +3,10 @@
 #include "engine/tween/Targets.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
+#include "game/core/player/ProgressController.h"
 #include "game/core/scenes/loading/LoadingScreen.h"
 #include "game/events/SceneEvents.h"
+#include "game/meta/upgrades/UpgradeManager.h"
 #include "game/room/Snapshot.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/Effects.h"
@@ -24,6 +26,7 @@ void LoadingStarter::Describe(Engine::Fields<LoadingStarter>& f) {
 
 void LoadingStarter::Init() {
     InitManagers();
+    AddManager<UpgradeManager>(GameState::Instance().ProgressController().MaxProgressLevel());
     UpdateText(0);
     EventManager::Subscribe<LoadingProgressChanged>(this, &LoadingStarter::OnProgress);
     EventManager::Subscribe<Scene_MainSceneLoaded>(this, &LoadingStarter::OnLoaded);

@@ -7,6 +7,7 @@
 #include "game/core/player/ProgressController.h"
 #include "game/events/SceneEvents.h"
 #include "game/kitchen/level/PauseController.h"
+#include "game/meta/upgrades/UpgradeManager.h"
 #include "game/publisher/VelkManager.h"
 #include "game/room/RoomWindowsHelper.h"
 #include "game/room/Snapshot.h"
@@ -37,6 +38,8 @@ void RoomStarter::InitManagers() {
     Windows = std::make_shared<RoomWindowsHelper>();
     TellPublisher();
     AddManager<CurrencyManager>();
+    AddManager<UpgradeManager>(
+        GameState::Instance().ProgressController().GetCurrentEpisodeLevel(_sceneInfo.RestaurantName));
     AddManager<RoomBackButtonManager>();
     Windows->Init();  // its popups ask the managers
 }

@@ -1,0 +1,73 @@
+// Which food can be put on a dish that was begun: bread, then cheese, then egg.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/data/Type.h"
+#include "game/kitchen/food/FoodModel.h"
+
+namespace Zadodir {
+
+struct AliasInfo;
+
+// A food of a dish, and what can lie on it.
+struct DishLayer {
+    FoodModel Food;
+    std::vector<FoodModel> IgnoredFoods;  // never go on a dish that has this layer
+    std::vector<DishLayer> UpperLayers;
+
+    const std::string& Name() const { return Food.Name; }
+    bool IgnoredFoodsContainsFood(const FoodModel& foodToAdd) const;
+    bool UpperLayersContainsFood(const FoodModel& foodToAdd) const;
+    bool RemoveFoodInDish(std::vector<FoodModel>& currentDish) const;  // whether there was any
+
+    static void Describe(Engine::Fields<DishLayer>& f);
+};
+
+struct DishBuildingModel {
+    using Foods = std::vector<FoodModel>;
+    using Aliases = std::vector<AliasInfo>;
+
+    DishLayer FirstDishLayer;
+    bool NeedCompareAlias = false;  // the dish must be a part of one that visitors can order
+
+    // `aliases` are the dishes of the kitchen; nullptr when it has no list of them.
+    bool AbleToAdd(const Foods& foodsInDish, const FoodModel& foodToAdd, const Aliases* aliases) const;
+
+    static void Describe(Engine::Fields<DishBuildingModel>& f);
+
+private:
+    static bool CanCombineAlias(const Foods& dish, const FoodModel& foodModel, const Aliases* aliases);
+    static bool CheckLayerAndSubLayers(const FoodModel& foodToAdd, const DishLayer& currLevel, Foods& dish,
+                                       bool& foodToAddFound);
+};
+
+// What a place asks. `dish` are the foods that lie on it.
+class IDishBuildingInfo {
+public:
+    virtual ~IDishBuildingInfo() = default;
+    virtual bool IsAbleToAdd(const std::vector<FoodModel>& dish, const FoodModel& foodToAdd) const = 0;
+    // Each of them to the dish as it is.
+    virtual bool IsAbleToAdd(const std::vector<FoodModel>& dish,
+                             const std::vector<FoodModel>& foodsToAdd) const = 0;
+};
+
+class DishBuildingInfo final : public IDishBuildingInfo {
+public:
+    using Aliases = DishBuildingModel::Aliases;
+
+    void InitByObjects(std::vector<DishBuildingModel> models, std::shared_ptr<const Aliases> aliases) {
+        _models = std::move(models);
+        _aliases = std::move(aliases);
+    }
+    bool IsAbleToAdd(const std::vector<FoodModel>& dish, const FoodModel& foodToAdd) const override;
+    bool IsAbleToAdd(const std::vector<FoodModel>& dish,
+                     const std::vector<FoodModel>& foodsToAdd) const override;
+
+private:
+    std::vector<DishBuildingModel> _models;
+    std::shared_ptr<const Aliases> _aliases;
+};
+
+}  // namespace Zadodir

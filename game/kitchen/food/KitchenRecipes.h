@@ -1,0 +1,24 @@
+// What a kitchen can make of its foods; a file of the kitchen's own bundle.
+//
+//     KitchenRecipes
+//       cooking
+//         - {before=[Eggs_Raw] after=[Eggs_Ready]}
+//         - {before=[Eggs_Ready] after=[Eggs_Burnt] timer=Burning}
+//       dishes
+//         - {first={food=Toast upper=[{food=Cheese upper=[{food=Ham}]} {food=Eggs_Ready}]}}
+#pragma once
+
+#include "engine/assets/DataAsset.h"
+#include "game/kitchen/food/CombinationInfo.h"
+#include "game/kitchen/food/DishBuildingInfo.h"
+
+namespace Zadodir {
+
+struct KitchenRecipes final : Engine::DataAsset {
+    std::vector<StateModel> Cooking;        // of two for the same foods the first one counts
+    std::vector<DishBuildingModel> Dishes;  // what can lie on what
+
+    static void Describe(Engine::Fields<KitchenRecipes>& f);
+};
+
+}  // namespace Zadodir
