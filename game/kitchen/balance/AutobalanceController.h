@@ -1,15 +1,82 @@
-// Makes levels easier or harder by what the player has shown.
+// Makes generated levels easier or harder by what the player has shown: each restaurant remembers how hard the levels
+// were that were won there.
 #pragma once
 
+#include <map>
+
 #include "game/core/state/BaseStateController.h"
+#include "game/kitchen/balance/AutobalanceSettings.h"
 
 namespace Zadodir {
 
-class AutobalanceControllerState final : public BaseState {};
+class AutobalanceInfoProvider;
+class BalanceConfigProvider;
+class BaseDifficultyProcessor;
+enum class BoosterType : int32_t;
+struct Booster_Activated;
+struct LevelFinished;
+struct LevelStarted;
+
+// Fixed: everywhere the same; PerLevelOnly: the same average below each level. Testers choose it.
+NAMED_ENUM(DifficultyMode, Normal = 0, Fixed = 1, PerLevelOnly = 2)
+
+struct AutobalanceState {
+    std::vector<float> SavedDifficulty;  // of won levels, oldest first
+
+    bool HasValidDifficulty() const { return !SavedDifficulty.empty(); }
+    float GetDifficulty(float initDifficulty) const;          // the average, or this without any
+    void SaveDifficultyValue(float value, int32_t maxCount);  // keeps one less than this
+    void OverrideDifficultyValue(float value, int32_t maxCount);
+
+    static void Describe(Engine::Fields<AutobalanceState>& f);
+};
+
+class AutobalanceControllerState final : public BaseState {
+public:
+    Engine::OrderedMap<std::string, std::unique_ptr<AutobalanceState>> AutobalanceStates;
+
+    static void Describe(Engine::Fields<AutobalanceControllerState>& f);
+};
 
 class AutobalanceController final : public StateControllerOf<AutobalanceControllerState, BaseState> {
 public:
-    using StateControllerOf::StateControllerOf;
+    explicit AutobalanceController(GameState& owner);
+    ~AutobalanceController() override;
+
+    // ---- For the level that opens --------------------------------------------------------------------
+    std::unique_ptr<BalanceConfigProvider> GetBalanceConfigProvider(const LevelId& level);
+    AutobalanceSettingsProvider GetSettings(const LevelId& level);
+    std::optional<DifficultyGenResult> GetDifficultyForLevel(const LevelId& level, int32_t addAttempt);
+
+    // ---- For the processors --------------------------------------------------------------------------
+    std::shared_ptr<const AutobalanceInfoProvider> GetAutobalanceInfo(const std::string& restaurantName,
+                                                                      LevelHandlerType levelType);
+    float GetInitDifficulty();  // of a player without a history here
+    float GetInitDifficultyFromConfig(LevelHandlerType handlerType, const std::string& episodeName) const;
+    static std::string GetStateKey(const LevelId& level);
+    AutobalanceState* GetState(const std::string& stateKey) const;  // nullptr when there is none
+    AutobalanceState* GetOrCreateState(const std::string& stateKey);
+    BaseDifficultyProcessor* GetProcessor(LevelHandlerType type) const;
+
+    // ---- For testers ---------------------------------------------------------------------------------
+    float OverrideDifficulty = -1;
+    Zadodir::DifficultyMode DifficultyMode = Zadodir::DifficultyMode::Normal;
+    void Cheat_SetDifficulty(float difficulty, const LevelId& level);
+    void Cheat_SetDifficultyMode(Zadodir::DifficultyMode mode) { DifficultyMode = mode; }
+
+    void PostLoad() override;
+    void TryRefreshConfig() override;
+    void Reset() override;
+
+private:
+    void OnLevelStarted(const LevelStarted& e);
+    void OnLevelFinished(const LevelFinished& e);
+    void OnBoosterUsed(const Booster_Activated& e);
+
+    std::map<LevelHandlerType, std::unique_ptr<BaseDifficultyProcessor>> _difficultyProcessors;
+    std::map<std::pair<std::string, LevelHandlerType>, std::shared_ptr<const AutobalanceInfoProvider>>
+        _autobalanceInfoCache;
+    std::map<BoosterType, int32_t> _usedBoosters;  // in the level that runs
 };
 
 }  // namespace Zadodir

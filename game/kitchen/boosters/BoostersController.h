@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/core/state/BaseStateController.h"
+#include "game/kitchen/KitchenTypes.h"
 
 namespace Zadodir {
 
@@ -10,6 +11,8 @@ class BoostersControllerState final : public BaseState {};
 class BoostersController final : public StateControllerOf<BoostersControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
+
+    bool IsEndlessBoosterActive(BoosterType) const { return false; }  // there are none yet
 };
 
 }  // namespace Zadodir

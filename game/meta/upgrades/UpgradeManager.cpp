@@ -18,7 +18,6 @@ namespace Zadodir {
 using Tarvik::EventManager;
 using Info = UpgradeManager::Info;
 using Infos = UpgradeManager::Infos;
-using LevelInfo = UpgradeManager::LevelInfo;
 
 UpgradeManager::UpgradeManager(const LevelId& targetLevelId) : _targetLevelId(targetLevelId) {
     Name = "UpgradeManager: " + RestaurantName();
@@ -102,21 +101,21 @@ bool UpgradeManager::IsMaxUpgradeLevel(const std::string& upgradeName) const {
     return GetCurrentUpgradeLevel(upgradeName) >= GetMaxUpgradeLevel(upgradeName);
 }
 
-LevelInfo UpgradeManager::GetUpgradeLevelInfo(const Info& upgrade, int32_t level) const {
+UpgradeManager::LevelInfo UpgradeManager::GetUpgradeLevelInfo(const Info& upgrade, int32_t level) const {
     if (!upgrade || upgrade->Levels.empty()) return nullptr;
     return {upgrade, &upgrade->Levels[std::clamp(level, 0, upgrade->MaxLevel())]};
 }
-LevelInfo UpgradeManager::GetCurrentUpgradeLevelInfo(const Info& upgrade) const {
+UpgradeManager::LevelInfo UpgradeManager::GetCurrentUpgradeLevelInfo(const Info& upgrade) const {
     return upgrade ? GetUpgradeLevelInfo(upgrade, GetCurrentUpgradeLevel(upgrade->Name)) : nullptr;
 }
-LevelInfo UpgradeManager::GetCurrentUpgradeLevelInfo(const FoodModel& food) const {
+UpgradeManager::LevelInfo UpgradeManager::GetCurrentUpgradeLevelInfo(const FoodModel& food) const {
     std::string upgrade = GetFoodUpgrade(food.Name);
     return upgrade.empty() ? nullptr : GetCurrentUpgradeLevelInfo(GetUpgradeInfo(upgrade));
 }
-LevelInfo UpgradeManager::GetNextUpgradeLevelInfo(const Info& upgrade) const {
+UpgradeManager::LevelInfo UpgradeManager::GetNextUpgradeLevelInfo(const Info& upgrade) const {
     return upgrade ? GetUpgradeLevelInfo(upgrade, GetCurrentUpgradeLevel(upgrade->Name) + 1) : nullptr;
 }
-LevelInfo UpgradeManager::GetMaxUpgradeLevelInfo(const Info& upgrade) const {
+UpgradeManager::LevelInfo UpgradeManager::GetMaxUpgradeLevelInfo(const Info& upgrade) const {
     return GetUpgradeLevelInfo(upgrade, GetMaxUpgradeLevel(upgrade));
 }
 

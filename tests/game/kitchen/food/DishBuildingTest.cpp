@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "game/kitchen/food/DishBuildingInfo.h"
+#include "engine/app/Runtime.h"
+#include "engine/assets/AssetFiles.h"
+#include "engine/platform/Console.h"
+#include "game/GameTypes.h"
 #include "game/kitchen/food/FoodInfo.h"
+#include "game/kitchen/food/KitchenRecipes.h"
 
 using namespace Zadodir;
 
@@ -61,4 +65,26 @@ TEST(DishBuildingTest, NothingIsMadeThatNobodyOrders) {
     EXPECT_FALSE(dishes.IsAbleToAdd(Of({"Bun", "Patty"}), FoodModel("Sauce")));
     dishes.InitByObjects({{bun, true}}, nullptr);
     EXPECT_FALSE(dishes.IsAbleToAdd(Of({"Bun"}), FoodModel("Sauce")));
+}
+
+TEST(DishBuildingTest, AKitchenWritesItsRecipesDown) {
+    Engine::Runtime game{{.Headless = true}};
+    Engine::ConsoleCapture console;
+    RegisterGameTypes();
+    Engine::AssetFiles::AddText(Engine::Assets::Current(), "Recipes.data", R"(
+KitchenRecipes
+  cooking
+    - {before=[Eggs_Raw] after=[Eggs_Ready]}
+    - {before=[Eggs_Ready] after=[Eggs_Burnt] timer=Burning}
+  dishes
+    - {first={food=Toast upper=[{food=Cheese upper=[{food=Ham}]} {food=Eggs_Ready}]} only_orders=true}
+)");
+    auto recipes = Engine::Assets::Current().Find<KitchenRecipes>("Recipes");
+    ASSERT_TRUE(recipes);
+    EXPECT_EQ(console.Count(Engine::ConsoleLevel::Error), 0);
+    ASSERT_EQ(recipes->Cooking.size(), 2u);
+    EXPECT_EQ(recipes->Cooking[1].TimerType, TimerType::Burning);
+    ASSERT_EQ(recipes->Dishes.size(), 1u);
+    EXPECT_TRUE(recipes->Dishes[0].NeedCompareAlias);
+    EXPECT_EQ(recipes->Dishes[0].FirstDishLayer.UpperLayers[0].UpperLayers[0].Name(), "Ham");
 }

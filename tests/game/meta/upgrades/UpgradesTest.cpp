@@ -46,7 +46,7 @@ struct OfUpgrades : testing::Test {
         return names;
     }
 };
-using Names = std::vector<std::string>;
+using List = std::vector<std::string>;
 
 }  // namespace
 
@@ -67,15 +67,15 @@ TEST_F(OfUpgrades, TheKitchenAsksForItsLevels) {
 
 TEST_F(OfUpgrades, WhatToBuyNextGoesWithTheProgress) {
     UpgradeManager upgrades({"Harbour", 0});
-    EXPECT_EQ(Names(upgrades.GetUpgradesInfo(UpgradesGroup::Recommended)), Names{"Pot"});
-    EXPECT_EQ(Names(upgrades.GetUpgradesInfo(UpgradesGroup::Money)), Names{"Soup"});
+    EXPECT_EQ(Names(upgrades.GetUpgradesInfo(UpgradesGroup::Recommended)), List{"Pot"});
+    EXPECT_EQ(Names(upgrades.GetUpgradesInfo(UpgradesGroup::Money)), List{"Soup"});
     EXPECT_TRUE(upgrades.CanShowUpgradeAttention());
     Upgrade("Pot", 1);
     EXPECT_FALSE(upgrades.HaveRecommendedUpgrades());
     EXPECT_TRUE(upgrades.IsAllUpgraded(UpgradesGroup::Time));
     EXPECT_FALSE(upgrades.IsAllUpgraded(UpgradesGroup::Money));
     Tarvik::EventManager::Fire(UpdateProgress{{"Harbour", 3}});
-    EXPECT_EQ(Names(upgrades.GetUpgradesInfo(UpgradesGroup::Recommended)), Names{"Soup"});
+    EXPECT_EQ(Names(upgrades.GetUpgradesInfo(UpgradesGroup::Recommended)), List{"Soup"});
     Upgrade("Soup", 2);
     EXPECT_TRUE(upgrades.IsAllUpgraded(UpgradesGroup::None));
     EXPECT_FALSE(upgrades.IsEpisodeHasAllUpgrades("Harbour")) << "it was never begun";
@@ -97,7 +97,7 @@ TEST_F(OfUpgrades, DeliveriesEndOneAfterTheOther) {
     Saved().AddShown(UpgradeMark::UpgradeInRestaurant, "Pot", "Harbour");
     Saved().AddShown(UpgradeMark::UpgradeInRestaurant, "Pot", "Harbour");
     Saved().AddShown(UpgradeMark::UnlockInPuzzle, "Pot", "Harbour");
-    EXPECT_EQ(Saved().GetShown(UpgradeMark::UpgradeInRestaurant, "Harbour"), Names{"Pot"});
+    EXPECT_EQ(Saved().GetShown(UpgradeMark::UpgradeInRestaurant, "Harbour"), List{"Pot"});
     Upgrade("Pot", 1);
     EXPECT_FALSE(Saved().IsShown(UpgradeMark::UpgradeInRestaurant, "Pot", "Harbour"));
     EXPECT_TRUE(Saved().IsShown(UpgradeMark::UnlockInPuzzle, "Pot", "Harbour"));

@@ -1,0 +1,56 @@
+#include "game/kitchen/balance/AutobalanceManager.h"
+
+#include "framework/logger/Log.h"
+#include "game/core/basics/GameLogTag.h"
+#include "game/core/configs/DefsController.h"
+#include "game/core/state/GameState.h"
+#include "game/kitchen/balance/AutobalanceController.h"
+#include "game/kitchen/balance/BalanceConfigProvider.h"
+#include "game/kitchen/level/KitchenController.h"
+
+namespace Zadodir {
+
+using Tarvik::TimeDelta;
+
+AutobalanceManager::AutobalanceManager(const Zadodir::LevelId& levelId) : _levelId(levelId) {
+    Name = "AutobalanceManager";
+    _level = GameState::Instance().KitchenController().GetLevelInfoById(levelId);
+    if (!_level)
+        Tarvik::Log::TraceErrorFormat(GameLogTag::Autobalance, "AutobalanceManager: there is no level '{0}'",
+                                      levelId);
+    IsAutobalanceLevel() ? FillAutobalance() : FillStaticBalance();
+}
+
+LevelTarget AutobalanceManager::GetTargetGoalType() const {
+    return _level && _level->TargetInfo ? _level->TargetInfo->Type : LevelTarget::Unknown;
+}
+
+// A level that nobody knows has no orders and no clock.
+void AutobalanceManager::FillStaticBalance() {
+    if (const ComboInfo* combo = GameState::Instance().DefsController().ComboInfo())
+        _comboCooldown = combo->Cooldown;
+    if (!_level) return;
+    _timer = _level->Time;
+    _wait = _level->Wait;
+    _orders = _level->Orders;
+    _spawns.assign(_orders.size(), _level->Spawn.Sec());
+}
+
+void AutobalanceManager::FillAutobalance() {
+    AutobalanceController& controller = GameState::Instance().AutobalanceController();
+    const std::unique_ptr<BalanceConfigProvider> config = controller.GetBalanceConfigProvider(_levelId);
+    const AutobalanceSettingsProvider settings = controller.GetSettings(_levelId);
+    _difficulty = settings.Difficulty();
+
+    const DenSecGenerator density(*config);
+    const DenSecGeneratorResult densityResult = density.Generate(_difficulty);
+    _denSec = densityResult.DenSec;
+    _result = LevelParamsGenerator(*config, settings, density, densityResult).Generate();
+    _timer = TimeDelta::FromSec(_result->Timer);
+    _wait = TimeDelta::FromSec(_result->Wait);
+    _comboCooldown = TimeDelta::FromSec(_result->ComboCooldown);
+    _orders = _result->Orders;
+    _spawns = _result->VisitorSpawns;
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,85 @@
+// All that the configs say for one level, as the generators ask for it: dishes that can be made, their machines and
+// prices, and the upgrades that the player should have by now.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/core/basics/LevelId.h"
+#include "game/kitchen/balance/AutobalanceInfoProvider.h"
+#include "game/kitchen/balance/BalanceInfo.h"
+
+namespace Zadodir {
+
+struct AliasInfo;
+struct FoodInfo;
+struct KitchenBalance;
+struct LevelInfo;
+struct MachineInfo;
+struct UpgradeInfo;
+struct UpgradeLevelInfo;
+struct UpgradesInfo;
+
+// Unknown names get nullptr, false, 0 or -1. What is handed out lives as long as the provider.
+class BalanceConfigProvider {
+public:
+    using Names = std::vector<std::string>;
+
+    BalanceConfigProvider(const LevelId& targetLevel,
+                          std::shared_ptr<const AutobalanceInfoProvider> autobalanceInfo,
+                          std::shared_ptr<const KitchenBalance> kitchenBalance, ComboInfo comboInfo,
+                          Zadodir::BalanceInfo balanceInfo, std::shared_ptr<const UpgradesInfo> upgradesInfo);
+
+    const LevelId& TargetLevel() const { return _targetLevel; }
+    const LevelInfo* TargetLevelInfo() const;
+    const Zadodir::AutobalanceInfo& AutobalanceInfo() const;
+    const Zadodir::BalanceInfo& BalanceInfo() const { return _balanceInfo; }
+    const std::vector<ComboStepInfo>& ComboSteps() const { return _comboInfo.ComboSteps; }
+    Tarvik::TimeDelta ComboCooldown() const { return _comboInfo.Cooldown; }
+    Tarvik::TimeDelta SpawnBlockTime() const;
+    float GetDenOrderVariation() const;  // another one with each call
+
+    // ---- Dishes, foods and machines ------------------------------------------------------------------
+    static bool IsNoneParameter(std::string_view parameter) {
+        return parameter.empty() || parameter == "None";
+    }
+    const AliasInfo* GetAliasInfo(std::string_view aliasName) const;
+    Names GetFoodsForAlias(std::string_view aliasName) const;
+    const FoodInfo* GetFoodInfo(std::string_view foodName) const;
+    const MachineInfo* GetMachineInfo(std::string_view machineName) const;
+    Names GetAliasMachineNames(std::string_view aliasName) const;  // each once
+    bool IsFoodUnlocked(std::string_view foodName) const;
+    Names GetLevelActiveAliasNames() const;  // all of whose foods are unlocked
+    Names GetAllAliasesForFood(std::string_view foodName) const;
+    int32_t GetFoodPrice(std::string_view foodName) const;
+    int32_t GetAliasPrice(std::string_view aliasName) const;
+
+    // ---- Upgrades ------------------------------------------------------------------------------------
+    const UpgradeInfo* GetUpgradeInfo(std::string_view upgradeName) const;
+    bool IsUpgradeUnlocked(std::string_view upgradeName) const;
+    const FoodInfo* TryGetFoodForUpgrade(std::string_view upgradeName) const;
+    Names GetUpgradableUpgradeNames() const;
+    int32_t GetTotalUpgradeLevels(std::string_view upgradeName) const;
+    const UpgradeLevelInfo* GetUpgradeLevelInfo(std::string_view upgradeName, int32_t upgradeLevel) const;
+    Names GetRecommendedUpgradesForLevel(int32_t levelIndex) const;  // from exactly this level on
+    Names GetUnlockedUpgradesForLevel(int32_t levelIndex) const;
+    // The last one that is recommended up to the target level.
+    const UpgradeLevelInfo* GetRecommendedUpgradeLevelInfo(std::string_view upgradeName) const;
+    // The same for a machine that is open there.
+    const UpgradeLevelInfo* GetCurRecommendedMachineLevelInfo(std::string_view machineName) const;
+
+private:
+    const UpgradeInfo* FindUpgrade(std::string_view upgradeName) const;
+    template <class Fits>
+    Names UpgradableNames(const Fits& fits) const;
+
+    LevelId _targetLevel;
+    std::shared_ptr<const KitchenBalance> _episodeInfo;  // never absent, but perhaps empty
+    std::shared_ptr<const UpgradesInfo> _upgradesInfo;
+    std::shared_ptr<const AutobalanceInfoProvider> _autobalanceInfo;
+    ComboInfo _comboInfo;
+    Zadodir::BalanceInfo _balanceInfo;
+};
+
+}  // namespace Zadodir

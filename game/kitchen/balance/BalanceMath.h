@@ -1,0 +1,21 @@
+// The sums that the generators share.
+#pragma once
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <numbers>
+
+namespace Zadodir {
+
+inline bool NearlyEqual(float a, float b) {
+    float larger = std::max(std::abs(a), std::abs(b));
+    return std::abs(a - b) < std::max(0.000001f * larger, 8 * std::numeric_limits<float>::denorm_min());
+}
+
+// Falls or rises smoothly from a - b to a + b.
+inline float BalanceCurve(float a, float b, float x) {
+    return a + b * static_cast<float>(std::tanh(static_cast<double>(x) / std::numbers::pi));
+}
+
+}  // namespace Zadodir

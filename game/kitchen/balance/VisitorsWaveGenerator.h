@@ -1,0 +1,37 @@
+// Lets visitors come in waves: the time before each of them, around the mean of the level.
+#pragma once
+
+#include <cstddef>
+#include <vector>
+
+namespace Zadodir {
+
+class BalanceConfigProvider;
+
+class VisitorsWaveGenerator {
+public:
+    VisitorsWaveGenerator(float denOrder, float denSec, float spawn,
+                          const BalanceConfigProvider& balanceConfigProvider);
+
+    void InitWave(int32_t visitors, bool isSecondTry);
+    void WaveNormalization(float time, float firstSpawn);  // stretches them to the level's clock
+
+    float GetSpawn(size_t index) const;
+    int32_t WaveType() const { return _waveType; }  // 1: to and fro, 2: ever quicker, 3: both
+    float FullWaveTime() const;
+
+private:
+    struct WaveInfo {
+        float A, B, C, D;
+    };
+    static float Wave1Value(const WaveInfo& wave, float x);
+    static float Wave2Value(const WaveInfo& wave, float x);
+
+    const BalanceConfigProvider& _config;
+    float _spawn;
+    float _waveSpawn;
+    std::vector<float> _spawnWave;
+    int32_t _waveType = 0;
+};
+
+}  // namespace Zadodir
