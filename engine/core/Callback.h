@@ -22,19 +22,15 @@ public:
     Callback() = default;
     Callback(std::nullptr_t) {}
 
-    template <class T, class Method>
-    requires std::is_member_function_pointer_v<Method> Callback(T* target, Method method)
-        : _owner(target), _target(target) {
+    template <class T, class C, class Function>
+    requires std::is_function_v<Function> Callback(T* target, Function C::*method) : _owner(target) {
+        // Kept as a method of what all targets are, so that it is the same one whichever class names it.
+        using Method = Function Referable::*;
+        Function T::*own = method;
+        auto kept = static_cast<Method>(own);
         static_assert(sizeof(Method) <= sizeof(_method) && alignof(Method) <= alignof(void*));
-        std::memcpy(_method.data(), &method, sizeof(Method));
-        _invoke = [](const Callback& self, Args... args) {
-            // Read in its place: a copy would cost as much as the call.
-            const Method& m = *std::launder(reinterpret_cast<const Method*>(self._method.data()));
-            if constexpr (std::is_invocable_v<Method, T*, Args...>)
-                (static_cast<T*>(self._target)->*m)(static_cast<Args>(args)...);
-            else
-                (static_cast<T*>(self._target)->*m)();
-        };
+        std::memcpy(_method.data(), &kept, sizeof(Method));
+        _invoke = &CallMethod<Method>;
     }
 
     template <class T, class Closure>
@@ -70,11 +66,22 @@ public:
     const AnyRef& Owner() const { return _owner; }
 
     bool operator==(const Callback& o) const {
-        return _invoke == o._invoke && _owner.Identity() == o._owner.Identity() && _target == o._target &&
-               _method == o._method && _closure == o._closure;
+        return _invoke == o._invoke && _owner.Identity() == o._owner.Identity() && _method == o._method &&
+               _closure == o._closure;
     }
 
 private:
+    template <class Method>
+    static void CallMethod(const Callback& self, Args... args) {
+        // Read in its place: a copy would cost as much as the call.
+        const Method& m = *std::launder(reinterpret_cast<const Method*>(self._method.data()));
+        Referable* target = self._owner.Target();
+        if constexpr (std::is_invocable_v<Method, Referable*, Args...>)
+            (target->*m)(static_cast<Args>(args)...);
+        else
+            (target->*m)();
+    }
+
     // Owns what belongs to nobody, and never goes.
     static const Referable& Nobody() {
         static const auto* nobody = new Referable;
@@ -85,7 +92,6 @@ private:
 
     Invoke _invoke = nullptr;
     AnyRef _owner;
-    void* _target = nullptr;
     alignas(void*) std::array<std::byte, 16> _method{};
     std::shared_ptr<void> _closure;
 };
@@ -138,10 +144,18 @@ public:
     size_t Sweep() {
         if (_deliveries) return 0;
         _untidy = false;
-        size_t orphans = std::count_if(_entries.begin(), _entries.end(), [](const Entry& entry) {
-            return !entry.Removed && !entry.Action.IsAlive();
-        });
-        std::erase_if(_entries, [](const Entry& entry) { return entry.Removed || !entry.Action.IsAlive(); });
+        size_t kept = 0, orphans = 0;
+        std::vector<Entry> gone;  // freed last: what a closure held may add, remove or end this list
+        for (Entry& entry : _entries) {
+            if (!entry.Removed && entry.Action.IsAlive()) {
+                if (&_entries[kept] != &entry) _entries[kept] = std::move(entry);
+                ++kept;
+            } else {
+                orphans += !entry.Removed;
+                gone.push_back(std::move(entry));
+            }
+        }
+        _entries.resize(kept);
         return orphans;
     }
 
