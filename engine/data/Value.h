@@ -188,7 +188,20 @@ struct EnumValue final : Basic<V> {
 };
 
 template <class V>
+concept IsDescribed = std::is_class_v<V> &&(
+    requires { &V::Describe; } ||
+    requires {
+        &V::Load;
+        &V::Save;
+    } ||
+    requires { typename V::Family; });
+
+template <class V>
 struct RecordValue final : Basic<V> {
+    static_assert(IsDescribed<V>,
+                  "A described field holds a number of 32 or 64 bits, a text, an enumeration, a class whose "
+                  "header is included and that has a Describe or a TextForm, a Ref, an asset, or several of "
+                  "these in a std::vector, std::set, std::optional, OrderedMap or smart pointer.");
     RecordValue() : Basic<V>(ValueKind::Record) {}
     const Type* RecordType(const void*) const override { return &TypeOf<V>(); }
     bool IsDefault(const void* value) const override { return IsNew(this->Of(value)); }
@@ -293,6 +306,8 @@ struct ReferenceValue final : Basic<Ref<T>> {
 
 template <class T>
 struct AssetValue final : Basic<std::shared_ptr<const T>> {
+    static_assert(
+        requires { sizeof(T); }, "Include the header of the asset that this field shares.");
     AssetValue() : Basic<std::shared_ptr<const T>>(ValueKind::Asset) {}
     bool Share(void* value, std::shared_ptr<const Asset> asset) const override {
         auto fit = std::dynamic_pointer_cast<const T>(asset);

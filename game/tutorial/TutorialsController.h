@@ -7,7 +7,9 @@
 
 namespace Zadodir {
 
-struct TutorialsRestaurantState {};
+struct TutorialsRestaurantState {
+    static void Describe(Engine::Fields<TutorialsRestaurantState>&) {}
+};
 class TutorialsControllerState final : public RestaurantDependentState<TutorialsRestaurantState> {};
 
 class TutorialsController final : public StateControllerOf<TutorialsControllerState, BaseState> {

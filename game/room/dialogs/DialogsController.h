@@ -5,7 +5,9 @@
 
 namespace Zadodir {
 
-struct DialogsRestaurantState {};
+struct DialogsRestaurantState {
+    static void Describe(Engine::Fields<DialogsRestaurantState>&) {}
+};
 class DialogsControllerState final : public RestaurantDependentState<DialogsRestaurantState> {};
 
 class DialogsController final : public StateControllerOf<DialogsControllerState, BaseState> {

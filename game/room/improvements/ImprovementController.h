@@ -5,7 +5,9 @@
 
 namespace Zadodir {
 
-struct ImprovementRestaurantState {};
+struct ImprovementRestaurantState {
+    static void Describe(Engine::Fields<ImprovementRestaurantState>&) {}
+};
 class ImprovementControllerState final : public RestaurantDependentState<ImprovementRestaurantState> {};
 
 class ImprovementController final : public StateControllerOf<ImprovementControllerState, BaseState> {

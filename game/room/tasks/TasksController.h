@@ -5,7 +5,9 @@
 
 namespace Zadodir {
 
-struct TasksRestaurantState {};
+struct TasksRestaurantState {
+    static void Describe(Engine::Fields<TasksRestaurantState>&) {}
+};
 class TasksControllerState final : public RestaurantDependentState<TasksRestaurantState> {};
 
 class TasksController final : public StateControllerOf<TasksControllerState, BaseState> {
