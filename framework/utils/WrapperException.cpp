@@ -1,21 +1,10 @@
 #include "framework/utils/WrapperException.h"
 
-#include <execinfo.h>
-
-#include <cstdlib>
-
 #include "engine/core/Referable.h"
 #include "engine/core/Text.h"
+#include "engine/platform/StackTrace.h"
 
 namespace Tarvik {
-
-static constexpr int MostFrames = 48;
-
-static std::vector<void*> PresentFrames(int skip) {
-    void* frames[MostFrames];
-    int count = backtrace(frames, MostFrames);
-    return {frames + std::min(skip + 1, count), frames + count};
-}
 
 static std::string NameOfInner(const std::exception_ptr& inner) {
     try {
@@ -28,13 +17,13 @@ static std::string NameOfInner(const std::exception_ptr& inner) {
 }
 
 WrapperException::WrapperException(const std::string& message, std::exception_ptr inner)
-    : Error(message), _inner(std::move(inner)), _frames(PresentFrames(2)) {}
+    : Error(message), _inner(std::move(inner)), _frames(Engine::PresentCalls(1)) {}
 
 WrapperException::WrapperException(std::exception_ptr inner)
     : Error(Engine::Format("Exception of type '{0}' with missing stacktrace (trace frames recorded).",
                            NameOfInner(inner))),
       _inner(inner),
-      _frames(PresentFrames(2)) {}
+      _frames(Engine::PresentCalls(1)) {}
 
 // Stands for a failure that was made but never thrown, so that there is no pointer to it.
 class NeverThrown : public Engine::Error {
@@ -58,19 +47,7 @@ WrapperException WrapperException::Wrap(const std::exception& failure) {
 
 std::string WrapperException::StackTrace() const {
     std::string trace;
-    char** lines = backtrace_symbols(_frames.data(), static_cast<int>(_frames.size()));
-    for (size_t i = 0; lines && i < _frames.size(); ++i) {
-        // "program(mangled+0x12) [0x…]": the part that a person can read is the demangled name.
-        std::string_view line = lines[i];
-        size_t open = line.find('('), plus = line.find('+', open);
-        trace += "   at ";
-        if (open != line.npos && plus != line.npos && plus > open + 1)
-            trace += Engine::ReadableName(std::string(line.substr(open + 1, plus - open - 1)).c_str());
-        else
-            trace += line;
-        trace += '\n';
-    }
-    std::free(lines);
+    for (void* frame : _frames) trace += "   at " + Engine::NameOfPlace(frame) + "\n";
     return trace;
 }
 

@@ -1,0 +1,18 @@
+// Where the program is: for messages about exceptions, and for what is left to say in a crash.
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace Engine {
+
+// The places of the calls under way, the latest first, without this one and the `skip` latest.
+std::vector<void*> PresentCalls(int skip = 0);
+
+// The function at such a place as a person would write it. Each place is worked out once. From any thread.
+const std::string& NameOfPlace(void* place);
+
+// From now on a deadly signal is told on the error output, with the calls under way.
+void TellCrashes();
+
+}  // namespace Engine
