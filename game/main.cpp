@@ -1,5 +1,7 @@
 #include "engine/app/Application.h"
+#include "engine/assets/DataAsset.h"
 #include "engine/platform/Device.h"
+#include "framework/logger/LogUtility.h"
 #include "game/GameTypes.h"
 #include "game/core/scenes/starters/EntryPointStarter.h"
 #include "game/core/state/BrothwickContext.h"
@@ -15,6 +17,8 @@ static std::string Begin(const std::string& scene) {
     Engine::Device::Current().IsEditor = false;
     Tarvik::ProjectContextResolver::SetContext(&Zadodir::ProjectContext::Instance());
     Zadodir::BrothwickContext::Instance().OpenShippedBundles(first);
+    // The log has spoken already, without the settings that a bundle may hold.
+    if (Engine::Assets::Current().Has(typeid(Engine::DataAsset), "LogSettings")) Tarvik::LogUtility::Reset();
     return first;
 }
 

@@ -221,7 +221,7 @@ void ConfigsLoader::StartDownloadNewestConfigs(const std::shared_ptr<ConfigsPack
 
 void ConfigsLoader::TryStartProcessing() {
     if (!_queue || _processor || _queue->HasUnfinishedDownloads()) return;
-    Log::Trace(LogTag::Configs, "配置表更新完成!");
+    Log::Trace(LogTag::Configs, "All config packs have arrived");
     std::string folder = XmlUtils::GetDefaultDataDirectory();
     _processor = std::make_unique<ConfigsProcessor>(
         _queue, [this, folder](ConfigsTaskQueue& queue) { UpdateState(queue, folder); });
@@ -263,7 +263,7 @@ void ConfigsLoader::UpdateState(ConfigsTaskQueue& queue, const std::string& fold
         for (const auto& [fileName, checksum] : result.SavedEntries) _savedEntries[fileName] = checksum;
         for (auto& [fileName, record] : result.ConfigsFromSave) _configsFromSave[fileName].swap(record);
     }
-    Log::Trace(LogTag::Configs, "UpdateStateFromQueueResult》》》" + folder);
+    Log::Trace(LogTag::Configs, "The configs are saved in " + folder);
     SaveSavedEntries(folder);
 }
 

@@ -12,7 +12,7 @@ namespace Tarvik {
 using enum ConfigsPackProcessStatus;
 
 void ConfigsPackProcessTask::ArchiveReady(std::shared_ptr<const std::string> data, std::string url) {
-    Log::Trace(LogTag::Configs, url + "下载完成");
+    Log::Trace(LogTag::Configs, "Downloaded " + url);
     _data = std::move(data);
     _url = std::move(url);
     GoOn(Status::ArchiveReady);

@@ -19,7 +19,7 @@ ExtendedInfo ExtendedInfo::ApplyMainThreadKeys(const ExtendedInfo& info) {
 void CompositeExtendedLogger::TraceMessage(LogType type, std::string_view message) {
     for (const auto& logger : _loggers) logger->TraceMessage(type, message);
 }
-void CompositeExtendedLogger::TraceException(const std::exception& exception, bool important) {
+void CompositeExtendedLogger::TraceException(const LoggedException& exception, bool important) {
     for (const auto& logger : _loggers) logger->TraceException(exception, important);
 }
 

@@ -26,7 +26,7 @@ public:
 
     void AddLogger(std::shared_ptr<IExtendedLogger> logger) { _loggers.push_back(std::move(logger)); }
     void TraceMessage(LogType type, std::string_view message) override;
-    void TraceException(const std::exception& exception, bool important) override;
+    void TraceException(const LoggedException& exception, bool important) override;
     template <class T>
     std::shared_ptr<T> TryGetLogger() const {
         for (const auto& logger : _loggers)
@@ -43,7 +43,7 @@ using CrashLogger = CompositeExtendedLogger;
 class EmptyLogger final : public IExtendedLogger {
 public:
     void TraceMessage(LogType, std::string_view) override {}
-    void TraceException(const std::exception&, bool) override {}
+    void TraceException(const LoggedException&, bool) override {}
 };
 
 // The logger of library-like code.

@@ -56,9 +56,13 @@ std::string Log::FillText(std::string_view format, std::span<const Engine::TextA
     try {
         return Engine::FormatText(format, arguments);
     } catch (const std::exception& failure) {
-        Engine::Console::Error(std::string("A log line does not fit its values: ") + failure.what());
-        return std::string(format);
+        return Unfilled(format, failure);
     }
+}
+
+std::string Log::Unfilled(std::string_view format, const std::exception& failure) {
+    Engine::Console::Error(std::string("A log line does not fit its values: ") + failure.what());
+    return std::string(format);
 }
 
 }  // namespace Tarvik

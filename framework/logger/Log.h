@@ -106,13 +106,18 @@ public:
     static bool IsTraceRequired(LogType type, int tag);
     static constexpr bool IsMandatoryType(LogType type) { return type < LogType::Log; }
 
-    // A pattern that does not fit its values is answered as it stands, so that the line is not lost.
+    // A pattern that does not fit its values is answered as it stands, so that the line is not lost. So is one
+    // with a value that fails to become a text.
     static std::string FillText(std::string_view format, std::span<const Engine::TextArgument> arguments);
 
 private:
     template <class... Args>
     static std::string Fill(std::string_view format, const Args&... args) {
-        return FillWith(format, Detail::LogArgument(args)...);
+        try {
+            return FillWith(format, Detail::LogArgument(args)...);
+        } catch (const std::exception& failure) {
+            return Unfilled(format, failure);
+        }
     }
     template <class... Texts>
     static std::string FillWith(std::string_view format, const Texts&... texts) {
@@ -120,6 +125,7 @@ private:
         const Engine::TextArgument list[] = {Engine::TextArgument(texts)..., ""};
         return FillText(format, {list, sizeof...(texts)});
     }
+    static std::string Unfilled(std::string_view format, const std::exception& failure);
     static void Write(const std::exception& exception, bool important);
 };
 

@@ -44,12 +44,19 @@ public:
     virtual std::string ToString() const = 0;
 };
 
+// An exception as it was logged. It can be kept and handed to another thread.
+struct LoggedException {
+    std::string Type;  // without its namespace
+    std::string Message;
+    std::string Text;  // both, the failures that led to it, and the stack
+};
+
 // A crash-report logger: gets a copy of every console line and every logged exception.
 class IExtendedLogger {
 public:
     virtual ~IExtendedLogger() = default;
     virtual void TraceMessage(LogType type, std::string_view message) = 0;
-    virtual void TraceException(const std::exception& exception, bool important) = 0;
+    virtual void TraceException(const LoggedException& exception, bool important) = 0;
 };
 
 }  // namespace Tarvik

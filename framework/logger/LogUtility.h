@@ -6,7 +6,7 @@
 #include <mutex>
 #include <set>
 
-#include "engine/assets/Asset.h"
+#include "engine/assets/DataAsset.h"
 #include "engine/data/Type.h"
 #include "framework/logger/LogTypes.h"
 
@@ -14,7 +14,7 @@ namespace Tarvik {
 
 NAMED_ENUM(HandlerType, None = 0, FileHandler = 1, ConsoleHandler = 2)
 
-class LogSettings : public Engine::Asset {
+class LogSettings : public Engine::DataAsset {
 public:
     std::vector<int32_t> Tags;
     std::vector<LogType> Types;

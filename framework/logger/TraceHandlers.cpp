@@ -29,8 +29,9 @@ void ConsoleTraceHandler::TraceException(const std::exception& exception, bool i
     // Only the framework's own exceptions know where they were made.
     if (!dynamic_cast<const WrapperException*>(&exception))
         return TraceException(WrapperException::Wrap(exception), important);
-    Engine::Console::Error(DescribeException(exception));
-    if (_extendedLogger) _extendedLogger->TraceException(exception, important);
+    LoggedException logged{ShortTypeName(typeid(exception)), exception.what(), DescribeException(exception)};
+    Engine::Console::Error(logged.Text);
+    if (_extendedLogger) _extendedLogger->TraceException(logged, important);
 }
 
 void CompositeTraceHandler::Init() {

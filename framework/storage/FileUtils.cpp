@@ -85,6 +85,7 @@ std::string FileUtils::FormatSize(uint64_t sizeInBytes, int digits) {
 }
 
 namespace {
+constexpr size_t MostFailures = 50;  // a full disk can fail for hours
 std::mutex FailuresLock;
 std::vector<std::exception_ptr> Failures;
 }  // namespace
@@ -100,6 +101,7 @@ std::exception_ptr IOExceptionFilter::Handle(const std::string& path, int64_t re
                 ? std::make_exception_ptr(NotEnoughDiskSpaceException(path, requiredSize, exception))
                 : std::make_exception_ptr(WriteFileException(failure.what(), path, exception));
         std::lock_guard guard(FailuresLock);
+        if (Failures.size() == MostFailures) Failures.erase(Failures.begin());
         Failures.push_back(handled);
         return handled;
     } catch (...) {

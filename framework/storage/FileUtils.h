@@ -53,7 +53,7 @@ struct FileUtils {
     static std::string FormatSize(uint64_t sizeInBytes, int digits);  // "1.5 KB"
 };
 
-// Tells a full disk from other failures to write, and remembers them all.
+// Tells a full disk from other failures to write, and remembers the latest of them.
 class IOExceptionFilter {
 public:
     // A failure of the disk becomes one of the two exceptions above; others come back unchanged.

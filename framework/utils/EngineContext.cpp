@@ -23,10 +23,6 @@ void MBCallback::Update() {
     std::erase_if(_updateCallbacks, [](const Action& action) { return !action.IsAlive(); });
 }
 
-void MBCallback::OnGui() {
-    for (const Action& action : _onGuiCallbacks) CallGuarded(action);
-}
-
 void MBCallback::Destroy() {
     for (const Action& action : _destroyCallbacks) CallGuarded(action);
 }

@@ -15,13 +15,10 @@ public:
     void AddUpdateCallback(Action action) { _updateCallbacks.push_back(std::move(action)); }
     void RemoveUpdateCallback(const Action& action) { Remove(_updateCallbacks, action); }
     void AddDestroyCallback(Action action) { _destroyCallbacks.push_back(std::move(action)); }
-    void AddOnGuiCallback(Action action) { _onGuiCallbacks.push_back(std::move(action)); }
-    void RemoveOnGuiCallback(const Action& action) { Remove(_onGuiCallbacks, action); }
 
     // Whoever is added meanwhile is first called in the next frame. One that fails is logged; the next one
     // runs.
     void Update();
-    void OnGui();
     void Destroy();
 
 private:
@@ -30,7 +27,6 @@ private:
     std::vector<Action> _updateCallbacks;
     std::vector<Action> _tempUpdateCallbacks;  // kept, so that a frame allocates nothing
     std::vector<Action> _destroyCallbacks;
-    std::vector<Action> _onGuiCallbacks;
 };
 
 class EngineContext final : public SingleBehaviour<EngineContext> {
@@ -44,8 +40,6 @@ public:
     void AddUpdateCallback(Action action) { _callbackHandler.AddUpdateCallback(std::move(action)); }
     void RemoveUpdateCallback(const Action& action) { _callbackHandler.RemoveUpdateCallback(action); }
     void AddDestroyCallback(Action action) { _callbackHandler.AddDestroyCallback(std::move(action)); }
-    void AddOnGuiCallback(Action action) { _callbackHandler.AddOnGuiCallback(std::move(action)); }
-    void RemoveOnGuiCallback(const Action& action) { _callbackHandler.RemoveOnGuiCallback(action); }
 
     static void AddUpdateCallbackSafe(Action action) { Instance().AddUpdateCallback(std::move(action)); }
     static void AddDestroyCallbackSafe(Action action) { Instance().AddDestroyCallback(std::move(action)); }

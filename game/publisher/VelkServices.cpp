@@ -66,7 +66,7 @@ void VelkManager::GetServerTime(const Engine::Callback<DateTime>& callback) {
 
 std::string VelkManager::GetConfigValue(const std::string& key) const {
     if (!key.empty()) return Publisher::Current().RemoteValue(key);
-    Log::TraceError(GameLogTag::Utils, "获取线上参数错误,请检查key:");
+    Log::TraceError(GameLogTag::Utils, "A remote value was asked for without a key");
     return {};
 }
 
@@ -157,7 +157,7 @@ void VelkManager::Download(const std::string& file, void (VelkManager::*read)(co
     if (folder.empty()) return;
     const std::string url = Engine::JoinPath(folder, file);
     auto onAnswer = [this, url, read](const HttpAnswer& answer) {
-        if (!IsGood(answer)) return Log::TraceError(GameLogTag::Utils, "加载文件失败：" + url);
+        if (!IsGood(answer)) return Log::TraceError(GameLogTag::Utils, "This file could not be loaded: " + url);
         (this->*read)(answer.Body);
     };
     Engine::HttpClient::Current().Send({.Url = url, .Timeout = NetUtils::WWWTimeTimeout}, {this, onAnswer});

@@ -53,6 +53,8 @@ TEST(FileUtils, KeepTheVersionBeforeAndTellAFullDisk) {
         return dynamic_cast<const NotEnoughDiskSpaceException*>(&e);
     };
     EXPECT_THROW(std::rethrow_exception(IOExceptionFilter::FilterFirst(isFull)), NotEnoughDiskSpaceException);
+    for (int i = 0; i < 100; ++i) handled("/data/b");
+    EXPECT_FALSE(IOExceptionFilter::FilterFirst(isFull)) << "only the latest failures are kept";
     FileUtils::DeleteAllFiles("/data/a");
     EXPECT_TRUE(disk.Files("/data").empty());
 }

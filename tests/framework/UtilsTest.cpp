@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/app/EngineTypes.h"
 #include "engine/app/Runtime.h"
 #include "engine/assets/AssetFiles.h"
 #include "engine/assets/TextAsset.h"
@@ -7,6 +8,7 @@
 #include "engine/platform/Files.h"
 #include "framework/logger/ExtendedLoggers.h"
 #include "framework/logger/LogUtility.h"
+#include "framework/logger/TraceHandlers.h"
 #include "framework/utils/AsyncUpdater.h"
 #include "framework/utils/EngineContext.h"
 #include "framework/utils/MemoryManager.h"
@@ -69,6 +71,55 @@ TEST_F(OfUtils, AMisfitLineIsWrittenAsItStands) {
     EXPECT_TRUE(Console.Has("Web: {0} and {1}"));
     LogInitializer::LogFormatCallback(LogTag::Analytics)(LogType::Error, "{0} or {1}", {});
     EXPECT_TRUE(Console.Has("Analytics: {0} or {1}"));
+}
+
+TEST_F(OfUtils, AValueThatFailsToBecomeATextStaysInTheLog) {
+    struct Broken {
+        std::string ToString() const { throw Engine::Error("no words"); }
+    };
+    Log::TraceErrorFormat(LogTag::Web, "Got {0}", Broken());
+    EXPECT_TRUE(Console.Has("Web: Got {0}"));
+    EXPECT_TRUE(Console.Has("no words"));
+}
+
+TEST_F(OfUtils, ContentCanHoldTheSettingsOfTheLog) {
+    Engine::RegisterEngineTypes();
+    ADD_TYPES(Tarvik::LogSettings);
+    Engine::AssetFiles::AddText(Engine::Assets::Current(), "LogSettings.data",
+                                "LogSettings tags=[6 10] any_type=true build_handlers=[ConsoleHandler]"
+                                " editor_handlers=[ConsoleHandler]\n");
+    Log::Trace(LogTag::Web, "plain");
+    Log::Trace(LogTag::Cdn, "fine"), Log::Trace(LogTag::Json, "quiet");
+    EXPECT_TRUE(Console.Has("Web: plain"));
+    EXPECT_TRUE(Console.Has("Cdn: fine"));
+    EXPECT_EQ(Console.Lines().size(), 2u);
+}
+
+struct KeepingLogger : IExtendedLogger {
+    std::vector<LoggedException> Exceptions;
+    void TraceMessage(LogType, std::string_view) override {}
+    void TraceException(const LoggedException& exception, bool) override { Exceptions.push_back(exception); }
+};
+
+// Not static, so that the stack knows its name.
+void BurnTheToast() {
+    throw InvocationException("Toast", std::make_exception_ptr(Engine::Error("burnt")));
+}
+
+TEST_F(OfUtils, CrashReportsKeepWhatWasThrownAndWhere) {
+    KeepingLogger logger;
+    ConsoleTraceHandler handler(LogUtility::TagUtility(), &logger);
+    try {
+        BurnTheToast();
+    } catch (const std::exception& failure) {
+        handler.TraceException(failure, true);
+    }
+    ASSERT_EQ(logger.Exceptions.size(), 1u);
+    const LoggedException& kept = logger.Exceptions[0];
+    EXPECT_EQ(kept.Type, "InvocationException");
+    EXPECT_EQ(kept.Message, "Failed to call 'Toast'");
+    size_t cause = kept.Text.find("---> Error: burnt"), place = kept.Text.find("at BurnTheToast()");
+    EXPECT_TRUE(cause < place && place != std::string::npos) << kept.Text;
 }
 
 TEST_F(OfUtils, TheSessionFileKeepsTheOrderAndTheTimeOfLogging) {

@@ -31,7 +31,7 @@ void WindowController::TryInit() {
     if (ShowHideAnimation)
         ShowHideAnimation->Init();
     else
-        Engine::Console::Error("窗口动画为空：" + Owner().Name());
+        Engine::Console::Error("This window has no animation: " + Owner().Name());
     for (const Ref<WindowShowHideAnimation>& part : SubAnimations)
         if (part) part->Init();
     SetCanBeHiddenByPlayer(true);

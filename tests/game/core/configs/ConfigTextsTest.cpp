@@ -41,6 +41,7 @@ TEST_F(ConfigTexts, OfEnumerationsHaveTheirOwnDefaults) {
     Expect("Trash", LevelLimitType::trash, LevelLimitType::Unknown, LevelLimitType::burn, "trash");
     Expect("right", CharacterPosition::Right, CharacterPosition::None, CharacterPosition::Left, "Right");
     Expect("combo", TournamentTarget::Combo, TournamentTarget::Unknown, TournamentTarget::Unknown, "combo");
+    EXPECT_EQ(Engine::ReadEnum<TournamentTarget>("odd"), TournamentTarget::Unknown);
     Expect("Best", LabelType::Best, LabelType::Nothing, LabelType::Nothing, "best");
     Expect("tournaments", EventType::Tournaments, EventType::Unknown, EventType::StarTournament,
            "tournaments");
