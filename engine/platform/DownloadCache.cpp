@@ -124,7 +124,7 @@ void BundleDownload::Send() {
         _isDone = true;
         return;
     }
-    _call = _http.Send({.Url = _url}, {this, &BundleDownload::OnAnswer});
+    _call = _http.Send({.Url = _url, .LargestAnswer = LargestBundle}, {this, &BundleDownload::OnAnswer});
 }
 
 void BundleDownload::Abort() {

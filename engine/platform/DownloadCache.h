@@ -78,6 +78,8 @@ private:
 // Destroying it ends the download.
 class BundleDownload : public Referable {
 public:
+    static constexpr uint64_t LargestBundle = 512 << 20;  // in bytes
+
     BundleDownload(HttpClient& http, DownloadCache& cache, std::string url, BundleHash hash);
     ~BundleDownload() override;
 

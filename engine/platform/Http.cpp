@@ -37,8 +37,10 @@ namespace {
 
 using SteadyClock = std::chrono::steady_clock;
 
-size_t TakeBody(char* bytes, size_t one, size_t count, void* call) {
-    static_cast<HttpCall*>(call)->Answer.Body.append(bytes, one * count);
+size_t TakeBody(char* bytes, size_t one, size_t count, void* receiver) {
+    auto* call = static_cast<HttpCall*>(receiver);
+    if (call->Answer.Body.size() + one * count > call->Request.LargestAnswer) return 0;  // ends the transfer
+    call->Answer.Body.append(bytes, one * count);
     return one * count;
 }
 
@@ -147,6 +149,8 @@ struct CurlHttpClient::Transfer {
         char* url = nullptr;
         curl_easy_getinfo(Handle.get(), CURLINFO_EFFECTIVE_URL, &url);
         answer.Url = url && *url ? url : Call->Request.Url;
+        if (code == CURLE_WRITE_ERROR)
+            return Fail("the answer is longer than " + ToText(Call->Request.LargestAnswer) + " bytes");
         if (code != CURLE_OK) return Fail(*Error ? Error : curl_easy_strerror(code));
 
         long status = 0;

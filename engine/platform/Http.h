@@ -24,10 +24,13 @@ struct HttpPair {
 struct HttpRequest {
     std::string Url;
     HttpMethod Method = HttpMethod::Get;
-    std::vector<HttpPair> Headers;  // one that is not allowed is logged and left out
-    std::string Body;               // sent as it is, with any method
-    float Timeout = 0;              // seconds for the whole request; 0 is no limit
-    float StallLimit = 0;           // seconds in which not one byte moves; 0 is no limit
+    std::vector<HttpPair> Headers;         // one that is not allowed is logged and left out
+    std::string Body;                      // sent as it is, with any method
+    float Timeout = 0;                     // seconds for the whole request; 0 is no limit
+    float StallLimit = 0;                  // seconds in which not one byte moves; 0 is no limit
+    uint64_t LargestAnswer = SmallAnswer;  // in bytes; a longer one fails
+
+    static constexpr uint64_t SmallAnswer = 4 << 20;  // enough for whatever is no file
 };
 
 struct HttpAnswer {

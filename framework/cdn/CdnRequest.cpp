@@ -41,7 +41,10 @@ void CdnRequest::Send(const std::shared_ptr<const Order>& order, int baseCdnInde
             order->Answer.Resolve(WebResponse());
         }
     };
-    _requestManager.Get(url, {this, judge}, order->RequestInit);
+    _requestManager.Get(url, {this, judge}, [&](WebRequestSettings& settings) {
+        settings.LargestAnswer = LargestFile;
+        if (order->RequestInit) order->RequestInit(settings);
+    });
 }
 
 void CdnRequest::OnSendFinished(const std::shared_ptr<const Order>& order, int baseCdnIndex,

@@ -9,6 +9,8 @@ namespace Tarvik {
 
 class CdnRequest : public Engine::Referable {
 public:
+    static constexpr uint64_t LargestFile = 64 << 20;  // in bytes
+
     // Both must outlive it.
     CdnRequest(ICdnUtility& cdnUtility, WebRequestManager& requestManager)
         : _cdnUtility(cdnUtility), _requestManager(requestManager) {}

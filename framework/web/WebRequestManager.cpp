@@ -37,12 +37,15 @@ void WebRequestManager::Send(const std::string& url, Engine::HttpMethod method, 
                              const Init& init) {
     WebRequestSettings settings;
     if (init) init(settings);
+    float timeout = std::floor(settings.Timeout);
+    if (timeout <= 0 && settings.LargestAnswer <= Engine::HttpRequest::SmallAnswer) timeout = SmallLimit;
     Engine::HttpRequest request{.Url = url,
                                 .Method = method,
                                 .Headers = AllowedOf(std::move(settings.Headers)),
                                 .Body = std::move(settings.Body),
-                                .Timeout = std::floor(settings.Timeout),
-                                .StallLimit = StallLimit};
+                                .Timeout = timeout,
+                                .StallLimit = StallLimit,
+                                .LargestAnswer = settings.LargestAnswer};
     std::shared_ptr<Engine::HttpCall> call = Engine::HttpClient::Current().Send(std::move(request));
     // The response shares the call, so that nobody copies a large answer.
     std::weak_ptr<Engine::HttpCall> finished = call;

@@ -15,7 +15,9 @@ namespace Tarvik {
 struct WebRequestSettings {
     std::vector<Engine::HttpPair> Headers;  // each name once
     std::string Body;
-    float Timeout = 0;  // in whole seconds, for all of it; 0: as long as something moves
+    uint64_t LargestAnswer = Engine::HttpRequest::SmallAnswer;  // in bytes
+    float Timeout =
+        0;  // in whole seconds, for all of it; 0: SmallLimit, or for a large answer as long as it moves
 
     // Throws when the header is there already.
     WebRequestSettings& AddHeader(std::string name, std::string value);
@@ -31,7 +33,8 @@ struct WebRequestSettings {
 
 class WebRequestManager : public Engine::Referable {
 public:
-    static constexpr float StallLimit = 30;  // seconds without one byte, then the request has failed
+    static constexpr float StallLimit = 30;   // seconds without one byte, then the request has failed
+    static constexpr float SmallLimit = 120;  // seconds for all of a small answer, however it trickles
 
     using Handler = Engine::Callback<const WebResponse&>;
     using Init = std::function<void(WebRequestSettings& settings)>;

@@ -69,6 +69,7 @@ TEST_F(HttpTest, ErrorsOfTheServerAndOfTheConnectionDiffer) {
         if (request.Path == "/late") return {.Delay = 5};
         if (request.Path == "/cut") return {.Body = "0123456789", .CutAfter = 5};
         if (request.Path == "/silent") return {.Body = "0123456789", .CutAfter = 5, .FallsSilent = true};
+        if (request.Path == "/long") return {.Body = std::string(5000, 'x')};
         if (request.Path == "/round") return {.Status = 302, .Headers = {{"Location", "/round"}}};
         if (request.Path == "/file")
             return {.Status = 302, .Headers = {{"Location", "file:///etc/hostname"}}};
@@ -88,6 +89,7 @@ TEST_F(HttpTest, ErrorsOfTheServerAndOfTheConnectionDiffer) {
     std::vector<HttpRequest> failing = {{.Url = server.Url("/late"), .Timeout = 0.1f},
                                         {.Url = server.Url("/cut")},
                                         {.Url = server.Url("/silent"), .StallLimit = 0.2f},
+                                        {.Url = server.Url("/long"), .LargestAnswer = 4999},
                                         {.Url = server.Url("/round")},
                                         {.Url = server.Url("/file")},
                                         {.Url = "file:///etc/hostname"},

@@ -23,9 +23,10 @@ void GeoInformationController::Cheat_SetUserCountryCode(std::string code) {
 void GeoInformationController::UpdateUserCountryCode() {
     const std::string& service = Configs::Current().GeoServiceUrl;
     if (!service.empty())
-        Engine::HttpClient::Current().Send(
-            {.Url = service, .StallLimit = Tarvik::WebRequestManager::StallLimit},
-            {this, &GeoInformationController::OnAnswer});
+        Engine::HttpClient::Current().Send({.Url = service,
+                                            .Timeout = Tarvik::WebRequestManager::SmallLimit,
+                                            .StallLimit = Tarvik::WebRequestManager::StallLimit},
+                                           {this, &GeoInformationController::OnAnswer});
 }
 
 // Only a country that was really told replaces the one that is known.
