@@ -3,9 +3,10 @@
 
 #include <memory>
 
-#include "engine/app/Runtime.h"
-
 namespace Tarvik {
+
+// Called when the running game ends, last one first.
+void CallAtEndOfGame(void (*clear)());
 
 template <class T>
 class SingleInstance {
@@ -16,7 +17,7 @@ public:
     }
     static bool HasInstance() { return Held() != nullptr; }
     static void RecreateInstance() {
-        if (!Held()) Engine::Runtime::Current().AtEnd([] { Held().reset(); });
+        if (!Held()) CallAtEndOfGame([] { Held().reset(); });
         Held() = std::make_unique<T>();
     }
 

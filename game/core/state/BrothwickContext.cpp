@@ -1,5 +1,6 @@
 #include "game/core/state/BrothwickContext.h"
 
+#include "engine/app/Runtime.h"
 #include "engine/assets/Bundle.h"
 #include "engine/platform/Device.h"
 #include "framework/utils/VersionInfo.h"

@@ -1,5 +1,6 @@
 #include "game/core/state/GameState.h"
 
+#include "engine/app/Runtime.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/FileQueue.h"
 #include "engine/platform/Files.h"

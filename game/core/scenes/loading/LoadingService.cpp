@@ -1,5 +1,6 @@
 #include "game/core/scenes/loading/LoadingService.h"
 
+#include "engine/time/Clock.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
 #include "framework/utils/AsyncUpdater.h"
