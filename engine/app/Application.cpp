@@ -10,9 +10,12 @@
 #include "engine/audio/AudioAssets.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
+#include "engine/graphics/Window.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/FolderLock.h"
+#include "engine/platform/StackTrace.h"
 #ifndef SIMMERLOFT_PRODUCTION
 #include "engine/app/ErrorWatch.h"
 #include "engine/app/LinePipe.h"
@@ -106,11 +109,12 @@ class Application {
 public:
     Application(const ApplicationSetup& setup, const ApplicationOptions& options)
         : _options(options),
+          _dataFolder(options.DataFolder.empty() ? UsualDataFolder() : options.DataFolder),
           _runtime(
               {.Headless = options.Headless,
                .UtcStartTicks = options.UtcStartTicks,
                .Seed = options.Seed,
-               .DataFolder = options.DataFolder.empty() ? UsualDataFolder() : options.DataFolder,
+               .DataFolder = _dataFolder,
                .AssetsFolder = options.ContentFolder.empty() ? UsualContentFolder() : options.ContentFolder,
                .Server = options.Server}) {
         if (setup.Register) setup.Register();
@@ -223,6 +227,8 @@ private:
 #endif
 
     ApplicationOptions _options;
+    std::string _dataFolder;
+    FolderLock _onlyGame{_dataFolder};
     Runtime _runtime;
     SystemEvents _events;
 };
@@ -247,14 +253,19 @@ int RunOnce(const ApplicationSetup& setup, const ApplicationOptions& options) {
 }  // namespace
 
 int RunApplication(int count, char** words, const ApplicationSetup& setup) {
+    TellCrashes();
+    ApplicationOptions options;
     try {
-        ApplicationOptions options = ApplicationOptions::Read(count, words);
+        options = ApplicationOptions::Read(count, words);
         if (options.Help) return std::fputs(Help, stdout), 0;
         return RunOnce(setup, options);
+    } catch (const AlreadyRunning& failure) {
+        std::fprintf(stderr, "%s\n", failure.what());
+        if (!options.Headless) Window::Tell(setup.Title, failure.what());
     } catch (const std::exception& failure) {
         std::fprintf(stderr, "%s\n", failure.what());
-        return 1;
     }
+    return 1;
 }
 
 }  // namespace Engine

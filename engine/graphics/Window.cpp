@@ -86,6 +86,10 @@ void Window::Show(const Screen& screen) {
     Wait(screen);  // not every system holds the picture back until then
 }
 
+void Window::Tell(const std::string& title, const std::string& text) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), nullptr);
+}
+
 void Window::Wait(const Screen& screen) {
     float frame = static_cast<float>(1000 * screen.RefreshesPerFrame()) / screen.RefreshRate;
     uint64_t due = _lastShown + static_cast<uint64_t>(frame), now = SDL_GetTicks64();

@@ -14,6 +14,8 @@ public:
     static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
     static std::unique_ptr<Window> Hidden();
     ~Window();
+    // For what must be told before the game has a window of its own. Returns when the player has read it.
+    static void Tell(const std::string& title, const std::string& text);
 
     void Activate() const;  // drawing goes there from now on
     void MarkExposed() { _exposed = true; }

@@ -1,0 +1,24 @@
+#include "engine/platform/FolderLock.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+namespace Engine {
+
+FolderLock::FolderLock(const std::string& folder) {
+    std::error_code ignored;  // whoever writes there first tells what is wrong
+    std::filesystem::create_directories(folder, ignored);
+    _file = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (_file < 0 || flock(_file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+    close(_file);
+    throw AlreadyRunning("The game is running already. Its player's folder is " + folder);
+}
+
+FolderLock::~FolderLock() {
+    if (_file >= 0) close(_file);  // the lock ends with it, as it does when the game is killed
+}
+
+}  // namespace Engine
