@@ -192,7 +192,7 @@ Scenario::Outcome Scenario::Tap(const Line& line) {
 
 Scenario::Outcome Scenario::Taps(const Line& line) {
     int count;
-    if (!TryParse(line.Words[1], count)) throw Error("the count is no number");
+    if (!TryParse(line.Words[1], count) || count < 1) throw Error("the count is no number above 0");
     if (_stage == 0) _point = PlaceToTap(line.Words[0]);
     if (_stage++ % 2 == 0) {
         Input::Current().Press(_point);
@@ -227,7 +227,7 @@ Scenario::Outcome Scenario::Back(const Line&) {
 
 Scenario::Outcome Scenario::Run(const Line& line) {
     float seconds;
-    if (!TryParse(line.Words[0], seconds)) throw Error("the time is no number");
+    if (!TryParse(line.Words[0], seconds) || !std::isfinite(seconds)) throw Error("the time is no number");
     return TimeInStep() >= seconds ? Outcome::Done : Outcome::GoesOn;
 }
 

@@ -89,6 +89,17 @@ static bool IsWhole(std::span<const std::byte> file) {
     return bytes == 0 && ended;
 }
 
+// A WAV file says how long its pieces are. The decoder takes its word for it, and as much memory.
+static bool HoldsItsPieces(std::span<const std::byte> wav) {
+    for (size_t at = 12; at + 8 <= wav.size();) {
+        uint32_t length = 0;
+        for (size_t i = 0; i < 4; ++i) length |= std::to_integer<uint32_t>(wav[at + 4 + i]) << (8 * i);
+        if (length > wav.size() - at - 8) return false;
+        at += 8 + size_t{length} + length % 2;
+    }
+    return true;
+}
+
 static bool StartsWith(std::span<const std::byte> file, std::string_view mark) {
     return file.size() >= mark.size() && std::memcmp(file.data(), mark.data(), mark.size()) == 0;
 }
@@ -109,6 +120,7 @@ static Error Damaged(const std::string& name, const char* why) {
 std::shared_ptr<const AudioClip> AudioClip::FromFile(std::string name, std::span<const std::byte> file,
                                                      std::shared_ptr<const void> owner) {
     if (StartsWith(file, "RIFF")) {
+        if (!HoldsItsPieces(file)) throw Damaged(name, "the file is damaged or cut short");
         SDL_AudioSpec spec{};
         Uint8* bytes = nullptr;
         Uint32 size = 0;
@@ -138,6 +150,8 @@ std::shared_ptr<const AudioClip> AudioClip::FromFile(std::string name, std::span
     const vorbis_info* info = ov_info(&unpacker->Ogg, -1);
     ogg_int64_t frames = ov_pcm_total(&unpacker->Ogg, -1);
     if (frames <= 0) throw Damaged(name, "it is empty");
+    // The best that packing can do is one byte for half of the longest block.
+    if (static_cast<uint64_t>(frames) / 4096 > file.size()) throw Damaged(name, "its length can't be true");
     if (info->channels > 2) throw Damaged(name, "it has more than two channels");
 
     std::shared_ptr<AudioClip> clip(

@@ -92,6 +92,8 @@ private:
     OutlineValue ReadValue(char closing) {
         OutlineValue value;
         value.Line = _number;
+        if (_depth == Outline::DeepestNesting) Fail("too many brackets stand in each other");
+        ++_depth;
         if (Next() == '[') {
             ++_at;
             value.Is = OutlineValue::Kind::List;
@@ -114,6 +116,7 @@ private:
             value.Text = ReadWord({&closing, closing ? 1u : 0u});
             if (!quoted && closing && value.Text.ends_with(',')) value.Text.pop_back();
         }
+        --_depth;
         return value;
     }
 
@@ -163,6 +166,7 @@ private:
     std::string_view _text;
     int _number;
     size_t _at = 0;
+    int _depth = 0;
 };
 
 }  // namespace
@@ -193,6 +197,8 @@ Outline Outline::Parse(std::string source, std::string_view text) {
         if (!IsUtf8(line)) reader.Fail("this line is not UTF-8 text");
 
         while (open.size() > 1 && open.back().Indent >= indent) open.pop_back();
+        if (open.size() > size_t{Outline::DeepestNesting})
+            reader.Fail("too many lines stand below each other");
         Open& above = open.back();
         OutlineLine made = reader.Read();
         if (made.Name.empty() && made.Mark == 0) {

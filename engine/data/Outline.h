@@ -53,6 +53,8 @@ struct OutlineLine {
 
 // A whole file. Keys that stand above all names belong to the file itself.
 struct Outline {
+    static constexpr int DeepestNesting = 100;  // of brackets, and of lines below lines
+
     std::string Source;  // how messages call the file
     OutlineLine Root;
 

@@ -41,12 +41,22 @@ using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
 }  // namespace
 
+// The decoders for all other formats have no business with files from elsewhere.
+static const char* FormatOf(std::string_view file) {
+    if (file.starts_with("\x89PNG")) return "PNG";
+    if (file.starts_with("\xFF\xD8\xFF")) return "JPG";
+    if (file.starts_with("RIFF") && file.substr(std::min<size_t>(file.size(), 8)).starts_with("WEBP"))
+        return "WEBP";
+    throw Error(file.empty() ? "the file is empty" : "it is neither a PNG nor a JPEG nor a WebP picture");
+}
+
 Picture Picture::Decode(std::string_view file) {
     if (int width, height; ReadPackedSize(file, width, height)) return UnpackPicture(file);
+    const char* format = FormatOf(file);
     static std::mutex loading;  // the library sets itself up with the first file of each kind
     std::unique_lock lock(loading);
-    Surface read(IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1));
-    if (!read) throw Error(file.empty() ? "the file is empty" : IMG_GetError());
+    Surface read(IMG_LoadTyped_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1, format));
+    if (!read) throw Error(IMG_GetError());
     lock.unlock();
     Surface plain = std::move(read);
     if (plain->format->format != SDL_PIXELFORMAT_RGBA32)

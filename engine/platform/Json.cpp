@@ -210,6 +210,15 @@ auto& As(Value& value, const char* wanted) {
 
 }  // namespace
 
+Json::Json(bool value) : _value(value) {}
+Json::Json(int32_t value) : _value(int64_t(value)) {}
+Json::Json(uint32_t value) : _value(int64_t(value)) {}
+Json::Json(int64_t value) : _value(value) {}
+Json::Json(double value) : _value(value) {}
+Json::Json(std::string text) : _value(std::move(text)) {}
+Json::Json(std::string_view text) : _value(std::string(text)) {}
+Json::Json(const char* text) : _value(std::string(text)) {}
+
 Json::Json(float value) {
     double read = value;
     TryParse(Engine::ToText(value), read);

@@ -61,15 +61,15 @@ public:
     using Members = std::vector<JsonMember>;
 
     Json() = default;
-    Json(bool value) : _value(value) {}
-    Json(int32_t value) : _value(int64_t(value)) {}
-    Json(uint32_t value) : _value(int64_t(value)) {}
-    Json(int64_t value) : _value(value) {}
+    Json(bool value);
+    Json(int32_t value);
+    Json(uint32_t value);
+    Json(int64_t value);
     Json(float value);  // keeps its short form: 0.1f stays 0.1
-    Json(double value) : _value(value) {}
-    Json(std::string text) : _value(std::move(text)) {}
-    Json(std::string_view text) : _value(std::string(text)) {}
-    Json(const char* text) : _value(std::string(text)) {}
+    Json(double value);
+    Json(std::string text);
+    Json(std::string_view text);
+    Json(const char* text);
     static Json NewList();
     static Json NewObject();
 

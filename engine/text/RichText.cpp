@@ -106,18 +106,23 @@ public:
         if (tag.Name != "sprite" || tag.Closes || (tag.Value.empty() && tag.SpriteName.empty())) return false;
         if (std::shared_ptr<const Sprite> icon = FindSprite(tag)) {
             AddStyle(std::move(icon));
-            Add(RichText::IconCharacter);
+            Push(RichText::IconCharacter);
             _changed = true;
         }
         return true;
     }
 
     void Add(char32_t code) {
-        if (_changed && code != RichText::IconCharacter) AddStyle(nullptr);
-        _out.Characters.push_back({code, static_cast<uint32_t>(_out.Styles.size() - 1)});
+        if (_changed) AddStyle(nullptr);
+        Push(code == RichText::IconCharacter ? UnknownCharacter : code);  // only a tag makes icons
     }
 
 private:
+    static constexpr char32_t UnknownCharacter = 0xFFFD;
+
+    void Push(char32_t code) {
+        _out.Characters.push_back({code, static_cast<uint32_t>(_out.Styles.size() - 1)});
+    }
     template <class T>
     bool Change(std::vector<T>& open, const Tag& tag,
                 std::optional<T> (Reader::*read)(std::string_view) const) {

@@ -216,8 +216,10 @@ TEST(AudioClip, ReadsAWavFileAndNamesADamagedOne) {
     EXPECT_EQ(clip->Channels(), 2);
     EXPECT_FLOAT_EQ(clip->Length(), 0.0005f);
     EXPECT_EQ(clip->Samples()[7], -2);
-    for (std::string_view bad :
-         {""sv, "RIFF\x34\0\0\0WAVEjunk"sv, "OggS\0\x02 and then nothing"sv, "<html>"sv}) {
+    for (
+        std::string_view bad :
+        {""sv, "RIFF\x34\0\0\0WAVEjunk"sv, "OggS\0\x02 and then nothing"sv, "<html>"sv,
+         "RIFF\x2a\0\0\0WAVEfmt \x10\0\0\0\x01\0\x02\0\x40\x1f\0\0\0\x7d\0\0\x04\0\x10\0data\xf0\xff\xff\xff\0\0"sv}) {
         try {
             AudioClip::FromFile("bell", text(bad), nullptr);
             FAIL() << bad;

@@ -235,7 +235,13 @@ TEST_F(OfContent, EveryMisspellingIsAnError) {
 }
 
 TEST_F(OfContent, MalformedFilesNameTheLine) {
-    for (auto [text, message] : std::initializer_list<std::pair<const char*, const char*>>{
+    std::string brackets = "A list=" + std::string(50'000, '['), records = "A b=", steps;
+    for (int i = 0; i < 50'000; ++i) records += "{b=";
+    for (int i = 0; i < 500; ++i) steps += std::string(i, ' ') + "A\n";
+    for (auto [text, message] : std::initializer_list<std::pair<std::string, const char*>>{
+             {brackets, "x:1: too many brackets"},
+             {records, "x:1: too many brackets"},
+             {steps, "x:101: too many lines"},
              {"A\n   B\n  C", "x:3: this line is indented by 2 blanks, its neighbours by 3"},
              {"A text=\"b", "x:1: the closing quote is missing"},
              {"A list=[a b", "x:1: the \"]\" is missing"},

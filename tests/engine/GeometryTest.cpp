@@ -8,6 +8,7 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
 #include "engine/platform/Console.h"
+#include "tests/support/Expect.h"
 
 using namespace Engine;
 
@@ -86,6 +87,14 @@ TEST(Picture, SurvivesItsFile) {
     Picture read = Picture::Decode(picture.ToPng());
     EXPECT_EQ(read.Width, 3);
     EXPECT_EQ(read.Pixels, picture.Pixels);
+}
+
+TEST(Picture, IsReadFromThreeFormatsOnly) {
+    // A whole bitmap of one pixel, which the library behind would read.
+    using namespace std::string_view_literals;
+    std::string bitmap("BM\x3a\0\0\0\0\0\0\0\x36\0\0\0\x28\0\0\0\x01\0\0\0\x01\0\0\0\x01\0\x18\0"sv);
+    bitmap.resize(0x3a);
+    ExpectError([&] { Picture::Decode(bitmap); }, "neither a PNG nor a JPEG nor a WebP");
 }
 
 TEST(Sorting, IsReadByNameAndOrder) {

@@ -108,6 +108,7 @@ TEST_F(OfParticles, FaultsNameFileAndLine) {
         {"a sprites=[spakr]", "test.particles:1: there is no"},
         {"a sprites=[spark]\n  speed=fast", "test.particles:2: speed can't be fast"},
         {"a sprites=[spark] bursts=[0:some]", "test.particles:1: a burst is time:number"},
+        {"a sprites=[none] rate=10", "test.particles:1: the particles \"a\" need sprites"},
         {"# nothing", "at least one line of particles"},
     };
     for (const Case& each : cases) {

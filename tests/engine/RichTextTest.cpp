@@ -64,6 +64,7 @@ TEST_F(OfRichText, ReadsTagsInEveryForm) {
         {"<size=big>a<color=#12>b<size", "<size=big>a<color=#12>b<size"},
         {"<color=#ff8000", "<color=#ff8000"},
         {"Ёж<size=50>餐", "Ёж{0.5x}餐"},
+        {"\uFFFC<size=50>\uFFFC", "\uFFFD{0.5x}\uFFFD"},  // only a tag makes icons
     };
     for (auto [text, shown] : cases) EXPECT_EQ(Shown(text), shown);
     EXPECT_EQ(Shown("<size=50>b", false), "<size=50>b");

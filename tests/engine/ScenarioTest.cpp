@@ -40,3 +40,12 @@ TEST(Scenario, OnlyAnnouncedErrorsMayComeAndTheyMust) {
     Console::Error("The oven is gone");
     EXPECT_EQ(errors.Surprise(), "The oven is gone");
 }
+
+TEST(Scenario, RefusesStepsThatNeverEnd) {
+    Runtime game{{.Headless = true}};
+    for (const char* step : {"run NaN", "run Infinity", "taps Button 0", "taps Button -1"}) {
+        Scenario scenario("play", step);
+        EXPECT_EQ(scenario.Step(), Scenario::State::Failed) << step;
+        EXPECT_NE(scenario.Failure().find("no number"), std::string::npos) << scenario.Failure();
+    }
+}

@@ -45,16 +45,19 @@ TEST(Xml, ReadsElementsAttributesAndTextsInOrder) {
 
 TEST(Xml, AMalformedTextNamesSourceLineAndColumn) {
     struct Row {
-        const char* Text;
+        std::string Text;
         int Line;
     };
+    std::string nested;
+    for (int i = 0; i < 50'000; i++) nested += "<a>";
     for (Row row : {Row{"", 1},
                     {"<a>\n<b></a>", 2},
                     {"<a>\n<b x='1' x='2'/></a>", 2},
                     {"<a/>\n<b/>", 2},
                     {"<a>\n\n&unknown;</a>", 3},
                     {"<a>\n\xFF</a>", 2},
-                    {"<a>\n<p:b/></a>", 2}}) {
+                    {"<a>\n<p:b/></a>", 2},
+                    {nested, 1}}) {
         try {
             XmlDocument::Parse(row.Text, "foods.xml");
             ADD_FAILURE() << row.Text;
