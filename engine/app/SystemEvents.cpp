@@ -9,8 +9,8 @@ namespace Engine {
 
 // The system counts in points of the window from the top left.
 static Vec2 PixelOf(uint32_t windowId, int32_t x, int32_t y) {
-    Vec2 pixels(static_cast<float>(Screen::Current().Width()),
-                static_cast<float>(Screen::Current().Height()));
+    Vec2 pixels{static_cast<float>(Screen::Current().Width()),
+                static_cast<float>(Screen::Current().Height())};
     int width = 0, height = 0;
     if (SDL_Window* window = SDL_GetWindowFromID(windowId)) SDL_GetWindowSize(window, &width, &height);
     Vec2 scale = width > 0 && height > 0
