@@ -10,6 +10,7 @@
 #include "framework/utils/HashUtils.h"
 #include "game/GameConfigs.h"
 #include "game/core/bundles/NetUtils.h"
+#include "game/kitchen/balance/BalanceCheck.h"
 
 namespace Tools {
 
@@ -65,9 +66,14 @@ std::string CheckConfigs(const ConfigFiles& configs) {
         if (!setup->Record) continue;
         try {
             Engine::XmlSchema schema(SchemaWriter::SchemaOf(*setup->Record), SchemaWriter::BaseSchema());
-            for (const std::string& fault :
-                 schema.FaultsOf(Engine::XmlDocument::Parse(Read(file), file.string())))
-                tell(fault);
+            const Engine::XmlDocument document = Engine::XmlDocument::Parse(Read(file), file.string());
+            const std::vector<std::string> faults = schema.FaultsOf(document);
+            for (const std::string& fault : faults) tell(fault);
+            if (!faults.empty()) continue;
+            std::shared_ptr<Tarvik::IConfig> record = setup->Create();
+            record->Load(document.Root());
+            for (const std::string& mistake : Zadodir::MistakesIn(*record))
+                tell(file.string() + ": " + mistake);
         } catch (const Engine::Error& error) {
             tell(error.what());
         }

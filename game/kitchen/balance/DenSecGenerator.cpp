@@ -15,7 +15,9 @@ float DenSecGenerator::CalcTapTime(float difficulty) const {
 }
 
 DenSecGeneratorResult DenSecGenerator::Generate(float difficulty) const {
-    Aliases aliases = GetAliases();
+    Aliases aliases;
+    for (const std::string& dish : GetDishes())
+        aliases.push_back({.Name = dish, .Machines = _config.GetAliasMachineNames(dish)});
     SetFocusWeights(aliases);
     SetTimes(aliases, CalcTapTime(difficulty));
 
@@ -37,18 +39,16 @@ DenSecGeneratorResult DenSecGenerator::Generate(float difficulty) const {
     return result;
 }
 
-// Dishes that can be made here. A machine that isn't open yet makes nothing, though its food may have been unlocked.
-DenSecGenerator::Aliases DenSecGenerator::GetAliases() const {
-    Aliases aliases;
-    for (const std::string& name : _config.GetLevelActiveAliasNames()) {
-        std::vector<std::string> machines = _config.GetAliasMachineNames(name);
-        auto isOpen = [this](const std::string& machine) {
-            return _config.GetCurRecommendedMachineLevelInfo(machine) != nullptr;
-        };
-        if (std::all_of(machines.begin(), machines.end(), isOpen))
-            aliases.push_back({.Name = name, .Machines = std::move(machines)});
-    }
-    return aliases;
+// A machine that isn't open yet makes nothing, though its food may have been unlocked.
+DenSecGenerator::Names DenSecGenerator::GetDishes() const {
+    Names dishes = _config.GetLevelActiveAliasNames();
+    std::erase_if(dishes, [this](const std::string& dish) {
+        const Names machines = _config.GetAliasMachineNames(dish);
+        return std::any_of(machines.begin(), machines.end(), [this](const std::string& machine) {
+            return !_config.GetCurRecommendedMachineLevelInfo(machine);
+        });
+    });
+    return dishes;
 }
 
 // ---- What is new -------------------------------------------------------------------------------------

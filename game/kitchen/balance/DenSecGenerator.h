@@ -22,7 +22,11 @@ struct DenSecGeneratorResult {
 
 class DenSecGenerator {
 public:
+    using Names = std::vector<std::string>;
+
     explicit DenSecGenerator(const BalanceConfigProvider& configProvider) : _config(configProvider) {}
+
+    Names GetDishes() const;  // that can be made at the level
 
     DenSecGeneratorResult Generate(float difficulty) const;
     float CalcTapTime(float difficulty) const;  // seconds
@@ -30,7 +34,7 @@ public:
 private:
     struct AliasParams {
         std::string Name;
-        std::vector<std::string> Machines;
+        Names Machines;
         float FocusWeight = 0;  // 0: nothing about it is new
         float PerSec = 0;       // that its machines deliver
         float TapPerSec = 0;    // seconds of tapping for these
@@ -40,7 +44,6 @@ private:
     };
     using Aliases = std::vector<AliasParams>;
 
-    Aliases GetAliases() const;
     void SetFocusWeights(Aliases& aliases) const;
     void SetTimes(Aliases& aliases, float tapTime) const;
     void AdjustFocus(Aliases& aliases, float total) const;

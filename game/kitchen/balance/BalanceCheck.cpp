@@ -1,0 +1,103 @@
+#include "game/kitchen/balance/BalanceCheck.h"
+
+#include "engine/core/Text.h"
+#include "game/core/configs/DefsConfig.h"
+#include "game/kitchen/balance/BalanceConfigProvider.h"
+#include "game/kitchen/balance/OrdersGenerator.h"
+#include "game/kitchen/level/KitchenBalanceConfig.h"
+
+namespace Zadodir {
+
+using Engine::Format;
+using Mistakes = std::vector<std::string>;
+
+namespace {
+
+class KitchenCheck {
+public:
+    explicit KitchenCheck(const KitchenBalance& kitchen) : _kitchen(kitchen) {}
+
+    Mistakes Run() {
+        for (const MachineInfo& machine : _kitchen.Machines)
+            CheckUpgrade("machine", machine.Name, machine.Upgrade);
+        for (const FoodInfo& food : _kitchen.Foods) CheckFood(food);
+        for (const AliasInfo& alias : _kitchen.Aliases) CheckAlias(alias);
+        for (const LevelInfo& level : _kitchen.Levels) CheckLevel(level);
+        return std::move(_mistakes);
+    }
+
+private:
+    template <class... A>
+    void Tell(std::string_view format, const A&... arguments) {
+        _mistakes.push_back(Format(format, arguments...));
+    }
+    template <class T>
+    static bool Has(const std::vector<T>& all, const std::string& name) {
+        return std::any_of(all.begin(), all.end(), [&](const T& each) { return each.Name == name; });
+    }
+
+    void CheckUpgrade(const char* what, const std::string& name, const std::string& upgrade) {
+        bool isKnown = BalanceConfigProvider::IsNoneParameter(upgrade) ||
+                       (_kitchen.UpgradesInfo && _kitchen.UpgradesInfo->GetUpgradeByName(upgrade));
+        if (!isKnown) Tell("{0} {1}: there is no upgrade \"{2}\"", what, name, upgrade);
+    }
+    void CheckFood(const FoodInfo& food) {
+        CheckUpgrade("food", food.Name, food.Upgrade);
+        if (!BalanceConfigProvider::IsNoneParameter(food.Machine) && !Has(_kitchen.Machines, food.Machine))
+            Tell("food {0}: there is no machine \"{1}\"", food.Name, food.Machine);
+    }
+    void CheckAlias(const AliasInfo& alias) {
+        if (alias.Foods.empty()) Tell("alias {0} is made of nothing", alias.Name);
+        for (const AliasFoodIngredient& food : alias.Foods)
+            if (!Has(_kitchen.Foods, food.Name))
+                Tell("alias {0}: there is no food \"{1}\"", alias.Name, food.Name);
+    }
+
+    void CheckLevel(const LevelInfo& level) {
+        const int32_t number = level.Id.LevelIndex + 1;
+        if (!level.TargetInfo || level.TargetInfo->Count <= 0) return Tell("level {0} has no goal", number);
+        // The provider only looks; it leaves the record to its owner.
+        std::shared_ptr<const KitchenBalance> kitchen(std::shared_ptr<void>(), &_kitchen);
+        std::shared_ptr<const UpgradesInfo> upgrades;
+        if (_kitchen.UpgradesInfo) upgrades = {kitchen, &*_kitchen.UpgradesInfo};
+        const BalanceConfigProvider config(level.Id, nullptr, kitchen, {}, {}, upgrades);
+        const DenSecGenerator::Names dishes = DenSecGenerator(config).GetDishes();
+        if (dishes.empty()) Tell("level {0}: nothing can be made yet", number);
+
+        int32_t ordered = 0;
+        for (const LevelOrderInfo& order : level.Orders) {
+            ordered += static_cast<int32_t>(order.Aliases.size());
+            if (order.Aliases.empty() || order.Aliases.size() > OrdersGenerator::MaxDishesInOrder)
+                Tell("level {0}: an order has {1} dishes", number, order.Aliases.size());
+            for (const std::string& alias : order.Aliases)
+                if (std::find(dishes.begin(), dishes.end(), alias) == dishes.end())
+                    Tell("level {0}: \"{1}\" can't be made", number, alias);
+        }
+        const auto visitors = static_cast<int32_t>(level.Orders.size());
+        const bool isLike = level.TargetInfo->Type == LevelTarget::like;
+        const bool isDish = level.TargetInfo->Type == LevelTarget::dish;
+        if (visitors > 0 &&
+            ((isLike && visitors < level.TargetInfo->Count) || (isDish && ordered < level.TargetInfo->Count)))
+            Tell("level {0}: {1} visitors with {2} dishes don't reach its goal of {3}", number, visitors,
+                 ordered, level.TargetInfo->Count);
+    }
+
+    const KitchenBalance& _kitchen;
+    Mistakes _mistakes;
+};
+
+}  // namespace
+
+Mistakes MistakesIn(const Tarvik::IConfig& config) {
+    Mistakes mistakes;
+    if (auto* kitchen = dynamic_cast<const KitchenBalanceConfig*>(&config)) {
+        if (!kitchen->KitchenBalance) return {"there is no kitchen"};
+        return KitchenCheck(*kitchen->KitchenBalance).Run();
+    }
+    if (auto* defs = dynamic_cast<const DefsConfig*>(&config); defs && defs->Autobalance)
+        for (const std::string& name : AutobalanceInfoProvider(&*defs->Autobalance, nullptr).UnsetFields())
+            mistakes.push_back("autobalance: nobody sets " + name);
+    return mistakes;
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,16 @@
+// Finds what a kitchen's config promises and can't keep: dishes that nobody can make, goals that nobody can reach.
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace Tarvik {
+class IConfig;
+}
+
+namespace Zadodir {
+
+// One line for each mistake. Other configs have none.
+std::vector<std::string> MistakesIn(const Tarvik::IConfig& config);
+
+}  // namespace Zadodir
