@@ -4,6 +4,7 @@
 
 #include "engine/assets/Placement.h"
 #include "engine/core/Text.h"
+#include "engine/graphics/Texture.h"
 
 namespace Engine {
 
@@ -414,6 +415,10 @@ void SceneAssets::Fill(Scene& scene) {
     std::shared_ptr<const SceneFile> file = Assets::Current().Find<SceneFile>(scene.Name());
     if (!file) throw Error("its file is damaged");
     file->Fill(scene);
+}
+
+bool SceneAssets::IsReady() const {
+    return !Texture::IsAnyDecoding();
 }
 
 }  // namespace Engine

@@ -74,6 +74,7 @@ class SceneAssets final : public SceneSource {
 public:
     bool Has(std::string_view name) const override;
     void Fill(Scene& scene) override;
+    bool IsReady() const override;
 };
 
 }  // namespace Engine

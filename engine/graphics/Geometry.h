@@ -13,12 +13,12 @@ class Material;
 class Sprite;
 class Texture;
 
-// The one vertex of everything. Pictures and letters share it, so that they go out in one call.
+// The one vertex of everything, pictures and letters alike.
 struct Vertex {
     Vec2 Position;       // in the world
     Vec2 TexCoord;       // 0 to 1, from the bottom left
     uint32_t Color = 0;  // see PackColor
-    uint8_t Slot = 0;    // which of the bound textures; the renderer fills it in
+    uint8_t Slot = 0;    // see DrawList::NoPicture; the renderer fills it in
     uint8_t Edge = 0;    // 0: a picture. Else a distance field: what lies above Edge / 255 is inside
     // Of a distance field's edge, beyond the one pixel that smooths it. Of a picture: how much sharper a copy
     // of the texture to read, in sixteenths of a halving.

@@ -86,10 +86,21 @@ void Scenes::Step() {
         std::shared_ptr<SceneOperation> operation = _operations.front();
         if (operation->_progress < 0.9f) operation->_progress = 0.9f;
         if (!operation->_activate) return;
+        if (!operation->_unload && !operation->_made) Make(*operation);
+        if (!operation->_unload && !_source->IsReady()) return;
         _operations.erase(_operations.begin());
         Finish(*operation);
         operation->_progress = 1;
         operation->_done = true;
+    }
+}
+
+void Scenes::Make(SceneOperation& operation) {
+    operation._made = MakeOwned<Scene>(operation._name);
+    try {
+        _source->Fill(*operation._made);
+    } catch (const std::exception& failure) {
+        Console::Error("The scene \"" + operation._name + "\" can't be built: " + failure.what());
     }
 }
 
@@ -98,16 +109,10 @@ void Scenes::Finish(SceneOperation& operation) {
         if (Ref<Scene> scene = Find(operation._name)) Close(*scene);
         return;
     }
-    Owned<Scene> made = MakeOwned<Scene>(operation._name);
-    Scene& scene = *made;
-    try {
-        _source->Fill(scene);
-    } catch (const std::exception& failure) {
-        Console::Error("The scene \"" + operation._name + "\" can't be built: " + failure.what());
-    }
+    Scene& scene = *operation._made;
     if (operation._mode == LoadMode::Single)
         while (!_scenes.empty()) Close(*_scenes.front());
-    _scenes.push_back(std::move(made));
+    _scenes.push_back(std::move(operation._made));
     if (operation._mode == LoadMode::Single || !_active) _active = &scene;
     scene.Wake();
     if (scene.IsLoaded() && !scene.ReferencesEnded()) Loaded.Fire(scene, operation._mode);

@@ -61,6 +61,7 @@ private:
     bool _activate = true;
     bool _done = false;
     float _progress = 0;
+    Owned<Scene> _made;  // not yet alive
 };
 
 // Where scenes come from: built-in files and loaded bundles.
@@ -69,6 +70,8 @@ public:
     virtual ~SceneSource() = default;
     virtual bool Has(std::string_view name) const = 0;
     virtual void Fill(Scene& scene) = 0;  // adds the root objects; throws with file and line
+    // Whether all that filled scenes show is at hand. They come to life only then.
+    virtual bool IsReady() const { return true; }
 };
 
 class Scenes : public Service<Scenes> {
@@ -109,6 +112,7 @@ public:
 private:
     friend class Object;
     Scene& SceneForNewRoots();
+    void Make(SceneOperation& operation);
     void Finish(SceneOperation& operation);
     void Close(Scene& scene);
 

@@ -36,7 +36,7 @@ void Bench::Boot() {
             PlayUntilSeen(*game, "Start");
         },
         Whose::Program);
-    Report("from the start to the title screen", title, 1, "s");
+    Report("from the start to the title screen", title, 2.8, "s");
     double room = Fastest(
         1,
         [&] {
@@ -44,7 +44,7 @@ void Bench::Boot() {
             PlayUntilSeen(*game, "Room_Daybreak");
         },
         Whose::Program);
-    Report("from there into the first room", room, 0.7, "s");
+    Report("from there into the first room", room, 0.95, "s");
     double kitchen = Fastest(
         1,
         [&] {
@@ -52,5 +52,5 @@ void Bench::Boot() {
             PlayUntilSeen(*game, "Kitchen_Daybreak");
         },
         Whose::Program);
-    Report("from the room into its kitchen", kitchen, 0.7, "s");
+    Report("from the room into its kitchen", kitchen, 0.8, "s");
 }

@@ -81,5 +81,5 @@ void Bench::ConfigPacks() {
         if (!loader.LatestSuccess()) std::abort();
         slowest = std::min(slowest, slowestHere);
     }
-    Report("the slowest frame while all config packs are renewed", slowest * 1000, 2, "ms");
+    Report("the slowest frame while all config packs are renewed", slowest * 1000, 1.4, "ms");
 }

@@ -51,5 +51,5 @@ void Bench::Events() {
     double events = Fastest(20, [&] {
         for (int i = 0; i < Times; ++i) Tarvik::EventManager::Fire(Dish_Served{i});
     });
-    Report("an event to ten subscribers, in ten virtual calls", events / calls, 4, "times");
+    Report("an event to ten subscribers, in ten virtual calls", events / calls, 3, "times");
 }

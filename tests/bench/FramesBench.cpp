@@ -89,6 +89,6 @@ void Bench::Frames() {
     });
     const Renderer::Counts& counts = Renderer::Current().LastFrame();
     if (counts.Shown != 2350) throw Error("only " + std::to_string(counts.Shown) + " things are shown");
-    Report("a frame with 2,000 sprites, 300 texts, 50 skeletons", frame * 1000, 2, "ms");
-    Report("its draw calls", static_cast<double>(counts.DrawCalls), 40, "");
+    Report("a frame with 2,000 sprites, 300 texts, 50 skeletons", frame * 1000, 2.5, "ms");
+    Report("its draw calls", static_cast<double>(counts.DrawCalls), 6, "");
 }

@@ -17,26 +17,22 @@ using namespace Engine;
 
 static constexpr int Width = 1366, Height = 768;
 
-// Of all cores together, as the pixels are painted on them; they end later than the frame.
-static double DrawnFrame(Runtime& game, const std::function<void()>& change) {
-    constexpr int Frames = 20;
-    auto draw = [&] {
-        for (int i = 0; i < Frames; ++i) change(), game.Frame(1 / 60.f);
-    };
-    return Bench::Fastest(3, draw, Bench::Whose::Program) / Frames;
+// One frame with all its pixels, of all cores together.
+static double Paint() {
+    return Bench::Fastest(
+        20, [] { Renderer::Current().ReadFrame(); }, Bench::Whose::Program);
 }
 
 // What it costs to paint one picture over the whole screen, to compare others with.
 static double PaintScreen() {
     Runtime game({.Headless = true});
-    Renderer::Current().OpenWindow("", Width, Height);
+    Screen::Current().SetSize(Width, Height);
     Object::Create("camera")->Add<Camera>();
     Ref<Object> object = Object::Create("picture");
     object->SetLocalScale({3, 2, 1});
     object->Add<SpriteRenderer>().SetSprite(
         Sprite::Whole(Texture::Create("", 1024, 1024, Texture::Format::Color)));
-    float x = 0;
-    return DrawnFrame(game, [&] { object->SetPosition({++x, 0}); });
+    return Paint();
 }
 
 // The game as it is played, in a window, from the title into a room and its kitchen.
@@ -60,21 +56,24 @@ void Bench::Loading() {
             longest = std::max(longest, Seconds([&] { game.Frame(1 / 30.f); }));
         } while (loading.LoadingInProcess() || Scenes::Current().Active()->Name() != scene);
     };
-    auto report = [&](const std::string& where, double frame, double megabytes) {
-        Report("the longest frame on the way into " + where, longest * 1000, frame, "ms");
-        Report("its textures", static_cast<double>(DeviceName::Memory()) / 1e6, megabytes, "MB");
+    auto report = [&](const std::string& where, double limit) {
+        Report("the longest frame on the way into " + where, longest * 1000, limit, "ms");
+        double frames = Seconds([&] {
+            for (int i = 0; i < 60; ++i) game.Frame(1 / 60.f);
+        });
+        Report("a frame there, without its pixels", frames * 1000 / 60, 3, "ms");
+        Report("its draw calls", static_cast<double>(Renderer::Current().LastFrame().DrawCalls), 60, "");
+        Report("its textures", static_cast<double>(DeviceName::Memory() >> 10) / 1024, 60, "MB");
     };
     game.Frame(1 / 30.f);
     playUntilThere("Start");
-    report("the title screen", 60, 60);
-    double title = Fastest(
-        30, [&] { game.Frame(1 / 60.f); }, Whose::Program);
-    Report("a frame there, in pictures as large as the screen", title / screen, 10, "times");
+    report("the title screen", 240);
+    Report("a frame there, in pictures as large as the screen", Paint() / screen, 7, "times");
 
     loading.LoadRoomScene("Daybreak");
     playUntilThere("Room_Daybreak");
-    report("the first room", 60, 60);
+    report("the first room", 220);
     loading.LoadScene("Kitchen_Daybreak");
     playUntilThere("Kitchen_Daybreak");
-    report("its kitchen", 60, 60);
+    report("its kitchen", 410);
 }

@@ -30,17 +30,18 @@ void Bench::SceneFiles() {
     std::vector<std::unique_ptr<Bundle>> bundles;
     for (const auto& file : std::filesystem::recursive_directory_iterator(
              program.parent_path().parent_path() / "content/shipped"))
-        if (file.is_regular_file()) bundles.push_back(std::make_unique<Bundle>(file.path().string()));
+        if (file.is_regular_file() && !file.path().has_extension())
+            bundles.push_back(std::make_unique<Bundle>(file.path().string()));
     AssetFiles::AddText(Assets::Current(), "scenes/Big.scene", BigScene());
 
     double load = Fastest(10, [] {
         Scenes::Current().Load("Big");
         Scenes::Current().Step();
     });
-    Report("a scene of 2,000 objects from its file", load * 1000, 30, "ms");
+    Report("a scene of 2,000 objects from its file", load * 1000, 5, "ms");
     for (int i = 0; i < 5; ++i) game.Frame(1 / 60.f);
     double still = Fastest(200, [&] { game.Frame(1 / 60.f); });
-    Report("a frame in which nothing moves", still * 1000, 0.05, "ms");
+    Report("a frame in which nothing moves", still * 1000, 0.025, "ms");
     uint64_t before = Allocations();
     for (int i = 0; i < 100; ++i) game.Frame(1 / 60.f);
     Report("how often a hundred of them ask for memory", double(Allocations() - before), 0, "times");

@@ -66,5 +66,5 @@ void Bench::Saving() {
         disk.Finish();
     }
     double kilobytes = double(state.GetStateString().size()) / 1024;
-    Report("the frame's part of saving a state of 300 KB", best * 1000 * 300 / kilobytes, 2, "ms");
+    Report("the frame's part of saving a state of 300 KB", best * 1000 * 300 / kilobytes, 1.4, "ms");
 }

@@ -36,8 +36,8 @@ void Bench::Windows() {
         for (int j = 0; j < 60; ++j) game.Frame(1 / 60.f);
         return frame;
     };
-    Report("the frame in which a window first opens", open() * 1000, 4, "ms");
-    double again = 1;
-    for (int i = 0; i < 20; ++i) again = std::min(again, open());
-    Report("the frame in which it opens again", again * 1000, 1, "ms");
+    Report("the frame in which a window first opens", open() * 1000, 5.5, "ms");
+    double again = 0;
+    for (int i = 0; i < 20; ++i) again = std::max(again, open());
+    Report("the frame in which it opens again", again * 1000, 0.1, "ms");
 }

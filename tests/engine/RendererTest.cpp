@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/Runtime.h"
+#include "engine/assets/AssetFiles.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Layers.h"
 #include "engine/graphics/Sprite.h"
@@ -231,4 +232,20 @@ TEST_F(OfRenderer, WritesIntoATextureThatIsShown) {
     Picture picture = Renderer::Current().ReadFrame();
     EXPECT_TRUE(Looks(At(picture, 0, 2), Black));
     EXPECT_TRUE(Looks(At(picture, 0, -2), White));
+}
+
+TEST_F(OfRenderer, APictureIsOnTheDeviceBeforeItsSceneComesToLife) {
+    constexpr int Side = 1500;
+    Assets& assets = Assets::Current();
+    AssetFiles::AddText(assets, "art/shop-0.png", Picture(Side, Side, Red).ToPng());
+    AssetFiles::AddText(assets, "art/shop.sprites",
+                        "page shop-0.png 1500 1500\nfish 0  0 0 9 9  0 0  9 9  0.5 0.5  1  0 0 0 0\n");
+    AssetFiles::AddText(assets, "scenes/Shop.scene", "Fish  + SpriteRenderer sprite=fish\n");
+    Renderer::Current().OpenWindow("", 64, 32);
+    size_t before = DeviceName::Memory(), atStart = 0;
+    auto look = [&](Scene&, LoadMode) { atStart = DeviceName::Memory(); };
+    Scenes::Current().Loaded.Add(look);
+    auto loading = Scenes::Current().Load("Shop");
+    for (int i = 0; i < 600 && !loading->IsDone(); ++i) Game.Frame(1 / 60.f);
+    EXPECT_GT(atStart, before + Side * Side * 4);
 }
