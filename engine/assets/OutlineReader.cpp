@@ -28,6 +28,8 @@ void OutlineReader::UnknownName(int line, std::string_view what, std::string_vie
         text += ", only ";
         for (size_t i = 0; i < known.size(); ++i) text += (i ? ", " : "") + known[i];
     }
+    if (what == "component")
+        text += " (the KnownTypes.cpp of a folder makes its classes known, with ADD_TYPES)";
     Fault(line, text);
 }
 

@@ -27,6 +27,7 @@ protected:
     TempFolder Folder;
 
     void SetUp() override {
+        Put("bundles.tags", "embedded: Configs common\n");
         Put("art/shelf.art", "box = box 20x10 fill #ff0000\n");
         Put("art/common.art", "dot = ellipse 8x8 fill #00ff00\n");
         Put("templates/Dot.template", "Dot size=8 + Image sprite=dot\n");
@@ -116,6 +117,26 @@ TEST_F(BuiltContent, NamesEveryMistakeAndKeepsTheOldBundles) {
     Put("pictures/photo.png", "not a picture");
     ExpectError([&] { Build(); }, "The picture \"photo\" is damaged");
     EXPECT_EQ(fs::last_write_time(Folder / "out/shipped/bundles/HD/common"), before);
+}
+
+TEST_F(BuiltContent, NamesThatLeadNowhereAreMistakes) {
+    Put("configs/Locales/LocaleConfig_English.xml",
+        "<root><group name='UI'><text name='Play' text='Play'/><text name='Stop' "
+        "text='Stop'/></group></root>");
+    Put("configs/Locales/LocaleConfig_German.xml",
+        "<root><group name='UI'><text name='Play' text='Los'/></group></root>");
+    Put("configs/Main/SoundConfig.xml",
+        "<root>\n<sound id='Pop' group='Sounds' bundle_name='sound_common' asset_name='Plop'/></root>");
+    Put("templates/Sign.template",
+        "# id=UI.Old\nSign text=$id id=UI.Play\n  Box : Box id=UI.Plya scene=Shelf\n"
+        "  Box : Box scene=Kitchen_{0}\n");
+    for (const char* mistake : {"LocaleConfig_German.xml: the text \"UI.Stop\" is missing",
+                                "SoundConfig.xml:2: there is no sound sound_common/Plop",
+                                "Sign.template:3: there is no text \"UI.Plya\"",
+                                "Sign.template:4: there is no scene \"Kitchen_{0}\""})
+        ExpectError([&] { Build(); }, mistake);
+    Put("bundles.tags", "# shared\nembedded: common cellar\n");
+    ExpectError([&] { Build(); }, "bundles.tags:2: there is no bundle \"cellar\"");
 }
 
 TEST_F(BuiltContent, ReachesPlayersThroughTheWeb) {

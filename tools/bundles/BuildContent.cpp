@@ -16,6 +16,7 @@
 #include "engine/platform/Console.h"
 #include "tools/art/BuildArt.h"
 #include "tools/bundles/BundleLists.h"
+#include "tools/bundles/CheckNames.h"
 #include "tools/bundles/ConfigPacks.h"
 #include "tools/bundles/CutFont.h"
 #include "tools/sound/SoundBuilder.h"
@@ -206,7 +207,10 @@ private:
                     scenes[bundle].push_back(source.File.stem().string());
         }
         fs::path file = _work / "BundleConfig.xml";
-        std::string text = WriteBundleConfig(scenes);
+        std::set<std::string> names;
+        for (const auto& [bundle, inIt] : scenes) names.insert(bundle);
+        std::string text =
+            WriteBundleConfig(scenes, ReadBundleTags(_options.Content / "bundles.tags", names));
         if (!fs::exists(file) || Read(file) != text) Write(file, text);
         _configs["Configs/Main/BundleConfig.xml"] = file;
         for (const ConfigFiles& files : {_configs, WriteConfigCompanions(_configs, _work)})
@@ -304,6 +308,8 @@ private:
             if (user != homes[&found]) needs[user].insert(homes[&found]);
         });
         std::string mistakes = CheckConfigs(_configs);
+        const std::string lost = CheckNames(_options.Content, _configs, NamesIn(bundles));
+        mistakes += (mistakes.empty() || lost.empty() ? "" : "\n") + lost;
         for (const auto& [bundle, entry] : written) {
             checked = bundle;
             if (auto scene = std::dynamic_pointer_cast<const Engine::SceneFile>(entry->Get()))
@@ -321,6 +327,17 @@ private:
         for (const auto& [bundle, sources] : bundles)
             manifest.Set(bundle, {needs[bundle].begin(), needs[bundle].end()});
         return manifest.ToText();
+    }
+
+    static KnownNames NamesIn(const Bundles& bundles) {
+        KnownNames names;
+        for (const auto& [bundle, sources] : bundles)
+            for (const Source& source : sources) {
+                const std::string name = fs::path(source.Path).stem().string();
+                if (source.Path.ends_with(".scene")) names.Scenes.insert(name);
+                if (source.Path.starts_with("sounds/")) names.Sounds.insert(bundle + "/" + name);
+            }
+        return names;
     }
 
     // ---- Writing ----------------------------------------------------------------------------------------

@@ -1,7 +1,5 @@
 #include "tools/bundles/BundleLists.h"
 
-#include <set>
-
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "framework/bundles/BundlesInfoHolder.h"
@@ -14,18 +12,15 @@
 
 namespace Tools {
 
-// Open from the start, whatever comes first. All other bundles go by themselves.
-static const std::set<std::string> Shared{"Configs", "common",  "common_windows",
-                                          "fonts",   "loading", "sound_common"};
-
 fs::path ShippedPath(const std::string& bundle) {
     return Zadodir::NetUtils::GetClientPath(Zadodir::BundlesLoaderInitializer::GetBundlesType(), bundle);
 }
 
-std::string WriteBundleConfig(const std::map<std::string, std::vector<std::string>>& scenes) {
+std::string WriteBundleConfig(const std::map<std::string, std::vector<std::string>>& scenes,
+                              const std::map<std::string, std::string>& tags) {
     Zadodir::BundleConfig config;
     for (const auto& [name, inIt] : scenes)
-        config.Bundles.Set(name, {name, {Shared.contains(name) ? "embedded" : name}, true, inIt});
+        config.Bundles.Set(name, {name, {tags.contains(name) ? tags.at(name) : name}, true, inIt});
     return Tarvik::CustomXmlSerializer().SerializeToNewDocument(config).ToText();
 }
 

@@ -13,8 +13,9 @@ namespace fs = std::filesystem;
 // Where a bundle lies in the folder that ships with the game.
 fs::path ShippedPath(const std::string& bundle);
 
-// "BundleConfig.xml". `scenes` has every bundle with the names of its scenes.
-std::string WriteBundleConfig(const std::map<std::string, std::vector<std::string>>& scenes);
+// "BundleConfig.xml". `scenes` has every bundle with the names of its scenes, `tags` those that share a tag.
+std::string WriteBundleConfig(const std::map<std::string, std::vector<std::string>>& scenes,
+                              const std::map<std::string, std::string>& tags);
 
 // Lays the bundles of the folder `shipped` out as a web server has to offer them, with "bundles.xml". The same list
 // stays beside the shipped ones, so that the game knows which of them a server has changed since.
