@@ -196,7 +196,11 @@ Task AssetBundleLoader::LoadShipped(const std::string& bundleName, const std::st
 }
 
 Task AssetBundleLoader::LoadNewest(const std::string& bundleName, std::unique_ptr<Engine::Bundle>& bundle) {
+    const double listed = _nextInfoTime;
     co_await WaitBundlesInfo();
+    if (!GetBundleSize(bundleName, false) && _nextInfoTime == listed) {
+        co_await FetchBundlesInfo();  // it may have come since
+    }
     if (!GetBundleSize(bundleName, false))
         throw Log::TraceException(BundleSizeNotFoundException(bundleName), true);
     Engine::BundleHash hash = HashOf(bundleName);
@@ -288,11 +292,13 @@ Task AssetBundleLoader::Receive(const std::string& bundleName, Engine::BundleDow
 // ---- From the start ---------------------------------------------------------------------------------------
 
 bool AssetBundleLoader::TryOpenNewest(const Names& bundleNames) try {
+    if (!_bundlesInfo) return false;
     std::map<std::string, std::string> files;
     for (const std::string& name : bundleNames) {
-        if (Holder.Contains(name)) continue;
-        _openFromStart.insert(name);
         Engine::BundleHash hash = HashOf(name);
+        const bool isForNewerGame = !hash.IsValid() && ShippedFile(name).empty();
+        if (Holder.Contains(name) || isForNewerGame) continue;
+        _openFromStart.insert(name);
         std::string path = files[name] = FindFile(name, hash);
         if (path.empty()) return false;
         if (path == ShippedFile(name) || Engine::BundleHash::Of(_cache.Files().View(path).Bytes) == hash)
@@ -309,7 +315,9 @@ bool AssetBundleLoader::TryOpenNewest(const Names& bundleNames) try {
 
 void AssetBundleLoader::OpenShipped(const Names& bundleNames) {
     for (const std::string& name : bundleNames) try {
-            if (Holder.Contains(name)) continue;
+            // What doesn't ship comes from a server, or only to newer games.
+            const bool comesLater = _settings.EnableRemoteBundles && ShippedFile(name).empty();
+            if (Holder.Contains(name) || comesLater) continue;
             _openFromStart.insert(name);
             std::string path = _infoProvider.GetShippedPath(Type, name);
             Holder.Hold(name, std::make_unique<Engine::Bundle>(path));

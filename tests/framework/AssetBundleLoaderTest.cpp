@@ -244,7 +244,9 @@ TEST_F(AssetBundleLoaderTest, TheListOfBundlesSurvivesTroubleWithTheServer) {
     Restart();
     EXPECT_THAT(Get("cups"), StartsWith("Downloading bundles xml error ("));
     answerListWith({.Status = 0});
+    Engine::FileSystem::Current().MakeFolder(Folder / "bundles.xml");  // so that it can't be written
     EXPECT_EQ(Get("cups"), "");
+    EXPECT_TRUE(Console.Has("Save bundles xml error"));
 }
 
 TEST_F(AssetBundleLoaderTest, ANetworkThatFallsSilentHoldsUpAPlayerOnce) {
@@ -272,6 +274,8 @@ TEST_F(AssetBundleLoaderTest, ContentThatChangesMeanwhileReachesARunningGame) {
     EXPECT_EQ(Get("pans"), "");
     EXPECT_EQ(TextIn("pans"), "better");
     EXPECT_EQ(Server.CountOf("bundles.xml"), 2);
+    Server.Add("forks", TextBundle("forks", "x"));
+    EXPECT_EQ(Get("forks"), "");
     Restart();
     EXPECT_TRUE(Loader->IsBundleDownloaded("pans"));
 }
@@ -323,7 +327,8 @@ TEST_F(AssetBundleLoaderTest, WhatIsOpenFromTheStartIsRenewedForTheNextOne) {
     Info.ShippedFolder = Folder / "shipped";
     auto start = [&] {
         Restart();
-        if (!Loader->TryOpenNewest({"pans", "pots"})) Loader->OpenShipped({"pans", "pots"});
+        const std::vector<std::string> names{"pans", "pots", "only in newer games"};
+        if (!Loader->TryOpenNewest(names)) Loader->OpenShipped(names);
         return TextIn("pans") + TextIn("pots");
     };
     EXPECT_EQ(start(), Text("pans") + Text("pots"));

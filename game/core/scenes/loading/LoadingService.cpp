@@ -192,9 +192,12 @@ Task LoadingService::ShowLoadingScene(SceneName loading) {
 }
 
 Task LoadingService::DownloadBundles(std::set<std::string> bundles) {
-    // A feature without content in this version has no bundle.
+    // A feature without content in this version has no bundle, whatever the configs of newer ones say.
     const BundleController& known = GameState::Instance().BundleController();
-    std::erase_if(bundles, [&](const std::string& name) { return !known.HasBundle(name); });
+    std::erase_if(bundles, [&](const std::string& name) {
+        return !known.HasBundle(name) ||
+               (!_bundlesLoader.GetBundleSize(name, false) && !_bundlesLoader.HasAnyVersion(name));
+    });
     if (bundles.empty()) co_return;
     _loadingSceneState->OnStartDownloadBundles();
     co_await _batchLoader.Download(bundles);
