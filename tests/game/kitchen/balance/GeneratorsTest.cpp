@@ -130,12 +130,21 @@ TEST_F(OfGenerators, DensityFollowsMachinesAndTaps) {
 }
 
 TEST_F(OfGenerators, NewDishesAreOrderedMoreOften) {
-    ShipNumbers(Numbers);
-    ShipLevels("<level/><level/><level/><level/>");
-    auto config = Balance().GetBalanceConfigProvider({"Harbour", 1});
-    const DenSecGeneratorResult result = DenSecGenerator(*config).Generate(0.5f);
-    EXPECT_NEAR(*result.AliasAmounts.Find("Soup"), *result.AliasAmountsRaw.Find("Soup"), 0.0001f)
-        << "both dishes are made of what is new";
+    ShipNumbers("a_tap_time='0.5' focus_length='1' focus_ingredient='1.5' max_focus='0.6'");
+    ShipLevels("<level/>");
+    auto pies = [](int level) {
+        auto config = Balance().GetBalanceConfigProvider({"Harbour", level});
+        const DenSecGeneratorResult result = DenSecGenerator(*config).Generate(0);
+        float now = 0, before = 0;
+        for (const auto& [dish, amount] : result.AliasAmounts) now += amount;
+        for (const auto& [dish, amount] : result.AliasAmountsRaw) before += amount;
+        EXPECT_NEAR(now, before, 0.0001f) << "nobody cooks faster for that";
+        return *result.AliasAmounts.Find("Pie") / *result.AliasAmountsRaw.Find("Pie");
+    };
+    EXPECT_NEAR(pies(5), 1.5f, 0.0001f);  // its second level is recommended here
+    EXPECT_NEAR(pies(6), 1, 0.0001f);
+    ShipNumbers("a_tap_time='0.5' focus_length='1' focus_ingredient='9' max_focus='0.6'");
+    EXPECT_LT(pies(5), 3);
 }
 
 TEST_F(OfGenerators, OrdersFitTheGoal) {
