@@ -51,7 +51,7 @@ constexpr DeadlySignal DeadlySignals[] = {
 };
 
 // Only calls that are safe in any state of the program. The signal comes again, and then it ends the program.
-void TellCrash(int signal) {
+[[maybe_unused]] void TellCrash(int signal) {
     for (const DeadlySignal& deadly : DeadlySignals)
         if (deadly.Number == signal && write(STDERR_FILENO, deadly.Message.data(), deadly.Message.size()) < 0)
             break;

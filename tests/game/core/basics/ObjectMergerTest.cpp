@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/app/Runtime.h"
+#include "engine/platform/Console.h"
 #include "framework/utils/TimeDelta.h"
 
 using namespace Zadodir;
@@ -27,6 +29,8 @@ struct Tuning {
 }  // namespace
 
 TEST(ObjectMergerTest, WhatTheSecondSetsCounts) {
+    Engine::Runtime game{{.Headless = true}};
+    Engine::ConsoleCapture console;
     Tuning main{1, 2, "main", Tarvik::TimeDelta::FromSec(3), true}, none,
         all{0, 0, "own", Tarvik::TimeDelta::Zero, false};
     none.Speed = INFINITY;
@@ -37,6 +41,8 @@ TEST(ObjectMergerTest, WhatTheSecondSetsCounts) {
     EXPECT_EQ(std::tie(own.Speed, own.Count, own.Name, own.Time),
               std::tie(all.Speed, all.Count, all.Name, all.Time));
     EXPECT_TRUE(own.IsOn) << "flags can't say that they are unset";
+
+    EXPECT_TRUE(console.Has("unsupported type"));
 
     EXPECT_FALSE(ObjectMerger<Tuning>(nullptr, &all).Result);
     const std::string table = ObjectMerger<Tuning>(&main, &none).ToString();
