@@ -3,21 +3,16 @@
 namespace Zadodir {
 
 // Each folder lists its own classes in its KnownTypes.cpp.
-#define FOLDERS(FOLDER)     \
-    FOLDER(Camera)          \
-    FOLDER(Locale)          \
-    FOLDER(ScenesLoading)   \
-    FOLDER(ScenesStarters)  \
-    FOLDER(Sound)           \
-    FOLDER(KitchenFood)     \
-    FOLDER(KitchenPlaces)   \
-    FOLDER(KitchenVisitors) \
-    FOLDER(Publisher)       \
-    FOLDER(Tools)           \
-    FOLDER(ToolsShelf)      \
-    FOLDER(UiHud)           \
-    FOLDER(UiWidgets)       \
-    FOLDER(UiWindows)
+#define FOLDERS(FOLDER)                                                                          \
+    FOLDER(Camera)                                                                               \
+    FOLDER(Locale)                                                                               \
+    FOLDER(ScenesLoading)                                                                        \
+    FOLDER(ScenesStarters)                                                                       \
+    FOLDER(Sound)                                                                                \
+    FOLDER(KitchenFood)                                                                          \
+    FOLDER(KitchenLevel) FOLDER(KitchenOrders) FOLDER(KitchenViews) FOLDER(KitchenPlaces)        \
+        FOLDER(KitchenVisitors) FOLDER(Publisher) FOLDER(Tools) FOLDER(ToolsShelf) FOLDER(UiHud) \
+            FOLDER(UiWidgets) FOLDER(UiWindows)
 
 #define DECLARE(folder) void Register##folder##Types();
 FOLDERS(DECLARE)

@@ -25,7 +25,7 @@ void Animations::Step() {
     const float seconds = Clock::Current().Delta();
     for (auto& list : _lists) {
         for (size_t i = 0, count = list.size(); i < count; ++i) try {
-                if (list[i]) list[i]->Animate(seconds);
+                if (list[i] && !list[i]->_held) list[i]->Animate(seconds);
             } catch (const std::exception& failure) {
                 LogListenerFailure(failure);
             }

@@ -16,10 +16,14 @@ public:
 
     virtual void Animate(float seconds) = 0;
 
+    // Held, it stands still whatever its own speed is.
+    void SetHeld(bool held) { _held = held; }
+    bool IsHeld() const { return _held; }
+
 protected:
     explicit Animated(Kind kind) : _kind(kind) {}
     Animated(const Animated&) = delete;
-    ~Animated();
+    virtual ~Animated();
 
     void StartAnimating();  // from the next turn of its kind on
     void StopAnimating();
@@ -27,6 +31,7 @@ protected:
 private:
     friend class Animations;
     Kind _kind;
+    bool _held = false;
     size_t _place = 0;  // in its list, counted from 1
 };
 

@@ -11,7 +11,7 @@
 namespace Engine {
 
 // Switched off, it holds its pose.
-class Animator final : public Component, private Animated {
+class Animator final : public Component, public Animated {
 public:
     Animator() : Animated(Kind::Frames) {}
 

@@ -9,7 +9,7 @@
 
 namespace Engine {
 
-class ParticleEffect final : public Graphic, private Animated {
+class ParticleEffect final : public Graphic, public Animated {
 public:
     enum class With { Children, OnlyThis };  // whether the effects below do the same
 

@@ -9,7 +9,7 @@
 
 namespace Engine {
 
-class Skeleton final : public Graphic, private Animated {
+class Skeleton final : public Graphic, public Animated {
 public:
     Skeleton() : Animated(Kind::Skeleton) { SetTakesTouches(false); }
 

@@ -3,9 +3,8 @@
 #include "engine/core/Text.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
-#include "game/core/scenes/loading/LoadingService.h"
-#include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
+#include "game/kitchen/level/LevelController.h"
 
 namespace Zadodir {
 
@@ -29,7 +28,7 @@ static void GoToLevel(const Words& words) {
     const LevelId level(words[0], ReadNumber(words[1]) - 1);
     if (!LevelId::CheckLevelValid(level, false)) throw Engine::Error("there is no such level");
     GameState::Instance().ProgressController().Cheat_SetLevel(level);
-    BrothwickContext::Instance().LoadingService().LoadScene("Kitchen_" + level.RestaurantName());
+    GameState::Instance().LevelController().StartLevel(level, {});
 }
 
 std::vector<Engine::ScenarioStep> ScenarioSteps() {

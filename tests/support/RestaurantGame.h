@@ -83,6 +83,12 @@ private:
                            "<scene value='Kitchen_Common'/><scene value='Kitchen_Daybreak'/>"
                            "<scene value='Room_Loading'/><scene value='Room_Common'/>"
                            "<scene value='Room_Daybreak'/></bundle></root>"});
+        const std::string balance = "Configs/Balance/KitchenBalanceConfig_Daybreak.xml";
+        if (std::none_of(Configs.begin(), Configs.end(), [&](const auto& file) { return file.Path == balance; }))
+            Configs.push_back({balance,
+                               "<root><kitchen name='Daybreak'><levels><level wait='30s' spawn='5s'>"
+                               "<target type='dish' count='1'/><orders><order><alias value='Dish'/></order>"
+                               "</orders></level></levels></kitchen></root>"});
         for (const char* name : {"scenes", "sound_common", "kitchens_common"})
             WriteShippedBundle(name, {{std::string(name) + ".txt", ""}});
         Prefabs.push_back({"prefabs.txt", ""});

@@ -16,20 +16,25 @@ BundleDownloadManager& PrefabsController::BundleManager() {
     return *_bundleManager;
 }
 
-void PrefabsController::CachePrefabsForKitchen(const std::string& kitchenName,
-                                               std::vector<Engine::Promise<>>& promises) {
-    promises.push_back(CachePrefabs(OwnBundleOf(kitchenName), &Kitchen::Own));
-    promises.push_back(CachePrefabs(BundlesHelper::KitchenCommon, &Kitchen::Shared));
-}
-
 // What comes after the cache was cleared belongs to a switch that has ended.
-Engine::Promise<> PrefabsController::CachePrefabs(const std::string& bundleName, Templates Kitchen::*list) {
-    auto keep = [kitchen = _kitchen, list](const Templates& prefabs) { (*kitchen).*list = prefabs; };
+template <class T>
+Engine::Promise<> PrefabsController::Cache(const std::string& bundleName,
+                                           std::vector<std::shared_ptr<const T>> Kitchen::*list) {
+    auto keep = [kitchen = _kitchen, list](const std::vector<std::shared_ptr<const T>>& assets) {
+        (*kitchen).*list = assets;
+    };
     auto tell = [bundleName](const std::exception& failure) {
         Tarvik::Log::TraceErrorFormat(GameLogTag::Bundles, "CachePrefabsForKitchen: Download failed {0}: {1}",
                                       bundleName, failure.what());
     };
-    return BundleManager().GetAllAssetsFromBundle<Engine::Template>(bundleName).Then(keep).Catch(tell);
+    return BundleManager().GetAllAssetsFromBundle<T>(bundleName).Then(keep).Catch(tell);
+}
+
+void PrefabsController::CachePrefabsForKitchen(const std::string& kitchenName,
+                                               std::vector<Engine::Promise<>>& promises) {
+    promises.push_back(Cache(OwnBundleOf(kitchenName), &Kitchen::Own));
+    promises.push_back(Cache(OwnBundleOf(kitchenName), &Kitchen::Data));
+    promises.push_back(Cache(BundlesHelper::KitchenCommon, &Kitchen::Shared));
 }
 
 void PrefabsController::DownloadPrefabsForKitchen(const std::string& kitchenName,

@@ -1,6 +1,7 @@
 // The templates from which a kitchen is built, at hand while its level is set up.
 #pragma once
 
+#include "engine/assets/DataAsset.h"
 #include "engine/assets/Template.h"
 #include "game/core/bundles/BundleDownloadManager.h"
 #include "game/core/state/BaseStateController.h"
@@ -35,17 +36,30 @@ public:
         return fitting.empty() ? Engine::Ref<T>() : fitting[0];
     }
 
+    // The kitchen's own files of a class of data, in their order.
+    template <class T>
+    std::vector<std::shared_ptr<const T>> GetDataFromCache() const {
+        std::vector<std::shared_ptr<const T>> fitting;
+        for (const auto& data : _kitchen->Data)
+            if (auto fit = std::dynamic_pointer_cast<const T>(data)) fitting.push_back(fit);
+        return fitting;
+    }
+
     void ClearCache();
     void Reset() override;
 
 private:
     using Templates = std::vector<std::shared_ptr<const Engine::Template>>;
+    using Data = std::vector<std::shared_ptr<const Engine::DataAsset>>;
     struct Kitchen {
         Templates Own, Shared;
+        PrefabsController::Data Data;
     };
 
     BundleDownloadManager& BundleManager();
-    Engine::Promise<> CachePrefabs(const std::string& bundleName, Templates Kitchen::*list);
+    template <class T>
+    Engine::Promise<> Cache(const std::string& bundleName,
+                            std::vector<std::shared_ptr<const T>> Kitchen::*list);
 
     std::unique_ptr<BundleDownloadManager> _bundleManager;
     std::shared_ptr<Kitchen> _kitchen = std::make_shared<Kitchen>();

@@ -41,6 +41,18 @@ void EndlessGameplayInfo::Describe(Fields<EndlessGameplayInfo>& f) {
     f.Value("hard_level_weight", &EndlessGameplayInfo::HardLevelWeight);
     f.Value("super_hard_level_weight", &EndlessGameplayInfo::SuperHardLevelWeight);
     f.Value("convert_coeff", &EndlessGameplayInfo::DishConvertCoeff);
+    f.List("reward", &EndlessGameplayInfo::WinRewards).Parent("win_rewards");
+}
+
+void FtueUnlockInfo::Describe(Fields<FtueUnlockInfo>& f) {
+    f.Value("restaurant", &FtueUnlockInfo::Restaurant);
+    f.Value("from_level", &FtueUnlockInfo::FromLevel);
+}
+
+void FtueInfo::Describe(Fields<FtueInfo>& f) {
+    f.Value("upgrades", &FtueInfo::UpgradesUnlockInfo);
+    f.Value("continue", &FtueInfo::ContinueUnlockInfo);
+    f.Value("combo", &FtueInfo::ComboUnlockInfo);
 }
 
 void EpisodeUnlock::Describe(Fields<EpisodeUnlock>& f) {
@@ -72,6 +84,7 @@ void DefsConfig::Describe(Fields<DefsConfig>& f) {
     f.Value("balance", &DefsConfig::Balance);
     f.Value("autobalance", &DefsConfig::Autobalance);
     f.Value("combo", &DefsConfig::ComboInfo);
+    f.Value("ftue", &DefsConfig::FtueInfo);
 }
 
 void DefsConfig::OnAfterParsing() {

@@ -10,6 +10,7 @@
 #include "game/core/basics/CoreTypes.h"
 #include "game/kitchen/balance/AutobalanceInfo.h"
 #include "game/kitchen/balance/BalanceInfo.h"
+#include "game/meta/rewards/RewardItemInfo.h"
 
 namespace Zadodir {
 
@@ -54,8 +55,24 @@ struct EndlessGameplayInfo {
     int32_t HardLevelWeight = 0;
     int32_t SuperHardLevelWeight = 0;
     float DishConvertCoeff = 0;
+    std::vector<RewardItemInfo> WinRewards;
 
     static void Describe(Engine::Fields<EndlessGameplayInfo>& f);
+};
+
+// From which level of which restaurant something new is there.
+struct FtueUnlockInfo {
+    std::string Restaurant;
+    int32_t FromLevel = 0;
+
+    static void Describe(Engine::Fields<FtueUnlockInfo>& f);
+};
+struct FtueInfo {
+    FtueUnlockInfo UpgradesUnlockInfo;
+    FtueUnlockInfo ContinueUnlockInfo;  // the next level right after the last one
+    FtueUnlockInfo ComboUnlockInfo;
+
+    static void Describe(Engine::Fields<FtueInfo>& f);
 };
 
 struct EpisodeUnlock {
@@ -96,6 +113,7 @@ struct DefsConfig final : Tarvik::Config<DefsConfig> {
     std::optional<BalanceInfo> Balance;
     std::optional<AutobalanceInfo> Autobalance;  // what kitchens don't set themselves
     std::optional<Zadodir::ComboInfo> ComboInfo;
+    Zadodir::FtueInfo FtueInfo;
 
     static void Describe(Engine::Fields<DefsConfig>& f);
     void OnAfterParsing();

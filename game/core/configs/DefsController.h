@@ -24,6 +24,7 @@ public:
     const Zadodir::CommonInfo& CommonInfo() const { return _config->CommonInfo; }
     const Zadodir::FeaturesInfo& FeaturesInfo() const { return _config->FeaturesInfo; }
     const EndlessGameplayInfo& PrestigeLevelsInfo() const { return _config->EndlessGameplay; }
+    const Zadodir::FtueInfo& FtueInfo() const { return _config->FtueInfo; }
     const EpisodeUnlockInfo& UnlocksInfo() const { return _config->EpisodeUnlocks; }
     const std::vector<Zadodir::RestaurantInfo>& RestaurantInfos() const { return _config->Restaurants; }
     const std::vector<SoftPackageInfo>& SoftPackages() const { return _config->SoftPackages; }

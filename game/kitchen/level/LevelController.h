@@ -1,13 +1,68 @@
-// The level that is played or comes next.
+// The level that is played or comes next, from its start in the room to the way back. What differs between normal
+// levels, prestige levels and those of events is decided by their processors.
 #pragma once
 
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "game/core/basics/LevelId.h"
 #include "game/core/state/BaseStateController.h"
+#include "game/kitchen/KitchenTypes.h"
 
 namespace Zadodir {
 
+class ILevelProcessor;
+class ILoseByLimitFixable;
+class RewardItem;
+
 class LevelController final : public StateControllerOf<BaseState, BaseState> {
 public:
-    using StateControllerOf::StateControllerOf;
+    using RewardItems = std::vector<std::shared_ptr<RewardItem>>;
+
+    explicit LevelController(GameState& owner);
+    ~LevelController() override;
+
+    LevelId CurLevelId;                       // Empty outside of levels
+    std::vector<BoosterType> ActiveBoosters;  // in this level
+    bool IsFaile = false;                     // the last one was lost
+
+    bool BoosterActive(BoosterType type) const {
+        return std::find(ActiveBoosters.begin(), ActiveBoosters.end(), type) != ActiveBoosters.end();
+    }
+    void RemoveBooster(BoosterType type) { std::erase(ActiveBoosters, type); }
+
+    ILevelProcessor* GetLevelProcessor(
+        const LevelId& level) const;  // nullptr, and a line in the log, for none
+    ILevelProcessor* GetLevelProcessor(LevelHandlerType type) const;
+
+    // All false when the level is not valid.
+    bool CanStartLevel(const LevelId& level) const;
+    bool CanContinueOnWin() const { return CanContinueOnWin(CurLevelId); }
+    bool CanContinueOnWin(const LevelId& level) const;
+    bool ShouldWarnOnLeave(const LevelId& level) const;
+    bool ShowLeaveWarning(const LevelId& level, BoosterType suggestedBooster,
+                          Engine::Ref<ILoseByLimitFixable> fixable, LevelLimitType limit) const;
+    bool HasUserControlledUpgrades(const LevelId& level) const;
+
+    // Ask CanStartLevel first: energy and boosters are spent here, before the kitchen opens.
+    void StartLevel(const LevelId& levelId, const std::vector<BoosterType>& activeBoosters);
+    void FinishLevel(bool win, const RewardItems& additionalReward, LevelFinishReason finishReason,
+                     LevelLimitType lostLimitType);
+    void ReturnFromLevel() { ReturnFromLevel(CurLevelId); }
+    void ReturnFromLevel(const LevelId& level);
+
+    // ---- For the processors
+    void AddLevelRewards(const LevelId& rewardLevel, const RewardItems& additionalReward);
+    // What doesn't fit into the store is not given.
+    void TryRecalculateEnergyValues(RewardItems& rewardItems) const;
+    void AddStrikeEventLevelRewards(RewardItems rewardItems);
+
+private:
+    void ReportLevelResult(bool win, LevelLimitType lostLimitType) const;
+
+    std::map<LevelHandlerType, std::unique_ptr<ILevelProcessor>> _processors;
 };
 
 }  // namespace Zadodir

@@ -37,6 +37,12 @@ void PauseController::UnpauseBy(const Engine::Referable& holder) {
     Tarvik::EventManager::Fire(OnPauseChanged{IsPaused()});
 }
 
+void PauseController::Clear() {
+    if (!IsPaused()) return;
+    _pauseHolders.clear();
+    OnCleared.Fire();
+}
+
 float PauseController::CurDeltaTime() const {
     return Engine::Clock::Current().Delta() * CurTimeScale();
 }

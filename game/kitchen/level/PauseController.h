@@ -3,6 +3,7 @@
 
 #include <unordered_set>
 
+#include "framework/events/EventBus.h"
 #include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
@@ -20,13 +21,16 @@ public:
     void PauseBy(const Engine::Referable& holder);
     // OnPauseChanged tells after each release whether others still hold.
     void UnpauseBy(const Engine::Referable& holder);
-    void Clear() { _pauseHolders.clear(); }  // lets everything run, without telling anybody
+    void Clear();                  // lets everything run, without an OnPauseChanged
+    Tarvik::EventBus<> OnCleared;  // for what has to move on then
 
     bool IsPaused() const { return !_pauseHolders.empty(); }
     float CurTimeScale() const { return IsPaused() ? 0 : _curTimeScale; }
-    float CurDeltaTime() const;  // what the kitchen's timers advance by in this frame
-    void SpeedUp();              // and back again
+    float CurDeltaTime() const;          // what the kitchen's timers advance by in this frame
+    double Now() const { return _now; }  // the sum of all these, for waits
+    void SpeedUp();                      // and back again
 
+    void Update() override { _now += CurDeltaTime(); }
     void Reset() override;
 
 private:
@@ -34,6 +38,7 @@ private:
 
     Holders _pauseHolders;
     float _curTimeScale = 1;
+    double _now = 0;
 };
 
 }  // namespace Zadodir

@@ -1,15 +1,32 @@
-// Whether the player knows that three taps throw food away.
+// How many quick taps throw food away, and whether the player has to be told of it.
 #pragma once
 
 #include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 
-class TripleTapControllerState final : public BaseState {};
+class TripleTapControllerState final : public BaseState {
+public:
+    bool Enable = false;  // three taps instead of two
+    bool WasEverEnabled = false;
+    int32_t LevelsLostByDoubleTapping = 0;  // before it was ever enabled
+    bool ShouldShowTripleTapWindow = false;
+
+    static void Describe(Engine::Fields<TripleTapControllerState>& f);
+};
 
 class TripleTapController final : public StateControllerOf<TripleTapControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
+    static constexpr int32_t LevelsLostBeforeTutorial[] = {1, 15};
+
+    int TapsForThrowingAway() const { return State->Enable ? 3 : 2; }
+    bool Enabled() const { return State->Enable; }
+    void SetEnabled(bool enabled);
+    bool ShouldShowTripleTapWindow() const { return !State->Enable && State->ShouldShowTripleTapWindow; }
+
+    void OnTrashLimitViolated();
+    void OnTutorialWasShown();
 };
 
 }  // namespace Zadodir

@@ -1,18 +1,42 @@
-// Carries a finished dish to the visitor who has ordered it.
+// Carries a copy of a dish to the guest who has ordered it, or to the bin, while its place is free again.
 #pragma once
 
 #include "game/core/basics/Pool.h"
+#include "game/kitchen/places/PlaceBase.h"
+
+namespace Engine {
+class Curve;
+}
 
 namespace Zadodir {
 
-class KitchenStarter;
 class FlyingPlacePoolItem;
+class WaiterHandHandler;
 
-class FlyingToOrderPlace : public Engine::Component {
+class FlyingToOrderPlace final : public PlaceCommonViewBase {
 public:
-    Engine::Ref<FlyingPlacePoolItem> PoolItem;  // goes back when it has arrived
+    static constexpr float FlyingDuration = 0.8f;
 
-    virtual void Init(KitchenStarter& /*starter*/) {}
+    Engine::Ref<FlyingPlacePoolItem> PoolItem;  // goes back when it has arrived
+    Engine::Ref<WaiterHandHandler> WaiterHand;  // seen while the waiter helps; optional
+
+    static bool IsWaiterBoostActive();
+
+    // It shrinks on its way, or follows the curve for its size.
+    void FlyToOrderPlace(const std::vector<FoodModel>& foodsToReceive, Engine::Ref<Engine::Object> finalDst,
+                         float initialScale, const Engine::Curve* customScaleEase = nullptr);
+    static std::vector<Engine::Vec3> ConstructPath(Engine::Vec3 startPosition, Engine::Vec3 destination);
+
+    static void Describe(Engine::Fields<FlyingToOrderPlace>& f);
+
+protected:
+    void OnFoodAdd(const std::vector<FoodModel>&) override {}
+    void OnFreePlace(const std::vector<FoodModel>&) override {}
+
+private:
+    void Arrived();
+
+    Engine::Sequence _sequence;
 };
 
 class FlyingPlacePoolItem final : public PoolItemBase<FlyingPlacePoolItem> {
@@ -26,6 +50,11 @@ public:
 
     // The template lies below the pool.
     void Init(Engine::Ref<KitchenStarter> kitchenStarter);
+
+    // From one thing to another, in the size of `scaledBy` or else of where it begins.
+    void Fly(const Engine::Component& from, const std::vector<FoodModel>& foods,
+             Engine::Ref<Engine::Object> to, const Engine::Object* scaledBy = nullptr,
+             const Engine::Curve* customScaleEase = nullptr);
 
 protected:
     void InitPoolItem(FlyingPlacePoolItem& item) override;

@@ -1,15 +1,23 @@
 // The classes of this folder that files can name.
 #include "game/GameTypes.h"
+#include "game/kitchen/places/CookingPlace.h"
+#include "game/kitchen/places/CookingTimerHolder.h"
 #include "game/kitchen/places/CookingTimerView.h"
 #include "game/kitchen/places/FlyingToOrderPlace.h"
 #include "game/kitchen/places/FoodPoolsHolder.h"
+#include "game/kitchen/places/FoodProvider.h"
+#include "game/kitchen/places/KitchenPoolsHolder.h"
+#include "game/kitchen/places/PlaceGroup.h"
+#include "game/kitchen/places/TapListener.h"
 #include "game/kitchen/places/TimerPoolsHolder.h"
 
 namespace Zadodir {
 
 void RegisterKitchenPlacesTypes() {
-    ADD_TYPES(CookingTimerView, FlyingToOrderPlace, FlyingPlacePoolItem, FlyingOrdersPool, FoodPoolsHolder,
-              TimerPoolsHolder);
+    ADD_TYPES(FoodPlace, PlaceGroup, CookingPlaceGroup, DishCombineGroup, FoodProvider, TapListener);
+    ADD_TYPES(DefaultCookingPlace, SeparatedCookingPlace, CookingTimerHolder, CookingTimerView);
+    ADD_TYPES(KitchenPoolsHolder, FoodPoolsHolder, TimerPoolsHolder, FlyingOrdersPool, FlyingPlacePoolItem,
+              FlyingToOrderPlace);
 }
 
 }  // namespace Zadodir

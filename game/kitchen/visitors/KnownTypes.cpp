@@ -1,12 +1,12 @@
 // The classes of this folder that files can name.
 #include "game/GameTypes.h"
-
-#include "game/kitchen/visitors/VisitorView.h"
+#include "game/kitchen/visitors/VisitorsHolder.h"
 
 namespace Zadodir {
 
 void RegisterKitchenVisitorsTypes() {
-    ADD_TYPES(VisitorView, VisitorViewPoolItem, PoolVisitorView);
+    ADD_TYPES(PoolVisitorView, VisitorController, VisitorOrderController, VisitorView, VisitorViewPoolItem,
+              VisitorsHolder);
 }
 
 }  // namespace Zadodir

@@ -2,10 +2,33 @@
 #pragma once
 
 #include "game/core/basics/Pool.h"
+#include "game/kitchen/KitchenTypes.h"
+#include "game/ui/widgets/GameComponent.h"
 
 namespace Zadodir {
 
-class VisitorView : public Engine::Component {};
+class SceneSkeletonWrapper;
+struct OnPauseChanged;
+
+class VisitorView final : public GameComponent {
+public:
+    Engine::Ref<SceneSkeletonWrapper> Animation() const;
+
+    // Turned to one side; the same emotion again doesn't begin anew. All but idle end there by themselves.
+    void ShowEmotion(VisitorEmotionType type, bool lookingRight);
+    void SetupAnimationPause(bool paused);
+    void HideAll();
+
+    void Created() override;
+
+private:
+    void OnPause(const OnPauseChanged& change);
+    void SetupIdleAnimation();
+
+    mutable Engine::Ref<SceneSkeletonWrapper> _animation;
+    VisitorEmotionType _currentEmotion = VisitorEmotionType::noEmotion;
+    bool _playCallback = false;  // an emotion plays that ends in idle
+};
 
 class VisitorViewPoolItem final : public PoolItemBase<VisitorViewPoolItem> {
 public:

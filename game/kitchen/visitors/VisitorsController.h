@@ -3,6 +3,7 @@
 
 #include "engine/time/Promise.h"
 #include "game/core/state/BaseStateController.h"
+#include "game/kitchen/visitors/VisitorView.h"
 
 namespace Zadodir {
 
@@ -20,6 +21,10 @@ public:
     std::vector<std::string> GetNonDefaultVisitorNames() const { return {}; }
 
     // Their views, at hand while a kitchen is open.
+    std::vector<Engine::Ref<VisitorViewPoolItem>> GetVisitors(
+        const std::vector<std::string>& /*visitorNames*/) const {
+        return {};
+    }
     void ClearVisitorCache() {}
     Engine::Promise<> CacheRestaurantVisitors(const std::string& /*restaurant*/, bool /*downloadOnly*/) {
         return Engine::Promise<>::Resolved();

@@ -5,7 +5,22 @@
 
 namespace Zadodir {
 
+class ILoseByLimitFixable;
+
 class KitchenWindowsHelper final : public CommonWindowsHelper {
+public:
+    // While the level runs.
+    void TryShowPauseWindow();
+    // The level is lost unless the player does something about it.
+    void TryShowLastChanceWindowByTime();
+    void TryShowLastChanceWindowByVisitor();
+    void TryShowLastChanceWindowByLimit(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable);
+
+    void TryShowStartLevelWindow() override;
+    void TryShowStartLevelWindowWithRecommendation(BoosterType boosterType) override;
+    void TryShowWinWindow(float delay);  // seconds
+    void TryShowTripleTapWindow(const Engine::Callback<>& onWindowShown);
+
 protected:
     void OnWindowHide(const Window_Hide& e) override;
 };

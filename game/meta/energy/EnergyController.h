@@ -11,7 +11,11 @@ class EnergyController final : public StateControllerOf<EnergyControllerState, B
 public:
     using StateControllerOf::StateControllerOf;
 
+    // There is enough for everything yet.
     int32_t EnergyAmount() const { return 0; }
+    int32_t MaxEnergy() const { return 0; }
+    bool CanStartLevel() const { return true; }
+    bool TrySpendEnergy() { return true; }
 };
 
 }  // namespace Zadodir

@@ -15,6 +15,7 @@ public:
     using StateControllerOf::StateControllerOf;
 
     std::vector<std::string> GetCompletedTasks(const std::string& /*restaurantName*/) const { return {}; }
+    int32_t GetTaskPoints(const std::string& /*restaurantName*/) const { return 0; }
 };
 
 }  // namespace Zadodir

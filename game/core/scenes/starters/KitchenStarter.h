@@ -11,13 +11,31 @@ class Sprite;
 
 namespace Zadodir {
 
-class IFoodPool;
+class CombinationInfo;
+class FlyingOrdersPool;
+class FoodPoolsHolder;
+class IDishBuildingInfo;
+class IOrderController;
+class KitchenPoolsHolder;
+class KitchenWindowsHelper;
+class TimerPoolsHolder;
+class VisitorsHolder;
 
 class KitchenStarter final : public CommonStarter<KitchenStarter> {
 public:
+    // Set in the scene
     Engine::Ref<Engine::Object> GameLevel;  // all that belongs to the level
     Engine::Ref<Engine::Canvas> KitchenUICanvas;
-    Engine::Ref<IFoodPool> FoodPoolsHolder;            // before the parts of the kitchen are set up
+    Engine::Ref<Zadodir::KitchenPoolsHolder> KitchenPoolsHolder;
+
+    // There before the parts of the kitchen are set up
+    Engine::Ref<Zadodir::FoodPoolsHolder> FoodPoolsHolder;
+    Engine::Ref<Zadodir::TimerPoolsHolder> TimerPoolsHolder;
+    Engine::Ref<Zadodir::FlyingOrdersPool> FlyingOrdersPool;
+    Engine::Ref<Zadodir::VisitorsHolder> VisitorsHolder;  // the guests' seats,
+    Engine::Ref<IOrderController> OrderController;        // which take what is served
+    std::shared_ptr<const Zadodir::CombinationInfo> CombinationInfo;
+    std::shared_ptr<const IDishBuildingInfo> DishBuildingInfo;
     std::shared_ptr<const Engine::Sprite> BackSprite;  // the room as the player left it
 
     const std::string& RestaurantName() const { return _sceneInfo.RestaurantName; }
@@ -28,6 +46,7 @@ public:
     static void Describe(Engine::Fields<KitchenStarter>& f);
 
 private:
+    void LoadPools();
     void InitFinished();
 
     bool _isInit = false;

@@ -1,0 +1,52 @@
+// A countdown on the kitchen's clock: it stands still while the game is paused.
+#pragma once
+
+#include <string>
+
+#include "engine/object/Component.h"
+#include "framework/utils/AsyncUpdater.h"
+
+namespace Zadodir {
+
+struct TimerState {
+    float Time = 0;  // seconds that have passed
+    float Interval = 1;
+
+    float NormalizedTime() const { return Interval > 0 ? Time / Interval : 1; }
+    float NormalizedTimeToEnd() const { return 1 - NormalizedTime(); }
+    std::string ToString() const;
+};
+
+class CallbackTimer final : public Engine::Referable {
+public:
+    // Runs at once, or waits for PlayTimer where no level is. It ends with its owner and then calls nobody.
+    CallbackTimer(Engine::Ref<Engine::Component> owner, float duration, Engine::Callback<> onTimerEnd,
+                  Engine::Callback<> onTimerTick = {});
+    ~CallbackTimer() override { RemoveTimer(); }
+
+    void PlayTimer();
+    void PauseTimer();                           // takes one more step first
+    void Reset(float currTime, float duration);  // and takes a step
+    void Reset();                                // from the beginning
+    // Goes on from where it stands. Pause it before, and play it after.
+    void SetupCallbackAction(Engine::Callback<> onTimerEnd, Engine::Callback<> onTimerTick);
+    void RemoveTimer();  // for good, without calling anybody
+
+    bool IsActive() const { return _exists; }  // neither ended nor removed
+    bool IsEnding() const { return _ending; }  // it is just telling so
+    bool IsPaused() const { return !_active; }
+    Zadodir::TimerState TimerState() const;
+    std::string ToString() const;
+
+private:
+    void Step();
+
+    Engine::Ref<Engine::Component> _owner;
+    Tarvik::CustomTimer _timer;
+    Engine::Callback<> _onTimerEnd, _onTimerTick;
+    bool _exists = true;
+    bool _ending = false;
+    bool _active = false;  // its step is on the level's list
+};
+
+}  // namespace Zadodir

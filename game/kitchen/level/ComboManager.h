@@ -1,0 +1,32 @@
+// Dishes served in quick succession pay more and more.
+#pragma once
+
+#include "framework/utils/AsyncUpdater.h"
+#include "game/core/state/BaseManager.h"
+
+namespace Zadodir {
+
+class ComboManager final : public BaseManager {
+public:
+    float TimeScale = 1;  // of the time that is left for the next dish
+
+    ComboManager();
+    void DeInit() override;
+
+    bool IsUnlocked() const { return _isUnlocked; }
+    float Cooldown() const;  // seconds
+    int32_t MaxStepIndex() const;
+    int32_t GetMoneyForStep(int32_t step) const;
+
+private:
+    void CheckUnlock();
+    void OnCompleteOrder();
+    void Update();
+
+    Tarvik::EveryFrameAsyncUpdater _updater;
+    float _cooldownTimer = -1;  // seconds left; below 0 none runs
+    int32_t _currentStepIndex = -1;
+    bool _isUnlocked = false;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,87 @@
+// The level at which the player is, as its scene sees it.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "game/core/basics/LevelId.h"
+#include "game/core/state/BaseManager.h"
+#include "game/kitchen/KitchenTypes.h"
+
+namespace Zadodir {
+
+class CommonWindowsHelper;
+class ILoseByLimitFixable;
+struct KitchenBalance;
+struct LevelInfo;
+struct LevelTargetInfo;
+struct PrestigeLevelChanged;
+struct RewardItemInfo;
+struct UpdateProgress;
+
+class BaseLevelManager : public BaseManager {
+public:
+    LevelId CurrentLevelId;
+
+    BaseLevelManager(std::shared_ptr<CommonWindowsHelper> windowsHelper, const LevelId& currentLevel);
+    void DeInit() override;
+
+    std::shared_ptr<const LevelInfo> CurrentLevelInfo() const { return GetLevelInfoById(CurrentLevelId); }
+    std::shared_ptr<const LevelInfo> GetLevelInfoById(const LevelId& levelId) const;
+    std::shared_ptr<const Zadodir::KitchenBalance> KitchenBalance() const;
+
+    virtual void StartLevel(const LevelId& level, const std::vector<BoosterType>& activeBoosters);
+    bool CanStartLevel(const LevelId& level) const;
+    bool IsLevelHasUserControlledUpgrades(const LevelId& level) const;
+    bool ShouldWarnOnLeave() const;
+
+    void ShowStartLevelWindow();
+    void ShowStartLevelWindowWithRecommendation(BoosterType boosterType);
+    void ShowSettingsWindow();
+
+protected:
+    virtual void OnUpdateProgress(const UpdateProgress& e);
+
+    std::shared_ptr<CommonWindowsHelper> WindowsHelper;
+};
+
+class KitchenLevelManager : public BaseLevelManager {
+public:
+    LevelId PreviousLevelId;  // the one just won, when the next is already the current one
+
+    KitchenLevelManager(std::shared_ptr<CommonWindowsHelper> windowsHelper, const LevelId& currentLevel);
+
+    std::shared_ptr<const LevelTargetInfo> TargetInfo() const;  // none without a config
+    Zadodir::LevelType LevelType() const;
+    int32_t VisitorsAmount() const;
+    bool IsLevelLimitActive(LevelLimitType type) const;
+    bool CanContinue() const;
+    int32_t TaskPoints() const;
+    std::shared_ptr<const LevelInfo> PreviousLevelInfo() const { return GetLevelInfoById(PreviousLevelId); }
+
+    bool TryShowLeaveWarning(const LevelId& level, BoosterType suggestedBooster,
+                             Engine::Ref<ILoseByLimitFixable> fixable, LevelLimitType limit);
+    void ExitLevel();
+    void ReplayLevel(const std::vector<BoosterType>& activeBoosters) {
+        StartLevel(CurrentLevelId, activeBoosters);
+    }
+
+protected:
+    void OnUpdateProgress(const UpdateProgress& e) override;
+};
+
+class PrestigeKitchenLevelManager final : public KitchenLevelManager {
+public:
+    PrestigeKitchenLevelManager(std::shared_ptr<CommonWindowsHelper> windowsHelper,
+                                const LevelId& currentLevel);
+    void DeInit() override;
+
+    const std::vector<RewardItemInfo>& WinRewards() const;
+    int32_t ConvertDishesToScore(int32_t dishes) const;
+    void OnPrestigeLevelCompleted(const LevelId& level, int32_t score);
+
+private:
+    void OnPrestigeLevelChanged(const PrestigeLevelChanged& e);
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,11 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+#include "game/kitchen/level/PlayLevelButton.h"
+
+namespace Zadodir {
+
+void RegisterKitchenLevelTypes() {
+    ADD_TYPES(LeaveLevelButton, PlayLevelButton);
+}
+
+}  // namespace Zadodir

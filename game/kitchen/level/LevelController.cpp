@@ -1,0 +1,212 @@
+#include "game/kitchen/level/LevelController.h"
+
+#include "framework/events/EventManager.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/boosters/BoostersController.h"
+#include "game/kitchen/level/KitchenController.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/LevelInfo.h"
+#include "game/kitchen/level/LevelProcessor.h"
+#include "game/meta/blog/BlogController.h"
+#include "game/meta/energy/EnergyController.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/publisher/VelkManager.h"
+#include "game/room/tasks/TasksController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::Log;
+
+LevelController::LevelController(GameState& owner) : StateControllerOf(owner) {
+    _processors[LevelHandlerType::Normal] = std::make_unique<NormalLevelProcessor>();
+    _processors[LevelHandlerType::Prestige] = std::make_unique<PrestigeLevelProcessor>();
+    _processors[LevelHandlerType::Strike] = std::make_unique<NormalLevelProcessor>();
+}
+
+LevelController::~LevelController() = default;
+
+ILevelProcessor* LevelController::GetLevelProcessor(const LevelId& level) const {
+    if (LevelId::CheckLevelValid(level, true)) return GetLevelProcessor(level.LevelType);
+    Log::TraceError(GameLogTag::State, "LevelController.GetLevelProcessor: Level is invalid.");
+    return nullptr;
+}
+
+ILevelProcessor* LevelController::GetLevelProcessor(LevelHandlerType type) const {
+    auto found = _processors.find(type);
+    if (found != _processors.end()) return found->second.get();
+    Log::TraceErrorFormat(GameLogTag::State,
+                          "LevelController.GetLevelProcessor: nobody knows levels like {0}",
+                          CurLevelId.ToString());
+    return nullptr;
+}
+
+bool LevelController::CanStartLevel(const LevelId& level) const {
+    ILevelProcessor* processor = GetLevelProcessor(level);
+    return processor && processor->CanStartLevel(level);
+}
+bool LevelController::CanContinueOnWin(const LevelId& level) const {
+    ILevelProcessor* processor = level.IsValid() ? GetLevelProcessor(level) : nullptr;
+    return processor && processor->ContinueOnWin(level);
+}
+bool LevelController::ShouldWarnOnLeave(const LevelId& level) const {
+    ILevelProcessor* processor = GetLevelProcessor(level);
+    return processor && processor->ShouldWarnOnFail(level);
+}
+bool LevelController::ShowLeaveWarning(const LevelId& level, BoosterType suggestedBooster,
+                                       Ref<ILoseByLimitFixable> fixable, LevelLimitType limit) const {
+    ILevelProcessor* processor = GetLevelProcessor(level);
+    return processor && processor->ShowProgressLoseWindow(suggestedBooster, fixable, limit);
+}
+bool LevelController::HasUserControlledUpgrades(const LevelId& level) const {
+    ILevelProcessor* processor = GetLevelProcessor(level);
+    return processor && processor->UserCanBuyUpgrades();
+}
+
+// ---- The way in --------------------------------------------------------------------------------------
+
+void LevelController::StartLevel(const LevelId& levelId, const std::vector<BoosterType>& activeBoosters) {
+    CurLevelId = levelId;
+    BoostersController& boosters = Owner().BoostersController();
+    const bool hasAdBoost = boosters.PreLevelAdBoosterLevel() == levelId &&
+                            boosters.AvailablePreLevelAdBooster() != BoosterType::None;
+    if (hasAdBoost) {
+        ActiveBoosters.push_back(boosters.AvailablePreLevelAdBooster());
+        boosters.SetPreLevelAdBooster(BoosterType::None, LevelId::Empty);
+    }
+    for (BoosterType booster : activeBoosters) {
+        if (BoosterActive(booster)) continue;
+        if (boosters.IsEndlessBoosterActive(booster) || boosters.TrySpendBoosterParts(booster))
+            ActiveBoosters.push_back(booster);
+        else
+            Log::TraceErrorFormat(GameLogTag::State, "Can't use booster '{0}' to start level {1}",
+                                  Engine::EnumName(booster), levelId.ToString());
+    }
+    if (ILevelProcessor* processor = GetLevelProcessor(levelId.LevelType))
+        processor->StartLevel(levelId, activeBoosters);
+
+    ProgressController& progress = Owner().ProgressController();
+    progress.RegisterLevelAttempt(levelId);
+    Tarvik::EventManager::Fire(
+        LevelStarted{CurLevelId, activeBoosters, progress.GetLevelTryCount(CurLevelId), hasAdBoost});
+    if (Ref<VelkManager> publisher = VelkManager::Instance()) {
+        const std::string place = publisher->GetLevelCustom();
+        publisher->OnTjCustom("um_plus_game_level", {{"game_level", place}, {"game_status", "0"}});
+        publisher->OnTjStartLevel(place);
+    }
+    IsFaile = false;
+}
+
+// ---- The end -----------------------------------------------------------------------------------------
+
+void LevelController::FinishLevel(bool win, const RewardItems& additionalReward,
+                                  LevelFinishReason finishReason, LevelLimitType lostLimitType) {
+    if (!LevelId::CheckLevelValid(CurLevelId, true))
+        return Log::TraceError(
+            GameLogTag::State,
+            "LevelController.FinishLevel: Level is invalid. Maybe level was not started properly.");
+    ActiveBoosters.clear();
+    if (ILevelProcessor* processor = GetLevelProcessor(CurLevelId.LevelType))
+        processor->FinishLevel(CurLevelId, win, finishReason, additionalReward, lostLimitType);
+    IsFaile = !win;
+    ReportLevelResult(win, lostLimitType);
+}
+
+// What the publisher's statistics call the reason of a loss.
+static std::string LossReason(LevelLimitType lostLimit) {
+    switch (lostLimit) {
+        case LevelLimitType::trash:
+            return "使用垃圾桶";
+        case LevelLimitType::visitor:
+            return "顾客离开";
+        case LevelLimitType::burn:
+            return "做糊饭菜";
+        default:
+            break;
+    }
+    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto target = level ? level->TargetInfo() : nullptr;
+    if (!target) return "";
+    switch (target->Type) {
+        case LevelTarget::dish:
+            return "菜品数不足";
+        case LevelTarget::like:
+            return "赞数不足";
+        case LevelTarget::money:
+            return "金币未达成";
+        default:
+            return "";
+    }
+}
+
+void LevelController::ReportLevelResult(bool win, LevelLimitType lostLimitType) const {
+    Ref<VelkManager> publisher = VelkManager::Instance();
+    if (!publisher) return;
+    const std::string place = publisher->GetLevelCustom();
+    win ? publisher->OnTjStartWin(place) : publisher->OnTjLevelFail(place);
+
+    const std::string& restaurant = publisher->SceneName;
+    const int32_t level = Owner().ProgressController().GetCurrentEpisodeLevel(restaurant).LevelIndex;
+    if (restaurant == ProgressController::FirstEpisode) {
+        if (level >= 4) publisher->LoadOrSaveData("FirstFaileUpgrade", "1");
+        if (level >= 9 && !win) publisher->LoadOrSaveData("FirstFaileUpgrade1", "1");
+        if (level >= 14 && !win) publisher->LoadOrSaveData("FirstFaileUpgrade2", "1");
+    }
+    const size_t tasks = Owner().TasksController().GetCompletedTasks(restaurant).size();
+    publisher->OnTjCustom("self_stage", {{"task", std::to_string(tasks)},
+                                         {"level_id", place},
+                                         {"room", std::to_string(publisher->GetBigLevelIndex())}});
+    publisher->OnTjCustom("um_plus_game_level", {{"game_level", place},
+                                                 {"game_status", win ? "1" : "-1"},
+                                                 {"reason", win ? "" : LossReason(lostLimitType)}});
+}
+
+void LevelController::ReturnFromLevel(const LevelId& level) {
+    if (ILevelProcessor* processor = GetLevelProcessor(CurLevelId.LevelType))
+        processor->ReturnFromLevel(level);
+    CurLevelId = LevelId::Empty;
+}
+
+// ---- Rewards -----------------------------------------------------------------------------------------
+
+void LevelController::AddLevelRewards(const LevelId& rewardLevel, const RewardItems& additionalReward) {
+    RewardsController& rewards = Owner().RewardsController();
+    auto info = Owner().KitchenController().GetLevelInfoById(rewardLevel);
+    RewardItems items;
+    if (info)
+        items = rewards.ConvertRewardInfosToRewardItems(info->RewardInfos, info->RewardSource(),
+                                                        DifficultyGrade::Normal);
+    items.insert(items.end(), additionalReward.begin(), additionalReward.end());
+    TryRecalculateEnergyValues(items);
+    if (!items.empty()) rewards.ReceiveRewards(items);
+    if (info && !info->DifficultRewards.empty())
+        rewards.ReceiveRewards(rewards.ConvertRewardInfosToRewardItems(
+            info->DifficultRewards, info->RewardSource(), info->DifficultyGrade));
+    const std::vector<RewardItemInfo> blog =
+        Owner().BlogController().GetRewardsForPlace(BlogRewardPlaceType::EpisodeLevels);
+    if (!blog.empty()) rewards.ReceiveRewards(blog, "other");
+}
+
+void LevelController::TryRecalculateEnergyValues(RewardItems& rewardItems) const {
+    const EnergyController& energy = Owner().EnergyController();
+    const int32_t room = energy.MaxEnergy() - energy.EnergyAmount();
+    if (room < 1)
+        std::erase_if(rewardItems, [](const auto& item) { return item->Type() == RewardItemType::Energy; });
+    else
+        for (const auto& item : rewardItems)
+            if (item->Type() == RewardItemType::Energy)
+                item->OverrideValue(std::clamp(item->Value(), 0, room));
+}
+
+void LevelController::AddStrikeEventLevelRewards(RewardItems rewardItems) {
+    RewardsController& rewards = Owner().RewardsController();
+    const RewardItemInfo energy{
+        .Name = Engine::EnumName(RewardItemType::Energy), .Type = RewardItemType::Energy, .Value = 10};
+    rewardItems.push_back(rewards.ConvertRewardInfoToRewardItem(energy));
+    TryRecalculateEnergyValues(rewardItems);
+    rewards.ReceiveRewards(rewardItems);
+}
+
+}  // namespace Zadodir

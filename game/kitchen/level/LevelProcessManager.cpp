@@ -1,0 +1,323 @@
+#include "game/kitchen/level/LevelProcessManager.h"
+
+#include "framework/events/EventManager.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/balance/AutobalanceManager.h"
+#include "game/kitchen/balance/DifficultyIntegralController.h"
+#include "game/kitchen/boosters/BoosterManager.h"
+#include "game/kitchen/level/KitchenBalanceConfig.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/LevelController.h"
+#include "game/kitchen/level/LevelInfo.h"
+#include "game/kitchen/places/IPlace.h"
+#include "game/kitchen/visitors/KitchenVisitorsManager.h"
+#include "game/kitchen/windows/KitchenWindowsHelper.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/upgrades/UpgradeManager.h"
+#include "game/tutorial/TutorialsManager.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+using Tarvik::Log;
+
+static Ref<KitchenLevelManager> Level() {
+    return GameState::TryGetManager<KitchenLevelManager>();
+}
+
+LevelProcessManager::LevelProcessManager(Tarvik::MBCallback& updateCallbackTool,
+                                         std::shared_ptr<KitchenWindowsHelper> windowsHelper)
+    : UpdateCallbackTool(updateCallbackTool), _windowsHelper(std::move(windowsHelper)) {
+    Name = "LevelProcessManager";
+    Tarvik::EngineContext::Instance().OnFocus.Subscribe(this, &LevelProcessManager::OnAppFocus);
+    SetLastChanceWindowAppearance(true);
+}
+
+LevelProcessManager::~LevelProcessManager() = default;
+
+void LevelProcessManager::DeInit() {
+    BaseManager::DeInit();
+    DeInitHandlers();
+    _typeHandler.reset();
+    _targetHandler.reset();
+    _limitHandlers.clear();
+    _softCurrency.reset();
+    _servedDishes.reset();
+    _servedVisitors.reset();
+    SetLastChanceWindowAppearance(false);
+    if (Tarvik::EngineContext::HasInstance())
+        Tarvik::EngineContext::Instance().OnFocus.Unsubscribe(this, &LevelProcessManager::OnAppFocus);
+}
+
+// ---- Setting up --------------------------------------------------------------------------------------
+
+void LevelProcessManager::SetupHandlers() {
+    Ref<KitchenLevelManager> level = Level();
+    auto target = level ? level->TargetInfo() : nullptr;
+    if (!target) return;
+    SetupLevelType(level->LevelType());
+    SetupLevelTarget(target->Type);
+    SetupLevelLimits(DifficultyDataUtil::GetDiffEffLimitsList(*target));
+    auto isActive = [this] { return IsCurrentLevelActive(); };
+    _softCurrency = Engine::MakeOwned<SoftCurrencyHandler>(isActive);
+    _servedDishes = Engine::MakeOwned<ServedDishHandler>(isActive);
+    _servedVisitors = Engine::MakeOwned<ServedVisitorsHandler>(isActive);
+}
+
+void LevelProcessManager::SetupLevelType(LevelType levelType) {
+    const auto effect = GameState::Instance().DiffIntegralController().GetCurDiffcultyEffect();
+    Ref<KitchenLevelManager> level = Level();
+    if (levelType == LevelType::Time) {
+        auto balance = GameState::TryGetManager<AutobalanceManager>();
+        auto info = level ? level->CurrentLevelInfo() : nullptr;
+        const Tarvik::TimeDelta length = balance ? balance->Timer() : info ? info->Time : Tarvik::TimeDelta();
+        auto kitchen = level ? level->KitchenBalance() : nullptr;
+        _typeHandler = Engine::MakeOwned<TimeLevelTypeHandler>(effect.GetGameTime(length.Sec()),
+                                                               kitchen ? kitchen->SpawnBlockTime.Sec() : 0);
+    } else if (levelType == LevelType::Visitors) {
+        const int32_t visitors = level ? level->VisitorsAmount() : 0;
+        _typeHandler =
+            Engine::MakeOwned<VisitorsLevelTypeHandler>(visitors >= 1 ? effect.GetGameVisitors(visitors) : 0);
+    } else {
+        Log::TraceErrorFormat(GameLogTag::Manager, "Unsupported level type: {0}",
+                              Engine::EnumName(levelType));
+    }
+}
+
+void LevelProcessManager::SetupLevelTarget(LevelTarget type) {
+    auto isActive = [this] { return IsCurrentLevelActive(); };
+    switch (type) {
+        case LevelTarget::dish:
+            _targetHandler = Engine::MakeOwned<DishLevelTargetHandler>(isActive);
+            break;
+        case LevelTarget::like:
+            _targetHandler = Engine::MakeOwned<LikeLevelTargetHandler>(isActive);
+            break;
+        case LevelTarget::money:
+            _targetHandler = Engine::MakeOwned<MoneyTargetHandler>(isActive);
+            break;
+        default:
+            Log::TraceErrorFormat(GameLogTag::Manager, "Unsupported level target type: {0}",
+                                  Engine::EnumName(type));
+    }
+}
+
+void LevelProcessManager::SetupLevelLimits(const std::vector<LevelLimitType>& limits) {
+    _limitHandlers.clear();
+    for (LevelLimitType limit : limits) {
+        switch (limit) {
+            case LevelLimitType::burn:
+                _limitHandlers.push_back(Engine::MakeOwned<BurnLevelLimitHandler>());
+                break;
+            case LevelLimitType::visitor:
+                _limitHandlers.push_back(Engine::MakeOwned<VisitorLevelLimitHandler>());
+                break;
+            case LevelLimitType::trash:
+                _limitHandlers.push_back(Engine::MakeOwned<TrashLevelLimitHandler>());
+                break;
+            default:
+                Log::TraceErrorFormat(GameLogTag::Manager, "Unsupported level limit type: {0}",
+                                      Engine::EnumName(limit));
+        }
+    }
+}
+
+void LevelProcessManager::StartLevel() {
+    ContinueUpdateLevelHandler();
+    UpdateTypeProgress();
+    _isLevelActive = true;
+    if (auto visitors = GameState::TryGetManager<KitchenVisitorsManager>()) visitors->StartLevel();
+}
+
+// ---- While it runs -----------------------------------------------------------------------------------
+
+bool LevelProcessManager::IsCurrentLevelActive() const {
+    return _typeHandler && _typeHandler->IsLevelActive();
+}
+
+int32_t LevelProcessManager::CalculateMoneyForFoods(const std::vector<FoodModel>& foods) const {
+    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    if (!upgrades) return 0;
+    int32_t money = 0;
+    for (const FoodModel& food : foods)
+        if (auto level = upgrades->GetCurrentUpgradeLevelInfo(food)) money += level->FoodPrice;
+    auto boosters = GameState::TryGetManager<BoosterManager>();
+    return boosters && boosters->IsBoosterActive(BoosterType::DoubleIncome) ? 2 * money : money;
+}
+
+void LevelProcessManager::PauseUpdateLevelHandler() {
+    if (_typeHandler)
+        UpdateCallbackTool.RemoveUpdateCallback({_typeHandler.get(), &BaseLevelTypeHandler::Update});
+}
+void LevelProcessManager::ContinueUpdateLevelHandler() {
+    PauseUpdateLevelHandler();
+    if (_typeHandler)
+        UpdateCallbackTool.AddUpdateCallback({_typeHandler.get(), &BaseLevelTypeHandler::Update});
+}
+void LevelProcessManager::UpdateTypeProgress() {
+    if (_typeHandler) _typeHandler->FireStatus();
+}
+
+void LevelProcessManager::OnAppFocus(bool focus) {
+    if (focus || !_isLevelActive) return;
+    auto tutorials = GameState::TryGetManager<TutorialsManager>();
+    if (tutorials && tutorials->IsActiveTutorial()) return;
+    if (!CommonWindowsHelper::HasAnyWindows()) ShowPauseWindow();
+}
+
+void LevelProcessManager::ShowPauseWindow() {
+    if (_windowsHelper) _windowsHelper->TryShowPauseWindow();
+}
+
+// ---- The last chance ---------------------------------------------------------------------------------
+
+void LevelProcessManager::FixLoseByLimit(LevelLimitType type, Ref<ILoseByLimitFixable> fixable) {
+    if (fixable) fixable->FixLoseByLimit(type);
+    EventManager::Fire(Booster_SecondChance{type});
+}
+
+void LevelProcessManager::SetLastChanceWindowAppearance(bool allow) {
+    EventManager::Unsubscribe<LevelAttempt_TimeLeft>(this, &LevelProcessManager::ShowLastChanceWindowByTime);
+    EventManager::Unsubscribe<LevelAttempt_VisitorsLeft>(this,
+                                                         &LevelProcessManager::ShowLastChanceWindowByVisitor);
+    if (!allow) return;
+    EventManager::Subscribe<LevelAttempt_TimeLeft>(this, &LevelProcessManager::ShowLastChanceWindowByTime);
+    EventManager::Subscribe<LevelAttempt_VisitorsLeft>(this,
+                                                       &LevelProcessManager::ShowLastChanceWindowByVisitor);
+}
+
+static void CountLoss(LevelLimitType type) {
+    GameState::Instance().ProgressController().CountLevelAttempt(false, type);
+}
+
+void LevelProcessManager::ShowLastChanceWindowByTime() {
+    CountLoss(LevelLimitType::nonLimit);
+    if (_windowsHelper) _windowsHelper->TryShowLastChanceWindowByTime();
+}
+void LevelProcessManager::ShowLastChanceWindowByVisitor() {
+    CountLoss(LevelLimitType::nonLimit);
+    if (_windowsHelper) _windowsHelper->TryShowLastChanceWindowByVisitor();
+}
+void LevelProcessManager::ShowLastChanceWindowByLimit(LevelLimitType type, Ref<ILoseByLimitFixable> fixable) {
+    CountLoss(type);
+    if (_windowsHelper) _windowsHelper->TryShowLastChanceWindowByLimit(type, fixable);
+}
+
+// ---- The end -----------------------------------------------------------------------------------------
+
+void LevelProcessManager::StartCompleteLevel(bool limit) {
+    const bool win = IsCompleteLevelTarget() && !limit;
+    CompleteLevel(win, win ? LevelFinishReason::LevelWon : LevelFinishReason::LevelLost);
+}
+
+void LevelProcessManager::LeaveLevel(bool tryShowWarning) {
+    LevelController& levels = GameState::Instance().LevelController();
+    const LevelId level = levels.CurLevelId;
+    if (tryShowWarning && levels.ShouldWarnOnLeave(level) &&
+        levels.ShowLeaveWarning(level, BoosterType::None, {}, LevelLimitType::nonLimit))
+        return;
+    CompleteLevel(false, LevelFinishReason::PlayerLeft);
+}
+
+void LevelProcessManager::CompleteLevel(bool win, LevelFinishReason finishReason) {
+    if (!_isLevelActive) return;
+    FinishLevel(win, finishReason);
+    ShowEndLevelWindow(win);
+    GameState::Instance().DiffIntegralController().UpdateByFinish(win);
+}
+
+void LevelProcessManager::StartCompleteLevelWithTripleTap() {
+    if (!_isLevelActive) return;
+    FinishLevel(false, LevelFinishReason::LevelLost);
+    AfterVisitorsLeft({this, [] {
+                           if (Ref<KitchenLevelManager> level = Level()) level->ShowStartLevelWindow();
+                       }});
+}
+
+void LevelProcessManager::StartCompleteLevelWithRecommendation(BoosterType boosterType) {
+    if (!_isLevelActive) return;
+    FinishLevel(false, LevelFinishReason::LevelLost);
+    AfterVisitorsLeft({this, [boosterType] {
+                           if (Ref<KitchenLevelManager> level = Level())
+                               level->ShowStartLevelWindowWithRecommendation(boosterType);
+                       }});
+}
+
+void LevelProcessManager::FinishLevel(bool win, LevelFinishReason finishReason) {
+    _isLevelActive = false;
+    PauseUpdateLevelHandler();
+    GameState& state = GameState::Instance();
+    // Whatever fails here, the player must be able to leave.
+    try {
+        UnsaveGroup changes = state.BeginGroupSave();
+        if (win) state.ProgressController().CountLevelAttempt(true, LevelLimitType::Unknown);
+        LevelController::RewardItems earned;
+        if (win && _softCurrency)
+            earned.push_back(
+                state.RewardsController().ConvertRewardInfoToRewardItem(_softCurrency->SoftCurrencyReward));
+        auto lost = std::find_if(_limitHandlers.begin(), _limitHandlers.end(),
+                                 [](const auto& handler) { return handler->IsLost(); });
+        const LevelLimitType lostLimit =
+            win || lost == _limitHandlers.end() ? LevelLimitType::nonLimit : (*lost)->LimitType();
+        state.LevelController().FinishLevel(win, earned, finishReason, lostLimit);
+    } catch (const std::exception& failure) {
+        Log::TraceException(failure, true);
+    }
+    // Inside a group nothing would be written or uploaded.
+    state.SaveAndUpload(true);
+    DeInitHandlers();
+    _isWinLevel = win;
+}
+
+void LevelProcessManager::DeInitHandlers() {
+    PauseUpdateLevelHandler();
+    if (_typeHandler) _typeHandler->DeInit();
+    if (_targetHandler) _targetHandler->DeInit();
+    if (_softCurrency) _softCurrency->DeInit();
+    if (_servedDishes) _servedDishes->DeInit();
+    if (_servedVisitors) _servedVisitors->DeInit();
+    for (const auto& handler : _limitHandlers) handler->DeInit();
+}
+
+void LevelProcessManager::AfterVisitorsLeft(Engine::Callback<> step) {
+    auto visitors = GameState::TryGetManager<KitchenVisitorsManager>();
+    if (!visitors) return step();
+    visitors->FinishVisitors(false).Then([step] { step(); }).Catch([](const std::exception& failure) {
+        Log::TracePromiseException(failure);
+    });
+}
+
+void LevelProcessManager::ShowEndLevelWindow(bool win) {
+    AfterVisitorsLeft({this, [this, win] {
+                           if (!win)
+                               OnLevelFail();
+                           else if (_windowsHelper)
+                               _windowsHelper->TryShowWinWindow(2);
+                       }});
+}
+
+void LevelProcessManager::OnLevelFail() {
+    Ref<KitchenLevelManager> level = Level();
+    if (!level) return;
+    level->CanContinue() ? level->ShowStartLevelWindow() : level->ExitLevel();
+}
+
+// ---- For testers -------------------------------------------------------------------------------------
+
+void LevelProcessManager::DebugMaxProgress() {
+    if (_targetHandler) _targetHandler->DebugMaxProgress();
+}
+void LevelProcessManager::DebugSetupLevelTime(float seconds) {
+    if (auto* clock = dynamic_cast<TimeLevelTypeHandler*>(_typeHandler.get()))
+        clock->DebugSetupLevelTime(seconds);
+}
+void LevelProcessManager::DebugLoseByTarget() {
+    DebugSetupLevelTime(0);
+    if (auto* visitors = dynamic_cast<VisitorsLevelTypeHandler*>(_typeHandler.get()))
+        visitors->DebugFreeVisitors();
+}
+
+}  // namespace Zadodir

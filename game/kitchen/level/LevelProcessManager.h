@@ -1,0 +1,90 @@
+// Runs one kitchen level from its start to its end: what ends it, what wins it and what it earns lies with its
+// handlers, which are chosen by the level's config.
+#pragma once
+
+#include "framework/utils/EngineContext.h"
+#include "game/core/state/BaseManager.h"
+#include "game/kitchen/KitchenTypes.h"
+#include "game/kitchen/level/LevelTargetHandler.h"
+#include "game/kitchen/level/LevelTypeHandler.h"
+
+namespace Zadodir {
+
+class ILoseByLimitFixable;
+class KitchenWindowsHelper;
+struct FoodModel;
+
+class LevelProcessManager final : public BaseManager {
+public:
+    Tarvik::MBCallback& UpdateCallbackTool;  // what the level does every frame, its timers among it
+
+    LevelProcessManager(Tarvik::MBCallback& updateCallbackTool,
+                        std::shared_ptr<KitchenWindowsHelper> windowsHelper);
+    ~LevelProcessManager() override;
+    void DeInit() override;
+
+    void SetupHandlers();  // when the managers that they ask are there
+    void StartLevel();
+
+    // ---- How it stands
+    bool IsLevelActive() const { return _isLevelActive; }  // from its start to its end
+    bool IsWinLevel() const { return _isWinLevel; }
+    bool IsCurrentLevelActive() const;  // what is served still counts
+    Engine::Ref<BaseLevelTypeHandler> CurLevelTypeHandler() const { return _typeHandler.get(); }
+    int32_t CurLevelTarget() const { return _targetHandler ? _targetHandler->Target() : 0; }
+    int32_t CurLevelTargetProgress() const { return _targetHandler ? _targetHandler->Progress() : 0; }
+    bool IsCompleteLevelTarget() const { return _targetHandler && _targetHandler->IsCompleteLevelTarget(); }
+    int32_t ServedDishesCount() const { return _servedDishes ? _servedDishes->ServedDishes : 0; }
+    int32_t ServedVisitorsCount() const { return _servedVisitors ? _servedVisitors->ServedVisitors : 0; }
+    int32_t TotalComboMoney() const { return _softCurrency ? _softCurrency->TotalComboMoney : 0; }
+    int32_t EarnedMoney() const { return _softCurrency ? _softCurrency->SoftCurrencyReward.Value : 0; }
+    int32_t CalculateMoneyForFoods(const std::vector<FoodModel>& foods) const;
+
+    // ---- The end. Only the first one counts.
+    void StartCompleteLevel(bool limit);  // by its result, or lost by a limit
+    void StartLoseLevel(LevelFinishReason loseReason) { CompleteLevel(false, loseReason); }
+    void LeaveLevel(bool tryShowWarning);  // the player wants to go
+    void CompleteLevel(bool win, LevelFinishReason finishReason);
+    void StartCompleteLevelWithTripleTap();  // lost, and straight on to the next try
+    void StartCompleteLevelWithRecommendation(BoosterType boosterType);
+
+    // ---- The last chance
+    void FixLoseByLimit(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable);
+    void SetLastChanceWindowAppearance(bool allow);
+    void ShowLastChanceWindowByTime();
+    void ShowLastChanceWindowByVisitor();
+    void ShowLastChanceWindowByLimit(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable);
+
+    void ShowPauseWindow();
+    void PauseUpdateLevelHandler();
+    void ContinueUpdateLevelHandler();
+    void UpdateTypeProgress();
+
+    // ---- For testers
+    void DebugMaxProgress();
+    void DebugSetupLevelTime(float seconds);
+    void DebugLoseByTarget();
+
+private:
+    void SetupLevelType(LevelType levelType);
+    void SetupLevelTarget(LevelTarget type);
+    void SetupLevelLimits(const std::vector<LevelLimitType>& limits);
+    void FinishLevel(bool win, LevelFinishReason finishReason);
+    void DeInitHandlers();
+    void ShowEndLevelWindow(bool win);
+    void OnLevelFail();
+    void AfterVisitorsLeft(Engine::Callback<> step);
+    void OnAppFocus(bool focus);
+
+    std::shared_ptr<KitchenWindowsHelper> _windowsHelper;
+    Engine::Owned<BaseLevelTypeHandler> _typeHandler;
+    Engine::Owned<BaseLevelTargetHandler> _targetHandler;
+    std::vector<Engine::Owned<BaseLevelLimitHandler>> _limitHandlers;
+    Engine::Owned<SoftCurrencyHandler> _softCurrency;
+    Engine::Owned<ServedDishHandler> _servedDishes;
+    Engine::Owned<ServedVisitorsHandler> _servedVisitors;
+    bool _isLevelActive = false;
+    bool _isWinLevel = false;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,71 @@
+#include "game/kitchen/level/LevelProcessor.h"
+
+#include "game/core/configs/DefsController.h"
+#include "game/core/player/PrestigeLevelController.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/scenes/SceneController.h"
+#include "game/core/scenes/loading/LoadingService.h"
+#include "game/core/state/BrothwickContext.h"
+#include "game/core/state/GameState.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/meta/energy/EnergyController.h"
+#include "game/meta/energy/EnergyManager.h"
+#include "game/meta/rewards/RewardsController.h"
+
+namespace Zadodir {
+
+bool NormalLevelProcessor::IsContinueUnlocked() {
+    const auto& unlock = GameState::Instance().DefsController().FtueInfo().ContinueUnlockInfo;
+    return GameState::Instance().ProgressController().GetCurrentEpisodeLevel(unlock.Restaurant).LevelIndex >=
+           unlock.FromLevel;
+}
+
+bool NormalLevelProcessor::ContinueOnWin(const LevelId& levelId) const {
+    if (!LevelId::CheckLevelValid(levelId, true) || !IsContinueUnlocked()) return false;
+    return levelId.IsPrestigeLevel() ||
+           !GameState::Instance().ProgressController().IsEpisodeCompleted(levelId.RestaurantName());
+}
+
+bool NormalLevelProcessor::CanStartLevel(const LevelId&) const {
+    return GameState::Instance().EnergyController().CanStartLevel();
+}
+
+void NormalLevelProcessor::StartLevel(const LevelId& levelId, const std::vector<BoosterType>&) {
+    GameState& state = GameState::Instance();
+    const SceneName kitchen = state.SceneController().GetKitchenScene(levelId.RestaurantName());
+    state.EnergyController().TrySpendEnergy();
+    BrothwickContext::Instance().LoadingService().LoadScene(kitchen.Value);
+}
+
+void NormalLevelProcessor::FinishLevel(const LevelId& levelId, bool win, LevelFinishReason finishReason,
+                                       const RewardItems& additionalReward, LevelLimitType levelLostLimit) {
+    UnsaveGroup changes = GameState::Instance().BeginGroupSave();
+    GameState::Instance().ProgressController().FinishLevel(levelId, win, finishReason, levelLostLimit,
+                                                           additionalReward);
+    if (win) AddLevelReward(levelId, additionalReward);
+}
+
+void NormalLevelProcessor::AddLevelReward(const LevelId& levelId, const RewardItems& additionalReward) {
+    GameState::Instance().LevelController().AddLevelRewards(levelId, additionalReward);
+}
+
+void NormalLevelProcessor::ReturnFromLevel(const LevelId& levelId) {
+    BrothwickContext::Instance().LoadingService().LoadRoomScene(levelId.RestaurantName());
+}
+
+void PrestigeLevelProcessor::AddLevelReward(const LevelId& levelId, const RewardItems&) {
+    auto level = GameState::TryGetManager<LevelProcessManager>();
+    auto prestige = GameState::TryGetManager<PrestigeKitchenLevelManager>();
+    auto energy = GameState::TryGetManager<EnergyManager>();
+    if (!level || !prestige || !energy) return;
+    const int32_t score = prestige->ConvertDishesToScore(level->ServedDishesCount());
+    std::vector<RewardItemInfo> rewards = {
+        {.Name = Engine::EnumName(CurrencyType::Prestige), .Type = RewardItemType::Currency, .Value = score}};
+    for (const RewardItemInfo& reward : prestige->WinRewards())
+        if (reward.Type != RewardItemType::Energy || !energy->IsEndlessEnergy()) rewards.push_back(reward);
+    GameState::Instance().RewardsController().ReceiveRewards(rewards, "other");
+    prestige->OnPrestigeLevelCompleted(levelId, score);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,161 @@
+#include "game/kitchen/level/LevelTargetHandler.h"
+
+#include "framework/events/EventManager.h"
+#include "game/core/basics/CoreTypes.h"
+#include "game/core/state/GameState.h"
+#include "game/events/KitchenEvents.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/balance/DifficultyIntegralController.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/LevelInfo.h"
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/kitchen/orders/TipsView.h"
+#include "game/kitchen/places/PlaceBase.h"
+#include "game/kitchen/visitors/VisitorOrderController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+static int32_t MoneyFor(const Order_CompleteOrderItem& e) {
+    auto level = GameState::TryGetManager<LevelProcessManager>();
+    return level ? level->CalculateMoneyForFoods(e.OrderItemModel.Foods) : 0;
+}
+
+// ---- What wins
+
+static int32_t Goal() {
+    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto target = level ? level->TargetInfo() : nullptr;
+    return target ? DifficultyDataUtil::GetDiffEffGoalNum(*target) : 0;
+}
+
+BaseLevelTargetHandler::BaseLevelTargetHandler(IsActive isLevelActive)
+    : LevelCounter(std::move(isLevelActive)), _curLevelTarget(Goal()) {}
+
+void BaseLevelTargetHandler::SetProgress(int32_t progress) {
+    _curLevelTargetProgress = progress;
+    EventManager::Fire(LevelTargetProgressChanged{progress});
+}
+
+DishLevelTargetHandler::DishLevelTargetHandler(IsActive isLevelActive)
+    : BaseLevelTargetHandler(std::move(isLevelActive)) {
+    EventManager::Subscribe<Order_CompleteOrderItem>(this, &DishLevelTargetHandler::OnServed);
+}
+void DishLevelTargetHandler::DeInit() {
+    BaseLevelTargetHandler::DeInit();
+    EventManager::Unsubscribe<Order_CompleteOrderItem>(this, &DishLevelTargetHandler::OnServed);
+}
+
+LikeLevelTargetHandler::LikeLevelTargetHandler(IsActive isLevelActive)
+    : BaseLevelTargetHandler(std::move(isLevelActive)) {
+    EventManager::Subscribe<Visitor_LikeReceived>(this, &LikeLevelTargetHandler::OnLiked);
+}
+void LikeLevelTargetHandler::DeInit() {
+    BaseLevelTargetHandler::DeInit();
+    EventManager::Unsubscribe<Visitor_LikeReceived>(this, &LikeLevelTargetHandler::OnLiked);
+}
+
+MoneyTargetHandler::MoneyTargetHandler(IsActive isLevelActive)
+    : BaseLevelTargetHandler(std::move(isLevelActive)) {
+    EventManager::Subscribe<Order_CompleteOrderItem>(this, &MoneyTargetHandler::OnServed);
+    EventManager::Subscribe<Combo_StepChanged>(this, &MoneyTargetHandler::OnCombo);
+}
+void MoneyTargetHandler::DeInit() {
+    BaseLevelTargetHandler::DeInit();
+    EventManager::Unsubscribe<Order_CompleteOrderItem>(this, &MoneyTargetHandler::OnServed);
+    EventManager::Unsubscribe<Combo_StepChanged>(this, &MoneyTargetHandler::OnCombo);
+}
+void MoneyTargetHandler::OnServed(const Order_CompleteOrderItem& e) {
+    if (!GameState::TryGetManager<LevelProcessManager>()) return;
+    Add(GameState::Instance().DiffIntegralController().GetCurDiffcultyEffect().AddExtraFoodPrice(
+        MoneyFor(e)));
+}
+void MoneyTargetHandler::OnCombo(const Combo_StepChanged& e) {
+    Add(e.Money);
+}
+
+// ---- What loses
+
+template <class T>
+void BaseLevelLimitHandler::Violated(Ref<T> fixable, Ref<Engine::Object> where) {
+    _isLost = true;
+    EventManager::Fire(LevelAttempt_LimitViolated{LimitType(), fixable, where});
+}
+
+BurnLevelLimitHandler::BurnLevelLimitHandler() {
+    EventManager::Subscribe<Kitchen_BurnFood>(this, &BurnLevelLimitHandler::OnBurnt);
+}
+void BurnLevelLimitHandler::DeInit() {
+    EventManager::Unsubscribe<Kitchen_BurnFood>(this, &BurnLevelLimitHandler::OnBurnt);
+}
+void BurnLevelLimitHandler::OnBurnt(const Kitchen_BurnFood& e) {
+    Violated(e.PlaceBase, &e.PlaceBase->Owner());
+}
+
+TrashLevelLimitHandler::TrashLevelLimitHandler() {
+    EventManager::Subscribe<Kitchen_TrashFood>(this, &TrashLevelLimitHandler::OnTrashed);
+}
+void TrashLevelLimitHandler::DeInit() {
+    EventManager::Unsubscribe<Kitchen_TrashFood>(this, &TrashLevelLimitHandler::OnTrashed);
+}
+void TrashLevelLimitHandler::OnTrashed(const Kitchen_TrashFood& e) {
+    Violated(e.PlaceBase, &e.PlaceBase->Owner());
+}
+
+VisitorLevelLimitHandler::VisitorLevelLimitHandler() {
+    EventManager::Subscribe<Visitor_LeavingLimit>(this, &VisitorLevelLimitHandler::OnLeaving);
+}
+void VisitorLevelLimitHandler::DeInit() {
+    EventManager::Unsubscribe<Visitor_LeavingLimit>(this, &VisitorLevelLimitHandler::OnLeaving);
+}
+void VisitorLevelLimitHandler::OnLeaving(const Visitor_LeavingLimit& e) {
+    Ref<OrderSlider> patience = e.VisitorOrderController->Order()->Slider();
+    Violated(e.VisitorOrderController, patience ? &patience->Owner() : &e.VisitorOrderController->Owner());
+}
+
+// ---- What is earned
+
+SoftCurrencyHandler::SoftCurrencyHandler(IsActive isLevelActive)
+    : LevelCounter(std::move(isLevelActive)),
+      SoftCurrencyReward{.Name = Engine::EnumName(CurrencyType::Soft), .Type = RewardItemType::Currency} {
+    EventManager::Subscribe<Order_CompleteOrderItem>(this, &SoftCurrencyHandler::OnServed);
+    EventManager::Subscribe<Combo_StepChanged>(this, &SoftCurrencyHandler::OnCombo);
+}
+void SoftCurrencyHandler::DeInit() {
+    LevelCounter::DeInit();
+    EventManager::Unsubscribe<Order_CompleteOrderItem>(this, &SoftCurrencyHandler::OnServed);
+    EventManager::Unsubscribe<Combo_StepChanged>(this, &SoftCurrencyHandler::OnCombo);
+}
+void SoftCurrencyHandler::OnServed(const Order_CompleteOrderItem& e) {
+    if (CurLevelActive()) SoftCurrencyReward.Value += MoneyFor(e);
+}
+void SoftCurrencyHandler::OnCombo(const Combo_StepChanged& e) {
+    if (!CurLevelActive()) return;
+    SoftCurrencyReward.Value += e.Money;
+    TotalComboMoney += e.Money;
+    TipsView::ComboStepIndex = e.Step;
+}
+
+ServedDishHandler::ServedDishHandler(IsActive isLevelActive) : LevelCounter(std::move(isLevelActive)) {
+    EventManager::Subscribe<Order_CompleteOrderItem>(this, &ServedDishHandler::OnServed);
+}
+void ServedDishHandler::DeInit() {
+    LevelCounter::DeInit();
+    EventManager::Unsubscribe<Order_CompleteOrderItem>(this, &ServedDishHandler::OnServed);
+}
+
+ServedVisitorsHandler::ServedVisitorsHandler(IsActive isLevelActive)
+    : LevelCounter(std::move(isLevelActive)) {
+    EventManager::Subscribe<Visitor_ItemCompleted>(this, &ServedVisitorsHandler::OnItemCompleted);
+}
+void ServedVisitorsHandler::DeInit() {
+    LevelCounter::DeInit();
+    EventManager::Unsubscribe<Visitor_ItemCompleted>(this, &ServedVisitorsHandler::OnItemCompleted);
+}
+void ServedVisitorsHandler::OnItemCompleted(const Visitor_ItemCompleted& e) {
+    ServedVisitors += e.IsLastDish && CurLevelActive();
+}
+
+}  // namespace Zadodir

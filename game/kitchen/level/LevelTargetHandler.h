@@ -1,0 +1,168 @@
+// What wins a level, what loses it, and what is counted for the reward. All listen to what happens in the kitchen.
+#pragma once
+
+#include <functional>
+
+#include "engine/object/Object.h"
+#include "game/kitchen/KitchenTypes.h"
+#include "game/meta/rewards/RewardItemInfo.h"
+
+namespace Zadodir {
+
+struct Combo_StepChanged;
+struct Kitchen_BurnFood;
+struct Kitchen_TrashFood;
+struct Order_CompleteOrderItem;
+struct Visitor_ItemCompleted;
+struct Visitor_LeavingLimit;
+
+// Counts only while the level does.
+class LevelCounter : public Engine::Referable {
+public:
+    using IsActive = std::function<bool()>;
+
+    explicit LevelCounter(IsActive isLevelActive) : _isLevelActive(std::move(isLevelActive)) {}
+    virtual void DeInit() { _isLevelActive = nullptr; }
+
+protected:
+    bool CurLevelActive() const { return !_isLevelActive || _isLevelActive(); }
+
+private:
+    IsActive _isLevelActive;
+};
+
+// ---- What wins
+
+class BaseLevelTargetHandler : public LevelCounter {
+public:
+    explicit BaseLevelTargetHandler(IsActive isLevelActive);
+
+    int32_t Target() const { return _curLevelTarget; }
+    int32_t Progress() const { return _curLevelTargetProgress; }
+    bool IsCompleteLevelTarget() const { return _curLevelTargetProgress >= _curLevelTarget; }
+    void DebugMaxProgress() { SetProgress(_curLevelTarget); }
+
+protected:
+    void Add(int32_t amount) {
+        if (CurLevelActive()) SetProgress(_curLevelTargetProgress + amount);
+    }
+
+private:
+    void SetProgress(int32_t progress);
+
+    int32_t _curLevelTarget;
+    int32_t _curLevelTargetProgress = 0;
+};
+
+class DishLevelTargetHandler final : public BaseLevelTargetHandler {
+public:
+    explicit DishLevelTargetHandler(IsActive isLevelActive);
+    void DeInit() override;
+
+private:
+    void OnServed() { Add(1); }
+};
+
+class LikeLevelTargetHandler final : public BaseLevelTargetHandler {
+public:
+    explicit LikeLevelTargetHandler(IsActive isLevelActive);
+    void DeInit() override;
+
+private:
+    void OnLiked() { Add(1); }
+};
+
+class MoneyTargetHandler final : public BaseLevelTargetHandler {
+public:
+    explicit MoneyTargetHandler(IsActive isLevelActive);
+    void DeInit() override;
+
+private:
+    void OnServed(const Order_CompleteOrderItem& e);
+    void OnCombo(const Combo_StepChanged& e);
+};
+
+// ---- What loses
+
+class BaseLevelLimitHandler : public Engine::Referable {
+public:
+    bool IsLost() const { return _isLost; }  // for good, also after a second chance
+    virtual LevelLimitType LimitType() const = 0;
+    virtual void DeInit() = 0;
+
+protected:
+    template <class T>
+    void Violated(Engine::Ref<T> fixable, Engine::Ref<Engine::Object> where);
+
+private:
+    bool _isLost = false;
+};
+
+class BurnLevelLimitHandler final : public BaseLevelLimitHandler {
+public:
+    BurnLevelLimitHandler();
+    LevelLimitType LimitType() const override { return LevelLimitType::burn; }
+    void DeInit() override;
+
+private:
+    void OnBurnt(const Kitchen_BurnFood& e);
+};
+
+class TrashLevelLimitHandler final : public BaseLevelLimitHandler {
+public:
+    TrashLevelLimitHandler();
+    LevelLimitType LimitType() const override { return LevelLimitType::trash; }
+    void DeInit() override;
+
+private:
+    void OnTrashed(const Kitchen_TrashFood& e);
+};
+
+class VisitorLevelLimitHandler final : public BaseLevelLimitHandler {
+public:
+    VisitorLevelLimitHandler();
+    LevelLimitType LimitType() const override { return LevelLimitType::visitor; }
+    void DeInit() override;
+
+private:
+    void OnLeaving(const Visitor_LeavingLimit& e);
+};
+
+// ---- What is earned
+
+class SoftCurrencyHandler final : public LevelCounter {
+public:
+    RewardItemInfo SoftCurrencyReward;
+    int32_t TotalComboMoney = 0;
+
+    explicit SoftCurrencyHandler(IsActive isLevelActive);
+    void DeInit() override;
+
+private:
+    void OnServed(const Order_CompleteOrderItem& e);
+    void OnCombo(const Combo_StepChanged& e);
+};
+
+class ServedDishHandler final : public LevelCounter {
+public:
+    int32_t ServedDishes = 0;
+
+    explicit ServedDishHandler(IsActive isLevelActive);
+    void DeInit() override;
+
+private:
+    void OnServed() { ServedDishes += CurLevelActive(); }
+};
+
+class ServedVisitorsHandler final : public LevelCounter {
+public:
+    int32_t ServedVisitors = 0;
+
+    explicit ServedVisitorsHandler(IsActive isLevelActive);
+    void DeInit() override;
+
+private:
+    void OnItemCompleted(const Visitor_ItemCompleted& e);
+};
+
+}  // namespace Zadodir

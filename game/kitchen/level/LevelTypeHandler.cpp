@@ -1,0 +1,147 @@
+#include "game/kitchen/level/LevelTypeHandler.h"
+
+#include "framework/events/EventManager.h"
+#include "game/core/sound/SoundHelper.h"
+#include "game/core/state/GameState.h"
+#include "game/events/KitchenEvents.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/kitchen/level/PauseController.h"
+#include "game/kitchen/visitors/KitchenVisitorsManager.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+static Ref<KitchenVisitorsManager> Visitors() {
+    return GameState::TryGetManager<KitchenVisitorsManager>();
+}
+
+// ---- TimeLevelTypeHandler
+
+TimeLevelTypeHandler::TimeLevelTypeHandler(float levelTime, float visitorsBlockTime)
+    : _spawnVisitorsBlockTime(visitorsBlockTime), _levelTimer(levelTime) {
+    EventManager::Subscribe<Booster_Activated>(this, &TimeLevelTypeHandler::OnBoosterActivated);
+    PublishStatus();
+}
+
+void TimeLevelTypeHandler::DeInit() {
+    EventManager::Unsubscribe<Booster_Activated>(this, &TimeLevelTypeHandler::OnBoosterActivated);
+    _levelTimer.reset();
+    StopClockSound();
+}
+
+Tarvik::TimeDelta TimeLevelTypeHandler::LevelTimeLeft() const {
+    return _levelTimer ? Tarvik::TimeDelta::FromSec(_levelTimer->Interval - _levelTimer->Timer)
+                       : Tarvik::TimeDelta::Zero;
+}
+
+float TimeLevelTypeHandler::PublishStatus() const {
+    if (!_levelTimer) return 0;
+    const float left = _levelTimer->Interval - _levelTimer->Timer;
+    EventManager::Fire(LevelTypeProgress{.InfoToDisplay = std::to_string(static_cast<int>(left)),
+                                         .MaxValue = _levelTimer->Interval,
+                                         .CurValue = left,
+                                         .CloseToEnd = left < 11,
+                                         .RestaurantClosed = left < 5});
+    return left;
+}
+
+void TimeLevelTypeHandler::Update() {
+    const float left = PublishStatus();
+    if (Ref<KitchenVisitorsManager> visitors = Visitors();
+        visitors && visitors->SpawnActive() && left < _spawnVisitorsBlockTime)
+        visitors->StopSpawnVisitor();
+    auto level = GameState::TryGetManager<LevelProcessManager>();
+    if (!level) return;
+    if (0 < left && left <= StartClockSound)
+        PlayClockSound();
+    else if (left <= 0)
+        StopClockSound();
+    if (!level->IsLevelActive() || !_levelTimer) return;
+    Ref<PauseController> pause = PauseController::Instance();
+    if (!_levelTimer->Tick(pause ? pause->CurDeltaTime() : 0)) return;
+
+    _isLevelActive = false;
+    if (level->IsCompleteLevelTarget()) return level->StartCompleteLevel(false);
+    // Without more time it asks again as soon as the game runs on.
+    _levelTimer.emplace(0.0f);
+    EventManager::Fire(LevelAttempt_TimeLeft{});
+}
+
+void TimeLevelTypeHandler::PlayClockSound() {
+    if (std::exchange(_clockSoundPlaying, true)) return;
+    SoundHelper::PlayInPool(_clockSound, this, true);
+}
+void TimeLevelTypeHandler::StopClockSound() {
+    if (std::exchange(_clockSoundPlaying, false)) SoundHelper::StopInPool(this);
+}
+
+void TimeLevelTypeHandler::OnBoosterActivated(const Booster_Activated& e) {
+    if (e.BoosterType != BoosterType::AdditionalTime && e.BoosterType != BoosterType::AdTime) return;
+    _isLevelActive = true;
+    _levelTimer.emplace(e.BoosterType == BoosterType::AdditionalTime ? 30.0f : 15.0f);
+    if (Ref<KitchenVisitorsManager> visitors = Visitors()) visitors->ResumeSpawnVisitor(false);
+}
+
+// ---- VisitorsLevelTypeHandler
+
+VisitorsLevelTypeHandler::VisitorsLevelTypeHandler(int32_t visitorsAmount)
+    : _visitorsAmount(visitorsAmount), _initAmount(visitorsAmount) {
+    EventManager::Subscribe<Booster_Activated>(this, &VisitorsLevelTypeHandler::OnBoosterActivated);
+    EventManager::Subscribe<Visitor_Spawned>(this, &VisitorsLevelTypeHandler::OnVisitorSpawned);
+    FireStatus();
+}
+
+void VisitorsLevelTypeHandler::DeInit() {
+    EventManager::Unsubscribe<Booster_Activated>(this, &VisitorsLevelTypeHandler::OnBoosterActivated);
+    EventManager::Unsubscribe<Visitor_Spawned>(this, &VisitorsLevelTypeHandler::OnVisitorSpawned);
+    EventManager::Unsubscribe<Visitor_LastVisitorLeft>(this, &VisitorsLevelTypeHandler::OnLastVisitorLeft);
+}
+
+void VisitorsLevelTypeHandler::FireStatus() {
+    _visitorsAmount = std::max(_visitorsAmount, 0);
+    EventManager::Fire(LevelTypeProgress{.InfoToDisplay = std::to_string(_visitorsAmount),
+                                         .MaxValue = static_cast<float>(_initAmount),
+                                         .CurValue = static_cast<float>(_visitorsAmount),
+                                         .CloseToEnd = _visitorsAmount < 4,
+                                         .RestaurantClosed = _visitorsAmount < 1});
+}
+
+void VisitorsLevelTypeHandler::OnVisitorSpawned(const Visitor_Spawned& e) {
+    if (e.VisitorOrderController && e.VisitorOrderController->IsSpecial()) return;
+    if (--_visitorsAmount <= 0) {
+        if (Ref<KitchenVisitorsManager> visitors = Visitors()) visitors->StopSpawnVisitor();
+        EventManager::Subscribe<Visitor_LastVisitorLeft>(this, &VisitorsLevelTypeHandler::OnLastVisitorLeft);
+    }
+    FireStatus();
+}
+
+void VisitorsLevelTypeHandler::OnLastVisitorLeft() {
+    EventManager::Unsubscribe<Visitor_LastVisitorLeft>(this, &VisitorsLevelTypeHandler::OnLastVisitorLeft);
+    auto level = GameState::TryGetManager<LevelProcessManager>();
+    if (!level) return;
+    if (level->IsCompleteLevelTarget())
+        level->StartCompleteLevel(false);
+    else
+        EventManager::Fire(LevelAttempt_VisitorsLeft{});
+}
+
+void VisitorsLevelTypeHandler::OnBoosterActivated(const Booster_Activated& e) {
+    if (e.BoosterType != BoosterType::AdditionalVisitors && e.BoosterType != BoosterType::AdVisitor) return;
+    _visitorsAmount += e.BoosterType == BoosterType::AdditionalVisitors ? 3 : 1;
+    if (Ref<KitchenVisitorsManager> visitors = Visitors()) visitors->ResumeSpawnVisitor(false);
+}
+
+void VisitorsLevelTypeHandler::DebugFreeVisitors() {
+    _visitorsAmount = 0;
+    Ref<KitchenVisitorsManager> visitors = Visitors();
+    if (!visitors) return;
+    Ref<VisitorsLevelTypeHandler> self = this;
+    visitors->FinishVisitors(false).Then([self] {
+        if (self) self->OnLastVisitorLeft();
+    });
+}
+
+}  // namespace Zadodir

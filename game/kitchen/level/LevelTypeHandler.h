@@ -1,0 +1,73 @@
+// What ends a level: a clock, or a number of guests.
+#pragma once
+
+#include <optional>
+
+#include "engine/core/Referable.h"
+#include "framework/utils/AsyncUpdater.h"
+#include "framework/utils/TimeDelta.h"
+#include "game/core/sound/SoundId.h"
+
+namespace Zadodir {
+
+struct Booster_Activated;
+struct Visitor_Spawned;
+
+class BaseLevelTypeHandler : public Engine::Referable {
+public:
+    virtual void DeInit() = 0;  // again does no harm
+    virtual void Update() {}    // every frame
+    virtual void FireStatus() = 0;
+    virtual bool IsLevelActive() const = 0;
+};
+
+class TimeLevelTypeHandler final : public BaseLevelTypeHandler {
+public:
+    static constexpr float StartClockSound = 10;  // seconds before the end
+
+    // No guests come any more when less than the block time is left.
+    TimeLevelTypeHandler(float levelTime, float visitorsBlockTime);
+
+    Tarvik::TimeDelta LevelTimeLeft() const;
+    float LevelTime() const { return _levelTimer ? _levelTimer->Interval : 0; }
+    void DebugSetupLevelTime(float seconds) { _levelTimer.emplace(seconds); }
+
+    void DeInit() override;
+    void Update() override;
+    void FireStatus() override { PublishStatus(); }
+    bool IsLevelActive() const override { return _isLevelActive; }
+
+private:
+    float PublishStatus() const;  // seconds left
+    void PlayClockSound();
+    void StopClockSound();
+    void OnBoosterActivated(const Booster_Activated& e);
+
+    const SoundId _clockSound{"Clock"};
+    float _spawnVisitorsBlockTime;
+    std::optional<Tarvik::CustomTimer> _levelTimer;
+    bool _clockSoundPlaying = false;
+    bool _isLevelActive = true;
+};
+
+class VisitorsLevelTypeHandler final : public BaseLevelTypeHandler {
+public:
+    explicit VisitorsLevelTypeHandler(int32_t visitorsAmount);
+
+    int32_t VisitorsAmount() const { return _visitorsAmount; }  // still to come
+    void DebugFreeVisitors();
+
+    void DeInit() override;
+    void FireStatus() override;
+    bool IsLevelActive() const override { return true; }
+
+private:
+    void OnVisitorSpawned(const Visitor_Spawned& e);
+    void OnLastVisitorLeft();
+    void OnBoosterActivated(const Booster_Activated& e);
+
+    int32_t _visitorsAmount;
+    int32_t _initAmount;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,44 @@
+#include "game/kitchen/level/TripleTapManager.h"
+
+#include "framework/events/EventManager.h"
+#include "game/core/state/GameState.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/KitchenTypes.h"
+#include "game/kitchen/level/TripleTapController.h"
+#include "game/kitchen/windows/KitchenWindowsHelper.h"
+#include "game/tutorial/TutorialsManager.h"
+
+namespace Zadodir {
+
+using Tarvik::EventManager;
+
+static TripleTapController& Controller() {
+    return GameState::Instance().TripleTapController();
+}
+
+TripleTapManager::TripleTapManager(std::shared_ptr<KitchenWindowsHelper> windowsHelper)
+    : _windowsHelper(std::move(windowsHelper)) {
+    Name = "TripleTapManager";
+    EventManager::Subscribe<LevelAttempt_LimitViolated>(this, &TripleTapManager::OnLimitViolated);
+}
+
+void TripleTapManager::DeInit() {
+    BaseManager::DeInit();
+    EventManager::Unsubscribe<LevelAttempt_LimitViolated>(this, &TripleTapManager::OnLimitViolated);
+}
+
+void TripleTapManager::OnLimitViolated(const LevelAttempt_LimitViolated& e) {
+    if (e.LimitType == LevelLimitType::trash) Controller().OnTrashLimitViolated();
+}
+
+bool TripleTapManager::ShouldShowTripleTapWindow() const {
+    auto tutorials = GameState::TryGetManager<TutorialsManager>();
+    return Controller().ShouldShowTripleTapWindow() && !(tutorials && tutorials->IsActiveTutorial());
+}
+
+void TripleTapManager::TryShowTripleTapWindow() {
+    if (_windowsHelper)
+        _windowsHelper->TryShowTripleTapWindow({&Controller(), &TripleTapController::OnTutorialWasShown});
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,14 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+#include "game/kitchen/orders/OrderItemView.h"
+#include "game/kitchen/orders/OrderView.h"
+#include "game/kitchen/orders/TipsView.h"
+
+namespace Zadodir {
+
+void RegisterKitchenOrdersTypes() {
+    ADD_TYPES(OrderController, OrderItemController, OrderItemView, OrderLike, OrderSlider, OrderView,
+              TipsView);
+}
+
+}  // namespace Zadodir

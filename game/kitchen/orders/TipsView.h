@@ -1,0 +1,35 @@
+// Coins over the seat of a guest who leaves happy; more of them the better the combo was.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/kitchen/level/KitchenMotion.h"
+
+namespace Zadodir {
+
+class UiSkeletonWrapper;
+
+class TipsView final : public BaseKitchenComponent {
+public:
+    static inline int ComboStepIndex = 0;  // of the present combo; the next tips take it
+
+    Engine::Ref<UiSkeletonWrapper> AnimationWrapper;
+
+    void ShowTips();
+    void DisplayTips(bool isActive);
+
+    static void Describe(Engine::Fields<TipsView>& f);
+    void Init(KitchenStarter&) override { DisplayTips(false); }
+    void PostInit(KitchenStarter&) override {}
+    void Destroyed() override;
+
+private:
+    void ShowFirstFrame();
+    void Play(int count);
+    void OnCompleteAnimation();
+
+    KitchenMotion _motion;
+    Engine::Sequence _sequence;
+};
+
+}  // namespace Zadodir

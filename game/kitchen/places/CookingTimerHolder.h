@@ -1,0 +1,30 @@
+// Shows a timer over a place while it cooks.
+#pragma once
+
+#include "game/kitchen/places/CookingPlace.h"
+
+namespace Zadodir {
+
+class CookingTimerView;
+class TimerPoolsHolder;
+
+class CookingTimerHolder final : public BaseKitchenComponent {
+public:
+    Engine::Ref<BaseCookingPlace> Cooking;
+
+    static void Describe(Engine::Fields<CookingTimerHolder>& f);
+    void Init(KitchenStarter&) override {}
+    void PostInit(KitchenStarter& starter) override;
+
+private:
+    void OnStarted(Engine::Ref<BaseCookingPlace> place);
+    void OnUpdate(const CookingTimerState& state);
+    void OnStopped(const CookingStoppedEvent& e);
+    void ReturnTimer();
+
+    Engine::Ref<Zadodir::TimerPoolsHolder> _pools;
+    TimerType _type{};
+    Engine::Ref<CookingTimerView> _view;
+};
+
+}  // namespace Zadodir

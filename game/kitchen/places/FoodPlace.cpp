@@ -1,0 +1,61 @@
+#include "game/kitchen/places/FoodPlace.h"
+
+#include "game/core/sound/SoundHelper.h"
+#include "game/kitchen/places/FlyingToOrderPlace.h"
+#include "game/kitchen/places/TapListener.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+void FoodPlace::Describe(Engine::Fields<FoodPlace>& f) {
+    f.Base<PlaceCommonViewBase>();
+    f.Value("tapListener", &FoodPlace::TapListener);
+    f.Value("combineSound", &FoodPlace::CombineSound);
+}
+
+void FoodPlace::Init(KitchenStarter& starter) {
+    PlaceBase::Init(starter);
+    if (!TapListener) TapListener = Get<Zadodir::TapListener>();
+    if (TapListener) {
+        TapListener->OnTap.Subscribe(this, &FoodPlace::Tapped);
+        TapListener->OnTryToThrowAway.Subscribe(this, &FoodPlace::ThrowAwayTapped);
+    }
+    _orderController = starter.OrderController;
+    _flyingOrders = starter.FlyingOrdersPool;
+}
+
+void FoodPlace::Tapped() {
+    if (IsActive()) OnTap.Fire(this);
+}
+void FoodPlace::ThrowAwayTapped() {
+    if (IsActive()) OnTryToThrowAway.Fire(this);
+}
+
+bool FoodPlace::TryCombine(const std::vector<FoodModel>& foods) {
+    if (!CanCombine(foods)) return false;
+    ReceiveFoods(foods, false);
+    if (CombineSound.IsValid()) SoundHelper::PlaySound(CombineSound);
+    return true;
+}
+
+bool FoodPlace::TryServe() {
+    return !IsEmpty() && _orderController && _orderController->TryCompleteOrderItem(FoodsItem(Info()), this);
+}
+
+void FoodPlace::OnOrderComplete(Ref<Engine::Object> completedOrder) {
+    if (_flyingOrders) _flyingOrders->Fly(*this, FoodModels(), completedOrder);
+    FreePlace(true);
+}
+
+void FoodPlace::OnFoodAdd(const std::vector<FoodModel>& foods) {
+    PlaceBase::OnFoodAdd(foods);
+    OnFoodPlaced.Fire(this);
+}
+
+void FoodPlace::OnFreePlace(const std::vector<FoodModel>& foodModels) {
+    PlaceBase::OnFreePlace(foodModels);
+    OnPlaceFreed.Fire(this);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,45 @@
+// A place that the player taps: it takes further ingredients, is served to a guest, or thrown away.
+#pragma once
+
+#include "framework/events/EventBus.h"
+#include "game/core/sound/SoundId.h"
+#include "game/kitchen/orders/IOrderController.h"
+#include "game/kitchen/places/PlaceBase.h"
+
+namespace Zadodir {
+
+class FlyingOrdersPool;
+class TapListener;
+
+class FoodPlace final : public PlaceBase, public IOrderItemCompleter {
+public:
+    using Event = Tarvik::EventBus<Engine::Ref<FoodPlace>>;
+
+    Engine::Ref<Zadodir::TapListener> TapListener;  // optional
+    SoundId CombineSound{"Cooking_Ingredient"};
+
+    Event OnTap, OnTryToThrowAway, OnPlaceFreed, OnFoodPlaced;
+
+    // Add to what lies here; false when it doesn't fit.
+    bool TryCombine(const FoodModel& food) { return TryCombine(std::vector{food}); }
+    bool TryCombine(const std::vector<FoodModel>& foods);
+    bool TryServe();  // to the guest who has waited longest for just this
+
+    void OnOrderComplete(Engine::Ref<Engine::Object> completedOrder) override;
+
+    static void Describe(Engine::Fields<FoodPlace>& f);
+    void Init(KitchenStarter& starter) override;
+
+protected:
+    void OnFoodAdd(const std::vector<FoodModel>& foods) override;
+    void OnFreePlace(const std::vector<FoodModel>& foodModels) override;
+
+private:
+    void Tapped();
+    void ThrowAwayTapped();
+
+    Engine::Ref<IOrderController> _orderController;
+    Engine::Ref<FlyingOrdersPool> _flyingOrders;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,36 @@
+// What others see of a spot in the kitchen that can hold food.
+#pragma once
+
+#include <vector>
+
+#include "game/kitchen/food/FoodModel.h"
+
+namespace Zadodir {
+
+class FoodsItem;
+enum class LevelLimitType : int32_t;
+
+class IPlace {
+public:
+    virtual ~IPlace() = default;
+
+    virtual const FoodsItem& Info() const = 0;
+    virtual std::vector<FoodModel> FoodModels() const = 0;
+    virtual bool IsEmpty() const = 0;
+    virtual bool AbleToThrowToTrash() const = 0;
+    virtual bool ContainsBurnt() const = 0;
+
+    virtual void FreePlace(bool callEvent) = 0;
+    virtual void ReceiveFoods(const std::vector<FoodModel>& foods, bool isFlyingFood) = 0;
+    virtual bool CanCombine(const std::vector<FoodModel>& addFoods) const = 0;
+    virtual void ThrowToTrash() = 0;
+};
+
+// Whoever has broken a limit of the level, and can undo it for a second chance.
+class ILoseByLimitFixable {
+public:
+    virtual ~ILoseByLimitFixable() = default;
+    virtual void FixLoseByLimit(LevelLimitType limitType) = 0;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,18 @@
+// Where a kitchen's pools lie: foods, cooking timers and dishes that fly.
+#pragma once
+
+#include "game/core/scenes/starters/KitchenStarter.h"
+
+namespace Zadodir {
+
+class KitchenPoolsHolder final : public BaseKitchenComponent {
+public:
+    Engine::Ref<Zadodir::FoodPoolsHolder> FoodPoolsHolder() const;
+    Engine::Ref<Zadodir::TimerPoolsHolder> TimerPoolsHolder() const;
+    Engine::Ref<Zadodir::FlyingOrdersPool> FlyingOrdersPool() const;
+
+    void Init(KitchenStarter& starter) override;  // when all parts of the kitchen know their pools
+    void PostInit(KitchenStarter&) override {}
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,116 @@
+// A spot in the kitchen that can hold food: a pan, a plate, a cup. It knows what lies on it and tells of every
+// change; what a tap on it means is decided by the machine that it belongs to.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/kitchen/level/KitchenMotion.h"
+#include "game/kitchen/places/FoodPoolsHolder.h"
+#include "game/kitchen/places/FoodsItem.h"
+#include "game/kitchen/places/IPlace.h"
+
+namespace Tarvik {
+class GraphicsOrderer;
+}
+
+namespace Zadodir {
+
+class CustomPlaceView;
+class IDishBuildingInfo;
+
+// Holds the foods.
+class PlaceCommonBase : public FoodPoolGetterBase {
+public:
+    bool ShowView = true;
+
+    virtual const FoodsItem& Info() const { return PlaceInfo.Item; }
+    const std::vector<Engine::Ref<FoodController>>& Foods() const { return Info().Foods; }
+    virtual bool IsEmpty() const { return PlaceInfo.IsEmpty(); }
+    bool IsDish() const { return Info().IsDish(); }
+
+    // Whether these may join what lies here; never on an empty place.
+    virtual bool CanCombine(const std::vector<FoodModel>& addFoods) const;
+    bool CanCombine(const FoodModel& food) const;
+
+    // Takes whatever it is given.
+    void ReceiveFood(const FoodModel& food, bool isFlyingFood);
+    virtual void ReceiveFoods(const std::vector<FoodModel>& foods, bool isFlyingFood);
+    // All of it. The event comes for an empty place as well.
+    virtual void FreePlace(bool callEvent);
+
+    static void Describe(Engine::Fields<PlaceCommonBase>& f);
+    void Init(KitchenStarter& starter) override;
+    void PostInit(KitchenStarter&) override {}
+
+protected:
+    using Controllers = std::vector<Engine::Ref<FoodController>>;
+
+    virtual void OnFoodAdd(const std::vector<FoodModel>& foods) = 0;
+    virtual void OnFreePlace(const std::vector<FoodModel>& foodModels) = 0;
+    virtual void OnReturnToPool(const Controllers& foods) = 0;
+    virtual void Show(const Controllers& foods) = 0;
+    using FoodPoolGetterBase::Show;
+
+    Zadodir::PlaceInfo PlaceInfo;
+    Engine::Ref<Engine::Object> PlaceForFoods;  // the foods hang below it
+
+private:
+    Engine::Ref<FoodController> Take(const FoodModel& food, bool isFlyingFood);
+
+    std::shared_ptr<const IDishBuildingInfo> _dishBuilding;
+};
+
+// Shows them.
+class PlaceCommonViewBase : public PlaceCommonBase {
+public:
+    Engine::Ref<CustomPlaceView> CustomView;  // optional
+    bool ShowShakeAnimation = true;
+
+    void ShakeAnimStart();
+    Engine::Ref<FoodController> FindCustomFoodController(const FoodController& food) const;
+
+    static void Describe(Engine::Fields<PlaceCommonViewBase>& f);
+    void Init(KitchenStarter& starter) override;
+
+protected:
+    void OnReturnToPool(const Controllers& foods) override;
+    void Show(const Controllers& foods) override;
+    void ShowFood(const Controllers& foods);
+    void ShowDish(const Controllers& foods);
+
+    KitchenMotion Motion;
+
+private:
+    Engine::Sequence _shakeSequence;
+    Engine::Ref<Tarvik::GraphicsOrderer> _orderer;
+};
+
+// Tells the level of what is put on it, burns and is thrown away.
+class PlaceBase : public PlaceCommonViewBase, public IPlace, public ILoseByLimitFixable {
+public:
+    using PlaceCommonBase::CanCombine;
+
+    const FoodsItem& Info() const override { return PlaceCommonBase::Info(); }
+    std::vector<FoodModel> FoodModels() const override { return Info().FoodModels(); }
+    bool IsEmpty() const override { return PlaceCommonBase::IsEmpty(); }
+    bool ContainsBurnt() const override { return PlaceInfo.ContainsBurnt(); }
+    bool ContainsOnlyReady() const { return !PlaceInfo.ContainsBurnt() && !PlaceInfo.ContainsRaw(); }
+    bool ContainsFood(const FoodModel& food) const { return PlaceInfo.ContainsFood(food); }
+    bool CanCombine(const std::vector<FoodModel>& addFoods) const override {
+        return PlaceCommonBase::CanCombine(addFoods);
+    }
+
+    void FreePlace(bool callEvent) override { PlaceCommonBase::FreePlace(callEvent); }
+    void ReceiveFoods(const std::vector<FoodModel>& foods, bool isFlyingFood) override {
+        PlaceCommonBase::ReceiveFoods(foods, isFlyingFood);
+    }
+
+    bool AbleToThrowToTrash() const override { return ContainsBurnt() || IsDish(); }
+    void ThrowToTrash() override;
+    void FixLoseByLimit(LevelLimitType limitType) override;
+
+protected:
+    void OnFoodAdd(const std::vector<FoodModel>& foods) override;
+    void OnFreePlace(const std::vector<FoodModel>& foodModels) override;
+};
+
+}  // namespace Zadodir

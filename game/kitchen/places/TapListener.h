@@ -1,0 +1,35 @@
+// Turns touches of a place, a row of places or a box into taps, and several quick ones into throwing away.
+#pragma once
+
+#include "engine/input/Pointer.h"
+#include "framework/events/EventBus.h"
+#include "game/core/scenes/starters/KitchenStarter.h"
+
+namespace Zadodir {
+
+struct LevelFinished;
+
+class TapListener final : public BaseKitchenComponent, public Engine::TakesReleases {
+public:
+    static constexpr double MaxDurationBetweenTaps = 0.3;
+
+    bool HandleMultiTaps = false;
+
+    Tarvik::EventBus<> OnTap;  // every tap, also one of those that throw away
+    Tarvik::EventBus<> OnTryToThrowAway;
+
+    void PointerReleased(const Engine::Pointer& pointer) override;
+
+    static void Describe(Engine::Fields<TapListener>& f);
+    void Init(KitchenStarter& starter) override;
+    void PostInit(KitchenStarter&) override {}
+
+private:
+    void OnLevelFinished() { SetEnabled(false); }
+
+    double _lastTapTime = -MaxDurationBetweenTaps;
+    int _quickTaps = 0;
+    int _tapsForThrowingAway = 2;
+};
+
+}  // namespace Zadodir

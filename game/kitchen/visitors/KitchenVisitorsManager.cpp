@@ -1,0 +1,175 @@
+#include "game/kitchen/visitors/KitchenVisitorsManager.h"
+
+#include "framework/events/EventManager.h"
+#include "game/events/KitchenEvents.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/balance/AutobalanceManager.h"
+#include "game/kitchen/balance/DifficultyIntegralController.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/PauseController.h"
+
+namespace Zadodir {
+
+using Engine::Promise;
+using Engine::Ref;
+using Tarvik::EventManager;
+using Tarvik::Log;
+
+// What a level without a usable interval gets, and the least that one may be: in seconds.
+static constexpr float DefaultSpawnTime = 5, LeastSpawnTime = 0.1f;
+
+KitchenVisitorsManager::KitchenVisitorsManager(KitchenStarter& starter,
+                                               std::shared_ptr<CommonWindowsHelper> windowsHelper)
+    : CommonVisitorsManager(std::move(windowsHelper)), _starter(&starter) {
+    _retries = Engine::Tasks::Current().Start(this, RetryMissed());
+}
+
+void KitchenVisitorsManager::DeInit() {
+    CommonVisitorsManager::DeInit();
+    _retries.Stop();
+    _spawnTicker.reset();
+}
+
+// ---- When they come
+
+std::optional<Tarvik::TimeDelta> KitchenVisitorsManager::VisitorSpawnTime() const {
+    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto info = level ? level->CurrentLevelInfo() : nullptr;
+    return info ? std::optional(info->Spawn) : std::nullopt;
+}
+
+float KitchenVisitorsManager::GetNewVisitorSpawnTime() {
+    if (_spawnTimes.empty())
+        if (auto balance = GameState::TryGetManager<AutobalanceManager>())
+            _spawnTimes.assign(balance->Spawns().begin(), balance->Spawns().end());
+    float seconds;
+    if (!_spawnTimes.empty()) {
+        seconds = _spawnTimes.front();
+        _spawnTimes.pop_front();
+    } else {
+        auto configured = VisitorSpawnTime();
+        seconds = configured ? configured->Sec() : DefaultSpawnTime;
+    }
+    seconds = GameState::Instance().DiffIntegralController().GetCurDiffcultyEffect().GetSpawnTime(seconds);
+    return seconds > 0 ? std::max(seconds, LeastSpawnTime) : DefaultSpawnTime;
+}
+
+void KitchenVisitorsManager::StartTicker(void (KitchenVisitorsManager::*onEnd)()) {
+    _spawnTicker = Engine::MakeOwned<CallbackTimer>(VisitorsHolder(), GetNewVisitorSpawnTime(),
+                                                    Engine::Callback<>{this, onEnd});
+}
+
+void KitchenVisitorsManager::StartLevel() {
+    if (!VisitorsHolder()) return;  // a kitchen without seats
+    StartTicker(&KitchenVisitorsManager::ResumeAfterStart);
+}
+
+void KitchenVisitorsManager::OnSpawnerTick() {
+    StartTicker(&KitchenVisitorsManager::OnSpawnerTick);
+    if (!SpawnNext()) _missedSpawnCount = std::min(_missedSpawnCount + 1, MaxMissedVisitors);
+}
+
+// By real time: one who was missed may take his seat while the game is paused, and walks when it goes on.
+Engine::Task KitchenVisitorsManager::RetryMissed() {
+    while (true) {
+        Ref<PauseController> pause = PauseController::Instance();
+        const bool waits = !SpawnActive() || !pause || pause->CurTimeScale() <= 0;
+        if (waits) {
+            co_await Engine::Seconds(0.1f);
+        }
+        if (_missedSpawnCount > 0 && SpawnNext()) --_missedSpawnCount;
+        co_await Engine::Seconds(0.2f);
+    }
+}
+
+// ---- Who comes
+
+bool KitchenVisitorsManager::SpawnNext() {
+    if (_levelOrders.empty()) _levelOrders = OrderModelCreator::GetOrderModels(*_starter->FoodPoolsHolder);
+    if (SpawnActive()) return SpawnVisitor();
+    FireWhenLastHasLeft();
+    return false;
+}
+
+bool KitchenVisitorsManager::SpawnVisitor() {
+    if (_levelOrders.empty()) {
+        if (!std::exchange(_toldOfNoOrders, true))
+            Log::TraceError(GameLogTag::Visitor, this, "The level has no orders, so nobody comes");
+        return false;
+    }
+    Ref<VisitorOrderController> seat = VisitorsHolder()->FreeOrder();
+    if (!seat) return false;
+    OrderModel order = std::move(_levelOrders.front());
+    _levelOrders.pop_front();
+    if (order.IsEmpty())
+        Log::TraceError(GameLogTag::Visitor, VisitorsHolder().Get(), "Order IsEmpty");
+    else
+        VisitorsHolder()->SpawnVisitor(seat, order, false, false);
+    EventManager::Fire(LevelOrdersAmountChanged{static_cast<int32_t>(_levelOrders.size())});
+    return true;
+}
+
+bool KitchenVisitorsManager::SpawnSpecialOrderVisitor(bool force, bool pauseTimer,
+                                                      Ref<VisitorOrderController> orderController,
+                                                      const std::vector<std::string>& aliases) {
+    if (!orderController) return false;
+    OrderModel order = OrderModelCreator::GetSpecialOrder(*_starter->FoodPoolsHolder, aliases);
+    if (order.IsEmpty()) {
+        Log::TraceError(GameLogTag::Visitor, VisitorsHolder().Get(), "Order IsEmpty");
+        return false;
+    }
+    VisitorsHolder()->SpawnVisitor(orderController, order, force, pauseTimer);
+    return true;
+}
+
+// ---- When they stop
+
+void KitchenVisitorsManager::StopSpawning(bool tutorial) {
+    (tutorial ? _spawnPausedTutorial : _spawnPaused) = true;
+    _missedSpawnCount = 0;
+    if (_spawnTicker) _spawnTicker->RemoveTimer();
+}
+
+void KitchenVisitorsManager::FireWhenLastHasLeft() {
+    Ref<KitchenVisitorsManager> self = this;
+    VisitorsHolder()->IsAllVisitorsLeft().Then([self] {
+        if (self && !self->SpawnActive()) EventManager::Fire(Visitor_LastVisitorLeft{});
+    });
+}
+
+void KitchenVisitorsManager::StopSpawnVisitor() {
+    StopSpawning(false);
+    FireWhenLastHasLeft();
+}
+
+void KitchenVisitorsManager::PauseSpawnVisitor(bool tutorial) {
+    StopSpawning(tutorial);
+}
+
+void KitchenVisitorsManager::ResumeSpawnVisitor(bool tutorial) {
+    (tutorial ? _spawnPausedTutorial : _spawnPaused) = false;
+    if (_spawnTicker) _spawnTicker->RemoveTimer();
+    if (SpawnActive()) OnSpawnerTick();
+}
+
+Promise<> KitchenVisitorsManager::FinishVisitors(bool tutorial) {
+    StopSpawning(tutorial);
+    VisitorsHolder()->CloseAllOrders();
+    return VisitorsHolder()->IsAllVisitorsLeft();
+}
+
+void KitchenVisitorsManager::PauseVisitors() {
+    for (const Ref<VisitorOrderController>& seat : VisitorsHolder()->VisitorOrderControllers()) {
+        seat->PauseWalkAnimation();
+        if (seat->Timer()) seat->Timer()->PauseTimer();
+    }
+}
+
+void KitchenVisitorsManager::ResumeVisitors() {
+    for (const Ref<VisitorOrderController>& seat : VisitorsHolder()->VisitorOrderControllers()) {
+        seat->ResumeWalkAnimation();
+        seat->PlayTimer();
+    }
+}
+
+}  // namespace Zadodir

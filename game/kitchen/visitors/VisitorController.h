@@ -1,0 +1,47 @@
+// The figure at one seat: walks in, shows what it feels, and walks out while the next one may already come.
+#pragma once
+
+#include "engine/time/Promise.h"
+#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/kitchen/visitors/VisitorMover.h"
+
+namespace Zadodir {
+
+class VisitorController final : public BaseKitchenComponent {
+public:
+    static constexpr int DistanceStart = 1700;
+    static constexpr float DistanceEnd = 2500;
+
+    float MoveYDistance = 50;
+    int32_t ComeInStepCount = 2, ComeOutStepCount = 2;
+    Engine::Curve WalkEase = Engine::Curve::Line();
+    float WalkDuration = 3;
+    bool Left = false;  // comes from the left and looks to the right
+
+    Engine::Promise<> SpawnPromise = Engine::Promise<>::Resolved();  // pending while he walks in
+
+    Engine::Promise<> SpawnVisitor(PoolVisitorView& pool, bool force);  // forced: without a walk
+    void ReturnBack();
+    void ShowEmotion(VisitorEmotionType type);
+    std::string VisitorName() const { return _currentVisitor ? _currentVisitor->VisitorName : ""; }
+    bool HasVisitor() const { return _currentVisitor.IsAlive(); }
+
+    void PauseWalkAnimation();
+    void ResumeWalkAnimation();
+
+    static void Describe(Engine::Fields<VisitorController>& f);
+    void Init(KitchenStarter&) override {}
+    void PostInit(KitchenStarter&) override { Hide(); }
+    void Step() override;
+
+private:
+    VisitorComeInMover& ComeInMover();
+    VisitorComeOutMover& ComeOutMover();
+    void ResetCurrentVisitor();
+
+    Engine::Ref<VisitorViewPoolItem> _currentVisitor;
+    Engine::Ref<VisitorComeInMover> _comeInMover;
+    std::vector<Engine::Ref<VisitorComeOutMover>> _comeOutMovers;
+};
+
+}  // namespace Zadodir

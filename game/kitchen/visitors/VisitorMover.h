@@ -1,0 +1,55 @@
+// Carries a visitor along while he walks: it slides sideways, and he bobs up and down on it.
+#pragma once
+
+#include "engine/core/Curve.h"
+#include "engine/tween/Tween.h"
+#include "game/kitchen/visitors/VisitorView.h"
+
+namespace Zadodir {
+
+class BaseVisitorMover : public Engine::Component {
+public:
+    struct Walk {
+        Engine::Vec3 StartLocalPosition;
+        Engine::Ref<VisitorViewPoolItem> Visitor;
+        bool IsLeft = false;  // the side from which he came
+        float Duration = 0;   // seconds
+        Engine::Callback<> Complete;
+    };
+
+    void Init(int stepCount, float moveYDistance, float distance, const Engine::Curve& walkEase);
+    virtual void Play(const Walk& walk) = 0;
+
+    bool IsPlaying() const { return WalkSequence.IsPlaying(); }
+    void SetupTimeScale(float timeScale);
+    void Pause();
+    void Play();
+
+    void Destroyed() override;
+
+protected:
+    void Begin(const Walk& walk);
+    void AddSteps(const Engine::Ref<Engine::Object>& visitor, float first, float second, float duration);
+    static void SetSortingOrder(const Engine::Ref<VisitorViewPoolItem>& visitor, int order);
+
+    float StepCount = 0;
+    float MoveYDistance = 0, Distance = 0;
+    Engine::Curve WalkEase;
+    Engine::Sequence WalkSequence, StepSequence;
+};
+
+// To the seat, which is where the mover's own x is 0.
+class VisitorComeInMover final : public BaseVisitorMover {
+public:
+    using BaseVisitorMover::Play;
+    void Play(const Walk& walk) override;
+};
+
+// On to the other side, behind those who come.
+class VisitorComeOutMover final : public BaseVisitorMover {
+public:
+    using BaseVisitorMover::Play;
+    void Play(const Walk& walk) override;
+};
+
+}  // namespace Zadodir
