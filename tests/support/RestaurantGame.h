@@ -79,7 +79,8 @@ private:
         for (const char* name : {"Kitchen_Loading", "Room_Loading"})
             Engine::AssetFiles::AddText(Engine::Assets::Current(), std::string(name) + ".scene", "Curtain\n");
         Configs.push_back({"Configs/Main/BundleConfig.xml",
-                           "<root><bundle name='scenes'><scene value='Kitchen_Loading'/>"
+                           "<root><bundle name='visitor_guest'/><bundle name='scenes'>"
+                           "<scene value='Kitchen_Loading'/>"
                            "<scene value='Kitchen_Common'/><scene value='Kitchen_Daybreak'/>"
                            "<scene value='Room_Loading'/><scene value='Room_Common'/>"
                            "<scene value='Room_Daybreak'/></bundle></root>"});
@@ -91,6 +92,9 @@ private:
                                "</orders></level></levels></kitchen></root>"});
         for (const char* name : {"scenes", "sound_common", "kitchens_common"})
             WriteShippedBundle(name, {{std::string(name) + ".txt", ""}});
+        const Engine::BundleFile visitors = ShipVisitor("Daybreak");
+        if (std::ranges::none_of(Configs, [&](auto& config) { return config.Path == visitors.Path; }))
+            Configs.push_back(visitors);
         Prefabs.push_back({"prefabs.txt", ""});
         WriteShippedBundle("kitchens_daybreak_prefabs", Prefabs);
         Begin(CommonWindows, Configs);

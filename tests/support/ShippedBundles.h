@@ -13,3 +13,14 @@ inline void WriteShippedBundle(const std::string& name, const std::vector<Engine
     Engine::FileSystem::Current().MakeFolder(path.substr(0, path.rfind('/')));
     Engine::FileSystem::Current().Write(path, Engine::WriteBundle(files));
 }
+
+// Somebody has to visit the restaurant, else its kitchen doesn't open. Answers the config that names him; the list of
+// bundles must have "visitor_guest".
+inline Engine::BundleFile ShipVisitor(const std::string& restaurant) {
+    WriteShippedBundle("visitor_guest",
+                       {{"Visitor_Guest.template", "Guest + VisitorViewPoolItem + VisitorView\n"}});
+    return {"Configs/Main/VisitorsConfig.xml",
+            "<root><visitors><visitor name='Guest'/></visitors>"
+            "<restaurants_visitors max_visitors_per_restaurant='1'><restaurant name='" +
+                restaurant + "'><visitor name='Guest'/></restaurant></restaurants_visitors></root>"};
+}

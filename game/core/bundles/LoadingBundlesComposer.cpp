@@ -56,9 +56,10 @@ static constexpr struct {
 
 static void AddVisitors(const std::string& restaurant, Names& bundles) {
     const VisitorsController& visitors = GameState::Instance().VisitorsController();
-    for (const std::string& name : visitors.GetRestaurantVisitorNames(restaurant, false))
-        bundles.insert("visitor_" + name);
-    for (const std::string& name : visitors.GetNonDefaultVisitorNames()) bundles.insert("visitor_" + name);
+    for (const auto& names :
+         {visitors.GetRestaurantVisitorNames(restaurant, false), visitors.GetNonDefaultVisitorNames()})
+        for (const std::string& name : names)
+            bundles.insert(Engine::ToLower(VisitorsController::VisitorBundleName(name)));
 }
 
 std::string LoadingBundlesComposer::GetSpecialOfferBundle(std::string_view viewName) {

@@ -1,9 +1,11 @@
-// Who may come to the restaurants, as the windows of a scene ask for it.
+// The collection of visitors, as the windows of a scene show and change it.
 #pragma once
 
-#include <memory>
-
+#include "framework/bundles/SharedAsset.h"
+#include "framework/events/EventBus.h"
 #include "game/core/state/BaseManager.h"
+#include "game/kitchen/visitors/VisitorsAssetsHolder.h"
+#include "game/kitchen/visitors/VisitorsController.h"
 
 namespace Zadodir {
 
@@ -11,13 +13,30 @@ class CommonWindowsHelper;
 
 class CommonVisitorsManager : public BaseManager {
 public:
-    explicit CommonVisitorsManager(std::shared_ptr<CommonWindowsHelper> windowsHelper)
-        : _windowsHelper(std::move(windowsHelper)) {
-        Name = "CommonVisitorsManager";
-    }
+    using Names = VisitorsController::Names;
+    using Icon = std::shared_ptr<const Engine::Sprite>;
+
+    static constexpr const char *AssetHolderBundleName = "visitors_common",
+                                *AssetHolderAssetName = "VisitorsAssetsHolder";
+
+    Tarvik::EventBus<std::string> OnVisitorPurchased;  // his name
+
+    explicit CommonVisitorsManager(std::shared_ptr<CommonWindowsHelper> windowsHelper);
+
+    static VisitorsController& Roster();  // whom there is and whom the player has
+
+    // Those whom the player can collect; unlocked: only whom he has or can buy.
+    Names GetWindowVisitorNames(bool unlockedOnly) const;
+    Engine::Promise<Icon> GetVisitorIcon(const std::string& visitorName);  // none when there is no such icon
+    // One who is bought comes to the restaurants at once if there is room for him. Without enough money the shop opens.
+    bool TryBuyVisitor(const std::string& name);
 
 protected:
     std::shared_ptr<CommonWindowsHelper> _windowsHelper;
+
+private:
+    Tarvik::SharedAsset<VisitorsAssetsHolder> _icons{AssetHolderBundleName, AssetHolderAssetName};
+    std::shared_ptr<const VisitorsAssetsHolder> _visitorsAssetsHolder;  // from the first icon on
 };
 
 }  // namespace Zadodir

@@ -1,12 +1,13 @@
 // The classes of this folder that files can name.
 #include "game/GameTypes.h"
+#include "game/kitchen/visitors/VisitorsAssetsHolder.h"
 #include "game/kitchen/visitors/VisitorsHolder.h"
 
 namespace Zadodir {
 
 void RegisterKitchenVisitorsTypes() {
     ADD_TYPES(PoolVisitorView, VisitorController, VisitorOrderController, VisitorView, VisitorViewPoolItem,
-              VisitorsHolder);
+              VisitorsAssetsHolder, VisitorsHolder);
 }
 
 }  // namespace Zadodir

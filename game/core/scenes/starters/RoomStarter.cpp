@@ -7,6 +7,7 @@
 #include "game/core/player/ProgressController.h"
 #include "game/events/SceneEvents.h"
 #include "game/kitchen/level/PauseController.h"
+#include "game/kitchen/visitors/CommonVisitorsManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/publisher/VelkManager.h"
 #include "game/room/RoomWindowsHelper.h"
@@ -37,6 +38,7 @@ void RoomStarter::InitManagers() {
     SceneStarter::InitManagers();
     Windows = std::make_shared<RoomWindowsHelper>();
     TellPublisher();
+    AddManager<CommonVisitorsManager>(Windows);
     AddManager<CurrencyManager>();
     AddManager<UpgradeManager>(
         GameState::Instance().ProgressController().GetCurrentEpisodeLevel(_sceneInfo.RestaurantName));

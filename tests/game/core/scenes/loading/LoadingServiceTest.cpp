@@ -41,7 +41,8 @@ struct OfLoading : testing::Test {
         std::vector<Engine::BundleFile> scenes{{"LoadingErrorWindow.template", ErrorWindow}};
         WriteShippedBundle("common_windows", {{"ForceUpdateWindow.template", UpdateWindow}});
         std::string config =
-            "<root><bundle name='lost'><scene value='Room_Lost'/></bundle><bundle name='scenes'>"
+            "<root><bundle name='visitor_guest'/><bundle name='lost'><scene value='Room_Lost'/></bundle>"
+            "<bundle name='scenes'>"
             "<scene value='Room_Forgotten'/>";
         for (const char* name : {"EntryPoint", "Start", "Start_Loading", "Room_Loading", "Kitchen_Loading",
                                  "Room_Common", "Room_Daybreak", "Room_Broken", "Kitchen_Daybreak"}) {
@@ -54,7 +55,8 @@ struct OfLoading : testing::Test {
         }
         WriteShippedBundle("scenes", scenes);
         WriteShippedBundle("Configs",
-                           {{"Configs/Main/BundleConfig.xml", config + "</bundle></root>"},
+                           {ShipVisitor("Daybreak"),
+                            {"Configs/Main/BundleConfig.xml", config + "</bundle></root>"},
                             {"Configs/Main/DefsConfig.xml", "<root><restaurant name='Daybreak'/></root>"},
                             {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
                              "<root><kitchen><levels><level/></levels></kitchen></root>"}});

@@ -1,0 +1,64 @@
+#include "game/kitchen/visitors/CommonVisitorsManager.h"
+
+#include "game/core/player/CurrencyManager.h"
+#include "game/core/state/GameState.h"
+
+namespace Zadodir {
+
+using Engine::Promise;
+
+CommonVisitorsManager::CommonVisitorsManager(std::shared_ptr<CommonWindowsHelper> windowsHelper)
+    : _windowsHelper(std::move(windowsHelper)) {
+    Name = "CommonVisitorsManager";
+}
+
+VisitorsController& CommonVisitorsManager::Roster() {
+    return GameState::Instance().VisitorsController();
+}
+
+CommonVisitorsManager::Names CommonVisitorsManager::GetWindowVisitorNames(bool unlockedOnly) const {
+    Names names = Roster().GetNonDefaultVisitorNames();
+    if (unlockedOnly)
+        std::erase_if(names, [](const std::string& name) {
+            return !Roster().IsVisitorUnlocked(name) && !Roster().GetVisitorInfo(name)->CanBuy();
+        });
+    return names;
+}
+
+Promise<CommonVisitorsManager::Icon> CommonVisitorsManager::GetVisitorIcon(const std::string& visitorName) {
+    Promise<Icon> icon;
+    Engine::Ref<CommonVisitorsManager> self = this;
+    auto show = [self, icon, visitorName](const std::shared_ptr<const VisitorsAssetsHolder>& icons) {
+        if (self) self->_visitorsAssetsHolder = icons;
+        icon.Resolve(icons->GetVisitorSprite(visitorName));
+    };
+    auto giveUp = [icon](const std::exception& failure) {
+        Tarvik::Log::TraceErrorFormat(GameLogTag::Manager, "LoadAvatarSpriteSetup failed: {0}",
+                                      failure.what());
+        icon.Resolve(nullptr);
+    };
+    _icons.Load().Then(show).Catch(giveUp);
+    return icon;
+}
+
+bool CommonVisitorsManager::TryBuyVisitor(const std::string& name) {
+    auto wallet = GameState::TryGetManager<CurrencyManager>();
+    auto visitor = Roster().GetVisitorInfo(name);
+    if (!wallet || !visitor || !visitor->CanBuy() || Roster().IsVisitorUnlocked(name)) return false;
+
+    int32_t missing = wallet->GetCurrencyCountToBuy(CurrencyType::Hard, visitor->Price);
+    if (missing > 0) {
+        wallet->ShowCurrencyStoreWindow(CurrencyType::Hard, missing);
+        return false;
+    }
+    {
+        UnsaveGroup step;
+        wallet->TrySpendCurrency(CurrencyType::Hard, visitor->Price, missing, "decor");
+        Roster().UnlockVisitor(name);
+        if (!Roster().HasMaxVisitors()) Roster().SetVisitorSelection(name, true);
+    }
+    OnVisitorPurchased.Fire(name);
+    return true;
+}
+
+}  // namespace Zadodir
