@@ -3,16 +3,27 @@
 namespace Zadodir {
 
 // Each folder lists its own classes in its KnownTypes.cpp.
-#define FOLDERS(FOLDER)                                                                          \
-    FOLDER(Camera)                                                                               \
-    FOLDER(Locale)                                                                               \
-    FOLDER(ScenesLoading)                                                                        \
-    FOLDER(ScenesStarters)                                                                       \
-    FOLDER(Sound)                                                                                \
-    FOLDER(KitchenFood)                                                                          \
-    FOLDER(KitchenLevel) FOLDER(KitchenOrders) FOLDER(KitchenViews) FOLDER(KitchenPlaces)        \
-        FOLDER(KitchenVisitors) FOLDER(Publisher) FOLDER(Tools) FOLDER(ToolsShelf) FOLDER(UiHud) \
-            FOLDER(UiWidgets) FOLDER(UiWindows)
+// clang-format off
+#define FOLDERS(FOLDER) \
+    FOLDER(Camera) \
+    FOLDER(Locale) \
+    FOLDER(ScenesLoading) \
+    FOLDER(ScenesStarters) \
+    FOLDER(Sound) \
+    FOLDER(KitchenFood) \
+    FOLDER(KitchenLevel) \
+    FOLDER(KitchenMechanics) \
+    FOLDER(KitchenOrders) \
+    FOLDER(KitchenViews) \
+    FOLDER(KitchenPlaces) \
+    FOLDER(KitchenVisitors) \
+    FOLDER(Publisher) \
+    FOLDER(Tools) \
+    FOLDER(ToolsShelf) \
+    FOLDER(UiHud) \
+    FOLDER(UiWidgets) \
+    FOLDER(UiWindows)
+// clang-format on
 
 #define DECLARE(folder) void Register##folder##Types();
 FOLDERS(DECLARE)

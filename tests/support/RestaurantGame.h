@@ -22,6 +22,7 @@ protected:
     std::vector<Engine::BundleFile> Configs;  // {"Configs/Main/DefsConfig.xml", "<root>..."}
     std::vector<Engine::BundleFile> CommonWindows;
     std::vector<Engine::BundleFile> Prefabs;  // of the kitchen, foods for example
+    std::string StarterFields;                // "KitchenPoolsHolder=Pools"
 
     // The lines lie in the world and on the HUD; both are written like a scene.
     void OpenKitchen(std::string_view world, std::string_view hud = "") { Open("Kitchen", world, hud); }
@@ -55,7 +56,7 @@ private:
         const std::string starter = isKitchen ? "KitchenStarter" : "RoomStarter";
         Engine::AssetFiles::AddText(
             Engine::Assets::Current(), kind + "_Daybreak.scene",
-            "Starter + " + starter +
+            "Starter + " + starter + " " + StarterFields +
                 "\n"
                 "Camera + Camera main=true layers=\"all,-UI\" + ColliderHitTester\n" +
                 (isKitchen ? "KitchenUICanvas layer=UI + Canvas camera=Camera\n" : "") + "GameLevel\n" +
@@ -85,7 +86,8 @@ private:
                            "<scene value='Room_Loading'/><scene value='Room_Common'/>"
                            "<scene value='Room_Daybreak'/></bundle></root>"});
         const std::string balance = "Configs/Balance/KitchenBalanceConfig_Daybreak.xml";
-        if (std::none_of(Configs.begin(), Configs.end(), [&](const auto& file) { return file.Path == balance; }))
+        if (std::none_of(Configs.begin(), Configs.end(),
+                         [&](const auto& file) { return file.Path == balance; }))
             Configs.push_back({balance,
                                "<root><kitchen name='Daybreak'><levels><level wait='30s' spawn='5s'>"
                                "<target type='dish' count='1'/><orders><order><alias value='Dish'/></order>"

@@ -108,7 +108,10 @@ void BaseCookingPlace::FinishCooking(const Foods& foods) {
     place->FreePlace(false);
     // This place hears of it at once and may begin to burn the food. The flags are cleared after that, so that
     // food that burns counts as done.
+    const int timesFreed = _timesFreed;
     place->ReceiveFoods(result, false);
+    // It may be served at once. That was told, and the next food may cook already.
+    if (_timesFreed != timesFreed) return;
     _isCooking = false;
     _nextStateModel = nullptr;
     OnCookingStopped.Fire({this, true});
@@ -123,6 +126,7 @@ void BaseCookingPlace::OnPlaceReceivedFood(const PlaceBase_PlaceReceivedFood& e)
 
 void BaseCookingPlace::OnPlaceFreed(const PlaceBase_PlaceFreed& e) {
     if (e.Place != Place() || !Place()->IsEmpty()) return;
+    ++_timesFreed;
     _isCooking = false;
     RemoveTimer();
     _isOvercooking = false;

@@ -82,6 +82,7 @@ private:
     const StateModel* _nextStateModel = nullptr;
     bool _isCooking = false;
     bool _isOvercooking = false;  // the last stage that began leads to burnt food
+    int _timesFreed = 0;
 };
 
 // All that lies on it becomes something else together.

@@ -39,6 +39,7 @@ void PlaceGroup::Setup(const MachineModel& machine, const FoodModel& initialFood
         place->OnFoodPlaced.Subscribe(this, &PlaceGroup::OnFoodPlace);
         if (!initialFood.IsEmpty()) place->ReceiveFood(initialFood, false);
     }
+    if (!TapListener) TapListener = Get<Zadodir::TapListener>();
     if (TapListener) TapListener->OnTap.Subscribe(this, &PlaceGroup::OnGroupTapped);
 }
 

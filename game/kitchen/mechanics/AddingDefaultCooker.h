@@ -1,0 +1,19 @@
+// Cooks an extra ingredient, such as bacon, for the box from which another machine takes it.
+#pragma once
+
+#include "game/kitchen/mechanics/BatchMechanic.h"
+
+namespace Zadodir {
+
+class AddingDefaultCooker : public BatchMechanic {
+public:
+    Engine::Ref<Zadodir::FoodProvider> FoodProvider;  // is filled up with each batch
+
+    static void Describe(Engine::Fields<AddingDefaultCooker>& f);
+
+protected:
+    void Connect() override;
+    bool HandOut(const Foods& batch) override;
+};
+
+}  // namespace Zadodir

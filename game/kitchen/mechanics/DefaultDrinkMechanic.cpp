@@ -1,0 +1,25 @@
+#include "game/kitchen/mechanics/DefaultDrinkMechanic.h"
+
+namespace Zadodir {
+
+void DefaultDrinkMechanic::Describe(Engine::Fields<DefaultDrinkMechanic>& f) {
+    f.Base<BatchMechanic>();
+    f.Value("ready", &DefaultDrinkMechanic::ReadyPlaces).Required();
+}
+
+void DefaultDrinkMechanic::Connect() {
+    BatchMechanic::Connect();
+    HandOutWhenReady();
+    ReadyPlaces->Setup(MachineName);
+    ReadyPlaces->OnPlaceGroupTap.Subscribe(this, [this] { ReadyPlaces->TryServe(); });
+    LetWaiterServeFrom(*ReadyPlaces);
+    // Whoever served the cup. The waiter may take one while the batch is still being poured.
+    ReadyPlaces->OnPlaceEmptied.Subscribe(this, &DefaultDrinkMechanic::Brew);
+    CookingPlace->Place()->OnPlaceFreed.Subscribe(this, &DefaultDrinkMechanic::Brew);
+}
+
+void DefaultDrinkMechanic::Brew() {
+    if (ReadyPlaces->HasEmptyPlaces()) Cook();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,115 @@
+#include "game/kitchen/mechanics/KitchenMechanic.h"
+
+#include "framework/events/EventManager.h"
+#include "game/events/KitchenEvents.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/KitchenTypes.h"
+#include "game/kitchen/boosters/BoosterManager.h"
+#include "game/kitchen/level/PauseController.h"
+#include "game/meta/upgrades/UpgradeManager.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+void KitchenMechanic::Describe(Engine::Fields<KitchenMechanic>& f) {
+    f.Value("MachineName", &KitchenMechanic::MachineName).Required();
+}
+
+void KitchenMechanic::Init(KitchenStarter&) {
+    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    if (!upgrades) return;
+    _upgradeLevelInfo = upgrades->GetCurrentUpgradeLevelInfo(upgrades->GetUpgradeInfo(MachineName));
+    _isMachineUnlocked = upgrades->IsMachineOpened(MachineName.Name);
+    if (!_isMachineUnlocked) return SetActive(false);
+    EventManager::Subscribe<Booster_Waiter>(this, &KitchenMechanic::StartCheckActivateAutoServe);
+    EventManager::Subscribe<Order_Shown>(this, &KitchenMechanic::StartCheckActivateAutoServe);
+    Connect();
+}
+
+void KitchenMechanic::PostInit(KitchenStarter&) {
+    if (_isMachineUnlocked) Begin();
+}
+
+int KitchenMechanic::CookingCapacity() const {
+    return _upgradeLevelInfo ? _upgradeLevelInfo->Portions : 0;
+}
+float KitchenMechanic::MinimumCookingTime() const {
+    return _upgradeLevelInfo ? _upgradeLevelInfo->CookingTime.Sec() : 0;
+}
+
+// ---- The waiter
+
+bool KitchenMechanic::IsWaiterBoostActive() {
+    auto boosters = GameState::TryGetManager<BoosterManager>();
+    return boosters && boosters->IsBoosterActive(BoosterType::Waiter);
+}
+
+void KitchenMechanic::StartCheckActivateAutoServe() {
+    if (!IsWaiterBoostActive()) return;
+    _autoServeCheck = Engine::MakeOwned<Tarvik::IntervalAsyncUpdater>(
+        Engine::Callback<>{this, &KitchenMechanic::ActivateAutoServe}, 1.0f);
+    _autoServeCheck->Start();
+}
+
+void KitchenMechanic::ActivateAutoServe() {
+    auto pause = PauseController::Instance();
+    if (IsWaiterBoostActive() && !(pause && pause->IsPaused())) AutoServe();
+}
+
+// ---- What a tap can do
+
+void KitchenMechanic::DefaultFoodTrashHandler(Ref<FoodPlace> place) {
+    if (place->AbleToThrowToTrash()) place->ThrowToTrash();
+}
+void KitchenMechanic::DefaultFoodServeHandler(Ref<FoodPlace> place) {
+    place->TryServe();
+}
+void KitchenMechanic::DefaultAutoFoodServeHandler(Ref<FoodPlace> place) {
+    if (IsWaiterBoostActive()) place->TryServe();
+}
+
+// ---- The steps
+
+void KitchenMechanic::ServeFrom(PlaceGroup& places) {
+    places.OnPlaceTap.Subscribe(this, &KitchenMechanic::DefaultFoodServeHandler);
+    places.OnTryToThrowAway.Subscribe(this, &KitchenMechanic::DefaultFoodTrashHandler);
+}
+
+void KitchenMechanic::LetWaiterServeFrom(PlaceGroup& places) {
+    places.OnFoodPlaced.Subscribe(this, &KitchenMechanic::DefaultAutoFoodServeHandler);
+}
+
+void KitchenMechanic::ConnectAddings(const std::vector<FoodProviderDescription>& addings,
+                                     PlaceGroup& dishes) {
+    Ref<PlaceGroup> to = &dishes;
+    for (const FoodProviderDescription& adding : addings) {
+        if (!adding.Provider) continue;
+        adding.Provider->Setup(adding.Food.Name, adding.Upgrade.Name);
+        adding.Provider->OnTap.Subscribe(this, [to](Ref<FoodProvider> box) {
+            if (to->TryCombine(box->GetFood(), 1)) box->RemoveProvidedFood();
+        });
+    }
+}
+
+bool KitchenMechanic::TakeInto(FoodProvider& from, FoodPlace& emptyPlace) {
+    if (!emptyPlace.IsEmpty()) return false;
+    const FoodModel food = from.GetFood();
+    if (food.IsEmpty()) return false;
+    emptyPlace.ReceiveFood(food, false);
+    from.RemoveProvidedFood();
+    return true;
+}
+
+bool KitchenMechanic::MoveToEmptyPlace(FoodPlace& from, PlaceGroup& to) {
+    if (!to.TryFillEmpty(from.FoodModels(), 1)) return false;
+    from.FreePlace(true);
+    return true;
+}
+
+void KitchenMechanic::ServeOrMove(FoodPlace& from, PlaceGroup& to) {
+    if (!from.TryServe() && HoldsOnlyReady(from)) MoveToEmptyPlace(from, to);
+}
+
+}  // namespace Zadodir

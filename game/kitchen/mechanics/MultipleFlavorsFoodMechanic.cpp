@@ -1,0 +1,54 @@
+#include "game/kitchen/mechanics/MultipleFlavorsFoodMechanic.h"
+
+#include <ranges>
+
+#include "game/kitchen/places/TapListener.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Self = MultipleFlavorsFoodMechanic;
+
+void Self::FlavorVariant::Describe(Engine::Fields<FlavorVariant>& f) {
+    f.Value("flavor", &FlavorVariant::Flavor).Required();
+    f.Value("tapListener", &FlavorVariant::TapListener).Required();
+    f.Value("places", &FlavorVariant::Places).Required();
+}
+
+void Self::Describe(Engine::Fields<Self>& f) {
+    f.Base<BatchMechanic>();
+    f.List("stations", &Self::FlavorVariants).Required();
+    f.Value("ready", &Self::ReadyPlaces).Required();
+}
+
+void Self::Connect() {
+    BatchMechanic::Connect();
+    CookByTap(false);
+    for (const FlavorVariant& station : FlavorVariants) {
+        station.Places->Setup(MachineName);
+        station.TapListener->OnTap.Subscribe(this, [this, places = station.Places] { TakeFrom(*places); });
+    }
+    ReadyPlaces->Setup(MachineName);
+    ServeFrom(*ReadyPlaces);
+}
+
+bool Self::HandOut(const Foods& batch) {
+    bool isTaken = false;
+    for (const FlavorVariant& station : FlavorVariants) {
+        if (!station.Places->TryFillEmpty(batch, CookingCapacity())) continue;
+        station.Places->TryCombine(station.Flavor, CookingCapacity());
+        isTaken = true;
+    }
+    return isTaken;
+}
+
+// The last one first.
+void Self::TakeFrom(const PlaceGroup& station) {
+    for (const Ref<FoodPlace>& place : station.AvailablePlaces() | std::views::reverse) {
+        if (place->IsEmpty()) continue;
+        if (place->ContainsOnlyReady()) MoveToEmptyPlace(*place, *ReadyPlaces);
+        return;
+    }
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,62 @@
+#include "game/kitchen/mechanics/SeparatePlacesAutoCooker.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Self = SeparatePlacesAutoCooker;
+
+void Self::Describe(Engine::Fields<Self>& f) {
+    f.Base<KitchenMechanic>();
+    f.Value("raw", &Self::RawFoodName).Required();
+    f.Value("places", &Self::CookingPlaces).Required();
+    f.Value("throwWithoutAddings", &Self::ThrowFoodWithoutAddings);
+    f.Value("fillAlways", &Self::IsFillAlways);
+    f.Value("needsPlate", &Self::IsPlateRequired);
+    f.Value("plate", &Self::PlateFoodName);
+    f.List("addings", &Self::Addings);
+}
+
+void Self::Connect() {
+    CookingPlaces->Setup(MachineName);
+    CookingPlaces->OnFoodPlaced.Subscribe(this, &Self::OnFoodPlaced);
+    if (Addings.empty()) {
+        CookingPlaces->OnPlaceGroupTap.Subscribe(this, &Self::ServeFirst);
+    } else {
+        CookingPlaces->OnPlaceTap.Subscribe(this, &Self::Serve);
+        CookingPlaces->OnTryToThrowAway.Subscribe(this, &Self::ThrowAway);
+        ConnectAddings(Addings, *CookingPlaces);
+    }
+    if (!IsFillAlways) return;
+    for (const Ref<BaseCookingPlace>& cooker : CookingPlaces->FryPlaces)
+        cooker->Place()->OnPlaceFreed.Subscribe(this, &Self::Refill);
+}
+
+void Self::Refill() {
+    CookingPlaces->TryFillEmpty(RawFoodName, CookingCapacity());
+}
+
+void Self::ServeFirst() {
+    if (CookingPlaces->TryServe()) Refill();
+}
+
+void Self::Serve(Ref<FoodPlace> place) {
+    if (place->TryServe()) Refill();
+}
+
+void Self::ThrowAway(Ref<FoodPlace> place) {
+    const size_t plain = IsPlateRequired ? 2 : 1;
+    const size_t held = place->Foods().size();
+    if (held < plain) return;
+    if (held == plain && !ThrowFoodWithoutAddings && !place->ContainsBurnt()) return;
+    place->ThrowToTrash();
+    Refill();
+}
+
+void Self::OnFoodPlaced(Ref<FoodPlace> place) {
+    if (IsPlateRequired) place->TryCombine(PlateFoodName);
+    if (!IsWaiterBoostActive()) return;
+    place->TryServe();
+    Refill();
+}
+
+}  // namespace Zadodir

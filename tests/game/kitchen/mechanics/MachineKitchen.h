@@ -1,0 +1,196 @@
+// A kitchen with one machine, written as a designer would, and guests who say what they want.
+//
+//     TEST_F(MachineKitchen, ItFries) {
+//         Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
+//              {Box("Box"), Cookers("Pans", 2), Places("Plates", 2)});
+//         Play({{"tap Box", "Egg_Raw - | Plate Plate"},
+//               {"wait 2", "Egg_Ready - | Plate Plate"}});
+//     }
+//
+// The machine cooks for 2 seconds, and what it has cooked burns after 3 more.
+#pragma once
+
+#include "framework/events/EventManager.h"
+#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/KitchenTypes.h"
+#include "game/kitchen/level/LevelController.h"
+#include "game/kitchen/mechanics/KitchenMechanic.h"
+#include "game/kitchen/orders/IOrderController.h"
+#include "game/kitchen/places/TapListener.h"
+#include "tests/support/RestaurantGame.h"
+
+// Takes what is wished for, as the guests at the counter do.
+class Guests final : public Zadodir::BaseKitchenComponent, public Zadodir::IOrderController {
+public:
+    std::vector<std::vector<Zadodir::FoodModel>> Wishes;
+
+    int RunOrder() const override { return -1; }
+    void Init(Zadodir::KitchenStarter& starter) override { starter.OrderController = this; }
+    void PostInit(Zadodir::KitchenStarter&) override {}
+
+    bool TryCompleteOrderItem(const Zadodir::FoodsItem& item,
+                              Engine::Ref<Zadodir::IOrderItemCompleter> orderSender) override {
+        auto wish =
+            std::find_if(Wishes.begin(), Wishes.end(), [&](const auto& each) { return item == each; });
+        if (wish == Wishes.end()) return false;
+        Wishes.erase(wish);
+        orderSender->OnOrderComplete(&Owner());
+        return true;
+    }
+
+    static void Describe(Engine::Fields<Guests>&) {}
+};
+
+class MachineKitchen : public RestaurantGame {
+protected:
+    struct Part {
+        std::string Name, Lines;
+    };
+    struct Step {
+        std::string Action;
+        std::string Kitchen;  // what lies where afterwards, row by row
+    };
+
+    // ---- What a machine is made of. All of it can be tapped.
+    static Part Places(const std::string& name, int count, const std::string& kind = "PlaceGroup",
+                       const std::string& cooking = "") {
+        std::string lines, places;
+        for (int i = 1; i <= count; ++i) {
+            const std::string place = name + std::to_string(i);
+            places += (i > 1 ? " " : "") + place;
+            lines += "  " + place + " + FoodPlace + TapListener" + cooking + "\n";
+        }
+        return {name, name + " + TapListener + " + kind + " places=[" + places + "]\n" + lines};
+    }
+    static Part Cookers(const std::string& name, int count, const std::string& kind = "DefaultCookingPlace") {
+        return Places(name, count, "CookingPlaceGroup", " + " + kind);
+    }
+    static Part Cooker(const std::string& name) {
+        return {name, name + " + FoodPlace + TapListener + DefaultCookingPlace\n"};
+    }
+    static Part Box(const std::string& name, const std::string& settings = "") {
+        return {name, name + " + TapListener + FoodProvider " + settings + "\n"};
+    }
+
+    // What it can cook and put together; to be set before it opens.
+    std::string Cooking = "- {before=[Egg_Raw] after=[Egg_Ready]}\n- {before=[Egg_Ready] after=[Egg_Burnt]}";
+    std::string Dishes = "- {first={food=Plate upper=[{food=Egg_Ready upper=[{food=Salt}]}]}}";
+    std::string Foods = "Plate Egg_Raw Egg_Ready Egg_Burnt Salt";
+    std::string Aliases = "Plate Egg_Ready,Plate Egg_Ready Salt";  // what can be ordered
+    int Portions = 2;
+
+    void Open(const std::string& mechanic, const std::vector<Part>& parts) {
+        ADD_TYPES(Guests);
+        _parts = parts;
+        std::string world = "Guests + Guests\nMachine + " + mechanic + " MachineName=Machine\n";
+        for (const Part& part : parts) world += part.Lines;
+        world +=
+            "KitchenPoolsHolder + KitchenPoolsHolder\n  Foods + FoodPoolsHolder\n  Timers + "
+            "TimerPoolsHolder\n"
+            "  Flights + FlyingOrdersPool\n    Flight active=false + FlyingToOrderPlace + "
+            "FlyingPlacePoolItem\n";
+        for (std::string_view food : Engine::Split(Foods, ' '))
+            Prefabs.push_back({"Food_" + std::string(food) + ".template",
+                               "Food + FoodController food=" + std::string(food) + "\n"});
+        Prefabs.push_back({"Recipes.data", "KitchenRecipes\n  cooking\n" + Indented(Cooking) + "  dishes\n" +
+                                               Indented(Dishes)});
+        Configs.push_back({"Configs/Balance/KitchenBalanceConfig_Daybreak.xml", Balance()});
+        StarterFields = "KitchenPoolsHolder=KitchenPoolsHolder";
+        OpenKitchen(world);
+    }
+
+    // tap NAME; throw NAME: several quick taps; wait SECONDS; guest FOOD+FOOD: wants this; waiter comes; waiter goes
+    void Play(const std::vector<Step>& steps) {
+        for (size_t i = 0; i < steps.size(); ++i) {
+            Act(steps[i].Action);
+            EXPECT_EQ(Kitchen(), steps[i].Kitchen) << "after step " << i + 1 << ": " << steps[i].Action;
+        }
+    }
+
+    void Act(const std::string& action) {
+        const size_t blank = action.find(' ');
+        const std::string verb = action.substr(0, blank), what = action.substr(blank + 1);
+        if (verb == "tap")
+            Find(what)->Get<Zadodir::TapListener>()->OnTap.Fire();
+        else if (verb == "throw")
+            Find(what)->Get<Zadodir::TapListener>()->OnTryToThrowAway.Fire();
+        else if (verb == "wait")
+            Run(std::stof(what));
+        else if (verb == "guest")
+            Find("Guests")->Get<Guests>()->Wishes.push_back(Models(what));
+        else if (verb == "waiter")
+            CallWaiter(what == "comes");
+        else
+            throw Engine::Error("Nobody can " + action);
+    }
+
+    std::string Kitchen() const {
+        std::string text;
+        for (const Part& part : _parts)
+            if (std::string row = Row(*Find(part.Name)); !row.empty())
+                text += (text.empty() ? "" : " | ") + row;
+        return text;
+    }
+
+    static Engine::Ref<Zadodir::KitchenMechanic> Machine() {
+        return Find("Machine")->Get<Zadodir::KitchenMechanic>();
+    }
+
+private:
+    using Models_ = std::vector<Zadodir::FoodModel>;
+
+    static Models_ Models(const std::string& names) {
+        Models_ models;
+        for (std::string_view name : Engine::Split(names, '+')) models.emplace_back(std::string(name));
+        return models;
+    }
+    static std::string Text(const Models_& foods) {
+        std::string text;
+        for (const Zadodir::FoodModel& food : foods) text += (text.empty() ? "" : "+") + food.Name;
+        return text.empty() ? "-" : text;
+    }
+    static std::string Row(Engine::Object& object) {
+        if (auto box = object.Get<Zadodir::FoodProvider>())
+            return box->AutoFill ? "" : Text(box->FoodModels());  // always the same
+        if (auto place = object.Get<Zadodir::FoodPlace>()) return Text(place->FoodModels());
+        std::string text;
+        for (const auto& place : object.Get<Zadodir::PlaceGroup>()->AvailablePlaces())
+            text += (text.empty() ? "" : " ") + Text(place->FoodModels());
+        return text;
+    }
+    static std::string Indented(const std::string& lines) {
+        std::string text;
+        for (std::string_view line : Engine::Split(lines, '\n')) text += "    " + std::string(line) + "\n";
+        return text;
+    }
+
+    static void CallWaiter(bool comes) {
+        auto& boosters = Zadodir::GameState::Instance().LevelController().ActiveBoosters;
+        std::erase(boosters, Zadodir::BoosterType::Waiter);
+        if (comes) boosters.push_back(Zadodir::BoosterType::Waiter);
+        Tarvik::EventManager::Fire(Zadodir::Booster_Waiter{comes, false});
+    }
+
+    std::string Balance() const {
+        std::string aliases, foods;
+        for (std::string_view food : Engine::Split(Foods, ' '))
+            foods += "<food name='" + std::string(food) + "'/>";
+        for (std::string_view dish : Engine::Split(Aliases, ',')) {
+            aliases += "<alias name='" + std::string(dish) + "'>";
+            for (std::string_view food : Engine::Split(dish, ' '))
+                if (!food.empty()) aliases += "<food name='" + std::string(food) + "'/>";
+            aliases += "</alias>";
+        }
+        return "<root><kitchen name='Daybreak'><upgrades><upgrade name='Machine' open_level='0'>"
+               "<level cook_time='2s' overcook_time='3s' portions='" +
+               std::to_string(Portions) +
+               "'/></upgrade></upgrades><machines><machine name='Machine' "
+               "upgrade='Machine'/></machines><foods>" +
+               foods + "</foods><aliases>" + aliases +
+               "</aliases><levels><level wait='30s' spawn='1000s'><target type='dish' count='100'/>"
+               "<orders><order><alias value='Dish'/></order></orders></level></levels></kitchen></root>";
+    }
+
+    std::vector<Part> _parts;
+};
