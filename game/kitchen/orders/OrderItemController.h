@@ -15,6 +15,7 @@ struct Booster_TastyTime;
 class OrderItemController final : public FoodPoolGetterBase {
 public:
     bool IsFree() const { return _foodsItem.IsEmpty(); }
+    const OrderItemModel& Ordered() const { return _orderItemModel; }
     // Whether these foods are what it waits for.
     bool Equals(const FoodsItem& other) const { return !other.IsEmpty() && !IsFree() && _foodsItem == other; }
     static bool IsTastyTimeActive();

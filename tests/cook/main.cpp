@@ -1,0 +1,96 @@
+// Lets a good, an average and a poor cook play every level of a restaurant, and prints one line for each. It fails
+// when a level hangs, can't be won by the good one, or is too easy to lose for all.
+//
+//     cook Daybreak [LEVEL]
+#include <cstdio>
+#include <filesystem>
+
+#include "engine/app/Runtime.h"
+#include "engine/core/Text.h"
+#include "engine/platform/Console.h"
+#include "engine/platform/Device.h"
+#include "game/GameTypes.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/scenes/loading/LoadingService.h"
+#include "game/core/state/BrothwickContext.h"
+#include "game/kitchen/level/KitchenController.h"
+#include "game/kitchen/level/LevelController.h"
+#include "tests/support/SimulatedCook.h"
+#include "tests/support/TempFolder.h"
+
+using namespace Zadodir;
+
+static constexpr CookSkill Cooks[] = {{"good", 0.35f, 0}, {"average", 0.8f, 0.03f}, {"poor", 1.6f, 0.12f}};
+static constexpr float Frame = 1 / 30.f, LongestLevel = 600;  // seconds
+
+template <class Until>
+static bool Play(Engine::Runtime& game, float seconds, const Until& isOver) {
+    for (float time = 0; time < seconds; time += Frame) {
+        if (isOver()) return true;
+        game.Frame(Frame);
+    }
+    return isOver();
+}
+
+static SimulatedCook::Result PlayLevel(Engine::Runtime& game, const LevelId& level, const CookSkill& skill) {
+    LoadingService& loading = BrothwickContext::Instance().LoadingService();
+    GameState::Instance().ProgressController().Cheat_SetLevel(level);
+    GameState::Instance().LevelController().StartLevel(level, {});
+    const auto isThere = [&] { return !loading.LoadingInProcess(); };
+    if (!Play(game, 60, isThere)) throw Engine::Error("The kitchen doesn't open");
+    SimulatedCook cook(skill);
+    Play(game, LongestLevel, [&] {
+        cook.Step();
+        return !cook.IsLevelRunning();
+    });
+    const SimulatedCook::Result result = cook.Outcome();
+    const auto isBack = [&] {
+        return !loading.LoadingInProcess() && loading.LastTargetScene().Type == SceneType::Room;
+    };
+    if (result.IsOver && !Play(game, 60, isBack)) throw Engine::Error("There is no way out of the kitchen");
+    return result;
+}
+
+int main(int count, char** words) try {
+    if (count < 2) throw Engine::Error("cook RESTAURANT [LEVEL]");
+    const std::string restaurant = words[1];
+    TempFolder player;
+    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
+    Engine::Runtime game(
+        {.Headless = true,
+         .DataFolder = player.Path,
+         .AssetsFolder = (program.parent_path().parent_path() / "content/shipped").string()});
+    Engine::Device::Current().IsEditor = false;
+    Engine::ConsoleCapture console;
+    RegisterGameTypes();
+    BrothwickContext::Instance().OpenShippedBundles("Launch");
+    Engine::Scenes::Current().Load("Launch");
+    if (!Play(game, 60, [] { return Engine::Scenes::Current().Active()->Name() == "Start"; }))
+        throw Engine::Error("The game doesn't begin");
+
+    const int levels = GameState::Instance().KitchenController().GetLevelsAmount(restaurant);
+    if (levels == 0) throw Engine::Error("There is no restaurant " + restaurant);
+    int only = 0, faults = 0;
+    bool hangs = false;
+    if (count > 2 && !Engine::TryParse(words[2], only)) throw Engine::Error("The level is a number");
+    for (int index = only ? only - 1 : 0; index < (only ? only : levels) && !hangs; ++index)
+        for (const CookSkill& skill : Cooks) {
+            const SimulatedCook::Result result = PlayLevel(game, LevelId(restaurant, index), skill);
+            const char* verdict = !result.IsOver ? "HANGS" : result.Won ? "won" : "lost";
+            std::printf("%s %2d  %-8s %-5s %5.0f s  %4d coins %3d likes %3d served %3d left %4d taps\n",
+                        restaurant.c_str(), index + 1, skill.Name, verdict, result.Seconds, result.Money,
+                        result.Likes, result.Served, result.Left, result.Taps);
+            std::fflush(stdout);
+            const bool isFirst = &skill == &Cooks[0];
+            if (!result.IsOver || (isFirst && !result.Won)) ++faults;
+            hangs = !result.IsOver;
+            if (hangs) break;
+        }
+    for (const Engine::ConsoleLine& line : console.Lines())
+        if (line.Level == Engine::ConsoleLevel::Error)
+            std::printf("error: %s\n", line.Text.c_str()), ++faults;
+    return faults > 0;
+} catch (const std::exception& failure) {
+    std::fprintf(stderr, "%s\n", failure.what());
+    return 1;
+}
