@@ -17,6 +17,7 @@
 #include "game/kitchen/level/TripleTapController.h"
 #include "game/kitchen/places/CookingPlace.h"
 #include "game/kitchen/places/FoodProvider.h"
+#include "game/kitchen/places/TapListener.h"
 #include "game/kitchen/visitors/VisitorsHolder.h"
 
 struct CookSkill {
@@ -159,7 +160,9 @@ private:
     }
 
     bool TapOn(Engine::Component& what, int taps = 1) {
-        const Engine::TapPlace place = Engine::Input::FindTapPlace(what.Owner());
+        // A machine may take the taps of all its places.
+        const Ref<Zadodir::TapListener> listener = what.Owner().GetAbove<Zadodir::TapListener>();
+        const Engine::TapPlace place = Engine::Input::FindTapPlace(listener ? listener->Owner() : what.Owner());
         if (!place.Arrives) return false;
         ++_result.Taps;
         Tap(place.Point, taps - 1);
