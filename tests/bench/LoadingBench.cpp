@@ -10,7 +10,9 @@
 #include "game/GameTypes.h"
 #include "game/core/scenes/loading/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
+#include "game/kitchen/level/LevelController.h"
 #include "tests/bench/Bench.h"
+#include "tests/support/SimulatedCook.h"
 #include "tests/support/TempFolder.h"
 
 using namespace Engine;
@@ -73,7 +75,20 @@ void Bench::Loading() {
     loading.LoadRoomScene("Daybreak");
     playUntilThere("Room_Daybreak");
     report("the first room", 220);
-    loading.LoadScene("Kitchen_Daybreak");
+    Zadodir::GameState::Instance().LevelController().StartLevel({"Daybreak", 2}, {});
     playUntilThere("Kitchen_Daybreak");
+    SimulatedCook cook({.Reaction = 0.4f, .Mistakes = 0});
+    for (int i = 0; i < 25 * 60; ++i) {
+        game.Frame(1 / 60.f);
+        cook.Step();
+    }
     report("its kitchen", 410);
+
+    // What moves nothing by itself: timers, orders, patience, the level's clock.
+    Tarvik::MBCallback& rules = Scenes::Current().Get<Zadodir::KitchenStarter>()->CallbackHandler;
+    const double fastest = Fastest(200, [&] { rules.Update(); });
+    Report("the rules of a frame there", fastest * 1000, 0.05, "ms");
+    const uint64_t before = Allocations();
+    for (int i = 0; i < 100; ++i) rules.Update();
+    Report("how often a hundred of them ask for memory", double(Allocations() - before), 0, "times");
 }
