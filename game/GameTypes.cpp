@@ -17,9 +17,11 @@ namespace Zadodir {
     FOLDER(KitchenViews) \
     FOLDER(KitchenPlaces) \
     FOLDER(KitchenVisitors) \
+    FOLDER(KitchenWindows) \
     FOLDER(Publisher) \
     FOLDER(Tools) \
     FOLDER(ToolsShelf) \
+    FOLDER(Tutorial) \
     FOLDER(UiHud) \
     FOLDER(UiWidgets) \
     FOLDER(UiWindows)

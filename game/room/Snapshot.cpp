@@ -1,15 +1,22 @@
 #include "game/room/Snapshot.h"
 
 #include "engine/app/Runtime.h"
-#include "engine/graphics/Camera.h"
 
 namespace Zadodir {
 
-static constexpr int Height = 768;  // it is soon covered, so half the sharpness will do
+void Snapshot::Created() {
+    _camera = Get<Engine::Camera>();
+    if (_camera) _camera->SetEnabled(false);
+}
 
-void Snapshot::TakeScreenshot(Engine::Camera& camera) {
-    if (!CurrentSprite) Engine::Runtime::Current().AtEnd([] { CurrentSprite.reset(); });
-    CurrentSprite = camera.Snapshot(Engine::RoundToInt(Height * camera.Aspect()), Height);
+std::shared_ptr<const Engine::Sprite> Snapshot::TakeScreenshot() {
+    if (!CurrentSprite) Engine::Runtime::Current().AtEnd([] { Clear(); });
+    Clear();
+    if (!_camera) return nullptr;
+    Owner().SetActive(true);
+    CurrentSprite = _camera->Snapshot(PreviewWidth(), PreviewHeight());
+    Owner().SetActive(false);
+    return CurrentSprite;
 }
 
 }  // namespace Zadodir

@@ -1,19 +1,28 @@
-// The picture of the room as the player left it, for the way into the kitchen.
+// Takes pictures of its scene for others to show, with a camera of its own beside it.
 #pragma once
 
 #include <memory>
 
-namespace Engine {
-class Camera;
-class Sprite;
-}  // namespace Engine
+#include "engine/graphics/Camera.h"
 
 namespace Zadodir {
 
-struct Snapshot {
-    static inline std::shared_ptr<const Engine::Sprite> CurrentSprite;  // none until somebody takes one
+class Snapshot : public Engine::Component {
+public:
+    // The last one that anybody took, whatever scene that was in; none until then.
+    static inline std::shared_ptr<const Engine::Sprite> CurrentSprite;
+    static void Clear() { CurrentSprite.reset(); }
 
-    static void TakeScreenshot(Engine::Camera& camera);
+    virtual int PreviewWidth() const = 0;  // in pixels
+    virtual int PreviewHeight() const = 0;
+
+    // The picture before it ends, unless somebody still shows it.
+    std::shared_ptr<const Engine::Sprite> TakeScreenshot();
+
+    void Created() override;
+
+private:
+    Engine::Ref<Engine::Camera> _camera;  // switched off, as it draws only when asked
 };
 
 }  // namespace Zadodir

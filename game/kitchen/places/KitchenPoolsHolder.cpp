@@ -20,7 +20,9 @@ Ref<FlyingOrdersPool> KitchenPoolsHolder::FlyingOrdersPool() const {
 }
 
 void KitchenPoolsHolder::Init(KitchenStarter& starter) {
-    if (starter.FlyingOrdersPool) starter.FlyingOrdersPool->Init(&starter);
+    if (_isInit || !starter.FlyingOrdersPool) return;
+    _isInit = true;
+    starter.FlyingOrdersPool->Init(&starter);
 }
 
 }  // namespace Zadodir

@@ -11,8 +11,11 @@ public:
     Engine::Ref<Zadodir::TimerPoolsHolder> TimerPoolsHolder() const;
     Engine::Ref<Zadodir::FlyingOrdersPool> FlyingOrdersPool() const;
 
-    void Init(KitchenStarter& starter) override;  // when all parts of the kitchen know their pools
+    void Init(KitchenStarter& starter) override;  // once; the starter makes sure of it
     void PostInit(KitchenStarter&) override {}
+
+private:
+    bool _isInit = false;
 };
 
 }  // namespace Zadodir

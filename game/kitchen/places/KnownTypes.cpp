@@ -10,6 +10,7 @@
 #include "game/kitchen/places/PlaceGroup.h"
 #include "game/kitchen/places/TapListener.h"
 #include "game/kitchen/places/TimerPoolsHolder.h"
+#include "game/kitchen/places/TrashCan.h"
 
 namespace Zadodir {
 
@@ -17,7 +18,7 @@ void RegisterKitchenPlacesTypes() {
     ADD_TYPES(FoodPlace, PlaceGroup, CookingPlaceGroup, DishCombineGroup, FoodProvider, TapListener);
     ADD_TYPES(DefaultCookingPlace, SeparatedCookingPlace, CookingTimerHolder, CookingTimerView);
     ADD_TYPES(KitchenPoolsHolder, FoodPoolsHolder, TimerPoolsHolder, FlyingOrdersPool, FlyingPlacePoolItem,
-              FlyingToOrderPlace);
+              FlyingToOrderPlace, TrashCan);
 }
 
 }  // namespace Zadodir

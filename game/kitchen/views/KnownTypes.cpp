@@ -1,13 +1,18 @@
 // The classes of this folder that files can name.
 #include "game/GameTypes.h"
 #include "game/kitchen/views/CustomPlaceView.h"
+#include "game/kitchen/views/EmbersSpriteEffect.h"
 #include "game/kitchen/views/FoodProviderView.h"
+#include "game/kitchen/views/KitchenBack.h"
+#include "game/kitchen/views/LimitHoleView.h"
+#include "game/kitchen/views/RestaurantClosedSign.h"
 #include "game/kitchen/views/WaiterHandHandler.h"
 
 namespace Zadodir {
 
 void RegisterKitchenViewsTypes() {
     ADD_TYPES(CustomPlaceView, FoodProviderView, WaiterHandHandler);
+    ADD_TYPES(KitchenBack, KitchenBackSnapshot, LimitHoleView, RestaurantClosedSign, EmbersSpriteEffect);
 }
 
 }  // namespace Zadodir

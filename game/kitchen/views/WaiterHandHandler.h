@@ -1,13 +1,27 @@
 // The waiter's hand below a dish that flies to its guest.
 #pragma once
 
+#include "game/kitchen/level/KitchenMotion.h"
 #include "game/ui/widgets/GameComponent.h"
 
 namespace Zadodir {
 
+class UiSkeletonWrapper;
+
 class WaiterHandHandler final : public GameComponent {
 public:
-    void Init() {}  // begins its movement
+    std::string SkeletalAnimationName;
+    bool LoopAnimation = false;
+    bool HideAnimationOnEnd = false;
+
+    void Init();  // begins its movement, for each flight anew
+
+    static void Describe(Engine::Fields<WaiterHandHandler>& f);
+
+private:
+    void Reset();
+
+    KitchenMotion _motion;
 };
 
 }  // namespace Zadodir

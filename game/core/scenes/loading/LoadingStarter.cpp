@@ -68,6 +68,9 @@ void KitchenLoadingStarter::Init() {
     AdviceText->SetActive(true);
     if (Snapshot::CurrentSprite) {
         BackImage->SetupSprite(Snapshot::CurrentSprite);
+        // It covers the screen in its own proportions, so that nothing seems to move.
+        const Engine::Vec2 picture = Snapshot::CurrentSprite->Size, screen = BackImage->Owner().Size();
+        BackImage->Owner().SetSize(picture * std::max(screen.X / picture.X, screen.Y / picture.Y));
         BackImage->SetColor(Engine::Color::White());
     }
     FadeBack->Show();

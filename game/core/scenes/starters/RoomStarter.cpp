@@ -1,17 +1,16 @@
 #include "game/core/scenes/starters/RoomStarter.h"
 
-#include "engine/graphics/Camera.h"
 #include "framework/events/EventManager.h"
 #include "game/cloud/CloudController.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/player/ProgressController.h"
+#include "game/events/KitchenEvents.h"
 #include "game/events/SceneEvents.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/publisher/VelkManager.h"
 #include "game/room/RoomWindowsHelper.h"
-#include "game/room/Snapshot.h"
 #include "game/ui/windows/BackButtonManager.h"
 
 namespace Zadodir {
@@ -29,8 +28,7 @@ void RoomStarter::Init() {
 }
 
 void RoomStarter::OnLeaving(const Scene_BeforeLoading& e) {
-    Engine::Ref<Engine::Camera> camera = Engine::Camera::Main();
-    if (e.NextScene.Type == SceneType::Kitchen && camera) Snapshot::TakeScreenshot(*camera);
+    if (e.NextScene.Type == SceneType::Kitchen) Tarvik::EventManager::Fire(KitchenBack_Snapshot{});
 }
 
 // The managers of a room, in the order in which they need each other.

@@ -1,0 +1,92 @@
+#include "game/kitchen/places/TrashCan.h"
+
+#include "engine/time/Clock.h"
+#include "engine/tween/Targets.h"
+#include "framework/events/EventManager.h"
+#include "game/events/KitchenEvents.h"
+#include "game/kitchen/KitchenTypes.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/places/FlyingToOrderPlace.h"
+#include "game/ui/hud/TweenHelper.h"
+
+namespace Zadodir {
+
+using Engine::Vec3;
+
+static constexpr std::string_view OpenState = "trash_open", CloseState = "trash_close";
+
+void TrashCan::Describe(Engine::Fields<TrashCan>& f) {
+    f.Value("Can", &TrashCan::Can).Required();
+    f.Value("show", &TrashCan::ShowDirectionVector);
+    f.Value("FoodTarget", &TrashCan::FoodTarget).Required();
+    f.Value("scale_ease", &TrashCan::ScaleEase);
+}
+
+void TrashCan::Init(KitchenStarter& starter) {
+    if (!Can) return;
+    // All but the can itself goes to where that will be seen.
+    Owner().SetLocalPosition(Owner().LocalPosition() + ShowDirectionVector);
+    Engine::Object& can = Can->Owner();
+    can.SetLocalPosition(can.LocalPosition() - ShowDirectionVector);
+    _restPosition = can.LocalPosition();
+    _flyingOrders = starter.FlyingOrdersPool;
+    Can->SetEnabled(false);
+
+    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    if (level && level->IsLevelLimitActive(LevelLimitType::trash)) return;
+    Tarvik::EventManager::Subscribe<Kitchen_TrashFood>(this, &TrashCan::OnFoodTrashed);
+}
+
+void TrashCan::OnFoodTrashed(const Kitchen_TrashFood& e) {
+    if (e.PlaceBase) StartFlyingAnimation(*e.PlaceBase, e.PlaceBase->FoodModels());
+    ShowTrashcan();
+}
+
+void TrashCan::StartFlyingAnimation(const Engine::Component& foodPlace,
+                                    const std::vector<FoodModel>& trashedFood) {
+    if (_flyingOrders) _flyingOrders->Fly(foodPlace, trashedFood, FoodTarget, &Owner(), &ScaleEase);
+}
+
+void TrashCan::ShowTrashcan() {
+    _seq = TweenHelper::ReplaceSequence(this, _seq, false);
+    _isShown = true;
+    _timeBeforeHiding = 0.8f;
+    Can->SetEnabled(true);
+    const bool isMoving = Can->Progress() < 1;
+    if (Can->State() == CloseState && isMoving)
+        Can->Play(OpenState, GetOpenAnimNormalizedTime(Can->Progress()));
+    else if (Can->State() != OpenState)
+        Can->Play(OpenState);
+    _seq.Append(DoMoveTrashcan(_restPosition + ShowDirectionVector));
+    _motion.Hold(_seq);
+    _motion.Hold(Can);
+}
+
+void TrashCan::HideTrashcan() {
+    _seq = TweenHelper::ReplaceSequence(this, _seq, false);
+    _isShown = false;
+    Can->SetEnabled(true);
+    Can->Play(CloseState);
+    _seq.Wait(0.25f).Append(DoMoveTrashcan(_restPosition));
+    _motion.Hold(_seq);
+}
+
+Engine::Tween TrashCan::DoMoveTrashcan(Vec3 targetPosition) const {
+    const float way = std::abs(targetPosition.Y - Can->Owner().LocalPosition().Y);
+    return Engine::MoveLocalTo(&Can->Owner(), targetPosition, way / TrashcanMovementSpeed);
+}
+
+float TrashCan::GetOpenAnimNormalizedTime(float closeAnimNormalizedTime) {
+    const auto [open, shut] = std::pair(CloseAnimBounds.X, CloseAnimBounds.Y);
+    if (closeAnimNormalizedTime < open) return 1;
+    if (closeAnimNormalizedTime > shut) return 0;
+    return Engine::Lerp(OpenAnimBounds.Y, OpenAnimBounds.X, (closeAnimNormalizedTime - open) / (shut - open));
+}
+
+void TrashCan::Step() {
+    if (_motion.IsPaused() || !_isShown || _timeBeforeHiding <= 0) return;
+    _timeBeforeHiding -= Engine::Clock::Current().Delta();
+    if (_timeBeforeHiding <= 0) HideTrashcan();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,25 @@
+// Glows up and fades, again and again.
+#pragma once
+
+#include "engine/core/Curve.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "game/kitchen/level/KitchenMotion.h"
+
+namespace Zadodir {
+
+class EmbersSpriteEffect final : public Engine::Component {
+public:
+    Engine::Ref<Engine::SpriteRenderer> Sprite;
+    Engine::Curve Ease = Engine::Curve::Line();
+    float FlashingInterval = 1;  // seconds
+
+    static void Describe(Engine::Fields<EmbersSpriteEffect>& f);
+    void Created() override;
+    void Destroyed() override { _glow.Kill(); }
+
+private:
+    KitchenMotion _motion;
+    Engine::Tween _glow;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,29 @@
+// What is seen of the restaurant behind the counter: the last scene takes a picture, and the kitchen shows it.
+#pragma once
+
+#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/room/Snapshot.h"
+
+namespace Zadodir {
+
+struct KitchenBack_Snapshot;
+
+// Lies in the scenes from which levels are started.
+class KitchenBackSnapshot : public Snapshot {
+public:
+    int PreviewWidth() const override { return 1663; }
+    int PreviewHeight() const override { return 768; }
+
+    virtual void TakeScreenshot(const KitchenBack_Snapshot& request);
+
+    void Created() override;
+};
+
+// Lies on the kitchen's picture, and takes it away when there is nothing to show.
+class KitchenBack final : public BaseKitchenComponent {
+public:
+    void Init(KitchenStarter& starter) override;
+    void PostInit(KitchenStarter&) override {}
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,91 @@
+#include "game/kitchen/views/LimitHoleView.h"
+
+#include "engine/tween/LookTargets.h"
+#include "engine/tween/Targets.h"
+#include "framework/events/EventManager.h"
+#include "framework/logger/Log.h"
+#include "game/core/state/GameState.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/kitchen/level/PauseController.h"
+#include "game/kitchen/windows/LevelLimitView.h"
+#include "game/tutorial/HoleScreenView.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/BaseAnimationWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Inactive;
+using Engine::Ref;
+
+void LimitHoleView::Describe(Engine::Fields<LimitHoleView>& f) {
+    f.Value("show_when_violated", &LimitHoleView::ShowWhenLimitViolated);
+    f.Value("CircleRoot", &LimitHoleView::CircleRoot).Required();
+}
+
+void LimitHoleView::Init() {
+    CommonUIElement::Init();
+    _instance = this;
+    Owner().SetActive(false);
+    Tarvik::EventManager::Subscribe<LevelAttempt_LimitViolated>(this, &LimitHoleView::OnLimitViolated);
+}
+
+void LimitHoleView::Destroyed() {
+    CommonUIElement::Destroyed();
+    _seq = TweenHelper::ResetSequence(_seq);
+}
+
+void LimitHoleView::OnLimitViolated(const LevelAttempt_LimitViolated& e) {
+    if (!ShowWhenLimitViolated) return;
+    GameState::Instance().PauseController().PauseBy(*this);
+    Show(e.LimitType, e.Fixable, e.TargetTransform);
+}
+
+void LimitHoleView::Show(LevelLimitType type, Ref<ILoseByLimitFixable> fixable,
+                         Ref<Engine::Object> targetTransform) {
+    _limitType = type;
+    _limitFixable = fixable;
+    if (!_holeScreen) _holeScreen = Owner().GetBelow<HoleScreenView>(Inactive::Include);
+    if (!_limitView) _limitView = Owner().GetBelow<LevelLimitView>(Inactive::Include);
+
+    _holeScreen->ClearHoles();
+    const HoleScreenState hole = _holeScreen->SetupHole(targetTransform, {1, 1}, {});
+    CircleRoot->SetAnchoredPosition(hole.AnchoredPosition);
+    CircleRoot->SetLocalScale({hole.Scale.X, hole.Scale.Y, 1});
+    _limitView->SetupLimitSprite(type, true);
+    Owner().SetActive(true);
+    PlayRing();
+    PulseIcon();
+}
+
+void LimitHoleView::PlayRing() {
+    Ref<UiSkeletonWrapper> ring = CircleRoot->GetBelow<UiSkeletonWrapper>(Inactive::Include);
+    ring->SetupAnimation("circles_1", false);
+    ring->RewindToStartFrame();
+    ring->OnCompleteAnimation.Subscribe(this, &LimitHoleView::OnRingCompleted);
+}
+
+void LimitHoleView::PulseIcon() {
+    Ref<Engine::Image> image = _limitView->Image();
+    Ref<Engine::Object> icon = &_limitView->Owner();
+    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    image->SetAlpha(0);
+    icon->SetLocalScale({0.8f, 0.8f, 1});
+    _seq.Append(Engine::FadeTo(image, 1, 0.6f))
+        .Join(Engine::ScaleTo(icon, 1.2f, 0.6f))
+        .Append(Engine::ScaleTo(icon, 1, 0.6f))
+        .Append(Engine::FadeTo(image, 0, 0.6f));
+}
+
+void LimitHoleView::OnRingCompleted() {
+    try {
+        if (auto process = GameState::TryGetManager<LevelProcessManager>())
+            process->ShowLastChanceWindowByLimit(_limitType, _limitFixable);
+    } catch (const std::exception& failure) {  // the game must not stand still for ever
+        Tarvik::Log::TraceException(failure, true);
+    }
+    GameState::Instance().PauseController().UnpauseBy(*this);
+    Owner().SetActive(false);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,46 @@
+// Shows what has lost the level: the game stops, all gets dark but the place where it happened, and then the player
+// is offered a last chance.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/kitchen/KitchenTypes.h"
+#include "game/ui/hud/CommonUIElement.h"
+
+namespace Zadodir {
+
+class HoleScreenView;
+class ILoseByLimitFixable;
+class LevelLimitView;
+class UiSkeletonWrapper;
+struct LevelAttempt_LimitViolated;
+
+class LimitHoleView final : public CommonUIElement {
+public:
+    bool ShowWhenLimitViolated = true;       // off while a tutorial explains it instead
+    Engine::Ref<Engine::Object> CircleRoot;  // goes to the place, with a ring round it
+
+    static Engine::Ref<LimitHoleView> Instance() { return _instance; }
+
+    void Show(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable,
+              Engine::Ref<Engine::Object> targetTransform);
+
+    static void Describe(Engine::Fields<LimitHoleView>& f);
+    void Init() override;
+    void Destroyed() override;
+
+private:
+    void OnLimitViolated(const LevelAttempt_LimitViolated& e);
+    void PlayRing();
+    void PulseIcon();
+    void OnRingCompleted();
+
+    static inline Engine::Ref<LimitHoleView> _instance;
+
+    Engine::Ref<HoleScreenView> _holeScreen;
+    Engine::Ref<LevelLimitView> _limitView;
+    Engine::Sequence _seq;
+    LevelLimitType _limitType = LevelLimitType::Unknown;
+    Engine::Ref<ILoseByLimitFixable> _limitFixable;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,27 @@
+// Icons for what loses a level.
+#pragma once
+
+#include "game/kitchen/KitchenTypes.h"
+#include "game/ui/widgets/AssetsHolder.h"
+
+namespace Zadodir {
+
+struct LevelLimitAsset : BaseAssetHolderItem<LevelLimitType> {
+    std::shared_ptr<const Engine::Sprite> OffSprite;  // while this doesn't lose the level
+
+    static void Describe(Engine::Fields<LevelLimitAsset>& f);
+};
+
+class LevelLimitAssetsHolder final : public BaseAssetsHolder<LevelLimitAsset, LevelLimitType> {
+public:
+    const Zadodir::LevelLimitAsset* LevelLimitAsset(LevelLimitType type) const {
+        return GetAssetByType(type);
+    }
+};
+
+class LevelLimitView final : public BaseAssetView<LevelLimitAssetsHolder, LevelLimitAsset, LevelLimitType> {
+public:
+    void SetupLimitSprite(LevelLimitType type, bool on);
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,64 @@
+// Darkens the screen but for up to two holes. It draws them as textures of its image's material.
+//
+//     Dark  anchor=stretch  + Image color=#000b material=Spotlight  + HoleScreenView
+#pragma once
+
+#include "engine/graphics/Material.h"
+#include "engine/ui/Image.h"
+#include "game/tutorial/TutorialTypes.h"
+
+namespace Zadodir {
+
+struct HoleScreenState {
+    HoleAnchor Anchor = HoleAnchor::Center;
+    Engine::Vec2 Scale;             // 0 cuts nothing
+    Engine::Vec2 AnchoredPosition;  // on the outermost canvas
+
+    static void Describe(Engine::Fields<HoleScreenState>& f);
+};
+
+class HoleScreenView final : public Engine::Component {
+public:
+    static constexpr size_t MaxHolesCount = 2;
+    static constexpr std::string_view MainTextureName = "_MainTex";
+    static constexpr std::string_view TextureNameFormat =
+        "_Texture_{0}";  // of the second hole and later ones
+
+    std::vector<HoleScreenState> HoleScreens;
+
+    // Cuts one round a target, be that in the world or on a canvas, and answers where it is. Without a target
+    // it has no size.
+    HoleScreenState SetupHole(Engine::Ref<Engine::Object> target, Engine::Vec2 holeScale, Engine::Vec2 offset,
+                              bool ignoreCanvasScale = false);
+    HoleScreenState CreateHoleScreenState(Engine::Ref<Engine::Object> target, Engine::Vec2 holeScale,
+                                          Engine::Vec2 offset);
+    void ClearHoles();
+    void UpdateHoleMaterial();
+    void ResetTextureParams();
+
+    // How the textures are laid over the image. Sizes and places are fractions of it.
+    static Engine::Vec2 GetHoleScale(Engine::Vec2 scale, float imageAspect);
+    static Engine::Vec2 GetHoleOffset(Engine::Vec2 holeScale, Engine::Vec2 offset, float imageAspect,
+                                      Engine::Vec2 imageSize);
+    Engine::Vec2 GetOffset(const HoleScreenState& state) const;
+    void SetTextureParams(std::string_view textureName, Engine::Vec2 scale, Engine::Vec2 offset,
+                          float imageAspect, Engine::Vec2 imageSize);
+
+    Engine::Vec2 ImageSize() const { return Owner().Size(); }
+    float ImageAspect() const { return ImageSize().X / ImageSize().Y; }
+    float CanvasScale() const { return Owner().Scale().X; }
+    float CurrentWidth() const;                    // of the outermost canvas; 0 without one
+    std::shared_ptr<Engine::Material> Material();  // this view's own; none without an image that has one
+
+    static void Describe(Engine::Fields<HoleScreenView>& f);
+
+    void Enabled() override { UpdateHoleMaterial(); }
+    void Disabled() override { ResetTextureParams(); }
+
+private:
+    Engine::Ref<Engine::Object> Screen() const;  // of the outermost canvas
+
+    std::shared_ptr<Engine::Material> _material;
+};
+
+}  // namespace Zadodir

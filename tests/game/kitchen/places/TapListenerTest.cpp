@@ -1,0 +1,53 @@
+#include "game/kitchen/places/TapListener.h"
+
+#include "framework/events/EventManager.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/level/TripleTapController.h"
+#include "tests/support/RestaurantGame.h"
+
+using namespace Zadodir;
+
+namespace {
+
+struct OfTaps : RestaurantGame {
+    int Taps = 0, ThrownAway = 0;
+
+    // Taps with these pauses before each, in hundredths of a second.
+    void Play(const std::vector<int>& pauses) {
+        Taps = ThrownAway = 0;
+        Engine::Ref<TapListener> pan = Find("Pan")->Get<TapListener>();
+        pan->OnTap.Subscribe(this, &OfTaps::OnTap);
+        pan->OnTryToThrowAway.Subscribe(this, &OfTaps::OnThrow);
+        Run(1);
+        for (int pause : pauses) {
+            if (pause) Game.Frame(pause / 100.f);
+            pan->PointerReleased({});
+        }
+    }
+    void OnTap() { ++Taps; }
+    void OnThrow() { ++ThrownAway; }
+};
+
+}  // namespace
+
+TEST_F(OfTaps, QuickOnesThrowAway) {
+    const struct {
+        bool Triple;
+        std::vector<int> Pauses;
+        int ThrownAway;
+    } cases[] = {
+        {false, {0, 25}, 1}, {false, {0, 31}, 0},    {false, {0, 20, 20}, 1},    {false, {0, 20, 20, 20}, 2},
+        {true, {0, 20}, 0},  {true, {0, 20, 20}, 1}, {true, {0, 20, 40, 20}, 0},
+    };
+    for (bool triple : {false, true}) {
+        OpenRoom("Table");
+        GameState::Instance().TripleTapController().SetEnabled(triple);
+        OpenKitchen("Pan + TapListener multiTaps=true");
+        for (const auto& each : cases) {
+            if (each.Triple != triple) continue;
+            Play(each.Pauses);
+            EXPECT_EQ(ThrownAway, each.ThrownAway) << testing::PrintToString(each.Pauses);
+            EXPECT_EQ(Taps, static_cast<int>(each.Pauses.size())) << "each is a tap as well";
+        }
+    }
+}

@@ -1,0 +1,174 @@
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/platform/Console.h"
+#include "engine/skeleton/Skeleton.h"
+#include "engine/ui/Canvas.h"
+#include "framework/events/EventManager.h"
+#include "game/events/KitchenEvents.h"
+#include "game/events/LevelEvents.h"
+#include "game/events/RoomEvents.h"
+#include "game/kitchen/level/PauseController.h"
+#include "game/kitchen/views/KitchenBack.h"
+#include "game/kitchen/views/LimitHoleView.h"
+#include "game/kitchen/views/WaiterHandHandler.h"
+#include "game/kitchen/windows/LevelLimitView.h"
+#include "game/ui/widgets/ImageWrapper.h"
+#include "tests/support/RestaurantGame.h"
+
+using namespace Zadodir;
+using Tarvik::EventManager;
+
+namespace {
+
+struct OfKitchenViews : RestaurantGame {
+    int Hidden = 0;
+    void Hide() { ++Hidden; }
+
+    static void AddSkeleton(const std::string& name, const std::string& animation) {
+        Engine::AssetFiles::AddText(Engine::Assets::Current(), name + ".skeleton",
+                                    "bones\n  root\nslots\n  root show=none\nanimations\n  " + animation +
+                                        " length=1\n    root turn=[0:0 1:90]\n");
+    }
+    static void SayClosed(bool closed) { EventManager::Fire(LevelTypeProgress{"", 60, 4, true, closed}); }
+};
+
+}  // namespace
+
+// ---- The room behind the counter
+
+TEST_F(OfKitchenViews, TheKitchenShowsTheRoomAsItWasLeft) {
+    OpenRoom("Eye + Camera + KitchenBackSnapshot");
+    EventManager::Subscribe<Before_Snapshot>(this, &OfKitchenViews::Hide);
+    EventManager::Fire(KitchenBack_Snapshot{});
+    std::weak_ptr<const Engine::Sprite> first = Snapshot::CurrentSprite;
+    ASSERT_FALSE(first.expired());
+    OpenKitchen("Back + Image + ImageWrapper + KitchenBack");
+    EXPECT_EQ(Hidden, 2);
+    EXPECT_TRUE(first.expired()) << "nobody shows it any more";
+    EXPECT_EQ(Snapshot::CurrentSprite->Size, Engine::Vec2(1663, 768));
+    EXPECT_EQ(Find("Back")->Get<Engine::Image>()->GetSprite(), Snapshot::CurrentSprite);
+
+    Snapshot::Clear();
+    OpenKitchen("Back + Image + ImageWrapper + KitchenBack");
+    EXPECT_FALSE(Find("Back")->IsActive()) << "without a picture there is nothing to show";
+}
+
+// ---- The closed sign
+
+TEST_F(OfKitchenViews, TheClosedSignComesAndGoesWithTheLastGuests) {
+    OpenKitchen(
+        "Order at=0,100 size=200,100 active=false + OrderView\n"
+        "Low at=500,160 size=100,40 + Canvas camera=none sorting=Kitchen/Front + RestaurantClosedSign\n"
+        "High at=500,180 size=100,40 + Canvas camera=none sorting=Kitchen/Front + RestaurantClosedSign "
+        "top_order=7");
+    Engine::Ref<Engine::Object> low = Find("Low"), high = Find("High");
+    EXPECT_EQ(low->Position().X, 500);
+    EXPECT_EQ(high->Position(), Engine::Vec3(-53, 180)) << "above the orders";
+    EXPECT_EQ(high->Get<Engine::Canvas>()->GetSorting(),
+              (Engine::Sorting{Engine::SortingLayers::Find("UI/Front"), 7}));
+
+    EXPECT_FALSE(low->IsActive());
+    for (int frame = 0; frame < 30; ++frame) {
+        SayClosed(true);  // as a level does in every frame
+        Game.Frame(0.02f);
+    }
+    EXPECT_TRUE(low->IsActive());
+    EXPECT_EQ(low->LocalScale().X, 1);
+    SayClosed(false);
+    EXPECT_FALSE(low->IsActive()) << "there is time again";
+    Run(0.4f);
+    SayClosed(true);
+    Run(0.1f);
+    const float half = low->LocalScale().X;
+    EXPECT_GT(half, 0);
+    EXPECT_LT(half, 1);
+    Run(0.4f);
+    EventManager::Fire(LevelFinished{});
+    Run(0.4f);
+    EXPECT_EQ(low->LocalScale().X, 0);
+}
+
+// ---- The lost level
+
+namespace {
+
+struct OfLimitHole : OfKitchenViews {
+    void SetUp() override {
+        AddSkeleton("ring", "circles_1");
+        Engine::AssetFiles::AddText(Engine::Assets::Current(), "icons.data", "LevelLimitAssetsHolder\n");
+        OpenKitchen("Pan at=300,-200",
+                    "Spotlight anchor=stretch + LimitHoleView CircleRoot=Circle\n"
+                    "  Dark anchor=stretch + Image + HoleScreenView\n"
+                    "  Circle\n"
+                    "    Ring + Skeleton data=ring + UiSkeletonWrapper\n"
+                    "    Icon + Image + LevelLimitView assets_holder=icons");
+    }
+    void Lose() {
+        Engine::ConsoleCapture noIcons;
+        EventManager::Fire(LevelAttempt_LimitViolated{LevelLimitType::burn, nullptr, Find("Pan")});
+    }
+    static bool IsPaused() { return PauseController::Instance()->IsPaused(); }
+};
+
+}  // namespace
+
+TEST_F(OfLimitHole, StopsTheGameAndPointsAtThePlace) {
+    Engine::Ref<Engine::Object> spotlight = &LimitHoleView::Instance()->Owner();
+    EXPECT_FALSE(spotlight->IsActive());
+    Lose();
+    EXPECT_TRUE(IsPaused());
+    EXPECT_TRUE(spotlight->IsActive());
+    EXPECT_NEAR(Find("Circle")->AnchoredPosition().X, 300, 1);
+    EXPECT_NEAR(Find("Circle")->AnchoredPosition().Y, -200, 1);
+    Run(0.7f);
+    Lose();  // once more at the same time: it begins anew
+    Run(0.7f);
+    EXPECT_TRUE(IsPaused());
+    // Also when nobody is left who could offer a last chance.
+    Engine::Ref<KitchenStarter> starter = Engine::Scenes::Current().Get<KitchenStarter>();
+    GameState::Instance().ManagerResolver().UnregSceneScopedManagers(starter.Get());
+    Run(0.4f);
+    EXPECT_FALSE(IsPaused());
+    EXPECT_FALSE(spotlight->IsActive());
+}
+
+TEST_F(OfLimitHole, KeepsQuietWhenATutorialExplainsIt) {
+    LimitHoleView::Instance()->ShowWhenLimitViolated = false;
+    Lose();
+    EXPECT_FALSE(IsPaused());
+    EXPECT_FALSE(LimitHoleView::Instance()->Owner().IsActive());
+}
+
+// ---- The waiter's hand
+
+TEST_F(OfKitchenViews, TheWaitersHandMovesAnewForEachDish) {
+    AddSkeleton("hand", "carry");
+    OpenKitchen(
+        "Hand + Skeleton data=hand + UiSkeletonWrapper + WaiterHandHandler animation=carry hide_on_end=true");
+    Engine::Ref<WaiterHandHandler> hand = Find("Hand")->Get<WaiterHandHandler>();
+    auto time = [] { return Find("Hand")->Get<Engine::Skeleton>()->State()->Current()->Time(); };
+    for (int dish = 0; dish < 2; ++dish) {
+        hand->Init();
+        EXPECT_TRUE(hand->ActiveInHierarchy());
+        EXPECT_EQ(time(), 0);
+        Run(0.5f);
+        PauseController::Instance()->PauseBy(*this);
+        Run(1);
+        EXPECT_NEAR(time(), 0.5f, 0.03f);
+        PauseController::Instance()->UnpauseBy(*this);
+        Run(0.6f);
+        EXPECT_FALSE(hand->ActiveInHierarchy());
+    }
+}
+
+TEST_F(OfKitchenViews, EmbersGlowAgainAndAgain) {
+    OpenKitchen("Ember + SpriteRenderer + EmbersSpriteEffect interval=0.5 Sprite=Ember");
+    Engine::Ref<Engine::SpriteRenderer> ember = Find("Ember")->Get<Engine::SpriteRenderer>();
+    float least = 1, most = 0;
+    for (int frame = 0; frame < 50; ++frame) {
+        Game.Frame(0.02f);
+        const float alpha = ember->GetColor().A;
+        least = std::min(least, alpha), most = std::max(most, alpha);
+    }
+    EXPECT_LT(least, 0.1f);
+    EXPECT_GT(most, 0.9f);
+}
