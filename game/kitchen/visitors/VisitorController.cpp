@@ -57,6 +57,7 @@ Promise<> VisitorController::SpawnVisitor(PoolVisitorView& pool, bool force) {
         arrived.Resolve();
         return arrived;
     }
+    _motion.HoldBelow(_currentVisitor->Owner());
     _currentVisitor->Owner().SetActive(false);
     const float start = Owner().LocalPosition().X + static_cast<float>(Left ? -DistanceStart : DistanceStart);
     Engine::Callback<> complete{this, [arrived] { arrived.Resolve(); }};
@@ -70,6 +71,7 @@ void VisitorController::ReturnBack() {
     Engine::Callback<> complete{this, [leaving] {
                                     if (leaving) leaving->ReturnToPool();
                                 }};
+    ComeInMover().Stop();  // he may be sent away before he has arrived
     ComeOutMover().Play({ComeInMover().Owner().LocalPosition(), leaving, Left, WalkDuration, complete});
 }
 

@@ -3,6 +3,7 @@
 
 #include "engine/time/Promise.h"
 #include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/kitchen/level/KitchenMotion.h"
 #include "game/kitchen/visitors/VisitorMover.h"
 
 namespace Zadodir {
@@ -10,7 +11,7 @@ namespace Zadodir {
 class VisitorController final : public BaseKitchenComponent {
 public:
     static constexpr int DistanceStart = 1700;
-    static constexpr float DistanceEnd = 2500;
+    static constexpr float DistanceEnd = 3000;  // out of sight also on the widest phones
 
     float MoveYDistance = 50;
     int32_t ComeInStepCount = 2, ComeOutStepCount = 2;
@@ -42,6 +43,7 @@ private:
     Engine::Ref<VisitorViewPoolItem> _currentVisitor;
     Engine::Ref<VisitorComeInMover> _comeInMover;
     std::vector<Engine::Ref<VisitorComeOutMover>> _comeOutMovers;
+    KitchenMotion _motion;  // of the figures; their walks follow the clock's speed, too
 };
 
 }  // namespace Zadodir

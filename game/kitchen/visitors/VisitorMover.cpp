@@ -29,16 +29,21 @@ void BaseVisitorMover::Play() {
     StepSequence.Play();
 }
 
+void BaseVisitorMover::Stop() {
+    WalkSequence = TweenHelper::ResetSequence(WalkSequence, false);
+    StepSequence = TweenHelper::ResetSequence(StepSequence, false);
+}
+
 void BaseVisitorMover::Destroyed() {
-    WalkSequence = TweenHelper::ResetSequence(WalkSequence);
-    StepSequence = TweenHelper::ResetSequence(StepSequence);
+    Stop();
 }
 
 void BaseVisitorMover::Begin(const Walk& walk) {
+    WalkSequence =
+        TweenHelper::ReplaceSequence(this, WalkSequence);  // first: their ends move this object, too
+    StepSequence = TweenHelper::ReplaceSequence(this, StepSequence);
     Owner().SetLocalPosition(walk.StartLocalPosition);
     walk.Visitor->Owner().SetParent(&Owner());
-    WalkSequence = TweenHelper::ReplaceSequence(this, WalkSequence);
-    StepSequence = TweenHelper::ReplaceSequence(this, StepSequence);
 }
 
 void BaseVisitorMover::AddSteps(const Ref<Engine::Object>& visitor, float first, float second,
@@ -46,7 +51,7 @@ void BaseVisitorMover::AddSteps(const Ref<Engine::Object>& visitor, float first,
     const float half = duration / StepCount * 0.5f;
     for (int step = 0; static_cast<float>(step) < StepCount; ++step)
         StepSequence.Append(Engine::MoveLocalYTo(visitor, first, half))
-            .Append(Engine::MoveLocalYTo(visitor, second, half));
+            .Append(Engine::MoveLocalYTo(visitor, second, half).Ease(Engine::Ease::InQuad));
 }
 
 void BaseVisitorMover::SetSortingOrder(const Ref<VisitorViewPoolItem>& visitor, int order) {
@@ -73,9 +78,10 @@ void VisitorComeInMover::Play(const Walk& walk) {
 
 void VisitorComeOutMover::Play(const Walk& walk) {
     Begin(walk);
-    constexpr float Delay = 1.5f;
-    StepSequence.Wait(Delay);
-    AddSteps(&walk.Visitor->Owner(), 0, -MoveYDistance, walk.Duration);
+    constexpr float Delay = 1.5f, Landing = 0.2f;
+    const Ref<Engine::Object> visitor = &walk.Visitor->Owner();
+    StepSequence.Append(Engine::MoveLocalYTo(visitor, 0, Landing)).Wait(Delay - Landing);
+    AddSteps(visitor, 0, -MoveYDistance, walk.Duration);
     Owner().SetActive(true);
     const float goal = walk.StartLocalPosition.X + (walk.IsLeft ? Distance : -Distance);
     WalkSequence.Wait(Delay)

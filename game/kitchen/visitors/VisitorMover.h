@@ -20,10 +20,11 @@ public:
     void Init(int stepCount, float moveYDistance, float distance, const Engine::Curve& walkEase);
     virtual void Play(const Walk& walk) = 0;
 
-    bool IsPlaying() const { return WalkSequence.IsPlaying(); }
+    bool IsPlaying() const { return WalkSequence.IsAlive(); }  // also while the walk is paused
     void SetupTimeScale(float timeScale);
     void Pause();
     void Play();
+    void Stop();  // where it is, without telling anybody
 
     void Destroyed() override;
 

@@ -1,7 +1,5 @@
 #include "game/kitchen/visitors/VisitorView.h"
 
-#include "framework/events/EventManager.h"
-#include "game/events/KitchenEvents.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
 namespace Zadodir {
@@ -10,7 +8,6 @@ using Engine::Ref;
 
 void VisitorView::Created() {
     GameComponent::Created();
-    Tarvik::EventManager::Subscribe<OnPauseChanged>(this, &VisitorView::OnPause);
     if (Ref<SceneSkeletonWrapper> animation = Animation())
         animation->OnCompleteAnimation.Subscribe(this, &VisitorView::SetupIdleAnimation);
 }
@@ -18,10 +15,6 @@ void VisitorView::Created() {
 Ref<SceneSkeletonWrapper> VisitorView::Animation() const {
     if (!_animation) _animation = Owner().GetBelow<SceneSkeletonWrapper>(Engine::Inactive::Include);
     return _animation;
-}
-
-void VisitorView::OnPause(const OnPauseChanged& change) {
-    SetupAnimationPause(change.IsPaused);
 }
 
 void VisitorView::SetupAnimationPause(bool paused) {

@@ -8,7 +8,6 @@
 namespace Zadodir {
 
 class SceneSkeletonWrapper;
-struct OnPauseChanged;
 
 class VisitorView final : public GameComponent {
 public:
@@ -22,7 +21,6 @@ public:
     void Created() override;
 
 private:
-    void OnPause(const OnPauseChanged& change);
     void SetupIdleAnimation();
 
     mutable Engine::Ref<SceneSkeletonWrapper> _animation;

@@ -19,7 +19,8 @@ void VisitorsHolder::Init(KitchenStarter& starter) {
     auto views = visitors.GetVisitors(visitors.GetRestaurantVisitorNames(starter.RestaurantName(), true));
     _pool = Owner().GetBelow<PoolVisitorView>(Inactive::Include);
     if (views.empty()) {  // then the guests can't be seen
-        Log::TraceWarning(GameLogTag::Visitor, this, "Nobody is known who comes to " + starter.RestaurantName());
+        Log::TraceWarning(GameLogTag::Visitor, this,
+                          "Nobody is known who comes to " + starter.RestaurantName());
     } else {
         _pool->Initialize(views[0], _pool->Owner().Parent(), "VisitorView", 0);
         _pool->AddFromList(views);
