@@ -3,11 +3,10 @@
 #include "engine/core/Random.h"
 #include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
-#include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/state/TimeController.h"
 #include "game/events/LevelEvents.h"
-#include "game/kitchen/level/KitchenController.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/publisher/VelkManager.h"
 
@@ -164,8 +163,8 @@ void DifficultyIntegralController::IntegralChange(int32_t change, bool isForce) 
 // The level's own limits and two or three in all.
 void DifficultyIntegralController::ChooseSpecialLimits() {
     std::vector<LevelLimitType> limits;
-    const LevelId level = Owner().ProgressController().MaxProgressLevel();
-    auto info = level.IsValid() ? Owner().KitchenController().GetLevelInfoById(level) : nullptr;
+    auto levels = GameState::TryGetManager<BaseLevelManager>();
+    auto info = levels ? levels->CurrentLevelInfo() : nullptr;
     if (info && info->TargetInfo) limits = info->TargetInfo->Limits;
 
     std::vector<LevelLimitType> candidates = DifficultyDataUtil::GetSuitableLimitTypes(limits);

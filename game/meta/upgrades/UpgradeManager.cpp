@@ -3,6 +3,7 @@
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
+#include "game/core/configs/DefsController.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
@@ -146,6 +147,19 @@ bool UpgradeManager::CanShowUpgradeAttention() const {
         return IsUpgradeOpened(each) && IsRecommended(each) &&
                saved.IsCompleteDelivery(each->Name, RestaurantName());
     });
+}
+
+// Levels of the restaurant where upgrades are introduced, from there on.
+static int32_t LevelsSinceUnlock() {
+    const FtueUnlockInfo& unlock = GameState::Instance().DefsController().FtueInfo().UpgradesUnlockInfo;
+    return GameState::Instance().ProgressController().GetCurrentEpisodeLevel(unlock.Restaurant).LevelIndex -
+           unlock.FromLevel;
+}
+bool UpgradeManager::AreUpgradesUnlocked() const {
+    return LevelsSinceUnlock() >= -1;
+}
+bool UpgradeManager::ShowUpgradesIcon() const {
+    return LevelsSinceUnlock() >= 0;
 }
 
 bool UpgradeManager::CheckGroup(const Info& upgrade, UpgradesGroup group) const {

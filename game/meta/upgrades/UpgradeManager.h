@@ -56,6 +56,8 @@ public:
     bool IsRecommended(const Info& upgrade) const;
     bool HaveRecommendedUpgrades() const;
     bool CanShowUpgradeAttention() const;
+    bool AreUpgradesUnlocked() const;  // a level before their icon shows
+    bool ShowUpgradesIcon() const;
     bool CheckGroup(const Info& upgrade, UpgradesGroup group) const;  // by what its next level brings
     bool IsAllUpgraded(UpgradesGroup group) const { return IsAllUpgraded(GetUpgradesInfo(), group); }
     bool IsAllUpgraded(const Infos& upgrades, UpgradesGroup group) const;

@@ -3,6 +3,7 @@
 #include "engine/app/Runtime.h"
 #include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
+#include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/TimeController.h"
 #include "game/events/LevelEvents.h"
@@ -79,6 +80,18 @@ TEST_F(OfUpgrades, WhatToBuyNextGoesWithTheProgress) {
     Upgrade("Soup", 2);
     EXPECT_TRUE(upgrades.IsAllUpgraded(UpgradesGroup::None));
     EXPECT_FALSE(upgrades.IsEpisodeHasAllUpgrades("Harbour")) << "it was never begun";
+}
+
+TEST_F(OfUpgrades, TheirIconComesALevelAfterThem) {
+    UpgradeManager upgrades({"Harbour", 0});
+    for (int from : {0, 1, 2}) {
+        ShipConfig("Main/DefsConfig", Engine::Format("<root><ftue><upgrades restaurant='Harbour' "
+                                                     "from_level='{0}'/></ftue></root>",
+                                                     from));
+        GameState::Instance().DefsController().TryRefreshConfig();
+        EXPECT_EQ(upgrades.AreUpgradesUnlocked(), from <= 1) << from;
+        EXPECT_EQ(upgrades.ShowUpgradesIcon(), from == 0) << from;
+    }
 }
 
 TEST_F(OfUpgrades, DeliveriesEndOneAfterTheOther) {
