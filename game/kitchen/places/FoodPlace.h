@@ -21,7 +21,7 @@ public:
     Event OnTap, OnTryToThrowAway, OnPlaceFreed, OnFoodPlaced;
 
     // Add to what lies here; false when it doesn't fit.
-    bool TryCombine(const FoodModel& food) { return TryCombine(std::vector{food}); }
+    bool TryCombine(const FoodModel& food) { return !food.IsEmpty() && TryCombine(std::vector{food}); }
     bool TryCombine(const std::vector<FoodModel>& foods);
     bool TryServe();  // to the guest who has waited longest for just this
 

@@ -1,4 +1,4 @@
-#include "tests/game/kitchen/mechanics/MachineKitchen.h"
+#include "tests/support/MachineKitchen.h"
 
 using PlayerFedMachinesTest = MachineKitchen;
 

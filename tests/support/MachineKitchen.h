@@ -79,6 +79,7 @@ protected:
     std::string Foods = "Plate Egg_Raw Egg_Ready Egg_Burnt Salt";
     std::string Aliases = "Plate Egg_Ready,Plate Egg_Ready Salt";  // what can be ordered
     int Portions = 2;
+    int OpenLevel = 0;  // of the machine; the first one is played
 
     void Open(const std::string& mechanic, const std::vector<Part>& parts) {
         ADD_TYPES(Guests);
@@ -120,9 +121,18 @@ protected:
         else if (verb == "guest")
             Find("Guests")->Get<Guests>()->Wishes.push_back(Models(what));
         else if (verb == "waiter")
-            CallWaiter(what == "comes");
+            UseBooster(Zadodir::BoosterType::Waiter, what == "comes");
         else
             throw Engine::Error("Nobody can " + action);
+    }
+
+    static void UseBooster(Zadodir::BoosterType type, bool isActive = true) {
+        auto& boosters = Zadodir::GameState::Instance().LevelController().ActiveBoosters;
+        std::erase(boosters, type);
+        if (isActive) boosters.push_back(type);
+        if (isActive) Tarvik::EventManager::Fire(Zadodir::Booster_Activated{type});
+        if (type == Zadodir::BoosterType::Waiter)
+            Tarvik::EventManager::Fire(Zadodir::Booster_Waiter{isActive, false});
     }
 
     std::string Kitchen() const {
@@ -165,13 +175,6 @@ private:
         return text;
     }
 
-    static void CallWaiter(bool comes) {
-        auto& boosters = Zadodir::GameState::Instance().LevelController().ActiveBoosters;
-        std::erase(boosters, Zadodir::BoosterType::Waiter);
-        if (comes) boosters.push_back(Zadodir::BoosterType::Waiter);
-        Tarvik::EventManager::Fire(Zadodir::Booster_Waiter{comes, false});
-    }
-
     std::string Balance() const {
         std::string aliases, foods;
         for (std::string_view food : Engine::Split(Foods, ' '))
@@ -182,7 +185,9 @@ private:
                 if (!food.empty()) aliases += "<food name='" + std::string(food) + "'/>";
             aliases += "</alias>";
         }
-        return "<root><kitchen name='Daybreak'><upgrades><upgrade name='Machine' open_level='0'>"
+        return "<root><kitchen name='Daybreak'><upgrades><upgrade name='Machine' open_level='" +
+               std::to_string(OpenLevel) +
+               "'>"
                "<level cook_time='2s' overcook_time='3s' portions='" +
                std::to_string(Portions) +
                "'/></upgrade></upgrades><machines><machine name='Machine' "
