@@ -4,7 +4,7 @@
 //         Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
 //              {Box("Box"), Cookers("Pans", 2), Places("Plates", 2)});
 //         Play({{"tap Box", "Egg_Raw - | Plate Plate"},
-//               {"wait 2", "Egg_Ready - | Plate Plate"}});
+//               {"wait 2.1", "Egg_Ready - | Plate Plate"}});
 //     }
 //
 // The machine cooks for 2 seconds, and what it has cooked burns after 3 more.
@@ -148,14 +148,14 @@ protected:
     }
 
 private:
-    using Models_ = std::vector<Zadodir::FoodModel>;
+    using FoodList = std::vector<Zadodir::FoodModel>;
 
-    static Models_ Models(const std::string& names) {
-        Models_ models;
+    static FoodList Models(const std::string& names) {
+        FoodList models;
         for (std::string_view name : Engine::Split(names, '+')) models.emplace_back(std::string(name));
         return models;
     }
-    static std::string Text(const Models_& foods) {
+    static std::string Text(const FoodList& foods) {
         std::string text;
         for (const Zadodir::FoodModel& food : foods) text += (text.empty() ? "" : "+") + food.Name;
         return text.empty() ? "-" : text;
@@ -190,7 +190,8 @@ private:
                "'>"
                "<level cook_time='2s' overcook_time='3s' portions='" +
                std::to_string(Portions) +
-               "'/></upgrade></upgrades><machines><machine name='Machine' "
+               "'/></upgrade><upgrade name='Later' "
+               "open_level='1'><level/></upgrade></upgrades><machines><machine name='Machine' "
                "upgrade='Machine'/></machines><foods>" +
                foods + "</foods><aliases>" + aliases +
                "</aliases><levels><level wait='30s' spawn='1000s'><target type='dish' count='100'/>"

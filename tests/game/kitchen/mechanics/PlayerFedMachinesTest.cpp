@@ -62,6 +62,12 @@ TEST_F(PlayerFedMachinesTest, APizzaIsBakedOnceItHasItsCheese) {
         {"wait 5.2", "Dough_Raw Dough_Raw | Pizza_Burnt - | - -"},
         {"tap Oven1", "Dough_Raw Dough_Raw | Pizza_Burnt - | - -"},
         {"throw Oven1", "Dough_Raw Dough_Raw | - - | - -"},
+        {"waiter comes", "Dough_Raw Dough_Raw | - - | - -"},
+        {"tap Cheese", "Dough_Raw+Cheese_Raw Dough_Raw | - - | - -"},
+        {"tap Table1", "Dough_Raw Dough_Raw | Dough_Raw+Cheese_Raw - | - -"},
+        {"wait 2.1", "Dough_Raw Dough_Raw | Pizza_Ready - | - -"},
+        {"guest Pizza_Ready", "Dough_Raw Dough_Raw | Pizza_Ready - | - -"},
+        {"wait 1.1", "Dough_Raw Dough_Raw | - - | - -"},
     });
 }
 
@@ -153,6 +159,12 @@ TEST_F(PlayerFedMachinesTest, EachTapPoursItsOwnDrink) {
         {"throw Glasses1", "- | - - | Cola -"},
         {"guest Cola", "- | - - | Cola -"},
         {"tap Tray1", "- | - - | - -"},
+        {"tap ColaTap", "- | Cola_Raw - | - -"},
+        {"tap ColaTap", "- | Cola_Raw Cola_Raw | - -"},
+        {"wait 2.1", "- | Cola Cola | - -"},
+        {"guest Cola", "- | Cola Cola | - -"},
+        {"guest Cola", "- | Cola Cola | - -"},
+        {"waiter comes", "- | - - | - -"},  // he takes all glasses together
     });
 }
 
