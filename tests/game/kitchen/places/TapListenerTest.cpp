@@ -2,6 +2,7 @@
 
 #include "framework/events/EventManager.h"
 #include "game/events/LevelEvents.h"
+#include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/level/TripleTapController.h"
 #include "tests/support/RestaurantGame.h"
 
@@ -50,4 +51,22 @@ TEST_F(OfTaps, QuickOnesThrowAway) {
             EXPECT_EQ(Taps, static_cast<int>(each.Pauses.size())) << "each is a tap as well";
         }
     }
+}
+
+TEST_F(OfTaps, ThreeAreOfferedToThoseWhoLoseLevelsByTwo) {
+    OpenKitchen("Pan");
+    TripleTapController& taps = GameState::Instance().TripleTapController();
+    std::vector<int> offered;
+    for (int lost = 1; lost <= 16; ++lost) {
+        Tarvik::EventManager::Fire(LevelAttempt_LimitViolated{LevelLimitType::burn});
+        Tarvik::EventManager::Fire(LevelAttempt_LimitViolated{LevelLimitType::trash});
+        if (taps.ShouldShowTripleTapWindow()) offered.push_back(lost);
+        taps.OnTutorialWasShown();
+    }
+    EXPECT_EQ(offered, std::vector<int>({1, 15}));
+
+    taps.SetEnabled(true);
+    taps.SetEnabled(false);
+    for (int lost = 17; lost <= 32; ++lost) taps.OnTrashLimitViolated();
+    EXPECT_FALSE(taps.ShouldShowTripleTapWindow()) << "they know it by now";
 }

@@ -3,6 +3,7 @@
 #include "framework/events/EventManager.h"
 #include "game/events/KitchenEvents.h"
 #include "game/kitchen/level/PauseController.h"
+#include "game/kitchen/places/FoodPlace.h"
 #include "tests/support/RestaurantGame.h"
 
 using namespace Zadodir;
@@ -12,7 +13,8 @@ namespace {
 struct OfTrashCan : RestaurantGame {
     Engine::Ref<TrashCan> Bin;
 
-    void SetUp() override {
+    void SetUp() override { Open(); }
+    void Open() {
         Engine::AssetFiles::AddText(Engine::Assets::Current(), "bin.animator",
                                     "trash_open length=0.4\n  Lid turn=[0:0 0.4:70]\n"
                                     "trash_close length=0.4\n  Lid turn=[0:70 0.4:0]\n");
@@ -68,4 +70,22 @@ TEST_F(OfTrashCan, ItsLidTurnsBackOnItsWayDown) {
     EXPECT_GT(before, 40);
     EXPECT_EQ(TrashCan::GetOpenAnimNormalizedTime(0), 1);
     EXPECT_FLOAT_EQ(TrashCan::GetOpenAnimNormalizedTime(1), 0.0732f);
+}
+
+struct OfStrictKitchen : OfTrashCan {
+    void SetUp() override {
+        Configs.push_back({"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
+                           "<root><kitchen name='Daybreak'><levels><level wait='30s' spawn='5s'>"
+                           "<target type='dish' count='1'><limit type='trash'/></target>"
+                           "<orders><order><alias value='Dish'/></order></orders>"
+                           "</level></levels></kitchen></root>"});
+        Open();
+    }
+};
+
+TEST_F(OfStrictKitchen, ThereIsNoBinWhereThrowingAwayLosesTheLevel) {
+    Engine::Ref<Engine::Object> place = Engine::Object::Create("Place");
+    Tarvik::EventManager::Fire(Kitchen_TrashFood{&place->Add<FoodPlace>()});
+    Run(0.4f);
+    EXPECT_NEAR(Height(), -900, 0.1f);
 }
