@@ -22,7 +22,7 @@ protected:
     std::vector<Engine::BundleFile> Configs;  // {"Configs/Main/DefsConfig.xml", "<root>..."}
     std::vector<Engine::BundleFile> CommonWindows;
     std::vector<Engine::BundleFile> Prefabs;  // of the kitchen, foods for example
-    std::string StarterFields;                // "KitchenPoolsHolder=Pools"
+    std::string StarterFields;                // of the kitchen's starter: "KitchenPoolsHolder=Pools"
 
     // The lines lie in the world and on the HUD; both are written like a scene.
     void OpenKitchen(std::string_view world, std::string_view hud = "") { Open("Kitchen", world, hud); }
@@ -56,7 +56,7 @@ private:
         const std::string starter = isKitchen ? "KitchenStarter" : "RoomStarter";
         Engine::AssetFiles::AddText(
             Engine::Assets::Current(), kind + "_Daybreak.scene",
-            "Starter + " + starter + " " + StarterFields +
+            "Starter + " + starter + (isKitchen ? " " + StarterFields : "") +
                 "\n"
                 "Camera + Camera main=true layers=\"all,-UI\" + ColliderHitTester\n" +
                 (isKitchen ? "KitchenUICanvas layer=UI + Canvas camera=Camera\n" : "") + "GameLevel\n" +
@@ -75,6 +75,8 @@ private:
         if (loading.LoadingInProcess()) throw Engine::Error("The " + kind + " does not open");
     }
 
+protected:
+    // The first scene does that, unless it was done before.
     void BeginRestaurant() {
         Zadodir::RegisterGameTypes();
         for (const char* name : {"Kitchen_Loading", "Room_Loading"})

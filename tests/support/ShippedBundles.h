@@ -18,7 +18,12 @@ inline void WriteShippedBundle(const std::string& name, const std::vector<Engine
 // bundles must have "visitor_guest".
 inline Engine::BundleFile ShipVisitor(const std::string& restaurant) {
     WriteShippedBundle("visitor_guest",
-                       {{"Visitor_Guest.template", "Guest + VisitorViewPoolItem + VisitorView\n"}});
+                       {{"Visitor_Guest.template",
+                         "Guest + VisitorViewPoolItem + VisitorView\n"
+                         "  Figure + Skeleton data=guest-moods + SceneSkeletonWrapper\n"},
+                        {"guest-moods.skeleton",
+                         "bones\n  body\nslots\n  body\nanimations\n  idle length=1\n  wait length=1\n"
+                         "  angry length=1\n  happy length=1\n"}});
     return {"Configs/Main/VisitorsConfig.xml",
             "<root><visitors><visitor name='Guest'/></visitors>"
             "<restaurants_visitors max_visitors_per_restaurant='1'><restaurant name='" +

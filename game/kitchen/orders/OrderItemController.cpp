@@ -25,12 +25,11 @@ bool OrderItemController::IsTastyTimeActive() {
 }
 
 void OrderItemController::Setup(const OrderItemModel& model) {
+    FreeOrderItem();
     _foodsItem.Foods = GetFoods(model.Foods, &Owner());
     _orderItemModel = model;
-    if (IsTastyTimeActive())
-        ShowTastyTimeIcon(true);
-    else if (_view)
-        _view->Show(_foodsItem.Foods);
+    if (_view) _view->Show(_foodsItem.Foods);
+    if (IsTastyTimeActive()) ShowTastyTimeIcon(true);
     _completing = Promise<>::Resolved();
     Show();
 }
@@ -57,16 +56,16 @@ void OrderItemController::ShowTastyTimeIcon(bool active) {
 
 bool OrderItemController::CompleteOrderItem(Ref<IOrderItemCompleter> orderSender,
                                             const FoodsItem& servedFoods) {
-    if (IsFree()) return false;
-    _completing = Promise<>();
+    if (!IsOpen()) return false;
+    const Promise<> completing = _completing = Promise<>();
     // The sender gives its foods back to their pools.
     const FoodsItem served = servedFoods;
     const OrderItemModel servedModel{served.FoodModels(), served.GetFoodsAlias()};
     if (orderSender) orderSender->OnOrderComplete(&Owner());
     Ref<OrderItemController> self = this;
     CompleteOrder(servedModel)
-        .Then([self] {
-            if (self) self->OnCompletedOrderItem();
+        .Then([self, completing] {
+            if (self) self->OnCompletedOrderItem(completing);
         })
         .Catch([](const std::exception& failure) { Tarvik::Log::TracePromiseException(failure); });
     return true;
@@ -80,10 +79,10 @@ Promise<> OrderItemController::CompleteOrder(const OrderItemModel& served) {
     return celebrated;
 }
 
-void OrderItemController::OnCompletedOrderItem() {
+void OrderItemController::OnCompletedOrderItem(const Promise<>& completing) {
     // It may wait for the next guest's dish by now.
     if (IsFree()) Hide();
-    _completing.Resolve();
+    completing.Resolve();
 }
 
 Promise<> OrderItemController::FinishOrder() {

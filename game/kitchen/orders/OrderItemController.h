@@ -16,8 +16,10 @@ class OrderItemController final : public FoodPoolGetterBase {
 public:
     bool IsFree() const { return _foodsItem.IsEmpty(); }
     const OrderItemModel& Ordered() const { return _orderItemModel; }
+    // It waits for its dish. Not while that is just handed over.
+    bool IsOpen() const { return !IsFree() && !_completing.IsPending(); }
     // Whether these foods are what it waits for.
-    bool Equals(const FoodsItem& other) const { return !other.IsEmpty() && !IsFree() && _foodsItem == other; }
+    bool Equals(const FoodsItem& other) const { return !other.IsEmpty() && IsOpen() && _foodsItem == other; }
     static bool IsTastyTimeActive();
     // While a served dish is still celebrated.
     const Engine::Promise<>& CurrentlyCompletingOrderItem() const { return _completing; }
@@ -34,7 +36,7 @@ public:
 
 private:
     Engine::Promise<> CompleteOrder(const OrderItemModel& served);
-    void OnCompletedOrderItem();
+    void OnCompletedOrderItem(const Engine::Promise<>& completing);
     void OnTastyTimeActive(const Booster_TastyTime& e);
 
     FoodsItem _foodsItem;

@@ -37,6 +37,8 @@ void OrderItemView::Describe(Engine::Fields<OrderItemView>& f) {
 void OrderItemView::Show(const Foods& foods) {
     CommonOrderItemView::Show(foods);
     FinishOrder();
+    TweenHelper::ResetSequence(_sequenceTastyTime);
+    Zadodir::SetActive(TastyTimeImage, false);
     Owner().SetActive(true);
 }
 
@@ -60,6 +62,7 @@ void OrderItemView::ResetCompleteImage() {
 
 void OrderItemView::ResetCompleteSkeletonAnimation() {
     if (!CompleteSkeletonAnimation) return;
+    CompleteSkeletonAnimation->OnCompleteAnimation.Unsubscribe(this, &OrderItemView::OnDoubleIncomeEnded);
     if (CompleteSkeletonAnimation->IsPlaybackStateActive()) CompleteSkeletonAnimation->ClearTracks();
     CompleteSkeletonAnimation->Owner().SetActive(false);
 }
@@ -76,31 +79,33 @@ Promise<> OrderItemView::CompleteOrder() {
     Promise<> done = _completing;
     if (BubbleTipSound.IsValid()) SoundHelper::PlaySound(BubbleTipSound);
     if (IsDoubleIncomeActive() && CompleteSkeletonAnimation)
-        PlayDoubleIncome(done);
+        PlayDoubleIncome();
     else
-        PlayTick(done);
+        PlayTick();
     return done;
 }
 
-void OrderItemView::PlayTick(const Promise<>& done) {
+void OrderItemView::PlayTick() {
     Zadodir::SetActive(CompleteSkeletonAnimation, false);
-    Tarvik::EventManager::Fire(Kitchen_StartCompleteOrderItem{});
-    if (!CompleteImage) return done.Resolve();
-    Ref<Engine::Object> tick = &CompleteImage->Owner();
-    tick->SetActive(true);
+    Zadodir::SetActive(CompleteImage, true);
     _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    Tarvik::EventManager::Fire(Kitchen_StartCompleteOrderItem{});
+    if (!CompleteImage) return FinishOrder();
+    Ref<Engine::Object> tick = &CompleteImage->Owner();
     _sequence.Append(ScaleTo(tick, 1, 0.5f))
         .Append(ScaleTo(tick, 0, 0.7f))
         .Call({this, &OrderItemView::FinishOrder});
     _motion.Hold(_sequence);
 }
 
-void OrderItemView::PlayDoubleIncome(const Promise<>&) {
+void OrderItemView::PlayDoubleIncome() {
     Zadodir::SetActive(CompleteImage, false);
     Engine::Object& animation = CompleteSkeletonAnimation->Owner();
     if (animation.Parent()) animation.Parent()->SetLocalScale({1, 1, 1});
     animation.SetActive(true);
     CompleteSkeletonAnimation->SetupAnimation(SkeletonAnimationName, false);
+    Ref<Engine::SkeletonState> state = CompleteSkeletonAnimation->PlaybackState();
+    if (!state || !state->Current()) return FinishOrder();  // it has no such animation
     CompleteSkeletonAnimation->OnCompleteAnimation.Subscribe(this, &OrderItemView::OnDoubleIncomeEnded);
     _motion.Hold(CompleteSkeletonAnimation->Animation());
 }

@@ -44,8 +44,8 @@ public:
 
 private:
     static bool IsDoubleIncomeActive();
-    void PlayTick(const Engine::Promise<>& done);
-    void PlayDoubleIncome(const Engine::Promise<>& done);
+    void PlayTick();
+    void PlayDoubleIncome();
     void OnDoubleIncomeEnded();
     void ResetCompleteImage();
     void ResetCompleteSkeletonAnimation();

@@ -158,7 +158,7 @@ Promise<> OrderView::FinishOrder() {
 
 void OrderView::Show() {
     BaseKitchenComponent::Show();
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence, true, true);
+    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
     Ref<Engine::Object> bubble = &Owner();
     const float target = bubble->LocalScale().X;
     bubble->SetLocalScale({});

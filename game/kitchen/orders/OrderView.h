@@ -79,7 +79,6 @@ private:
     bool _wasAboveMiddleLastFrame = false;
     KitchenMotion _motion;
     Engine::Sequence _sequence;
-    Engine::Promise<> _hidden = Engine::Promise<>::Resolved();
 };
 
 // The bubble as its seat sees it.

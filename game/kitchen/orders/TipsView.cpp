@@ -43,6 +43,7 @@ void TipsView::ShowFirstFrame() {
 }
 
 void TipsView::Play(int count) {
+    _leftToPlay = count;
     AnimationWrapper->SetupTimeScale(1);
     AnimationWrapper->SetupAnimation("1", false);
     AnimationWrapper->RewindToStartFrame();
@@ -52,6 +53,7 @@ void TipsView::Play(int count) {
 }
 
 void TipsView::OnCompleteAnimation() {
+    if (--_leftToPlay > 0) return AnimationWrapper->Initialize(false);  // which tells of the next end, too
     AnimationWrapper->OnCompleteAnimation.Unsubscribe(this, &TipsView::OnCompleteAnimation);
     _sequence = TweenHelper::ReplaceSequence(this, _sequence);
     _sequence.Wait(1).Append(ScaleTo(&AnimationWrapper->Owner(), 0, 0.1f)).Call({this, [this] {

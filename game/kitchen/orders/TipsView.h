@@ -30,6 +30,7 @@ private:
 
     KitchenMotion _motion;
     Engine::Sequence _sequence;
+    int _leftToPlay = 0;  // animations
 };
 
 }  // namespace Zadodir

@@ -51,7 +51,7 @@ float KitchenVisitorsManager::GetNewVisitorSpawnTime() {
         seconds = configured ? configured->Sec() : DefaultSpawnTime;
     }
     seconds = GameState::Instance().DiffIntegralController().GetCurDiffcultyEffect().GetSpawnTime(seconds);
-    return seconds > 0 ? std::max(seconds, LeastSpawnTime) : DefaultSpawnTime;
+    return seconds > 0 && std::isfinite(seconds) ? std::max(seconds, LeastSpawnTime) : DefaultSpawnTime;
 }
 
 void KitchenVisitorsManager::StartTicker(void (KitchenVisitorsManager::*onEnd)()) {
@@ -77,7 +77,8 @@ Engine::Task KitchenVisitorsManager::RetryMissed() {
         if (waits) {
             co_await Engine::Seconds(0.1f);
         }
-        if (_missedSpawnCount > 0 && SpawnNext()) --_missedSpawnCount;
+        // Whoever comes may be the last one, after which nobody is missed any more.
+        if (_missedSpawnCount > 0 && SpawnNext()) _missedSpawnCount = std::max(_missedSpawnCount - 1, 0);
         co_await Engine::Seconds(0.2f);
     }
 }
@@ -113,6 +114,10 @@ bool KitchenVisitorsManager::SpawnSpecialOrderVisitor(bool force, bool pauseTime
                                                       Ref<VisitorOrderController> orderController,
                                                       const std::vector<std::string>& aliases) {
     if (!orderController) return false;
+    if (!orderController->IsFree()) {
+        Log::TraceError(GameLogTag::Visitor, orderController.Get(), "Somebody sits there already");
+        return false;
+    }
     OrderModel order = OrderModelCreator::GetSpecialOrder(*_starter->FoodPoolsHolder, aliases);
     if (order.IsEmpty()) {
         Log::TraceError(GameLogTag::Visitor, VisitorsHolder().Get(), "Order IsEmpty");
@@ -130,9 +135,13 @@ void KitchenVisitorsManager::StopSpawning(bool tutorial) {
     if (_spawnTicker) _spawnTicker->RemoveTimer();
 }
 
+Promise<> KitchenVisitorsManager::IsAllVisitorsLeft() const {
+    return VisitorsHolder() ? VisitorsHolder()->IsAllVisitorsLeft() : Promise<>::Resolved();
+}
+
 void KitchenVisitorsManager::FireWhenLastHasLeft() {
     Ref<KitchenVisitorsManager> self = this;
-    VisitorsHolder()->IsAllVisitorsLeft().Then([self] {
+    IsAllVisitorsLeft().Then([self] {
         if (self && !self->SpawnActive()) EventManager::Fire(Visitor_LastVisitorLeft{});
     });
 }
@@ -149,16 +158,17 @@ void KitchenVisitorsManager::PauseSpawnVisitor(bool tutorial) {
 void KitchenVisitorsManager::ResumeSpawnVisitor(bool tutorial) {
     (tutorial ? _spawnPausedTutorial : _spawnPaused) = false;
     if (_spawnTicker) _spawnTicker->RemoveTimer();
-    if (SpawnActive()) OnSpawnerTick();
+    if (SpawnActive() && VisitorsHolder()) OnSpawnerTick();
 }
 
 Promise<> KitchenVisitorsManager::FinishVisitors(bool tutorial) {
     StopSpawning(tutorial);
-    VisitorsHolder()->CloseAllOrders();
-    return VisitorsHolder()->IsAllVisitorsLeft();
+    if (VisitorsHolder()) VisitorsHolder()->CloseAllOrders();
+    return IsAllVisitorsLeft();
 }
 
 void KitchenVisitorsManager::PauseVisitors() {
+    if (!VisitorsHolder()) return;
     for (const Ref<VisitorOrderController>& seat : VisitorsHolder()->VisitorOrderControllers()) {
         seat->PauseWalkAnimation();
         if (seat->Timer()) seat->Timer()->PauseTimer();
@@ -166,6 +176,7 @@ void KitchenVisitorsManager::PauseVisitors() {
 }
 
 void KitchenVisitorsManager::ResumeVisitors() {
+    if (!VisitorsHolder()) return;
     for (const Ref<VisitorOrderController>& seat : VisitorsHolder()->VisitorOrderControllers()) {
         seat->ResumeWalkAnimation();
         seat->PlayTimer();

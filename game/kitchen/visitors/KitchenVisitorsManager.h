@@ -43,6 +43,7 @@ private:
     void StartTicker(void (KitchenVisitorsManager::*onEnd)());
     void StopSpawning(bool tutorial);
     void ResumeAfterStart() { ResumeSpawnVisitor(false); }
+    Engine::Promise<> IsAllVisitorsLeft() const;
     void FireWhenLastHasLeft();
     Engine::Task RetryMissed();
 

@@ -73,7 +73,7 @@ bool VisitorsHolder::TryCompleteOrderItem(const FoodsItem& item, Ref<IOrderItemC
         if (!order.OrderController || !order.VisitorController) continue;
         Ref<CallbackTimer> patience = order.VisitorController->Timer();
         if (!patience || !patience->IsActive()) continue;  // he takes nothing any more
-        if (!fitsAll && !order.OrderController->Equals(item)) continue;
+        if (fitsAll ? !order.OrderController->IsOpen() : !order.OrderController->Equals(item)) continue;
         const float waited = patience->TimerState().NormalizedTime();
         if (waited < longest) continue;
         best = &order;

@@ -1,0 +1,161 @@
+// A running level at a small counter: seats, bubbles for three dishes, and a larder with what is ordered there.
+//
+//     TEST_F(KitchenLevel, AGuestGetsWhatHeAskedFor) {
+//         Play({.Orders = {"Egg", "Toast Egg"}});  // two guests and their dishes
+//         SeatGuests(2);
+//         EXPECT_TRUE(Serve({"Egg"}));
+//     }
+//
+// The kitchen's clock runs only in Run() and what calls it. Guests walk for a second.
+#pragma once
+
+#include "framework/events/EventManager.h"
+#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/events/KitchenEvents.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/level/LevelController.h"
+#include "game/kitchen/level/PauseController.h"
+#include "game/kitchen/places/FoodPoolsHolder.h"
+#include "game/kitchen/visitors/KitchenVisitorsManager.h"
+#include "tests/support/RestaurantGame.h"
+
+class KitchenLevel : public RestaurantGame {
+protected:
+    struct Plan {
+        std::vector<std::string> Orders = {"Egg"};  // of one round; dishes: Egg, Toast, Juice, EggToast
+        std::string Times = "time='900s' wait='20s' spawn='2s'";  // without `time` each order comes once
+        std::string Target = "type='dish'";
+        std::string Limit;  // visitor, burn or trash
+        int Seats = 2;
+        std::string World;  // what else stands there
+    };
+
+    void Play(const Plan& plan) {
+        Configs.push_back({"Configs/Main/DefsConfig.xml",
+                           "<root><balance like_threshold='0.5' serve_wait_restore='0.25'/>"
+                           "<combo cooldown='5s'><step money='1'/></combo></root>"});
+        Configs.push_back({"Configs/Balance/KitchenBalanceConfig_Daybreak.xml", Kitchen(plan)});
+        StarterFields = "KitchenPoolsHolder=KitchenPoolsHolder VisitorsHolder=VisitorsHolder";
+        for (const std::string food : {"Egg", "Bread", "Juice"})
+            Prefabs.push_back({"Food_" + food + ".template", "Food_" + food + " + FoodController food=" +
+                                                                 food + "\n  Look + SpriteRenderer\n"});
+        BeginRestaurant();
+        AddText("show.skeleton",
+                "bones\n  body\nslots\n  body\nanimations\n  action length=1\n  1 length=0.5\n  2 length=2\n"
+                "  3 length=2\n");
+        AddText("CounterDish.template", Dish);
+        AddText("CounterSeat.template", Seat);
+
+        _world = "VisitorsHolder + VisitorsHolder\n  Guests + PoolVisitorView\n";
+        for (int i = 1; i <= plan.Seats; ++i) _world += "  Seat" + std::to_string(i) + " : CounterSeat\n";
+        _world += "KitchenPoolsHolder + KitchenPoolsHolder\n  Foods + FoodPoolsHolder\n" + plan.World;
+        PlayAgain();
+    }
+    void PlayAgain() {
+        Zadodir::GameState::Instance().LevelController().CurLevelId = Zadodir::LevelId("Daybreak", 0);
+        OpenKitchen(_world);
+    }
+
+    static Zadodir::VisitorsHolder& Guests() {
+        return *Engine::Scenes::Current().Get<Zadodir::VisitorsHolder>();
+    }
+    static Zadodir::KitchenVisitorsManager& Spawner() {
+        return *Zadodir::GameState::TryGetManager<Zadodir::KitchenVisitorsManager>();
+    }
+    static Zadodir::VisitorOrderController& SeatAt(int index) {
+        return *Guests().VisitorOrderControllers().at(index);
+    }
+    static float Patience(int seat) { return SeatAt(seat).Timer()->TimerState().NormalizedTimeToEnd(); }
+
+    // Until so many have ordered. Nobody else comes then, until it is called again.
+    void SeatGuests(int count) {
+        if (!Spawner().SpawnActive()) Spawner().ResumeSpawnVisitor(true);
+        for (int i = 0; i < 3000; ++i, Game.Frame(0.02f)) {
+            int waiting = 0, coming = 0;
+            for (const auto& seat : Guests().VisitorOrderControllers()) {
+                waiting += !seat->IsFreeOrder();
+                coming += !seat->IsFreeOrder() ||
+                          seat->Owner()
+                              .GetBelow<Zadodir::VisitorController>(Engine::Inactive::Include)
+                              ->SpawnPromise.IsPending();
+            }
+            if (coming >= count) Spawner().PauseSpawnVisitor(true);
+            if (waiting >= count) return;
+        }
+        throw Engine::Error("The guests don't come");
+    }
+    // As a place does with what lies on it. True when somebody takes it.
+    bool Serve(const std::vector<std::string>& foods, Engine::Ref<Zadodir::IOrderItemCompleter> sender = {}) {
+        auto larder = Engine::Scenes::Current().Get<Zadodir::FoodPoolsHolder>();
+        Zadodir::FoodsItem dish{larder->GetFoods(foods, &Guests().Owner())};
+        const bool taken = Guests().TryCompleteOrderItem(dish, sender);
+        Zadodir::FoodPoolGetterBase::ReturnToPool(dish.Foods);
+        return taken;
+    }
+    // Writes the word down whenever this happens.
+    template <class E>
+    void Hear(const std::string& word) {
+        auto note = [this, word](const E&) { Heard += Heard.empty() ? word : " " + word; };
+        Tarvik::EventManager::Subscribe<E>(this, note);
+    }
+    std::string Heard;
+    std::string TakeHeard() { return std::exchange(Heard, ""); }
+
+    void Pause() { Zadodir::PauseController::Instance()->PauseBy(*this); }
+    void Unpause() { Zadodir::PauseController::Instance()->UnpauseBy(*this); }
+
+private:
+    std::string _world;
+
+    static constexpr const char* Seat = R"(CounterSeat + VisitorOrderController
+  Figure + VisitorController walkDuration=1
+  Bubble + OrderController + OrderView + CanvasGroup
+    Patience + Slider + OrderSlider content=Bar frame=Warning
+      Bar + Image + ImageWrapper
+      Warning + Image + AlphaAnimationImageWrapper
+    LikeBar + Slider + SliderWrapper
+    Like + OrderLike frame=Lost
+      Heart + Image + ImageWrapper
+      Lost + Image + AlphaAnimationImageWrapper
+    Item1 : CounterDish
+    Item2 : CounterDish
+    Item3 : CounterDish
+  Tips + TipsView animation=Coins
+    Coins + Skeleton data=show + UiSkeletonWrapper
+)";
+    static constexpr const char* Dish =
+        R"(CounterDish + OrderItemController + OrderItemView completeImage=Tick tastyTimeImage=Joker completeAnimation=Coins
+  Tick + Image + ImageWrapper
+  Joker active=false + Image + ImageWrapper
+  Holder
+    Coins + Skeleton data=show + UiSkeletonWrapper
+)";
+
+    static void AddText(const std::string& name, const std::string& text) {
+        Engine::AssetFiles::AddText(Engine::Assets::Current(), name, text);
+    }
+    static std::string Kitchen(const Plan& plan) {
+        std::string orders;
+        for (const std::string& order : plan.Orders) {
+            orders += "<order>";
+            for (std::string_view dish : Engine::Split(order, ' '))
+                orders += "<alias value='" + std::string(dish) + "'/>";
+            orders += "</order>";
+        }
+        const std::string limit = plan.Limit.empty() ? "" : "<limit type='" + plan.Limit + "'/>";
+        std::string upgrades, foods;
+        for (const std::string food : {"Egg", "Bread", "Juice"}) {
+            upgrades += "<upgrade name='" + food + "'><level food_price='10'/></upgrade>";
+            foods += "<food name='" + food + "' upgrade='" + food + "'/>";
+        }
+        return "<root><kitchen name='Daybreak'><upgrades>" + upgrades + "</upgrades><foods>" + foods +
+               "</foods><aliases>"
+               "<alias name='Egg'><food name='Egg'/></alias>"
+               "<alias name='Toast'><food name='Bread'/></alias>"
+               "<alias name='Juice'><food name='Juice'/></alias>"
+               "<alias name='EggToast'><food name='Bread'/><food name='Egg'/></alias></aliases>"
+               "<levels><level " +
+               plan.Times + "><target count='99' " + plan.Target + ">" + limit + "</target><orders>" +
+               orders + "</orders></level></levels></kitchen></root>";
+    }
+};
