@@ -73,6 +73,7 @@ std::string CallbackTimer::ToString() const {
 }
 
 void CallbackTimer::Step() {
+    if (_ending) return;
     if (!_exists || !_owner) return RemoveTimer();
     auto pause = PauseController::Instance();
     if (!_timer.Tick(pause ? pause->CurDeltaTime() : 0)) return _onTimerTick();

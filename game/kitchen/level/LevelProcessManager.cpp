@@ -214,6 +214,7 @@ void LevelProcessManager::StartCompleteLevel(bool limit) {
 }
 
 void LevelProcessManager::LeaveLevel(bool tryShowWarning) {
+    if (!_isLevelActive) return;
     LevelController& levels = GameState::Instance().LevelController();
     const LevelId level = levels.CurLevelId;
     if (tryShowWarning && levels.ShouldWarnOnLeave(level) &&

@@ -80,6 +80,9 @@ void MoneyTargetHandler::OnCombo(const Combo_StepChanged& e) {
 
 template <class T>
 void BaseLevelLimitHandler::Violated(Ref<T> fixable, Ref<Engine::Object> where) {
+    // What burns in the very frame in which the level ends costs nothing any more.
+    if (auto level = GameState::TryGetManager<LevelProcessManager>(); level && !level->IsLevelActive())
+        return;
     _isLost = true;
     EventManager::Fire(LevelAttempt_LimitViolated{LimitType(), fixable, where});
 }

@@ -75,9 +75,12 @@ void BaseCookingPlace::TryStartCooking(const Foods& foods, const StateModel* nex
     if (Place()->IsEmpty() || !nextStateModel) return;
     _nextStateModel = nextStateModel;
     _isCooking = true;
+    const int timesFreed = _timesFreed;
     OnCookingStarted.Fire(this);
-    if (FoodModelUtils::FoodsCookingState(foods) == CookingState::Ready)
+    auto isTaken = [&] { return _timesFreed != timesFreed; };  // by somebody who heard it
+    if (!isTaken() && FoodModelUtils::FoodsCookingState(foods) == CookingState::Ready)
         OnStateChanged.Fire({this, CookingState::Raw});
+    if (isTaken()) return;
 
     Engine::Callback<> onEnd{this, [this, foods] { FinishCooking(foods); }};
     Engine::Callback<> onTick{this, &BaseCookingPlace::Tick};

@@ -94,7 +94,7 @@ bool PlaceGroup::TryCombine(const std::vector<FoodModel>& foods, int count) {
 }
 
 void PlaceGroup::OnPlaceEmpty(Ref<FoodPlace> place) {
-    if (_autoFill) place->ReceiveFoods(_defaultFoods, false);
+    if (_autoFill && place->IsEmpty()) place->ReceiveFoods(_defaultFoods, false);
     OnPlaceEmptied.Fire(place);
 }
 

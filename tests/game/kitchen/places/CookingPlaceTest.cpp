@@ -1,5 +1,6 @@
 #include "game/events/KitchenEvents.h"
 #include "game/kitchen/level/PauseController.h"
+#include "game/kitchen/places/FoodProvider.h"
 #include "tests/support/MachineKitchen.h"
 
 using namespace Zadodir;
@@ -88,4 +89,80 @@ TEST_F(OfPans, TakeMoreWhileTheyCook) {
     pan->FreePlace(true);
     pan->ReceiveFoods({FoodModel("Egg_Raw"), FoodModel("Salt")}, false);
     Play({{"wait 2.1", "Egg_Ready+Salt -"}});
+}
+
+TEST_F(OfPans, EndOnlyWhenTheirTimeIsExceeded) {
+    OpenPans();
+    Act("tap Box");
+    for (int i = 0; i < 4; ++i) Game.Frame(0.5f);
+    EXPECT_EQ(Kitchen(), "Egg_Raw -");
+    Game.Frame(0.5f);
+    EXPECT_EQ(Kitchen(), "Egg_Ready -");
+}
+
+TEST_F(OfPans, CanBeEmptiedAndFilledByWhoHearsThem) {
+    OpenPans();
+    Engine::Ref<FoodPlace> pan = First->Place();
+    bool takes = true;
+    First->OnCookingStarted.Subscribe(this, [&](const Engine::Ref<BaseCookingPlace>&) {
+        if (std::exchange(takes, false)) pan->FreePlace(true);
+    });
+    Play({{"tap Box", "- -"}, {"wait 2.1", "- -"}});
+    First->OnStateChanged.Subscribe(this, [&](const FoodPlaceState& e) {
+        if (e.State != CookingState::Ready) return;
+        pan->FreePlace(true);
+        pan->ReceiveFood(FoodModel("Egg_Raw"), false);
+    });
+    Play({{"tap Box", "Egg_Raw -"}, {"wait 2.1", "Egg_Raw -"}, {"wait 1.8", "Egg_Raw -"}});
+    EXPECT_TRUE(First->IsCooking());
+    EXPECT_EQ(Heard, "Free Raw Ready Free Raw");
+}
+
+TEST_F(OfPans, StandStillWhenTheLevelIsOver) {
+    OpenPans();
+    Act("tap Box");
+    Tarvik::EventManager::Fire(LevelFinished{});
+    Play({{"wait 10", "Egg_Raw -"}});
+    First->Owner().SetActive(false);
+    EXPECT_FALSE(First->Timer()->IsActive());
+}
+
+// ---- Rows of places, and boxes
+
+TEST_F(MachineKitchen, ARowIsAsLongAsItsUpgradeSays) {
+    Portions = 1;
+    Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
+         {Box("Box"), Cookers("Pans", 2), Places("Plates", 3)});
+    EXPECT_EQ(Kitchen(), "- | Plate");
+    EXPECT_FALSE(Find("Plates")->Child(1)->IsActive());
+
+    // Plates are always laid, but never one upon another.
+    Engine::Ref<FoodPlace> plate = Find("Plates1")->Get<FoodPlace>();
+    EXPECT_FALSE(plate->TryCombine(FoodModel("Plate")));
+    EXPECT_TRUE(plate->TryCombine(FoodModel("Egg_Ready")));
+    EXPECT_FALSE(plate->TryServe()) << "nobody wants it";
+    auto refill = [plate](const PlaceBase_PlaceFreed&) { plate->ReceiveFood(FoodModel("Plate"), false); };
+    Tarvik::EventManager::Subscribe<PlaceBase_PlaceFreed>(this, refill);
+    plate->FreePlace(true);
+    EXPECT_EQ(Kitchen(), "- | Plate");
+}
+
+TEST_F(MachineKitchen, ABoxGivesWhatItHolds) {
+    Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
+         {Box("Box"), Cookers("Pans", 1), Places("Plates", 1), Box("Rest", "autoFill=false"), Box("Closed")});
+    Engine::Ref<FoodProvider> rest = Find("Rest")->Get<FoodProvider>(),
+                              closed = Find("Closed")->Get<FoodProvider>();
+    int asked = 0;
+    rest->OnFoodProvideAttempted.Subscribe(this, [&](const Engine::Ref<FoodProvider>&) { ++asked; });
+    rest->Setup("Salt", "");
+    EXPECT_TRUE(rest->GetFood().IsEmpty());
+    rest->ReceiveFood({FoodModel("Salt"), FoodModel("Plate")});
+    EXPECT_EQ(rest->GetFood().Name, "Salt");
+    EXPECT_EQ(rest->GetFood().Name, "Salt") << "nobody has taken it yet";
+    rest->RemoveProvidedFood();
+    EXPECT_EQ(rest->GetFood().Name, "Plate");
+    EXPECT_EQ(asked, 3);
+
+    closed->Setup("Salt", "Later");
+    EXPECT_FALSE(closed->Owner().IsActive());
 }

@@ -1,0 +1,349 @@
+#include "engine/platform/Console.h"
+#include "framework/events/EventManager.h"
+#include "game/core/player/CurrencyController.h"
+#include "game/core/player/ProgressController.h"
+#include "game/events/KitchenEvents.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/KitchenTypes.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/LevelController.h"
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/kitchen/level/PauseController.h"
+#include "game/kitchen/places/FoodPlace.h"
+#include "game/kitchen/visitors/KitchenVisitorsManager.h"
+#include "game/publisher/VelkManager.h"
+#include "services/publisher/LocalPublisher.h"
+#include "tests/support/RestaurantGame.h"
+
+using namespace Zadodir;
+using Tarvik::EventManager;
+
+namespace {
+
+// A level without seats: the test tells what the guests do.
+struct OfLevels : RestaurantGame {
+    std::string ComboFrom = "2";  // the level with which it comes
+    LevelTypeProgress Left;       // as the HUD last heard
+    std::vector<LevelFinished> Ends;
+    std::vector<LevelLimitType> Violations;
+    int TimesRunOut = 0;
+    std::string Combo;
+
+    void Play(const std::string& goal, int guests = 1, const std::string& settings = "",
+              const std::string& rewards = "") {
+        std::string orders;
+        for (int i = 0; i < guests; ++i) orders += "<order><alias value='Dish'/></order>";
+        Configs = {
+            {"Configs/Main/DefsConfig.xml", "<root><ftue><combo restaurant='Daybreak' from_level='" +
+                                                ComboFrom +
+                                                "'/></ftue><combo cooldown='3s'><step money='5'/><step "
+                                                "money='10'/><step money='20'/></combo></root>"},
+            {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
+             "<root><kitchen name='Daybreak' spawn_block_time='8s'><upgrades>"
+             "<upgrade name='Eggs'><level food_price='3'/></upgrade>"
+             "<upgrade name='Rolls'><level food_price='4'/></upgrade></upgrades>"
+             "<foods><food name='Egg' upgrade='Eggs'/><food name='Roll' upgrade='Rolls'/><food "
+             "name='Salt'/></foods>"
+             "<aliases><alias name='Dish'><food name='Egg'/></alias></aliases><levels><level wait='30s' "
+             "spawn='1000s' " +
+                 settings + "><target " + goal + "</target><orders>" + orders + "</orders>" + rewards +
+                 "</level><level wait='30s' spawn='1000s'><target type='dish' count='1'/><orders>" + orders +
+                 "</orders></level></levels></kitchen></root>"}};
+        for (const char* food : {"Egg", "Roll", "Salt"})
+            Prefabs.push_back({"Food_" + std::string(food) + ".template",
+                               "Food + FoodController food=" + std::string(food) + "\n"});
+        EventManager::Subscribe<LevelTypeProgress>(this, &OfLevels::OnProgress);
+        EventManager::Subscribe<LevelFinished>(this, &OfLevels::OnFinished);
+        EventManager::Subscribe<LevelAttempt_TimeLeft>(this, &OfLevels::OnRunOut);
+        EventManager::Subscribe<LevelAttempt_VisitorsLeft>(this, &OfLevels::OnRunOut);
+        EventManager::Subscribe<LevelAttempt_LimitViolated>(this, &OfLevels::OnViolated);
+        EventManager::Subscribe<Combo_StepChanged>(this, &OfLevels::OnCombo);
+        StarterFields = "VisitorsHolder=Seats KitchenPoolsHolder=Pools";
+        OpenKitchen(
+            "Seats + VisitorsHolder\n  Guests + PoolVisitorView\n"
+            "Pools + KitchenPoolsHolder\n  Foods + FoodPoolsHolder\n  Timers + TimerPoolsHolder\n"
+            "Pan + FoodPlace");
+        GameState::Instance().ProgressController().Cheat_UnlockEpisode("Daybreak");
+        Process()->SetLastChanceWindowAppearance(false);
+    }
+
+    void OnProgress(const LevelTypeProgress& e) { Left = e; }
+    void OnFinished(const LevelFinished& e) { Ends.push_back(e); }
+    void OnViolated(const LevelAttempt_LimitViolated& e) { Violations.push_back(e.LimitType); }
+    void OnRunOut() {  // a window asks what to do now
+        ++TimesRunOut;
+        PauseController::Instance()->PauseBy(*this);
+    }
+    void OnCombo(const Combo_StepChanged& e) { Combo += std::to_string(e.Money) + " "; }
+
+    static Engine::Ref<LevelProcessManager> Process() {
+        return GameState::TryGetManager<LevelProcessManager>();
+    }
+    static bool GuestsCome() { return GameState::TryGetManager<KitchenVisitorsManager>()->SpawnActive(); }
+    static void Serve(const std::vector<std::string>& foods) {
+        Order_CompleteOrderItem served;
+        for (const std::string& food : foods) served.OrderItemModel.Foods.emplace_back(food);
+        EventManager::Fire(served);
+    }
+    void Continue(BoosterType booster) {
+        EventManager::Fire(Booster_Activated{booster});
+        PauseController::Instance()->UnpauseBy(*this);
+    }
+    void RunDownTo(float seconds) {
+        for (int i = 0; i < 3000 && Left.CurValue > seconds && Ends.empty(); ++i) Game.Frame(0.02f);
+    }
+    std::string Shown() const {
+        return Left.InfoToDisplay + (Left.CloseToEnd ? " soon" : "") +
+               (Left.RestaurantClosed ? " closed" : "") + (GuestsCome() ? "" : " nobody comes");
+    }
+};
+
+std::string Texts(const Services::LocalPublisher& publisher) {
+    std::string text;
+    for (const auto& [id, parameters] : publisher.Statistics) {
+        text += id;
+        for (const auto& [key, value] : parameters)
+            if (id != "pay_token_change" || key == "change_token") text += " " + key + "=" + value;
+        text += "\n";
+    }
+    return text;
+}
+
+}  // namespace
+
+// ---- What ends a level
+
+TEST_F(OfLevels, TheClockStopsTheGuestsFirstAndThenTheLevel) {
+    Play("type='dish' count='2'>", 1, "time='20s'");
+    const std::pair<float, const char*> moments[] = {{11.5f, "11"},
+                                                     {10.5f, "10 soon"},
+                                                     {7.5f, "7 soon nobody comes"},
+                                                     {4.5f, "4 soon closed nobody comes"}};
+    for (const auto& [seconds, shown] : moments) {
+        RunDownTo(seconds);
+        EXPECT_EQ(Shown(), shown);
+    }
+    PauseController::Instance()->PauseBy(*Process());
+    for (int i = 0; i < 60; ++i) Game.Frame(1);
+    EXPECT_EQ(Left.InfoToDisplay, "4");
+    PauseController::Instance()->UnpauseBy(*Process());
+
+    const std::pair<BoosterType, float> boosters[] = {{BoosterType::AdTime, 15},
+                                                      {BoosterType::AdditionalTime, 30}};
+    for (const auto& [booster, seconds] : boosters) {
+        const int before = TimesRunOut;
+        Run(31);
+        EXPECT_EQ(TimesRunOut, before + 1);
+        Serve({"Egg"});
+        EXPECT_EQ(Process()->CurLevelTargetProgress(), 0) << "it came too late";
+        Continue(booster);
+        Game.Frame(0.02f);
+        EXPECT_EQ(Left.CurValue, seconds);
+        EXPECT_TRUE(GuestsCome());
+    }
+    Serve({"Egg"});
+    Serve({"Egg"});
+    RunDownTo(-1);
+    ASSERT_EQ(Ends.size(), 1);
+    EXPECT_TRUE(Ends[0].Win);
+    EXPECT_EQ(TimesRunOut, 2);
+}
+
+TEST_F(OfLevels, GuestsAreCountedUntilTheLastHasGone) {
+    Play("type='like' count='1'>", 5);
+    std::string shown = Left.InfoToDisplay;
+    for (int i = 0; i < 5; ++i) {
+        EventManager::Fire(Visitor_Spawned{});
+        shown += ", " + Shown();
+    }
+    EXPECT_EQ(shown, "5, 4, 3 soon, 2 soon, 1 soon, 0 soon closed nobody comes");
+    EventManager::Fire(Visitor_LastVisitorLeft{});
+    EXPECT_EQ(TimesRunOut, 1);
+    Continue(BoosterType::AdditionalVisitors);
+    EXPECT_TRUE(GuestsCome());
+    EventManager::Fire(Visitor_LikeReceived{});
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_TRUE(GuestsCome());
+        EventManager::Fire(Visitor_Spawned{});
+    }
+    EXPECT_TRUE(Ends.empty());
+    EventManager::Fire(Visitor_LastVisitorLeft{});
+    ASSERT_EQ(Ends.size(), 1);
+    EXPECT_TRUE(Ends[0].Win);
+}
+
+// ---- What wins and loses it
+
+namespace {
+
+struct Goal {
+    const char* Type;
+    int Progress;
+    const char* Missed;  // as the statistics say it
+};
+struct OfGoals : OfLevels, testing::WithParamInterface<Goal> {};
+
+}  // namespace
+
+TEST_P(OfGoals, CountWhatTheyAskFor) {
+    Play("type='" + std::string(GetParam().Type) + "' count='100'>");
+    Serve({"Egg", "Roll", "Salt"});
+    EventManager::Fire(Visitor_LikeReceived{});
+    EventManager::Fire(Combo_StepChanged{1, 5, 3});
+    GameState::Instance().LevelController().ActiveBoosters = {BoosterType::DoubleIncome};
+    Serve({"Egg"});
+    for (bool isLast : {false, true}) EventManager::Fire(Visitor_ItemCompleted{isLast, "Guest"});
+    EXPECT_EQ(Process()->CurLevelTargetProgress(), GetParam().Progress);
+    EXPECT_EQ(Process()->EarnedMoney(), 3 + 4 + 5 + 2 * 3);
+    EXPECT_EQ(Process()->ServedDishesCount(), 2);
+    EXPECT_EQ(Process()->ServedVisitorsCount(), 1);
+
+    Services::LocalPublisher publisher;
+    Engine::Object::Create("Publisher")->Add<VelkManager>().SceneName = "Daybreak";
+    Process()->StartCompleteLevel(false);
+    Serve({"Egg"});
+    EXPECT_EQ(Process()->ServedDishesCount(), 2) << "the level is over";
+    EXPECT_EQ(GameState::Instance().CurrencyController().GetCurrencyValue(CurrencyType::Soft), 0);
+    EXPECT_TRUE(GameState::Instance().LevelController().IsFaile);
+    EXPECT_EQ(Texts(publisher),
+              "level_failed level=1_Daybreak_1\n"
+              "self_stage task=0 level_id=1_Daybreak_1 room=1\n"
+              "um_plus_game_level game_level=1_Daybreak_1 game_status=-1 reason=" +
+                  std::string(GetParam().Missed) + "\n");
+}
+
+INSTANTIATE_TEST_SUITE_P(All, OfGoals,
+                         testing::Values(Goal{"dish", 2, "菜品数不足"}, Goal{"like", 1, "赞数不足"},
+                                         Goal{"money", 18, "金币未达成"}),
+                         [](const auto& goal) { return std::string(goal.param.Type); });
+
+TEST_F(OfLevels, ABrokenLimitIsRememberedAfterASecondChance) {
+    Play("type='dish' count='1'><limit type='burn'/>");
+    Engine::Ref<FoodPlace> pan = Find("Pan")->Get<FoodPlace>();
+    EventManager::Fire(Kitchen_TrashFood{pan});
+    EventManager::Fire(Kitchen_BurnFood{pan});
+    EXPECT_EQ(Violations, std::vector{LevelLimitType::burn});
+    pan->ReceiveFood(FoodModel("Egg"), false);
+    Process()->FixLoseByLimit(LevelLimitType::visitor, pan);
+    EXPECT_FALSE(pan->IsEmpty());
+    Process()->FixLoseByLimit(LevelLimitType::burn, pan);
+    EXPECT_TRUE(pan->IsEmpty());
+
+    Serve({"Egg"});
+    // What burns while the level ends must not ask for another chance.
+    auto burn = [pan](const LevelFinished&) { EventManager::Fire(Kitchen_BurnFood{pan}); };
+    EventManager::Subscribe<LevelFinished>(this, burn);
+    Process()->StartCompleteLevel(true);
+    ASSERT_EQ(Ends.size(), 1);
+    EXPECT_FALSE(Ends[0].Win);
+    EXPECT_EQ(Ends[0].LimitLossReason, LevelLimitType::burn);
+    EXPECT_EQ(Violations.size(), 1);
+}
+
+// ---- What it pays
+
+TEST_F(OfLevels, AWonLevelPaysAndIsSavedOnce) {
+    Play("type='dish' count='1'>", 1, "",
+         "<rewards><reward type='Currency' name='Soft' value='50'/></rewards>"
+         "<difficult_rewards><reward type='Currency' name='Hard' value='2'/></difficult_rewards>");
+    Serve({"Egg"});
+    Services::LocalPublisher publisher;
+    Engine::Object::Create("Publisher")->Add<VelkManager>().SceneName = "Daybreak";
+    int uploads = 0;
+    {
+        Engine::ConsoleCapture console;
+        Process()->StartCompleteLevel(false);
+        Process()->LeaveLevel(true);
+        Process()->StartCompleteLevel(true);
+        for (const Engine::ConsoleLine& line : console.Lines()) {
+            uploads += line.Text == "Important progress goes to the cloud";
+            EXPECT_NE(line.Level, Engine::ConsoleLevel::Error) << line.Text;
+        }
+    }
+    EXPECT_EQ(uploads, 1);
+    ASSERT_EQ(Ends.size(), 1);
+    EXPECT_EQ(Ends[0].FinishReason, LevelFinishReason::LevelWon);
+    const GameState& state = GameState::Instance();
+    EXPECT_EQ(state.CurrencyController().GetCurrencyValue(CurrencyType::Soft), 53);
+    EXPECT_EQ(state.CurrencyController().GetCurrencyValue(CurrencyType::Hard), 2);
+    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    EXPECT_EQ(level->PreviousLevelId, LevelId("Daybreak", 0));
+    EXPECT_EQ(level->CurrentLevelId, LevelId("Daybreak", 1));
+    EXPECT_EQ(Texts(publisher),
+              "pay_token_change change_token=50\npay_token_change change_token=3\n"
+              "pay_token_change change_token=2\nlevel_finished level=1_Daybreak_2\n"
+              "self_stage task=0 level_id=1_Daybreak_2 room=1\n"
+              "um_plus_game_level game_level=1_Daybreak_2 game_status=1 reason=\n");
+}
+
+TEST_F(OfLevels, WhoWinsCanLeaveEvenWhenTheRewardFails) {
+    Play("type='dish' count='1'>");
+    Serve({"Egg"});
+    auto publisher = std::make_unique<Services::LocalPublisher>();
+    Engine::Object::Create("Publisher")->Add<VelkManager>();
+    publisher.reset();  // whoever reports the money fails
+    Engine::ConsoleCapture console;
+    Process()->StartCompleteLevel(false);
+    EXPECT_GT(console.Count(Engine::ConsoleLevel::Error), 0);
+    EXPECT_TRUE(Process()->IsWinLevel());
+    EXPECT_FALSE(Process()->IsLevelActive());
+    EXPECT_TRUE(BrothwickContext::Instance().LoadingService().LoadingInProcess()) << "back to the room";
+    EXPECT_FALSE(GameState::Instance().IsUnsaveMode());
+}
+
+// ---- The next try
+
+TEST_F(OfLevels, AReplayLeavesTheRunningLevelBehind) {
+    Play("type='dish' count='1'>", 1, "time='20s'");
+    const LevelId level("Daybreak", 0);
+    LevelController& levels = GameState::Instance().LevelController();
+    Engine::Ref<LevelProcessManager> old = Process();
+    Services::LocalPublisher publisher;
+    Engine::Ref<VelkManager> bridge = &Engine::Object::Create("Publisher")->Add<VelkManager>();
+    bridge->SceneName = "Daybreak";
+    {
+        Engine::ConsoleCapture console;
+        levels.StartLevel(level, {BoosterType::DoubleIncome});
+        EXPECT_TRUE(console.Has("Can't use booster 'DoubleIncome' to start level Daybreak,0"));
+    }
+    EXPECT_EQ(Texts(publisher),
+              "um_plus_game_level game_level=1_Daybreak_1 game_status=0\n"
+              "level_started level=1_Daybreak_1\n");
+    bridge->Owner().Destroy();
+    LoadingService& loading = BrothwickContext::Instance().LoadingService();
+    for (int i = 0; i < 500 && loading.LoadingInProcess(); ++i) Game.Frame(0.02f);
+    EXPECT_FALSE(old);
+    ASSERT_TRUE(Process());
+    EXPECT_TRUE(Process()->IsLevelActive());
+    EXPECT_TRUE(levels.ActiveBoosters.empty());
+    EXPECT_TRUE(Ends.empty());
+    EXPECT_EQ(GameState::Instance().ProgressController().GetLevelTryCount(level), 1);
+    RunDownTo(10);
+    EXPECT_EQ(TimesRunOut, 0);
+}
+
+// ---- The combo
+
+TEST_F(OfLevels, QuickServicePaysMoreAndMore) {
+    ComboFrom = "1";
+    Play("type='money' count='100'>");
+    for (int i = 0; i < 4; ++i) {
+        Serve({"Salt"});
+        Run(1);
+    }
+    EXPECT_EQ(Combo, "5 10 20 5 ");
+    EXPECT_EQ(Process()->EarnedMoney(), 40);
+    PauseController::Instance()->PauseBy(*this);
+    for (int i = 0; i < 60; ++i) Game.Frame(1);
+    PauseController::Instance()->UnpauseBy(*this);
+    Serve({"Salt"});
+    Run(10);
+    Serve({"Salt"});
+    EXPECT_EQ(Combo, "5 10 20 5 10 0 5 ");
+}
+
+TEST_F(OfLevels, TheComboComesWithItsLevel) {
+    Play("type='dish' count='2'>");
+    Serve({"Egg"});
+    EXPECT_EQ(Combo, "");
+}
