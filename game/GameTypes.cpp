@@ -19,6 +19,7 @@ namespace Zadodir {
     FOLDER(KitchenVisitors) \
     FOLDER(KitchenWindows) \
     FOLDER(Publisher) \
+    FOLDER(RoomTasks) \
     FOLDER(Tools) \
     FOLDER(ToolsShelf) \
     FOLDER(Tutorial) \

@@ -12,7 +12,9 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::EventManager;
 
-void BaseCookingPlace::Describe(Engine::Fields<BaseCookingPlace>&) {}
+void BaseCookingPlace::Describe(Engine::Fields<BaseCookingPlace>& f) {
+    f.Value("sounds", &BaseCookingPlace::CookingSounds);
+}
 
 Ref<FoodPlace> BaseCookingPlace::Place() const {
     if (!_place) _place = Get<FoodPlace>();

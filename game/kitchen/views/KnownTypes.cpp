@@ -4,6 +4,7 @@
 #include "game/kitchen/views/EmbersSpriteEffect.h"
 #include "game/kitchen/views/FoodProviderView.h"
 #include "game/kitchen/views/KitchenBack.h"
+#include "game/kitchen/views/KitchenSound.h"
 #include "game/kitchen/views/LimitHoleView.h"
 #include "game/kitchen/views/RestaurantClosedSign.h"
 #include "game/kitchen/views/WaiterHandHandler.h"
@@ -11,7 +12,7 @@
 namespace Zadodir {
 
 void RegisterKitchenViewsTypes() {
-    ADD_TYPES(CustomPlaceView, FoodProviderView, WaiterHandHandler);
+    ADD_TYPES(CustomPlaceView, FoodProviderView, WaiterHandHandler, KitchenSound, ComboSounds);
     ADD_TYPES(KitchenBack, KitchenBackSnapshot, LimitHoleView, RestaurantClosedSign, EmbersSpriteEffect);
 }
 

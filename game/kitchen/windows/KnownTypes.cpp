@@ -1,11 +1,27 @@
 // The classes of this folder that files can name.
 #include "game/GameTypes.h"
+#include "game/kitchen/windows/ComboView.h"
+#include "game/kitchen/windows/DifficultyGradeView.h"
+#include "game/kitchen/windows/GoalUI.h"
+#include "game/kitchen/windows/KitchenCounterAnimation.h"
+#include "game/kitchen/windows/KitchenImprovementPointsUI.h"
+#include "game/kitchen/windows/KitchenTopUI.h"
 #include "game/kitchen/windows/LevelLimitView.h"
+#include "game/kitchen/windows/LevelTargetView.h"
+#include "game/kitchen/windows/LevelTypeUI.h"
+#include "game/kitchen/windows/LimitsUI.h"
 
 namespace Zadodir {
 
 void RegisterKitchenWindowsTypes() {
-    ADD_TYPES(LevelLimitAssetsHolder, LevelLimitView);
+    ADD_TYPES(LevelLimitAssetsHolder, LevelLimitView, LimitView, LimitsUI);
+    ADD_TYPES(LevelTargetAssetsHolder, LevelTargetView, LevelTypeAssetsHolder, LevelTypeView, LevelTypeUI);
+    ADD_TYPES(ComboView, ComboMoneyAnimation, KitchenCounterIndicator);
+    ADD_TYPES(DifficultyGradeView, DifficultyGradeAnimationView, DifficultyGradeColorTextView,
+              DifficultyGradeViewsGroup, StartLevelWindowDifficultyGradeView,
+              StartLevelWindowDifficultyGradeAnimationView);
+    ADD_TYPES(KitchenImprovementPointsUI, KitchenTopUI, KitchenTopUICenterOffset, KitchenPauseButton, GoalUI,
+              OrdersUI, EarnedMoneyUI);
 }
 
 }  // namespace Zadodir

@@ -39,9 +39,8 @@ void ButtonWrapper::RemoveAllListeners() {
 
 void ButtonWrapper::RemoveAllAndAddListener(Action onClick, bool onceOnly) {
     RemoveAllListeners();
-    // Ahead of the listener, which may already set the next one.
-    if (onceOnly) AddListener({this, &ButtonWrapper::RemoveAllListeners});
     AddListener(std::move(onClick));
+    if (onceOnly) AddListener({this, &ButtonWrapper::RemoveAllListeners});
 }
 
 // The sound comes last, so that subscribers can still choose it.

@@ -10,7 +10,6 @@
 #include "game/ui/windows/WindowCanvas.h"
 #include "game/ui/windows/WindowController.h"
 #include "game/ui/windows/WindowDebugText.h"
-#include "game/ui/windows/WindowOpener.h"
 #include "game/ui/windows/WindowShowHideAnimation.h"
 
 namespace Zadodir {
@@ -18,7 +17,7 @@ namespace Zadodir {
 void RegisterUiWindowsTypes() {
     ADD_TYPES(UICanvas, WindowController, WindowShowHideAnimation, WindowBackground, WindowDebugText,
               NoticeWindow, ErrorWindow, ExitConfirmationWindow, WindowCanvas, ScreenBlurController, UIScaler,
-              SafeRectangle, WindowOpener);
+              SafeRectangle);
 }
 
 }  // namespace Zadodir

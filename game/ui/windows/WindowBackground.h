@@ -24,12 +24,14 @@ public:
     static void Describe(Engine::Fields<WindowBackground>& f);
 
 private:
-    void Fade(float alpha, bool atOnce);
-    void OnFaded();
+    void Fade(float alpha, void (WindowBackground::*done)());
+    void ResetFade();
+    void OnFadedIn();
+    void OnFadedOut();
     void OnClick();
 
     Engine::Tween _fade;
-    bool _isShown = false;  // or on its way in
+    bool _inHide = false, _inShow = false, _shown = false;
 };
 
 }  // namespace Zadodir

@@ -1,0 +1,119 @@
+#include "game/kitchen/windows/ComboView.h"
+
+#include "engine/core/Text.h"
+#include "engine/particles/ParticleEffect.h"
+#include "engine/tween/Targets.h"
+#include "framework/events/EventManager.h"
+#include "game/events/KitchenEvents.h"
+#include "game/kitchen/level/ComboManager.h"
+#include "game/kitchen/level/PauseController.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/BaseAnimationWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using namespace Engine;
+using Tarvik::EventManager;
+
+void ComboView::Describe(Fields<ComboView>& f) {
+    f.Value("CooldownBar", &ComboView::CooldownBar).Required();
+    f.Value("StepText", &ComboView::StepText).Required();
+    f.Value("ComboText", &ComboView::ComboText).Required();
+    f.Value("Fire", &ComboView::Fire).Required();
+}
+
+void ComboView::Created() {
+    EventManager::Subscribe<Combo_StepChanged>(this, &ComboView::OnStepChanged);
+    EventManager::Subscribe<OnPauseChanged>(this, &ComboView::OnPause);
+}
+
+void ComboView::Init(CommonKitchenStarter&) {
+    auto combo = GameState::TryGetManager<ComboManager>();
+    if (combo && !combo->IsUnlocked()) Owner().SetActive(false);
+}
+
+void ComboView::Started() {
+    SetupBar(0, 1);
+    CooldownBar->RewindToStartFrame();
+    CooldownBar->SetupPause(true);
+    StepText->SetupText(_currentStep + 1);
+    UpdateFire();
+    UpdateScale(true);
+}
+
+void ComboView::Destroyed() {
+    _textSequence = TweenHelper::ResetSequence(_textSequence, false);
+    _scale = TweenHelper::ResetTween(_scale, false);
+}
+
+void ComboView::OnStepChanged(const Combo_StepChanged& e) {
+    ShowStep();
+    _currentStep = e.Step;
+    PlayText();
+    UpdateFire();
+    UpdateScale(false);
+    if (e.Step >= 0) SetupBar(e.Step, e.Cooldown);
+}
+
+// ---- The time that is left
+
+void ComboView::SetupBar(int step, float cooldown) {
+    CooldownBar->SetupPause(false);
+    CooldownBar->SetupTimeScale(cooldown > 0 ? 1 / cooldown : 1);
+    CooldownBar->SetupAnimation(Format(CooldownBarAnimFormat, Clamp(step + 1, 0, 5)), false);
+    auto pause = PauseController::Instance();
+    CooldownBar->SetupPause(pause && pause->IsPaused());
+}
+
+void ComboView::OnPause(const OnPauseChanged& e) {
+    CooldownBar->SetupPause(e.IsPaused);
+}
+
+// ---- The step
+
+void ComboView::ShowStep() {
+    StepText->SetupText(_currentStep + 1);
+}
+
+// The old number shakes, the new one drops out of it, and the word beside it makes room.
+void ComboView::PlayText() {
+    if (_textSequence.IsAlive()) return _textSequence.Restart();
+    constexpr float Beat = 0.15f;
+    Ref<Object> number = &StepText->Owner(), word = &ComboText->Owner();
+    _textSequence = TweenHelper::CreateSequence(this)
+                        .Append(ScaleTo(number, 0.95f, Beat))
+                        .Append(ScaleTo(number, 1.05f, Beat))
+                        .Append(ScaleTo(number, 0.6f, Beat))
+                        .Join(TurnTo(number, 30, Beat))
+                        .Append(ScaleTo(number, 1.2f, Beat))
+                        .Join(TurnTo(number, -10, Beat))
+                        .Call({this,
+                               [this] {
+                                   ShowStep();
+                                   EventManager::Fire(Combo_StepView{_currentStep});
+                               }})
+                        .Append(ScaleXTo(word, 0.85f, Beat))
+                        .Join(ScaleTo(number, 1, Beat))
+                        .Join(TurnTo(number, 0, Beat))
+                        .Append(ScaleXTo(word, 1.05f, Beat))
+                        .Append(ScaleXTo(word, 1, Beat))
+                        .AutoKill(false);
+}
+
+void ComboView::UpdateFire() {
+    static constexpr float ShapeScales[] = {0.5f, 1, 1.5f, 2, 3};
+    Fire->Owner().SetActive(_currentStep >= 0);
+    Fire->SetShapeScale({ShapeScales[Clamp(_currentStep, 0, 4)], 1});
+}
+
+void ComboView::UpdateScale(bool force) {
+    const float scale = _currentStep >= 0 ? 1 : 0;
+    _scale = TweenHelper::ResetTween(_scale, false);
+    if (force)
+        Owner().SetLocalScale({scale, scale, 1});
+    else
+        _scale = ScaleTo(&Owner(), scale, 0.2f);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,126 @@
+#include "game/kitchen/windows/DifficultyGradeView.h"
+
+#include "engine/object/Object.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Image.h"
+#include "game/kitchen/level/LevelInfo.h"
+#include "game/ui/widgets/BaseAnimationWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+// The first variant for the grade, or one without anything.
+template <class T>
+static T VariantFor(const std::vector<T>& variants, DifficultyGrade grade) {
+    auto found = std::ranges::find(variants, grade, &T::DifficultyGrade);
+    return found == variants.end() ? T() : *found;
+}
+
+// ---- DifficultyGradeView
+
+void DifficultyGradeSprite::Describe(Engine::Fields<DifficultyGradeSprite>& f) {
+    f.Value("grade", &DifficultyGradeSprite::DifficultyGrade);
+    f.Value("sprite", &DifficultyGradeSprite::Sprite);
+}
+
+void DifficultyGradeView::Describe(Engine::Fields<DifficultyGradeView>& f) {
+    f.Value("Image", &DifficultyGradeView::Image).Required();
+    f.List("variants", &DifficultyGradeView::Variants);
+}
+
+void DifficultyGradeView::Setup(DifficultyGrade difficultyGrade) {
+    const auto variant = VariantFor(Variants, difficultyGrade);
+    Image->SetSprite(variant.Sprite);
+    Image->SetEnabled(variant.Sprite != nullptr);
+}
+void DifficultyGradeView::Setup(const LevelInfo& levelInfo) {
+    Setup(levelInfo.DifficultyGrade);
+}
+
+// ---- DifficultyGradeAnimationView
+
+void DifficultyGradeAnimation::Describe(Engine::Fields<DifficultyGradeAnimation>& f) {
+    f.Value("grade", &DifficultyGradeAnimation::DifficultyGrade);
+    f.Value("skin", &DifficultyGradeAnimation::SkinName);
+    f.Value("animation", &DifficultyGradeAnimation::AnimationName);
+}
+
+void DifficultyGradeAnimationView::Describe(Engine::Fields<DifficultyGradeAnimationView>& f) {
+    f.Value("SkeletonGraphicsWrapper", &DifficultyGradeAnimationView::SkeletonGraphicsWrapper).Required();
+    f.List("variants", &DifficultyGradeAnimationView::Variants);
+}
+
+void DifficultyGradeAnimationView::Setup(DifficultyGrade difficultyGrade) {
+    const auto variant = VariantFor(CurrentVariants(), difficultyGrade);
+    const bool isSeen = !variant.SkinName.empty() || !variant.AnimationName.empty();
+    Owner().SetActive(isSeen);
+    if (!isSeen) return;
+    if (!variant.SkinName.empty()) SkeletonGraphicsWrapper->SetupSkin(variant.SkinName);
+    if (!variant.AnimationName.empty()) SkeletonGraphicsWrapper->SetupAnimation(variant.AnimationName, true);
+}
+void DifficultyGradeAnimationView::Setup(const LevelInfo& levelInfo) {
+    Setup(levelInfo.DifficultyGrade);
+}
+
+void StartLevelWindowDifficultyGradeAnimationView::Describe(
+    Engine::Fields<StartLevelWindowDifficultyGradeAnimationView>& f) {
+    f.Base<DifficultyGradeAnimationView>();
+    f.List("lose_level_variants", &StartLevelWindowDifficultyGradeAnimationView::LoseLevelVariants);
+}
+
+// ---- DifficultyGradeColorTextView
+
+void DifficultyGradeTextLook::Describe(Engine::Fields<DifficultyGradeTextLook>& f) {
+    f.Value("grade", &DifficultyGradeTextLook::DifficultyGrade);
+    f.Value("color", &DifficultyGradeTextLook::Color);
+    f.Value("offset", &DifficultyGradeTextLook::PositionOffset);
+}
+
+void DifficultyGradeColorTextView::Describe(Engine::Fields<DifficultyGradeColorTextView>& f) {
+    f.Value("Text", &DifficultyGradeColorTextView::Text).Required();
+    f.List("variants", &DifficultyGradeColorTextView::Variants);
+}
+
+Engine::Vec2 DifficultyGradeColorTextView::InitialTextAnchoredPosition() {
+    if (!_initialPosition) _initialPosition = Text->Owner().AnchoredPosition();
+    return *_initialPosition;
+}
+
+void DifficultyGradeColorTextView::Setup(DifficultyGrade difficultyGrade) {
+    const auto variant = VariantFor(Variants, difficultyGrade);
+    const Engine::Vec2 place = InitialTextAnchoredPosition() + variant.PositionOffset;
+    Text->SetupColor(variant.Color);
+    if (Text->Owner().IsRect()) Text->Owner().SetAnchoredPosition(place);
+}
+void DifficultyGradeColorTextView::Setup(const LevelInfo& levelInfo) {
+    Setup(levelInfo.DifficultyGrade);
+}
+
+// ---- DifficultyGradeViewsGroup
+
+void DifficultyGradeViewsGroup::Describe(Engine::Fields<DifficultyGradeViewsGroup>& f) {
+    f.List("views", &DifficultyGradeViewsGroup::Views);
+}
+
+void DifficultyGradeViewsGroup::ForAll(const std::function<void(BaseDifficultyGradeView&)>& act) {
+    for (const Engine::Ref<BaseDifficultyGradeView>& view : Views)
+        if (view) act(*view);
+}
+
+void DifficultyGradeViewsGroup::Setup(const std::shared_ptr<const LevelInfo>& info) {
+    info ? Setup(*info) : Setup(DifficultyGrade::Normal);
+}
+void DifficultyGradeViewsGroup::Setup(DifficultyGrade difficultyGrade) {
+    ForAll([&](BaseDifficultyGradeView& view) { view.Setup(difficultyGrade); });
+}
+void DifficultyGradeViewsGroup::Setup(const LevelInfo& levelInfo) {
+    ForAll([&](BaseDifficultyGradeView& view) {
+        view.Setup(levelInfo.DifficultyGrade);
+        view.Setup(levelInfo);
+    });
+}
+void DifficultyGradeViewsGroup::DeInit() {
+    ForAll([](BaseDifficultyGradeView& view) { view.DeInit(); });
+}
+
+}  // namespace Zadodir

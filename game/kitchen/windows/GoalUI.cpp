@@ -1,0 +1,85 @@
+#include "game/kitchen/windows/GoalUI.h"
+
+#include "engine/core/Text.h"
+#include "engine/object/Object.h"
+#include "engine/tween/Targets.h"
+#include "engine/ui/Image.h"
+#include "framework/events/EventManager.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/KitchenEvents.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/LevelInfo.h"
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Inactive;
+using Tarvik::EventManager;
+
+// ---- GoalUI
+
+void GoalUI::Describe(Engine::Fields<GoalUI>& f) {
+    f.Value("ProgressBarSprite", &GoalUI::ProgressBarSprite).Required();
+}
+
+void GoalUI::Created() {
+    _text = Owner().GetBelow<TextWrapper>(Inactive::Include);
+    EventManager::Subscribe<LevelTargetProgressChanged>(this, &GoalUI::OnProgressChanged);
+}
+
+void GoalUI::SetGoal(int32_t goal) {
+    _goal = goal;
+    Refresh();
+}
+void GoalUI::SetCurrentProgress(int32_t progress) {
+    _progress = progress;
+    Refresh();
+}
+
+void GoalUI::Refresh() {
+    if (_text) _text->SetupText(Engine::Format("{0}/{1}", _progress, _goal));
+    // Nothing to reach is nothing to show.
+    ProgressBarSprite->SetFill(_goal > 0 ? Engine::Clamp01(static_cast<float>(_progress) / _goal) : 0);
+}
+
+void GoalUI::OnProgressChanged(const LevelTargetProgressChanged& e) {
+    SetCurrentProgress(e.Progress);
+    EventManager::Fire(Kitchen_ProgressChanged{});
+}
+
+// ---- OrdersUI
+
+void OrdersUI::Created() {
+    _text = Owner().GetBelow<TextWrapper>(Inactive::Include);
+    EventManager::Subscribe<LevelOrdersAmountChanged>(this, &OrdersUI::OnOrdersChanged);
+}
+
+void OrdersUI::OnOrdersChanged(const LevelOrdersAmountChanged& e) {
+    if (_text) _text->SetupText(LocaleController::TranslateFormat("UI.Kitchen.OrdersLeft", e.OrdersLeft));
+}
+
+// ---- EarnedMoneyUI
+
+void EarnedMoneyUI::Started() {
+    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto target = level ? level->TargetInfo() : nullptr;
+    if (target && target->Type == LevelTarget::money) return Owner().SetActive(false);
+    _text = Owner().GetBelow<TextWrapper>(Inactive::Include);
+    EventManager::Subscribe<Order_CompleteOrderItem>(this, &EarnedMoneyUI::Refresh);
+    EventManager::Subscribe<Combo_StepChanged>(this, &EarnedMoneyUI::Refresh);
+}
+
+void EarnedMoneyUI::Refresh() {
+    auto level = GameState::TryGetManager<LevelProcessManager>();
+    if (!level || level->EarnedMoney() == _money) return;
+    _money = level->EarnedMoney();
+    if (!_text) return;
+    _text->SetupText(_money);
+    _text->ResetSequence();
+    _text->CreateSequence().Append(Engine::PunchScale(&_text->Owner(), {0.15f, 0.15f}, 0.5f, {.Swings = 3}));
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,59 @@
+// How far the goal of the level is: a number, and a bar that fills up.
+#pragma once
+
+#include "engine/object/Component.h"
+
+namespace Engine {
+class Image;
+}
+
+namespace Zadodir {
+
+class TextWrapper;
+struct LevelOrdersAmountChanged;
+struct LevelTargetProgressChanged;
+
+class GoalUI final : public Engine::Component {
+public:
+    Engine::Ref<Engine::Image> ProgressBarSprite;
+
+    int32_t Goal() const { return _goal; }
+    int32_t CurrentProgress() const { return _progress; }
+    void SetGoal(int32_t goal);
+    void SetCurrentProgress(int32_t progress);
+
+    static void Describe(Engine::Fields<GoalUI>& f);
+    void Created() override;
+
+private:
+    void OnProgressChanged(const LevelTargetProgressChanged& e);
+    void Refresh();
+
+    int32_t _goal = 0, _progress = 0;
+    Engine::Ref<TextWrapper> _text;
+};
+
+// How many orders are still to come.
+class OrdersUI final : public Engine::Component {
+public:
+    void Created() override;
+
+private:
+    void OnOrdersChanged(const LevelOrdersAmountChanged& e);
+
+    Engine::Ref<TextWrapper> _text;
+};
+
+// What was earned in the level so far. Where money is the goal, the goal says it already.
+class EarnedMoneyUI final : public Engine::Component {
+public:
+    void Started() override;
+
+private:
+    void Refresh();
+
+    int32_t _money = 0;
+    Engine::Ref<TextWrapper> _text;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,74 @@
+// Money that pops up for a moment where it was earned.
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Curve.h"
+#include "engine/tween/Tween.h"
+#include "game/core/sound/SoundId.h"
+#include "game/ui/widgets/GameComponent.h"
+
+namespace Engine {
+class CanvasGroup;
+}
+
+namespace Zadodir {
+
+class TextWrapper;
+struct Combo_StepChanged;
+
+class KitchenCounterIndicator : public GameComponent {
+public:
+    Engine::Ref<Engine::CanvasGroup> FadeGroup;
+    Engine::Ref<TextWrapper> MoneyText;
+    bool PlaySound = true;
+    SoundId IndicatorSound{"Combo_Coins"};
+    float Duration = 0.2f;  // seconds of coming and of going
+    float Offset = -80;     // how far it moves upwards
+    Engine::Curve ScaleCurve{{{0, 0}, {0.7f, 1.2f}, {1, 1}}};
+
+    bool IsPlaying() const { return _isPlaying; }  // until it is sent away, though it may be over
+    bool IsActive() const { return Owner().IsActiveSelf(); }
+
+    virtual void Init();
+    void ResetView();
+    void SetupValue(int32_t money);
+    void PlayAnimation(float cooldown, float startDelay);
+    void PlayHideAnimation();
+
+    static void Describe(Engine::Fields<KitchenCounterIndicator>& f);
+    void Destroyed() override;
+
+private:
+    void Begin();
+
+    Engine::Sequence _sequence;
+    Engine::Vec3 _originLocalPosition;
+    bool _isPlaying = false;
+};
+
+class BaseKitchenCounterAnimation : public GameComponent {
+public:
+    Engine::Ref<KitchenCounterIndicator> CounterIndicatorFab;  // the sample of them all
+
+    void Play(int32_t deltaValue, float cooldown);
+
+    static void Describe(Engine::Fields<BaseKitchenCounterAnimation>& f);
+    void Created() override;
+
+private:
+    KitchenCounterIndicator& FreeIndicator();
+
+    std::vector<Engine::Ref<KitchenCounterIndicator>> _cacheIndicators;
+};
+
+// What the steps of a combo pay.
+class ComboMoneyAnimation final : public BaseKitchenCounterAnimation {
+public:
+    void Created() override;
+
+private:
+    void OnStepChanged(const Combo_StepChanged& e);
+};
+
+}  // namespace Zadodir

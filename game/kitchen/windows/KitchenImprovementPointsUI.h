@@ -1,0 +1,18 @@
+// The player's stars for the restaurant whose kitchen is open.
+#pragma once
+
+#include "game/core/state/GameState.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/room/tasks/ImprovementPointsUI.h"
+
+namespace Zadodir {
+
+class KitchenImprovementPointsUI final : public ImprovementPointsUI {
+public:
+    int32_t TaskPoints() const override {
+        auto level = GameState::TryGetManager<KitchenLevelManager>();
+        return level ? level->TaskPoints() : 0;
+    }
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,84 @@
+#include "game/kitchen/windows/LevelTargetView.h"
+
+#include "engine/tween/Targets.h"
+#include "framework/events/EventManager.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/KitchenEvents.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/LevelInfo.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/MultiImageButton.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using Tarvik::EventManager;
+
+void LevelTargetAsset::Describe(Engine::Fields<LevelTargetAsset>& f) {
+    f.Base<BaseAssetHolderItem<LevelTarget>>();
+    f.Value("bar", &LevelTargetAsset::ProgressBarSprite);
+}
+
+void LevelTargetView::Describe(Engine::Fields<LevelTargetView>& f) {
+    f.Base<BaseAssetView>();
+    f.Value("bounce_curve", &LevelTargetView::BounceCurve);
+    f.Value("bounce_strength", &LevelTargetView::BounceStrength);
+    f.Value("Caption", &LevelTargetView::Text);
+}
+
+void LevelTargetView::SetupSprite(std::shared_ptr<const Engine::Sprite> sprite, bool setNative) {
+    BaseAssetView::SetupSprite(std::move(sprite), setNative);
+    Init();
+}
+
+static LevelTarget TargetOfLevel() {
+    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto target = level ? level->TargetInfo() : nullptr;
+    return target ? target->Type : LevelTarget::Unknown;
+}
+
+void LevelTargetView::Init() {
+    if (!_defaultScale) _defaultScale = Owner().LocalScale();
+    const LevelTarget type = TargetOfLevel();
+    InitCaption(type);
+    EventManager::Unsubscribe<Visitor_LikeReceived>(this, &LevelTargetView::PlayBounceAnim);
+    EventManager::Unsubscribe<Visitor_ItemCompleted>(this, &LevelTargetView::PlayBounceAnim);
+    if (type == LevelTarget::like)
+        EventManager::Subscribe<Visitor_LikeReceived>(this, &LevelTargetView::PlayBounceAnim);
+    else if (type != LevelTarget::Unknown)
+        EventManager::Subscribe<Visitor_ItemCompleted>(this, &LevelTargetView::PlayBounceAnim);
+}
+
+// ---- What it tells
+
+void LevelTargetView::InitCaption(LevelTarget type) {
+    if (!Text) return;
+    Owner().GetOrAdd<MultiImageButton>();
+    Owner().GetOrAdd<MultiImageButtonWrapper>()->RemoveAllAndAddListener({this, &LevelTargetView::OnClick});
+    Text->SetupText(LocaleController::Translate(type == LevelTarget::like   ? "UI.Kitchen.Goal.Likes"
+                                                : type == LevelTarget::dish ? "UI.Kitchen.Goal.Dishes"
+                                                                            : "UI.Kitchen.Goal.Money"));
+    Text->Owner().Parent()->SetActive(false);
+}
+
+void LevelTargetView::OnClick() {
+    Engine::Ref<Engine::Object> bubble = Text->Owner().Parent();
+    bubble->SetActive(!bubble->IsActiveSelf());
+}
+
+// ---- How it moves
+
+void LevelTargetView::PlayBounceAnim() {
+    if (_bounce.IsPlaying()) return;
+    const Engine::Vec3 full = *_defaultScale * BounceStrength;
+    Owner().SetLocalScale(*_defaultScale);
+    _bounce = Engine::ScaleTo(&Owner(), Engine::Vec2(full.X, full.Y), 1).Ease(BounceCurve);
+}
+
+void LevelTargetView::Destroyed() {
+    BaseAssetView::Destroyed();
+    _bounce = TweenHelper::ResetTween(_bounce, false);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,46 @@
+// What wins a level, as an icon. In the kitchen it jumps with every step towards the goal, and a tap tells what is
+// counted.
+#pragma once
+
+#include "engine/core/Curve.h"
+#include "engine/tween/Tween.h"
+#include "game/kitchen/KitchenTypes.h"
+#include "game/ui/widgets/AssetsHolder.h"
+
+namespace Zadodir {
+
+class TextWrapper;
+
+struct LevelTargetAsset : BaseAssetHolderItem<LevelTarget> {
+    std::shared_ptr<const Engine::Sprite> ProgressBarSprite;  // fills the bar of the goal
+
+    static void Describe(Engine::Fields<LevelTargetAsset>& f);
+};
+
+class LevelTargetAssetsHolder final : public BaseAssetsHolder<LevelTargetAsset, LevelTarget> {
+public:
+    const Zadodir::LevelTargetAsset* LevelTargetAsset(LevelTarget type) const { return GetAssetByType(type); }
+};
+
+class LevelTargetView final : public BaseAssetView<LevelTargetAssetsHolder, LevelTargetAsset, LevelTarget> {
+public:
+    Engine::Curve BounceCurve{{{0, 0}, {0.15f, 1}, {0.4f, -0.3f}, {0.65f, 0.15f}, {1, 0}}};
+    float BounceStrength = 1.25f;   // times its size
+    Engine::Ref<TextWrapper> Text;  // stands in a bubble; may be absent
+
+    void Init();
+    void SetupSprite(std::shared_ptr<const Engine::Sprite> sprite, bool setNative = false) override;
+    void PlayBounceAnim();
+
+    static void Describe(Engine::Fields<LevelTargetView>& f);
+    void Destroyed() override;
+
+private:
+    void InitCaption(LevelTarget type);
+    void OnClick();
+
+    std::optional<Engine::Vec3> _defaultScale;
+    Engine::Tween _bounce;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,55 @@
+#include "game/kitchen/windows/LevelTypeUI.h"
+
+#include "engine/tween/Targets.h"
+#include "framework/events/EventManager.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Inactive;
+using Engine::ScaleTo;
+
+void LevelTypeUI::Describe(Engine::Fields<LevelTypeUI>& f) {
+    f.List("close_to_end", &LevelTypeUI::CloseToEnd);
+    f.Value("Slider", &LevelTypeUI::Slider).Required();
+}
+
+void LevelTypeUI::Init(CommonKitchenStarter&) {
+    auto process = GameState::TryGetManager<LevelProcessManager>();
+    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    if (!process || !level) return;
+    _type = level->LevelType();
+    _text = Owner().GetBelow<TextWrapper>(Inactive::Include);
+    _view = Owner().GetBelow<Zadodir::LevelTypeView>(Inactive::Include);
+    if (_view) _view->SetupSpriteByType(_type);
+    Tarvik::EventManager::Subscribe<LevelTypeProgress>(this, &LevelTypeUI::OnProgress);
+    process->UpdateTypeProgress();
+}
+
+// Comes with every frame of a level that has a clock.
+void LevelTypeUI::OnProgress(const LevelTypeProgress& e) {
+    if (_text) _text->SetupText(e.InfoToDisplay);
+    Slider->SetFill(e.MaxValue > 0 ? Engine::Clamp01(e.CurValue / e.MaxValue) : 0);
+    if (_type != LevelType::Time) return;
+    for (const Engine::Ref<Engine::Object>& sign : CloseToEnd)
+        if (sign) sign->SetActive(e.CloseToEnd);
+    if (e.CloseToEnd && !_pulse.IsAlive()) PulseIcon();
+}
+
+void LevelTypeUI::PulseIcon() {
+    if (!_view) return;
+    _pulse = TweenHelper::CreateSequence(this)
+                 .Append(ScaleTo(&_view->Owner(), 1.1f, 0.5f))
+                 .Append(ScaleTo(&_view->Owner(), 1, 0.5f))
+                 .Loops(Engine::Endless);
+}
+
+void LevelTypeUI::Destroyed() {
+    _pulse = TweenHelper::ResetSequence(_pulse, false);
+}
+
+}  // namespace Zadodir

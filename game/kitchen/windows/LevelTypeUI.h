@@ -1,0 +1,44 @@
+// What ends the level: the seconds that are left, or the guests still to come.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/kitchen/KitchenTypes.h"
+#include "game/ui/widgets/AssetsHolder.h"
+
+namespace Zadodir {
+
+class TextWrapper;
+struct LevelTypeProgress;
+
+using LevelTypeAsset = BaseAssetHolderItem<LevelType>;
+class LevelTypeAssetsHolder final : public BaseAssetsHolder<LevelTypeAsset, LevelType> {
+public:
+    const Zadodir::LevelTypeAsset* LevelTypeAsset(LevelType type) const { return GetAssetByType(type); }
+};
+
+class LevelTypeView final : public BaseAssetView<LevelTypeAssetsHolder, LevelTypeAsset, LevelType> {};
+
+class LevelTypeUI final : public BaseCommonKitchenComponent {
+public:
+    std::vector<Engine::Ref<Engine::Object>> CloseToEnd;  // there while the time runs out
+    Engine::Ref<Engine::Image> Slider;
+
+    Engine::Ref<Zadodir::LevelTypeView> LevelTypeView() const { return _view; }
+
+    static void Describe(Engine::Fields<LevelTypeUI>& f);
+    void Init(CommonKitchenStarter& starter) override;
+    void PostInit(CommonKitchenStarter&) override {}
+    void Destroyed() override;
+
+private:
+    void OnProgress(const LevelTypeProgress& e);
+    void PulseIcon();
+
+    LevelType _type = LevelType::Unknown;
+    Engine::Ref<TextWrapper> _text;
+    Engine::Ref<Zadodir::LevelTypeView> _view;
+    Engine::Sequence _pulse;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,38 @@
+#include "game/kitchen/windows/LimitsUI.h"
+
+#include "engine/object/Object.h"
+#include "engine/ui/Image.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/state/GameState.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/windows/LevelLimitView.h"
+
+namespace Zadodir {
+
+using Engine::Inactive;
+
+void LimitView::Describe(Engine::Fields<LimitView>& f) {
+    f.Value("type", &LimitView::Type).Required();
+    f.Value("LimitBack", &LimitView::LimitBack);
+}
+
+void LimitView::SetActive(bool active) {
+    if (!_limitImage) _limitImage = Owner().GetBelow<LevelLimitView>(Inactive::Include);
+    if (_limitImage) _limitImage->SetupLimitSprite(Type, active);
+    if (LimitBack) LimitBack->Owner().SetActive(active);
+}
+
+void LimitsUI::Setup() {
+    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    for (const Engine::Ref<LimitView>& limit : Owner().AllBelow<LimitView>(Inactive::Include)) {
+        _limits[limit->Type] = limit;
+        limit->SetActive(level && level->IsLevelLimitActive(limit->Type));
+    }
+}
+
+Engine::Ref<LimitView> LimitsUI::GetLimitView(LevelLimitType type) const {
+    auto found = _limits.find(type);
+    return found == _limits.end() ? Engine::Ref<LimitView>() : found->second;
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,39 @@
+// What loses the level, side by side: the icons of what counts are lit.
+#pragma once
+
+#include <map>
+
+#include "engine/object/Component.h"
+#include "game/kitchen/KitchenTypes.h"
+
+namespace Engine {
+class Image;
+}
+
+namespace Zadodir {
+
+class LevelLimitView;
+
+class LimitView final : public Engine::Component {
+public:
+    LevelLimitType Type = LevelLimitType::Unknown;
+    Engine::Ref<Engine::Image> LimitBack;  // there only while the limit counts; may be absent
+
+    void SetActive(bool active);
+
+    static void Describe(Engine::Fields<LimitView>& f);
+
+private:
+    Engine::Ref<LevelLimitView> _limitImage;
+};
+
+class LimitsUI final : public Engine::Component {
+public:
+    void Setup();  // for the level that is played
+    Engine::Ref<LimitView> GetLimitView(LevelLimitType type) const;
+
+private:
+    std::map<LevelLimitType, Engine::Ref<LimitView>> _limits;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,82 @@
+#include "engine/audio/AudioSource.h"
+#include "engine/platform/Console.h"
+#include "game/core/sound/AtmosphereSoundPlayer.h"
+#include "game/core/sound/SoundManager.h"
+#include "game/events/KitchenEvents.h"
+#include "game/kitchen/places/PlaceBase.h"
+#include "game/kitchen/views/KitchenSound.h"
+#include "tests/support/MachineKitchen.h"
+
+using namespace Zadodir;
+using Tarvik::EventManager;
+
+namespace {
+
+// The catalogue is empty, so that the sound manager says what it would have played.
+struct OfKitchenSounds : MachineKitchen {
+    Engine::ConsoleCapture Console;
+
+    void SetUp() override {
+        MachineKitchen::SetUp();
+        Configs.push_back({"Configs/Main/SoundConfig.xml", "<root/>"});
+        Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
+             {Box("Box"),
+              Cookers(
+                  "Pans", 1,
+                  "DefaultCookingPlace sounds={stages=[{sound=Hiss type=Regular} {sound=Puff type=Burned}]}"),
+              Places("Plates", 1)});
+        Engine::Ref<Engine::Object> home = Engine::Object::Create("sounds");
+        home->SetActive(false);
+        auto source = [&](const char* name) -> Engine::Object& {
+            return Engine::Object::Create(name, home)->Add<Engine::AudioSource>().Owner();
+        };
+        SoundManager& manager = home->Add<SoundManager>();
+        manager.DefaultSoundAudioSource = source("default").Get<Engine::AudioSource>();
+        manager.MusicAudioSource = &source("music").Add<AudioSourceWrapper>();
+        manager.AtmosphereAudioSource = &source("street").Add<AtmosphereAudioSourceWrapper>();
+        KitchenSound& sounds = Engine::Object::Create("kitchen")->Add<KitchenSound>();
+        sounds.BurnSound = SoundId("Burn");
+        sounds.TrashSound = SoundId("Trash");
+        sounds.UpgradeSound = SoundId("Upgrade");
+        Engine::Object::Create("combo")->Add<ComboSounds>();
+        home->SetActive(true);
+        Game.Frame(0.02f);
+    }
+    // Each sound is looked up twice, for its clip and to be played.
+    std::string Heard() {
+        constexpr std::string_view Words = "No sound infos found for id ";
+        std::string heard;
+        int times = 0;
+        for (const auto& line : Console.Lines()) {
+            const size_t at = line.Text.find(Words);
+            if (at != std::string::npos && ++times % 2 == 0)
+                heard += (heard.empty() ? "" : " ") + line.Text.substr(at + Words.size());
+        }
+        Console.Clear();
+        return heard;
+    }
+};
+
+}  // namespace
+
+TEST_F(OfKitchenSounds, TellTheStagesOfCooking) {
+    Heard();
+    Act("tap Box");
+    EXPECT_EQ(Heard(), "Hiss");
+    Act("wait 2.1");
+    EXPECT_EQ(Heard(), "Bell");
+    Act("wait 3.1");
+    EXPECT_EQ(Heard(), "Puff") << "and not the kitchen's own sound";
+    EventManager::Fire(Kitchen_BurnFood{Find("Plates1")->Get<PlaceBase>()});
+    EXPECT_EQ(Heard(), "Burn");
+}
+
+TEST_F(OfKitchenSounds, TellWhatHappensInTheKitchen) {
+    Heard();
+    EventManager::Fire(Kitchen_TipsReceived{});  // has no sound here
+    EventManager::Fire(Kitchen_UpgradeEffect{});
+    EventManager::Fire(Kitchen_UpgradeEffect{});
+    EventManager::Fire(Kitchen_TrashFood{});
+    for (int step : {-1, 0, 2, 7}) EventManager::Fire(Combo_StepView{step});
+    EXPECT_EQ(Heard(), "Upgrade Trash Combo_1 Combo_3 Combo_5");
+}

@@ -1,0 +1,180 @@
+#include "engine/particles/ParticleEffect.h"
+#include "engine/platform/Console.h"
+#include "engine/skeleton/Skeleton.h"
+#include "engine/text/Text.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "framework/events/EventManager.h"
+#include "game/events/KitchenEvents.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/level/PauseController.h"
+#include "game/kitchen/windows/KitchenCounterAnimation.h"
+#include "game/kitchen/windows/KitchenTopUI.h"
+#include "game/kitchen/windows/LevelTargetView.h"
+#include "tests/support/RestaurantGame.h"
+
+using namespace Zadodir;
+using Tarvik::EventManager;
+
+namespace {
+
+struct OfKitchenHud : RestaurantGame {
+    // The HUD of a level that is described like this.
+    void OpenLevel(const std::string& level, const std::string& more = "") {
+        using Engine::AssetFiles;
+        AssetFiles::AddText(Engine::Assets::Current(), "Targets.data", "LevelTargetAssetsHolder\n");
+        AssetFiles::AddText(Engine::Assets::Current(), "Limits.data", "LevelLimitAssetsHolder\n");
+        AssetFiles::AddText(Engine::Assets::Current(), "Types.data", "LevelTypeAssetsHolder\n");
+        Configs.push_back({"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
+                           "<root><kitchen name='Daybreak'><levels>" + level + "</levels></kitchen></root>"});
+        Engine::ConsoleCapture withoutPictures;
+        OpenKitchen("Nothing",
+                    "Top size=800,100 anchor=top + KitchenTopUI move=0,300\n"
+                    "  Type + LevelTypeUI Slider=Left close_to_end=[Alarm]\n"
+                    "    Left + Image\n"
+                    "    Count + Text + TextWrapper\n"
+                    "    Icon + Image + LevelTypeView assets_holder=Types\n"
+                    "    Alarm\n"
+                    "  Goal + GoalUI ProgressBarSprite=Bar\n"
+                    "    Bar + Image\n"
+                    "    Progress + Text + TextWrapper\n"
+                    "    Target + Image + LevelTargetView assets_holder=Targets\n"
+                    "  Limits + LimitsUI\n"
+                    "    Burn + LimitView type=burn LimitBack=BurnBack\n"
+                    "      BurnBack + Image\n"
+                    "    Trash active=false + LimitView type=trash LimitBack=TrashBack\n"
+                    "      TrashBack + Image\n"
+                    "  Earned + EarnedMoneyUI\n"
+                    "    Money + Text text=0 + TextWrapper\n" +
+                        more);
+    }
+    static std::string Text(std::string_view name) { return Find(name)->Get<Engine::Text>()->GetText(); }
+    static float Fill(std::string_view name) { return Find(name)->Get<Engine::Image>()->Fill(); }
+    static void SayLeft(int left, bool isLate) {
+        EventManager::Fire(LevelTypeProgress{std::to_string(left), 20, float(left), isLate, false});
+    }
+    static bool Seen(std::string_view name) { return Find(name)->IsActiveSelf(); }
+};
+
+}  // namespace
+
+TEST_F(OfKitchenHud, TellsHowFarTheGoalIsAndWhatLosesTheLevel) {
+    OpenLevel("<level><target type='dish' count='40'><limit type='trash'/></target></level>");
+    EXPECT_EQ(Text("Progress"), "0/40");
+    for (const auto& [progress, text, fill] :
+         {std::tuple(10, "10/40", 0.25f), std::tuple(50, "50/40", 1.f), std::tuple(0, "0/40", 0.f)}) {
+        EventManager::Fire(LevelTargetProgressChanged{progress});
+        EXPECT_EQ(Text("Progress"), text);
+        EXPECT_EQ(Fill("Bar"), fill);
+    }
+    EXPECT_FALSE(Seen("BurnBack"));
+    EXPECT_TRUE(Seen("TrashBack"));
+    EXPECT_TRUE(Seen("Earned"));
+
+    Engine::Ref<KitchenTopUI> top = Find("Top")->Get<KitchenTopUI>();
+    EXPECT_TRUE(top->IsShown());
+    EventManager::Fire(LevelFinished{});
+    top->OnWindowHidden();  // the last window of the level
+    EXPECT_FALSE(top->IsShown()) << "it goes for good";
+}
+
+TEST_F(OfKitchenHud, AClockRaisesTheAlarmBeforeItStops) {
+    OpenLevel("<level time='60s'><target type='money' count='9'/></level>");
+    EXPECT_FALSE(Seen("Earned")) << "the goal tells the money already";
+    PauseController::Instance()->PauseBy(*this);  // the level's own clock
+    for (bool isLate : {false, true, false}) {
+        SayLeft(7, isLate);
+        EXPECT_EQ(Text("Count"), "7");
+        EXPECT_FLOAT_EQ(Fill("Left"), 0.35f);
+        EXPECT_EQ(Seen("Alarm"), isLate);
+    }
+}
+
+TEST_F(OfKitchenHud, TheLastGuestsRaiseNoAlarm) {
+    OpenLevel("<level><target type='like' count='9'/></level>");
+    const bool before = Seen("Alarm");
+    SayLeft(3, true);
+    Run(0.4f);
+    EXPECT_EQ(Seen("Alarm"), before);
+    EXPECT_EQ(Find("Icon")->LocalScale().X, 1);
+}
+
+TEST_F(OfKitchenHud, TheGoalJumpsWithWhatItCounts) {
+    OpenLevel("<level><target type='like' count='9'/></level>");
+    Find("Target")->Get<LevelTargetView>()->Init();  // as with a picture
+    auto size = [] { return Find("Target")->LocalScale().X; };
+    EventManager::Fire(Visitor_ItemCompleted{});
+    Run(0.15f);
+    EXPECT_EQ(size(), 1);
+    EventManager::Fire(Visitor_LikeReceived{});
+    Run(0.15f);
+    const float high = size();
+    EXPECT_GT(high, 1.2f);
+    EventManager::Fire(Visitor_LikeReceived{});
+    EXPECT_EQ(size(), high) << "it is jumping already";
+    Run(1);
+    EXPECT_EQ(size(), 1);
+}
+
+// ---- The combo
+
+TEST_F(OfKitchenHud, AComboBurnsAndPaysUntilItsTimeIsOver) {
+    std::string bars = "bones\n  bar\nanimations\n";
+    for (int i = 0; i <= 5; ++i)
+        bars += "  progress_bar_" + std::to_string(i) + " length=1\n    bar turn=[0:0 1:90]\n";
+    Engine::AssetFiles::AddText(Engine::Assets::Current(), "bars.skeleton", bars);
+    OpenLevel(
+        "<level><target type='dish' count='9'/></level>",
+        "Combo + ComboView CooldownBar=Bars StepText=Step ComboText=Word Fire=Fire\n"
+        "  Fire + ParticleEffect\n"
+        "  Step + Text + TextWrapper\n"
+        "  Word + Text + TextWrapper\n"
+        "  Bars + Skeleton data=bars + UiSkeletonWrapper\n"
+        "Purse + ComboMoneyAnimation CounterIndicatorFab=Coins\n"
+        "  Coins + CanvasGroup + KitchenCounterIndicator FadeGroup=Coins MoneyText=Amount play_sound=false\n"
+        "    Amount + Text + TextWrapper\n");
+    Find("Combo")->SetActive(true);  // as if it had been unlocked
+    Game.Frame(0.02f);
+    auto played = [] { return Find("Bars")->Get<Engine::Skeleton>()->State()->Current(); };
+    auto purses = [] {
+        std::string seen;
+        for (const auto& child : Find("Purse")->Children())
+            if (child->IsActiveSelf()) seen += child->FindBelow("Amount")->Get<Engine::Text>()->GetText();
+        return seen;
+    };
+    EXPECT_EQ(Find("Combo")->LocalScale().X, 0);
+
+    EventManager::Fire(Combo_StepChanged{0, 0, 4});
+    Run(0.7f);
+    EXPECT_EQ(Find("Combo")->LocalScale().X, 1);
+    EXPECT_EQ(Text("Step"), "1");
+    EXPECT_EQ(purses(), "") << "it has paid nothing";
+    EXPECT_TRUE(Seen("Fire"));
+
+    EventManager::Fire(Combo_StepChanged{7, 12, 4});
+    EXPECT_EQ(Find("Fire")->Get<Engine::ParticleEffect>()->ShapeScale().X, 3);
+    Run(1);
+    EXPECT_EQ(Text("Step"), "8");
+    EXPECT_EQ(played()->Name(), "progress_bar_5");
+    EXPECT_NEAR(played()->Time(), 0.25f, 0.02f) << "it lasts as long as the combo";
+    PauseController::Instance()->PauseBy(*this);
+    Run(1);
+    EXPECT_NEAR(played()->Time(), 0.25f, 0.02f);
+    PauseController::Instance()->UnpauseBy(*this);
+    EXPECT_EQ(purses(), "+12");
+    EventManager::Fire(Combo_StepChanged{3, 15, 4});
+    Run(0.1f);
+    EXPECT_EQ(purses(), "+12+15") << "the first one goes while the second comes";
+    Run(0.5f);
+    EXPECT_EQ(purses(), "+15");
+    Run(4);
+    EXPECT_EQ(purses(), "");
+    EventManager::Fire(Combo_StepChanged{1, 6, 4});  // takes what has ended by itself
+    Run(0.5f);
+    EXPECT_EQ(purses(), "+6");
+
+    EventManager::Fire(Combo_StepChanged{-1, 0, 4});
+    Run(0.3f);
+    EXPECT_EQ(Find("Combo")->LocalScale().X, 0);
+    EXPECT_FALSE(Seen("Fire"));
+}
