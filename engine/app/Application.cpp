@@ -31,6 +31,8 @@ static constexpr const char* Help = R"(What can be said to the game:
   --data DIR          the player's folder
   --scene NAME        starts there
   --size 2340x1080    of the screen
+  --hole 110          pixels at its left that a camera hole covers
+  --language German   of the device
   --headless          without a display, as fast as the machine allows
   --scenario FILE     plays the steps in the file; fails at the first that does not hold.
                       From a pipe, such as /dev/stdin, each is played as it arrives
@@ -57,6 +59,10 @@ ApplicationOptions ApplicationOptions::Read(int count, const char* const* words)
         options.UtcStartTicks = time.Ticks();
         return true;
     };
+    auto readLanguage = [&](std::string_view text) {
+        options.Language = text;
+        return TableOf<SystemLanguage>().Find(text) != nullptr;
+    };
     auto keep = [](std::string& place) {
         return [&place](std::string_view text) { return place = text, true; };
     };
@@ -67,6 +73,8 @@ ApplicationOptions ApplicationOptions::Read(int count, const char* const* words)
         {"--scene", keep(options.Scene)},
         {"--server", keep(options.Server)},
         {"--size", readSize},
+        {"--hole", [&](std::string_view text) { return TryParse(text, options.CameraHole); }},
+        {"--language", readLanguage},
         {"--seed", [&](std::string_view text) { return TryParse(text, options.Seed); }},
         {"--now", readTime},
     };
@@ -119,6 +127,13 @@ public:
                .Server = options.Server}) {
         if (setup.Register) setup.Register();
         if (options.Width) Screen::Current().SetSize(options.Width, options.Height);
+        if (options.CameraHole) {
+            const float width = float(Screen::Current().Width()), height = float(Screen::Current().Height());
+            const float hole = float(options.CameraHole);
+            Screen::Current().SetSafeArea({hole, 0, width - hole, height});
+        }
+        if (!options.Language.empty())
+            Device::Current().Language = ReadEnum<SystemLanguage>(options.Language);
         if (!options.Headless) {
             int width = options.Width ? options.Width : 1366, height = options.Height ? options.Height : 768;
             Renderer::Current().OpenWindow(setup.Title, width, height);

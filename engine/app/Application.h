@@ -28,6 +28,8 @@ struct ApplicationOptions {
     std::string Scene;
     std::string Server;  // where configs and bundles come from; empty: nothing is downloaded
     int Width = 0, Height = 0;
+    int CameraHole = 0;    // how much of the screen's left it takes, in pixels
+    std::string Language;  // of the device
     uint64_t Seed = 0;
     int64_t UtcStartTicks = 0;
     bool Help = false;

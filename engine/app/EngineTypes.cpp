@@ -22,6 +22,7 @@
 #include "engine/ui/RectMask.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/TextField.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/TouchArea.h"
 
@@ -54,6 +55,7 @@ void RegisterEngineTypes() {
     Types::Add<Button>("Button");
     Types::Add<Toggle>("Toggle");
     Types::Add<Slider>("Slider");
+    Types::Add<TextField>("TextField");
     Types::Add<ScrollView>("ScrollView");
     Types::Add<Row>("Row");
     Types::Add<Column>("Column");

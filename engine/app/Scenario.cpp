@@ -28,6 +28,7 @@ const Scenario::Verb Scenario::Verbs[] = {
     {"tap", 1, &Scenario::Tap},
     {"taps", 2, &Scenario::Taps},
     {"drag", 3, &Scenario::Drag},
+    {"write", 1, &Scenario::Write},
     {"back", 0, &Scenario::Back},
     {"run", 1, &Scenario::Run},
     {"expect", 1, &Scenario::Expect},
@@ -218,6 +219,12 @@ Scenario::Outcome Scenario::Drag(const Line& line) {
     }
     ++_stage;
     return Outcome::GoesOn;
+}
+
+Scenario::Outcome Scenario::Write(const Line& line) {
+    if (!Input::Current().CurrentWriter()) throw Error("no text field has the keyboard");
+    Input::Current().Write(line.Words[0]);
+    return Outcome::DoneNextFrame;
 }
 
 Scenario::Outcome Scenario::Back(const Line&) {

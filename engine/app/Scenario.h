@@ -6,6 +6,7 @@
 //     tap PauseWindow/ContinueButton
 //     taps PlayButton 2           as fast as a finger can, at the same place, whatever is there by then
 //     drag List 0 300             in units of a screen 1536 high
+//     write "Anna"                on the keyboard that a text field has opened
 //     back                        the phone's back key
 //     run 2.5                     lets seconds pass
 //     expect Badge                it is visible
@@ -68,6 +69,7 @@ private:
     Outcome Tap(const Line& line);
     Outcome Taps(const Line& line);
     Outcome Drag(const Line& line);
+    Outcome Write(const Line& line);
     Outcome Back(const Line& line);
     Outcome Run(const Line& line);
     Outcome Expect(const Line& line);

@@ -20,8 +20,35 @@ static Vec2 PixelOf(uint32_t windowId, int32_t x, int32_t y) {
 }
 
 static Key KeyOf(const SDL_KeyboardEvent& event) {
-    bool back = event.keysym.sym == SDLK_ESCAPE || event.keysym.sym == SDLK_AC_BACK;
-    return back ? Key::Back : Key::Other;
+    switch (event.keysym.sym) {
+        case SDLK_ESCAPE:
+        case SDLK_AC_BACK:
+            return Key::Back;
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER:
+            return Key::Enter;
+        case SDLK_BACKSPACE:
+            return Key::Erase;
+        case SDLK_DELETE:
+            return Key::EraseNext;
+        case SDLK_LEFT:
+            return Key::Left;
+        case SDLK_RIGHT:
+            return Key::Right;
+        case SDLK_HOME:
+            return Key::Home;
+        case SDLK_END:
+            return Key::End;
+    }
+    return Key::Other;
+}
+
+// What lies ready to be inserted, when the key asks for it.
+static void Paste(const SDL_KeyboardEvent& event) {
+    if (event.keysym.sym != SDLK_v || !(event.keysym.mod & (KMOD_CTRL | KMOD_GUI))) return;
+    char* text = SDL_GetClipboardText();
+    if (text) Input::Current().Write(text);
+    SDL_free(text);
 }
 
 // The earth's pull along the screen's axes: (0, 0, -1) for a phone that lies on its back. The system counts along
@@ -42,6 +69,22 @@ void SystemEvents::Read() {
     if (!std::exchange(_listensToTilt, true)) ListenToTilt();
     SDL_Event event;
     while (SDL_PollEvent(&event)) Handle(event);
+    FollowWriter();
+}
+
+// The keyboard is open while somebody writes. The player can close it without the game.
+void SystemEvents::FollowWriter() {
+    Input& input = Input::Current();
+    if (_keyboardIsOpen && !SDL_IsTextInputActive()) input.StopWriting();
+    const Ref<Writer> writer = input.CurrentWriter();
+    if (_keyboardIsOpen == writer.IsAlive()) return;
+    _keyboardIsOpen = writer.IsAlive();
+    if (!writer) return SDL_StopTextInput();
+    const Rect place = writer->WritingPlace();
+    const SDL_Rect rect{static_cast<int>(place.X), Screen::Current().Height() - static_cast<int>(place.Top()),
+                        static_cast<int>(place.Width), static_cast<int>(place.Height)};
+    SDL_SetTextInputRect(&rect);
+    SDL_StartTextInput();
 }
 
 int SystemEvents::FingerIndex(int64_t systemId, bool isNew) {
@@ -89,10 +132,13 @@ void SystemEvents::Handle(const SDL_Event& event) {
             return;
         }
         case SDL_KEYDOWN:
-            if (!event.key.repeat) input.PressKey(KeyOf(event.key));
+            Paste(event.key);
+            if (!event.key.repeat || input.CurrentWriter()) input.PressKey(KeyOf(event.key));
             return;
         case SDL_KEYUP:
             return input.ReleaseKey(KeyOf(event.key));
+        case SDL_TEXTINPUT:
+            return input.Write(event.text.text);
         case SDL_WINDOWEVENT:
             switch (event.window.event) {
                 case SDL_WINDOWEVENT_FOCUS_LOST:

@@ -17,10 +17,12 @@ public:
 
 private:
     void Handle(const SDL_Event& event);
+    void FollowWriter();
     int FingerIndex(int64_t systemId, bool isNew);
 
     std::vector<int64_t> _fingers;  // the system's ids by ours; 0 where none is down
     bool _listensToTilt = false;
+    bool _keyboardIsOpen = false;
 };
 
 }  // namespace Engine

@@ -106,6 +106,10 @@ void Input::Deliver(const Happening& happening) {
             return;
         }
         case Kind::KeyDown:
+            if (_writer) {
+                if (static_cast<Key>(happening.Id) == Key::Back) return StopWriting();
+                _writer->KeyTyped(static_cast<Key>(happening.Id));
+            }
             if (std::find(_keysDown.begin(), _keysDown.end(), happening.Id) != _keysDown.end()) return;
             _keysDown.push_back(happening.Id);
             _backPressed = _backPressed || static_cast<Key>(happening.Id) == Key::Back;
@@ -113,6 +117,9 @@ void Input::Deliver(const Happening& happening) {
         case Kind::KeyUp:
             if (std::erase(_keysDown, happening.Id))
                 _backReleased = _backReleased || static_cast<Key>(happening.Id) == Key::Back;
+            return;
+        case Kind::Written:
+            if (_writer) _writer->Written(happening.Text);
             return;
         case Kind::Acceleration:
             _acceleration = happening.Value;
@@ -127,6 +134,18 @@ void Input::Step() {
     std::vector<Happening> happenings;
     happenings.swap(_happenings);
     for (const Happening& each : happenings) Deliver(each);
+}
+
+// ---- Writing -----------------------------------------------------------------------------------------
+
+void Input::StartWriting(Ref<Writer> writer) {
+    if (writer == _writer) return;
+    StopWriting();
+    _writer = writer;
+}
+
+void Input::StopWriting() {
+    if (Ref<Writer> writer = std::exchange(_writer, {})) writer->WritingEnded();
 }
 
 // ---- Telling -----------------------------------------------------------------------------------------
@@ -163,6 +182,9 @@ void Input::ReleaseKey(Key key) {
 void Input::Back() {
     PressKey(Key::Back);
     ReleaseKey(Key::Back);
+}
+void Input::Write(std::string_view text) {
+    _happenings.push_back({Kind::Written, 0, {}, std::string(text)});
 }
 void Input::Accelerate(Vec3 acceleration) {
     _happenings.push_back({Kind::Acceleration, 0, acceleration});

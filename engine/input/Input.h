@@ -8,10 +8,9 @@
 
 #include "engine/core/Service.h"
 #include "engine/input/Pointer.h"
+#include "engine/input/Writer.h"
 
 namespace Engine {
-
-enum class Key { Other, Back };  // Back is a phone's back key and a keyboard's escape
 
 struct TapPlace {
     bool Arrives = false;
@@ -28,9 +27,10 @@ public:
     void Release(int pointer = 0);
     void Cancel();  // lets go of everything without a click, as when the window loses the focus
     void TurnWheel(Vec2 notches);
-    void PressKey(Key key);
+    void PressKey(Key key);  // said again while it is held
     void ReleaseKey(Key key);
-    void Back();  // presses and releases the back key
+    void Back();                        // presses and releases the back key
+    void Write(std::string_view text);  // on the device's keyboard
     void Accelerate(Vec3 acceleration);
 
     // ---- What can be asked ---------------------------------------------------------------------------
@@ -57,15 +57,22 @@ public:
     // How far a pressed pointer moves, in pixels, before it drags.
     static constexpr float DragThreshold = 10;
 
+    // ---- Writing --------------------------------------------------------------------------------------
+    // The keyboard stays open until the writer has had enough or is gone. Its back key only closes it.
+    void StartWriting(Ref<Writer> writer);
+    void StopWriting();
+    Ref<Writer> CurrentWriter() const { return _writer; }
+
     // Delivers what has happened since the last frame.
     void Step();
 
 private:
-    enum class Kind { Press, Move, Release, Cancel, Wheel, KeyDown, KeyUp, Acceleration };
+    enum class Kind { Press, Move, Release, Cancel, Wheel, KeyDown, KeyUp, Written, Acceleration };
     struct Happening {
         Kind What;
         int Id = 0;  // of the pointer or key
         Vec3 Value;
+        std::string Text{};
     };
 
     void Deliver(const Happening& happening);
@@ -76,6 +83,7 @@ private:
     std::vector<Happening> _happenings;
     std::map<int, Pointer> _pointers;
     std::vector<int> _keysDown;
+    Ref<Writer> _writer;
     Vec3 _acceleration;
     int _accelerations = 0;
     bool _multiTouch = true;

@@ -5,6 +5,7 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/level/LevelController.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
 
 namespace Zadodir {
 
@@ -31,8 +32,13 @@ static void GoToLevel(const Words& words) {
     GameState::Instance().LevelController().StartLevel(level, {});
 }
 
+static void OpenWindow(const Words& words) {
+    if (!WindowContentSetup::Find(words[0])) throw Engine::Error("there is no such window");
+    CommonWindowsHelper::Open(words[0]);
+}
+
 std::vector<Engine::ScenarioStep> ScenarioSteps() {
-    return {{"give", 2, &Give}, {"level", 2, &GoToLevel}};
+    return {{"give", 2, &Give}, {"level", 2, &GoToLevel}, {"open", 1, &OpenWindow}};
 }
 
 }  // namespace Zadodir

@@ -2,6 +2,7 @@
 //
 //     give Soft 500          coins; "Hard" are gems
 //     level Daybreak 3       goes into the kitchen for this level, counted from 1
+//     open NoticeWindow      a window by its class, filled with nothing but its own
 #pragma once
 
 #include <vector>

@@ -11,6 +11,7 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/text/Font.h"
+#include "game/GameTypes.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "tests/support/Expect.h"
@@ -137,6 +138,40 @@ TEST_F(BuiltContent, NamesThatLeadNowhereAreMistakes) {
         ExpectError([&] { Build(); }, mistake);
     Put("bundles.tags", "# shared\nembedded: common cellar\n");
     ExpectError([&] { Build(); }, "bundles.tags:2: there is no bundle \"cellar\"");
+}
+
+TEST_F(BuiltContent, WhoeverIsNamedCanBeSeenAndMoves) {
+    Zadodir::RegisterGameTypes();
+    Put("skeletons/person.skeleton",
+        "bones\n  body\nslots\n  body\nskins\n  common\n  boy\nanimations\n  idle  length=1\n");
+    Put("animators/lid.animator", "open  length=1\n  self  turn=[0:0 1:9]\n");
+    Put("templates/Person.template", "$skin=boy\nPerson + Skeleton data=person skin=$skin animation=idle\n");
+    Put("templates/visitor_boy/Visitor_Boy.template", "Visitor_Boy : Person\n");
+    Put("art/visitors_common.art", "boy = box 20x10 fill #ff0000\n");
+    Put("data/visitors_common/VisitorsAssetsHolder.data",
+        "VisitorsAssetsHolder\n  visitors\n    - {name=Boy icon=boy}\n");
+    Put("templates/kitchens_daybreak_prefabs/Egg.template", "Egg + FoodController food=Egg\n");
+    const auto putNames = [&](const std::string& visitor, const std::string& food) {
+        Put("configs/Main/VisitorsConfig.xml",
+            "<root><visitors>\n<visitor name='" + visitor + "'/></visitors></root>");
+        Put("configs/Balance/KitchenBalanceConfig_Daybreak.xml",
+            "<root><kitchen name='Daybreak'><foods>\n<food name='" + food + "'/></foods></kitchen></root>");
+    };
+    putNames("Boy", "Egg");
+    Build();
+
+    putNames("Girl", "Ham");
+    Put("scenes/Shelf.scene", "Boy : Person\nGirl : Person skin=girl\n");
+    Put("templates/Lid.template", "Lid active=false + Animator data=lid state=opne\n");
+    Put("templates/Runner.template", "Runner + Skeleton data=person animation=run\n");
+    for (const char* mistake :
+         {"VisitorsConfig.xml:2: there is no template visitor_girl/Visitor_Girl",
+          "VisitorsConfig.xml:2: there is no icon of Girl",
+          "KitchenBalanceConfig_Daybreak.xml:2: kitchens_daybreak_prefabs has no template of Ham",
+          "Shelf.scene: The skeleton person has no skin \"girl\"",
+          "Lid.template: The animator has no state \"opne\"",
+          "Runner.template: The skeleton person has no animation \"run\""})
+        ExpectError([&] { Build(); }, mistake);
 }
 
 TEST_F(BuiltContent, ReachesPlayersThroughTheWeb) {

@@ -283,7 +283,11 @@ private:
         Engine::Runtime runtime({.Headless = true});
         Engine::Assets& assets = Engine::Assets::Current();
         std::map<const Engine::AssetEntry*, std::string> homes;
-        std::vector<std::pair<std::string, std::shared_ptr<Engine::AssetEntry>>> written;
+        struct Written {
+            std::string Bundle, File;
+            std::shared_ptr<Engine::AssetEntry> Entry;
+        };
+        std::vector<Written> written;
         Engine::ConsoleCapture console;
 
         for (const auto& [bundle, sources] : bundles)
@@ -296,7 +300,7 @@ private:
                 for (const auto& entry :
                      assets.Collect([&] { Engine::AssetFiles::Add(assets, path, open); })) {
                     homes[entry.get()] = bundle;
-                    if (source.IsWritten) written.emplace_back(bundle, entry);
+                    if (source.IsWritten) written.push_back({bundle, path, entry});
                 }
             }
 
@@ -310,10 +314,16 @@ private:
         std::string mistakes = CheckConfigs(_configs);
         const std::string lost = CheckNames(_options.Content, _configs, NamesIn(bundles));
         mistakes += (mistakes.empty() || lost.empty() ? "" : "\n") + lost;
-        for (const auto& [bundle, entry] : written) {
+        for (const auto& [bundle, file, entry] : written) {
             checked = bundle;
-            if (auto scene = std::dynamic_pointer_cast<const Engine::SceneFile>(entry->Get()))
+            if (auto scene = std::dynamic_pointer_cast<const Engine::SceneFile>(entry->Get())) {
                 for (const std::string& fault : scene->Check()) Engine::Console::Error(fault);
+                Engine::Faults told;  // by now
+                for (const auto& root : BuildObjects(Engine::Outline::Parse(file, Read(file)), {}, told))
+                    CheckMovements(*root, file);
+            }
+            if (auto model = std::dynamic_pointer_cast<const Engine::Template>(entry->Get()))
+                CheckMovements(*model->Root(), file);
             if (auto picture = std::dynamic_pointer_cast<const Engine::Texture>(entry->Get()))
                 picture->IsDamaged();  // tells by itself
         }
@@ -336,6 +346,7 @@ private:
                 const std::string name = fs::path(source.Path).stem().string();
                 if (source.Path.ends_with(".scene")) names.Scenes.insert(name);
                 if (source.Path.starts_with("sounds/")) names.Sounds.insert(bundle + "/" + name);
+                if (source.Path.ends_with(".template")) names.Templates.insert(bundle + "/" + name);
             }
         return names;
     }

@@ -2,9 +2,17 @@
 
 #include <regex>
 
+#include "engine/animation/Animator.h"
+#include "engine/assets/Template.h"
 #include "engine/core/Text.h"
+#include "engine/platform/Console.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/XmlDocument.h"
+#include "engine/skeleton/Skeleton.h"
+#include "game/core/bundles/BundleConfig.h"
+#include "game/kitchen/food/FoodController.h"
+#include "game/kitchen/visitors/CommonVisitorsManager.h"
+#include "game/kitchen/visitors/VisitorsController.h"
 
 namespace Tools {
 
@@ -45,15 +53,43 @@ public:
 
     void CheckSounds() {
         Names ids;
-        ForRows("SoundConfig.xml", "sound", [&](XmlNode row, const std::string& place) {
+        ForRows("Main/SoundConfig.xml", "//sound", [&](XmlNode row, const std::string& place) {
             const std::string sound = Value(row, "bundle_name") + "/" + Value(row, "asset_name");
             ids.insert(Value(row, "id"));
             if (!_known.Sounds.contains(sound)) Tell(place, "there is no sound " + sound);
         });
-        ForRows("MusicConfig.xml", "track", [&](XmlNode row, const std::string& place) {
+        ForRows("Main/MusicConfig.xml", "//track", [&](XmlNode row, const std::string& place) {
             if (const std::string id = Value(row, "id"); !ids.contains(id))
                 Tell(place, "SoundConfig has no \"" + id + "\"");
         });
+    }
+
+    // Who can come has a figure in a bundle of their own, and an icon for windows.
+    void CheckVisitors() {
+        using Zadodir::CommonVisitorsManager;
+        auto icons = Engine::Assets::Current().Find<Zadodir::VisitorsAssetsHolder>(
+            CommonVisitorsManager::AssetHolderAssetName);
+        ForRows("Main/VisitorsConfig.xml", "/root/visitors/visitor", [&](XmlNode row, const auto& place) {
+            const std::string name = Value(row, "name");
+            const std::string figure = Zadodir::VisitorsController::VisitorBundleName(name);
+            const std::string path = Engine::ToLower(figure) + "/" + figure;
+            if (!_known.Templates.contains(path)) Tell(place, "there is no template " + path);
+            if (!icons || !icons->GetVisitorSprite(name)) Tell(place, "there is no icon of " + name);
+        });
+    }
+
+    void CheckFoods() {
+        for (const auto& [path, file] : _configs) {
+            const std::string name = fs::path(path).stem();
+            if (!name.starts_with("KitchenBalanceConfig_")) continue;
+            const std::string kitchen = Engine::ToLower(name.substr(name.find('_') + 1));
+            const std::string bundle = Engine::Format(Zadodir::BundlesHelper::KitchenPrefabsFormat, kitchen);
+            const Names foods = FoodsIn(bundle + "/");
+            ForRows(path.substr(path.find('/') + 1), "//foods/food", [&](XmlNode row, const auto& place) {
+                const std::string food = Value(row, "name");
+                if (!foods.contains(food)) Tell(place, bundle + " has no template of " + food);
+            });
+        }
     }
 
     // Names that templates hand on, such as $id, are checked where they are given.
@@ -90,13 +126,23 @@ private:
         return std::ranges::any_of(_known.Scenes,
                                    [&](auto& scene) { return scene.starts_with(name.substr(0, open)); });
     }
+    Names FoodsIn(const std::string& bundle) const {
+        Names foods;
+        for (const std::string& path : _known.Templates) {
+            if (!path.starts_with(bundle)) continue;
+            auto found = Engine::Assets::Current().Find<Engine::Template>(path.substr(bundle.size()));
+            if (!found) continue;
+            if (auto food = found->Root()->Get<Zadodir::FoodController>()) foods.insert(food->Food.Name);
+        }
+        return foods;
+    }
     template <class Act>
-    void ForRows(const std::string& config, const std::string& tag, const Act& act) {
-        const auto found = _configs.find("Configs/Main/" + config);
+    void ForRows(const std::string& config, const std::string& path, const Act& act) {
+        const auto found = _configs.find("Configs/" + config);
         if (found == _configs.end()) return;
         const std::string file = found->second.string();
         const Engine::XmlDocument document = Engine::XmlDocument::Parse(Read(file), file);
-        for (const Engine::XmlMatch& match : document.Root().Select("//" + tag))
+        for (const Engine::XmlMatch& match : document.Root().Select(path))
             act(match.Node, Engine::Format("{0}:{1}", file, match.Node.Line()));
     }
 
@@ -111,11 +157,27 @@ std::string CheckNames(const fs::path& content, const ConfigFiles& configs, cons
     NameCheck check(configs, known);
     check.CheckTexts();
     check.CheckSounds();
+    check.CheckVisitors();
+    check.CheckFoods();
     for (const char* folder : {"scenes", "templates"})
         if (fs::exists(content / folder))
             for (const auto& entry : fs::recursive_directory_iterator(content / folder))
                 if (entry.is_regular_file()) check.CheckScreen(entry.path());
     return check.Mistakes;
+}
+
+// They tell by themselves, as in the game, but not in which file.
+void CheckMovements(const Engine::Object& root, const std::string& file) {
+    std::vector<Engine::ConsoleLine> told;
+    {
+        Engine::ConsoleCapture console;
+        for (const auto& skeleton : root.AllBelow<Engine::Skeleton>(Engine::Inactive::Include))
+            skeleton->Initialize(true);
+        for (const auto& animator : root.AllBelow<Engine::Animator>(Engine::Inactive::Include))
+            animator->Created();
+        told = console.Lines();
+    }
+    for (const Engine::ConsoleLine& line : told) Engine::Console::Error(file + ": " + line.Text);
 }
 
 std::map<std::string, std::string> ReadBundleTags(const fs::path& file, const Names& bundles) {

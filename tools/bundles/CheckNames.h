@@ -1,4 +1,4 @@
-// Finds names in content that lead nowhere: texts, sounds, scenes and bundles.
+// Finds names in content that lead nowhere: texts, sounds, scenes, bundles, looks and movements.
 #pragma once
 
 #include <map>
@@ -7,16 +7,24 @@
 
 #include "tools/bundles/ConfigPacks.h"
 
+namespace Engine {
+class Object;
+}
+
 namespace Tools {
 
 struct KnownNames {
     std::set<std::string> Scenes;
-    std::set<std::string> Sounds;  // "BUNDLE/NAME"
+    std::set<std::string> Sounds, Templates;  // "BUNDLE/NAME"
 };
 
-// One line a mistake; empty: none.
+// One line a mistake; empty: none. Looks for templates among the open assets.
 std::string CheckNames(const std::filesystem::path& content, const ConfigFiles& configs,
                        const KnownNames& known);
+
+// Tells on the console of skins, animations and states with which something below the object would begin, and
+// which there aren't.
+void CheckMovements(const Engine::Object& root, const std::string& file);
 
 // "bundles.tags" has a line for each tag that several bundles share, "TAG: BUNDLE BUNDLE". Answers the tags by
 // bundle. Throws for one that there isn't.

@@ -14,6 +14,7 @@ using Engine::Screen;
 
 void AspectUtility::Describe(Engine::Fields<AspectUtility>& f) {
     f.Value("max", &AspectUtility::MaxAspectRatio);
+    f.Value("least_width", &AspectUtility::LeastWidth);
     f.Value("tells", &AspectUtility::FireEvent);
 }
 
@@ -26,7 +27,9 @@ void AspectUtility::Step() {
 
 void AspectUtility::TryInit() {
     _cam = Get<Camera>();
-    if (_cam) SetCamera();
+    if (!_cam) return;
+    _size = _cam->Size;
+    SetCamera();
 }
 
 void AspectUtility::SetCamera() {
@@ -34,6 +37,7 @@ void AspectUtility::SetCamera() {
     _currentWidth = Screen::Current().Width();
     _cameraHasChanged = true;
     const float ratio = float(_currentWidth) / float(_currentHeight);
+    if (LeastWidth > 0) _cam->Size = std::max(_size, LeastWidth / 2 / ratio);
     if (ratio <= MaxAspectRatio) {
         _cam->Viewport = {0, 0, 1, 1};
         if (_backgroundCam) _backgroundCam->SetEnabled(false);

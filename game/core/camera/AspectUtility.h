@@ -9,6 +9,7 @@ namespace Zadodir {
 class AspectUtility final : public Engine::Component {
 public:
     float MaxAspectRatio = 2.16f;  // width by height
+    float LeastWidth = 0;          // of what it sees: narrower screens see more above and below instead
     bool FireEvent = false;        // tells of changes with Camera_HasChanged, a frame later
 
     static void Describe(Engine::Fields<AspectUtility>& f);
@@ -23,6 +24,7 @@ private:
     static inline Engine::Ref<Engine::Camera> _backgroundCam;  // paints the bars, for all of these
     Engine::Ref<Engine::Camera> _cam;
     bool _cameraHasChanged = false;
+    float _size = 0;  // of the camera, as the scene has it
     int _currentHeight = 0, _currentWidth = 0;
 };
 

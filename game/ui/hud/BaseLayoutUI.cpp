@@ -29,6 +29,8 @@ void BaseLayoutUI::UpdateLayout() {
         Layout->SetEnabled(enabled);
         if (SizeFitter) SizeFitter->SetEnabled(enabled);
     };
+    // Not all of them are the layout's own to place.
+    for (const Ref<BaseUI>& ui : Layout->Owner().AllBelow<BaseUI>()) ui->StandAsShown();
     enable(true);
     Layouts::Current().Rebuild(Layout->Owner());
     UpdateUiPositions();

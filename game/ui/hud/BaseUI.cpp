@@ -90,6 +90,10 @@ void BaseUI::UpdatePosition() {
     Owner().SetAnchoredPosition((_startLocalPosition + LocalHideOffset()).XY());
 }
 
+void BaseUI::StandAsShown() {
+    Owner().SetAnchoredPosition(Owner().AnchoredPosition() - LocalHideOffset().XY());
+}
+
 void BaseUI::ResetStartLocalPosition() {
     _startLocalPosition = Vec3(Owner().AnchoredPosition());
     UpdatePosition();

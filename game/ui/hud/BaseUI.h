@@ -34,6 +34,7 @@ public:
     virtual void OnVisibleChanged() {}  // it has arrived
     void OnWindowHidden();
 
+    void StandAsShown();             // without its slide, while a layout looks for its place
     void ResetStartLocalPosition();  // it is fully shown where it stands now
     void UpdatePosition();
 

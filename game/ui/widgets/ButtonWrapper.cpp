@@ -39,8 +39,9 @@ void ButtonWrapper::RemoveAllListeners() {
 
 void ButtonWrapper::RemoveAllAndAddListener(Action onClick, bool onceOnly) {
     RemoveAllListeners();
-    AddListener(std::move(onClick));
+    // Ahead of the listener, which may already set the next one.
     if (onceOnly) AddListener({this, &ButtonWrapper::RemoveAllListeners});
+    AddListener(std::move(onClick));
 }
 
 // The sound comes last, so that subscribers can still choose it.

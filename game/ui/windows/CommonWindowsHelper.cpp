@@ -50,7 +50,7 @@ static void FillAndShow(BaseWindow& window) {
     window.Controller()->Show();
 }
 
-void CommonWindowsHelper::Open(const char* windowName) {
+void CommonWindowsHelper::Open(const std::string& windowName) {
     ShowWindow({windowName}, FillAndShow);
 }
 

@@ -32,6 +32,8 @@ public:
             if (init) init(static_cast<T&>(window));
         });
     }
+    // By the name of its class alone, which fills itself in its Init.
+    static void Open(const std::string& windowName);
     // At once, or else next, or else not at all.
     template <class T>
     static void ShowOrEnqueueSingleWindow(WindowManager::Init<T> init = {}) {
@@ -94,9 +96,6 @@ protected:
     virtual void InitPopupProcessor() { UseProcessor(std::make_unique<CommonPopupProcessor>()); }
     void UseProcessor(std::unique_ptr<CommonPopupProcessor> processor);
     virtual void OnWindowHide(const Window_Hide&) {}
-
-    // Fills a window, and shows it, by its name alone.
-    static void Open(const char* windowName);
     static bool TryOpenForEvent(const char* windowName);
 
 private:

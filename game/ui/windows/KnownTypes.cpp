@@ -10,6 +10,7 @@
 #include "game/ui/windows/WindowCanvas.h"
 #include "game/ui/windows/WindowController.h"
 #include "game/ui/windows/WindowDebugText.h"
+#include "game/ui/windows/WindowOpener.h"
 #include "game/ui/windows/WindowShowHideAnimation.h"
 
 namespace Zadodir {
@@ -17,7 +18,7 @@ namespace Zadodir {
 void RegisterUiWindowsTypes() {
     ADD_TYPES(UICanvas, WindowController, WindowShowHideAnimation, WindowBackground, WindowDebugText,
               NoticeWindow, ErrorWindow, ExitConfirmationWindow, WindowCanvas, ScreenBlurController, UIScaler,
-              SafeRectangle);
+              SafeRectangle, WindowOpener);
 }
 
 }  // namespace Zadodir

@@ -47,8 +47,18 @@ void Self::SetAddedAlpha(float alpha) {
 }
 
 void Self::OnShowBlur(const Window_ShowBlur& e) {
+    // Goes on from what is seen now, so that nothing flashes between two windows.
+    const float strength = Strength(), added = AddedAlpha();
+    const Color tint = PictureTint();
     _seq = TweenHelper::ReplaceSequence(this, _seq);
+    SetStrength(strength);
+    if (e.ApplyColorCorrection) {
+        SetPictureTint(tint);
+        SetAddedAlpha(added);
+    }
     Engine::Ref<Self> self = this;
+    // As the dark over the scene does, it waits for a moment: the next window may be on its way.
+    if (!e.Enable && !e.Force) _seq.Wait(0.15f);
     auto blur = TweenTo(self, &Self::Strength, &Self::SetStrength, e.Enable, e.Force ? 0.1f : 0.5f);
     _seq.Append(blur);
     if (e.ApplyColorCorrection) {

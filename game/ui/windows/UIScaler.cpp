@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/ui/Canvas.h"
 
@@ -36,18 +37,33 @@ void UIScaler::Scale() {
     _scaleFactor = factor;
 }
 
-void SafeRectangle::Describe(Fields<SafeRectangle>&) {}
+void SafeRectangle::Describe(Fields<SafeRectangle>& f) {
+    f.Value("even", &SafeRectangle::Even);
+}
 
 void SafeRectangle::Fit() {
     const Screen& screen = Screen::Current();
-    Rect safe = screen.SafeArea();
+    const Rect safe = screen.SafeArea();
+    // Where bars stand beside the scene, its canvas is narrower than the screen.
     Rect full{0, 0, static_cast<float>(screen.Width()), static_cast<float>(screen.Height())};
-    if (safe == _lastSafe && full == _lastFull) return;
+    Ref<Canvas> canvas = Canvas::Above(Owner());
+    Ref<Camera> camera = canvas ? canvas->GetCamera() : nullptr;
+    if (camera) full = camera->PixelViewport();
+    if ((safe == _lastSafe && full == _lastFull) || full.Width <= 0 || full.Height <= 0) return;
     _lastSafe = safe;
     _lastFull = full;
+    const auto share = [](float at, float start, float length) {
+        return std::clamp((at - start) / length, 0.0f, 1.0f);
+    };
     Anchors anchors = Owner().GetAnchors();
-    anchors.Min = {safe.X / full.Width, safe.Y / full.Height};
-    anchors.Max = {(safe.X + safe.Width) / full.Width, (safe.Y + safe.Height) / full.Height};
+    anchors.Min = {share(safe.Left(), full.Left(), full.Width),
+                   share(safe.Bottom(), full.Bottom(), full.Height)};
+    anchors.Max = {share(safe.Right(), full.Left(), full.Width),
+                   share(safe.Top(), full.Bottom(), full.Height)};
+    if (Even) {
+        anchors.Min.X = std::max(anchors.Min.X, 1 - anchors.Max.X);
+        anchors.Max.X = 1 - anchors.Min.X;
+    }
     Owner().SetAnchors(anchors);
 }
 

@@ -29,6 +29,8 @@ private:
 // Keeps to the part of the screen that no camera hole or round corner covers.
 class SafeRectangle final : public Engine::Component {
 public:
+    bool Even = false;  // with as much room on the left as on the right, for what stands in the middle
+
     static void Describe(Engine::Fields<SafeRectangle>& f);
 
     void Created() override { Fit(); }

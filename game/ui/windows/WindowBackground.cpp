@@ -25,61 +25,42 @@ void WindowBackground::OnClick() {
     if (top && top->IsVisible()) windows.TryToHideByBackgroundClick();
 }
 
-void WindowBackground::Fade(float alpha, void (WindowBackground::*done)()) {
-    _fade =
-        Engine::FadeTo(Get<Engine::CanvasGroup>(), alpha, FadeTime).Delay(WaitTime).OnComplete({this, done});
-}
-
-// Whatever was under way is there.
-void WindowBackground::ResetFade() {
-    if (_fade.IsAlive()) {
-        _fade.Complete(Engine::Callbacks::Run);
-        _fade.Kill();
-    }
-    _fade = {};
-    if (_inShow) OnFadedOut();
-    if (_inHide && _inShow) _inShow = false, _shown = true;
-}
-
-void WindowBackground::OnFadedIn() {
-    if (_inShow) _inShow = false, _shown = true;
-}
-
-void WindowBackground::OnFadedOut() {
-    if (_inHide) Owner().SetActive(false);
-}
-
-void WindowBackground::Show(bool force) {
-    ResetFade();
-    if (_shown) return;
-    Owner().SetActive(true);
-    _inHide = false;
-    if (force) {
-        Get<Engine::CanvasGroup>()->SetAlpha(1);
-        _inShow = false;
-        _shown = true;
+// From where it is now: between two windows it stays as dark as it was.
+void WindowBackground::Fade(float alpha, bool atOnce) {
+    _fade.Kill();
+    Engine::Ref<Engine::CanvasGroup> group = Get<Engine::CanvasGroup>();
+    if (atOnce) {
+        group->SetAlpha(alpha);
+        OnFaded();
     } else {
-        Fade(1, &WindowBackground::OnFadedIn);
-        _inShow = true;
+        _fade = Engine::FadeTo(group, alpha, FadeTime)
+                    .Delay(WaitTime)
+                    .OnComplete({this, &WindowBackground::OnFaded});
     }
+}
+
+void WindowBackground::OnFaded() {
+    if (!_isShown) Owner().SetActive(false);
+}
+
+// The second window in a row finds it fully there.
+void WindowBackground::Show(bool force) {
+    const bool atOnce = force || _isShown;
+    _isShown = true;
+    Owner().SetActive(true);
+    Fade(1, atOnce);
 }
 
 void WindowBackground::Hide(bool force) {
-    ResetFade();
-    if (_shown) {
-        Fade(0, &WindowBackground::OnFadedOut);
-        _shown = false;
-        _inHide = true;
-    } else if (force) {
-        Owner().SetActive(false);
-    }
+    if (std::exchange(_isShown, false))
+        Fade(0, false);
+    else if (force)
+        Resetup();
 }
 
 void WindowBackground::Resetup() {
-    ResetFade();
-    Get<Engine::CanvasGroup>()->SetAlpha(0);
-    Owner().SetActive(false);
-    _shown = _inHide = _inShow = false;
+    _isShown = false;
+    Fade(0, true);
 }
 
 }  // namespace Zadodir

@@ -24,14 +24,12 @@ public:
     static void Describe(Engine::Fields<WindowBackground>& f);
 
 private:
-    void Fade(float alpha, void (WindowBackground::*done)());
-    void ResetFade();
-    void OnFadedIn();
-    void OnFadedOut();
+    void Fade(float alpha, bool atOnce);
+    void OnFaded();
     void OnClick();
 
     Engine::Tween _fade;
-    bool _inHide = false, _inShow = false, _shown = false;
+    bool _isShown = false;  // or on its way in
 };
 
 }  // namespace Zadodir

@@ -101,6 +101,17 @@ void WindowController::ProcessHide() {
 void WindowController::ResetSequence() {
     Sequence old = std::exchange(_seq, {});
     TweenHelper::ResetSequence(old, true, true);
+    for (const Sequence& part : std::exchange(_partSequences, {}))
+        TweenHelper::ResetSequence(part, true, true);
+}
+
+// What was on its way stands in its place again, for the next opening.
+void WindowController::StopMoving() {
+    std::exchange(_seq, {}).Kill();
+    for (const Sequence& part : std::exchange(_partSequences, {})) part.Kill();
+    if (ShowHideAnimation) ShowHideAnimation->Reset();
+    for (const Ref<WindowShowHideAnimation>& part : SubAnimations)
+        if (part) part->Reset();
 }
 
 Sequence WindowController::ShowSequence() {
@@ -117,8 +128,8 @@ void WindowController::ShowParts(bool force) {
     for (const Ref<WindowShowHideAnimation>& part : SubAnimations) {
         if (!part) continue;
         part->Owner().SetActive(true);
-        Sequence seq = part->GetShowSequence();
-        if (force) seq.Complete();
+        _partSequences.push_back(part->GetShowSequence());
+        if (force) _partSequences.back().Complete();
     }
 }
 
@@ -126,11 +137,9 @@ void WindowController::HideParts(bool force) {
     for (const Ref<WindowShowHideAnimation>& part : SubAnimations) {
         if (!part) continue;
         part->Owner().SetActive(true);
-        Sequence seq = part->GetHideSequence();
-        seq.Call({part.Get(), [this, part] {
-                      if (!IsInteractable()) part->Owner().SetActive(false);  // it may be back by now
-                  }});
-        if (force) seq.Complete(Engine::Callbacks::Run);
+        _partSequences.push_back(part->GetHideSequence().Call(
+            {part.Get(), [part = part.Get()] { part->Owner().SetActive(false); }}));
+        if (force) _partSequences.back().Complete(Engine::Callbacks::Run);
     }
 }
 
@@ -140,6 +149,7 @@ void WindowController::Show(bool force) {
     RegularHide = false;
     if (!force && !CanShow()) return;
     TryInit();
+    _mustDeInit = false;  // whoever shows it from within its end wants its content
     ChangeState(WindowState::Appear, force);
     ResetSequence();
     _seq = ShowSequence();
@@ -191,34 +201,51 @@ void WindowController::Hide(bool force) {
     if (!force && !CanHide()) return;
     ChangeState(WindowState::Disappear, false);
     ResetSequence();
+    HideParts(force);
     if (force)
         OnHidden();
     else
         _seq = HideSequence().Call({this, &WindowController::OnHidden});
-    HideParts(force);
 }
 
 void WindowController::OnHidden() {
+    if (_state != WindowState::Disappear) return;  // it was shown again meanwhile
     ChangeState(WindowState::Hidden, false);
     UpdateUiState();
+    _mustDeInit = true;
     std::exchange(_hidden, {}).Resolve();
+    EndOpening();
+}
+
+// Before the next opening fills the window, which may begin in somebody's answer to the end of this one.
+void WindowController::EndOpening() {
+    if (!std::exchange(_mustDeInit, false)) return;
     if (Ref<BaseWindow> window = Window()) window->DeInit();
+}
+
+void WindowController::ResetWindow() {
+    EndOpening();
+    _hidden = {};
 }
 
 void WindowController::Suspend() {
     ChangeState(WindowState::Suspended, false);
     ResetSequence();
-    _seq = HideSequence().Call({this, &WindowController::Deactivate});
+    _seq = HideSequence().Call({this, &WindowController::OnSuspended});
     HideParts(false);
 }
 
+void WindowController::OnSuspended() {
+    if (IsSuspended()) Owner().SetActive(false);
+}
+
 void WindowController::Kill() {
-    std::exchange(_seq, {}).Kill();
+    StopMoving();
     ChangeState(WindowState::Hidden, false);
 }
 
 void WindowController::KillSilently() {
-    std::exchange(_seq, {}).Kill();
+    StopMoving();
     _state = WindowState::Hidden;
     ProcessHide();
 }

@@ -43,7 +43,7 @@ public:
     // Each holds for one time, then there is a new one.
     const Engine::Promise<>& Shown() const { return _shown; }
     const Engine::Promise<>& Hidden() const { return _hidden; }
-    void ResetWindow() { _hidden = {}; }  // for a new opening
+    void ResetWindow();  // for a new opening
     void ResetSequence();
 
     void UpdateUiState();  // as the top window wants it
@@ -75,18 +75,22 @@ private:
     void ProcessHide();
     void OnShown();
     void OnHidden();
+    void EndOpening();
     void OnAnimationComplete();
-    void Deactivate() { Owner().SetActive(false); }
+    void OnSuspended();
     Engine::Sequence ShowSequence();
     Engine::Sequence HideSequence();
     float ShowCallbackTime() const;
     void ShowParts(bool force);
     void HideParts(bool force);
+    void StopMoving();
 
     WindowState _state = WindowState::Hidden;
     Engine::Promise<> _shown, _hidden;
     Engine::Sequence _seq;
+    std::vector<Engine::Sequence> _partSequences;
     bool _isInit = false;
+    bool _mustDeInit = false;  // this opening has ended, and its content still stands
     bool _canBeHiddenByPlayer = false;
 };
 

@@ -4,6 +4,8 @@
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
+#include "game/core/scenes/loading/LoadingService.h"
+#include "game/core/state/BrothwickContext.h"
 #include "game/events/SceneEvents.h"
 #include "game/events/WindowEvents.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -19,7 +21,7 @@ using Tarvik::Log;
 
 WindowManager::WindowManager(Tarvik::IBundlesLoader& bundlesLoader) : _loader(bundlesLoader, _cache) {
     EventManager::Subscribe<Window_StateChanged>(this, &WindowManager::OnWindowStateChanged);
-    EventManager::Subscribe<Scene_LoadCompleted>(this, &WindowManager::OnTryClearWindowCache);
+    EventManager::Subscribe<Scene_LoadCompleted>(this, &WindowManager::OnSceneLoadCompleted);
 }
 
 // ---- What is open
@@ -86,6 +88,7 @@ void WindowManager::LoadWindow(const WindowType& type, const AnyInit& init) {
             if (!self) return;
             self->InitWindow(type, *loaded->Root(), init);
             finish();
+            self->OpenNext();
         })
         .Catch([self, type, finish](const std::exception& failure) {
             if (!self) return;
@@ -93,6 +96,7 @@ void WindowManager::LoadWindow(const WindowType& type, const AnyInit& init) {
                                   Tarvik::DescribeException(failure));
             finish();
             self->HandleWindowLoadingError(type);
+            self->OpenNext();
         });
 }
 
@@ -118,10 +122,27 @@ void WindowManager::OpenWindow(const WindowType& type, Object& window, const Any
         return Log::TraceErrorFormat(GameLogTag::Window, "WindowManager.OpenWindow({0}): no component!",
                                      type.Name);
     _canvas->Attach(window);
-    if (init)
-        init(*component);
-    else
-        controller->Show();
+    try {
+        if (init)
+            init(*component);
+        else
+            controller->Show();
+        // One that found nothing to show has ended at once.
+        if (controller && controller->State() == WindowState::Hidden && window.IsActive())
+            controller->Hide(true);
+    } catch (const std::exception& failure) {
+        Log::TraceErrorFormat(GameLogTag::Window, "WindowManager.OpenWindow({0}): {1}", type.Name,
+                              Tarvik::DescribeException(failure));
+        AbandonWindow(controller);
+        HandleWindowLoadingError(type);
+    }
+}
+
+// Whoever waits for its end, such as the kitchen's clock, goes on.
+void WindowManager::AbandonWindow(Ref<WindowController> window) try {
+    if (window) window->Hide(true);
+} catch (const std::exception& failure) {
+    Log::TraceException(failure, true);
 }
 
 // The player begins again at the start. Only the window that would tell so can't be shown itself.
@@ -161,7 +182,8 @@ bool WindowManager::IsTypeEnqueued(const WindowType& type) const {
 void WindowManager::OnWindowStateChanged(const Window_StateChanged& e) {
     if (e.State == WindowState::Appear)
         OnShow(e.Window, e.Force);
-    else if (e.State == WindowState::Disappear || e.State == WindowState::Hidden)
+    else if (e.State == WindowState::Disappear ||
+             (e.State == WindowState::Hidden && std::ranges::count(_windows, e.Window)))
         OnHide(e.Window);
 }
 
@@ -170,16 +192,17 @@ void WindowManager::OnShow(Ref<WindowController> window, bool force) {
         top->Suspend();
     std::erase(_windows, window);
     _windows.push_back(window);
+    std::erase(_inactiveWindows, window->Window());
     _canvas->SetupLayers(window, Background(), HasWindowsWithBackground(), force);
     EventManager::Fire(Window_TopWindowChanged{window});
 }
 
 void WindowManager::OnHide(Ref<WindowController> window) {
-    auto place = std::ranges::find(_windows, window);
-    if (place == _windows.end()) return;
     if (Ref<BaseWindow> content = window->Window();
         content && !window->Cached() && !std::ranges::count(_inactiveWindows, content))
         _inactiveWindows.push_back(content);
+    auto place = std::ranges::find(_windows, window);
+    if (place == _windows.end()) return;
     const bool wasTop = window == _windows.back();
     if (!wasTop)
         Log::TraceErrorFormat(GameLogTag::Window,
@@ -195,15 +218,26 @@ void WindowManager::OnHide(Ref<WindowController> window) {
         return;
     }
     if (_background) {
-        bool force = !window->WithBackground || !window->ShowHideAnimation ||
-                     window->ShowHideAnimation->EndAnim == EndAnimType::NoAnim;
+        bool force = _queue.empty() && (!window->WithBackground || !window->ShowHideAnimation ||
+                                        window->ShowHideAnimation->EndAnim == EndAnimType::NoAnim);
         EventManager::Fire(Window_ShowBlur{false, force, window->ApplyColorCorrection});
         _background->Hide(force);
     }
-    if (_queue.empty()) return;
-    WindowAction next = std::move(_queue.front());
-    _queue.pop_front();
-    next.Callback();
+    OpenNext();
+}
+
+// What opens no window doesn't hold up those behind it. A scene on its way does.
+void WindowManager::OpenNext() {
+    const LoadingService& scenes = BrothwickContext::Instance().LoadingService();
+    while (!_queue.empty() && !CurrentWindow() && !_loader.IsWindowLoading() && !scenes.LoadingInProcess()) {
+        WindowAction next = std::move(_queue.front());
+        _queue.pop_front();
+        try {
+            next.Callback();
+        } catch (const std::exception& failure) {
+            Log::TraceException(failure, true);
+        }
+    }
 }
 
 // ---- Closing
@@ -286,8 +320,10 @@ void WindowManager::ForceCleanUp() {
     if (_background) _background->Resetup();
 }
 
-void WindowManager::OnTryClearWindowCache(const Scene_LoadCompleted& e) {
+void WindowManager::OnSceneLoadCompleted(const Scene_LoadCompleted& e) {
     if (e.SceneType == SceneType::EntryPoint || e.SceneType == SceneType::Start) ClearWindowCache();
+    // In the next frame the scene takes windows.
+    if (!_queue.empty()) Engine::Tasks::Current().CallAfter(this, 0, {this, &WindowManager::OpenNext});
 }
 
 // ---- Debug text

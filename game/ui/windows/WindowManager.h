@@ -114,12 +114,14 @@ private:
     void LoadWindow(const WindowType& type, const AnyInit& init);
     void InitWindow(const WindowType& type, const Engine::Object& windowTemplate, const AnyInit& init);
     void OpenWindow(const WindowType& type, Engine::Object& window, const AnyInit& init);
+    static void AbandonWindow(Engine::Ref<WindowController> window);
     void HandleWindowLoadingError(const WindowType& type);
+    void OpenNext();
 
     void OnWindowStateChanged(const Window_StateChanged& e);
     void OnShow(Engine::Ref<WindowController> window, bool force);
     void OnHide(Engine::Ref<WindowController> window);
-    void OnTryClearWindowCache(const Scene_LoadCompleted& e);
+    void OnSceneLoadCompleted(const Scene_LoadCompleted& e);
     void RefreshWindows();
     void ForceCleanUp();
 

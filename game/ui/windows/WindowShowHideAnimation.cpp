@@ -31,6 +31,14 @@ void WindowShowHideAnimation::SetAlpha(float alpha) const {
     if (FadeGroup) FadeGroup->SetAlpha(alpha);
 }
 
+void WindowShowHideAnimation::Reset() {
+    if (!_isInit) return;
+    SetAlpha(1);
+    ResetScale();
+    ResetPosition();
+    Owner().SetLocalRotation({});
+}
+
 Sequence WindowShowHideAnimation::GetShowSequence() {
     Ref<Object> window = &Owner();
     Sequence seq = TweenHelper::CreateSequence(this);
@@ -54,6 +62,7 @@ Sequence WindowShowHideAnimation::GetShowSequence() {
             return MoveIn(Down);
         case StartAnimType::RotateScaleUp:
             window->SetLocalScale({0, 0, 1});
+            SetAlpha(1);  // it may have left by fading
             return seq.Append(ScaleTo(window, 1, 0.25f)).Join(TurnBy(window, 360, 0.25f));
         case StartAnimType::EventStartShow:
             return ShowForEvent();

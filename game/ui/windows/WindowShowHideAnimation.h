@@ -19,6 +19,7 @@ public:
     Engine::Sequence GetShowSequence();  // the window stands at its start at once
     Engine::Sequence GetHideSequence();
     float GetShowCallbackTime() const;  // from when on the window counts as shown
+    void Reset();  // as it was before it first moved, after a movement that was cut short
 
     static void Describe(Engine::Fields<WindowShowHideAnimation>& f);
 

@@ -192,6 +192,16 @@ TEST_F(OfHudGroup, AtRestNothingIsBuiltAnew) {
     }
 }
 
+TEST_F(OfHudGroup, WhatItDoesNotPlaceItselfStaysWhereItIs) {
+    Ref<BaseUI> inner = Add<BaseUI>({0, 10}, &First->Owner());
+    Ready();
+    inner->Hide(true);
+    for (int i = 0; i < 3; ++i) Column->UpdateLayout();
+    EXPECT_EQ(Height(inner), 10 + 200);
+    inner->Show(true);
+    EXPECT_EQ(Height(inner), 10);
+}
+
 TEST_F(OfHudGroup, HiddenElementsKeepTheirDistance) {
     Second->Hide(true);
     First->Owner().SetActive(false);

@@ -53,6 +53,12 @@ TEST_F(OfWrapper, AButtonTellsWhoeverIsSubscribed) {
     button.AddListener(Hear("again"));
     Tap({0, 0});
     EXPECT_EQ(Heard, "once again ");
+
+    Heard.clear();
+    button.RemoveAllAndAddListener(
+        {this, [&] { Heard += "one ", button.RemoveAllAndAddListener(Hear("two"), true); }}, true);
+    for (int i = 0; i < 3; ++i) Tap({0, 0});
+    EXPECT_EQ(Heard, "one two ") << "the next step is set by the one before";
 }
 
 TEST_F(OfWrapper, AToggleTellsItsNewState) {

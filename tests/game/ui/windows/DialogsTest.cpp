@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 #include "engine/platform/Console.h"
+#include "engine/platform/Device.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "game/core/locale/LocaleController.h"
@@ -81,6 +82,38 @@ TEST_F(OfDialogs, AWindowThatCannotOpenIsToldOnce) {
     Windows().CurrentWindow()->Hide(true);
     Run(1);
     EXPECT_FALSE(Windows().HasWindows());
+}
+
+TEST_F(OfDialogs, AWindowThatCannotBeFilledIsToldAndLetsTheKitchenGoOn) {
+    Engine::ConsoleCapture console;
+    KitchenWindowsHelper kitchen;
+    kitchen.Init();
+    kitchen.ShowWindow<NoticeWindow>([](NoticeWindow& window) {
+        window.Controller()->Show();
+        throw Engine::Error("no eggs");
+    });
+    Run(1);
+    EXPECT_EQ(Shown(), "Oh no: Again\nError in window initialization +TechIssueImage");
+    EXPECT_FALSE(Windows().HasActiveWindow<NoticeWindow>());
+    Windows().CurrentWindow()->Hide(true);
+    EXPECT_FALSE(PauseController::Instance()->IsPaused());
+    kitchen.DeInit();
+}
+
+TEST_F(OfDialogs, AnswersToAnEndMayOpenTheSameWindowAgain) {
+    CommonWindowsHelper::TryShowNoticeWindow("First", true,
+                                             [] { CommonWindowsHelper::TryShowExitConfirmationWindow(); });
+    Run(1);
+    Tap("OkButton");
+    int opened = 0;
+    Windows().CurrentWindow()->Hidden().Then(
+        [&] { ++opened, CommonWindowsHelper::TryShowExitConfirmationWindow(); });
+    Windows().CurrentWindow()->Hide();
+    Run(1);
+    EXPECT_EQ(opened, 1);
+    EXPECT_FALSE(Engine::Device::Current().IsQuitRequested());
+    Tap("ConfirmButton");
+    EXPECT_TRUE(Engine::Device::Current().IsQuitRequested()) << "its button still works";
 }
 
 TEST_F(OfDialogs, ANoticeHoldsTheClockAndKeepsItsText) {

@@ -7,6 +7,8 @@
 #include "game/core/camera/DefaultCamera.h"
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/level/PauseController.h"
+#include "game/ui/windows/ScreenBlurController.h"
+#include "game/ui/windows/UIScaler.h"
 #include "game/ui/windows/WindowBackground.h"
 #include "game/ui/windows/WindowDebugText.h"
 #include "tests/support/WindowsGame.h"
@@ -43,7 +45,7 @@ struct OfWindows : WindowsGame {
         Begin({{"StartLevelWindow.template",
                 "Level size=800,600 + StartLevelWindow + WindowController BackgroundHide=true "
                 "SubAnimations=[Badge] + WindowShowHideAnimation StartAnim=ScaleUp\n"
-                "  Badge + WindowShowHideAnimation\n"}});
+                "  Badge at=50,0 size=10 + WindowShowHideAnimation\n"}});
         Tarvik::EventManager::Subscribe<Window_TopWindowChanged>(this, &OfWindows::OnTop);
         Tarvik::EventManager::Subscribe<Window_ShowBlur>(this, &OfWindows::OnBlur);
     }
@@ -101,11 +103,62 @@ TEST_F(OfWindows, PartsComeAndGoWithTheirWindow) {
     level->Suspend();
     Run(0.1f);
     level->WakeUp();
+    Run(0.1f);
+    level->Suspend();
+    level->WakeUp();
     Run(1);
     EXPECT_TRUE(badge->IsActive()) << "covered for a moment only";
+    EXPECT_EQ(badge->AnchoredPosition(), Engine::Vec2(50, 0));
     level->Suspend();
     Run(1);
     EXPECT_FALSE(badge->IsActiveSelf());
+}
+
+TEST_F(OfWindows, WhatWasCutShortStandsInItsPlaceAgain) {
+    Ref<WindowController> level = Open<StartLevelWindow>();
+    Ref<Engine::Object> badge = level->Owner().FindBelow("Badge");
+    level->Hide();
+    Run(0.15f);
+    Windows().OnSceneUnloaded();
+    for (const Ref<Engine::Object>& each : {Ref<Engine::Object>(&level->Owner()), badge})
+        EXPECT_EQ(each->LocalScale(), Engine::Vec3(1, 1, 1)) << each->Name();
+    EXPECT_EQ(badge->AnchoredPosition(), Engine::Vec2(50, 0));
+}
+
+TEST_F(OfWindows, AWindowOnItsWayOutCanBeHeldBack) {
+    Ref<WindowController> level = Open<StartLevelWindow>();
+    level->Hide();
+    Run(0.1f);
+    level->Show(true);
+    Run(1);
+    EXPECT_TRUE(level->IsVisible() && level->Owner().IsActive());
+    EXPECT_EQ(level->Get<StartLevelWindow>()->Ended, 0);
+    EXPECT_EQ(Windows().CurrentWindow(), level);
+}
+
+TEST_F(OfWindows, OneThatFindsNothingToShowIsGone) {
+    Ref<Engine::Object> daily;
+    Windows().ShowWindow<DailyRewardWindow>([&](DailyRewardWindow& window) { daily = &window.Owner(); });
+    Run(0.5f);
+    ASSERT_TRUE(daily);
+    EXPECT_FALSE(daily->IsActive());
+    EXPECT_FALSE(Windows().HasWindows());
+    Windows().RefreshSceneRelatedWindows();
+    EXPECT_FALSE(daily) << "nothing stays behind";
+}
+
+TEST_F(OfWindows, TheSceneStaysDarkBetweenTwoWindows) {
+    Engine::Camera& camera = Engine::Object::Create("scene")->Add<Engine::Camera>();
+    camera.Owner().Add<ScreenBlurController>();
+    Run(0.1f);
+    Ref<WindowController> level = Open<StartLevelWindow>();
+    Windows().EnqueueWindow<DailyRewardWindow>();
+    level->Hide();
+    for (int i = 0; i < 60; ++i) {
+        Run(0.01f);
+        ASSERT_EQ(Windows().Background()->Get<Engine::CanvasGroup>()->Alpha(), 1) << i;
+        ASSERT_TRUE(camera.Blurs && camera.BlurStrength == 1) << i << " " << camera.BlurStrength;
+    }
 }
 
 TEST_F(OfWindows, WhatWaitsComesOneByOne) {
@@ -113,7 +166,7 @@ TEST_F(OfWindows, WhatWaitsComesOneByOne) {
     Ref<WindowController> level = Open<StartLevelWindow>();
     Windows().EnqueueWindow<DailyRewardWindow>();
     Windows().EnqueueWindow<DailyRewardWindow>();  // once is enough
-    Windows().EnqueueCallback([&] { order += "called"; });
+    for (int i = 0; i < 2; ++i) Windows().EnqueueCallback([&] { order += "called "; });
     Windows().ShowOrEnqueueSingleWindow<RateWindow>();  // not behind others
     Run(1);
     EXPECT_EQ(Windows().CurrentWindow(), level);
@@ -125,7 +178,7 @@ TEST_F(OfWindows, WhatWaitsComesOneByOne) {
     EXPECT_EQ(order, "");
     Windows().TryToHideByBackButton();
     Run(1);
-    EXPECT_EQ(order, "called");
+    EXPECT_EQ(order, "called called ") << "what opens nothing holds up nobody";
     EXPECT_FALSE(Windows().HasWindows());
 }
 
@@ -161,6 +214,22 @@ TEST_F(OfWindows, WindowsAreAsWideAsTheSceneBehind) {
     scene.Add<DefaultCamera>();
     Run(0.1f);
     EXPECT_EQ(WindowCanvas::UICamera()->PixelViewport(), scene.Get<Engine::Camera>()->PixelViewport());
+
+    // A camera hole may lie in the bar, or reach into the scene.
+    Ref<Engine::Object> hud =
+        Engine::Object::Create("hud", Engine::Scenes::Current().FindObject("ScaledCanvas"));
+    hud->SetAnchors({.Min = {0, 0}, .Max = {1, 1}});
+    hud->Add<SafeRectangle>();
+    for (auto [hole, left] : {std::pair{400.f, 0.f}, {819.3f, 0.1f}}) {
+        Engine::Screen::Current().SetSafeArea({hole, 0, 2731 - hole, 1536});
+        Run(0.1f);
+        EXPECT_NEAR(hud->GetAnchors().Min.X, left, 1e-3f);
+        EXPECT_EQ(hud->GetAnchors().Max, Engine::Vec2(1, 1));
+    }
+    hud->Get<SafeRectangle>()->Even = true;
+    Engine::Screen::Current().SetSafeArea({956, 0, 1775, 1536});
+    Run(0.1f);
+    EXPECT_NEAR(hud->GetAnchors().Max.X, 0.8f, 1e-3f);
     scene.Destroy();
     Run(0.1f);
     EXPECT_EQ(WindowCanvas::UICamera()->Viewport.Width, 1);

@@ -1,0 +1,56 @@
+// A line for the player to write in. A tap opens the device's keyboard; a tap elsewhere or its Enter closes it.
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/input/Writer.h"
+#include "engine/ui/Control.h"
+
+namespace Engine {
+
+class Text;
+
+class TextField : public Control, public TakesClicks, public Writer {
+public:
+    const std::string& GetText() const { return _text; }
+    // What may not be written is left out. Changed tells of the player's own changes only.
+    void SetText(std::string_view text);
+
+    bool IsWriting() const;
+    void StartWriting();
+    void StopWriting();
+
+    Listeners<> Started;  // somebody begins to write
+    Listeners<> Changed;
+    Listeners<> Ended;
+
+    static void Describe(Fields<TextField>& f);
+
+    void Enabled() override;
+    void Disabled() override;
+    void Step() override;
+    void PointerClicked(const Pointer& pointer) override;
+
+    void Written(std::string_view text) override;
+    void KeyTyped(Key key) override;
+    void WritingEnded() override;
+    Rect WritingPlace() const override;
+
+private:
+    bool MayContain(char32_t character) const;
+    std::u32string Allowed(std::string_view text, size_t room) const;
+    void Replace(size_t from, size_t count, std::string_view text);
+    void Show();
+    float CaretPlace(size_t caret) const;  // in the label's own space
+
+    std::string _allowed;  // characters and ranges of them, as "A-Z0-9"; empty: all
+    int _limit = 0;        // in characters; 0: none
+    Ref<Text> _label;      // shows what is written
+    Ref<Object> _hint;     // seen while there is nothing
+    Ref<Object> _caret;    // stands below the label
+
+    std::string _text;
+    size_t _caretIndex = 0;  // in characters
+    float _blinkStart = 0;
+};
+
+}  // namespace Engine

@@ -1,0 +1,21 @@
+#include "game/ui/windows/WindowOpener.h"
+
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
+
+namespace Zadodir {
+
+void WindowOpener::Describe(Engine::Fields<WindowOpener>& f) {
+    f.Value("window", &WindowOpener::Window).Required();
+}
+
+void WindowOpener::Started() {
+    if (!WindowContentSetup::Find(Window)) throw Engine::Error("There is no window \"" + Window + "\"");
+    Get<ButtonWrapper>()->AddListener({this, &WindowOpener::Open});
+}
+
+void WindowOpener::Open() {
+    CommonWindowsHelper::Open(Window);
+}
+
+}  // namespace Zadodir

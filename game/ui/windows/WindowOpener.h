@@ -1,0 +1,22 @@
+// A button that opens a window, by the name of its class.
+//
+//     SettingsButton : IconButton  icon=gear  + WindowOpener window=SettingsWindow
+#pragma once
+
+#include "engine/object/Component.h"
+
+namespace Zadodir {
+
+class WindowOpener final : public Engine::Component {
+public:
+    std::string Window;
+
+    void Started() override;
+
+    static void Describe(Engine::Fields<WindowOpener>& f);
+
+private:
+    void Open();
+};
+
+}  // namespace Zadodir
