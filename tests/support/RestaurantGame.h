@@ -21,8 +21,9 @@ protected:
     // What the restaurant needs beside its scene; to be filled before it opens.
     std::vector<Engine::BundleFile> Configs;  // {"Configs/Main/DefsConfig.xml", "<root>..."}
     std::vector<Engine::BundleFile> CommonWindows;
-    std::vector<Engine::BundleFile> Prefabs;  // of the kitchen, foods for example
-    std::string StarterFields;                // of the kitchen's starter: "KitchenPoolsHolder=Pools"
+    std::vector<Engine::BundleFile> Prefabs;        // of the kitchen, foods for example
+    std::vector<Engine::BundleFile> CommonPrefabs;  // of all kitchens, timers for example
+    std::string StarterFields;                      // of the kitchen's starter: "KitchenPoolsHolder=Pools"
 
     // The lines lie in the world and on the HUD; both are written like a scene.
     void OpenKitchen(std::string_view world, std::string_view hud = "") { Open("Kitchen", world, hud); }
@@ -94,8 +95,10 @@ protected:
                                "<root><kitchen name='Daybreak'><levels><level wait='30s' spawn='5s'>"
                                "<target type='dish' count='1'/><orders><order><alias value='Dish'/></order>"
                                "</orders></level></levels></kitchen></root>"});
-        for (const char* name : {"scenes", "sound_common", "kitchens_common"})
+        for (const char* name : {"scenes", "sound_common"})
             WriteShippedBundle(name, {{std::string(name) + ".txt", ""}});
+        CommonPrefabs.push_back({"common.txt", ""});
+        WriteShippedBundle("kitchens_common", CommonPrefabs);
         const Engine::BundleFile visitors = ShipVisitor("Daybreak");
         if (std::ranges::none_of(Configs, [&](auto& config) { return config.Path == visitors.Path; }))
             Configs.push_back(visitors);

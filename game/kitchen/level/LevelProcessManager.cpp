@@ -284,9 +284,14 @@ void LevelProcessManager::DeInitHandlers() {
 }
 
 void LevelProcessManager::AfterVisitorsLeft(Engine::Callback<> step) {
-    auto visitors = GameState::TryGetManager<KitchenVisitorsManager>();
-    if (!visitors) return step();
-    visitors->FinishVisitors(false).Then([step] { step(); }).Catch([](const std::exception& failure) {
+    auto left = Engine::Promise<>::Resolved();
+    try {
+        if (auto visitors = GameState::TryGetManager<KitchenVisitorsManager>())
+            left = visitors->FinishVisitors(false);
+    } catch (const std::exception& failure) {  // nobody is to wait for guests who can't go
+        Log::TraceException(failure, true);
+    }
+    left.Then([step] { step(); }).Catch([](const std::exception& failure) {
         Log::TracePromiseException(failure);
     });
 }

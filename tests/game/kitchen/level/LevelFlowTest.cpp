@@ -22,6 +22,7 @@ namespace {
 
 // A level without seats: the test tells what the guests do.
 struct OfLevels : RestaurantGame {
+    bool HasSeats = true;
     std::string ComboFrom = "2";  // the level with which it comes
     LevelTypeProgress Left;       // as the HUD last heard
     std::vector<LevelFinished> Ends;
@@ -58,7 +59,7 @@ struct OfLevels : RestaurantGame {
         EventManager::Subscribe<LevelAttempt_VisitorsLeft>(this, &OfLevels::OnRunOut);
         EventManager::Subscribe<LevelAttempt_LimitViolated>(this, &OfLevels::OnViolated);
         EventManager::Subscribe<Combo_StepChanged>(this, &OfLevels::OnCombo);
-        StarterFields = "VisitorsHolder=Seats KitchenPoolsHolder=Pools";
+        StarterFields = std::string(HasSeats ? "VisitorsHolder=Seats " : "") + "KitchenPoolsHolder=Pools";
         OpenKitchen(
             "Seats + VisitorsHolder\n  Guests + PoolVisitorView\n"
             "Pools + KitchenPoolsHolder\n  Foods + FoodPoolsHolder\n  Timers + TimerPoolsHolder\n"
@@ -277,6 +278,7 @@ TEST_F(OfLevels, AWonLevelPaysAndIsSavedOnce) {
 }
 
 TEST_F(OfLevels, WhoWinsCanLeaveEvenWhenTheRewardFails) {
+    HasSeats = false;  // and the guests can't be sent away
     Play("type='dish' count='1'>");
     Serve({"Egg"});
     auto publisher = std::make_unique<Services::LocalPublisher>();

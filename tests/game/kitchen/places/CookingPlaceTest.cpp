@@ -1,5 +1,6 @@
 #include "game/events/KitchenEvents.h"
 #include "game/kitchen/level/PauseController.h"
+#include "game/kitchen/places/CookingTimerView.h"
 #include "game/kitchen/places/FoodProvider.h"
 #include "tests/support/MachineKitchen.h"
 
@@ -125,6 +126,25 @@ TEST_F(OfPans, StandStillWhenTheLevelIsOver) {
     Play({{"wait 10", "Egg_Raw -"}});
     First->Owner().SetActive(false);
     EXPECT_FALSE(First->Timer()->IsActive());
+}
+
+TEST_F(OfPans, ShowATimerWhileTheyCook) {
+    CommonPrefabs.push_back({"Timer.template", "Timer + CookingTimerView\n"});
+    Part pans = Cookers("Pans", 1);
+    pans.Lines += "    Clock + CookingTimerHolder\n";
+    Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
+         {Box("Box"), pans, Places("Plates", 0)});
+    Engine::Ref<Engine::Object> clock = Find("Clock");
+    auto isShown = [&] { return bool(clock->GetBelow<CookingTimerView>(Engine::Inactive::Skip)); };
+    EXPECT_FALSE(isShown());
+    for (const char* action : {"tap Box", "wait 0.1"}) Act(action);
+    EXPECT_TRUE(isShown());
+    Find("Pans1")->Get<FoodPlace>()->FreePlace(true);
+    EXPECT_FALSE(isShown());
+    for (const char* action : {"tap Box", "wait 2.2"}) Act(action);
+    EXPECT_TRUE(isShown()) << "it burns";
+    UseBooster(BoosterType::NoOvercook);
+    EXPECT_FALSE(isShown());
 }
 
 // ---- Rows of places, and boxes
