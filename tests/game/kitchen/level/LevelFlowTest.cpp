@@ -35,10 +35,12 @@ struct OfLevels : RestaurantGame {
         std::string orders;
         for (int i = 0; i < guests; ++i) orders += "<order><alias value='Dish'/></order>";
         Configs = {
-            {"Configs/Main/DefsConfig.xml", "<root><ftue><combo restaurant='Daybreak' from_level='" +
-                                                ComboFrom +
-                                                "'/></ftue><combo cooldown='3s'><step money='5'/><step "
-                                                "money='10'/><step money='20'/></combo></root>"},
+            {"Configs/Main/DefsConfig.xml",
+             "<root><ftue><continue restaurant='Daybreak' from_level='1'/><combo restaurant='Daybreak' "
+             "from_level='" +
+                 ComboFrom +
+                 "'/></ftue><combo cooldown='3s'><step money='5'/><step "
+                 "money='10'/><step money='20'/></combo></root>"},
             {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
              "<root><kitchen name='Daybreak' spawn_block_time='8s'><upgrades>"
              "<upgrade name='Eggs'><level food_price='3'/></upgrade>"
@@ -322,6 +324,21 @@ TEST_F(OfLevels, AReplayLeavesTheRunningLevelBehind) {
     EXPECT_EQ(GameState::Instance().ProgressController().GetLevelTryCount(level), 1);
     RunDownTo(10);
     EXPECT_EQ(TimesRunOut, 0);
+}
+
+TEST_F(OfLevels, TheNextLevelIsOfferedUntilAllAreWon) {
+    Play("type='dish' count='1'>");
+    const LevelController& levels = GameState::Instance().LevelController();
+    std::string offers;
+    for (int index = 0; index < 2; ++index) {
+        offers += levels.CanContinueOnWin() ? "yes " : "no ";
+        GameState::Instance().ProgressController().FinishLevel(
+            {"Daybreak", index}, true, LevelFinishReason::LevelWon, LevelLimitType::nonLimit, {});
+        offers += levels.CanContinueOnWin() ? "yes " : "no ";
+    }
+    EXPECT_EQ(offers, "no yes yes no ");
+    EXPECT_TRUE(levels.CanContinueOnWin({"Daybreak", 0, LevelHandlerType::Prestige}));
+    EXPECT_FALSE(levels.CanContinueOnWin({"", 0}));
 }
 
 // ---- The combo
