@@ -34,7 +34,10 @@ public:
 
     static void Describe(Engine::Fields<AlphaAnimationImageWrapper>& f);
 
-    void Started() override { RestartAnimationLoop(); }
+    // Whoever was switched on to play once does only that.
+    void Started() override {
+        if (!Sequence.IsAlive()) RestartAnimationLoop();
+    }
 };
 
 }  // namespace Zadodir
