@@ -7,8 +7,9 @@
 #include "framework/events/EventManager.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
+#include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/PauseController.h"
-#include "game/kitchen/windows/KitchenCounterAnimation.h"
+#include "game/kitchen/windows/DifficultyGradeView.h"
 #include "game/kitchen/windows/KitchenTopUI.h"
 #include "game/kitchen/windows/LevelTargetView.h"
 #include "tests/support/RestaurantGame.h"
@@ -177,4 +178,35 @@ TEST_F(OfKitchenHud, AComboBurnsAndPaysUntilItsTimeIsOver) {
     Run(0.3f);
     EXPECT_EQ(Find("Combo")->LocalScale().X, 0);
     EXPECT_FALSE(Seen("Fire"));
+}
+
+// ---- How hard it is
+
+TEST_F(OfKitchenHud, EachGradeHasItsLook) {
+    Engine::AssetFiles::AddText(Engine::Assets::Current(), "face.skeleton",
+                                "bones\n  face\nanimations\n  calm length=1\n    face turn=[0:0 1:9]\n"
+                                "  cross length=1\n    face turn=[0:0 1:9]\n");
+    OpenLevel(
+        "<level><target type='dish' count='9'/></level>",
+        "Grade + DifficultyGradeViewsGroup views=[Words Face]\n"
+        "  Words + Text + TextWrapper\n"
+        "    + DifficultyGradeColorTextView Text=Words variants=[{grade=Hard color=#ff0000 offset=0,10}]\n"
+        "  Face + Skeleton data=face + UiSkeletonWrapper\n"
+        "    + StartLevelWindowDifficultyGradeView SkeletonGraphicsWrapper=Face "
+        "variants=[{grade=Hard animation=calm}] lose_level_variants=[{grade=Hard animation=cross}]\n");
+    auto group = Find("Grade")->Get<DifficultyGradeViewsGroup>();
+    auto face = Find("Face")->Get<StartLevelWindowDifficultyGradeView>();
+    auto hard = std::make_shared<LevelInfo>();
+    hard->DifficultyGrade = DifficultyGrade::Hard;
+    for (bool hasWon : {true, false}) {
+        face->SetupWinLevelFlag(hasWon);
+        group->Setup(hard);
+        EXPECT_EQ(Find("Words")->AnchoredPosition().Y, 10) << "from its first place each time";
+        EXPECT_TRUE(Seen("Face"));
+        EXPECT_EQ(Find("Face")->Get<Engine::Skeleton>()->State()->Current()->Name(),
+                  hasWon ? "calm" : "cross");
+    }
+    group->Setup(std::shared_ptr<const LevelInfo>());
+    EXPECT_FALSE(Seen("Face")) << "without a level it is a normal one";
+    EXPECT_EQ(Find("Words")->AnchoredPosition().Y, 0);
 }
