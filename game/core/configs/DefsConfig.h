@@ -10,6 +10,7 @@
 #include "game/core/basics/CoreTypes.h"
 #include "game/kitchen/balance/AutobalanceInfo.h"
 #include "game/kitchen/balance/BalanceInfo.h"
+#include "game/kitchen/boosters/BoosterInfo.h"
 #include "game/meta/rewards/RewardItemInfo.h"
 
 namespace Zadodir {
@@ -110,6 +111,7 @@ struct DefsConfig final : Tarvik::Config<DefsConfig> {
     EpisodeUnlockInfo EpisodeUnlocks;
     std::vector<RestaurantInfo> Restaurants;
     std::vector<SoftPackageInfo> SoftPackages;
+    std::vector<BoosterInfo> BoosterInfos;  // the first of a type counts
     std::optional<BalanceInfo> Balance;
     std::optional<AutobalanceInfo> Autobalance;  // what kitchens don't set themselves
     std::optional<Zadodir::ComboInfo> ComboInfo;

@@ -16,6 +16,12 @@ std::shared_ptr<const RestaurantInfo> DefsController::RestaurantInfo(std::string
     return nullptr;
 }
 
+std::shared_ptr<const BoosterInfo> DefsController::GetBoosterInfo(BoosterType type) const {
+    for (const BoosterInfo& booster : AllBoosters())
+        if (booster.Type == type) return {_config, &booster};
+    return nullptr;
+}
+
 std::string DefsController::GetAppStoreLink() const {
     const Zadodir::CommonInfo& links = CommonInfo();
     if (Configs::IsAndroid()) return Configs::IsAmazon() ? links.StoreLinkAmazon : links.StoreLinkGoogle;

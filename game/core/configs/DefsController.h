@@ -28,6 +28,7 @@ public:
     const EpisodeUnlockInfo& UnlocksInfo() const { return _config->EpisodeUnlocks; }
     const std::vector<Zadodir::RestaurantInfo>& RestaurantInfos() const { return _config->Restaurants; }
     const std::vector<SoftPackageInfo>& SoftPackages() const { return _config->SoftPackages; }
+    const std::vector<BoosterInfo>& AllBoosters() const { return _config->BoosterInfos; }
 
     // Of all kitchens; nullptr when the config leaves them out.
     const Zadodir::BalanceInfo* BalanceInfo() const { return Get(_config->Balance); }
@@ -35,6 +36,7 @@ public:
     const Zadodir::ComboInfo* ComboInfo() const { return Get(_config->ComboInfo); }
 
     std::shared_ptr<const Zadodir::RestaurantInfo> RestaurantInfo(std::string_view name) const;  // or none
+    std::shared_ptr<const BoosterInfo> GetBoosterInfo(BoosterType type) const;                   // or none
     std::string GetAppStoreLink() const;
 
 private:

@@ -1,12 +1,186 @@
 #include "game/kitchen/boosters/BoosterManager.h"
 
-#include "game/core/state/GameState.h"
+#include "framework/events/EventManager.h"
+#include "game/core/configs/DefsController.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/core/state/TimeController.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/balance/DifficultyEffect.h"
+#include "game/kitchen/level/CallbackTimer.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
+#include "game/kitchen/level/LevelInfo.h"
+#include "game/kitchen/visitors/VisitorsHolder.h"
+#include "game/kitchen/windows/KitchenWindowsHelper.h"
 
 namespace Zadodir {
 
+using Tarvik::EventManager;
+
+BoosterManager::BoosterManager(std::shared_ptr<CommonWindowsHelper> windows, const LevelId& currentLevel)
+    : _windows(std::move(windows)),
+      _currentLevel(currentLevel),
+      _endlessCheck({this, &BoosterManager::CheckEndlessBoosters}, 1) {
+    Name = "BoosterManager: room";
+    _endlessCheck.Start();
+}
+
+BoosterManager::BoosterManager(std::shared_ptr<KitchenWindowsHelper> windows, const LevelId& currentLevel,
+                               KitchenStarter& starter)
+    : BoosterManager(windows, currentLevel) {
+    Name = "BoosterManager: kitchen";
+    _kitchenWindows = std::move(windows);
+    _starter = &starter;
+}
+
+BoosterManager::~BoosterManager() = default;
+
+void BoosterManager::DeInit() {
+    _endlessCheck.Stop();
+    BaseManager::DeInit();
+}
+
+BoostersController& BoosterManager::Boosters() {
+    return GameState::Instance().BoostersController();
+}
+
+// ---- In the level ------------------------------------------------------------------------------------
+
 bool BoosterManager::IsBoosterActive(BoosterType type) const {
     return GameState::Instance().LevelController().BoosterActive(type);
+}
+
+bool BoosterManager::TryUseBooster(BoosterType type) {
+    if (IsBoosterActive(type)) return false;
+    const bool isFree =
+        IsEndlessBooster(type) || (IsInLevelBoost(type) && IsFreeInLevelBoostActivation(type));
+    if (!isFree && !Boosters().TrySpendBoosterParts(type)) return false;
+    return ActivateBooster(type);
+}
+
+// Fires its own record, if it has one.
+static void TellState(BoosterType type, bool isActive, bool isPaused) {
+    if (type == BoosterType::Waiter) EventManager::Fire(Booster_Waiter{isActive, isPaused});
+    if (type == BoosterType::TastyTime) EventManager::Fire(Booster_TastyTime{isActive, isPaused});
+}
+
+bool BoosterManager::ActivateBooster(BoosterType type) {
+    if (type == BoosterType::None || IsBoosterActive(type)) return false;
+    // Whoever hears of it already finds it among the active ones.
+    if (!IsAdditionalBoost(type)) GameState::Instance().LevelController().ActiveBoosters.push_back(type);
+    EventManager::Fire(Booster_Activated{type});
+    if (type == BoosterType::NoOvercook) EventManager::Fire(Booster_NoOvercook{});
+    if (type == BoosterType::DoubleIncome) EventManager::Fire(Booster_DoubleIncome{});
+    if (type == BoosterType::InstantCooking) EventManager::Fire(Booster_InstantCooking{});
+    if (IsInLevelBoost(type)) StartInLevelBooster(type);
+    return true;
+}
+
+void BoosterManager::StartInLevelBooster(BoosterType type) {
+    TellState(type, true, false);
+    const int32_t seconds = GetInLevelBoosterDuration(type);
+    if (seconds <= 0 || !_starter) return;  // until the level ends
+    _timers[type] =
+        Engine::MakeOwned<CallbackTimer>(_starter->VisitorsHolder, static_cast<float>(seconds),
+                                         Engine::Callback<>(this, [this, type] { EndInLevelBooster(type); }));
+}
+
+void BoosterManager::EndInLevelBooster(BoosterType type) {
+    GameState::Instance().LevelController().RemoveBooster(type);
+    TellState(type, false, false);
+}
+
+void BoosterManager::SetPaused(BoosterType type, bool isPaused) {
+    auto found = _timers.find(type);
+    if (found == _timers.end() || !found->second->IsActive() || found->second->IsPaused() == isPaused) return;
+    Engine::Ref<CallbackTimer> timer = found->second.get();
+    TellState(type, true, isPaused);
+    if (!timer) return;
+    isPaused ? timer->PauseTimer() : timer->PlayTimer();
+}
+
+void BoosterManager::CheckEndlessBoosters() {
+    for (BoosterType type : Boosters().EndlessBoosters()) {
+        const Tarvik::TimeDelta left = GetEndlessBoosterTimeDelta(type);
+        EventManager::Fire(EndlessBooster_Tick{type, left});
+        if (left.IsZero()) Boosters().CompleteEndlessBooster(type);
+    }
+}
+
+// ---- What it is --------------------------------------------------------------------------------------
+
+bool BoosterManager::HasAdBoosterForLevel(BoosterType type, const LevelId& level) const {
+    const LevelId& earnedFor = Boosters().PreLevelAdBoosterLevel();
+    return type == GetCurrentPreLevelAdBoost() && earnedFor.RestaurantName() == level.RestaurantName() &&
+           earnedFor.LevelIndex == level.LevelIndex;
+}
+
+int32_t BoosterManager::GetBoosterPackPrice(BoosterType type, bool isMomentOfNeed) const {
+    const auto info = Boosters().GetBoosterInfo(type);
+    return info ? info->GetPackPrice(isMomentOfNeed) : 0;
+}
+int32_t BoosterManager::GetBoosterPackCount(BoosterType type, bool isMomentOfNeed) const {
+    const auto info = Boosters().GetBoosterInfo(type);
+    return info ? info->GetPackCount(isMomentOfNeed) : 1;
+}
+int32_t BoosterManager::GetBoosterPartsAmountToBuy(BoosterType type, bool isMomentOfNeed) const {
+    const auto info = Boosters().GetBoosterInfo(type);
+    return info ? info->GetPackParts(isMomentOfNeed) : 0;
+}
+const std::vector<BoosterInfo>& BoosterManager::AllBoosters() const {
+    return GameState::Instance().DefsController().AllBoosters();
+}
+Engine::DateTime BoosterManager::CurrentTime() const {
+    return GameState::Instance().TimeController().InterpolatedTime();
+}
+
+// ---- Offers ------------------------------------------------------------------------------------------
+
+void BoosterManager::ShowBoosterWindow(BoosterType type, bool isMomentOfNeed) {
+    if (_windows) _windows->TryShowBoosterWindow(type, isMomentOfNeed);
+}
+
+void BoosterManager::TryShowPostLevelRecommendWindow() {
+    if (_kitchenWindows) _kitchenWindows->TryShowBoosterRecommendWindow(GetRecommendedBooster());
+}
+
+BoosterType BoosterManager::GetRecommendedBooster() const {
+    auto levels = GameState::TryGetManager<BaseLevelManager>();
+    if (!levels) return BoosterType::None;
+    const auto level = levels->CurrentLevelInfo();
+    if (!level) return BoosterType::InstantCooking;
+
+    LevelLimitType lost = GameState::Instance().ProgressController().LastLoseReason();
+    if (lost == LevelLimitType::Unknown) {
+        std::vector<LevelLimitType> limits;
+        if (level->TargetInfo) limits = DifficultyDataUtil::GetDiffEffLimitsList(*level->TargetInfo);
+        lost = limits.empty() ? LevelLimitType::nonLimit : limits.front();
+    }
+    const bool isForMoney = level->TargetInfo && level->TargetInfo->Type == LevelTarget::money;
+    switch (lost) {
+        case LevelLimitType::burn:
+            return BoosterType::NoOvercook;
+        case LevelLimitType::visitor:
+            return BoosterType::InstantCooking;
+        case LevelLimitType::trash:
+            if (isForMoney) return BoosterType::DoubleIncome;
+            return level->HasClock() ? BoosterType::InstantCooking : BoosterType::NoOvercook;
+        case LevelLimitType::nonLimit:
+            return isForMoney ? BoosterType::DoubleIncome : BoosterType::InstantCooking;
+        default:
+            throw Engine::Error("No booster is for this limitType: " + Engine::EnumName(lost));
+    }
+}
+
+bool BoosterManager::ShouldShowPostLevelRecommendation() const {
+    const GameState& state = GameState::Instance();
+    if (!Boosters().PostLevelRecommendationEnabled ||
+        state.ProgressController().LevelTryAttempts() <=
+            state.DefsController().CommonInfo().BoosterAttemptRecommends)
+        return false;
+    const BoosterType recommended = GetRecommendedBooster();
+    return IsBoosterUnlocked(recommended) && !IsEndlessBooster(recommended);
 }
 
 }  // namespace Zadodir

@@ -1,17 +1,98 @@
-// The boosters of the level that is played.
+// Through this a scene uses boosters: it makes them work in the running level, keeps the time of those that run out,
+// and knows which one would have helped after a loss.
 #pragma once
 
+#include <map>
+
+#include "framework/utils/AsyncUpdater.h"
+#include "game/core/basics/LevelId.h"
 #include "game/core/state/BaseManager.h"
+#include "game/kitchen/boosters/BoostersController.h"
 
 namespace Zadodir {
 
-enum class BoosterType : int32_t;
+class CallbackTimer;
+class CommonWindowsHelper;
+class KitchenStarter;
+class KitchenWindowsHelper;
 
 class BoosterManager final : public BaseManager {
 public:
-    BoosterManager() { Name = "BoosterManager"; }
+    // The level that is played, or that comes next in the room; Empty for none.
+    BoosterManager(std::shared_ptr<CommonWindowsHelper> windows, const LevelId& currentLevel);
+    BoosterManager(std::shared_ptr<KitchenWindowsHelper> windows, const LevelId& currentLevel,
+                   KitchenStarter& starter);
+    ~BoosterManager() override;
+    void DeInit() override;
 
+    // ---- In the level
     bool IsBoosterActive(BoosterType type) const;
+    bool IsInLevelBoost(BoosterType type) const { return IsInLevelBooster(type); }
+    bool IsAdditionalBoost(BoosterType type) const { return IsAdditionalBooster(type); }
+    // All answer false, and nothing happens, when it is active already or the player has none.
+    bool TryUseBooster(BoosterType type);
+    bool UseFreeBooster(BoosterType type) { return ActivateBooster(type); }
+    bool ActivateBooster(BoosterType type);  // without asking whose it is
+    void PauseInGameBooster(BoosterType type) { SetPaused(type, true); }
+    void ResumeInGameBooster(BoosterType type) { SetPaused(type, false); }
+
+    // ---- What the player has
+    bool HasBooster(BoosterType type) const { return Boosters().HasBooster(type); }
+    int32_t GetBoosterAmount(BoosterType type) const { return Boosters().GetBoosterAmount(type); }
+    int32_t GetWholeBoosterCountFromParts(BoosterType type, int32_t partsCount) const {
+        return Boosters().GetWholeBoosterCountFromParts(type, partsCount);
+    }
+    bool IsBoosterUnlocked(BoosterType type) const { return Boosters().IsBoosterUnlocked(type); }
+    bool IsBoosterUnlockShown(BoosterType type) const {
+        return Boosters().IsBoosterUnlockAnimationShown(type);
+    }
+    void ShownBoosterUnlock(BoosterType type) { Boosters().ShownBoosterUnlockAnimation(type); }
+    bool IsEndlessBooster(BoosterType type) const { return Boosters().IsEndlessBoosterActive(type); }
+    Tarvik::TimeDelta GetEndlessBoosterTimeDelta(BoosterType type) const {
+        return Boosters().GetEndlessBoosterTimeDelta(type);
+    }
+    void AddEndlessBooster(BoosterType type, Tarvik::TimeDelta timeSpan) {
+        Boosters().AddEndlessBooster(type, timeSpan);
+    }
+    void AddEndlessBoosterForTutorial(BoosterType type, Tarvik::TimeDelta duration) {
+        Boosters().AddEndlessBoosterForTutorial(type, duration);
+    }
+    void SetInfiniteInLevelBoosterLevel(BoosterType type, const LevelId& level) {
+        Boosters().SetInfiniteInLevelBoosterLevel(type, level);
+    }
+    bool IsFreeInLevelBoostActivation(BoosterType type) const {
+        return Boosters().IsFreeInLevelBoostActivation(type, _currentLevel);
+    }
+    BoosterType GetCurrentPreLevelAdBoost() const { return Boosters().AvailablePreLevelAdBooster(); }
+    bool HasAdBoosterForLevel(BoosterType type, const LevelId& level) const;
+
+    // ---- What it is
+    int32_t GetInLevelBoosterDuration(BoosterType type) const { return Boosters().GetBoostTime(type); }
+    int32_t GetBoosterPackPrice(BoosterType type, bool isMomentOfNeed) const;
+    int32_t GetBoosterPackCount(BoosterType type, bool isMomentOfNeed) const;
+    int32_t GetBoosterPartsAmountToBuy(BoosterType type, bool isMomentOfNeed) const;
+    const std::vector<BoosterInfo>& AllBoosters() const;
+    Engine::DateTime CurrentTime() const;
+
+    // ---- Offers
+    void ShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
+    BoosterType GetRecommendedBooster() const;       // after the last loss
+    bool ShouldShowPostLevelRecommendation() const;  // it was not the first
+    void TryShowPostLevelRecommendWindow();
+
+private:
+    static BoostersController& Boosters();
+    void StartInLevelBooster(BoosterType type);
+    void EndInLevelBooster(BoosterType type);
+    void SetPaused(BoosterType type, bool isPaused);
+    void CheckEndlessBoosters();
+
+    std::shared_ptr<CommonWindowsHelper> _windows;
+    std::shared_ptr<KitchenWindowsHelper> _kitchenWindows;
+    LevelId _currentLevel;
+    Engine::Ref<KitchenStarter> _starter;
+    std::map<BoosterType, Engine::Owned<CallbackTimer>> _timers;  // of those that run
+    Tarvik::IntervalAsyncUpdater _endlessCheck;
 };
 
 }  // namespace Zadodir

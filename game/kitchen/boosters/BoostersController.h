@@ -1,26 +1,103 @@
-// The boosters that the player owns and has chosen.
+// The boosters that the player owns, may use, or has for nothing for a while.
 #pragma once
 
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/DateTime.h"
+#include "engine/core/OrderedMap.h"
+#include "framework/utils/TimeDelta.h"
 #include "game/core/basics/LevelId.h"
 #include "game/core/state/BaseStateController.h"
-#include "game/kitchen/KitchenTypes.h"
+#include "game/kitchen/boosters/BoosterInfo.h"
 
 namespace Zadodir {
 
-class BoostersControllerState final : public BaseState {};
+class RewardItem;
+struct LevelFinished;
+
+class BoostersControllerState final : public BaseState {
+public:
+    using Parts = Engine::OrderedMap<BoosterType, int32_t>;
+
+    Parts BoostersPartsAmount;
+    Parts TutorialBoostersPartsAmount;                                       // spent first
+    Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersTimes;  // their ends
+    std::vector<BoosterType> UnlockedBoosters;                               // each once
+    std::vector<BoosterType> ShownBoosterUnlockAnimations;
+    BoosterType AvailableAdPreLevelBoost = BoosterType::None;  // from an advert, for one level
+    LevelId AdPreLevelBoostLevel;
+    LevelId WaiterEndlessLevelId;  // where a booster costs nothing
+    LevelId TastyTimeEndlessLevelId;
+
+    static void Describe(Engine::Fields<BoostersControllerState>& f);
+};
 
 class BoostersController final : public StateControllerOf<BoostersControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
 
-    // The player owns none yet.
-    bool IsEndlessBoosterActive(BoosterType) const { return false; }
-    bool TrySpendBoosterParts(BoosterType) { return false; }
+    bool PostLevelRecommendationEnabled = true;
+    BoosterType PreviousAdBoosterType = BoosterType::None;  // so that the next advert gives another one
 
-    // The one that an advert gives for a level.
-    LevelId PreLevelAdBoosterLevel() const { return LevelId::Empty; }
-    BoosterType AvailablePreLevelAdBooster() const { return BoosterType::None; }
-    void SetPreLevelAdBooster(BoosterType, const LevelId&) {}
+    // ---- What it is. A booster without a record costs and lasts nothing, and one part is a whole one.
+    std::shared_ptr<const BoosterInfo> GetBoosterInfo(BoosterType type) const;  // or none
+    int32_t GetBoostTime(BoosterType type) const { return InfoOf(type).Time; }  // in seconds
+    int32_t BoosterPartsRequired(BoosterType type) const { return InfoOf(type).PartsCount; }
+    int32_t GetWholeBoosterCountFromParts(BoosterType type, int32_t partsCount) const;
+    float BoosterPartsToBoosterCount(BoosterType type, int32_t partsCount) const;
+    int32_t GetSingleBoosterPrice(BoosterType type) const { return InfoOf(type).GetSinglePrice(); }
+
+    // ---- What the player owns
+    int32_t GetBoosterPartsAmount(BoosterType type) const;
+    int32_t GetBoosterAmount(BoosterType type) const;  // whole ones
+    bool HasBooster(BoosterType type) const {
+        return GetBoosterPartsAmount(type) >= BoosterPartsRequired(type);
+    }
+    bool TrySpendBoosterParts(BoosterType type);  // those of one booster
+    void AddBoosterParts(BoosterType type, int32_t addAmount, std::string_view source);
+    // So that the player has at least so many for a tutorial.
+    void AddBoostersForTutorial(BoosterType type, int32_t amount);
+    void SetBoosterPartsAmount(BoosterType type, int32_t partsAmount, std::string_view reason);
+
+    // ---- For nothing, until a moment
+    bool IsEndlessBoosterActive(BoosterType type) const;
+    bool IsAnyEndlessBoosterActive() const;
+    Engine::DateTime GetEndlessBoosterEndTime(BoosterType type) const;
+    Tarvik::TimeDelta GetEndlessBoosterTimeDelta(BoosterType type) const;  // that is left
+    std::vector<BoosterType> EndlessBoosters() const;                      // also those just run out
+    void AddEndlessBooster(BoosterType type, Tarvik::TimeDelta timeSpan);
+    void AddEndlessBoosterForTutorial(BoosterType type, Tarvik::TimeDelta duration);  // at least so long
+    void CompleteEndlessBooster(BoosterType type);
+
+    // ---- For nothing, in a level
+    void SetInfiniteInLevelBoosterLevel(BoosterType type, const LevelId& level);
+    bool IsFreeInLevelBoostActivation(BoosterType type, const LevelId& level) const;
+
+    // ---- Unlocks
+    bool IsBoosterUnlocked(BoosterType type) const;
+    void UpdateUnlocks();
+    void UnlockAllBoosters();
+    void UnlockBoostsForReward(const std::vector<std::shared_ptr<RewardItem>>& rewards);
+    bool IsBoosterUnlockAnimationShown(BoosterType type) const;
+    void ShownBoosterUnlockAnimation(BoosterType type);
+
+    // ---- The one that an advert gives for a level; None takes it back
+    BoosterType AvailablePreLevelAdBooster() const { return State->AvailableAdPreLevelBoost; }
+    const LevelId& PreLevelAdBoosterLevel() const { return State->AdPreLevelBoostLevel; }
+    void SetPreLevelAdBooster(BoosterType type, const LevelId& targetLevel);
+
+    void PostLoad() override;
+    void Reset() override;
+
+private:
+    const BoosterInfo& InfoOf(BoosterType type) const;
+    Engine::DateTime Now() const;
+    bool Unlock(BoosterType type);  // true when it was locked
+    void TellAmount(BoosterType type, int32_t before, std::string_view reason) const;
+    void OnLevelFinished(const LevelFinished& e);
 };
 
 }  // namespace Zadodir

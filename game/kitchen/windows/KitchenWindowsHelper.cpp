@@ -43,6 +43,7 @@ void KitchenWindowsHelper::TryShowStartLevelWindowWithRecommendation(BoosterType
 void KitchenWindowsHelper::TryShowWinWindow(float) {
     LeaveKitchen();
 }
+void KitchenWindowsHelper::TryShowBoosterRecommendWindow(BoosterType) {}
 void KitchenWindowsHelper::TryShowTripleTapWindow(const Engine::Callback<>&) {}
 
 }  // namespace Zadodir

@@ -19,6 +19,7 @@ public:
     void TryShowStartLevelWindow() override;
     void TryShowStartLevelWindowWithRecommendation(BoosterType boosterType) override;
     void TryShowWinWindow(float delay);  // seconds
+    void TryShowBoosterRecommendWindow(BoosterType boosterType);
     void TryShowTripleTapWindow(const Engine::Callback<>& onWindowShown);
 
 protected:

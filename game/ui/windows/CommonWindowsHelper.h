@@ -75,6 +75,7 @@ public:
     static void TryShowDeliveryUpgradesWindow() { Open("UpgradesDeliveryWindow"); }
     static void TryShowEpisodesWindow() { Open("EpisodesWindow"); }
     static void TryShowBlogWindow() { Open("BlogWindow"); }
+    static void TryShowBoosterWindow(BoosterType /*type*/, bool /*isMomentOfNeed*/) {}  // is still to come
     static void TryShowBoosterHintWindow() { Open("BoosterHintWindow"); }
     static void TryShowSettingsWindow() { Open("SettingsWindow"); }
     static void TryShowLanguagesWindow() { Open("LanguagesWindow"); }

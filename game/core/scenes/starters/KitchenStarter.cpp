@@ -73,7 +73,7 @@ void KitchenStarter::InitManagers() {
     AddManager<AutobalanceManager>(level);
     AddManager<KitchenVisitorsManager>(*this, windows);
     LevelProcessManager& process = AddManager<LevelProcessManager>(CallbackHandler, windows);
-    AddManager<BoosterManager>();
+    AddManager<BoosterManager>(windows, level, *this);
     process.SetupHandlers();
     AddManager<EnergyManager>();
     AddManager<UpgradeManager>(level);

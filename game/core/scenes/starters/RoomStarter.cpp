@@ -6,6 +6,7 @@
 #include "game/core/player/ProgressController.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/SceneEvents.h"
+#include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -37,6 +38,8 @@ void RoomStarter::InitManagers() {
     Windows = std::make_shared<RoomWindowsHelper>();
     TellPublisher();
     AddManager<CommonVisitorsManager>(Windows);
+    AddManager<BoosterManager>(
+        Windows, GameState::Instance().ProgressController().GetCurrentEpisodeLevel(_sceneInfo.RestaurantName));
     AddManager<CurrencyManager>();
     AddManager<UpgradeManager>(
         GameState::Instance().ProgressController().GetCurrentEpisodeLevel(_sceneInfo.RestaurantName));
