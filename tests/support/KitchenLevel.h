@@ -37,8 +37,10 @@ protected:
         Configs.push_back({"Configs/Balance/KitchenBalanceConfig_Daybreak.xml", Kitchen(plan)});
         StarterFields = "KitchenPoolsHolder=KitchenPoolsHolder VisitorsHolder=VisitorsHolder";
         for (const std::string food : {"Egg", "Bread", "Juice"})
-            Prefabs.push_back({"Food_" + food + ".template", "Food_" + food + " + FoodController food=" +
-                                                                 food + "\n  Look + SpriteRenderer\n"});
+            Prefabs.push_back(
+                {"Food_" + food + ".template",
+                 "Food_" + food + " + FoodController food=" + food +
+                     " + MultipleObjectsFoodView levels=[{objects=[Look]}]\n  Look + SpriteRenderer\n"});
         BeginRestaurant();
         AddText("show.skeleton",
                 "bones\n  body\nslots\n  body\nanimations\n  action length=1\n  1 length=0.5\n  2 length=2\n"

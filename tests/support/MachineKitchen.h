@@ -93,7 +93,7 @@ protected:
             "FlyingPlacePoolItem\n";
         for (std::string_view food : Engine::Split(Foods, ' '))
             Prefabs.push_back({"Food_" + std::string(food) + ".template",
-                               "Food + FoodController food=" + std::string(food) + "\n"});
+                               "Food + FoodController food=" + std::string(food) + " + EmptyFoodView\n"});
         Prefabs.push_back({"Recipes.data", "KitchenRecipes\n  cooking\n" + Indented(Cooking) + "  dishes\n" +
                                                Indented(Dishes)});
         Configs.push_back({"Configs/Balance/KitchenBalanceConfig_Daybreak.xml", Balance()});

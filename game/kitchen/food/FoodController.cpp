@@ -1,44 +1,76 @@
 #include "game/kitchen/food/FoodController.h"
 
 #include "framework/utils/GraphicsOrderer.h"
+#include "game/kitchen/food/FoodViewBase.h"
 
 namespace Zadodir {
 
-using Engine::Sorting;
+using Engine::Inactive;
+using Engine::Ref;
+using Tarvik::GraphicsOrderer;
 
 void FoodController::Describe(Engine::Fields<FoodController>& f) {
     f.Value("food", &FoodController::Food);
-    f.Value("onPlace", &FoodController::OnPlace);
-    f.Value("inFlight", &FoodController::InFlight);
-    f.Value("inBubble", &FoodController::InBubble);
+    f.Value("upgrade", &FoodController::Upgrade);
 }
 
-// What lies on a dish is drawn above what it lies on.
-static Sorting Above(Sorting sorting, const std::vector<FoodModel>& foods, const FoodModel& food) {
-    for (size_t i = 0; i < foods.size() && !(foods[i] == food); ++i) ++sorting.Order;
-    return sorting;
+void FoodController::Created() {
+    _foodViews = Owner().AllBelow<IFoodViewBase>(Inactive::Include);
+    _dishViews = Owner().AllBelow<IDishViewBase>(Inactive::Include);
+    _orderViews = Owner().AllBelow<IOrderViewBase>(Inactive::Include);
 }
 
-void FoodController::ShowDish(const std::vector<FoodModel>& foods,
-                              Engine::Ref<Tarvik::GraphicsOrderer> orderer) {
-    ShowLook(Above(IsFlyingFood ? InFlight : OnPlace, foods, Food));
-    if (orderer) orderer->ReorderSprites();
+static void SetupOrder(IViewBase& view, const Ref<GraphicsOrderer>& orderer) {
+    if (orderer) view.SetupOrderInLayer(orderer->SortingLayer, orderer->StartIndex);
 }
 
-void FoodController::ShowOrder(const std::vector<FoodModel>& foods) {
-    ShowLook(Above(InBubble, foods, Food));
-}
-
-void FoodController::ShowLook(Sorting sorting) {
-    for (const auto& look : Owner().Children()) {
-        look->SetActive(true);
-        for (const auto& drawable : look->AllBelow<Engine::Drawable>(Engine::Inactive::Include))
-            drawable->SetSorting(sorting);
+void FoodController::ShowFood(Ref<GraphicsOrderer> orderer) {
+    if (_foodViews.empty()) Tarvik::Log::TraceError(GameLogTag::Foods, this, "Can't display food");
+    for (const Ref<IFoodViewBase>& view : _foodViews) {
+        view->ShowFood(*this);
+        SetupOrder(*view, orderer);
     }
 }
 
+void FoodController::ShowDish(const std::vector<FoodModel>& foods, Ref<GraphicsOrderer> orderer) {
+    if (_dishViews.empty()) return ShowFood(orderer);
+    for (const Ref<IDishViewBase>& view : _dishViews) {
+        view->ShowDish(*this, foods);
+        SetupOrder(*view, orderer);
+    }
+}
+
+void FoodController::ShowOrder(const std::vector<FoodModel>& foods, Ref<GraphicsOrderer> orderer) {
+    for (const Ref<IOrderViewBase>& view : _orderViews) {
+        view->ShowOrder(*this, foods);
+        SetupOrder(*view, orderer);
+    }
+    if (_orderViews.empty() && !ShowDishOrder(foods) && !ShowFoodOrder())
+        Tarvik::Log::TraceError(GameLogTag::Foods, this, "Can't display food in order");
+}
+
+bool FoodController::ShowDishOrder(const std::vector<FoodModel>& foods) {
+    for (const Ref<IDishViewBase>& view : _dishViews)
+        view->ShowDishOrder(*this, foods, MaxWidthOrder, MaxHeightOrder);
+    return !_dishViews.empty();
+}
+
+bool FoodController::ShowFoodOrder() {
+    for (const Ref<IFoodViewBase>& view : _foodViews)
+        view->ShowFoodInOrder(*this, MaxWidthOrder, MaxHeightOrder);
+    return !_foodViews.empty();
+}
+
 void FoodController::HideAll() {
-    for (const auto& look : Owner().Children()) look->SetActive(false);
+    for (const Ref<IFoodViewBase>& view : _foodViews) view->Hide();
+    for (const Ref<IDishViewBase>& view : _dishViews) view->Hide();
+    for (const Ref<IOrderViewBase>& view : _orderViews) view->Hide();
+    IsFlyingFood = false;
+}
+
+void FoodController::ReturnToPool() {
+    PoolItemBase::ReturnToPool();
+    HideAll();
 }
 
 }  // namespace Zadodir

@@ -1,13 +1,20 @@
 // The classes of this folder that files can name.
 #include "game/GameTypes.h"
 
-#include "game/kitchen/food/FoodController.h"
+#include "game/kitchen/food/AnimatedFoodViews.h"
 #include "game/kitchen/food/KitchenRecipes.h"
+#include "game/kitchen/food/ObjectFoodViews.h"
+#include "game/kitchen/food/SpriteFoodViews.h"
 
 namespace Zadodir {
 
 void RegisterKitchenFoodTypes() {
     ADD_TYPES(FoodController, KitchenRecipes);
+    ADD_TYPES(SpriteFoodView, SpriteFoodViewGlowing, DependentSpriteFoodView, ObjectFoodView,
+              MultipleObjectsFoodView, TemplateFoodView, AnimationFoodView, AnimationHideFoodView,
+              EmptyFoodView, TransformFoodView);
+    ADD_TYPES(SpriteDishView, SpriteDishDependView, AnimationDishDependView, TransformDishView);
+    ADD_TYPES(SpriteOrderView, DependentSpriteOrderView, TransformOrderView);
 }
 
 }  // namespace Zadodir

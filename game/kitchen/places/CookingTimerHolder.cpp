@@ -29,11 +29,15 @@ void CookingTimerHolder::OnStarted(Engine::Ref<BaseCookingPlace> place) {
 }
 
 void CookingTimerHolder::OnUpdate(const CookingTimerState& state) {
+    if (state.TimerState.Interval <= 0) return;  // it is done at once
     if (!_view) {
         if (!_pools) return;
         _view = _pools->GetTimer(_type, &Owner());
         _view->InitAnimation();
+    } else if (state.TimerState.Time < _time) {
+        _view->InitAnimation();  // the time begins anew
     }
+    _time = state.TimerState.Time;
     _view->TryStartTimerAnimation(state.TimerState);
 }
 

@@ -1,14 +1,81 @@
 #include "game/kitchen/places/CookingTimerView.h"
 
+#include "engine/particles/ParticleEffect.h"
+#include "engine/skeleton/Skeleton.h"
+#include "engine/tween/Targets.h"
+#include "framework/events/EventManager.h"
+#include "game/events/LevelEvents.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
-#include "game/ui/widgets/ProgressBar.h"
 
 namespace Zadodir {
 
-Engine::Ref<BaseAnimationWrapper> CookingTimerView::Animation() const {
-    return Owner().GetBelow<BaseAnimationWrapper>();
+using Engine::Inactive;
+using Engine::Ref;
+
+void CookingTimerView::Describe(Engine::Fields<CookingTimerView>& f) {
+    f.Value("type", &CookingTimerView::Type);
+    f.Value("animation", &CookingTimerView::_animation);
+    f.Value("animationName", &CookingTimerView::_animName);
+    f.Value("particles", &CookingTimerView::TimerParticles);
+    f.Value("endTime", &CookingTimerView::TimerEndTime);
 }
 
-void CookingTimerView::TryStartTimerAnimation(const TimerState&) {}
+void CookingTimerView::Created() {
+    if (!_animation) _animation = Owner().GetBelow<BaseAnimationWrapper>(Inactive::Include);
+    if (!TimerParticles) TimerParticles = Owner().GetBelow<CookingTimerParticles>(Inactive::Include);
+    if (_animation) _motion.Hold(_animation->Animation());
+    Tarvik::EventManager::Subscribe<LevelFinished>(this, &CookingTimerView::OnLevelFinished);
+}
+
+void CookingTimerView::InitAnimation() {
+    _init = true;
+    if (!_animName.empty() || !_animation || !_animation->PlaybackState()) return;
+    if (auto played = _animation->PlaybackState()->Current()) _animName = played->Name();
+}
+
+void CookingTimerView::TryStartTimerAnimation(const TimerState& state) {
+    if (!_init || state.Interval <= 0) return;
+    _init = false;
+    if (_animation) {
+        _animation->ClearTracks();
+        _animation->Initialize(true);
+        _animation->SetupAnimation(_animName, false);
+        _animation->SetupTimeScale(CalculateRateScale(state.Interval));
+    }
+    if (TimerParticles) TimerParticles->StartParticles(state.Interval);
+}
+
+void CookingTimerView::OnLevelFinished() {
+    if (Owner().IsActive()) ScaleTo(&Owner(), 0, 0.65f);
+}
+
+// ---- Particles
+
+void CookingTimerParticleInfo::Describe(Engine::Fields<CookingTimerParticleInfo>& f) {
+    f.Value("effect", &CookingTimerParticleInfo::Particle);
+    f.Value("lasts", &CookingTimerParticleInfo::HaveDynamicDuration);
+    f.Value("madeFor", &CookingTimerParticleInfo::ParticlesTargetDuration);
+}
+void CookingTimerParticles::Describe(Engine::Fields<CookingTimerParticles>& f) {
+    f.List("effects", &CookingTimerParticles::ParticleInfos);
+}
+
+void CookingTimerParticles::Created() {
+    for (const CookingTimerParticleInfo& info : ParticleInfos)
+        _durationDeltas.push_back(info.Particle ? info.Particle->Duration() - info.ParticlesTargetDuration
+                                                : 0);
+    _motion.HoldBelow(Owner());
+}
+
+void CookingTimerParticles::StartParticles(float interval) {
+    for (size_t i = 0; i < ParticleInfos.size(); ++i) {
+        const CookingTimerParticleInfo& info = ParticleInfos[i];
+        if (!info.Particle) continue;
+        info.Particle->Stop();
+        if (info.HaveDynamicDuration)
+            info.Particle->SetDuration(std::max(0.01f, _durationDeltas[i] + interval));
+        info.Particle->Play();
+    }
+}
 
 }  // namespace Zadodir

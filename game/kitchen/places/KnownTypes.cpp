@@ -16,7 +16,8 @@ namespace Zadodir {
 
 void RegisterKitchenPlacesTypes() {
     ADD_TYPES(FoodPlace, PlaceGroup, CookingPlaceGroup, DishCombineGroup, FoodProvider, TapListener);
-    ADD_TYPES(DefaultCookingPlace, SeparatedCookingPlace, CookingTimerHolder, CookingTimerView);
+    ADD_TYPES(DefaultCookingPlace, SeparatedCookingPlace, CookingTimerHolder, CookingTimerView,
+              CookingTimerParticles);
     ADD_TYPES(KitchenPoolsHolder, FoodPoolsHolder, TimerPoolsHolder, FlyingOrdersPool, FlyingPlacePoolItem,
               FlyingToOrderPlace, TrashCan);
 }

@@ -8,11 +8,28 @@ namespace Zadodir {
 
 class CustomPlaceView : public BaseKitchenComponent {
 public:
-    void Init(KitchenStarter&) override {}
+    void Init(KitchenStarter&) override;
     void PostInit(KitchenStarter&) override {}
 
-    virtual Engine::Ref<FoodController> FindCustomView(const FoodController& /*food*/) { return {}; }
-    virtual void Hide(const FoodController& /*food*/) {}
+    virtual Engine::Ref<FoodController> FindCustomView(const FoodController& food);  // absent for most
+    virtual void Hide(const FoodController& food);
+    using BaseKitchenComponent::Hide;
+
+private:
+    std::vector<Engine::Ref<FoodController>> _foodControllers;  // below it
+};
+
+// Several of them, of which those count that are switched on when the first food is looked for.
+class CustomPlaceViewGroup final : public CustomPlaceView {
+public:
+    std::vector<Engine::Ref<CustomPlaceView>> CustomPlaceViews;
+
+    void Init(KitchenStarter& starter) override;
+    void PostInit(KitchenStarter& starter) override;
+    Engine::Ref<FoodController> FindCustomView(const FoodController& food) override;
+    void Hide(const FoodController& food) override;
+
+    static void Describe(Engine::Fields<CustomPlaceViewGroup>& f);
 };
 
 }  // namespace Zadodir

@@ -1,15 +1,102 @@
-// How a box with ingredients looks.
+// How a box with ingredients looks, by its upgrade level and by what is left in it.
 #pragma once
 
+#include <memory>
+
+#include "engine/tween/Tween.h"
+#include "game/kitchen/KitchenTypes.h"
+#include "game/kitchen/level/KitchenMotion.h"
 #include "game/ui/widgets/GameComponent.h"
+
+namespace Engine {
+class Sprite;
+class SpriteRenderer;
+}  // namespace Engine
 
 namespace Zadodir {
 
+class BaseAnimationWrapper;
 class FoodProvider;
 
 class FoodProviderView : public GameComponent {
 public:
-    virtual void Setup(bool enable, FoodProvider& /*provider*/) { SetActive(enable); }
+    ProviderAnimationType AnimationType = ProviderAnimationType::None;  // when somebody takes from it
+    Engine::Ref<FoodProviderView> ChildView;                            // optional: gets the same set-up
+
+    // Once, by its box. `enable` is false while that can't be used yet.
+    virtual void Setup(bool enable, FoodProvider& provider);
+
+    static void Describe(Engine::Fields<FoodProviderView>& f);
+    void Destroyed() override;
+
+protected:
+    virtual void FindTarget() = 0;  // what it draws with, if that wasn't set
+    virtual void UpdateAppearance() = 0;
+    virtual void OnFoodProvideAttempted(Engine::Ref<FoodProvider> provider);
+    void SetupChildView(bool enable, FoodProvider& provider);
+
+    int UpgradeLevel = 0;
+    Engine::Ref<FoodProvider> Provider;
+    KitchenMotion Motion;
+
+private:
+    Engine::Sequence _sequence;
+};
+
+class SpriteFoodProviderView final : public FoodProviderView {
+public:
+    Engine::Ref<Engine::SpriteRenderer> TargetSprite;  // else the one on its own object
+    std::vector<std::shared_ptr<const Engine::Sprite>> LevelSprites;
+
+    static void Describe(Engine::Fields<SpriteFoodProviderView>& f);
+
+protected:
+    void FindTarget() override;
+    void UpdateAppearance() override;
+};
+
+class BaseAnimationFoodProviderView : public FoodProviderView {
+public:
+    Engine::Ref<BaseAnimationWrapper> TargetAnimation;  // else the one on its own object
+    std::vector<std::string> LevelSkins;
+
+protected:
+    void FindTarget() override;
+    void SetupSkin();
+};
+
+// Moves whenever somebody takes from it.
+class AnimationFoodProviderView final : public BaseAnimationFoodProviderView {
+public:
+    std::vector<std::string> LevelAnimations;
+
+    static void Describe(Engine::Fields<AnimationFoodProviderView>& f);
+
+protected:
+    void UpdateAppearance() override;
+    void OnFoodProvideAttempted(Engine::Ref<FoodProvider> provider) override;
+};
+
+struct PortionsAnimsInfo {
+    std::vector<std::string> PortionsAnimations;  // to each number of portions, beginning with none
+    static void Describe(Engine::Fields<PortionsAnimsInfo>& f);
+};
+
+// Shows how many portions are left.
+class AnimationFoodProviderPortionsView final : public BaseAnimationFoodProviderView {
+public:
+    std::vector<PortionsAnimsInfo> LevelAnimations;
+
+    void Setup(bool enable, FoodProvider& provider) override;
+    static void Describe(Engine::Fields<AnimationFoodProviderPortionsView>& f);
+
+protected:
+    void UpdateAppearance() override;
+
+private:
+    void UpdatePortionAnim(bool startPaused);
+
+    int _portionsAmount = -1;
 };
 
 }  // namespace Zadodir

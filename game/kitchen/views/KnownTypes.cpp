@@ -1,5 +1,7 @@
 // The classes of this folder that files can name.
 #include "game/GameTypes.h"
+#include "game/kitchen/views/ComplexPouringAnimation.h"
+#include "game/kitchen/views/CookingLooks.h"
 #include "game/kitchen/views/CustomPlaceView.h"
 #include "game/kitchen/views/EmbersSpriteEffect.h"
 #include "game/kitchen/views/FoodProviderView.h"
@@ -12,7 +14,12 @@
 namespace Zadodir {
 
 void RegisterKitchenViewsTypes() {
-    ADD_TYPES(CustomPlaceView, FoodProviderView, WaiterHandHandler, KitchenSound, ComboSounds);
+    ADD_TYPES(CustomPlaceView, CustomPlaceViewGroup, WaiterHandHandler, KitchenSound, ComboSounds);
+    ADD_TYPES(SpriteFoodProviderView, AnimationFoodProviderView, AnimationFoodProviderPortionsView);
+    ADD_TYPES(CookingAnimation, CookingAnimationDependingFoods, CookingSwitchAnimation, PlaceFillAnimation,
+              CookingObjectView, CookingStageDependentView);
+    ADD_TYPES(ComplexPouringAnimationBehaviour, ComplexDrinkCupAnimation, ComplexDrinkPouringAnimation,
+              ComplexAddingPouringAnimation);
     ADD_TYPES(KitchenBack, KitchenBackSnapshot, LimitHoleView, RestaurantClosedSign, EmbersSpriteEffect);
 }
 

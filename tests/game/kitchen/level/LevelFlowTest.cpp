@@ -54,7 +54,7 @@ struct OfLevels : RestaurantGame {
                  "</orders></level></levels></kitchen></root>"}};
         for (const char* food : {"Egg", "Roll", "Salt"})
             Prefabs.push_back({"Food_" + std::string(food) + ".template",
-                               "Food + FoodController food=" + std::string(food) + "\n"});
+                               "Food + FoodController food=" + std::string(food) + " + EmptyFoodView\n"});
         EventManager::Subscribe<LevelTypeProgress>(this, &OfLevels::OnProgress);
         EventManager::Subscribe<LevelFinished>(this, &OfLevels::OnFinished);
         EventManager::Subscribe<LevelAttempt_TimeLeft>(this, &OfLevels::OnRunOut);

@@ -1,0 +1,126 @@
+// Foods, dishes and wishes that are one picture for each level.
+#pragma once
+
+#include "engine/graphics/SpriteRenderer.h"
+#include "game/kitchen/food/FoodViewBase.h"
+#include "game/kitchen/level/KitchenMotion.h"
+
+namespace Zadodir {
+
+using LevelSprites = std::vector<std::shared_ptr<const Engine::Sprite>>;
+using SpriteFoodViewBase = FoodViewBase<SpriteWrapper, Engine::SpriteRenderer>;
+using SpriteDishViewBase = DishViewBase<SpriteWrapper, Engine::SpriteRenderer>;
+using SpriteOrderViewBase = OrderViewBase<SpriteWrapper, Engine::SpriteRenderer>;
+
+// The food's own upgrade chooses the entry, and another one the picture in it.
+struct SpriteFoodViewInfo {
+    UpgradeModel Upgrade;
+    Zadodir::LevelSprites LevelSprites;
+    static void Describe(Engine::Fields<SpriteFoodViewInfo>& f);
+};
+using SpriteOrderViewInfo = SpriteFoodViewInfo;
+
+// ---- Foods -------------------------------------------------------------------------------------------
+
+class SpriteFoodView : public SpriteFoodViewBase {
+public:
+    Zadodir::LevelSprites LevelSprites;
+    Engine::Vec3 Offset;
+    bool NeedMidLayer = false;  // lies between the parts of its machine
+
+    std::string_view ComponentName() const override { return "SpriteFoodView"; }
+    void ShowFood(FoodController& food) override;
+    void ShowFoodInOrder(FoodController& food, float maxWidth, float maxHeight) override;
+
+    static void Describe(Engine::Fields<SpriteFoodView>& f);
+
+protected:
+    virtual std::shared_ptr<const Engine::Sprite> LevelSprite() const;
+};
+
+// Glows red for as long as it is seen.
+class SpriteFoodViewGlowing final : public SpriteFoodView {
+public:
+    void ShowFood(FoodController& food) override;
+    void Hide() override;
+
+private:
+    KitchenMotion _motion;
+};
+
+class DependentSpriteFoodView final : public SpriteFoodView {
+public:
+    std::vector<SpriteFoodViewInfo> Levels;
+
+    std::string_view ComponentName() const override { return "DependentSpriteFoodView"; }
+    static void Describe(Engine::Fields<DependentSpriteFoodView>& f);
+
+protected:
+    std::shared_ptr<const Engine::Sprite> LevelSprite() const override;
+};
+
+// ---- Dishes ------------------------------------------------------------------------------------------
+
+// Looks the same whatever it lies with.
+class SpriteDishView final : public SpriteDishViewBase {
+public:
+    Zadodir::LevelSprites LevelSprites;
+
+    std::string_view ComponentName() const override { return "SpriteDishView"; }
+    void ShowDish(FoodController& food, const std::vector<FoodModel>& foods) override;
+    void ShowDishOrder(FoodController& food, const std::vector<FoodModel>& foods, float maxWidth,
+                       float maxHeight) override;
+
+    static void Describe(Engine::Fields<SpriteDishView>& f);
+};
+
+// The look for dishes that have all these foods in them, whatever else there is.
+struct FoodDependedSpriteView {
+    std::vector<FoodModel> Foods;  // none: any dish
+    Zadodir::LevelSprites LevelSprites;
+    static void Describe(Engine::Fields<FoodDependedSpriteView>& f);
+};
+
+// The first look that fits counts. When none does, it stays as it was.
+class SpriteDishDependView final : public SpriteDishViewBase {
+public:
+    std::vector<FoodDependedSpriteView> DependedSpriteViews;
+
+    std::string_view ComponentName() const override { return "SpriteDishDependView"; }
+    void ShowDish(FoodController& food, const std::vector<FoodModel>& foods) override;
+    void ShowDishOrder(FoodController& food, const std::vector<FoodModel>& foods, float maxWidth,
+                       float maxHeight) override;
+
+    static void Describe(Engine::Fields<SpriteDishDependView>& f);
+};
+
+// ---- Wishes ------------------------------------------------------------------------------------------
+
+class SpriteOrderView : public SpriteOrderViewBase {
+public:
+    Zadodir::LevelSprites LevelSprites;
+    Engine::Vec3 Offset;
+    float Scale = 1;
+    float Rotation = 0;  // whatever the bubble's own
+
+    std::string_view ComponentName() const override { return "SpriteOrderView"; }
+    void ShowOrder(FoodController& food, const std::vector<FoodModel>& foods) override;
+
+    static void Describe(Engine::Fields<SpriteOrderView>& f);
+
+protected:
+    virtual std::shared_ptr<const Engine::Sprite> LevelSprite() const;
+};
+
+class DependentSpriteOrderView final : public SpriteOrderView {
+public:
+    std::vector<SpriteOrderViewInfo> Levels;
+
+    std::string_view ComponentName() const override { return "DependentSpriteOrderView"; }
+    static void Describe(Engine::Fields<DependentSpriteOrderView>& f);
+
+protected:
+    std::shared_ptr<const Engine::Sprite> LevelSprite() const override;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,193 @@
+#include "engine/graphics/Picture.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/skeleton/Skeleton.h"
+#include "game/kitchen/level/PauseController.h"
+#include "game/kitchen/places/CookingTimerView.h"
+#include "game/kitchen/places/FoodProvider.h"
+#include "game/kitchen/views/ComplexPouringAnimation.h"
+#include "game/kitchen/views/FoodProviderView.h"
+#include "tests/support/MachineKitchen.h"
+
+using namespace Zadodir;
+using Engine::Ref;
+
+namespace {
+
+std::string SkeletonOf(const std::vector<std::string>& animations) {
+    std::string text = "bones\n  root\nslots\n  root show=none\nanimations\n";
+    for (const std::string& animation : animations) text += "  " + animation + "\n    root turn=[0:0 1:90]\n";
+    return text;
+}
+
+// One pan, over which there is a clock, with a fire below. Its food is ready after 2 seconds and burnt after 3 more.
+struct OfMachineViews : MachineKitchen {
+    void OpenPan() {
+        Cooking =
+            "- {before=[Egg_Raw] after=[Egg_Ready]}\n- {before=[Egg_Ready] after=[Egg_Burnt] timer=Burning}";
+        CommonPrefabs.push_back({"clock.skeleton", SkeletonOf({"run length=1.5"})});
+        for (const std::string type : {"Regular", "Burning"})
+            CommonPrefabs.push_back(
+                {type + ".template", type + " + CookingTimerView endTime=1 type=" + type +
+                                         " + Skeleton data=clock animation=run loop=false + "
+                                         "SceneSkeletonWrapper\n"});
+        Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
+             {Box("Box"),
+              {"Pans",
+               "Pans + CookingPlaceGroup places=[Pan]\n"
+               "  Pan + FoodPlace + TapListener + DefaultCookingPlace\n"
+               "    Clock + CookingTimerHolder\n"
+               "    Below + CookingObjectView objects=[Fire]\n"
+               "      Fire\n"
+               "    Lid + CookingAnimation adaptive=true delay=0.5 + Skeleton data=clock animation=run "
+               "loop=false + SceneSkeletonWrapper\n"},
+              Places("Plates", 1)});
+    }
+    static Ref<CookingTimerView> Clock() { return Engine::Scenes::Current().Get<CookingTimerView>(); }
+    static float TimeOf(Engine::Component& view) {
+        return view.Owner().GetBelow<Engine::Skeleton>()->State()->Current()->Time();
+    }
+};
+
+}  // namespace
+
+TEST_F(OfMachineViews, KeepTimeWithTheCooking) {
+    OpenPan();
+    Ref<Engine::Object> fire = Find("Fire"), lid = Find("Lid");
+    EXPECT_FALSE(fire->IsActive());
+    Act("tap Box");
+    Run(1);
+    ASSERT_TRUE(Clock());
+    EXPECT_EQ(Clock()->Type, TimerType::Regular);
+    EXPECT_NEAR(TimeOf(*Clock()), 0.5f, 0.04f);
+    EXPECT_NEAR(TimeOf(*lid->Get<CookingAnimation>()), 0.5f, 0.06f) << "all of it in what the delay leaves";
+    EXPECT_TRUE(fire->IsActive());
+
+    PauseController::Instance()->PauseBy(*this);
+    Run(3);
+    EXPECT_NEAR(TimeOf(*Clock()), 0.5f, 0.04f);
+    PauseController::Instance()->UnpauseBy(*this);
+    Run(1.1f + 1.5f);
+    ASSERT_TRUE(Clock());
+    EXPECT_EQ(Clock()->Type, TimerType::Burning);
+    EXPECT_NEAR(TimeOf(*Clock()), 0.5f, 0.06f);
+    EXPECT_FALSE(fire->IsActive());
+    EXPECT_EQ(TimeOf(*lid->Get<CookingAnimation>()), 0);
+
+    Act("throw Pan");
+    EXPECT_EQ(Kitchen(), "Egg_Ready | Plate");
+    Find("Pan")->Get<FoodPlace>()->FreePlace(true);
+    EXPECT_FALSE(Clock()) << "nothing is left to burn";
+    UseBooster(BoosterType::InstantCooking);
+    Act("tap Box");
+    EXPECT_FALSE(Clock()) << "what takes no time needs no clock";
+}
+
+TEST_F(OfMachineViews, BoxesShowTheirLevelAndWhatIsLeft) {
+    BeginRestaurant();
+    Engine::Assets& assets = Engine::Assets::Current();
+    Engine::AssetFiles::AddText(assets, "art/f-0.png", Engine::Picture(8, 8).ToPng());
+    Engine::AssetFiles::AddText(assets, "art/f.sprites",
+                                "page f-0.png 8 8\nfew 0  0 0 8 8  0 0  8 8  0.5 0.5  1  0 0 0 0\n"
+                                "many 0  0 0 8 8  0 0  8 8  0.5 0.5  1  0 0 0 0\n");
+    Engine::AssetFiles::AddText(assets, "basket.skeleton",
+                                SkeletonOf({"none length=1", "one length=1", "two length=1"}));
+    OpenKitchen(
+        "Box + FoodProvider view=Look autoFill=false\n"
+        "  Look + SpriteRenderer + SpriteFoodProviderView sprites=[few many] childView=Left\n"
+        "  Left + Skeleton data=basket + SceneSkeletonWrapper + AnimationFoodProviderPortionsView "
+        "levels=[{animations=[none one two]}]\n");
+    Ref<FoodProvider> box = Find("Box")->Get<FoodProvider>();
+    Find("Look")->Get<FoodProviderView>()->Setup(true, *box);
+    EXPECT_EQ(Find("Look")->Get<Engine::SpriteRenderer>()->GetSprite()->Name, "few");
+
+    auto left = [] {
+        auto played = Find("Left")->Get<Engine::Skeleton>()->State()->Current();
+        return played->Name() + (played->Time() < played->End() ? " begins" : " ended");
+    };
+    EXPECT_EQ(left(), "none ended");
+    const FoodModel egg("Egg");
+    box->ReceiveFood({egg, egg, egg, egg});
+    EXPECT_EQ(left(), "two begins") << "more than it can show";
+    for (const char* then : {"two begins", "two begins", "one begins", "none begins"}) {
+        box->RemoveProvidedFood();
+        EXPECT_EQ(left(), then);
+        Run(0.1f);
+    }
+}
+
+namespace {
+
+struct OfPouring : OfMachineViews {
+    Ref<ComplexPouringAnimationBehaviour> Tap;
+    std::string Steps;
+    float LoweredAfter = 0;
+
+    void Begin(float duration) {
+        BeginRestaurant();
+        Engine::Assets& assets = Engine::Assets::Current();
+        Engine::AssetFiles::AddText(assets, "tap.skeleton",
+                                    SkeletonOf({"up length=0.5", "pour length=1", "down length=0.4"}));
+        const std::string cup =
+            " + ComplexDrinkCupAnimation + Skeleton data=tap animation=pour loop=false + "
+            "SceneSkeletonWrapper\n";
+        OpenKitchen(
+            "Tap at=0,50 + ComplexPouringAnimationBehaviour adaptive=true cups=[Cup1 Cup2] "
+            "levels=[{raise=up pour=pour lower=down}] + Skeleton data=tap + SceneSkeletonWrapper\n"
+            "Cup1 at=100,0" +
+            cup + "Cup2 at=200,0" + cup);
+        Tap = Find("Tap")->Get<ComplexPouringAnimationBehaviour>();
+        Tap->Init(duration);
+        Tap->OnAnimationStepChanged.Subscribe(this, [this](const PouringAnimationStepInfo& step) {
+            static constexpr const char* Words[] = {"up", "on", "pour", "down"};
+            Steps += (Steps.empty() ? "" : " ") + std::string(Words[static_cast<int>(step.Type)]);
+            if (step.Type == PouringAnimationType::PourDrink) Steps += std::to_string(step.CupIndex);
+            if (step.Type == PouringAnimationType::TeapotDown) LoweredAfter = Engine::Clock::Current().Now();
+        });
+    }
+};
+
+}  // namespace
+
+TEST_F(OfPouring, OneVesselFillsAllCupsInTimeAndReturns) {
+    Begin(2);
+    Tap->AddCupToFill(0);
+    Run(0.1f);
+    Tap->AddCupToFill(1);
+    const float begin = Engine::Clock::Current().Now();
+    Run(3);
+    EXPECT_EQ(Steps, "up pour0 on pour1 down");
+    EXPECT_NEAR(LoweredAfter - begin, 2, 0.15f);
+    EXPECT_EQ(Tap->Owner().Position(), Engine::Vec3(0, 50));
+}
+
+TEST_F(OfPouring, CupsCanGoAtAnyMoment) {
+    struct {
+        float After;
+        int Cup;
+        const char* Steps;
+    } const rows[] = {
+        {0.1f, 1, "up pour0 down"},        // still queued
+        {0.1f, 0, "up on pour1 down"},     // the very first
+        {1, 0, "up pour0 on pour1 down"},  // half full
+        {1, 1, "up pour0 down"},           // the next one
+        {5, 0, "up pour0 on pour1 down"},  // long since
+    };
+    Begin(2);
+    for (const auto& row : rows) {
+        Steps.clear();
+        Tap->AddCupToFill(0);
+        Tap->AddCupToFill(1);
+        Run(row.After);
+        Tap->RemoveCupToFill(row.Cup);
+        Run(4);
+        EXPECT_EQ(Steps, row.Steps) << row.After << " " << row.Cup;
+    }
+    Steps.clear();
+    Tap->AddCupToFill(0);
+    Run(1);
+    Tap->StopPouring();
+    Run(1);
+    Tap->StopPouring();
+    EXPECT_EQ(Steps, "up pour0 down");
+}
