@@ -3,6 +3,7 @@
 #include "game/kitchen/windows/ComboView.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
 #include "game/kitchen/windows/GoalUI.h"
+#include "game/kitchen/windows/HardLevelCharacter.h"
 #include "game/kitchen/windows/KitchenCounterAnimation.h"
 #include "game/kitchen/windows/KitchenImprovementPointsUI.h"
 #include "game/kitchen/windows/KitchenTopUI.h"
@@ -20,6 +21,7 @@ void RegisterKitchenWindowsTypes() {
     ADD_TYPES(DifficultyGradeView, DifficultyGradeAnimationView, DifficultyGradeColorTextView,
               DifficultyGradeViewsGroup, StartLevelWindowDifficultyGradeView,
               StartLevelWindowDifficultyGradeAnimationView);
+    ADD_TYPES(HardLevelCharacter, MonologueHardLevelCharacter);
     ADD_TYPES(KitchenImprovementPointsUI, KitchenTopUI, KitchenTopUICenterOffset, KitchenPauseButton, GoalUI,
               OrdersUI, EarnedMoneyUI);
 }

@@ -5,11 +5,14 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
+#include "game/core/player/ProgressController.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
+#include "game/kitchen/boosters/IActiveBoosters.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
+#include "game/kitchen/windows/HardLevelCharacter.h"
 #include "game/kitchen/windows/KitchenTopUI.h"
 #include "game/kitchen/windows/LevelTargetView.h"
 #include "tests/support/RestaurantGame.h"
@@ -209,4 +212,46 @@ TEST_F(OfKitchenHud, EachGradeHasItsLook) {
     group->Setup(std::shared_ptr<const LevelInfo>());
     EXPECT_FALSE(Seen("Face")) << "without a level it is a normal one";
     EXPECT_EQ(Find("Words")->AnchoredPosition().Y, 0);
+}
+
+namespace {
+
+struct PickedBoosters final : Engine::Component, IActiveBoosters {
+    std::vector<BoosterType> Picked;
+    std::vector<BoosterType> ActiveBoosters() const override { return Picked; }
+    static void Describe(Engine::Fields<PickedBoosters>&) {}
+};
+
+}  // namespace
+
+TEST_F(OfKitchenHud, OnHardLevelsSomebodyPraisesThePickedBoosters) {
+    ADD_TYPES(PickedBoosters);
+    OpenLevel("<level><target type='dish' count='9'/></level>",
+              "Boosters + PickedBoosters\n"
+              "Cook + MonologueHardLevelCharacter BubbleRoot=Bubble Text=Words BoosterLayout=Boosters\n"
+              "  Bubble\n"
+              "    Words + Text + TextWrapper\n");
+    auto cook = Find("Cook")->Get<MonologueHardLevelCharacter>();
+    auto boosters = Find("Boosters")->Get<PickedBoosters>();
+    LevelInfo level;
+    level.Id = LevelId("Daybreak", 3);
+    auto pick = [&](std::vector<BoosterType> picked) {
+        boosters->Picked = std::move(picked);
+        EventManager::Fire(Booster_Selected{BoosterType::DoubleIncome});
+        return Seen("Bubble");
+    };
+    auto open = [&](DifficultyGrade grade) {
+        cook->Setup(grade);
+        cook->Setup(level);
+    };
+    open(DifficultyGrade::Hard);
+    EXPECT_TRUE(Seen("Cook"));
+    EXPECT_FALSE(pick({BoosterType::DoubleIncome})) << "the level has never been tried";
+    GameState::Instance().ProgressController().RegisterLevelAttempt(level.Id);
+    EXPECT_TRUE(pick({BoosterType::DoubleIncome}));
+    EXPECT_FALSE(pick({}));
+    cook->DeInit();
+    open(DifficultyGrade::Normal);
+    EXPECT_FALSE(Seen("Cook"));
+    EXPECT_FALSE(pick({BoosterType::DoubleIncome}));
 }

@@ -1,0 +1,81 @@
+#include "game/kitchen/windows/HardLevelCharacter.h"
+
+#include "engine/object/Object.h"
+#include "framework/events/EventManager.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/boosters/IActiveBoosters.h"
+#include "game/kitchen/level/LevelInfo.h"
+#include "game/meta/upgrades/UpgradeManager.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using Tarvik::EventManager;
+
+// ---- HardLevelCharacter
+
+void HardLevelCharacter::Setup(DifficultyGrade difficultyGrade) {
+    Owner().SetActive(difficultyGrade >= DifficultyGrade::Hard);
+}
+void HardLevelCharacter::Setup(const LevelInfo& levelInfo) {
+    Setup(levelInfo.DifficultyGrade);
+}
+void HardLevelCharacter::DeInit() {
+    Owner().SetActive(false);
+}
+
+// ---- MonologueHardLevelCharacter
+
+void MonologueHardLevelCharacter::Describe(Engine::Fields<MonologueHardLevelCharacter>& f) {
+    f.Value("BubbleRoot", &MonologueHardLevelCharacter::BubbleRoot);
+    f.Value("Text", &MonologueHardLevelCharacter::Text);
+    f.Value("BoosterLayout", &MonologueHardLevelCharacter::BoosterLayout);
+}
+
+void MonologueHardLevelCharacter::Setup(DifficultyGrade difficultyGrade) {
+    HardLevelCharacter::Setup(difficultyGrade);
+    EventManager::Unsubscribe<Booster_Selected>(this, &MonologueHardLevelCharacter::Speak);
+    if (!Owner().IsActiveSelf()) return;
+    Speak();
+    EventManager::Subscribe<Booster_Selected>(this, &MonologueHardLevelCharacter::Speak);
+}
+
+void MonologueHardLevelCharacter::Setup(const LevelInfo& levelInfo) {
+    _level = levelInfo.Id;
+}
+
+void MonologueHardLevelCharacter::DeInit() {
+    HardLevelCharacter::DeInit();
+    _level.reset();
+    EventManager::Unsubscribe<Booster_Selected>(this, &MonologueHardLevelCharacter::Speak);
+}
+
+void MonologueHardLevelCharacter::Speak() {
+    if (!TrySpeakOfUpgrades()) TrySpeakOfBoosters();
+}
+
+bool MonologueHardLevelCharacter::TrySpeakOfUpgrades() {
+    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    const bool needsThem = upgrades && upgrades->CanShowUpgradeAttention();
+    Say(needsThem, NeedUpgradesTextId);
+    return needsThem;
+}
+
+// Whoever has lost the level before has a reason to take boosters along.
+void MonologueHardLevelCharacter::TrySpeakOfBoosters() {
+    if (!_level || !BubbleRoot) return;
+    auto* boosters = BoosterLayout ? BoosterLayout->As<IActiveBoosters>() : nullptr;
+    const bool isPicked = boosters && !boosters->ActiveBoosters().empty();
+    Say(isPicked && GameState::Instance().ProgressController().GetLevelTryCount(*_level) >= 1,
+        NeedBoostersTextId);
+}
+
+void MonologueHardLevelCharacter::Say(bool isSaid, const char* textId) {
+    if (BubbleRoot) BubbleRoot->SetActive(isSaid);
+    if (isSaid && Text) Text->SetupText(LocaleController::Translate(textId));
+}
+
+}  // namespace Zadodir

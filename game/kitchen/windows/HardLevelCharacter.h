@@ -1,0 +1,44 @@
+// Comes on hard levels, in one of the views that show how hard a level is.
+#pragma once
+
+#include "game/core/basics/LevelId.h"
+#include "game/kitchen/windows/DifficultyGradeView.h"
+
+namespace Zadodir {
+
+class HardLevelCharacter : public BaseDifficultyGradeView {
+public:
+    void Setup(DifficultyGrade difficultyGrade) override;
+    void Setup(const LevelInfo& levelInfo) override;
+    void DeInit() override;
+};
+
+// Says what would help: better machines, or the boosters that the player has just picked.
+class MonologueHardLevelCharacter final : public HardLevelCharacter {
+public:
+    static constexpr const char* TextId = "Windows.StartLevelWindow.HardLevelMonologue";
+    static constexpr const char* NeedUpgradesTextId =
+        "Windows.StartLevelWindow.HardLevelMonologue.NeedUpgrades";
+    static constexpr const char* NeedBoostersTextId =
+        "Windows.StartLevelWindow.HardLevelMonologue.NeedBoosters";
+
+    Engine::Ref<Engine::Object> BubbleRoot;
+    Engine::Ref<TextWrapper> Text;
+    Engine::Ref<Engine::Component> BoosterLayout;  // one that is an IActiveBoosters; may be absent
+
+    void Setup(DifficultyGrade difficultyGrade) override;
+    void Setup(const LevelInfo& levelInfo) override;
+    void DeInit() override;
+
+    static void Describe(Engine::Fields<MonologueHardLevelCharacter>& f);
+
+private:
+    void Speak();
+    bool TrySpeakOfUpgrades();
+    void TrySpeakOfBoosters();
+    void Say(bool isSaid, const char* textId);
+
+    std::optional<LevelId> _level;
+};
+
+}  // namespace Zadodir
