@@ -44,6 +44,8 @@ static SimulatedCook::Result PlayLevel(Engine::Runtime& game, const LevelId& lev
         return !cook.IsLevelRunning();
     });
     const SimulatedCook::Result result = cook.Outcome();
+    // Its last window waits for somebody.
+    if (result.IsOver) GameState::Instance().LevelController().ReturnFromLevel();
     const auto isBack = [&] {
         return !loading.LoadingInProcess() && loading.LastTargetScene().Type == SceneType::Room;
     };

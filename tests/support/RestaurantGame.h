@@ -14,6 +14,7 @@
 #include "engine/core/Text.h"
 #include "engine/object/Scene.h"
 #include "game/core/scenes/loading/LoadingService.h"
+#include "tests/support/LevelWindows.h"
 #include "tests/support/WindowsGame.h"
 
 class RestaurantGame : public WindowsGame {
@@ -83,7 +84,8 @@ protected:
         for (const char* name : {"Kitchen_Loading", "Room_Loading"})
             Engine::AssetFiles::AddText(Engine::Assets::Current(), std::string(name) + ".scene", "Curtain\n");
         Configs.push_back({"Configs/Main/BundleConfig.xml",
-                           "<root><bundle name='visitor_guest'/><bundle name='scenes'>"
+                           "<root><bundle name='visitor_guest'/><bundle name='common_kitchen_windows'/>"
+                           "<bundle name='scenes'>"
                            "<scene value='Kitchen_Loading'/>"
                            "<scene value='Kitchen_Common'/><scene value='Kitchen_Daybreak'/>"
                            "<scene value='Room_Loading'/><scene value='Room_Common'/>"
@@ -102,6 +104,8 @@ protected:
         const Engine::BundleFile visitors = ShipVisitor("Daybreak");
         if (std::ranges::none_of(Configs, [&](auto& config) { return config.Path == visitors.Path; }))
             Configs.push_back(visitors);
+        WriteShippedBundle("common_kitchen_windows", KitchenLevelWindows());
+        for (const Engine::BundleFile& window : CommonLevelWindows()) CommonWindows.push_back(window);
         Prefabs.push_back({"prefabs.txt", ""});
         WriteShippedBundle("kitchens_daybreak_prefabs", Prefabs);
         Begin(CommonWindows, Configs);

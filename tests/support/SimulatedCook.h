@@ -19,6 +19,7 @@
 #include "game/kitchen/places/FoodProvider.h"
 #include "game/kitchen/places/TapListener.h"
 #include "game/kitchen/visitors/VisitorsHolder.h"
+#include "game/ui/windows/WindowManager.h"
 
 struct CookSkill {
     const char* Name = "average";
@@ -78,6 +79,10 @@ private:
 
     bool Act() {
         if (!_starter || !_starter->VisitorsHolder) return false;
+        if (Zadodir::WindowManager::Current().HasWindows()) {  // a loss that could still be mended
+            Zadodir::WindowManager::Current().TryToHideByBackButton();
+            return false;
+        }
         if (Engine::Random::Current().Float(0, 1) < _skill.Mistakes) return TapAnything();
         return Serve() || ThrowBurntAway() || TakeOffTheFire() || BeginWhatIsMissing();
     }

@@ -5,7 +5,7 @@
 namespace Zadodir {
 
 void RegisterKitchenLevelTypes() {
-    ADD_TYPES(LeaveLevelButton, PlayLevelButton);
+    ADD_TYPES(PlayLevelButton);
 }
 
 }  // namespace Zadodir

@@ -301,7 +301,7 @@ void LevelProcessManager::ShowEndLevelWindow(bool win) {
                            if (!win)
                                OnLevelFail();
                            else if (_windowsHelper)
-                               _windowsHelper->TryShowWinWindow(2);
+                               _windowsHelper->TryShowWinWindow(KitchenWindowsHelper::WinWindowShowDelay);
                        }});
 }
 

@@ -2,48 +2,95 @@
 
 #include "game/core/state/GameState.h"
 #include "game/events/WindowEvents.h"
-#include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/places/IPlace.h"
+#include "game/kitchen/windows/LoseLastChanceWindow.h"
+#include "game/kitchen/windows/PauseWindow.h"
+#include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/kitchen/windows/TripleTapWindow.h"
+#include "game/kitchen/windows/WinWindow.h"
 
 namespace Zadodir {
 
 void KitchenWindowsHelper::OnWindowHide(const Window_Hide& e) {
+    CommonWindowsHelper::OnWindowHide(e);
     if (Engine::Ref<PauseController> pause = PauseController::Instance())
         pause->UnpauseBy(*e.WindowController);
 }
 
-// Their windows are still to come. Until then a level that has run out ends as it stands.
-static void EndLevel() {
+// ---- While the level runs
+
+template <class T>
+static void ShowInLevel(WindowManager::Init<T> init) {
+    auto level = GameState::TryGetManager<LevelProcessManager>();
+    if (level && level->IsLevelActive()) CommonWindowsHelper::ShowWindow<T>(std::move(init));
+}
+
+void KitchenWindowsHelper::TryShowPauseWindow() {
+    ShowInLevel<PauseWindow>([](PauseWindow& window) { window.Init(); });
+}
+
+void KitchenWindowsHelper::TryShowLastChanceWindowByTime() {
+    ShowInLevel<LoseLastChanceWindow>([](LoseLastChanceWindow& window) {
+        window.Init();
+        window.InitLoseByTime();
+    });
+}
+void KitchenWindowsHelper::TryShowLastChanceWindowByVisitor() {
+    ShowInLevel<LoseLastChanceWindow>([](LoseLastChanceWindow& window) {
+        window.Init();
+        window.InitLoseByVisitor();
+    });
+}
+void KitchenWindowsHelper::TryShowLastChanceWindowByLimit(LevelLimitType type,
+                                                          Engine::Ref<ILoseByLimitFixable> fixable) {
+    ShowInLevel<LoseLastChanceWindow>([type, fixable](LoseLastChanceWindow& window) {
+        window.Init();
+        window.InitLoseByLimit(type, fixable);
+    });
+}
+
+// Its window is still to come; until then the level is lost without an offer.
+void KitchenWindowsHelper::TryShowBoosterRecommendWindow(BoosterType) {
     if (auto level = GameState::TryGetManager<LevelProcessManager>()) level->StartCompleteLevel(true);
 }
 
-void KitchenWindowsHelper::TryShowPauseWindow() {}
-void KitchenWindowsHelper::TryShowLastChanceWindowByTime() {
-    EndLevel();
-}
-void KitchenWindowsHelper::TryShowLastChanceWindowByVisitor() {
-    EndLevel();
-}
-void KitchenWindowsHelper::TryShowLastChanceWindowByLimit(LevelLimitType, Engine::Ref<ILoseByLimitFixable>) {
-    EndLevel();
-}
-
-static void LeaveKitchen() {
-    if (auto level = GameState::TryGetManager<KitchenLevelManager>()) level->ExitLevel();
-}
+// ---- At any time
 
 void KitchenWindowsHelper::TryShowStartLevelWindow() {
-    LeaveKitchen();
+    ShowWindow<StartLevelWindow>([](StartLevelWindow& window) {
+        window.SetupFromKitchen();
+        window.Controller()->Show();
+    });
 }
-void KitchenWindowsHelper::TryShowStartLevelWindowWithRecommendation(BoosterType) {
-    LeaveKitchen();
+void KitchenWindowsHelper::TryShowStartLevelWindowWithRecommendation(BoosterType boosterType) {
+    ShowWindow<StartLevelWindow>([boosterType](StartLevelWindow& window) {
+        window.SetupFromKitchen();
+        window.SetupRecommendation(boosterType);
+        window.Controller()->Show();
+    });
 }
-void KitchenWindowsHelper::TryShowWinWindow(float) {
-    LeaveKitchen();
+
+void KitchenWindowsHelper::TryShowWinWindow(float delay) {
+    TryToHideAllWindows();
+    _winDelay.Kill();
+    _winDelay = Engine::Sequence::New("KitchenWindowsHelper")
+                    .Wait(delay)
+                    .Call({this, [] {
+                               ShowWindow<WinWindow>([](WinWindow& window) {
+                                   window.Init();
+                                   window.Controller()->Show();
+                               });
+                           }});
 }
-void KitchenWindowsHelper::TryShowBoosterRecommendWindow(BoosterType) {}
-void KitchenWindowsHelper::TryShowTripleTapWindow(const Engine::Callback<>&) {}
+
+void KitchenWindowsHelper::TryShowTripleTapWindow(const Engine::Callback<>& onWindowShown) {
+    ShowWindow<TripleTapWindow>([onWindowShown](TripleTapWindow& window) {
+        window.Init();
+        window.Controller()->Show();
+        onWindowShown();
+    });
+}
 
 }  // namespace Zadodir

@@ -1,6 +1,7 @@
 // Opens the windows of a kitchen. Its clock stands still until the last of them has hidden.
 #pragma once
 
+#include "engine/tween/Tween.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 
 namespace Zadodir {
@@ -9,21 +10,27 @@ class ILoseByLimitFixable;
 
 class KitchenWindowsHelper final : public CommonWindowsHelper {
 public:
-    // While the level runs.
+    static constexpr float WinWindowShowDelay = 2;  // seconds from the last guest's leaving
+
+    // ---- Only while the level runs
     void TryShowPauseWindow();
     // The level is lost unless the player does something about it.
     void TryShowLastChanceWindowByTime();
     void TryShowLastChanceWindowByVisitor();
     void TryShowLastChanceWindowByLimit(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable);
+    void TryShowBoosterRecommendWindow(BoosterType boosterType);
 
+    // ---- At any time
     void TryShowStartLevelWindow() override;
     void TryShowStartLevelWindowWithRecommendation(BoosterType boosterType) override;
-    void TryShowWinWindow(float delay);  // seconds
-    void TryShowBoosterRecommendWindow(BoosterType boosterType);
+    void TryShowWinWindow(float delay);  // all others hide at once
     void TryShowTripleTapWindow(const Engine::Callback<>& onWindowShown);
 
 protected:
     void OnWindowHide(const Window_Hide& e) override;
+
+private:
+    Engine::Sequence _winDelay;
 };
 
 }  // namespace Zadodir

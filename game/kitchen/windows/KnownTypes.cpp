@@ -2,6 +2,7 @@
 #include "game/GameTypes.h"
 #include "game/kitchen/windows/ComboView.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
+#include "game/kitchen/windows/DoubleRewardButton.h"
 #include "game/kitchen/windows/GoalUI.h"
 #include "game/kitchen/windows/HardLevelCharacter.h"
 #include "game/kitchen/windows/KitchenCounterAnimation.h"
@@ -11,6 +12,13 @@
 #include "game/kitchen/windows/LevelTargetView.h"
 #include "game/kitchen/windows/LevelTypeUI.h"
 #include "game/kitchen/windows/LimitsUI.h"
+#include "game/kitchen/windows/LoseLastChanceWindow.h"
+#include "game/kitchen/windows/PauseWindow.h"
+#include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/kitchen/windows/StartLevelWindowViews.h"
+#include "game/kitchen/windows/TripleTapWindow.h"
+#include "game/kitchen/windows/WinWindow.h"
+#include "game/kitchen/windows/WinWindowTitleView.h"
 
 namespace Zadodir {
 
@@ -24,6 +32,10 @@ void RegisterKitchenWindowsTypes() {
     ADD_TYPES(HardLevelCharacter, MonologueHardLevelCharacter);
     ADD_TYPES(KitchenImprovementPointsUI, KitchenTopUI, KitchenTopUICenterOffset, KitchenPauseButton, GoalUI,
               OrdersUI, EarnedMoneyUI);
+    ADD_TYPES(StartLevelWindow, StartLevelWindowLevelGoalsView, StartLevelWindowTimerView, WindowLevelLimits,
+              StartLevelWindowWidgetsHolder);
+    ADD_TYPES(PauseWindow, PauseViewPauseWindow, GiveUpPauseWindow, TripleTapWindow, LoseLastChanceWindow);
+    ADD_TYPES(WinWindow, WinWindowTitleView, WinWindowTitleText, DoubleRewardButton);
 }
 
 }  // namespace Zadodir

@@ -8,6 +8,7 @@ namespace Zadodir {
 class EnergyManager final : public BaseManager {
 public:
     bool IsEndlessEnergy() const { return false; }
+    int32_t LevelStartCostEnergy() const { return 0; }
 };
 
 }  // namespace Zadodir

@@ -4,6 +4,7 @@
 #include "engine/platform/Device.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/scenes/loading/LoadingService.h"
+#include "game/core/scenes/loading/LoadingStarter.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/tools/DebugPanel.h"
 #include "game/ui/hud/UiManager.h"
@@ -30,7 +31,9 @@ void SceneStarter::Started() {
 void SceneStarter::DeInit() {
     CallbackHandler.Destroy();
     if (GameState::HasInstance()) GameState::Instance().ManagerResolver().UnregSceneScopedManagers(this);
-    if (WindowManager::Exists()) WindowManager::Current().OnSceneUnloaded();
+    // When a loading screen has gone, the next scene may have windows already.
+    const bool hasWindows = !dynamic_cast<const LoadingStarter*>(this);
+    if (hasWindows && WindowManager::Exists()) WindowManager::Current().OnSceneUnloaded();
     if (Windows) Windows->DeInit();
     Windows.reset();
 }

@@ -11,6 +11,7 @@
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/publisher/VelkManager.h"
+#include "game/room/RoomLevelManager.h"
 #include "game/room/RoomWindowsHelper.h"
 #include "game/ui/windows/BackButtonManager.h"
 
@@ -37,12 +38,13 @@ void RoomStarter::InitManagers() {
     SceneStarter::InitManagers();
     Windows = std::make_shared<RoomWindowsHelper>();
     TellPublisher();
+    const LevelId level =
+        GameState::Instance().ProgressController().GetCurrentEpisodeLevel(_sceneInfo.RestaurantName);
+    AddManager<RoomLevelManager>(Windows, level);
     AddManager<CommonVisitorsManager>(Windows);
-    AddManager<BoosterManager>(
-        Windows, GameState::Instance().ProgressController().GetCurrentEpisodeLevel(_sceneInfo.RestaurantName));
+    AddManager<BoosterManager>(Windows, level);
     AddManager<CurrencyManager>();
-    AddManager<UpgradeManager>(
-        GameState::Instance().ProgressController().GetCurrentEpisodeLevel(_sceneInfo.RestaurantName));
+    AddManager<UpgradeManager>(level);
     AddManager<RoomBackButtonManager>();
     Windows->Init();  // its popups ask the managers
 }

@@ -11,6 +11,7 @@
 #include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/places/FoodPlace.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
+#include "game/kitchen/windows/WinWindow.h"
 #include "game/publisher/VelkManager.h"
 #include "services/publisher/LocalPublisher.h"
 #include "tests/support/RestaurantGame.h"
@@ -284,15 +285,18 @@ TEST_F(OfLevels, WhoWinsCanLeaveEvenWhenTheRewardFails) {
     Play("type='dish' count='1'>");
     Serve({"Egg"});
     auto publisher = std::make_unique<Services::LocalPublisher>();
-    Engine::Object::Create("Publisher")->Add<VelkManager>();
+    Engine::Ref<Engine::Object> bridge = Engine::Object::Create("Publisher");
+    bridge->Add<VelkManager>();
     publisher.reset();  // whoever reports the money fails
     Engine::ConsoleCapture console;
     Process()->StartCompleteLevel(false);
     EXPECT_GT(console.Count(Engine::ConsoleLevel::Error), 0);
     EXPECT_TRUE(Process()->IsWinLevel());
     EXPECT_FALSE(Process()->IsLevelActive());
-    EXPECT_TRUE(BrothwickContext::Instance().LoadingService().LoadingInProcess()) << "back to the room";
     EXPECT_FALSE(GameState::Instance().IsUnsaveMode());
+    bridge->Destroy();
+    Run(3);
+    EXPECT_TRUE(Windows().HasActiveWindow<WinWindow>());
 }
 
 // ---- The next try

@@ -21,7 +21,7 @@ using testing::IsEmpty;
 namespace {
 
 // Three windows as the catalogue has them: kept ready, for the room only, and one without a template.
-struct StartLevelWindow final : BaseWindow {
+struct PurchaseErrorWindow final : BaseWindow {
     int Ended = 0;
     void DeInit() override { ++Ended; }
 };
@@ -34,7 +34,7 @@ struct OfWindows : WindowsGame {
 
     void SetUp() override {
         WindowsGame::SetUp();
-        Engine::Types::Add<StartLevelWindow>("StartLevelWindow");
+        Engine::Types::Add<PurchaseErrorWindow>("PurchaseErrorWindow");
         Engine::Types::Add<DailyRewardWindow>("DailyRewardWindow");
         const std::string parts =
             " + WindowController BackgroundHide=true + WindowShowHideAnimation StartAnim=";
@@ -42,8 +42,8 @@ struct OfWindows : WindowsGame {
             "common_room_windows",
             {{"DailyRewardWindow.template", "Daily size=800,600 + DailyRewardWindow" + parts + "FromTop\n"}});
         WriteShippedBundle("windows_optional_room", {{"Other.txt", ""}});
-        Begin({{"StartLevelWindow.template",
-                "Level size=800,600 + StartLevelWindow + WindowController BackgroundHide=true "
+        Begin({{"PurchaseErrorWindow.template",
+                "Level size=800,600 + PurchaseErrorWindow + WindowController BackgroundHide=true "
                 "SubAnimations=[Badge] + WindowShowHideAnimation StartAnim=ScaleUp\n"
                 "  Badge at=50,0 size=10 + WindowShowHideAnimation\n"}});
         Tarvik::EventManager::Subscribe<Window_TopWindowChanged>(this, &OfWindows::OnTop);
@@ -64,7 +64,7 @@ struct OfWindows : WindowsGame {
 }  // namespace
 
 TEST_F(OfWindows, ACoveredWindowWaitsAndComesBack) {
-    Ref<WindowController> level = Open<StartLevelWindow>();
+    Ref<WindowController> level = Open<PurchaseErrorWindow>();
     ASSERT_TRUE(level);
     EXPECT_TRUE(level->IsVisible());
     EXPECT_TRUE(Windows().Background()->Owner().IsActive());
@@ -87,18 +87,18 @@ TEST_F(OfWindows, ACoveredWindowWaitsAndComesBack) {
     level->Hide();
     Run(1);
     EXPECT_TRUE(hasHidden);
-    EXPECT_EQ(level->Get<StartLevelWindow>()->Ended, 1);
+    EXPECT_EQ(level->Get<PurchaseErrorWindow>()->Ended, 1);
     EXPECT_FALSE(Windows().HasWindows());
     EXPECT_FALSE(Windows().Background()->Owner().IsActive());
     EXPECT_THAT(Listen(), ElementsAre("sharp"));
 
     // The same objects serve again.
     EXPECT_EQ(Open<DailyRewardWindow>(), daily);
-    EXPECT_EQ(Open<StartLevelWindow>(), level);
+    EXPECT_EQ(Open<PurchaseErrorWindow>(), level);
 }
 
 TEST_F(OfWindows, PartsComeAndGoWithTheirWindow) {
-    Ref<WindowController> level = Open<StartLevelWindow>();
+    Ref<WindowController> level = Open<PurchaseErrorWindow>();
     Ref<Engine::Object> badge = level->Owner().FindBelow("Badge");
     level->Suspend();
     Run(0.1f);
@@ -115,7 +115,7 @@ TEST_F(OfWindows, PartsComeAndGoWithTheirWindow) {
 }
 
 TEST_F(OfWindows, WhatWasCutShortStandsInItsPlaceAgain) {
-    Ref<WindowController> level = Open<StartLevelWindow>();
+    Ref<WindowController> level = Open<PurchaseErrorWindow>();
     Ref<Engine::Object> badge = level->Owner().FindBelow("Badge");
     level->Hide();
     Run(0.15f);
@@ -126,13 +126,13 @@ TEST_F(OfWindows, WhatWasCutShortStandsInItsPlaceAgain) {
 }
 
 TEST_F(OfWindows, AWindowOnItsWayOutCanBeHeldBack) {
-    Ref<WindowController> level = Open<StartLevelWindow>();
+    Ref<WindowController> level = Open<PurchaseErrorWindow>();
     level->Hide();
     Run(0.1f);
     level->Show(true);
     Run(1);
     EXPECT_TRUE(level->IsVisible() && level->Owner().IsActive());
-    EXPECT_EQ(level->Get<StartLevelWindow>()->Ended, 0);
+    EXPECT_EQ(level->Get<PurchaseErrorWindow>()->Ended, 0);
     EXPECT_EQ(Windows().CurrentWindow(), level);
 }
 
@@ -151,7 +151,7 @@ TEST_F(OfWindows, TheSceneStaysDarkBetweenTwoWindows) {
     Engine::Camera& camera = Engine::Object::Create("scene")->Add<Engine::Camera>();
     camera.Owner().Add<ScreenBlurController>();
     Run(0.1f);
-    Ref<WindowController> level = Open<StartLevelWindow>();
+    Ref<WindowController> level = Open<PurchaseErrorWindow>();
     Windows().EnqueueWindow<DailyRewardWindow>();
     level->Hide();
     for (int i = 0; i < 60; ++i) {
@@ -163,7 +163,7 @@ TEST_F(OfWindows, TheSceneStaysDarkBetweenTwoWindows) {
 
 TEST_F(OfWindows, WhatWaitsComesOneByOne) {
     std::string order;
-    Ref<WindowController> level = Open<StartLevelWindow>();
+    Ref<WindowController> level = Open<PurchaseErrorWindow>();
     Windows().EnqueueWindow<DailyRewardWindow>();
     Windows().EnqueueWindow<DailyRewardWindow>();  // once is enough
     for (int i = 0; i < 2; ++i) Windows().EnqueueCallback([&] { order += "called "; });
@@ -183,7 +183,7 @@ TEST_F(OfWindows, WhatWaitsComesOneByOne) {
 }
 
 TEST_F(OfWindows, AWindowBelowTheTopCanGoByItself) {
-    Ref<WindowController> level = Open<StartLevelWindow>();
+    Ref<WindowController> level = Open<PurchaseErrorWindow>();
     Ref<WindowController> daily = Open<DailyRewardWindow>();
     level->Kill();
     EXPECT_TRUE(Console.Has("Try to hide non-top window (Level instead of Daily)"));
@@ -193,7 +193,7 @@ TEST_F(OfWindows, AWindowBelowTheTopCanGoByItself) {
 }
 
 TEST_F(OfWindows, ATapBesideTheWindowClosesIt) {
-    Ref<WindowController> level = Open<StartLevelWindow>();
+    Ref<WindowController> level = Open<PurchaseErrorWindow>();
     auto tap = [&](Engine::Vec2 pixel) {
         Engine::Input::Current().Press(pixel);
         Run(0.05f);
@@ -245,10 +245,10 @@ TEST_F(OfWindows, AWindowWithoutATemplateLetsTheGameGoOn) {
 // A window that is closed before it was fully there never counts as shown.
 TEST_F(OfWindows, ATemplateThatIsNoWindowLeavesNothingBehind) {
     Engine::Owned<Engine::Object> odd = Engine::Object::CreateTemplate("Odd");
-    odd->Add<StartLevelWindow>();
+    odd->Add<PurchaseErrorWindow>();
     WindowCache cache(Engine::Scenes::Current().Get<WindowCanvas>());
     cache.Save({"DailyRewardWindow"}, *odd);
-    cache.Save({"StartLevelWindow"}, *odd);
+    cache.Save({"PurchaseErrorWindow"}, *odd);
     EXPECT_TRUE(Console.Has("can't find component DailyRewardWindow on 'Odd'"));
     EXPECT_TRUE(Console.Has("can't find window controller on 'Odd'"));
     EXPECT_FALSE(Engine::Scenes::Current().FindObject("Odd"));
@@ -256,7 +256,7 @@ TEST_F(OfWindows, ATemplateThatIsNoWindowLeavesNothingBehind) {
 
 TEST_F(OfWindows, StatesFollowEachOtherWhateverInterruptsThem) {
     Ref<WindowController> level;
-    Windows().ShowWindow<StartLevelWindow>([&](StartLevelWindow& window) {
+    Windows().ShowWindow<PurchaseErrorWindow>([&](PurchaseErrorWindow& window) {
         level = window.Controller();
         level->Show();
     });
@@ -291,13 +291,13 @@ TEST_F(OfWindows, LinesOnTheBackgroundLastForOneScene) {
 }
 
 TEST_F(OfWindows, AnotherSceneClosesThemQuietly) {
-    Ref<WindowController> level = Open<StartLevelWindow>();
+    Ref<WindowController> level = Open<PurchaseErrorWindow>();
     Ref<WindowController> daily = Open<DailyRewardWindow>();
     Listen();
     Windows().OnSceneUnloaded();
     Windows().RefreshSceneRelatedWindows();
     EXPECT_FALSE(Windows().HasWindows());
     EXPECT_THAT(Listen(), IsEmpty());
-    EXPECT_FALSE(daily);                         // only for that scene
-    EXPECT_EQ(Open<StartLevelWindow>(), level);  // kept
+    EXPECT_FALSE(daily);                            // only for that scene
+    EXPECT_EQ(Open<PurchaseErrorWindow>(), level);  // kept
 }

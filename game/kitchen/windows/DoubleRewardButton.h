@@ -1,0 +1,48 @@
+// Offers more money for an advert, a few times a day.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/publisher/AdAllowance.h"
+#include "game/ui/widgets/GameComponent.h"
+
+namespace Engine {
+class CanvasGroup;
+class ParticleEffect;
+}  // namespace Engine
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class TextWrapper;
+
+class DoubleRewardButton final : public GameComponent {
+public:
+    Engine::Ref<ButtonWrapper> RewardButton;
+    Engine::Ref<Engine::ParticleEffect> ParticleEffect;
+    Engine::Ref<Engine::CanvasGroup> FadeGroup;
+    Engine::Ref<TextWrapper> Count;
+    int32_t AdCount = 10;  // adverts a day
+
+    // `onFinish` hears of each advert that has ended, and whether it was paid for.
+    void Setup(int32_t addCurrency, const Engine::Callback<bool>& onFinish);
+    void DeInit();
+    void SetInteractable(bool can);
+
+    static void Describe(Engine::Fields<DoubleRewardButton>& f);
+
+private:
+    AdAllowance Adverts() const { return {AdKind::Double, AdCount}; }
+    void RefreshCount();
+    void RefreshTime();
+    void OnButtonClick();
+    void OnAdvertWatched(int32_t opening, int32_t addCurrency);
+    void OnRewardClosed(bool success);
+
+    bool _used = false;  // once an opening
+    int32_t _opening = 0;
+    int32_t _addCurrency = 0;
+    Engine::Callback<bool> _onFinishAction;
+    Engine::Sequence _seq;
+};
+
+}  // namespace Zadodir

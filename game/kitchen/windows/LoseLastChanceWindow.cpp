@@ -1,0 +1,245 @@
+#include "game/kitchen/windows/LoseLastChanceWindow.h"
+
+#include "engine/ui/Button.h"
+#include "framework/events/EventManager.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/sound/SoundHelper.h"
+#include "game/core/state/GameState.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/balance/DifficultyEffect.h"
+#include "game/kitchen/boosters/BoosterManager.h"
+#include "game/kitchen/boosters/BoostersController.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/LevelInfo.h"
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/kitchen/level/TripleTapManager.h"
+#include "game/kitchen/places/IPlace.h"
+#include "game/kitchen/windows/DifficultyGradeView.h"
+#include "game/kitchen/windows/LevelLimitView.h"
+#include "game/kitchen/windows/LevelTargetView.h"
+#include "game/kitchen/windows/LevelTypeUI.h"
+#include "game/publisher/VelkManager.h"
+#include "game/ui/widgets/ProgressBar.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Callback;
+using Engine::Ref;
+using Tarvik::EventManager;
+
+// ---- LoseBoosterWindow
+
+void LoseBoosterWindow::Describe(Engine::Fields<LoseBoosterWindow>& f) {
+    f.Value("BoosterButton", &LoseBoosterWindow::BoosterButton).Required();
+    f.Value("GiveUpButton", &LoseBoosterWindow::GiveUpButton).Required();
+    f.Value("BoosterButtonText", &LoseBoosterWindow::BoosterButtonText).Required();
+}
+
+std::string LoseBoosterWindow::Translate(std::string_view id) {
+    return LocaleController::Translate("Windows.LoseLastChanceWindow." + std::string(id));
+}
+
+void LoseBoosterWindow::InitWindow() {
+    ListenToAmount(false);
+    _boosterUsed = false;
+    auto tripleTap = GameState::TryGetManager<TripleTapManager>();
+    auto boosters = GameState::TryGetManager<BoosterManager>();
+    if (tripleTap && tripleTap->ShouldShowTripleTapWindow())
+        _hideAction = {this, &LoseBoosterWindow::TryShowTripleTap};
+    else if (boosters && boosters->ShouldShowPostLevelRecommendation())
+        _hideAction = {this, &LoseBoosterWindow::TryShowRecommendation};
+    else
+        _hideAction = {this, &LoseBoosterWindow::TryStartCompleteLevel};
+    Controller()->Hidden().Then([self = Ref<LoseBoosterWindow>(this)] {
+        if (self && !self->_boosterUsed) self->_hideAction();
+    });
+}
+
+void LoseBoosterWindow::DeInitWindow() {
+    BoosterButton->RemoveAllListeners();
+    _hideAction = {};
+    ListenToAmount(false);
+}
+
+static void SetInteractable(const Ref<ButtonWrapper>& button, bool can) {
+    if (button->Button()) button->Button()->SetInteractable(can);
+}
+
+void LoseBoosterWindow::SetupByBooster(Zadodir::BoosterType boosterType, const Callback<>& action) {
+    GiveUpButton->RemoveAllAndAddListener({this, &LoseBoosterWindow::OnGiveUp});
+    const BoostersController& boosters = GameState::Instance().BoostersController();
+    const bool canBuy = Engine::Types::Find("BoosterWindow");  // it is still to come
+    const bool isOffered = boosterType != Zadodir::BoosterType::None &&
+                           boosters.GetBoosterInfo(boosterType) &&
+                           (canBuy || boosters.HasBooster(boosterType));
+    BoosterButton->Owner().SetActive(isOffered);
+    SetInteractable(GiveUpButton, true);
+    BoosterType = boosterType;
+    if (!isOffered) return;
+    RefreshLabel();
+    SetInteractable(BoosterButton, true);
+    BoosterButton->RemoveAllAndAddListener({this, [this, action] { OnBoosterClick(action); }});
+}
+
+void LoseBoosterWindow::RefreshLabel() {
+    const bool owns = GameState::Instance().BoostersController().HasBooster(BoosterType);
+    BoosterButtonText->SetupText(Translate(owns ? "UseBoostButton" : "BuyBoostButton"));
+}
+
+// The key of what tutorials ask for, when the booster was used for the first time.
+static const char* FirstUseKey(BoosterType type) {
+    switch (type) {
+        case BoosterType::AdditionalVisitors:
+            return "FirstAdditionalVisitors";
+        case BoosterType::AdditionalTime:
+            return "FirstAdditionalTime";
+        default:
+            return nullptr;
+    }
+}
+
+void LoseBoosterWindow::OnBoosterClick(const Callback<>& action) {
+    ListenToAmount(false);
+    auto boosters = GameState::TryGetManager<BoosterManager>();
+    if (boosters && boosters->TryUseBooster(BoosterType)) {
+        action();
+        _boosterUsed = true;
+        SetInteractable(BoosterButton, false);
+        SetInteractable(GiveUpButton, false);
+        Controller()->Hide();
+        EventManager::Fire(Level_LastChanceBoosterUsed{LimitType, BoosterType});
+        const char* firstUse = FirstUseKey(BoosterType);
+        auto publisher = VelkManager::Instance();
+        if (firstUse && publisher) publisher->LoadOrSaveData(firstUse, "1");
+        return;
+    }
+    BoosterButton->ChangeSoundTypeOnce(ButtonSoundType::OpenWindow);
+    if (boosters) boosters->ShowBoosterWindow(BoosterType, true);
+    ListenToAmount(true);
+}
+
+void LoseBoosterWindow::OnGiveUp() {
+    Controller()->Hide();
+}
+
+void LoseBoosterWindow::ListenToAmount(bool listens) {
+    EventManager::Unsubscribe<Booster_AmountChanged>(this, &LoseBoosterWindow::OnAmountChanged);
+    if (listens) EventManager::Subscribe<Booster_AmountChanged>(this, &LoseBoosterWindow::OnAmountChanged);
+}
+void LoseBoosterWindow::OnAmountChanged(const Booster_AmountChanged& e) {
+    if (e.BoosterType == BoosterType && BoosterType != Zadodir::BoosterType::None) RefreshLabel();
+}
+
+// ---- What follows when no booster was used
+
+void LoseBoosterWindow::TryShowTripleTap() {
+    if (auto tripleTap = GameState::TryGetManager<TripleTapManager>()) tripleTap->TryShowTripleTapWindow();
+}
+void LoseBoosterWindow::TryShowRecommendation() {
+    if (auto boosters = GameState::TryGetManager<BoosterManager>())
+        boosters->TryShowPostLevelRecommendWindow();
+}
+void LoseBoosterWindow::TryStartCompleteLevel() {
+    auto process = GameState::TryGetManager<LevelProcessManager>();
+    if (!process) return;
+    if (BoosterType == Zadodir::BoosterType::None && LimitType == LevelLimitType::nonLimit)
+        process->LeaveLevel(false);
+    else
+        process->StartCompleteLevel(true);
+}
+
+// ---- LoseLastChanceWindow
+
+void LoseLastChanceWindow::Describe(Engine::Fields<LoseLastChanceWindow>& f) {
+    f.Base<LoseBoosterWindow>();
+    f.Value("Header", &LoseLastChanceWindow::Header).Required();
+    f.Value("TargetProgress", &LoseLastChanceWindow::TargetProgress).Required();
+    f.Value("Reason", &LoseLastChanceWindow::Reason).Required();
+    f.Value("TargetBar", &LoseLastChanceWindow::TargetBar).Required();
+    f.Value("BrokenLimit", &LoseLastChanceWindow::BrokenLimit).Required();
+    f.Value("RunOut", &LoseLastChanceWindow::RunOut).Required();
+    f.Value("DifficultyGradeViewsGroup", &LoseLastChanceWindow::DifficultyGradeViewsGroup);
+}
+
+void LoseLastChanceWindow::InitWindow() {
+    LoseBoosterWindow::InitWindow();
+    if (!GameState::TryGetManager<LevelProcessManager>() || !GameState::TryGetManager<KitchenLevelManager>())
+        return;
+    ShowProgress();
+    SoundHelper::ChangeMusicVolumeTemporary(0.15f, 2.75f);
+    SoundHelper::PlaySound(SoundId("Level_lose"));
+}
+
+void LoseLastChanceWindow::ShowProgress() {
+    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto target = level->TargetInfo();
+    if (auto view = Owner().GetBelow<LevelTargetView>(Engine::Inactive::Include))
+        view->SetupSpriteByType(target ? target->Type : LevelTarget::Unknown);
+    const int32_t progress = GameState::TryGetManager<LevelProcessManager>()->CurLevelTargetProgress();
+    const int32_t goal = target ? DifficultyDataUtil::GetDiffEffGoalNum(*target) : 0;
+    TargetProgress->SetupText(Engine::Format("<color=#5f7bec>{0}<color=#374763>/{1}", progress, goal));
+    TargetBar->SetProgress(goal > 0 ? static_cast<float>(progress) / goal : 0);
+    if (DifficultyGradeViewsGroup) DifficultyGradeViewsGroup->Setup(level->CurrentLevelInfo());
+}
+
+void LoseLastChanceWindow::DeInitWindow() {
+    LoseBoosterWindow::DeInitWindow();
+    if (DifficultyGradeViewsGroup) DifficultyGradeViewsGroup->DeInit();
+    _fixable = {};
+}
+
+void LoseLastChanceWindow::InitLoseByLimit(LevelLimitType type, Ref<ILoseByLimitFixable> fixable) {
+    _fixable = fixable;
+    Header->SetupText(Translate("Title.LoseByLimit"));
+    Reason->SetupText(Translate("Reason." + Engine::EnumName(type)));
+    BrokenLimit->Owner().SetActive(true);
+    BrokenLimit->SetupLimitSprite(type, true);
+    RunOut->Owner().SetActive(false);
+    auto fix = [type, fixable] {
+        if (auto process = GameState::TryGetManager<LevelProcessManager>())
+            process->FixLoseByLimit(type, fixable);
+    };
+    SetupByBooster(Zadodir::BoosterType::SecondChance, {this, fix});
+    LimitType = type;
+}
+
+void LoseLastChanceWindow::InitLoseByTime() {
+    Header->SetupText(Translate("Title.LoseByTime"));
+    ShowMissing(LevelType::Time);
+    SetupByBooster(Zadodir::BoosterType::AdditionalTime, {});
+    LimitType = LevelLimitType::nonLimit;
+}
+
+void LoseLastChanceWindow::InitLoseByVisitor() {
+    Header->SetupText(Translate("Title.LoseByVisitor"));
+    ShowMissing(LevelType::Visitors);
+    SetupByBooster(Zadodir::BoosterType::AdditionalVisitors, {});
+    LimitType = LevelLimitType::nonLimit;
+}
+
+void LoseLastChanceWindow::ShowMissing(LevelType runOut) {
+    BrokenLimit->Owner().SetActive(false);
+    RunOut->Owner().SetActive(true);
+    RunOut->SetupSpriteByType(runOut);
+    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto process = GameState::TryGetManager<LevelProcessManager>();
+    auto info = level ? level->CurrentLevelInfo() : nullptr;
+    if (!process || !info || !info->TargetInfo) return Reason->SetupText("");
+    const int32_t goal = DifficultyDataUtil::GetDiffEffGoalNum(*info->TargetInfo);
+    const int32_t missing = std::max(goal - process->CurLevelTargetProgress(), 0);
+    const bool isClose = missing * 3 <= goal;
+    Reason->SetupText(Engine::Format(Translate(isClose ? "Reason.Missing" : "Reason.MissingMuch"), missing,
+                                     info->TargetIconMarkup()));
+}
+
+void LoseLastChanceWindow::TryStartCompleteLevel() {
+    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    if (level && level->ShouldWarnOnLeave() &&
+        level->TryShowLeaveWarning(level->CurrentLevelId, BoosterType, _fixable, LimitType))
+        return;
+    LoseBoosterWindow::TryStartCompleteLevel();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,78 @@
+// A level is about to be lost: says what was missing and how near it was, and offers the booster that undoes it.
+#pragma once
+
+#include "game/kitchen/KitchenTypes.h"
+#include "game/ui/windows/BaseWindow.h"
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class DifficultyGradeViewsGroup;
+class ILoseByLimitFixable;
+class LevelLimitView;
+class LevelTypeView;
+class ProgressBar;
+class TextWrapper;
+struct Booster_AmountChanged;
+
+// Base of the windows that offer a booster against a loss. Closing it without one decides what follows.
+class LoseBoosterWindow : public BaseManagedWindow {
+public:
+    Engine::Ref<ButtonWrapper> BoosterButton, GiveUpButton;
+    Engine::Ref<TextWrapper> BoosterButtonText;
+
+    void InitWindow() override;
+    void DeInitWindow() override;
+
+    static void Describe(Engine::Fields<LoseBoosterWindow>& f);
+
+protected:
+    // The action runs when the booster is used.
+    virtual void SetupByBooster(Zadodir::BoosterType boosterType, const Engine::Callback<>& action);
+    virtual void TryShowTripleTap();
+    virtual void TryShowRecommendation();
+    virtual void TryStartCompleteLevel();
+    static std::string Translate(std::string_view id);
+
+    LevelLimitType LimitType = LevelLimitType::nonLimit;
+    Zadodir::BoosterType BoosterType = Zadodir::BoosterType::None;
+
+private:
+    void OnBoosterClick(const Engine::Callback<>& action);
+    void OnGiveUp();
+    void OnAmountChanged(const Booster_AmountChanged& e);
+    void ListenToAmount(bool listens);
+    void RefreshLabel();
+
+    Engine::Callback<> _hideAction;
+    bool _boosterUsed = false;
+};
+
+class LoseLastChanceWindow final : public LoseBoosterWindow {
+public:
+    Engine::Ref<TextWrapper> Header, TargetProgress, Reason;
+    Engine::Ref<ProgressBar> TargetBar;
+    Engine::Ref<LevelLimitView> BrokenLimit;  // either this
+    Engine::Ref<LevelTypeView> RunOut;        // or that is the picture of the loss
+    Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
+
+    void InitWindow() override;
+    void DeInitWindow() override;
+    // After Init.
+    void InitLoseByLimit(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable);
+    void InitLoseByTime();
+    void InitLoseByVisitor();
+
+    static void Describe(Engine::Fields<LoseLastChanceWindow>& f);
+
+protected:
+    void TryStartCompleteLevel() override;
+
+private:
+    void ShowProgress();
+    void ShowMissing(LevelType runOut);
+
+    Engine::Ref<ILoseByLimitFixable> _fixable;
+};
+
+}  // namespace Zadodir

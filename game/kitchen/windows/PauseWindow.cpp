@@ -1,0 +1,102 @@
+#include "game/kitchen/windows/PauseWindow.h"
+
+#include "game/core/state/GameState.h"
+#include "game/kitchen/balance/DifficultyEffect.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/LevelInfo.h"
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/kitchen/windows/LevelTargetView.h"
+#include "game/publisher/VelkManager.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Tarvik::Log;
+
+// ---- Its pages
+
+void PauseViewPauseWindow::Describe(Engine::Fields<PauseViewPauseWindow>& f) {
+    f.Value("Continue", &PauseViewPauseWindow::Continue).Required();
+    f.Value("GiveUp", &PauseViewPauseWindow::GiveUp).Required();
+}
+
+void PauseViewPauseWindow::RemoveAllListeners() {
+    Continue->RemoveAllListeners();
+    GiveUp->RemoveAllListeners();
+}
+
+void GiveUpPauseWindow::Describe(Engine::Fields<GiveUpPauseWindow>& f) {
+    f.Value("Yes", &GiveUpPauseWindow::Yes).Required();
+    f.Value("No", &GiveUpPauseWindow::No).Required();
+    f.Value("TargetProgress", &GiveUpPauseWindow::TargetProgress).Required();
+}
+
+void GiveUpPauseWindow::Init() {
+    auto process = GameState::TryGetManager<LevelProcessManager>();
+    if (!process)
+        return Log::TraceError(GameLogTag::GameState, "GiveUpPauseWindow.Init: KitchenManager is null");
+    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto target = level ? level->TargetInfo() : nullptr;
+    if (auto view = Owner().GetBelow<LevelTargetView>(Engine::Inactive::Include))
+        view->SetupSpriteByType(target ? target->Type : LevelTarget::Unknown);
+    TargetProgress->SetupText(Engine::Format("<color=#de3e40>{0}<color=#374763>/{1}",
+                                             process->CurLevelTargetProgress(),
+                                             target ? DifficultyDataUtil::GetDiffEffGoalNum(*target) : 0));
+}
+
+void GiveUpPauseWindow::RemoveAllListeners() {
+    Yes->RemoveAllListeners();
+    No->RemoveAllListeners();
+}
+
+// ---- PauseWindow
+
+void PauseWindow::Describe(Engine::Fields<PauseWindow>& f) {
+    f.Value("PauseView", &PauseWindow::PauseView).Required();
+    f.Value("GiveUp", &PauseWindow::GiveUp).Required();
+}
+
+void PauseWindow::ShowPage(bool isPause) {
+    PauseView->SetActive(isPause);
+    GiveUp->SetActive(!isPause);
+}
+
+void PauseWindow::InitWindow() {
+    ShowPage(true);
+    PauseView->Continue->RemoveAllAndAddListener({this, &PauseWindow::OnContinue});
+    PauseView->GiveUp->RemoveAllAndAddListener({this, &PauseWindow::OnGiveUp});
+    GiveUp->Init();
+    GiveUp->Yes->RemoveAllAndAddListener({this, &PauseWindow::OnYes}, true);
+    GiveUp->No->RemoveAllAndAddListener({this, &PauseWindow::OnNo});
+}
+
+void PauseWindow::DeInitWindow() {
+    PauseView->RemoveAllListeners();
+    GiveUp->RemoveAllListeners();
+}
+
+void PauseWindow::OnContinue() {
+    Controller()->Hide();
+}
+
+void PauseWindow::OnGiveUp() {
+    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    if (!level || !level->ShouldWarnOnLeave()) return ShowPage(false);
+    Controller()->Hide();
+    if (auto process = GameState::TryGetManager<LevelProcessManager>()) process->LeaveLevel(true);
+}
+
+void PauseWindow::OnYes() {
+    if (auto publisher = VelkManager::Instance()) publisher->OnShowAdPlaque("pause", false);
+    Controller()->Hidden().Then([] {
+        if (auto process = GameState::TryGetManager<LevelProcessManager>()) process->LeaveLevel(false);
+    });
+    Controller()->Hide();
+}
+
+void PauseWindow::OnNo() {
+    Controller()->Hide();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,234 @@
+#include "game/kitchen/windows/StartLevelWindow.h"
+
+#include "engine/tween/Targets.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "framework/events/EventManager.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/WindowEvents.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/LevelController.h"
+#include "game/kitchen/level/LevelInfo.h"
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/kitchen/windows/DifficultyGradeView.h"
+#include "game/kitchen/windows/StartLevelWindowViews.h"
+#include "game/meta/energy/EnergyManager.h"
+#include "game/meta/upgrades/UpgradeManager.h"
+#include "game/meta/upgrades/UpgradeTypes.h"
+#include "game/meta/upgrades/UpgradesController.h"
+#include "game/publisher/VelkManager.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+static constexpr float PanelSeconds = 0.5f, RestSeconds = 0.1f;
+
+static std::string NameId(std::string_view id) {
+    return "Windows.StartLevelWindow.LevelNameFormat." + std::string(id);
+}
+
+static Ref<BaseLevelManager> Level() {
+    return GameState::TryGetManager<BaseLevelManager>();
+}
+
+void StartLevelWindow::Describe(Engine::Fields<StartLevelWindow>& f) {
+    f.Value("EpisodeName", &StartLevelWindow::EpisodeName).Required();
+    f.Value("EnergyText", &StartLevelWindow::EnergyText).Required();
+    f.Value("LevelGoalsView", &StartLevelWindow::LevelGoalsView).Required();
+    f.Value("PlayButton", &StartLevelWindow::PlayButton).Required();
+    f.Value("GetEnergyButton", &StartLevelWindow::GetEnergyButton).Required();
+    f.Value("UpgradeButton", &StartLevelWindow::UpgradeButton).Required();
+    f.Value("BoostsInfoButton", &StartLevelWindow::BoostsInfoButton);
+    f.Value("UpgradeAttention", &StartLevelWindow::UpgradeAttention).Required();
+    f.Value("UpgradeFlare", &StartLevelWindow::UpgradeFlare).Required();
+    f.Value("DifficultyGradeViewsGroup", &StartLevelWindow::DifficultyGradeViewsGroup).Required();
+    f.List("hide_in_prestige_level", &StartLevelWindow::HideInPrestigeLevel);
+    f.Value("StartButtonImage", &StartLevelWindow::StartButtonImage).Required();
+    f.Value("normal_play_button", &StartLevelWindow::NormalPlayButtonSprite);
+    f.Value("prestige_play_button", &StartLevelWindow::PrestigePlayButtonSprite);
+    f.Value("PlayButtonText", &StartLevelWindow::PlayButtonText).Required();
+    f.Value("StartEnergyImage", &StartLevelWindow::StartEnergyImage).Required();
+    f.Value("FaileTip", &StartLevelWindow::FaileTip).Required();
+    f.Value("GoalsBack", &StartLevelWindow::GoalsBack).Required();
+    f.Value("BoosterBack", &StartLevelWindow::BoosterBack).Required();
+    f.Value("ButtonsBack", &StartLevelWindow::ButtonsBack).Required();
+    f.Value("WidgetsHolder", &StartLevelWindow::WidgetsHolder);
+}
+
+// ---- Opening
+
+void StartLevelWindow::SetupFromRoom() {
+    if (!Level()) return;
+    SetupWinFlag(true);
+    Setup();
+    EventManager::Fire(Camera_CullingMask{"NotRenderInBackgroundCamera", false});
+    Controller()->Hidden().Then([self = Ref<StartLevelWindow>(this)] {
+        if (self && !self->_playLevel)
+            EventManager::Fire(Camera_CullingMask{"NotRenderInBackgroundCamera", true});
+    });
+}
+
+void StartLevelWindow::SetupFromKitchen() {
+    auto process = GameState::TryGetManager<LevelProcessManager>();
+    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    if (!process || !level) return;
+    SetupWinFlag(process->IsWinLevel());
+    Setup();
+    _hideAction = {level.Get(), &KitchenLevelManager::ExitLevel};
+    Controller()->Hidden().Then([self = Ref<StartLevelWindow>(this)] {
+        if (self) self->_hideAction();
+    });
+}
+
+void StartLevelWindow::SetupRecommendation(BoosterType) {
+    // The boosters are still to come.
+}
+
+void StartLevelWindow::SetupWinFlag(bool isWin) {
+    for (const Ref<BaseDifficultyGradeView>& view : DifficultyGradeViewsGroup->Views)
+        if (auto character = view.As<StartLevelWindowDifficultyGradeAnimationView>())
+            character->SetupWinLevelFlag(isWin);
+}
+
+void StartLevelWindow::Setup() {
+    Ref<BaseLevelManager> level = Level();
+    _levelId = level ? level->CurrentLevelId : LevelId::Empty;
+    _playLevel = false;
+    auto info = level ? level->CurrentLevelInfo() : nullptr;
+    Controller()->SetCanBeHiddenByPlayer(true);
+
+    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    LevelGoalsView->Owner().SetActive(info != nullptr);
+    if (info) LevelGoalsView->Init(*info);
+    SetupLevelText();
+    const bool canStart = level && level->CanStartLevel(_levelId);
+    PlayButton->Owner().SetActive(canStart);
+    GetEnergyButton->Owner().SetActive(!canStart);
+    SetupUpgrades(upgrades);
+    DifficultyGradeViewsGroup->Setup(info);
+    if (WidgetsHolder) WidgetsHolder->Init(info);
+    SetupPlayButton();
+    PlayButton->RemoveAllAndAddListener({this, &StartLevelWindow::OnTapPlayButton});
+    GetEnergyButton->RemoveAllAndAddListener({this, &StartLevelWindow::OnTapPlayButton});
+    if (BoostsInfoButton)
+        BoostsInfoButton->RemoveAllAndAddListener([] { CommonWindowsHelper::TryShowBoosterHintWindow(); });
+    PlayOpening();
+}
+
+void StartLevelWindow::SetupAgain() {
+    Controller()->Shown().Then([self = Ref<StartLevelWindow>(this)] {
+        if (self) self->Setup();
+    });
+}
+
+// ---- Its parts
+
+void StartLevelWindow::SetupUpgrades(const Ref<UpgradeManager>& upgrades) {
+    UpgradeAttention->SetActive(upgrades && upgrades->AreUpgradesUnlocked() &&
+                                upgrades->CanShowUpgradeAttention());
+    UpgradeFlare->SetActive(upgrades && upgrades->HaveRecommendedUpgrades());
+
+    const bool hasWindow = Engine::Types::Find("UpgradesWindow");  // it is still to come
+    UpgradeButton->Owner().SetActive(hasWindow && Level() &&
+                                     Level()->IsLevelHasUserControlledUpgrades(_levelId));
+    UpgradeButton->Button()->SetInteractable(upgrades && upgrades->AreUpgradesUnlocked());
+    UpgradeButton->RemoveAllAndAddListener({this, &StartLevelWindow::OnTapUpgrades});
+
+    const bool hasTime = UpgradeActive(upgrades, UpgradesGroup::Time);
+    const bool hasMoney = UpgradeActive(upgrades, UpgradesGroup::Money);
+    if (auto text = FaileTip->GetBelow<TextWrapper>(Engine::Inactive::Include))
+        text->SetupText(LocaleController::Translate(hasTime ? "Windows.StartLevelWindow.UpgradeMachines"
+                                                            : "Windows.StartLevelWindow.UpgradeFoods"));
+    FaileTip->SetActive((hasTime || hasMoney) && GameState::Instance().LevelController().IsFaile);
+}
+
+bool StartLevelWindow::UpgradeActive(const Ref<UpgradeManager>& upgrades, UpgradesGroup group) const {
+    if (!upgrades) return false;
+    UpgradesController& seen = GameState::Instance().UpgradesController();
+    return std::ranges::any_of(upgrades->GetUpgradesInfo(group), [&](const UpgradeManager::Info& upgrade) {
+        return upgrades->IsUpgradeOpened(upgrade) &&
+               !seen.IsShown(UpgradeMark::UpgradeInWindow, upgrade->Name, upgrades->RestaurantName());
+    });
+}
+
+void StartLevelWindow::SetupLevelText() {
+    if (_levelId.LevelType == LevelHandlerType::Prestige)
+        return EpisodeName->SetupText(LocaleController::Translate(NameId("PrestigeLevel")));
+    if (_levelId.LevelType != LevelHandlerType::Normal)
+        return EpisodeName->SetupText(LocaleController::Translate(NameId("GenericLevel")));
+    auto info = Level() ? Level()->CurrentLevelInfo() : nullptr;
+    const DifficultyGrade grade = info ? info->DifficultyGrade : DifficultyGrade::Normal;
+    const char* name = grade == DifficultyGrade::SuperHard ? "SuperHardLevelNameFormat"
+                       : grade == DifficultyGrade::Hard    ? "HardLevelNameFormat"
+                                                           : "NormalLevelNameFormat";
+    EpisodeName->SetupText(LocaleController::TranslateFormat(NameId(name), _levelId.LevelIndex + 1));
+}
+
+void StartLevelWindow::SetupPlayButton() {
+    const bool isPrestige = _levelId.LevelType == LevelHandlerType::Prestige;
+    for (const Ref<Engine::Object>& part : HideInPrestigeLevel)
+        if (part && isPrestige) part->SetActive(false);
+    StartButtonImage->SetSprite(isPrestige ? PrestigePlayButtonSprite : NormalPlayButtonSprite);
+    PlayButtonText->SetActive(!isPrestige);
+
+    auto energy = GameState::TryGetManager<EnergyManager>();
+    const int32_t cost = energy ? energy->LevelStartCostEnergy() : 0;
+    const bool isEndless = energy && energy->IsEndlessEnergy();
+    const bool costsEnergy = !isPrestige && (isEndless || cost > 0);
+    StartEnergyImage->SetActive(costsEnergy);
+    EnergyText->SetupText(!costsEnergy ? "" : isEndless ? "∞" : "-" + std::to_string(cost));
+}
+
+// The panels come one after the other when the player sees a level for the first time.
+void StartLevelWindow::PlayOpening() {
+    AnimationDone = {};
+    auto publisher = VelkManager::Instance();
+    const std::string key = publisher ? publisher->GetLevelCustom() + "Animation" : "";
+    const bool isNew = publisher && publisher->LoadOrSaveData(key).empty();
+    if (isNew) publisher->LoadOrSaveData(key, "1");
+    _opening = TweenHelper::ReplaceSequence(this, _opening);
+    for (const Ref<Engine::Object>& panel : {GoalsBack, BoosterBack, ButtonsBack}) {
+        panel->SetLocalScale(isNew ? Engine::Vec3{} : Engine::Vec3{1, 1, 1});
+        if (isNew) _opening.Append(Engine::ScaleTo(panel, 1, PanelSeconds).Ease(Engine::Ease::OutBack));
+    }
+    _opening.Wait(RestSeconds).Call({this, [this] { AnimationDone.Resolve(); }});
+}
+
+void StartLevelWindow::DeInit() {
+    _opening = TweenHelper::ResetSequence(_opening);
+    AnimationDone = Engine::Promise<>::Resolved();
+    ClearHideAction();
+    _levelId = LevelId::Empty;
+    for (const Ref<ButtonWrapper>& button : {PlayButton, GetEnergyButton, BoostsInfoButton})
+        if (button) button->RemoveAllListeners();
+    DifficultyGradeViewsGroup->DeInit();
+}
+
+// ---- What the player does
+
+void StartLevelWindow::OnTapPlayButton() {
+    Ref<BaseLevelManager> level = Level();
+    if (!level || !LevelId::CheckLevelValid(_levelId, true)) return;
+    if (!level->CanStartLevel(_levelId)) {
+        CommonWindowsHelper::TryShowEnergyWindow();
+        return SetupAgain();
+    }
+    _playLevel = true;
+    Controller()->SetCanBeHiddenByPlayer(false);
+    ClearHideAction();
+    level->StartLevel(_levelId, ActiveBoosters());
+    Controller()->Hide();
+}
+
+void StartLevelWindow::OnTapUpgrades() {
+    CommonWindowsHelper::TryShowUpgradesWindow();
+    SetupAgain();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,84 @@
+#include "game/kitchen/windows/StartLevelWindowViews.h"
+
+#include "game/core/locale/LocaleController.h"
+#include "game/kitchen/balance/DifficultyEffect.h"
+#include "game/kitchen/level/LevelInfo.h"
+#include "game/kitchen/windows/LevelTargetView.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Inactive;
+using Engine::Ref;
+
+// ---- ExplainedIcon
+
+void ExplainedIcon::Describe(Engine::Fields<ExplainedIcon>& f) {
+    f.Value("Text", &ExplainedIcon::Text).Required();
+}
+
+void ExplainedIcon::Created() {
+    GameComponent::Created();
+    Get<ButtonWrapper>()->AddListener({this, &ExplainedIcon::OnClick});
+}
+
+void ExplainedIcon::Explain(bool isClick) {
+    _isClick = isClick;
+    ShowBubble();
+}
+void ExplainedIcon::ShowBubble() {
+    Text->Owner().Parent()->SetActive(_isClick);
+}
+
+void StartLevelWindowTimerView::Init(const LevelInfo& info) {
+    Explain(false);
+    SetActive(info.HasClock());
+}
+
+void WindowLevelLimits::Describe(Engine::Fields<WindowLevelLimits>& f) {
+    f.Base<ExplainedIcon>();
+    f.Value("type", &WindowLevelLimits::Type);
+}
+
+void WindowLevelLimits::Enabled() {
+    ExplainedIcon::Enabled();
+    if (Type == LevelLimitType::nonLimit) return Text->SetupText("");
+    if (Type != LevelLimitType::Unknown)
+        Text->SetupText(
+            LocaleController::Translate("Windows.StartLevelWindow.Limits." + Engine::EnumName(Type)));
+}
+
+// ---- StartLevelWindowLevelGoalsView
+
+void StartLevelWindowLevelGoalsView::Describe(Engine::Fields<StartLevelWindowLevelGoalsView>& f) {
+    f.Value("LevelTargetText", &StartLevelWindowLevelGoalsView::LevelTargetText).Required();
+}
+
+void StartLevelWindowLevelGoalsView::Init(const LevelInfo& info) {
+    const LevelTargetInfo target = info.TargetInfo.value_or(LevelTargetInfo());
+    if (Ref<LevelTargetView> view = Owner().GetBelow<LevelTargetView>(Inactive::Include))
+        view->SetupSpriteByType(target.Type);
+    if (auto timer = Owner().GetBelow<StartLevelWindowTimerView>(Inactive::Include)) timer->Init(info);
+    LevelTargetText->SetupText(DifficultyDataUtil::GetDiffEffGoalNum(target));
+    const std::vector<LevelLimitType> limits = DifficultyDataUtil::GetDiffEffLimitsList(target);
+    for (const Ref<WindowLevelLimits>& limit : Owner().AllBelow<WindowLevelLimits>(Inactive::Include))
+        limit->SetActive(std::ranges::count(limits, limit->Type) > 0);
+}
+
+// ---- StartLevelWindowWidgetsHolder
+
+void StartLevelWindowWidgetsHolder::Describe(Engine::Fields<StartLevelWindowWidgetsHolder>& f) {
+    f.Value("WidgetsBalancer", &StartLevelWindowWidgetsHolder::WidgetsBalancer);
+    f.List("Widgets", &StartLevelWindowWidgetsHolder::Widgets);
+}
+
+void StartLevelWindowWidgetsHolder::Init(const std::shared_ptr<const LevelInfo>& info) {
+    bool isAnyShown = false;
+    for (const Ref<BaseStartLevelWindowWidget>& widget : Widgets) isAnyShown |= widget && widget->TryInit();
+    const bool isSimple = info && (info->DifficultyGrade == DifficultyGrade::Easy ||
+                                   info->DifficultyGrade == DifficultyGrade::Normal);
+    if (WidgetsBalancer) WidgetsBalancer->SetActive(isAnyShown && isSimple);
+}
+
+}  // namespace Zadodir

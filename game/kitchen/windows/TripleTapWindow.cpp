@@ -1,0 +1,42 @@
+#include "game/kitchen/windows/TripleTapWindow.h"
+
+#include "game/core/state/GameState.h"
+#include "game/kitchen/boosters/BoosterManager.h"
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/kitchen/level/TripleTapController.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+void TripleTapWindow::Describe(Engine::Fields<TripleTapWindow>& f) {
+    f.Value("EnableButton", &TripleTapWindow::EnableButton).Required();
+}
+
+void TripleTapWindow::Init() {
+    _wasTripleTapActivated = false;
+    EnableButton->RemoveAllAndAddListener({this, &TripleTapWindow::OnEnable});
+    Controller()->Hidden().Then([self = Engine::Ref<TripleTapWindow>(this)] {
+        if (self) self->OnHidden();
+    });
+}
+
+void TripleTapWindow::OnEnable() {
+    GameState::Instance().TripleTapController().SetEnabled(true);
+    _wasTripleTapActivated = true;
+    Controller()->Hide();
+}
+
+void TripleTapWindow::OnHidden() const {
+    auto process = GameState::TryGetManager<LevelProcessManager>();
+    if (_wasTripleTapActivated) {
+        if (process) process->StartCompleteLevelWithTripleTap();
+        return;
+    }
+    auto boosters = GameState::TryGetManager<BoosterManager>();
+    if (boosters && boosters->ShouldShowPostLevelRecommendation())
+        boosters->TryShowPostLevelRecommendWindow();
+    else if (process)
+        process->LeaveLevel(false);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,58 @@
+// The title of a won level: its letters come in a wave, over ribbons that unroll behind each line.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/ui/widgets/GameComponent.h"
+
+namespace Engine {
+class CanvasGroup;
+class Image;
+class Text;
+}  // namespace Engine
+
+namespace Zadodir {
+
+class TitleWaveAnimation;
+
+class WinWindowTitleText final : public Engine::Component {
+public:
+    Engine::Ref<Engine::Text> Text;
+    Engine::Ref<TitleWaveAnimation> WaveAnimation;
+
+    void Init(std::string_view text);
+    void DeInit();
+
+    static void Describe(Engine::Fields<WinWindowTitleText>& f);
+};
+
+class WinWindowTitleView final : public Engine::Component {
+public:
+    static constexpr const char* TitleTextFormat = "<size=190>{0}</size>\n{1}";
+
+    std::string TitleLocale = "Windows.WinWindow.Title";
+    Engine::Ref<Engine::CanvasGroup> TitleFadeGroup;
+    Engine::Ref<Engine::Object> MoveTarget;  // where the lower copy of the title slides to
+    Engine::Ref<WinWindowTitleText> TitleText, TitleUnderlineText;
+    Engine::Ref<Engine::Object> BacksHolder;
+    Engine::Ref<Engine::Image> BackTemplate;
+    // Of a ribbon, for a line as high as the reference.
+    float TopPadding = 0, BottomPadding = 0, LeftPadding = 0, RightPadding = 0;
+    float ReferenceWidth = 165;
+    float AnimDuration = 0.7f;
+
+    void Init(const Engine::Callback<>& showRewardsAction);
+    void PlayShowAnimation();
+    void DeInit();
+
+    static void Describe(Engine::Fields<WinWindowTitleView>& f);
+
+private:
+    void ShowBacks();
+
+    Engine::Callback<> _showRewardsAction;
+    Engine::Sequence _titleSequence, _backsSequence;
+    std::vector<Engine::Ref<Engine::Image>> _lineBacks;  // the template is the first
+    std::optional<Engine::Vec3> _underlinePlace;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,169 @@
+#include "engine/platform/Console.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Button.h"
+#include "framework/events/EventManager.h"
+#include "game/core/player/CurrencyController.h"
+#include "game/core/player/ProgressController.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/KitchenTypes.h"
+#include "game/kitchen/level/LevelController.h"
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/kitchen/level/PauseController.h"
+#include "game/kitchen/level/TripleTapController.h"
+#include "game/kitchen/windows/LoseLastChanceWindow.h"
+#include "game/kitchen/windows/PauseWindow.h"
+#include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/kitchen/windows/TripleTapWindow.h"
+#include "game/kitchen/windows/WinWindow.h"
+#include "game/publisher/VelkManager.h"
+#include "services/publisher/LocalPublisher.h"
+#include "tests/support/RestaurantGame.h"
+
+using namespace Zadodir;
+using Tarvik::EventManager;
+
+namespace {
+
+struct OfLevelWindows : RestaurantGame {
+    std::vector<LevelFinished> Ends;
+
+    void Play() {
+        const std::string orders = "<orders><order><alias value='Dish'/></order></orders></level>";
+        Configs.push_back({"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
+                           "<root><kitchen name='Daybreak'><levels><level time='600s' wait='30s' spawn='5s'>"
+                           "<target type='dish' count='6'><limit type='burn'/></target>" +
+                               orders + "<level wait='30s' spawn='5s'><target type='like' count='4'/>" +
+                               orders + "</levels></kitchen></root>"});
+        BeginRestaurant();
+        GameState::Instance().ProgressController().Cheat_UnlockEpisode("Daybreak");
+        GameState::Instance().LevelController().CurLevelId = LevelId("Daybreak", 0);
+        OpenKitchen("Nothing");
+        EventManager::Subscribe<LevelFinished>(this, &OfLevelWindows::OnFinished);
+    }
+    void OnFinished(const LevelFinished& e) { Ends.push_back(e); }
+
+    static Engine::Ref<LevelProcessManager> Process() {
+        return GameState::TryGetManager<LevelProcessManager>();
+    }
+    template <class T>
+    static bool IsOpen() {
+        auto top = Windows().CurrentWindow();
+        return top && top->Get<T>();
+    }
+    static Engine::Ref<Engine::Object> Part(std::string_view name) {
+        return Windows().CurrentWindow()->Owner().FindBelow(name);
+    }
+    static std::string Text(std::string_view name) { return Part(name)->Get<Engine::Text>()->GetText(); }
+    // Twice, as hasty players do.
+    void Press(std::string_view button) {
+        Engine::Ref<Engine::Button> pressed = Part(button)->Get<Engine::Button>();
+        for (int i = 0; i < 2; ++i)
+            if (pressed->IsInteractable()) pressed->Clicked.Fire();
+        Run(1);
+    }
+    static bool IsPaused() { return PauseController::Instance()->IsPaused(); }
+    static std::string Place() { return Engine::Scenes::Current().Active()->Name(); }
+};
+
+}  // namespace
+
+TEST_F(OfLevelWindows, APauseHoldsTheLevelAndGivingUpAsksFirst) {
+    Play();
+    Process()->ShowPauseWindow();
+    Run(1);
+    ASSERT_TRUE(IsOpen<PauseWindow>());
+    EXPECT_TRUE(IsPaused());
+    Press("Continue");
+    EXPECT_FALSE(IsPaused());
+
+    Process()->ShowPauseWindow();
+    Run(1);
+    Part("PauseView")->FindBelow("GiveUp")->Get<Engine::Button>()->Clicked.Fire();
+    EXPECT_EQ(Text("TargetProgress"), "<color=#de3e40>0<color=#374763>/6");
+    Press("No");
+    EXPECT_TRUE(Process()->IsLevelActive());
+
+    Process()->ShowPauseWindow();
+    Run(1);
+    EXPECT_FALSE(Part("GiveUpView")->IsActiveSelf()) << "it begins with its first page again";
+    Part("PauseView")->FindBelow("GiveUp")->Get<Engine::Button>()->Clicked.Fire();
+    Press("Yes");
+    ASSERT_EQ(Ends.size(), 1u);
+    EXPECT_EQ(Ends[0].FinishReason, LevelFinishReason::PlayerLeft);
+    ASSERT_TRUE(IsOpen<StartLevelWindow>());
+
+    Process()->ShowPauseWindow();  // the phone rings
+    Run(1);
+    EXPECT_TRUE(IsOpen<StartLevelWindow>());
+    Windows().CurrentWindow()->CommonHide();
+    Run(0.5f);
+    EXPECT_EQ(BrothwickContext::Instance().LoadingService().LastTargetScene().Value, "Room_Daybreak");
+}
+
+TEST_F(OfLevelWindows, ALossSaysWhatWasMissingAndCountsOnce) {
+    Play();
+    Engine::ConsoleCapture withoutPictures;
+    EventManager::Fire(LevelAttempt_TimeLeft{});
+    EventManager::Fire(LevelAttempt_TimeLeft{});
+    Run(1);
+    ASSERT_TRUE(IsOpen<LoseLastChanceWindow>());
+    EXPECT_EQ(Text("TargetProgress"), "<color=#5f7bec>0<color=#374763>/6");
+    EXPECT_TRUE(Part("RunOut")->IsActiveSelf());
+    Press("GiveUpButton");
+    ASSERT_EQ(Ends.size(), 1u);
+    EXPECT_FALSE(Ends[0].Win);
+    EXPECT_EQ(Ends[0].FinishReason, LevelFinishReason::LevelLost);
+    EXPECT_TRUE(IsOpen<StartLevelWindow>());
+    EventManager::Fire(LevelAttempt_VisitorsLeft{});
+    Run(1);
+    EXPECT_TRUE(IsOpen<StartLevelWindow>()) << "the level is over";
+}
+
+TEST_F(OfLevelWindows, WhoLosesByThrowingAwayIsOfferedThreeTaps) {
+    Play();
+    Engine::ConsoleCapture withoutPictures;
+    EventManager::Fire(LevelAttempt_LimitViolated{LevelLimitType::trash, {}, {}});
+    Process()->ShowLastChanceWindowByLimit(LevelLimitType::trash, {});
+    Run(1);
+    EXPECT_TRUE(Part("BrokenLimit")->IsActiveSelf());
+    Press("GiveUpButton");
+    ASSERT_TRUE(IsOpen<TripleTapWindow>());
+    EXPECT_TRUE(Ends.empty()) << "it decides what follows";
+    Press("EnableButton");
+    EXPECT_EQ(GameState::Instance().TripleTapController().TapsForThrowingAway(), 3);
+    EXPECT_EQ(Ends.size(), 1u);
+    EXPECT_TRUE(IsOpen<StartLevelWindow>());
+}
+
+TEST_F(OfLevelWindows, AWonLevelLeadsToTheNextOne) {
+    Play();
+    Process()->ShowPauseWindow();
+    Run(1);
+    Process()->CompleteLevel(true, LevelFinishReason::LevelWon);
+    Run(1);
+    EXPECT_FALSE(Windows().CurrentWindow()) << "a pause gives way at once";
+    Run(4);
+    ASSERT_TRUE(IsOpen<WinWindow>());
+    Windows().TryToHideByBackButton();
+    Run(1);
+    ASSERT_TRUE(IsOpen<WinWindow>()) << "it can't be lost by mistake";
+    Press("NextButton");
+    Run(2);
+    ASSERT_TRUE(IsOpen<StartLevelWindow>());
+    EXPECT_EQ(Text("LevelTargetText"), "4");
+    EXPECT_FALSE(Part("Burn")->IsActiveSelf());
+    EXPECT_FALSE(Part("Clock")->IsActiveSelf());
+    Press("PlayButton");
+    EXPECT_EQ(GameState::Instance().LevelController().CurLevelId, LevelId("Daybreak", 1));
+    Run(3);
+    EXPECT_EQ(Place(), "Kitchen_Daybreak");
+    EXPECT_TRUE(Process()->IsLevelActive());
+    EXPECT_FALSE(Windows().HasWindows());
+}
+
+TEST(WinWindow, LargeRewardsGrowByLess) {
+    for (const auto& [value, bonus] : {std::pair(150, 150), {200, 120}, {250, 150}, {450, 270}, {451, 300}}) {
+        float multiplier = 0;
+        EXPECT_EQ(WinWindow::DoubleReward(value, multiplier), bonus) << value;
+    }
+}
