@@ -25,7 +25,6 @@ void DoubleRewardButton::Describe(Engine::Fields<DoubleRewardButton>& f) {
 
 void DoubleRewardButton::Setup(int32_t addCurrency, const Engine::Callback<bool>& onFinish) {
     ++_opening;
-    _used = false;
     _addCurrency = addCurrency;
     _onFinishAction = onFinish;
     RewardButton->RemoveAllAndAddListener({this, &DoubleRewardButton::OnButtonClick});
@@ -55,7 +54,7 @@ void DoubleRewardButton::RefreshTime() {
 
 void DoubleRewardButton::OnButtonClick() {
     auto publisher = VelkManager::Instance();
-    if (_used || !publisher) return;
+    if (_paidOpening == _opening || !publisher) return;
     if (Adverts().Left() > 0)
         publisher->OnShowAd(AdSlot, {this, [this, opening = _opening, money = _addCurrency] {
                                          OnAdvertWatched(opening, money);
@@ -65,14 +64,13 @@ void DoubleRewardButton::OnButtonClick() {
 
 // The player may have left the window meanwhile, and is paid all the same.
 void DoubleRewardButton::OnAdvertWatched(int32_t opening, int32_t addCurrency) {
-    const bool isOpen = opening == _opening;
-    if (isOpen && std::exchange(_used, true)) return;
+    if (std::exchange(_paidOpening, opening) == opening) return;
     {
         UnsaveGroup changes = GameState::Instance().BeginGroupSave();
         GameState::Instance().CurrencyController().AddCurrency(CurrencyType::Soft, addCurrency, "ads");
         Adverts().Use();
     }
-    if (!isOpen) return;
+    if (opening != _opening) return;
     OnRewardClosed(true);
     RefreshCount();
 }

@@ -38,8 +38,7 @@ private:
     void OnAdvertWatched(int32_t opening, int32_t addCurrency);
     void OnRewardClosed(bool success);
 
-    bool _used = false;  // once an opening
-    int32_t _opening = 0;
+    int32_t _opening = 0, _paidOpening = 0;  // each is paid for once
     int32_t _addCurrency = 0;
     Engine::Callback<bool> _onFinishAction;
     Engine::Sequence _seq;

@@ -161,6 +161,29 @@ TEST_F(OfLevelWindows, AWonLevelLeadsToTheNextOne) {
     EXPECT_FALSE(Windows().HasWindows());
 }
 
+TEST_F(OfLevelWindows, AnAdvertIsPaidForOnceEvenWhenTheWindowHasGone) {
+    Play();
+    Services::LocalPublisher publisher;
+    publisher.ReadyAds = {"double_mfzs"};
+    Engine::ConsoleCapture withoutFirstScene;
+    Engine::Object::Create("Publisher")->Add<VelkManager>();
+    Process()->CompleteLevel(true, LevelFinishReason::LevelWon);
+    Run(5);
+    ASSERT_TRUE(IsOpen<WinWindow>());
+    publisher.Delay = 4;
+    publisher.AnswerCount = 2;
+    Press("RewardButton");
+    Press("NextButton");
+    Run(2);
+    ASSERT_TRUE(IsOpen<StartLevelWindow>());
+    auto money = [] {
+        return GameState::Instance().CurrencyController().GetCurrencyValue(CurrencyType::Soft);
+    };
+    EXPECT_EQ(money(), 0);
+    Run(4);
+    EXPECT_EQ(money(), 100);
+}
+
 TEST(WinWindow, LargeRewardsGrowByLess) {
     for (const auto& [value, bonus] : {std::pair(150, 150), {200, 120}, {250, 150}, {450, 270}, {451, 300}}) {
         float multiplier = 0;
