@@ -10,21 +10,22 @@
 
 namespace Engine {
 
-// What a clip has ready as soon as it is loaded: all of an effect, the beginning of a piece of music.
+// What is unpacked without being played: all of an effect, the beginning of a piece of music.
 static constexpr size_t SecondsAtOnce = 2;
 
-// Reads the packed file piece by piece, first in the loading call and then in a thread of its own.
+// Reads the packed file piece by piece in a thread of its own.
 struct AudioClip::Unpacker {
     std::span<const std::byte> File;
     std::shared_ptr<const void> Owner;
     size_t Position = 0;
     OggVorbis_File Ogg{};
-    std::jthread Rest;
+    size_t Goal = 0;
+    std::jthread Work;
 
     Unpacker(std::span<const std::byte> file, std::shared_ptr<const void> owner)
         : File(file), Owner(std::move(owner)) {}
     ~Unpacker() {
-        Rest = {};
+        Work = {};
         ov_clear(&Ogg);
     }
 
@@ -53,7 +54,14 @@ struct AudioClip::Unpacker {
         return ov_open_callbacks(this, &Ogg, nullptr, 0, callbacks) == 0;
     }
 
-    void Read(const AudioClip& clip, size_t upTo, std::stop_token stop = {}) {
+    void ReadUpTo(const AudioClip& clip, size_t goal) {
+        if (Goal >= goal) return;
+        Goal = goal;
+        Work = {};  // two must not read at once
+        Work = std::jthread([this, &clip, goal](std::stop_token stop) { Read(clip, goal, stop); });
+    }
+
+    void Read(const AudioClip& clip, size_t upTo, std::stop_token stop) {
         size_t ready = clip.FramesReady();
         upTo = std::min(upTo, clip._frames);
         while (ready < upTo && !stop.stop_requested()) {
@@ -156,8 +164,8 @@ std::shared_ptr<const AudioClip> AudioClip::FromFile(std::string name, std::span
 
     std::shared_ptr<AudioClip> clip(
         new AudioClip(name, static_cast<int>(info->rate), info->channels, static_cast<size_t>(frames)));
-    unpacker->Read(*clip, SecondsAtOnce * clip->_rate);
-    if (clip->FramesReady() < clip->_frames) clip->_unpacker = std::move(unpacker);
+    clip->_unpacker = std::move(unpacker);
+    clip->_unpacker->ReadUpTo(*clip, clip->Beginning());
     return clip;
 }
 
@@ -171,9 +179,22 @@ std::shared_ptr<const AudioClip> AudioClip::FromSamples(std::string name, int ra
     return clip;
 }
 
+size_t AudioClip::Beginning() const {
+    return std::min(_frames, SecondsAtOnce * static_cast<size_t>(_rate));
+}
+
+bool AudioClip::HasBeginning() const {
+    const size_t ready = FramesReady();
+    if (ready >= _frames) _unpacker = nullptr;  // and with it the packed file
+    return ready >= Beginning();
+}
+
+void AudioClip::WaitForBeginning() const {
+    for (size_t ready = FramesReady(); !HasBeginning(); ready = FramesReady()) _ready.wait(ready);
+}
+
 void AudioClip::Unpack() const {
-    if (!_unpacker || _unpacker->Rest.joinable()) return;
-    _unpacker->Rest = std::jthread([this](std::stop_token stop) { _unpacker->Read(*this, _frames, stop); });
+    if (_unpacker) _unpacker->ReadUpTo(*this, _frames);
 }
 
 std::span<const int16_t> AudioClip::Samples() const {

@@ -30,20 +30,24 @@ public:
     size_t Frames() const { return _frames; }
     std::span<const int16_t> Samples() const;  // waits until all of them are there
 
-    // Long music unpacks in the background from its first playing on; what isn't there yet is silent.
-    void Unpack() const;
+    // Files are unpacked in the background: the first two seconds as soon as they are loaded, the rest of long music
+    // from its first playing on. What isn't there yet is silent.
+    bool HasBeginning() const;
+    void WaitForBeginning() const;
+    void Unpack() const;  // all of it
     size_t FramesReady() const { return _ready.load(std::memory_order_acquire); }
     const int16_t* Data() const { return _samples.get(); }
 
 private:
     struct Unpacker;
     AudioClip(const std::string& name, int rate, int channels, size_t frames);
+    size_t Beginning() const;  // in frames
 
     int _rate, _channels;
     size_t _frames;
     std::unique_ptr<int16_t[]> _samples;
     mutable std::atomic<size_t> _ready = 0;
-    mutable std::unique_ptr<Unpacker> _unpacker;  // absent once everything is there from the start
+    mutable std::unique_ptr<Unpacker> _unpacker;  // absent once everything is there
 };
 
 }  // namespace Engine

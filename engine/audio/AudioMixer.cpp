@@ -218,7 +218,10 @@ bool AudioMixer::SetParameter(std::string_view name, float decibels) {
 Voice AudioMixer::Play(std::shared_ptr<const AudioClip> clip, const VoiceSettings& settings) {
     Voice voice;
     if (!clip) return voice;
-    if (_heard) clip->Unpack();
+    if (_heard) {
+        clip->WaitForBeginning();
+        clip->Unpack();
+    }
     voice._state = std::make_shared<Voice::State>(std::move(clip), settings);
     std::vector<std::shared_ptr<Voice::State>> ended;  // freed after the lock
     std::scoped_lock lock(_gate);

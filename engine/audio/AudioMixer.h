@@ -105,6 +105,7 @@ public:
     void Mix(float* out, size_t frames);
     // Somebody hears it, so long clips have to be unpacked.
     void SetHeard(bool heard) { _heard = heard; }
+    bool IsHeard() const { return _heard; }
 
 private:
     void TakeNewVoices();

@@ -1,5 +1,6 @@
 #include "game/core/sound/AudioContentLoader.h"
 
+#include "engine/audio/AudioMixer.h"
 #include "engine/time/Clock.h"
 #include "framework/bundles/IBundlesLoader.h"
 #include "game/core/bundles/BundleController.h"
@@ -71,6 +72,9 @@ Task AudioContentLoader::OpenBundle(const SoundRow& row, ClipRef& clip) {
     if (!clip)
         throw Engine::Error(
             Engine::Format("AudioContentLoader: Clip {0} ({1}) not found", row->AssetName, bundleName));
+    while (Engine::AudioMixer::Current().IsHeard() && !clip->HasBeginning()) {
+        co_await Engine::NextFrame();
+    }
 }
 
 }  // namespace Zadodir
