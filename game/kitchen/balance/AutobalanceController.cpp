@@ -148,6 +148,12 @@ std::shared_ptr<const AutobalanceInfoProvider> AutobalanceController::GetAutobal
 
 // ---- How hard to begin -------------------------------------------------------------------------------
 
+// What is no number would stay in the player's history for ever.
+static float GlobalInitDifficulty(const DefsController& defs) {
+    const AutobalanceInfo* global = defs.AutobalanceInfo();
+    return global && std::isfinite(global->DifficultyInit) ? global->DifficultyInit : 0;
+}
+
 float AutobalanceController::GetInitDifficulty() {
     const ProgressController& progress = Owner().ProgressController();
     const std::string& episode = progress.CurrentEpisode().KitchenName;
@@ -160,8 +166,7 @@ float AutobalanceController::GetInitDifficulty() {
         state = GetState(*name);
         if (state && state->HasValidDifficulty()) return state->GetDifficulty(0);
     }
-    const AutobalanceInfo* global = Owner().DefsController().AutobalanceInfo();
-    return global ? global->DifficultyInit : 0;
+    return GlobalInitDifficulty(Owner().DefsController());
 }
 
 float AutobalanceController::GetInitDifficultyFromConfig(LevelHandlerType handlerType,
@@ -171,8 +176,7 @@ float AutobalanceController::GetInitDifficultyFromConfig(LevelHandlerType handle
                        : Owner().KitchenController().TryGetKitchenConfig(episodeName, handlerType);
     const float own = kitchen && kitchen->AutobalanceInfo ? kitchen->AutobalanceInfo->DifficultyInit : 0;
     if (std::isfinite(own) && !Engine::Approximately(own, 0)) return own;
-    const AutobalanceInfo* global = Owner().DefsController().AutobalanceInfo();
-    return global ? global->DifficultyInit : 0;
+    return GlobalInitDifficulty(Owner().DefsController());
 }
 
 // ---- Histories ---------------------------------------------------------------------------------------

@@ -2,9 +2,9 @@
 
 #include "engine/core/Random.h"
 #include "engine/platform/Console.h"
+#include "engine/time/Clock.h"
 #include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
-#include "game/core/state/TimeController.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
@@ -21,6 +21,12 @@ using Tarvik::EventManager;
 static int32_t BitOf(LevelLimitType type) {
     auto known = DifficultyDataUtil::LimitTypes;
     return std::find(known, known + 3, type) == known + 3 ? 0 : 1 << static_cast<int32_t>(type);
+}
+
+// The device's own clock: the game's stands at the last saved time until the cloud has answered.
+static Engine::DateTime LocalNow() {
+    const Engine::Clock& clock = Engine::Clock::Current();
+    return Engine::DateTime(clock.UtcTicks() + clock.LocalMinusUtcTicks());
 }
 
 const Difficulty::EffectConstants& DifficultyConfig::Effects() {
@@ -151,8 +157,9 @@ void DifficultyIntegralController::IntegralChange(int32_t change, bool isForce) 
         info.FailTime = info.SpcLimitFlag = info.FailLowTime = info.PassTime = 0;
         info.SpcLimitsList.reset();
     }
-    info.NoteTimeStamp = Owner().TimeController().TimeZoneTime().ToUnix();
-    Console::Log(Engine::Format(
+    info.NoteTimeStamp = LocalNow().ToUnix();
+    // An error, so that testers find it among all other lines.
+    Console::Error(Engine::Format(
         "【defficulty】积分变化：CurIntegral={0} NoteTimeStamp={1} LockSuperHard={2} TodayEnterHardTime={3} "
         "PassTime={4} FailTime={5} SpcLimitFlag={6} FailLowTime={7}",
         info.CurIntegral, info.NoteTimeStamp, info.LockSuperHard ? "True" : "False", info.TodayEnterHardTime,
@@ -181,11 +188,11 @@ void DifficultyIntegralController::ChooseSpecialLimits() {
 
 // Whoever was away finds easier levels.
 void DifficultyIntegralController::UpdateByLoginOrCrossDay() {
-    const Engine::DateTime now = Owner().TimeController().TimeZoneTime();
+    const Engine::DateTime now = LocalNow();
     const int64_t stamp = State->NoteTimeStamp;
     if (stamp == 0) return;  // a new player
     if (stamp < 0 || stamp >= now.ToUnix())
-        return Console::Warning("【difficulty】UpdateByLoginOrCrossDay 时间戳对不上");
+        return Console::Error("【difficulty】UpdateByLoginOrCrossDay 时间戳对不上");
     const int64_t away = now.ToUnix() - stamp;
     if (away >= 2 * 24 * 3600) {
         ResetIntegral();
@@ -241,7 +248,7 @@ bool DifficultyIntegralController::InitRemoteCfgIntegral(std::string_view text) 
 bool DifficultyIntegralController::CheckIsOpen(const std::string& chapterName, int32_t step) {
     if (!_remoteCfgLimits) {
         const std::string usual = DifficultyConfig::DefaultRemoteCfgOpenLimit;
-        Console::Log("暂时没有后台配置-关卡升降难，使用本地默认配置:" + usual);
+        Console::Error("暂时没有后台配置-关卡升降难，使用本地默认配置:" + usual);
         InitRemoteCfgLimit(usual);
     }
     const RemoteLimit* limit = _remoteCfgLimits->Find(chapterName);

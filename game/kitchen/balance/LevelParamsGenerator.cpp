@@ -33,9 +33,10 @@ float LevelParamsGenerator::GetComboLevel(float meanDenSec, bool isMoneyLevel) c
     return _level.Time.IsZero() ? combo : combo * _balanceInfo.ComboTimedMult;
 }
 
+// The 1 comes first, so that it also stands for what is no number.
 float LevelParamsGenerator::GetDenOrder(float denSec) const {
     return NearlyEqual(_level.DensityOrder, -1) ? GetDenOrderRaw(denSec)
-                                                : std::max(_level.DensityOrder, 1.0f);
+                                                : std::max(1.0f, _level.DensityOrder);
 }
 
 float LevelParamsGenerator::GetDenOrderRaw(float denSec) const {

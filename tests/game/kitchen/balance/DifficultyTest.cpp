@@ -1,5 +1,5 @@
+#include "engine/time/Clock.h"
 #include "framework/events/EventManager.h"
-#include "game/core/state/TimeController.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/balance/DifficultyProcessor.h"
@@ -93,6 +93,12 @@ TEST_F(OfDifficulty, NothingIsKeptThatIsNoNumber) {
     EXPECT_EQ(Start(0, 1), 0.5f);
     Finish(0, 2);
     EXPECT_TRUE(History().empty());
+
+    ShipNumbers("difficulty_min='0' difficulty_max='1' difficulty_step_size='0.05' saved_steps='4'");
+    EXPECT_NEAR(Start(0, 1), 0.1f, 0.001f) << "nobody says where to begin";
+    Finish(0, 2);
+    ASSERT_EQ(History().size(), 1u);
+    EXPECT_NEAR(History()[0], 0.05f, 0.001f);
 }
 
 TEST_F(OfDifficulty, UpgradesAreExpectedWhenTheyAreRecommended) {
@@ -140,8 +146,7 @@ TEST_F(OfDifficulty, TheScoreFollowsWinsAndLosses) {
     for (int i = 0; i < 3; ++i) score.NoteFail();
     EXPECT_EQ(score.CurIntegral(), -100);
 
-    GameState::Instance().TimeController().AddHours(72);
-    GameState::Instance().TimeController().Update();
+    Engine::Clock::Current().SetUtc(Engine::Clock::Current().UtcTicks() + 72 * Engine::TicksPerHour);
     EventManager::Fire(CrossDayEvent{true});
     EXPECT_EQ(score.CurIntegral(), -200);
 
