@@ -1,5 +1,9 @@
 #include "game/kitchen/mechanics/SeparatePlacesAutoCooker.h"
 
+#include "framework/events/EventManager.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/KitchenTypes.h"
+
 namespace Zadodir {
 
 using Engine::Ref;
@@ -19,6 +23,8 @@ void Self::Describe(Engine::Fields<Self>& f) {
 void Self::Connect() {
     CookingPlaces->Setup(MachineName);
     CookingPlaces->OnFoodPlaced.Subscribe(this, &Self::OnFoodPlaced);
+    // A last chance empties the place that lost the level. With no other glass nothing would ever fill it again.
+    Tarvik::EventManager::Subscribe<Booster_SecondChance>(this, &Self::Refill);
     if (Addings.empty()) {
         CookingPlaces->OnPlaceGroupTap.Subscribe(this, &Self::ServeFirst);
     } else {

@@ -1,3 +1,4 @@
+#include "game/kitchen/level/LevelProcessManager.h"
 #include "tests/support/MachineKitchen.h"
 
 struct SelfRunningMachinesTest : MachineKitchen {
@@ -34,6 +35,15 @@ TEST_F(SelfRunningMachinesTest, WhatIsServedAsItGetsReadyCooksAgain) {
     Open("SeparatePlacesAutoCooker raw=Juice_Raw places=Glasses", {Cookers("Glasses", 1)});
     Play({{"waiter comes", "Juice_Raw"}, {"guest Juice", "Juice_Raw"}, {"wait 2.1", "Juice_Raw"}});
     EXPECT_TRUE(Find("Glasses1")->Get<Zadodir::BaseCookingPlace>()->IsCooking());
+    Play({{"wait 2.1", "Juice"}});
+}
+
+TEST_F(SelfRunningMachinesTest, APressGoesOnAfterALastChance) {
+    Portions = 1;
+    Open("SeparatePlacesAutoCooker raw=Juice_Raw places=Glasses", {Cookers("Glasses", 1)});
+    Play({{"wait 0.1", "Juice_Raw"}});
+    Zadodir::GameState::TryGetManager<Zadodir::LevelProcessManager>()->FixLoseByLimit(
+        Zadodir::LevelLimitType::trash, Find("Glasses1")->Get<Zadodir::FoodPlace>());
     Play({{"wait 2.1", "Juice"}});
 }
 
