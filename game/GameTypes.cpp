@@ -10,6 +10,7 @@ namespace Zadodir {
     FOLDER(ScenesLoading) \
     FOLDER(ScenesStarters) \
     FOLDER(Sound) \
+    FOLDER(KitchenBoosters) \
     FOLDER(KitchenFood) \
     FOLDER(KitchenLevel) \
     FOLDER(KitchenMechanics) \
@@ -18,6 +19,9 @@ namespace Zadodir {
     FOLDER(KitchenPlaces) \
     FOLDER(KitchenVisitors) \
     FOLDER(KitchenWindows) \
+    FOLDER(MetaRewards) \
+    FOLDER(MetaRewardsViews) \
+    FOLDER(MetaRewardsWindows) \
     FOLDER(Publisher) \
     FOLDER(RoomTasks) \
     FOLDER(Tools) \

@@ -14,6 +14,8 @@ public:
     using StateControllerOf::StateControllerOf;
 
     void TryCreateAdvertisementProvider() {}  // unless there is one
+    bool IsAvailableAnyInterstitial() const { return false; }
+    bool ApplyNoAds() { return false; }  // false when there are none to do without
 };
 
 }  // namespace Zadodir

@@ -1,6 +1,7 @@
 // The energy that levels cost and time brings back.
 #pragma once
 
+#include "framework/utils/TimeDelta.h"
 #include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
@@ -16,6 +17,11 @@ public:
     int32_t MaxEnergy() const { return 0; }
     bool CanStartLevel() const { return true; }
     bool TrySpendEnergy() { return true; }
+    // False when it can't be given.
+    bool AddEnergyAmount(int32_t, bool /*isPurchase*/, bool /*checkMaxValue*/, int32_t /*priceHard*/) {
+        return false;
+    }
+    bool AddEndlessEnergy(Tarvik::TimeDelta) { return false; }
 };
 
 }  // namespace Zadodir

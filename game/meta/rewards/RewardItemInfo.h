@@ -16,6 +16,9 @@ struct RewardItemInfo {
     Zadodir::DifficultyGrade DifficultyGrade = Zadodir::DifficultyGrade::Easy;  // of the level that gave it
     bool Purchased = false;
 
+    // The same kind of the same thing, however much of it.
+    bool IsEqualType(const RewardItemInfo& other) const { return Type == other.Type && Name == other.Name; }
+
     static void Describe(Engine::Fields<RewardItemInfo>& f);
 };
 

@@ -1,7 +1,7 @@
 // Questions about kinds of rewards.
 #pragma once
 
-#include "game/meta/rewards/RewardItemType.h"
+#include "game/meta/rewards/RewardItemInfo.h"
 
 namespace Zadodir {
 
@@ -20,6 +20,15 @@ public:
             default:
                 return type;
         }
+    }
+
+    // Whether one view can stand for both.
+    static bool HasSameRewardView(const RewardItemInfo& info, const std::string& name, RewardItemType type) {
+        return ConvertToFlyingRewardType(type) == info.Type &&
+               (type != RewardItemType::Currency || info.Name == name);
+    }
+    static bool HasSameRewardView(const RewardItemInfo& info, const RewardItemInfo& other) {
+        return HasSameRewardView(info, other.Name, other.Type);
     }
 };
 

@@ -6,7 +6,11 @@
 namespace Zadodir {
 
 struct TasksRestaurantState {
-    static void Describe(Engine::Fields<TasksRestaurantState>&) {}
+    int32_t TaskPoints = 0;  // the player's stars there
+
+    static void Describe(Engine::Fields<TasksRestaurantState>& f) {
+        f.Value("TaskPoints", &TasksRestaurantState::TaskPoints);
+    }
 };
 class TasksControllerState final : public RestaurantDependentState<TasksRestaurantState> {};
 
@@ -15,7 +19,10 @@ public:
     using StateControllerOf::StateControllerOf;
 
     std::vector<std::string> GetCompletedTasks(const std::string& /*restaurantName*/) const { return {}; }
-    int32_t GetTaskPoints(const std::string& /*restaurantName*/) const { return 0; }
+
+    // Stars pay for tasks. Adding some saves at once and announces the new count.
+    int32_t GetTaskPoints(const std::string& restaurantName) const;
+    void AddTaskPoints(const std::string& restaurantName, int32_t points);
 };
 
 }  // namespace Zadodir

@@ -88,7 +88,9 @@ TEST_F(StateDocuments, AreWrittenInOneForm) {
       "$type": "Zadodir.Core.Controller.State.TasksControllerState, Zadodir",
       "cfg_ver": 0,
       "RestaurantStatesByName": {
-        "Rosa\u0027s": {}
+        "Rosa\u0027s": {
+          "TaskPoints": 0
+        }
       }
     })"),
               std::string::npos)

@@ -12,6 +12,7 @@
 #include "game/kitchen/places/FoodPlace.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
 #include "game/kitchen/windows/WinWindow.h"
+#include "game/meta/rewards/RewardsController.h"
 #include "game/publisher/VelkManager.h"
 #include "services/publisher/LocalPublisher.h"
 #include "tests/support/RestaurantGame.h"
@@ -268,16 +269,17 @@ TEST_F(OfLevels, AWonLevelPaysAndIsSavedOnce) {
     ASSERT_EQ(Ends.size(), 1);
     EXPECT_EQ(Ends[0].FinishReason, LevelFinishReason::LevelWon);
     const GameState& state = GameState::Instance();
-    EXPECT_EQ(state.CurrencyController().GetCurrencyValue(CurrencyType::Soft), 53);
-    EXPECT_EQ(state.CurrencyController().GetCurrencyValue(CurrencyType::Hard), 2);
+    EXPECT_TRUE(state.RewardsController().HasUncollectedRewards(false));
     auto level = GameState::TryGetManager<KitchenLevelManager>();
     EXPECT_EQ(level->PreviousLevelId, LevelId("Daybreak", 0));
     EXPECT_EQ(level->CurrentLevelId, LevelId("Daybreak", 1));
     EXPECT_EQ(Texts(publisher),
-              "pay_token_change change_token=50\npay_token_change change_token=3\n"
-              "pay_token_change change_token=2\nlevel_finished level=1_Daybreak_2\n"
+              "level_finished level=1_Daybreak_2\n"
               "self_stage task=0 level_id=1_Daybreak_2 room=1\n"
               "um_plus_game_level game_level=1_Daybreak_2 game_status=1 reason=\n");
+    state.RewardsController().ReceiveRewards(false);  // as the next window does
+    EXPECT_EQ(state.CurrencyController().GetCurrencyValue(CurrencyType::Soft), 53);
+    EXPECT_EQ(state.CurrencyController().GetCurrencyValue(CurrencyType::Hard), 2);
 }
 
 TEST_F(OfLevels, WhoWinsCanLeaveEvenWhenTheRewardFails) {

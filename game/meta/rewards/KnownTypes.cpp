@@ -1,0 +1,11 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+#include "game/meta/rewards/RewardAssetsHolder.h"
+
+namespace Zadodir {
+
+void RegisterMetaRewardsTypes() {
+    ADD_TYPES(RewardAssetsHolder);
+}
+
+}  // namespace Zadodir

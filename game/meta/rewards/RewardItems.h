@@ -1,0 +1,110 @@
+// The kinds of rewards.
+#pragma once
+
+#include "game/core/basics/CoreTypes.h"
+#include "game/kitchen/KitchenTypes.h"
+#include "game/meta/rewards/RewardItem.h"
+
+namespace Zadodir {
+
+struct BoosterAsset;
+
+// Parts of a booster; so many of them make a whole one.
+class BoosterRewardItem final : public RewardItem {
+public:
+    explicit BoosterRewardItem(RewardItemInfo info);
+
+    const Zadodir::BoosterType BoosterType;
+    const bool IsFullBooster;  // one or more, with no parts left over
+
+    Engine::Promise<Icon> Sprite() const override;
+    bool ReceiveReward() override;
+};
+
+// A booster that costs nothing for so many minutes.
+class EndlessBoosterRewardItem final : public RewardItem {
+public:
+    explicit EndlessBoosterRewardItem(RewardItemInfo info);
+
+    const Zadodir::BoosterType BoosterType;
+
+    Engine::Promise<Icon> Sprite() const override;
+    bool ReceiveReward() override;
+};
+
+class CurrencyRewardItem final : public RewardItem {
+public:
+    explicit CurrencyRewardItem(RewardItemInfo info);
+
+    const Zadodir::CurrencyType CurrencyType;
+
+    Engine::Promise<Icon> Sprite() const override;
+    bool ReceiveReward() override;
+};
+
+// Stars for the tasks of a restaurant.
+class TaskPointRewardItem final : public RewardItem {
+public:
+    using RewardItem::RewardItem;
+    Engine::Promise<Icon> Sprite() const override;
+    bool ReceiveReward() override;
+};
+
+class EnergyRewardItem : public RewardItem {
+public:
+    using RewardItem::RewardItem;
+    Engine::Promise<Icon> Sprite() const override;
+    bool ReceiveReward() override;
+};
+
+// Levels that cost no energy for so many minutes.
+class EndlessEnergyRewardItem final : public EnergyRewardItem {
+public:
+    using EnergyRewardItem::EnergyRewardItem;
+    bool ReceiveReward() override;
+};
+
+class AvatarRewardItem final : public RewardItem {
+public:
+    using RewardItem::RewardItem;
+    Engine::Promise<Icon> Sprite() const override;
+    bool ReceiveReward() override;
+};
+
+class AvatarFrameRewardItem final : public RewardItem {
+public:
+    using RewardItem::RewardItem;
+    Engine::Promise<Icon> Sprite() const override;
+    bool ReceiveReward() override;
+};
+
+class NoAdsRewardItem final : public RewardItem {
+public:
+    using RewardItem::RewardItem;
+    Engine::Promise<Icon> Sprite() const override;
+    bool ReceiveReward() override;
+};
+
+class VisitorRewardItem final : public RewardItem {
+public:
+    using RewardItem::RewardItem;
+    Engine::Promise<Icon> Sprite() const override;
+    bool ReceiveReward() override;
+};
+
+class BlogXpRewardItem final : public RewardItem {
+public:
+    using RewardItem::RewardItem;
+    Engine::Promise<Icon> Sprite() const override;
+    bool ReceiveReward() override;
+};
+
+// Stands where a view needs a reward and there is none.
+class FakeRewardItem final : public RewardItem {
+public:
+    explicit FakeRewardItem(RewardItemInfo info = {}) : RewardItem(std::move(info)) {}
+    Engine::Promise<Icon> Sprite() const override { return {}; }
+    bool ReceiveReward() override { return true; }
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,181 @@
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <random>
+
+#include "engine/app/Runtime.h"
+#include "engine/platform/Console.h"
+#include "engine/platform/FileQueue.h"
+#include "framework/events/EventManager.h"
+#include "game/core/player/CurrencyController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/EconomyEvents.h"
+#include "game/kitchen/visitors/VisitorsController.h"
+#include "game/meta/rewards/RewardItems.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/vanity/CustomizationManager.h"
+#include "game/room/tasks/TasksController.h"
+#include "tests/support/TempFolder.h"
+
+using namespace Zadodir;
+using enum RewardItemType;
+
+namespace {
+
+struct OfRewards : testing::Test {
+    TempFolder Folder{"/dev/shm"};
+    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
+    Engine::ConsoleCapture Console;
+    Engine::Referable Listener;
+
+    void SetUp() override { GameState::TryCreate(); }
+    static RewardsController& Rewards() { return GameState::Instance().RewardsController(); }
+    static int32_t Soft() {
+        return GameState::Instance().CurrencyController().GetCurrencyValue(CurrencyType::Soft);
+    }
+    // "Currency Soft 150, Booster Waiter 3 bought"
+    static std::string Due() {
+        auto state = std::dynamic_pointer_cast<RewardsControllerState>(Rewards().Save());
+        std::string text;
+        for (const RewardItemInfo& due : state->RewardItemsData)
+            text += (text.empty() ? "" : ", ") + Engine::EnumName(due.Type) + " " + due.Name + " " +
+                    std::to_string(due.Value) + (due.Purchased ? " bought" : "");
+        return text;
+    }
+    static std::string Texts(const RewardsController::Items& items) {
+        std::string text;
+        for (const auto& item : items) text += item->Name() + " " + std::to_string(item->Value()) + ";";
+        return text;
+    }
+};
+
+// Where the player's looks are kept. Some can't be had.
+struct Wardrobe final : CustomizationManager {
+    std::vector<std::string> Unlocked;
+    bool UnlockItem(const VanityItemId& id) override {
+        if (id.Name == "torn") throw Engine::Error("It is torn");
+        Unlocked.push_back(id.Name);
+        return true;
+    }
+};
+
+}  // namespace
+
+TEST_F(OfRewards, AddUpByKindUntilTheyAreCredited) {
+    Rewards().ReceiveRewards({{"Soft", Currency, 100}, {"Hard", Currency, 1}, {"Soft", Currency, 50}},
+                             "test");
+    RewardItemInfo bought{.Name = "Soft", .Type = Currency, .Value = 7, .Purchased = true};
+    Rewards().ReceiveRewards({bought, {"odd", Unknown, 3}}, "test");
+    EXPECT_EQ(Due(), "Currency Soft 150, Currency Hard 1, Currency Soft 7 bought");
+    EXPECT_EQ(Soft(), 0);
+
+    GameState::Instance().Save(true);
+    GameState::TryCreate();  // the game was closed before it showed them
+    EXPECT_EQ(Texts(Rewards().ReceiveRewards(false)), "Soft 150;Hard 1;");
+    EXPECT_EQ(Soft(), 150);
+    EXPECT_FALSE(Rewards().HasUncollectedRewards(false));
+    EXPECT_TRUE(Rewards().HasUncollectedRewards(true));
+    EXPECT_EQ(Texts(Rewards().ReceiveRewards(false)), "");
+    EXPECT_EQ(Texts(Rewards().ReceiveRewards(true)), "Soft 7;");
+    EXPECT_EQ(Soft(), 157);
+}
+
+TEST_F(OfRewards, GoToThoseWhoKeepThem) {
+    Rewards().ReceiveRewards({{"Daybreak", UpgradePoint, 2}, {"Farmer", Visitor, 0}}, "test");
+    Rewards().ReceiveRewards(false);
+    EXPECT_EQ(GameState::Instance().TasksController().GetTaskPoints("Daybreak"), 2);
+    EXPECT_TRUE(GameState::Instance().VisitorsController().IsVisitorUnlocked("Farmer"));
+}
+
+TEST_F(OfRewards, WhatCantBeCreditedStaysDue) {
+    const RewardItemInfo look{"Default;mirvette", Avatar, 0}, torn{"Default;torn", Avatar, 0};
+    Rewards().ReceiveRewards({look, torn, {"Soft", Currency, 5}, {"", Visitor, 0}}, "test");
+    for (int i = 0; i < 2; ++i) Rewards().ReceiveRewards(false);
+    EXPECT_EQ(Due(), "Avatar Default;mirvette 0, Avatar Default;torn 0, Visitor  0")
+        << "there is no wardrobe";
+    EXPECT_EQ(Soft(), 5);
+
+    auto& wardrobe =
+        GameState::Instance().ManagerResolver().AddManager(std::make_unique<Wardrobe>(), &Listener);
+    Rewards().ReceiveRewards({{"Soft", Currency, 5}}, "test");
+    EXPECT_EQ(Texts(Rewards().ReceiveRewards(false)), "Default;mirvette 0;Soft 5;");
+    EXPECT_TRUE(Console.Has("It is torn"));
+    EXPECT_EQ(wardrobe.Unlocked, std::vector<std::string>{"mirvette"});
+    EXPECT_EQ(Due(), "Avatar Default;torn 0, Visitor  0");
+}
+
+// Whoever hears of new money may open the next reward window at once.
+TEST_F(OfRewards, AreCreditedOnceThoughSomebodyAsksMeanwhile) {
+    Tarvik::EventManager::Subscribe<CurrencyChanged>(
+        &Listener, [](const CurrencyChanged&) { Rewards().ReceiveRewards(false); });
+    Rewards().ReceiveRewards({{"Soft", Currency, 10}, {"Hard", Currency, 1}}, "test");
+    Rewards().ReceiveRewards(false);
+    EXPECT_EQ(Soft(), 10);
+    EXPECT_EQ(Due(), "");
+}
+
+TEST_F(OfRewards, AnItemNeverChangesItsConfig) {
+    const RewardItemInfo info{"", Energy, 10};
+    auto item = RewardsController::ConvertRewardInfoToRewardItem(info);
+    item->OverrideValue(3);
+    EXPECT_EQ(item->ToString(), "Reward: (type: 'Energy', name: '', value: '3')");
+    EXPECT_EQ(info.Value, 10);
+    EXPECT_FALSE(RewardsController::ConvertRewardInfoToRewardItem({"x", Unknown, 1}));
+    EXPECT_FALSE(RewardsController::ConvertRewardCurrency(*item));
+}
+
+// ---- A game that is killed while it pays -------------------------------------------------------------
+
+namespace {
+
+// The player earns a coin and a star at a time. Both are credited together, and nobody else gives any.
+[[noreturn]] void EarnUntilKilled(const std::string& folder, std::atomic<int>& fault) {
+    Engine::ConsoleCapture quiet;
+    Engine::Runtime game({.Headless = true, .DataFolder = folder});
+    Engine::FileQueue disk(Engine::FileQueue::Mode::InBackground);
+    GameState::TryCreate();
+    GameState& state = GameState::Instance();
+    while (true) {
+        const int32_t coins = state.CurrencyController().GetCurrencyValue(CurrencyType::Soft);
+        const int32_t stars = state.TasksController().GetTaskPoints("Daybreak");
+        auto due = std::dynamic_pointer_cast<RewardsControllerState>(state.RewardsController().Save());
+        const int32_t round = state.CurrencyController().GetCurrencyValue(CurrencyType::Hard);
+        int32_t waiting = 0;
+        for (const RewardItemInfo& info : due->RewardItemsData)
+            if (info.Type == Currency) waiting = info.Value;
+        if (coins != stars || coins + waiting != round) fault = 1 + round;
+        {  // the level's end: it counts, and its rewards are due
+            UnsaveGroup step;
+            state.CurrencyController().AddCurrency(CurrencyType::Hard, 1, "test");
+            state.RewardsController().ReceiveRewards({{"Soft", Currency, 1}, {"Daybreak", UpgradePoint, 1}},
+                                                     "test");
+        }
+        state.RewardsController().ReceiveRewards(false);
+    }
+}
+
+}  // namespace
+
+TEST(KilledGame, NeitherLosesNorDoublesARewards) {
+    TempFolder folder("/dev/shm");
+    void* shared =
+        mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    ASSERT_NE(shared, MAP_FAILED);
+    auto& fault = *new (shared) std::atomic<int>{0};
+    std::minstd_rand chance(5);
+    for (int kill = 0; kill < 100; ++kill) {
+        pid_t child = fork();
+        if (child == 0) EarnUntilKilled(folder.Path, fault);
+        usleep(5000 + chance() % 20000);
+        ::kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        ASSERT_EQ(fault, 0) << "after " << kill << " kills";
+    }
+    Engine::Runtime game({.Headless = true, .DataFolder = folder.Path});
+    GameState::TryCreate();
+    EXPECT_GT(GameState::Instance().CurrencyController().GetCurrencyValue(CurrencyType::Soft), 50);
+    munmap(shared, sizeof(std::atomic<int>));
+}
