@@ -3,7 +3,7 @@
 #include "game/core/sound/SoundHelper.h"
 #include "game/meta/rewards/RewardItemInfo.h"
 #include "game/meta/rewards/RewardItemsHelper.h"
-#include "game/meta/rewards/UiRewardCollectEffect.h"
+#include "game/meta/rewards/views/RewardEffects.h"
 
 namespace Zadodir {
 

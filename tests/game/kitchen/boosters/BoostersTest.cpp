@@ -7,7 +7,7 @@
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/PauseController.h"
-#include "game/meta/rewards/RewardItem.h"
+#include "game/meta/rewards/RewardItems.h"
 #include "tests/support/RestaurantGame.h"
 
 using namespace Zadodir;
@@ -264,7 +264,7 @@ TEST_F(OfBoosters, AreUnlockedByWonLevelsAndByRewards) {
     EXPECT_FALSE(Boosters().IsBoosterUnlocked(InstantCooking));
 
     auto reward = [](const char* name, RewardItemType type) {
-        return std::make_shared<RewardItem>(RewardItemInfo{.Name = name, .Type = type}, "test");
+        return std::make_shared<FakeRewardItem>(RewardItemInfo{.Name = name, .Type = type});
     };
     Boosters().UnlockBoostsForReward({reward("Waiter", RewardItemType::Booster),
                                       reward("TastyTime", RewardItemType::Currency),

@@ -1,0 +1,22 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+#include "game/meta/rewards/views/CustomRewardItemView.h"
+#include "game/meta/rewards/views/FlyingRewardBehaviour.h"
+#include "game/meta/rewards/views/FlyingRewardsHelper.h"
+#include "game/meta/rewards/views/RewardCountView.h"
+#include "game/meta/rewards/views/RewardEffects.h"
+#include "game/meta/rewards/views/RewardHint.h"
+#include "game/meta/rewards/views/RewardPopupView.h"
+#include "game/meta/rewards/views/ShowRewardAnimation.h"
+
+namespace Zadodir {
+
+void RegisterMetaRewardsViewsTypes() {
+    ADD_TYPES(RewardItemView, CustomRewardItemView, RewardItemViewsHolder, ShowRewardAnimation,
+              FlyingRewardBehaviour, FlyingRewardsHelper, RewardEffect, UiRewardCollectEffect);
+    ADD_TYPES(RewardCountView, RewardCountViewFormatted, PrestigeCountView, TimeCountView, RewardTimeView,
+              BoosterPartCountView);
+    ADD_TYPES(RewardPopupView, HintView, BoosterHintView, RewardHint, RewardHintsHolder);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,116 @@
+#include "game/meta/rewards/views/RewardCountView.h"
+
+#include "framework/utils/EnumFactory.h"
+#include "game/core/basics/CoreTypes.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/locale/TimeTexts.h"
+#include "game/core/state/GameState.h"
+#include "game/kitchen/boosters/BoostersController.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using Tarvik::EnumFactory;
+using Tarvik::TimeDelta;
+
+// ---- RewardCountView
+
+void RewardCountView::Describe(Engine::Fields<RewardCountView>& f) {
+    f.Base<BaseCountView>();
+    f.List("types", &RewardCountView::RewardItemTypes);
+}
+
+void RewardCountView::SetActive(bool active) {
+    _isShown = active;
+    BaseCountView::SetActive(active);
+}
+
+bool RewardCountView::CheckInfo(const RewardItemInfo& info) const {
+    return std::ranges::count(RewardItemTypes, info.Type) > 0;
+}
+
+void RewardCountView::Setup(const RewardItemInfo& info) {
+    if (!CheckInfo(info)) return Hide();
+    _isNumber = true;
+    SetupText(info.Value);
+    Show();
+}
+
+void RewardCountView::ShowAs(int value, std::string_view text) {
+    Value = value;
+    _isNumber = false;
+    if (Text) Text->SetupText(text);
+}
+
+Engine::Ref<AnimatedCounter> RewardCountView::AnimatedCounter() {
+    if (!_animatedCounter) _animatedCounter = Get<Zadodir::AnimatedCounter>();
+    if (!_isNumber || !_animatedCounter) return {};
+    _animatedCounter->CountFormat = CountFormat;
+    return _animatedCounter;
+}
+
+// ---- RewardCountViewFormatted
+
+void RewardCountViewFormatted::Describe(Engine::Fields<RewardCountViewFormatted>& f) {
+    f.Base<RewardCountView>();
+    f.Value("show_whole_booster_count", &RewardCountViewFormatted::ShowWholeBoosterCount);
+}
+
+void RewardCountViewFormatted::Setup(const RewardItemInfo& info) {
+    RewardCountView::Setup(info);
+    if (!IsShown()) return;
+    int32_t value = info.Value;
+    CountFormat = DefaultCountFormat;
+    switch (info.Type) {
+        case RewardItemType::Booster:
+            CountFormat = CrossCountLocaleFormat;
+            if (ShowWholeBoosterCount)
+                value = GameState::Instance().BoostersController().GetWholeBoosterCountFromParts(
+                    EnumFactory<BoosterType>::Parse(info.Name, BoosterType::None), value);
+            break;
+        case RewardItemType::UpgradePoint:
+            CountFormat = CrossCountLocaleFormat;
+            break;
+        case RewardItemType::Energy:
+            CountFormat = PlusCountFormat;
+            break;
+        case RewardItemType::EndlessBooster:
+        case RewardItemType::EndlessEnergy:
+            return ShowAs(value, GetTimeString(TimeDelta::FromMin(static_cast<float>(value)), 1,
+                                               TimePrecision::Minutes));
+        case RewardItemType::Avatar:
+            return ShowAs(value, LocaleController::Translate(AvatarFormat));
+        case RewardItemType::AvatarFrame:
+            return ShowAs(value, LocaleController::Translate(AvatarFrameFormat));
+        case RewardItemType::Visitor:
+            return ShowAs(value, LocaleController::Translate(VisitorFormat));
+        default:
+            break;
+    }
+    SetupText(value);
+}
+
+// ---- The others
+
+bool PrestigeCountView::CheckInfo(const RewardItemInfo& info) const {
+    return info.Type == RewardItemType::Currency && info.Name == Engine::EnumName(CurrencyType::Prestige);
+}
+
+void TimeCountView::SetupText(int value) {
+    ShowAs(value, GetTimeString(TimeDelta::FromMin(static_cast<float>(value)), 2, TimePrecision::Seconds));
+}
+
+void BoosterPartCountView::Setup(const RewardItemInfo& info) {
+    if (info.Value != 0 && CheckInfo(info)) {
+        const BoosterType type = EnumFactory<BoosterType>::Parse(info.Name, BoosterType::None);
+        _partsPerBoost = std::max(GameState::Instance().BoostersController().BoosterPartsRequired(type), 1);
+        _isFullBoost = info.Value % _partsPerBoost == 0;
+    }
+    RewardCountView::Setup(info);
+}
+
+void BoosterPartCountView::SetupText(int value) {
+    RewardCountView::SetupText(value > 0 && _isFullBoost ? value / _partsPerBoost : value);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,74 @@
+#include "game/meta/rewards/views/RewardHint.h"
+
+#include "engine/object/Object.h"
+#include "game/core/basics/ObjectTools.h"
+
+namespace Zadodir {
+
+using Engine::Object;
+using Engine::Ref;
+
+// ---- RewardHint
+
+void RewardHint::Describe(Engine::Fields<RewardHint>& f) {
+    f.Base<RewardItemViewsHolder>();
+    f.Value("Row", &RewardHint::RewardRawPrefab).Required();
+    f.Value("Rows", &RewardHint::RawsParent).Required();
+    f.Value("HintView", &RewardHint::HintView).Required();
+}
+
+void RewardHint::Init(const Items& rewardItems) {
+    constexpr size_t MostInRow = 5;
+    _rewards = rewardItems;
+    HintView->Init();
+    RewardItemViewsHolder::Init(rewardItems);
+    RewardRawPrefab->SetActive(false);
+    const size_t count = ActiveItems().size();
+    while (_rewardRaws.size() * MostInRow < count || _rewardRaws.empty()) {
+        Ref<Object> row = RewardRawPrefab->Copy(RawsParent);
+        row->SetActive(true);
+        _rewardRaws.push_back(row);
+    }
+    const size_t inRow = (count + _rewardRaws.size() - 1) / _rewardRaws.size();
+    for (size_t i = 0; i < count; ++i)
+        ActiveItems()[i]->Owner().SetParent(_rewardRaws[i / inRow], Engine::Keep::Local);
+}
+
+void RewardHint::ResetHolderItems() {
+    for (const View& view : ActiveItems())
+        if (view) view->Owner().SetParent(&Owner(), Engine::Keep::Local);
+    RewardItemViewsHolder::ResetHolderItems();
+}
+
+// ---- RewardHintsHolder
+
+void RewardHintsHolder::Describe(Engine::Fields<RewardHintsHolder>& f) {
+    f.Value("RewardHint", &RewardHintsHolder::RewardHintPrefab).Required();
+}
+
+void RewardHintsHolder::ShowRewardHint(Ref<Object> rewardView, const RewardHint::Items& rewards) {
+    if (!rewardView) return;
+    Ref<RewardHint> hint;
+    for (const auto& [tapped, its] : _rewardHints)
+        if (tapped == rewardView)
+            hint = its;
+        else if (its)
+            its->Hide(false);
+    if (!hint) {
+        hint = &CreateInstance(*RewardHintPrefab, &Owner());
+        _rewardHints.emplace_back(rewardView, hint);
+        hint->Init(rewards);
+    } else if (hint->Rewards() != rewards) {
+        hint->Init(rewards);
+    }
+    const Engine::Vec3 place = rewardView->Position();
+    hint->Owner().SetPosition({place.X, place.Y, hint->Owner().Position().Z});
+    hint->Show();
+}
+
+void RewardHintsHolder::Hide(bool force) {
+    for (const auto& [tapped, hint] : _rewardHints)
+        if (hint) hint->Hide(force);
+}
+
+}  // namespace Zadodir

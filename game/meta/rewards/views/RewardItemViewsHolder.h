@@ -1,0 +1,54 @@
+// Lays out a view for each reward of a list. It keeps the views and hands them out again.
+//
+//     Rewards  size=1100,320  + Row spacing=30 + RewardItemViewsHolder ItemView=RewardItem
+#pragma once
+
+#include <functional>
+
+#include "game/meta/rewards/views/CustomRewardItemView.h"
+
+namespace Zadodir {
+
+class RewardItemViewsHolder : public Engine::Component {
+public:
+    using Items = std::vector<std::shared_ptr<RewardItem>>;
+    using View = Engine::Ref<BaseRewardItemView>;
+
+    Engine::Ref<RewardItemView>
+        ItemView;  // the usual view: a template, or a sample below, which is then hidden
+    std::vector<Engine::Ref<CustomRewardItemView>> CustomRewardPrefabs;
+    std::vector<Engine::Ref<EventRewardItemView>> EventRewardPrefabs;
+
+    const std::vector<View>& ActiveItems() const {
+        return _activeItems;
+    }  // in the order in which they are shown
+
+    virtual void Init(const Items& rewardItems);
+    void Init() { ResetHolderItems(); }
+    void Init(const std::shared_ptr<RewardItem>& rewardItem) { Init(Items{rewardItem}); }
+    View AddReward(const std::shared_ptr<RewardItem>& item);
+    // Shows the new amount where there is such a reward already.
+    void AddOrUpdateReward(const std::shared_ptr<RewardItem>& item);
+    void AddOrUpdateReward(const RewardItemInfo& info);
+    View GetCurrentRewardView(RewardItemType type, const std::string& rewardName) const;
+    void SortActiveItems(
+        const std::function<bool(const BaseRewardItemView&, const BaseRewardItemView&)>& isBefore);
+    virtual void ResetHolderItems();
+
+    static void Describe(Engine::Fields<RewardItemViewsHolder>& f);
+
+    void Created() override;
+
+private:
+    void PrepareCustomViews();
+    void ShowEvents();
+
+    std::vector<View> _activeItems;
+    std::vector<Engine::Ref<RewardItemView>> _defaultViews;
+    size_t _activeDefaultViewsAmount = 0;
+    std::vector<CustomRewardViewsContainer> _customViews;
+    std::vector<Engine::Ref<EventRewardItemView>> _eventViews;
+    bool _isPrepared = false;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,45 @@
+// A bubble that lists rewards. There is at most one to be seen.
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/tween/Tween.h"
+#include "game/meta/rewards/views/RewardItemView.h"
+
+namespace Zadodir {
+
+class RewardPopupView final : public Engine::Component {
+public:
+    Engine::Ref<Engine::Object> Layout, Holder;  // where the rewards lie, and the bubble that grows with them
+    Engine::Ref<RewardItemView> ItemViewFab;     // a sample of their views
+    Engine::Vec2 MinSize{175, 160}, ElementSize{95, 115};
+    int32_t MaxColCount = 5;
+
+    bool IsShown() const { return _isShown; }
+    bool IsInProgress() const { return _isInProgress; }  // comes or goes
+
+    void Init(const std::vector<std::shared_ptr<RewardItem>>& items, bool instantShow);
+    void Show();
+    void Hide();
+    void InstantShow();
+    void InstantHide();
+    static void InstantHideAll();
+    void DeInit();
+
+    static void Describe(Engine::Fields<RewardPopupView>& f);
+
+    void Enabled() override;
+    void Disabled() override;
+
+private:
+    void HideOthers(bool instantly);
+    void SetShown(bool isShown);
+    void ScaleFrom(float from, float to, void (RewardPopupView::*end)());
+    void EndShow() { _isShown = true, _isInProgress = false; }
+    void EndHide() { InstantHide(); }
+
+    Engine::Sequence _showHideSequence;
+    std::vector<Engine::Ref<RewardItemView>> _spawnedItems;
+    bool _isShown = false, _isInProgress = false;
+};
+
+}  // namespace Zadodir

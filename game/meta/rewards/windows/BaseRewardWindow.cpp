@@ -1,0 +1,224 @@
+#include "game/meta/rewards/windows/BaseRewardWindow.h"
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
+#include "framework/events/EventManager.h"
+#include "framework/utils/EnumFactory.h"
+#include "game/core/basics/CoreTypes.h"
+#include "game/core/sound/SoundHelper.h"
+#include "game/core/state/GameState.h"
+#include "game/events/EconomyEvents.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/rewards/views/RewardCountView.h"
+#include "game/meta/rewards/views/RewardEffects.h"
+#include "game/meta/rewards/views/RewardItemViewsHolder.h"
+#include "game/meta/rewards/views/ShowRewardAnimation.h"
+#include "game/ui/hud/FlyingRewardTarget.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/hud/UiManager.h"
+#include "game/ui/widgets/AnimatedCounter.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Engine::Sequence;
+using Tarvik::EventManager;
+
+// ---- BaseRewardWindow
+
+void BaseRewardWindow::Describe(Engine::Fields<BaseRewardWindow>& f) {
+    f.Value("delay_between_flying", &BaseRewardWindow::DelayBetweenFlyingRewards);
+    f.Value("delay_between_show", &BaseRewardWindow::DelayBetweenShowRewards);
+    f.Value("show_sound", &BaseRewardWindow::ShowRewardsSound);
+    f.Value("collect_sound", &BaseRewardWindow::StartRewardingSound);
+}
+
+Ref<RewardItemViewsHolder> BaseRewardWindow::RewardHolder() const {
+    if (!_holder) _holder = Owner().GetBelow<RewardItemViewsHolder>(Engine::Inactive::Include);
+    return _holder;
+}
+
+void BaseRewardWindow::Init() {
+    Ref<BaseRewardWindow> self = this;
+    const auto shown = [self] {
+        if (self) self->OnShow();
+    };
+    const auto hidden = [self] {
+        if (self) self->OnHidden();
+    };
+    Controller()->Shown().Then(shown);
+    Controller()->Hidden().Then(hidden);
+    if (!RewardHolder()) return;
+    ReceiveRewards();
+    ArrangeRewards(true);
+    for (const Ref<BaseRewardItemView>& view : RewardHolder()->ActiveItems()) {
+        view->HideGlow();
+        view->Owner().SetLocalScale({1, 1, 1});
+        if (auto animation = view->GetShowRewardAnimation()) animation->Hide();
+    }
+}
+
+void BaseRewardWindow::ReceiveRewards() {
+    RewardHolder()->Init(GameState::Instance().RewardsController().ReceiveRewards(false));
+}
+
+void BaseRewardWindow::DeInit() {
+    RewardsSequence = TweenHelper::ResetSequence(RewardsSequence, true, false);
+}
+void BaseRewardWindow::Destroyed() {
+    RewardsSequence = TweenHelper::ResetSequence(RewardsSequence, false);
+}
+
+void BaseRewardWindow::ArrangeRewards(bool arrange) {
+    if (!RewardHolder()) return;
+    if (auto row = RewardHolder()->Get<Engine::LayoutGroup>()) row->SetEnabled(arrange);
+}
+
+void BaseRewardWindow::HideWindow() {
+    Controller()->Hide();
+}
+
+// ---- They come out
+
+static int PriorityOf(const RewardItemInfo& info) {
+    using enum RewardItemType;
+    static constexpr RewardItemType order[] = {Currency, Energy,  EndlessEnergy,  UpgradePoint,
+                                               Avatar,   Booster, EndlessBooster, NoAds};
+    const auto place = static_cast<int>(std::ranges::find(order, info.Type) - std::begin(order));
+    if (info.Type != Currency) return place + static_cast<int>(CurrencyType::Prestige);
+    CurrencyType currency;
+    const bool isKnown =
+        Tarvik::EnumFactory<CurrencyType>::TryParse(info.Name, currency, CurrencyType::Unknown, true);
+    return place + (isKnown ? static_cast<int>(currency) : 0);
+}
+
+Sequence BaseRewardWindow::ShowView(BaseRewardItemView& view) {
+    Ref<AnimatedCounter> counter =
+        view.ActiveCountView() ? view.ActiveCountView()->AnimatedCounter() : nullptr;
+    const auto count = [counter] {
+        if (counter) counter->StartAnimation(1, 1);
+    };
+    if (counter) {
+        const int32_t value = view.ActiveCountView()->Value;
+        counter->SetupStartCount(0);
+        counter->SetupEndCount(value);
+    }
+    Ref<RewardEffect> effect = view.GetRewardEffect();
+    Ref<ShowRewardAnimation> animation = view.GetShowRewardAnimation();
+    if (!animation) {
+        count();
+        if (effect) effect->Play();
+        return {};
+    }
+    Sequence show = animation->CreateAnimation(&view);
+    if (effect) {
+        effect->Hide();
+        show.CallAt(0, {effect.Get(), [effect] { effect->Play(); }});
+    }
+    Ref<BaseRewardItemView> shown = &view;
+    return show.Call({&view, [count, shown] {
+                          count();
+                          shown->ShowGlow();
+                          EventManager::Fire(RewardItemShown{shown});
+                      }});
+}
+
+void BaseRewardWindow::ShowRewardsAnimation(bool fireEndEvent) {
+    RewardsSequence = TweenHelper::ReplaceSequence(this, RewardsSequence, true, false);
+    EventManager::Fire(RewardWindow_ShowItemsAnimStarted{});
+    RewardsSequence.Call({this, [sound = ShowRewardsSound] { SoundHelper::PlaySound(sound); }});
+    if (RewardHolder()) {
+        RewardHolder()->SortActiveItems([](const BaseRewardItemView& a, const BaseRewardItemView& b) {
+            return PriorityOf(a.RewardItemInfo) < PriorityOf(b.RewardItemInfo);
+        });
+        float delay = 0;
+        for (const Ref<BaseRewardItemView>& view : RewardHolder()->ActiveItems()) {
+            if (view->Canvas) {
+                Engine::Sorting front = view->Canvas->GetSorting();
+                front.Order = 100;
+                view->Canvas->SetSorting(front);
+            }
+            Sequence show = ShowView(*view);
+            if (!show.IsAlive()) continue;
+            RewardsSequence.Insert(delay, show);
+            delay += DelayBetweenShowRewards;
+        }
+    }
+    if (fireEndEvent)
+        RewardsSequence.Call({this, [] { EventManager::Fire(RewardWindow_ShowItemsAnimCompleted{}); }});
+}
+
+// ---- They fly
+
+std::vector<Ref<BaseUI>> BaseRewardWindow::ShowTargets() {
+    std::vector<Ref<BaseUI>> shown;
+    Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    if (!hud || !RewardHolder()) return shown;
+    for (const Ref<BaseRewardItemView>& view : RewardHolder()->ActiveItems())
+        for (const Ref<FlyingRewardTarget>& target : hud->GetUiForReward(view->RewardItemInfo)) {
+            target->Show(false);
+            target->SetInteractable(false);
+            if (auto* counter = dynamic_cast<IRewardCounterUi*>(target.Get()))
+                counter->SetupCounterAnimation(view->RewardItemInfo.Value);
+            shown.push_back(target);
+        }
+    return shown;
+}
+
+void BaseRewardWindow::PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) {
+    SoundHelper::ChangeMusicVolumeTemporary(0.15f, 2.9f);
+    SoundHelper::PlaySound(StartRewardingSound);
+    if (replaceSequence || !RewardsSequence.IsAlive())
+        RewardsSequence = TweenHelper::ReplaceSequence(this, RewardsSequence, true, false);
+    else
+        RewardsSequence.SetTimeScale(1);
+    ArrangeRewards(false);
+    const float start = RewardsSequence.Duration();
+    RewardsSequence.Wait(0.1f);
+    const std::vector<Ref<BaseUI>> targets = ShowTargets();
+    float delay = 0;
+    if (RewardHolder())
+        for (const Ref<BaseRewardItemView>& view : RewardHolder()->ActiveItems()) {
+            Sequence flight = view->GetFlyingAnimation(delay, false);
+            if (flight.IsAlive()) RewardsSequence.Insert(start, flight);
+            delay += DelayBetweenFlyingRewards;
+        }
+    RewardsSequence.Wait(0.1f).Call({this, [targets, fireEndEvent] {
+                                         if (fireEndEvent)
+                                             EventManager::Fire(RewardWindow_PlayItemsAnimCompleted{});
+                                         UiExtensions::Hide(targets);
+                                     }});
+}
+
+// ---- CommonRewardWindow
+
+void CommonRewardWindow::Describe(Engine::Fields<CommonRewardWindow>& f) {
+    f.Base<BaseRewardWindow>();
+    f.Value("CollectRewardButton", &CommonRewardWindow::CollectRewardButton).Required();
+}
+
+void CommonRewardWindow::InitReward(const std::vector<std::shared_ptr<RewardItem>>& rewards) {
+    RewardHolder()->Init(rewards);
+}
+
+void CommonRewardWindow::SetupHideAction(Engine::Callback<> action) {
+    if (action) Controller()->Hidden().Then([action] { action(); });
+}
+
+void CommonRewardWindow::OnShow() {
+    CollectRewardButton->RemoveAllListeners();
+    ShowRewardsAnimation(true);
+    RewardsSequence.Call({this, &CommonRewardWindow::AllowCollecting});
+}
+
+void CommonRewardWindow::AllowCollecting() {
+    CollectRewardButton->RemoveAllAndAddListener({this, &CommonRewardWindow::Collect}, true);
+}
+
+void CommonRewardWindow::PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) {
+    BaseRewardWindow::PlayRewardsAnimation(replaceSequence, fireEndEvent);
+    RewardsSequence.Call({this, &CommonRewardWindow::HideWindow});
+}
+
+}  // namespace Zadodir

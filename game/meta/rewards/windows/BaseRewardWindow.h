@@ -1,0 +1,69 @@
+// Windows that hand out rewards. What is due is credited as they open; then the rewards come out one after the other,
+// and when the player collects them they fly to where they count.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/core/sound/SoundId.h"
+#include "game/ui/windows/BaseWindow.h"
+
+namespace Zadodir {
+
+class BaseRewardItemView;
+class BaseUI;
+class ButtonWrapper;
+class RewardItem;
+class RewardItemViewsHolder;
+
+class BaseRewardWindow : public BaseWindow {
+public:
+    float DelayBetweenFlyingRewards = 0.15f;  // in seconds
+    float DelayBetweenShowRewards = 0.1f;
+    SoundId ShowRewardsSound{"Rewards"}, StartRewardingSound{"Reward_music"};
+    Engine::Sequence RewardsSequence;  // what moves just now
+
+    Engine::Ref<RewardItemViewsHolder> RewardHolder() const;  // may be absent
+
+    void Init() override;
+    void DeInit() override;
+    // They come out. With `fireEndEvent` it is announced when all have.
+    virtual void ShowRewardsAnimation(bool fireEndEvent);
+    // They fly. Without `replaceSequence` after what moves just now.
+    virtual void PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent);
+    virtual void ReceiveRewards();
+    virtual void OnShow() {}
+    virtual void OnHidden() {}
+
+    static void Describe(Engine::Fields<BaseRewardWindow>& f);
+
+    void Destroyed() override;
+
+protected:
+    void ArrangeRewards(bool arrange);  // the row places them, or lets them fly
+    void HideWindow();
+
+private:
+    Engine::Sequence ShowView(BaseRewardItemView& view);
+    std::vector<Engine::Ref<BaseUI>> ShowTargets();
+
+    mutable Engine::Ref<RewardItemViewsHolder> _holder;
+};
+
+// A list of rewards and a button to collect them.
+class CommonRewardWindow final : public BaseRewardWindow {
+public:
+    Engine::Ref<ButtonWrapper> CollectRewardButton;
+
+    void InitReward(const std::vector<std::shared_ptr<RewardItem>>& rewards);  // shows these instead
+    void SetupHideAction(Engine::Callback<> action);  // runs when this opening has ended
+
+    void PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) override;
+    void OnShow() override;
+
+    static void Describe(Engine::Fields<CommonRewardWindow>& f);
+
+private:
+    void AllowCollecting();
+    void Collect() { PlayRewardsAnimation(true, true); }
+};
+
+}  // namespace Zadodir

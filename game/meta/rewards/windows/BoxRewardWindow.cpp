@@ -1,0 +1,105 @@
+#include "game/meta/rewards/windows/BoxRewardWindow.h"
+
+#include "engine/ui/Button.h"
+#include "framework/events/EventManager.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/sound/SoundHelper.h"
+#include "game/events/EconomyEvents.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/BaseAnimationWrapper.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/LocaleText.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+void RewardItemTitleView::Setup(const std::string& localeId) {
+    if (auto text = Get<LocaleText>())
+        text->SetupId(LocaleController::CanTranslate(localeId) ? localeId : DefaultTitle);
+}
+
+void BoxRewardWindow::Describe(Engine::Fields<BoxRewardWindow>& f) {
+    f.Base<BaseRewardWindow>();
+    f.Value("Box", &BoxRewardWindow::BoxAnimationRoot).Required();
+    f.Value("CollectRewardButton", &BoxRewardWindow::CollectRewardButton).Required();
+    f.Value("Title", &BoxRewardWindow::RewardItemTitleView).Required();
+}
+
+Engine::Ref<UiSkeletonWrapper> BoxRewardWindow::Box() {
+    if (!_boxAnimation)
+        _boxAnimation = BoxAnimationRoot->GetBelow<UiSkeletonWrapper>(Engine::Inactive::Include);
+    return _boxAnimation;
+}
+
+// ---- The box is closed
+
+void BoxRewardWindow::Init() {
+    BaseRewardWindow::Init();
+    Box()->SetupAnimation("state_1_idle", false);
+    Box()->RewindToStartFrame();
+    Box()->SetupTimeScale(0);
+}
+
+void BoxRewardWindow::Setup(const std::string& localeId, GiftBoxType boxType) {
+    RewardItemTitleView->Setup(localeId);
+    BoxAnimationRoot->SetActive(true);
+    CurrentSkin = "state_" + std::to_string(static_cast<int>(boxType) + 1);
+    Box()->SetupSkin(CurrentSkin);
+    Box()->SetupAnimation(CurrentSkin + "_idle", true);
+    Box()->SetupTimeScale(1);
+    Controller()->SetCanBeHiddenByPlayer(false);
+    CollectRewardButton->Hide();
+    CollectRewardButton->RemoveAllAndAddListener({this, &BoxRewardWindow::OpenBox}, true);
+}
+
+void BoxRewardWindow::OnShow() {
+    CollectRewardButton->Show();
+    Box()->SetupTimeScale(1);
+}
+
+void BoxRewardWindow::OnHidden() {
+    Box()->RewindToStartFrame();
+    OnHideWindow.Fire(this);
+    OnHideWindow.RemoveAll();
+}
+
+// ---- It opens
+
+void BoxRewardWindow::OpenBox() {
+    SoundHelper::PlaySound(BoxRewardSound);
+    Box()->SetupAnimation(CurrentSkin + "_tap", false);
+    Box()->OnCompleteAnimation.Subscribe(this, &BoxRewardWindow::OnBoxOpened);
+}
+
+void BoxRewardWindow::OnBoxOpened() {
+    Box()->OnCompleteAnimation.Unsubscribe(this, &BoxRewardWindow::OnBoxOpened);
+    ShowRewardsAnimation(true);
+    BoxAnimationRoot->SetActive(false);
+}
+
+void BoxRewardWindow::ShowRewardsAnimation(bool fireEndEvent) {
+    CollectRewardButton->Button()->SetInteractable(false);
+    BaseRewardWindow::ShowRewardsAnimation(fireEndEvent);
+    RewardsSequence.Call({this, &BoxRewardWindow::AllowCollecting});
+}
+
+void BoxRewardWindow::AllowCollecting() {
+    CollectRewardButton->RemoveAllAndAddListener({this, &BoxRewardWindow::Collect}, true);
+    CollectRewardButton->Button()->SetInteractable(true);
+}
+
+// ---- What was in it flies
+
+void BoxRewardWindow::PlayRewardsAnimation(bool /*replaceSequence*/, bool fireEndEvent) {
+    CollectRewardButton->Hide();
+    RewardsSequence = TweenHelper::ReplaceSequence(this, RewardsSequence, true, false).Wait(0.3f);
+    BaseRewardWindow::PlayRewardsAnimation(false, false);
+    RewardsSequence.Wait(0.2f).Call({this, [this, fireEndEvent] { End(fireEndEvent); }});
+}
+
+void BoxRewardWindow::End(bool fireEndEvent) {
+    HideWindow();
+    if (fireEndEvent) Tarvik::EventManager::Fire(RewardWindow_PlayItemsAnimCompleted{});
+}
+
+}  // namespace Zadodir

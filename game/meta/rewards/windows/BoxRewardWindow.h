@@ -1,0 +1,52 @@
+// A gift that the player taps open; what is in it then comes out.
+#pragma once
+
+#include "engine/data/Enum.h"
+#include "framework/events/EventBus.h"
+#include "game/meta/rewards/windows/BaseRewardWindow.h"
+
+namespace Zadodir {
+
+class LocaleText;
+class UiSkeletonWrapper;
+
+NAMED_ENUM(GiftBoxType, Small = 0, Medium = 1, Big = 2)
+
+// The title of a reward window: "Reward" where the text has no translation.
+class RewardItemTitleView final : public Engine::Component {
+public:
+    static constexpr const char* DefaultTitle = "Windows.BaseRewardWindow.Title";
+
+    void Setup(const std::string& localeId);
+};
+
+class BoxRewardWindow : public BaseRewardWindow {
+public:
+    SoundId BoxRewardSound{"Package"};
+    Tarvik::EventBus<Engine::Ref<BoxRewardWindow>> OnHideWindow;  // once, at the end of this opening
+    Engine::Ref<Engine::Object> BoxAnimationRoot;
+    Engine::Ref<ButtonWrapper> CollectRewardButton;  // opens the box, and then collects
+    Engine::Ref<Zadodir::RewardItemTitleView> RewardItemTitleView;
+    std::string CurrentSkin;
+
+    void Init() override;
+    virtual void Setup(const std::string& localeId, GiftBoxType boxType);  // after Init
+    void ShowRewardsAnimation(bool fireEndEvent) override;
+    void PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) override;
+    void OnShow() override;
+    void OnHidden() override;
+
+    static void Describe(Engine::Fields<BoxRewardWindow>& f);
+
+private:
+    Engine::Ref<UiSkeletonWrapper> Box();
+    void OpenBox();
+    void OnBoxOpened();
+    void AllowCollecting();
+    void Collect() { PlayRewardsAnimation(false, true); }
+    void End(bool fireEndEvent);
+
+    Engine::Ref<UiSkeletonWrapper> _boxAnimation;
+};
+
+}  // namespace Zadodir

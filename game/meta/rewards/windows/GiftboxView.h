@@ -1,0 +1,50 @@
+// Gifts on the way to a goal: not reached yet, ready to be opened, or empty.
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/data/Enum.h"
+#include "engine/object/Component.h"
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class UiSkeletonWrapper;
+
+NAMED_ENUM(GiftboxState, Unavailable = 0, Available = 1, Opened = 2)
+
+class BaseGiftboxView : public Engine::Component {
+public:
+    Engine::Ref<ButtonWrapper> Button;  // may be absent
+
+    GiftboxState State() const { return _state; }
+    virtual void Setup(GiftboxState state, Engine::Callback<> onClickAction);
+
+    static void Describe(Engine::Fields<BaseGiftboxView>& f);
+
+private:
+    Engine::Callback<> _onClickAction;
+    GiftboxState _state = GiftboxState::Unavailable;
+};
+
+class AnimatedGiftboxView final : public BaseGiftboxView {
+public:
+    Engine::Ref<UiSkeletonWrapper> Animation;
+    std::string IdleState, AvailableState;            // the names of its animations
+    bool PlayIdleAnimation = false;                   // also moves before it is reached
+    Engine::Ref<Engine::Object> ReceivedStateObject;  // what is left of it
+
+    void Setup(GiftboxState state, Engine::Callback<> onClickAction) override;
+
+    static void Describe(Engine::Fields<AnimatedGiftboxView>& f);
+};
+
+class StaticGiftBoxView final : public BaseGiftboxView {
+public:
+    Engine::Ref<Engine::Object> UnavailableView, AvailableView, OpenedView;
+
+    void Setup(GiftboxState state, Engine::Callback<> onClickAction) override;
+
+    static void Describe(Engine::Fields<StaticGiftBoxView>& f);
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,13 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+#include "game/meta/rewards/windows/BoxRewardWindow.h"
+#include "game/meta/rewards/windows/GiftboxView.h"
+
+namespace Zadodir {
+
+void RegisterMetaRewardsWindowsTypes() {
+    ADD_TYPES(CommonRewardWindow, BoxRewardWindow, RewardItemTitleView, AnimatedGiftboxView,
+              StaticGiftBoxView);
+}
+
+}  // namespace Zadodir
