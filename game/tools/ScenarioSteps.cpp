@@ -5,6 +5,7 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/level/LevelController.h"
+#include "game/meta/rewards/RewardsController.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 
 namespace Zadodir {
@@ -24,6 +25,14 @@ static void Give(const Words& words) {
                                                            ReadNumber(words[1]), "test");
 }
 
+// Due until a window credits it.
+static void Earn(const Words& words) {
+    const std::optional<int64_t> type = Engine::TableOf<RewardItemType>().Read(words[0]);
+    if (!type) throw Engine::Error("there is no reward " + words[0]);
+    const RewardItemInfo info{words[1], static_cast<RewardItemType>(*type), ReadNumber(words[2])};
+    GameState::Instance().RewardsController().ReceiveRewards({info}, "test");
+}
+
 // The level becomes the next one to play, and its kitchen opens.
 static void GoToLevel(const Words& words) {
     const LevelId level(words[0], ReadNumber(words[1]) - 1);
@@ -38,7 +47,7 @@ static void OpenWindow(const Words& words) {
 }
 
 std::vector<Engine::ScenarioStep> ScenarioSteps() {
-    return {{"give", 2, &Give}, {"level", 2, &GoToLevel}, {"open", 1, &OpenWindow}};
+    return {{"give", 2, &Give}, {"earn", 3, &Earn}, {"level", 2, &GoToLevel}, {"open", 1, &OpenWindow}};
 }
 
 }  // namespace Zadodir

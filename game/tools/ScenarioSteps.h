@@ -1,6 +1,7 @@
 // What scenarios can do in this game beyond what a finger can.
 //
 //     give Soft 500          coins; "Hard" are gems
+//     earn Booster Waiter 1  a reward that the next reward window shows
 //     level Daybreak 3       goes into the kitchen for this level, counted from 1
 //     open NoticeWindow      a window by its class, filled with nothing but its own
 #pragma once

@@ -15,6 +15,7 @@
 #include "game/kitchen/windows/DifficultyGradeView.h"
 #include "game/kitchen/windows/DoubleRewardButton.h"
 #include "game/kitchen/windows/WinWindowTitleView.h"
+#include "game/meta/rewards/RewardsController.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/AnimatedCounter.h"
@@ -76,23 +77,20 @@ void WinWindow::Init() {
     } else {
         DifficultyGradeViewsGroup->Setup(info);
     }
-    SetupRewards(info);
+    SetupRewards();
     SetupDoubleReward();
 }
 
-void WinWindow::SetupRewards(const std::shared_ptr<const LevelInfo>& level) {
-    auto process = GameState::TryGetManager<LevelProcessManager>();
-    _money = process ? process->EarnedMoney() : 0;
+// What the level has earned is credited here, before anybody can leave.
+void WinWindow::SetupRewards() {
+    _money = 0;
     int32_t stars = 0;
-    auto count = [&](const std::vector<RewardItemInfo>& rewards) {
-        for (const RewardItemInfo& reward : rewards) {
-            if (reward.Type == RewardItemType::UpgradePoint) stars += reward.Value;
-            if (reward.Type == RewardItemType::Currency &&
-                reward.Name == Engine::EnumName(CurrencyType::Soft))
-                _money += reward.Value;
-        }
-    };
-    if (level) count(level->RewardInfos), count(level->DifficultRewards);
+    for (const auto& reward : GameState::Instance().RewardsController().ReceiveRewards(false)) {
+        if (reward->Type() == RewardItemType::UpgradePoint) stars += reward->Value();
+        if (reward->Type() == RewardItemType::Currency &&
+            reward->Name() == Engine::EnumName(CurrencyType::Soft))
+            _money += reward->Value();
+    }
     for (auto [counter, value] : {std::pair(Coins, _money), std::pair(Stars, stars)}) {
         counter->SetupStartCount(0);
         counter->SetupEndCount(value);

@@ -44,7 +44,7 @@ public:
     static void Describe(Engine::Fields<WinWindow>& f);
 
 private:
-    void SetupRewards(const std::shared_ptr<const LevelInfo>& level);
+    void SetupRewards();
     void SetupDoubleReward();
     void OnShow();
     void ShowRewardsAnimation();

@@ -7,6 +7,7 @@
 #include "game/core/state/BrothwickContext.h"
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/level/PauseController.h"
+#include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/ui/windows/ExitConfirmationWindow.h"
 #include "game/ui/windows/MessageWindow.h"
 
@@ -99,6 +100,36 @@ void CommonWindowsHelper::TryShowDummyWindow() {
 
 void CommonWindowsHelper::TryShowExitConfirmationWindow() {
     Open("ExitConfirmationWindow");
+}
+
+// ---- Rewards
+
+void CommonWindowsHelper::TryShowCommonRewardWindow(const Engine::Callback<>& hideAction) {
+    ShowWindow<CommonRewardWindow>([=](CommonRewardWindow& window) {
+        window.Init();
+        window.SetupHideAction(hideAction);
+        window.Controller()->Show();
+    });
+}
+
+void CommonWindowsHelper::TryShowCommonRewardWindow(const std::vector<std::shared_ptr<RewardItem>>& rewards) {
+    ShowWindow<CommonRewardWindow>([=](CommonRewardWindow& window) {
+        window.Init();
+        window.InitReward(rewards);
+        window.Controller()->Show();
+    });
+}
+
+void CommonWindowsHelper::TryShowBoxRewardWindow(const std::string& localeId, GiftBoxType boxType,
+                                                 const std::function<void(BoxRewardWindow&)>& action,
+                                                 const Engine::Callback<>& hideAction) {
+    ShowWindow<BoxRewardWindow>([=](BoxRewardWindow& window) {
+        window.Init();
+        window.Setup(localeId, boxType);
+        if (hideAction) window.Controller()->Hidden().Then([hideAction] { hideAction(); });
+        window.Controller()->Show();
+        if (action) action(window);
+    });
 }
 
 }  // namespace Zadodir

@@ -12,7 +12,10 @@
 namespace Zadodir {
 
 struct Window_Hide;
+class BoxRewardWindow;
+class RewardItem;
 enum class ErrorWindowType : int32_t;
+enum class GiftBoxType : int32_t;
 
 class CommonWindowsHelper : public Engine::Referable {
 public:
@@ -66,6 +69,14 @@ public:
                                     const Engine::Callback<>& hideAction);
     static void TryShowDummyWindow();  // for what is still to come
     static void TryShowExitConfirmationWindow();
+
+    // ---- Rewards. What is due is credited, and shown unless other rewards are given.
+    static void TryShowCommonRewardWindow(const Engine::Callback<>& hideAction);
+    static void TryShowCommonRewardWindow(const std::vector<std::shared_ptr<RewardItem>>& rewards);
+    // `action` gets the window as soon as it shows.
+    static void TryShowBoxRewardWindow(const std::string& localeId, GiftBoxType boxType,
+                                       const std::function<void(BoxRewardWindow&)>& action,
+                                       const Engine::Callback<>& hideAction);
 
     // ---- The features' windows
     static void TryShowShopWindow() { Open("ShopWindow"); }

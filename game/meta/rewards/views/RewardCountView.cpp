@@ -56,6 +56,14 @@ void RewardCountViewFormatted::Describe(Engine::Fields<RewardCountViewFormatted>
     f.Value("show_whole_booster_count", &RewardCountViewFormatted::ShowWholeBoosterCount);
 }
 
+// Whole ones, unless there are parts left over: those show as parts.
+static int32_t CountBoosters(const RewardItemInfo& info) {
+    const BoostersController& boosters = GameState::Instance().BoostersController();
+    const BoosterType type = EnumFactory<BoosterType>::Parse(info.Name, BoosterType::None);
+    const int32_t parts = boosters.BoosterPartsRequired(type);
+    return parts > 0 && info.Value % parts == 0 ? info.Value / parts : info.Value;
+}
+
 void RewardCountViewFormatted::Setup(const RewardItemInfo& info) {
     RewardCountView::Setup(info);
     if (!IsShown()) return;
@@ -64,9 +72,7 @@ void RewardCountViewFormatted::Setup(const RewardItemInfo& info) {
     switch (info.Type) {
         case RewardItemType::Booster:
             CountFormat = CrossCountLocaleFormat;
-            if (ShowWholeBoosterCount)
-                value = GameState::Instance().BoostersController().GetWholeBoosterCountFromParts(
-                    EnumFactory<BoosterType>::Parse(info.Name, BoosterType::None), value);
+            if (ShowWholeBoosterCount) value = CountBoosters(info);
             break;
         case RewardItemType::UpgradePoint:
             CountFormat = CrossCountLocaleFormat;

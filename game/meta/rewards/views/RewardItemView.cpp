@@ -44,6 +44,8 @@ Ref<RewardEffect> RewardItemView::GetRewardEffect() const {
 void RewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
     if (!Canvas) Canvas = Get<Engine::Canvas>();
     if (!RewardBehaviour) RewardBehaviour = Get<FlyingRewardBehaviour>();
+    if (!ShowRewardAnimation) ShowRewardAnimation = Get<Zadodir::ShowRewardAnimation>();
+    if (!RewardEffect) RewardEffect = Get<Zadodir::RewardEffect>();
     RewardItemInfo = rewardItem->ItemInfo();
     _shown = rewardItem;
     SetupSprite(nullptr);

@@ -51,6 +51,10 @@ void BaseRewardWindow::Init() {
     Controller()->Hidden().Then(hidden);
     if (!RewardHolder()) return;
     ReceiveRewards();
+    PrepareRewards();
+}
+
+void BaseRewardWindow::PrepareRewards() {
     ArrangeRewards(true);
     for (const Ref<BaseRewardItemView>& view : RewardHolder()->ActiveItems()) {
         view->HideGlow();
@@ -200,6 +204,7 @@ void CommonRewardWindow::Describe(Engine::Fields<CommonRewardWindow>& f) {
 
 void CommonRewardWindow::InitReward(const std::vector<std::shared_ptr<RewardItem>>& rewards) {
     RewardHolder()->Init(rewards);
+    PrepareRewards();
 }
 
 void CommonRewardWindow::SetupHideAction(Engine::Callback<> action) {

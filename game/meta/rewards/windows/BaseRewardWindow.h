@@ -38,6 +38,7 @@ public:
     void Destroyed() override;
 
 protected:
+    void PrepareRewards();              // they are in their places, and not to be seen yet
     void ArrangeRewards(bool arrange);  // the row places them, or lets them fly
     void HideWindow();
 

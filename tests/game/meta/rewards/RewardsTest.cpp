@@ -131,8 +131,13 @@ TEST_F(OfRewards, AnItemNeverChangesItsConfig) {
 
 namespace {
 
+struct Seen {
+    std::atomic<int> Fault;   // the round after which something was lost or doubled
+    std::atomic<int> Rounds;  // of this start
+};
+
 // The player earns a coin and a star at a time. Both are credited together, and nobody else gives any.
-[[noreturn]] void EarnUntilKilled(const std::string& folder, std::atomic<int>& fault) {
+[[noreturn]] void EarnUntilKilled(const std::string& folder, Seen& seen) {
     Engine::ConsoleCapture quiet;
     Engine::Runtime game({.Headless = true, .DataFolder = folder});
     Engine::FileQueue disk(Engine::FileQueue::Mode::InBackground);
@@ -146,7 +151,7 @@ namespace {
         int32_t waiting = 0;
         for (const RewardItemInfo& info : due->RewardItemsData)
             if (info.Type == Currency) waiting = info.Value;
-        if (coins != stars || coins + waiting != round) fault = 1 + round;
+        if (coins != stars || coins + waiting != round) seen.Fault = 1 + round;
         {  // the level's end: it counts, and its rewards are due
             UnsaveGroup step;
             state.CurrencyController().AddCurrency(CurrencyType::Hard, 1, "test");
@@ -154,28 +159,31 @@ namespace {
                                                      "test");
         }
         state.RewardsController().ReceiveRewards(false);
+        ++seen.Rounds;
     }
 }
 
 }  // namespace
 
-TEST(KilledGame, NeitherLosesNorDoublesARewards) {
+TEST(KilledGame, NeitherLosesNorDoublesRewards) {
     TempFolder folder("/dev/shm");
-    void* shared =
-        mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    void* shared = mmap(nullptr, sizeof(Seen), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     ASSERT_NE(shared, MAP_FAILED);
-    auto& fault = *new (shared) std::atomic<int>{0};
+    Seen& seen = *new (shared) Seen{};
     std::minstd_rand chance(5);
     for (int kill = 0; kill < 100; ++kill) {
+        seen.Rounds = 0;
         pid_t child = fork();
-        if (child == 0) EarnUntilKilled(folder.Path, fault);
-        usleep(5000 + chance() % 20000);
+        if (child == 0) EarnUntilKilled(folder.Path, seen);
+        for (int i = 0; seen.Rounds < 3 && i < 50000; ++i) usleep(100);
+        usleep(chance() % 3000);
         ::kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
-        ASSERT_EQ(fault, 0) << "after " << kill << " kills";
+        ASSERT_EQ(seen.Fault, 0) << "after " << kill << " kills";
     }
     Engine::Runtime game({.Headless = true, .DataFolder = folder.Path});
+    Engine::ConsoleCapture quiet;
     GameState::TryCreate();
     EXPECT_GT(GameState::Instance().CurrencyController().GetCurrencyValue(CurrencyType::Soft), 50);
-    munmap(shared, sizeof(std::atomic<int>));
+    munmap(shared, sizeof(Seen));
 }
