@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/ui/Image.h"
 #include "game/core/basics/AtLevel.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/places/CookingPlace.h"
@@ -88,9 +89,10 @@ void CookingStageDependentView::Prepare(int level) {
 }
 
 void CookingStageDependentView::Show(bool cooking) {
-    Ref<Engine::SpriteRenderer> picture = Get<Engine::SpriteRenderer>();
-    if (picture && !LevelSprites.empty())
-        picture->SetSprite(cooking && _current.Cooking ? _current.Cooking : _current.Idle);
+    if (LevelSprites.empty()) return;
+    const auto& sprite = cooking && _current.Cooking ? _current.Cooking : _current.Idle;
+    if (Ref<Engine::SpriteRenderer> picture = Get<Engine::SpriteRenderer>()) picture->SetSprite(sprite);
+    if (Ref<Engine::Image> stretched = Get<Engine::Image>()) stretched->SetSprite(sprite);
 }
 
 }  // namespace Zadodir
