@@ -4,6 +4,7 @@
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
+#include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -19,10 +20,16 @@ static int ReadNumber(const std::string& word) {
 }
 
 static void Give(const Words& words) {
+    const int amount = ReadNumber(words[1]);
+    if (auto booster = Engine::TableOf<BoosterType>().Read(words[0])) {
+        BoostersController& boosters = GameState::Instance().BoostersController();
+        const auto type = static_cast<BoosterType>(*booster);
+        boosters.UnlockAllBoosters();
+        return boosters.AddBoosterParts(type, amount * boosters.BoosterPartsRequired(type), "test");
+    }
     const std::optional<int64_t> type = Engine::TableOf<CurrencyType>().Read(words[0]);
-    if (!type) throw Engine::Error("there is no currency " + words[0]);
-    GameState::Instance().CurrencyController().AddCurrency(static_cast<CurrencyType>(*type),
-                                                           ReadNumber(words[1]), "test");
+    if (!type) throw Engine::Error("there is no currency or booster " + words[0]);
+    GameState::Instance().CurrencyController().AddCurrency(static_cast<CurrencyType>(*type), amount, "test");
 }
 
 // Due until a window credits it.

@@ -2,6 +2,7 @@
 //
 //     give Soft 500          coins; "Hard" are gems
 //     earn Booster Waiter 1  a reward that the next reward window shows
+//     give Waiter 2          boosters; all are unlocked then
 //     level Daybreak 3       goes into the kitchen for this level, counted from 1
 //     open NoticeWindow      a window by its class, filled with nothing but its own
 #pragma once

@@ -74,15 +74,19 @@ void BoosterInLevelView::OnSelectView(BoosterType type) {
     const auto seconds = static_cast<float>(GameState::Instance().BoostersController().GetBoostTime(type));
     SkeletalGraphic->SetupPause(false);
     SkeletalGraphic->SetupTimeScale(seconds > 0 ? SkeletalGraphic->GetMaxTime() / seconds : 1);
-    auto pause = PauseController::Instance();
-    SkeletalGraphic->SetupPause(pause && pause->IsPaused());
+    UpdatePause();
     SkeletalGraphic->OnCompleteAnimation.Subscribe(this, &BoosterInLevelView::OnClickEnd);
     _isClickRunning = true;
-    EventManager::Subscribe<OnPauseChanged>(this, &BoosterInLevelView::OnPause);
+    EventManager::Subscribe<OnPauseChanged>(this, &BoosterInLevelView::UpdatePause);
 }
 
-void BoosterInLevelView::OnPause(const OnPauseChanged& e) {
-    SkeletalGraphic->SetupPause(e.IsPaused);
+void BoosterInLevelView::Hold(bool hold) {
+    _isHeld = hold;
+    UpdatePause();
+}
+void BoosterInLevelView::UpdatePause() {
+    auto pause = PauseController::Instance();
+    SkeletalGraphic->SetupPause(_isHeld || (pause && pause->IsPaused()));
 }
 
 // ---- In windows --------------------------------------------------------------------------------------

@@ -9,7 +9,6 @@
 namespace Zadodir {
 
 class UiSkeletonWrapper;
-struct OnPauseChanged;
 
 class BoosterView : public BaseAssetView<BoosterAssetsHolder, BoosterAsset, BoosterType> {
 public:
@@ -37,15 +36,17 @@ public:
     void SetupDefaultView(BoosterType type) override;
     void SetupInactiveView(BoosterType type) override;
     void OnSelectView(BoosterType type) override;
+    void Hold(bool hold);  // stands still, whether the game runs or not
 
     static void Describe(Engine::Fields<BoosterInLevelView>& f);
 
 private:
     void SetAnimationActive(bool active);
     void OnClickEnd() { _isClickRunning = false; }
-    void OnPause(const OnPauseChanged& e);
+    void UpdatePause();
 
     bool _isClickRunning = false;
+    bool _isHeld = false;
 };
 
 // In windows: it moves now and then to be noticed, and jumps when it is chosen.

@@ -1,11 +1,22 @@
 // The classes of this folder that files can name.
 #include "game/GameTypes.h"
+#include "game/kitchen/boosters/BoosterAmounts.h"
 #include "game/kitchen/boosters/BoosterAssetsHolder.h"
+#include "game/kitchen/boosters/BoosterButtons.h"
+#include "game/kitchen/boosters/BoosterView.h"
+#include "game/kitchen/boosters/InLevelBoosters.h"
+#include "game/kitchen/boosters/PlaceBoosterViews.h"
 
 namespace Zadodir {
 
 void RegisterKitchenBoostersTypes() {
-    ADD_TYPES(BoosterAssetsHolder);
+    ADD_TYPES(BoosterAssetsHolder, BoosterView, BoosterPieceView, BoosterInLevelView, BoosterAnimationView);
+    ADD_TYPES(BoosterAmountView, FullBoosterAmountView, EndlessBoosterTimer, BoosterLockView,
+              BoosterPartProgressBar);
+    ADD_TYPES(SelectableBoosterButton, WindowSelectableBoosterButton, SelectableInLevelBoosterButton,
+              BoosterLayout);
+    ADD_TYPES(BoostRemainingTimeCounter, WaiterBoostUI, TastyTimeBoostUI, InLevelBoostBarView, BoosterUI);
+    ADD_TYPES(InstantCookingBoostView, NoOvercookBoostView, WaiterBoostView, DoubleCoinBoostView);
 }
 
 }  // namespace Zadodir

@@ -4,6 +4,7 @@
 #include "framework/events/EventManager.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
+#include "game/kitchen/boosters/InLevelBoosters.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
@@ -40,6 +41,9 @@ void KitchenTopUI::Init() {
         return Tarvik::Log::TraceError(GameLogTag::Kitchen,
                                        "LevelProcessManager.Init: KitchenManager is null!");
 
+    for (const auto& booster : Owner().AllBelow<BoosterUI>(Engine::Inactive::Include)) booster->Init();
+    Boosts = Owner().AllBelow<BaseInLevelBoostUI>(Engine::Inactive::Include);
+    for (const auto& boost : Boosts) boost->Init();
     LimitsUi->Setup();
     auto target = level->TargetInfo();
     const LevelTarget type = target ? target->Type : LevelTarget::Unknown;

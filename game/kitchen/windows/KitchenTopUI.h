@@ -10,6 +10,7 @@ class GoalUI;
 class LevelTargetView;
 class LevelTypeUI;
 class LimitsUI;
+class BaseInLevelBoostUI;
 
 class KitchenPauseButton final : public BaseCommonKitchenComponent {
 public:
@@ -27,6 +28,7 @@ public:
     Engine::Ref<Zadodir::LevelTypeUI> LevelTypeUI;
     Engine::Ref<KitchenPauseButton> PauseButton;
     Engine::Ref<Zadodir::LevelTargetView> LevelTargetView;
+    std::vector<Engine::Ref<BaseInLevelBoostUI>> Boosts;
 
     void Init() override;
     void Show(bool force) override;  // not any more when the level is over

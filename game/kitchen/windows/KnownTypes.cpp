@@ -16,6 +16,7 @@
 #include "game/kitchen/windows/PauseWindow.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/kitchen/windows/StartLevelWindowViews.h"
+#include "game/kitchen/windows/TastyTimeTitleView.h"
 #include "game/kitchen/windows/TripleTapWindow.h"
 #include "game/kitchen/windows/WinWindow.h"
 #include "game/kitchen/windows/WinWindowTitleView.h"
@@ -31,7 +32,7 @@ void RegisterKitchenWindowsTypes() {
               StartLevelWindowDifficultyGradeAnimationView);
     ADD_TYPES(HardLevelCharacter, MonologueHardLevelCharacter);
     ADD_TYPES(KitchenImprovementPointsUI, KitchenTopUI, KitchenTopUICenterOffset, KitchenPauseButton, GoalUI,
-              OrdersUI, EarnedMoneyUI);
+              OrdersUI, EarnedMoneyUI, TastyTimeTitleView);
     ADD_TYPES(StartLevelWindow, StartLevelWindowLevelGoalsView, StartLevelWindowTimerView, WindowLevelLimits,
               StartLevelWindowWidgetsHolder);
     ADD_TYPES(PauseWindow, PauseViewPauseWindow, GiveUpPauseWindow, TripleTapWindow, LoseLastChanceWindow);

@@ -1,0 +1,284 @@
+#include "game/kitchen/boosters/BoosterButtons.h"
+
+#include "engine/tween/LookTargets.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "framework/events/EventManager.h"
+#include "game/core/sound/SoundHelper.h"
+#include "game/core/state/GameState.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/boosters/BoosterAmounts.h"
+#include "game/kitchen/boosters/BoosterManager.h"
+#include "game/kitchen/boosters/BoosterView.h"
+#include "game/kitchen/level/LevelInfo.h"
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/meta/rewards/views/HintView.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/BaseAnimationWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+// ---- SelectableBoosterButton -------------------------------------------------------------------------
+
+void SelectableBoosterButton::Describe(Engine::Fields<SelectableBoosterButton>& f) {
+    f.Base<ButtonWrapper>();
+    f.Value("type", &SelectableBoosterButton::BoosterType);
+    f.Value("hide_if_locked", &SelectableBoosterButton::HideBoostIfLocked);
+    f.Value("BoosterView", &SelectableBoosterButton::BoosterView).Required();
+    f.Value("Amount", &SelectableBoosterButton::Amount).Required();
+    f.Value("PlusIcon", &SelectableBoosterButton::PlusIcon).Required();
+    f.Value("hide_amount_when_selected", &SelectableBoosterButton::HideAmountWhenSelected);
+    f.Value("LockBack", &SelectableBoosterButton::LockBack).Required();
+    f.Value("Back", &SelectableBoosterButton::Back);
+    f.Value("activation_sound", &SelectableBoosterButton::ActivationSound);
+    f.Value("deactivation_sound", &SelectableBoosterButton::DeactivationSound);
+}
+
+Ref<BoosterManager> SelectableBoosterButton::Boosters() {
+    return GameState::TryGetManager<BoosterManager>();
+}
+void SelectableBoosterButton::SetPressable(bool pressable) {
+    if (Button()) Button()->SetInteractable(pressable);
+}
+bool SelectableBoosterButton::HasAdBooster() const {
+    return Boosters()->HasAdBoosterForLevel(BoosterType, LevelInfo ? LevelInfo->Id : LevelId::Empty);
+}
+
+void SelectableBoosterButton::SetSelected(bool selected) {
+    _isSelected = selected;
+    UpdateView();
+    EventManager::Fire(Booster_Selected{BoosterType});
+}
+
+void SelectableBoosterButton::Setup(Zadodir::BoosterType type,
+                                    std::shared_ptr<const Zadodir::LevelInfo> levelInfo) {
+    LevelInfo = std::move(levelInfo);
+    if (!Boosters()) return;
+    BoosterType = type;
+    _isUnlocked = Boosters()->IsBoosterUnlocked(type);
+    if (!_isUnlocked) return SetSelected(false);
+
+    _isSettled = Boosters()->IsBoosterActive(type) || HasAdBooster();
+    SetupAction();
+    _isEndless = Boosters()->IsEndlessBooster(type);
+    SetSelected(_isSettled || _isEndless);
+    EventManager::Subscribe<Booster_EndlessChanged>(this, &SelectableBoosterButton::OnEndlessChanged);
+    EventManager::Subscribe<Booster_AmountChanged>(this, &SelectableBoosterButton::OnAmountChanged);
+    if (Boosters()->IsBoosterUnlockShown(type)) return;
+    Boosters()->ShownBoosterUnlock(type);
+    ShowUnlockAnimation();
+}
+
+void SelectableBoosterButton::SetupAction() {
+    RemoveAllListeners();
+    if (!_isSettled) AddListener({this, &SelectableBoosterButton::Toggle});
+}
+
+void SelectableBoosterButton::Toggle() {
+    if (!Boosters() || HasAdBooster()) return;
+    if (!Boosters()->HasBooster(BoosterType)) return Boosters()->ShowBoosterWindow(BoosterType, false);
+    SetSelected(!_isSelected);
+    SoundHelper::PlaySound(_isSelected ? ActivationSound : DeactivationSound);
+}
+
+void SelectableBoosterButton::UpdateView() {
+    if (!Boosters()) return;
+    _isUnlocked = Boosters()->IsBoosterUnlocked(BoosterType);
+    _isEndless = Boosters()->IsEndlessBooster(BoosterType);
+    const bool isAvailable = Boosters()->HasBooster(BoosterType) || HasAdBooster();
+    Owner().SetActive(_isUnlocked || !HideBoostIfLocked);
+    SetPressable(!_isUnlocked || !_isEndless);
+    if (!_isUnlocked) {
+        if (HideBoostIfLocked) return;
+        SetupLockedView(true);
+        return BoosterView->SetupInactiveView(BoosterType);
+    }
+    if (Back) Back->SetActive(true);
+    LockBack->SetActive(false);
+    Amount->InitView(BoosterType);
+    if (_isSelected)
+        BoosterView->OnSelectView(BoosterType);
+    else
+        BoosterView->SetupDefaultView(BoosterType);
+    const bool showsAmount = !_isSelected || !HideAmountWhenSelected;
+    Amount->Owner().SetActive(showsAmount && isAvailable);
+    PlusIcon->SetActive(showsAmount && !isAvailable);
+}
+
+void SelectableBoosterButton::SetupLockedView(bool hideUnlockedView) {
+    LockBack->SetActive(true);
+    if (!hideUnlockedView) return;
+    if (Back) Back->SetActive(false);
+    PlusIcon->SetActive(false);
+    Amount->Owner().SetActive(false);
+}
+
+void SelectableBoosterButton::TryLockBooster() {
+    if (!_isSelected) return;
+    _isSettled = true;
+    SetupAction();
+}
+
+void SelectableBoosterButton::ForceSelect(Zadodir::BoosterType type) {
+    if (type == BoosterType && Boosters() && (Boosters()->HasBooster(type) || HasAdBooster()))
+        SetSelected(true);
+}
+
+void SelectableBoosterButton::OnEndlessChanged(const Booster_EndlessChanged& e) {
+    if (e.BoosterType != BoosterType || e.Active == _isSelected) return;
+    auto level = GameState::TryGetManager<LevelProcessManager>();
+    if (level && level->IsLevelActive())
+        UpdateView();
+    else
+        SetSelected(e.Active);
+}
+
+void SelectableBoosterButton::OnAmountChanged(const Booster_AmountChanged& e) {
+    if (e.BoosterType == BoosterType) UpdateView();
+}
+
+// ---- In windows --------------------------------------------------------------------------------------
+
+void WindowSelectableBoosterButton::Describe(Engine::Fields<WindowSelectableBoosterButton>& f) {
+    f.Base<SelectableBoosterButton>();
+    f.Value("LockView", &WindowSelectableBoosterButton::LockView).Required();
+    f.Value("RecommendedIcon", &WindowSelectableBoosterButton::RecommendedIcon);
+    f.Value("HintView", &WindowSelectableBoosterButton::HintView).Required();
+    f.Value("SelectedBack", &WindowSelectableBoosterButton::SelectedBack).Required();
+    f.Value("SelectedIcon", &WindowSelectableBoosterButton::SelectedIcon).Required();
+    f.Value("EndlessBoosterTimer", &WindowSelectableBoosterButton::EndlessBoosterTimer);
+}
+
+void WindowSelectableBoosterButton::Setup(Zadodir::BoosterType type,
+                                          std::shared_ptr<const Zadodir::LevelInfo> levelInfo) {
+    SelectableBoosterButton::Setup(type, std::move(levelInfo));
+    if (!IsUnlocked()) {
+        HintView->Init();
+        HintView->SetupText(type);
+        AddListener({this, &WindowSelectableBoosterButton::ShowHint});
+    }
+    if (!RecommendedIcon) return;
+    RecommendedIcon->Owner().SetActive(IsRecommended());
+    RecommendedIcon->SetAlpha(_isUnlockPlaying ? 0 : 1);
+}
+
+bool WindowSelectableBoosterButton::IsRecommended() const {
+    if (!IsUnlocked() || IsEndless() || !LevelInfo) return false;
+    if (LevelInfo->RecommendedBooster != BoosterType::None)
+        return LevelInfo->RecommendedBooster == BoosterType;
+    return Boosters() && Boosters()->GetRecommendedBooster() == BoosterType;
+}
+
+void WindowSelectableBoosterButton::ShowHint() {
+    HintView->Show();
+}
+
+void WindowSelectableBoosterButton::UpdateView() {
+    SelectableBoosterButton::UpdateView();
+    if (IsUnlocked()) {
+        if (_isUnlockPlaying) {
+            SetPressable(false);
+            LockBack->SetActive(true);
+        } else {
+            HintView->Hide(true);
+            LockView->Owner().SetActive(false);
+        }
+    }
+    SelectedBack->Owner().SetActive(Selected());
+    SelectedIcon->SetActive(Selected() && !IsEndless());
+    if (EndlessBoosterTimer) EndlessBoosterTimer->Setup(BoosterType);
+}
+
+void WindowSelectableBoosterButton::SetupLockedView(bool hideUnlockedView) {
+    SelectableBoosterButton::SetupLockedView(hideUnlockedView);
+    LockView->Owner().SetActive(true);
+    LockView->SetupLockedState(BoosterType);
+    if (RecommendedIcon) RecommendedIcon->Owner().SetActive(false);
+    if (!hideUnlockedView) return;
+    SelectedIcon->SetActive(false);
+    if (EndlessBoosterTimer) EndlessBoosterTimer->Owner().SetActive(false);
+}
+
+void WindowSelectableBoosterButton::ShowUnlockAnimation() {
+    SetupLockedView(true);
+    _isUnlockPlaying = true;
+    SetPressable(false);
+    _unlock = TweenHelper::ReplaceSequence(this, _unlock)
+                  .Wait(0.2f)
+                  .Call({this, [this] { LockView->PlayUnlockAnimation(); }})
+                  .Wait(0.65f)
+                  .Call({this, &WindowSelectableBoosterButton::UpdateView})
+                  .Append(FadeTo(LockView->FadeGroup, 0, 0.5f));
+    if (RecommendedIcon) _unlock.Join(FadeTo(RecommendedIcon, 1, 0));
+    _unlock.Call({this, &WindowSelectableBoosterButton::OnUnlockShown});
+}
+
+// The padlock has taken the button's actions away.
+void WindowSelectableBoosterButton::OnUnlockShown() {
+    _isUnlockPlaying = false;
+    SetupAction();
+    UpdateView();
+}
+
+void WindowSelectableBoosterButton::Disabled() {
+    _unlock = TweenHelper::ResetSequence(_unlock);
+    _wasInterrupted = std::exchange(_isUnlockPlaying, false);
+}
+
+void WindowSelectableBoosterButton::Enabled() {
+    if (std::exchange(_wasInterrupted, false)) OnUnlockShown();
+}
+
+// ---- In the level ------------------------------------------------------------------------------------
+
+void SelectableInLevelBoosterButton::Describe(Engine::Fields<SelectableInLevelBoosterButton>& f) {
+    f.Base<SelectableBoosterButton>();
+    f.Value("EndlessView", &SelectableInLevelBoosterButton::EndlessView).Required();
+}
+
+void SelectableInLevelBoosterButton::UpdateView() {
+    SelectableBoosterButton::UpdateView();
+    if (!Boosters()) return;
+    const bool isFree =
+        IsUnlocked() && (IsEndless() || Boosters()->IsFreeInLevelBoostActivation(BoosterType));
+    EndlessView->SetActive(isFree && !Selected());
+    SetPressable(true);
+    if (!isFree) return;
+    Amount->Owner().SetActive(false);
+    PlusIcon->SetActive(false);
+}
+
+// ---- BoosterLayout -----------------------------------------------------------------------------------
+
+void BoosterLayout::Describe(Engine::Fields<BoosterLayout>& f) {
+    f.List("types", &BoosterLayout::BoosterTypes);
+}
+
+void BoosterLayout::Init(const std::shared_ptr<const LevelInfo>& levelInfo) {
+    _buttons = Owner().AllBelow<SelectableBoosterButton>(Engine::Inactive::Include);
+    for (size_t i = 0; i < std::min(_buttons.size(), BoosterTypes.size()); ++i)
+        _buttons[i]->Setup(BoosterTypes[i], levelInfo);
+}
+
+std::vector<BoosterType> BoosterLayout::ActiveBoosters() const {
+    std::vector<BoosterType> active;
+    for (const Ref<SelectableBoosterButton>& button : _buttons)
+        if (button && button->Selected()) active.push_back(button->BoosterType);
+    return active;
+}
+
+void BoosterLayout::ForceSelectBooster(BoosterType type, bool lockAfter) {
+    for (const Ref<SelectableBoosterButton>& button : _buttons) {
+        button->ForceSelect(type);
+        if (lockAfter && button->BoosterType == type) button->TryLockBooster();
+    }
+}
+
+void BoosterLayout::TryLockBoosters() {
+    for (const Ref<SelectableBoosterButton>& button : _buttons) button->TryLockBooster();
+}
+
+}  // namespace Zadodir

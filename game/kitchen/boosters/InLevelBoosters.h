@@ -1,0 +1,131 @@
+// The boosters of the kitchen's HUD: two buttons to use them while the level runs, with what is left of their time, and
+// the icons of those that the level began with.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/kitchen/KitchenTypes.h"
+
+namespace Engine {
+class Image;
+}
+
+namespace Zadodir {
+
+class BoosterInLevelView;
+class SelectableBoosterButton;
+class TastyTimeTitleView;
+class TextWrapper;
+class UiSkeletonWrapper;
+struct Booster_Activated;
+struct Booster_AmountChanged;
+struct Booster_TastyTime;
+struct Booster_Waiter;
+struct OnPauseChanged;
+
+// Counts the last three seconds of a booster.
+class BoostRemainingTimeCounter final : public Engine::Component {
+public:
+    Engine::Ref<TextWrapper> Text;
+    float PunchStrength = 0.2f;
+    float PunchDuration = 0.5f;  // seconds
+
+    void Init(BoosterType type);
+    void StartCounter();
+    void SetupPause(bool pause);
+
+    static void Describe(Engine::Fields<BoostRemainingTimeCounter>& f);
+    void Destroyed() override;
+
+private:
+    Engine::Sequence _seq;
+    float _duration = 0;
+};
+
+class BaseInLevelBoostUI : public Engine::Component {
+public:
+    Engine::Ref<UiSkeletonWrapper> Graphics;  // may be absent
+    std::vector<Engine::Ref<BoostRemainingTimeCounter>> Counters;
+    Engine::Ref<BoosterInLevelView> Duplicate;  // the booster at work; may be absent
+    Engine::Ref<SelectableBoosterButton> BoosterButton;
+
+    virtual void Init();
+
+    static void Describe(Engine::Fields<BaseInLevelBoostUI>& f);
+
+protected:
+    virtual void SetupActiveState(bool active);
+    virtual void SetupGamePausedState(bool isPaused);
+    void SetupBoosterState(bool active, bool paused);
+    void SetupButton();
+    void OnAmountChanged(const Booster_AmountChanged& e);
+
+private:
+    Zadodir::BoosterType Type() const;
+    void OnClick();
+    void OnPause(const OnPauseChanged& e);
+    void UpdatePause();
+
+    bool _active = false;
+    bool _boostPaused = false, _gamePaused = false;
+    bool _paused = false;  // by any of these
+};
+
+class WaiterBoostUI final : public BaseInLevelBoostUI {
+public:
+    void Init() override;
+
+private:
+    void OnWaiter(const Booster_Waiter& e);
+};
+
+class TastyTimeBoostUI final : public BaseInLevelBoostUI {
+public:
+    Engine::Ref<TastyTimeTitleView> TitleView;  // may be absent
+
+    void Init() override;
+
+    static void Describe(Engine::Fields<TastyTimeBoostUI>& f);
+
+protected:
+    void SetupActiveState(bool active) override;
+    void SetupGamePausedState(bool isPaused) override;
+
+private:
+    void OnTastyTime(const Booster_TastyTime& e);
+
+    bool _isTitlePaused = false;
+};
+
+// Moves while any of the two works.
+class InLevelBoostBarView final : public BaseCommonKitchenComponent {
+public:
+    Engine::Ref<UiSkeletonWrapper> BarAnimation;
+    std::string AnimationName = "animation";
+
+    static void Describe(Engine::Fields<InLevelBoostBarView>& f);
+    void Init(CommonKitchenStarter& starter) override;
+    void PostInit(CommonKitchenStarter& starter) override;
+
+private:
+    void OnWaiter(const Booster_Waiter& e);
+    void OnTastyTime(const Booster_TastyTime& e);
+    void Update(bool hasBegun);
+};
+
+// Uses its booster as the level begins, and is lit when it works.
+class BoosterUI final : public Engine::Component {
+public:
+    Engine::Ref<Engine::Image> BoosterImage;
+    BoosterType Type = BoosterType::None;
+
+    void Init();
+
+    static void Describe(Engine::Fields<BoosterUI>& f);
+    void Created() override;
+
+private:
+    void OnActivated(const Booster_Activated& e);
+};
+
+}  // namespace Zadodir

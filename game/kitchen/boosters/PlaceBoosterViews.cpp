@@ -1,0 +1,151 @@
+#include "game/kitchen/boosters/PlaceBoosterViews.h"
+
+#include "engine/skeleton/SkeletonState.h"
+#include "engine/tween/Targets.h"
+#include "framework/events/EventManager.h"
+#include "game/events/KitchenEvents.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/boosters/BoosterManager.h"
+#include "game/kitchen/level/PauseController.h"
+#include "game/kitchen/places/CookingTimerHolder.h"
+#include "game/ui/widgets/BaseAnimationWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+// ---- BaseBoosterView ---------------------------------------------------------------------------------
+
+void BaseBoosterView::Describe(Engine::Fields<BaseBoosterView>& f) {
+    f.Value("AnimationWrapper", &BaseBoosterView::AnimationWrapper).Required();
+    f.Value("activation", &BaseBoosterView::ActivationAnimationName);
+    f.Value("action", &BaseBoosterView::ActionAnimationName);
+    f.Value("loops", &BaseBoosterView::LoopActionAnimation);
+}
+
+Ref<CookingTimerHolder> BaseBoosterView::TimerHolder() const {
+    if (!_timerHolder) _timerHolder = Owner().GetAbove<CookingTimerHolder>();
+    return _timerHolder;
+}
+bool BaseBoosterView::IsBoostActive() const {
+    auto boosters = GameState::TryGetManager<BoosterManager>();
+    return boosters && boosters->IsBoosterActive(BoosterType());
+}
+
+void BaseBoosterView::Init(KitchenStarter&) {
+    DisplayBoost(false);
+    if (IsBoostActive())
+        ShowBoost(Moment::Activation);
+    else
+        EventManager::Subscribe<Booster_Activated>(this, &BaseBoosterView::OnActivated);
+    EventManager::Subscribe<OnPauseChanged>(this, &BaseBoosterView::OnPause);
+}
+
+void BaseBoosterView::PostInit(KitchenStarter&) {
+    if (TimerHolder() && TimerHolder()->Cooking)
+        TimerHolder()->Cooking->OnStateChanged.Subscribe(this, &BaseBoosterView::OnFoodChangedState);
+}
+
+void BaseBoosterView::OnActivated(const Booster_Activated& e) {
+    if (e.BoosterType != BoosterType()) return;
+    ShowBoost(Moment::Activation);
+    if (ShowActivationOnlyOnce())
+        EventManager::Unsubscribe<Booster_Activated>(this, &BaseBoosterView::OnActivated);
+}
+
+void BaseBoosterView::ShowBoost(Moment moment) {
+    if (!IsBoostActive()) return;
+    const bool loops = moment == Moment::Action && LoopActionAnimation;
+    if (_isAnimationActive) {
+        if (loops) _isLoopActionScheduled = true;
+        return;
+    }
+    AnimationWrapper->SetupAnimation(
+        moment == Moment::Activation ? ActivationAnimationName : ActionAnimationName, loops);
+    AnimationWrapper->RewindToStartFrame();
+    DisplayBoost(true);
+    auto pause = PauseController::Instance();
+    AnimationWrapper->SetupPause(pause && pause->IsPaused());
+    if (!loops) AnimationWrapper->OnCompleteAnimation.Subscribe(this, &BaseBoosterView::OnAnimationEnd);
+}
+
+void BaseBoosterView::OnAnimationEnd() {
+    AnimationWrapper->OnCompleteAnimation.Unsubscribe(this, &BaseBoosterView::OnAnimationEnd);
+    DisplayBoost(false);
+    if (std::exchange(_isLoopActionScheduled, false)) ShowBoost(Moment::Action);
+}
+
+void BaseBoosterView::DisplayBoost(bool active) {
+    AnimationWrapper->Owner().SetActive(active);
+    _isAnimationActive = active;
+}
+
+void BaseBoosterView::OnPause(const OnPauseChanged& e) {
+    AnimationWrapper->SetupPause(e.IsPaused || !_isAnimationActive);
+}
+
+// ---- InstantCookingBoostView -------------------------------------------------------------------------
+
+// It stays there, at rest, for as long as the booster works.
+void InstantCookingBoostView::DisplayBoost(bool active) {
+    AnimationWrapper->Owner().SetActive(IsBoostActive());
+    if (!AnimationWrapper->PlaybackState() || !AnimationWrapper->PlaybackState()->Current())
+        AnimationWrapper->SetupAnimation(ActivationAnimationName, false);
+    AnimationWrapper->RewindToStartFrame();
+    AnimationWrapper->SetupPause(!active);
+    _isAnimationActive = active;
+}
+
+void InstantCookingBoostView::OnFoodChangedState(const FoodPlaceState& e) {
+    if (e.State == CookingState::Ready) ShowBoost(Moment::Action);
+}
+
+// ---- NoOvercookBoostView -----------------------------------------------------------------------------
+
+void NoOvercookBoostView::Init(KitchenStarter& starter) {
+    BaseBoosterView::Init(starter);
+    EventManager::Subscribe<LevelFinished>(this, &NoOvercookBoostView::OnLevelFinished);
+    EventManager::Subscribe<Booster_InstantCooking>(this, &NoOvercookBoostView::OnInstantCooking);
+}
+
+void NoOvercookBoostView::PostInit(KitchenStarter& starter) {
+    BaseBoosterView::PostInit(starter);
+    WaitForInstantCooking();
+}
+
+static bool IsInstantCookingActive() {
+    auto boosters = GameState::TryGetManager<BoosterManager>();
+    return boosters && boosters->IsBoosterActive(BoosterType::InstantCooking);
+}
+
+void NoOvercookBoostView::WaitForInstantCooking() {
+    Engine::Object* place = TimerHolder() ? &TimerHolder()->Owner() : Owner().Parent().Get();
+    if (place) _instantCooking = place->GetBelow<InstantCookingBoostView>(Engine::Inactive::Include);
+    if (_instantCooking && IsInstantCookingActive())
+        _instantCooking->AnimationWrapper->OnCompleteAnimation.Subscribe(
+            this, &NoOvercookBoostView::OnInstantCookingSeen);
+}
+
+void NoOvercookBoostView::OnFoodChangedState(const FoodPlaceState& e) {
+    _isFoodReady = e.State == CookingState::Ready;
+    if (_isFoodReady && !IsInstantCookingActive())
+        ShowBoost(Moment::Action);
+    else
+        DisplayBoost(false);
+}
+
+void NoOvercookBoostView::OnInstantCooking() {
+    DisplayBoost(false);
+    WaitForInstantCooking();
+}
+
+void NoOvercookBoostView::OnInstantCookingSeen() {
+    if (_isFoodReady) ShowBoost(Moment::Action);
+}
+
+void NoOvercookBoostView::OnLevelFinished() {
+    Engine::ScaleTo(&Owner(), 0, 0.65f);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,94 @@
+// What boosters do on a cooking place is seen there: once when they begin, and then whenever they have helped.
+#pragma once
+
+#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/kitchen/KitchenTypes.h"
+
+namespace Zadodir {
+
+class CookingTimerHolder;
+class SceneSkeletonWrapper;
+struct Booster_Activated;
+struct FoodPlaceState;
+struct OnPauseChanged;
+
+// Lies at or below the timer of its place.
+class BaseBoosterView : public BaseKitchenComponent {
+public:
+    Engine::Ref<SceneSkeletonWrapper> AnimationWrapper;
+    std::string ActivationAnimationName = "activation", ActionAnimationName = "action";
+    bool LoopActionAnimation = false;
+
+    virtual bool ShowActivationOnlyOnce() const { return true; }
+    virtual Zadodir::BoosterType BoosterType() const = 0;
+    bool IsAnimationActive() const { return _isAnimationActive; }
+
+    static void Describe(Engine::Fields<BaseBoosterView>& f);
+    int RunOrder() const override { return 1; }  // the timer knows its place by then
+    void Created() override { DisplayBoost(false); }
+    void Init(KitchenStarter& starter) override;
+    void PostInit(KitchenStarter& starter) override;
+
+protected:
+    enum class Moment { Activation, Action };
+
+    virtual void DisplayBoost(bool active);
+    virtual void OnFoodChangedState(const FoodPlaceState&) {}
+    void ShowBoost(Moment moment);
+    bool IsBoostActive() const;
+    Engine::Ref<CookingTimerHolder> TimerHolder() const;
+
+    bool _isAnimationActive = false;
+
+private:
+    void OnActivated(const Booster_Activated& e);
+    void OnAnimationEnd();
+    void OnPause(const OnPauseChanged& e);
+
+    bool _isLoopActionScheduled = false;
+    mutable Engine::Ref<CookingTimerHolder> _timerHolder;
+};
+
+// Sparkles over the food that it has made ready.
+class InstantCookingBoostView final : public BaseBoosterView {
+public:
+    Zadodir::BoosterType BoosterType() const override { return Zadodir::BoosterType::InstantCooking; }
+
+protected:
+    void DisplayBoost(bool active) override;
+    void OnFoodChangedState(const FoodPlaceState& e) override;
+};
+
+// Guards what is ready. Where food is ready at once, it waits until that has been seen.
+class NoOvercookBoostView final : public BaseBoosterView {
+public:
+    Zadodir::BoosterType BoosterType() const override { return Zadodir::BoosterType::NoOvercook; }
+
+    void Init(KitchenStarter& starter) override;
+    void PostInit(KitchenStarter& starter) override;
+
+protected:
+    void OnFoodChangedState(const FoodPlaceState& e) override;
+
+private:
+    void WaitForInstantCooking();
+    void OnInstantCooking();
+    void OnInstantCookingSeen();
+    void OnLevelFinished();
+
+    Engine::Ref<InstantCookingBoostView> _instantCooking;
+    bool _isFoodReady = false;
+};
+
+class WaiterBoostView final : public BaseBoosterView {
+public:
+    Zadodir::BoosterType BoosterType() const override { return Zadodir::BoosterType::Waiter; }
+    bool ShowActivationOnlyOnce() const override { return false; }
+};
+
+class DoubleCoinBoostView final : public BaseBoosterView {
+public:
+    Zadodir::BoosterType BoosterType() const override { return Zadodir::BoosterType::DoubleIncome; }
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,35 @@
+// Says in large letters what the tasty time means, and fades away.
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/tween/Tween.h"
+
+namespace Engine {
+class CanvasGroup;
+}
+
+namespace Zadodir {
+
+class TextWrapper;
+
+class TastyTimeTitleView final : public Engine::Component {
+public:
+    static constexpr const char* Locale = "UI.Kitchen.AnyDish";
+
+    Engine::Ref<TextWrapper> TitleFirstLine, TitleSecondLine;
+    Engine::Ref<Engine::CanvasGroup> FadeGroup;
+
+    void Init();
+    void PlayAnimation();
+    void SetupAnimationPause(bool pause);
+
+    static void Describe(Engine::Fields<TastyTimeTitleView>& f);
+    void Destroyed() override;
+
+private:
+    void SplitTitle();
+
+    Engine::Sequence _seq;
+};
+
+}  // namespace Zadodir
