@@ -13,30 +13,31 @@ inline std::string LevelWindow(const std::string& name, const std::string& field
 
 // Those that every scene has, and those of kitchens alone.
 inline std::vector<Engine::BundleFile> CommonLevelWindows() {
-    return {{"StartLevelWindow.template",
-             LevelWindow("StartLevelWindow", "StartButtonImage=PlayButton",
-                         "  EpisodeName + Text + TextWrapper\n"
-                         "  EnergyText + Text + TextWrapper\n"
-                         "  LevelGoalsView + StartLevelWindowLevelGoalsView\n"
-                         "    LevelTargetText + Text + TextWrapper\n"
-                         "    Burn + Button + ButtonWrapper + WindowLevelLimits type=burn Text=BurnText\n"
-                         "      BurnBubble\n"
-                         "        BurnText + Text + TextWrapper\n"
-                         "    Clock + Button + ButtonWrapper + StartLevelWindowTimerView Text=ClockText\n"
-                         "      ClockBubble\n"
-                         "        ClockText + Text + TextWrapper\n"
-                         "  PlayButton size=200,100 + Image + Button + ButtonWrapper\n"
-                         "    PlayButtonText\n"
-                         "    StartEnergyImage\n"
-                         "  GetEnergyButton + Button + ButtonWrapper\n"
-                         "  UpgradeButton + Button + ButtonWrapper\n"
-                         "    UpgradeAttention\n"
-                         "    UpgradeFlare\n"
-                         "    FaileTip\n"
-                         "  DifficultyGradeViewsGroup + DifficultyGradeViewsGroup\n"
-                         "  GoalsBack\n"
-                         "  BoosterBack\n"
-                         "  ButtonsBack\n")}};
+    return {
+        {"StartLevelWindow.template",
+         LevelWindow("StartLevelWindow", "StartButtonImage=PlayButton",
+                     "  EpisodeName + Text + TextWrapper\n"
+                     "  EnergyText + Text + TextWrapper\n"
+                     "  BoosterLayout + BoosterLayout\n  LevelGoalsView + StartLevelWindowLevelGoalsView\n"
+                     "    LevelTargetText + Text + TextWrapper\n"
+                     "    Burn + Button + ButtonWrapper + WindowLevelLimits type=burn Text=BurnText\n"
+                     "      BurnBubble\n"
+                     "        BurnText + Text + TextWrapper\n"
+                     "    Clock + Button + ButtonWrapper + StartLevelWindowTimerView Text=ClockText\n"
+                     "      ClockBubble\n"
+                     "        ClockText + Text + TextWrapper\n"
+                     "  PlayButton size=200,100 + Image + Button + ButtonWrapper\n"
+                     "    PlayButtonText\n"
+                     "    StartEnergyImage\n"
+                     "  GetEnergyButton + Button + ButtonWrapper\n"
+                     "  UpgradeButton + Button + ButtonWrapper\n"
+                     "    UpgradeAttention\n"
+                     "    UpgradeFlare\n"
+                     "    FaileTip\n"
+                     "  DifficultyGradeViewsGroup + DifficultyGradeViewsGroup\n"
+                     "  GoalsBack\n"
+                     "  BoosterBack\n"
+                     "  ButtonsBack\n")}};
 }
 
 inline std::vector<Engine::BundleFile> KitchenLevelWindows() {

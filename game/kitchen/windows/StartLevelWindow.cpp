@@ -1,4 +1,5 @@
 #include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/kitchen/boosters/BoosterButtons.h"
 
 #include "engine/tween/Targets.h"
 #include "engine/ui/Button.h"
@@ -59,6 +60,7 @@ void StartLevelWindow::Describe(Engine::Fields<StartLevelWindow>& f) {
     f.Value("BoosterBack", &StartLevelWindow::BoosterBack).Required();
     f.Value("ButtonsBack", &StartLevelWindow::ButtonsBack).Required();
     f.Value("WidgetsHolder", &StartLevelWindow::WidgetsHolder);
+    f.Value("BoosterLayout", &StartLevelWindow::BoosterLayout).Required();
 }
 
 // ---- Opening
@@ -86,8 +88,12 @@ void StartLevelWindow::SetupFromKitchen() {
     });
 }
 
-void StartLevelWindow::SetupRecommendation(BoosterType) {
-    // The boosters are still to come.
+void StartLevelWindow::SetupRecommendation(BoosterType boosterType) {
+    BoosterLayout->ForceSelectBooster(boosterType, false);
+}
+
+std::vector<BoosterType> StartLevelWindow::ActiveBoosters() const {
+    return BoosterLayout->ActiveBoosters();
 }
 
 void StartLevelWindow::SetupWinFlag(bool isWin) {
@@ -112,6 +118,7 @@ void StartLevelWindow::Setup() {
     GetEnergyButton->Owner().SetActive(!canStart);
     SetupUpgrades(upgrades);
     DifficultyGradeViewsGroup->Setup(info);
+    BoosterLayout->Init(info);
     if (WidgetsHolder) WidgetsHolder->Init(info);
     SetupPlayButton();
     PlayButton->RemoveAllAndAddListener({this, &StartLevelWindow::OnTapPlayButton});

@@ -14,6 +14,7 @@ class Sprite;
 
 namespace Zadodir {
 
+class BoosterLayout;
 class ButtonWrapper;
 class DifficultyGradeViewsGroup;
 class StartLevelWindowLevelGoalsView;
@@ -37,6 +38,7 @@ public:
     Engine::Ref<Engine::Object> FaileTip;  // after a loss: something could be upgraded
     Engine::Ref<Engine::Object> GoalsBack, BoosterBack, ButtonsBack;  // come one after the other
     Engine::Ref<StartLevelWindowWidgetsHolder> WidgetsHolder;
+    Engine::Ref<Zadodir::BoosterLayout> BoosterLayout;
 
     // The window has its parts in their places.
     Engine::Promise<> AnimationDone;
@@ -45,7 +47,7 @@ public:
     void SetupFromKitchen();  // closing it leads to the room
     void SetupRecommendation(BoosterType boosterType);
     void ClearHideAction() { _hideAction = {}; }
-    std::vector<BoosterType> ActiveBoosters() const { return {}; }  // there are none to choose yet
+    std::vector<BoosterType> ActiveBoosters() const;  // those that the player takes along
 
     void DeInit() override;
 
