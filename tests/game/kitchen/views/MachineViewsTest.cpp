@@ -116,6 +116,76 @@ TEST_F(OfMachineViews, BoxesShowTheirLevelAndWhatIsLeft) {
     }
 }
 
+// ---- What a machine shows of its foods
+
+TEST_F(OfMachineViews, ShowTheirOwnFoodsAndMoveWithWhatLiesOnThem) {
+    CommonPrefabs.push_back({"lid.skeleton", SkeletonOf({"rest length=1", "fry length=1"})});
+    const std::string lid = " + Skeleton data=lid animation=rest loop=false + SceneSkeletonWrapper\n";
+    Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
+         {Box("Box"),
+          {"Pans",
+           "Pans + CookingPlaceGroup places=[Pan]\n"
+           "  Pan + FoodPlace customView=Own + TapListener + DefaultCookingPlace\n"
+           "    Own + CustomPlaceViewGroup views=[Off On]\n"
+           "      Off active=false + CustomPlaceView\n"
+           "        Old + FoodController food=Egg_Raw + EmptyFoodView\n"
+           "      On + CustomPlaceView\n"
+           "        New + FoodController food=Egg_Raw + ObjectFoodView objects=[Seen]\n"
+           "          Seen active=false\n"
+           "  Depends + CookingAnimationDependingFoods places=[Pan] "
+           "variants=[{foods=[Salt] animations=[rest]} {foods=[Egg_Raw] animations=[fry]}]" +
+               lid +
+               "  Switches + CookingSwitchAnimation places=[Pan] "
+               "variants=[{animations=[fry]} {animations=[rest]}]" +
+               lid + "  Fills + PlaceFillAnimation places=[Pan]" + lid},
+          Places("Plates", 1)});
+    auto state = [](const char* name) {
+        auto played = Find(name)->Get<Engine::Skeleton>()->State()->Current();
+        return played->Name() + (played->Time() > 0 ? " moves" : " waits");
+    };
+    EXPECT_EQ(state("Depends"), "rest waits");
+    EXPECT_EQ(state("Fills"), "rest waits");
+    Act("tap Box");
+    Run(0.5f);
+    EXPECT_TRUE(Find("Seen")->IsActive());
+    EXPECT_EQ(state("Depends"), "fry moves");
+    EXPECT_EQ(state("Switches"), "fry moves");
+    EXPECT_EQ(state("Fills"), "rest moves");
+    Run(0.7f);
+    EXPECT_EQ(state("Fills"), "rest waits") << "for the next food";
+    Find("Pan")->Get<FoodPlace>()->FreePlace(true);
+    Run(0.1f);
+    EXPECT_FALSE(Find("Seen")->IsActiveSelf());
+    EXPECT_EQ(state("Depends"), "fry waits");
+    EXPECT_EQ(state("Switches"), "rest moves");
+}
+
+TEST_F(OfMachineViews, AnExtraIngredientIsPouredInFrontOfItsCup) {
+    CommonPrefabs.push_back(
+        {"jug.skeleton", SkeletonOf({"up length=0.4", "pour length=1", "down length=0.4"})});
+    const std::string cup =
+        " + ComplexDrinkCupAnimation + Skeleton data=jug animation=pour loop=false + SceneSkeletonWrapper\n";
+    Part plates = Places("Plates", 2);
+    plates.Lines += "  Cup1" + cup + "  Cup2" + cup +
+                    "  Salting + ComplexAddingPouringAnimation places=Plates food=Salt behaviour=Jug order=1 "
+                    "pouringOrder=9 cupOrders=[5 6] raiseTime=0.2 lowerTime=0.2\n"
+                    "    Jug + ComplexPouringAnimationBehaviour cups=[Cup1 Cup2] "
+                    "levels=[{raise=up pour=pour lower=down}] + Skeleton data=jug + SceneSkeletonWrapper\n";
+    Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
+         {Box("Box"), Cookers("Pans", 1), plates});
+    auto order = [this](float after) {
+        Run(after);
+        return Find("Jug")->Get<Engine::Skeleton>()->GetSorting().Order;
+    };
+    Find("Plates2")->Get<FoodPlace>()->ReceiveFood(FoodModel("Salt"), false);
+    EXPECT_EQ(order(0.1f), 1);
+    EXPECT_EQ(order(0.2f), 9);
+    EXPECT_EQ(order(0.3f), 6) << "that of the second cup";
+    Find("Plates2")->Get<FoodPlace>()->FreePlace(true);
+    EXPECT_EQ(order(0.1f), 9) << "the cup is gone";
+    EXPECT_EQ(order(0.4f), 1);
+}
+
 namespace {
 
 struct OfPouring : OfMachineViews {
