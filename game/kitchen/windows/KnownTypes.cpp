@@ -1,6 +1,7 @@
 // The classes of this folder that files can name.
 #include "game/GameTypes.h"
 #include "game/kitchen/windows/ComboView.h"
+#include "game/kitchen/windows/DifficultyGradeRewardView.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
 #include "game/kitchen/windows/DoubleRewardButton.h"
 #include "game/kitchen/windows/GoalUI.h"
@@ -30,7 +31,7 @@ void RegisterKitchenWindowsTypes() {
     ADD_TYPES(DifficultyGradeView, DifficultyGradeAnimationView, DifficultyGradeColorTextView,
               DifficultyGradeViewsGroup, StartLevelWindowDifficultyGradeView,
               StartLevelWindowDifficultyGradeAnimationView);
-    ADD_TYPES(HardLevelCharacter, MonologueHardLevelCharacter);
+    ADD_TYPES(DifficultyGradeRewardView, HardLevelCharacter, MonologueHardLevelCharacter);
     ADD_TYPES(KitchenImprovementPointsUI, KitchenTopUI, KitchenTopUICenterOffset, KitchenPauseButton, GoalUI,
               OrdersUI, EarnedMoneyUI, TastyTimeTitleView);
     ADD_TYPES(StartLevelWindow, StartLevelWindowLevelGoalsView, StartLevelWindowTimerView, WindowLevelLimits,

@@ -11,6 +11,7 @@
 #include "game/kitchen/boosters/IActiveBoosters.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/PauseController.h"
+#include "game/kitchen/windows/DifficultyGradeRewardView.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
 #include "game/kitchen/windows/HardLevelCharacter.h"
 #include "game/kitchen/windows/KitchenTopUI.h"
@@ -254,4 +255,26 @@ TEST_F(OfKitchenHud, OnHardLevelsSomebodyPraisesThePickedBoosters) {
     open(DifficultyGrade::Normal);
     EXPECT_FALSE(Seen("Cook"));
     EXPECT_FALSE(pick({BoosterType::DoubleIncome}));
+}
+
+TEST_F(OfKitchenHud, HardLevelsShowWhatTheyGiveOnTop) {
+    OpenLevel("<level><target type='dish' count='9'/></level>",
+              "Extra + DifficultyGradeRewardView rewards=[First Second]\n"
+              "  First + Image + RewardItemView RewardImage=First\n"
+              "  Second + Image + RewardItemView RewardImage=Second\n");
+    auto extra = Find("Extra")->Get<DifficultyGradeRewardView>();
+    LevelInfo level;
+    level.Id = LevelId("Daybreak", 3);
+    level.DifficultyGrade = DifficultyGrade::Hard;
+    extra->Setup(level);
+    EXPECT_FALSE(Seen("Extra")) << "nothing";
+    level.DifficultRewards.push_back({.Name = "Soft", .Type = RewardItemType::Currency, .Value = 50});
+    Engine::ConsoleCapture withoutPictures;
+    extra->Setup(level);
+    EXPECT_TRUE(Seen("Extra"));
+    EXPECT_TRUE(Seen("First"));
+    EXPECT_FALSE(Seen("Second"));
+    level.DifficultyGrade = DifficultyGrade::Normal;
+    extra->Setup(level);
+    EXPECT_FALSE(Seen("Extra"));
 }
