@@ -68,9 +68,11 @@ void BaseRewardWindow::ReceiveRewards() {
 }
 
 void BaseRewardWindow::DeInit() {
+    LowerHud();
     RewardsSequence = TweenHelper::ResetSequence(RewardsSequence, true, false);
 }
 void BaseRewardWindow::Destroyed() {
+    LowerHud();
     RewardsSequence = TweenHelper::ResetSequence(RewardsSequence, false);
 }
 
@@ -155,12 +157,27 @@ void BaseRewardWindow::ShowRewardsAnimation(bool fireEndEvent) {
 
 // ---- They fly
 
+void BaseRewardWindow::RaiseHud(const Engine::Object& target) {
+    Ref<Engine::Canvas> hud = Engine::Canvas::Above(target), windows = Engine::Canvas::Above(Owner());
+    if (_raisedHud || !hud || !windows) return;
+    _raisedHud = hud;
+    _hudSorting = hud->GetSorting();
+    Engine::Sorting front = windows->GetSorting();
+    ++front.Order;
+    hud->SetSorting(front);
+}
+
+void BaseRewardWindow::LowerHud() {
+    if (Ref<Engine::Canvas> hud = std::exchange(_raisedHud, nullptr)) hud->SetSorting(_hudSorting);
+}
+
 std::vector<Ref<BaseUI>> BaseRewardWindow::ShowTargets() {
     std::vector<Ref<BaseUI>> shown;
     Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
     if (!hud || !RewardHolder()) return shown;
     for (const Ref<BaseRewardItemView>& view : RewardHolder()->ActiveItems())
         for (const Ref<FlyingRewardTarget>& target : hud->GetUiForReward(view->RewardItemInfo)) {
+            RaiseHud(target->Owner());
             target->Show(false);
             target->SetInteractable(false);
             if (auto* counter = dynamic_cast<IRewardCounterUi*>(target.Get()))

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
+#include "engine/ui/Canvas.h"
 #include "game/core/sound/SoundId.h"
 #include "game/ui/windows/BaseWindow.h"
 
@@ -45,8 +46,12 @@ protected:
 private:
     Engine::Sequence ShowView(BaseRewardItemView& view);
     std::vector<Engine::Ref<BaseUI>> ShowTargets();
+    void RaiseHud(const Engine::Object& target);  // in front of the windows
+    void LowerHud();
 
     mutable Engine::Ref<RewardItemViewsHolder> _holder;
+    Engine::Ref<Engine::Canvas> _raisedHud;
+    Engine::Sorting _hudSorting;  // as it was
 };
 
 // A list of rewards and a button to collect them.

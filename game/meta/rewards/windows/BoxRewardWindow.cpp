@@ -35,7 +35,7 @@ Engine::Ref<UiSkeletonWrapper> BoxRewardWindow::Box() {
 
 void BoxRewardWindow::Init() {
     BaseRewardWindow::Init();
-    Box()->SetupAnimation("state_1_idle", false);
+    Setup(RewardItemTitleView::DefaultTitle, GiftBoxType::Small);
     Box()->RewindToStartFrame();
     Box()->SetupTimeScale(0);
 }

@@ -208,9 +208,13 @@ TEST_F(OfRewardWindows, CreditAtOnceAndCollectOnce) {
     Run(1);
     Ref<CommonRewardWindow> window = Windows().CurrentWindow()->Get<CommonRewardWindow>();
     EXPECT_EQ(Names(*window->RewardHolder()), "Hard Soft Daybreak ");
+    Ref<Engine::Canvas> hud = Find("Hud")->Get<Engine::Canvas>();
+    const Engine::Sorting behind = hud->GetSorting();
     Tap("CollectRewardButton");
     Tap("CollectRewardButton");
+    EXPECT_GT(hud->GetSorting(), behind) << "the counters are seen while the rewards fly to them";
     Run(4);
+    EXPECT_TRUE(hud->GetSorting() == behind);
     EXPECT_EQ(Heard, (std::vector<std::string>{"shown", "flown"}));
     EXPECT_EQ(ended, 1);
     EXPECT_FALSE(Windows().HasWindows());
