@@ -4,6 +4,7 @@
 #include "engine/tween/Tween.h"
 #include "game/core/sound/SoundId.h"
 #include "game/kitchen/KitchenTypes.h"
+#include "game/kitchen/boosters/IActiveBoosters.h"
 #include "game/ui/widgets/MultiImageButton.h"
 
 namespace Engine {
@@ -108,14 +109,14 @@ public:
 };
 
 // The booster buttons of a window.
-class BoosterLayout final : public Engine::Component {
+class BoosterLayout final : public Engine::Component, public IActiveBoosters {
 public:
     std::vector<BoosterType> BoosterTypes{BoosterType::NoOvercook, BoosterType::DoubleIncome,
                                           BoosterType::InstantCooking};
 
     void Init(const std::shared_ptr<const LevelInfo>& levelInfo);
     const std::vector<Engine::Ref<SelectableBoosterButton>>& BoosterButtons() const { return _buttons; }
-    std::vector<BoosterType> ActiveBoosters() const;  // the selected ones
+    std::vector<BoosterType> ActiveBoosters() const override;  // the selected ones
     void ForceSelectBooster(BoosterType type, bool lockAfter);
     void TryLockBoosters();
 

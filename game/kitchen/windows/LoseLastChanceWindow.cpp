@@ -1,5 +1,6 @@
 #include "game/kitchen/windows/LoseLastChanceWindow.h"
 
+#include "engine/skeleton/SkeletonState.h"
 #include "engine/ui/Button.h"
 #include "framework/events/EventManager.h"
 #include "game/core/locale/LocaleController.h"
@@ -7,7 +8,9 @@
 #include "game/core/state/GameState.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
+#include "game/kitchen/boosters/BoosterAmounts.h"
 #include "game/kitchen/boosters/BoosterManager.h"
+#include "game/kitchen/boosters/BoosterView.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
@@ -19,6 +22,8 @@
 #include "game/kitchen/windows/LevelTargetView.h"
 #include "game/kitchen/windows/LevelTypeUI.h"
 #include "game/publisher/VelkManager.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/ProgressBar.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
@@ -35,6 +40,7 @@ void LoseBoosterWindow::Describe(Engine::Fields<LoseBoosterWindow>& f) {
     f.Value("BoosterButton", &LoseBoosterWindow::BoosterButton).Required();
     f.Value("GiveUpButton", &LoseBoosterWindow::GiveUpButton).Required();
     f.Value("BoosterButtonText", &LoseBoosterWindow::BoosterButtonText).Required();
+    f.Value("BoostView", &LoseBoosterWindow::BoostView);
 }
 
 std::string LoseBoosterWindow::Translate(std::string_view id) {
@@ -60,6 +66,7 @@ void LoseBoosterWindow::InitWindow() {
 void LoseBoosterWindow::DeInitWindow() {
     BoosterButton->RemoveAllListeners();
     _hideAction = {};
+    _boostShown = TweenHelper::ResetSequence(_boostShown, false);
     ListenToAmount(false);
 }
 
@@ -78,6 +85,7 @@ void LoseBoosterWindow::SetupByBooster(Zadodir::BoosterType boosterType, const C
     SetInteractable(GiveUpButton, true);
     BoosterType = boosterType;
     if (!isOffered) return;
+    if (BoostView) BoostView->SetupDefaultView(boosterType);
     RefreshLabel();
     SetInteractable(BoosterButton, true);
     BoosterButton->RemoveAllAndAddListener({this, [this, action] { OnBoosterClick(action); }});
@@ -108,7 +116,7 @@ void LoseBoosterWindow::OnBoosterClick(const Callback<>& action) {
         _boosterUsed = true;
         SetInteractable(BoosterButton, false);
         SetInteractable(GiveUpButton, false);
-        Controller()->Hide();
+        ShowUse();
         EventManager::Fire(Level_LastChanceBoosterUsed{LimitType, BoosterType});
         const char* firstUse = FirstUseKey(BoosterType);
         auto publisher = VelkManager::Instance();
@@ -118,6 +126,19 @@ void LoseBoosterWindow::OnBoosterClick(const Callback<>& action) {
     BoosterButton->ChangeSoundTypeOnce(ButtonSoundType::OpenWindow);
     if (boosters) boosters->ShowBoosterWindow(BoosterType, true);
     ListenToAmount(true);
+}
+
+// The window goes when the booster has done its jump.
+void LoseBoosterWindow::ShowUse() {
+    float seconds = 0;
+    if (BoostView) BoostView->OnSelectView(BoosterType);
+    if (auto alive = BoostView.As<BoosterAnimationView>(); alive && alive->SkeletalGraphic)
+        if (auto state = alive->SkeletalGraphic->PlaybackState(); state && state->Current())
+            seconds = state->Current()->End();
+    _boostShown =
+        TweenHelper::ReplaceSequence(this, _boostShown).Wait(seconds).Call({this, [this] {
+                                                                                Controller()->Hide();
+                                                                            }});
 }
 
 void LoseBoosterWindow::OnGiveUp() {
@@ -160,6 +181,7 @@ void LoseLastChanceWindow::Describe(Engine::Fields<LoseLastChanceWindow>& f) {
     f.Value("TargetBar", &LoseLastChanceWindow::TargetBar).Required();
     f.Value("BrokenLimit", &LoseLastChanceWindow::BrokenLimit).Required();
     f.Value("RunOut", &LoseLastChanceWindow::RunOut).Required();
+    f.Value("BoosterAmount", &LoseLastChanceWindow::BoosterAmount);
     f.Value("DifficultyGradeViewsGroup", &LoseLastChanceWindow::DifficultyGradeViewsGroup);
 }
 
@@ -188,6 +210,11 @@ void LoseLastChanceWindow::DeInitWindow() {
     LoseBoosterWindow::DeInitWindow();
     if (DifficultyGradeViewsGroup) DifficultyGradeViewsGroup->DeInit();
     _fixable = {};
+}
+
+void LoseLastChanceWindow::SetupByBooster(Zadodir::BoosterType boosterType, const Callback<>& action) {
+    LoseBoosterWindow::SetupByBooster(boosterType, action);
+    if (BoosterAmount) BoosterAmount->InitView(boosterType);
 }
 
 void LoseLastChanceWindow::InitLoseByLimit(LevelLimitType type, Ref<ILoseByLimitFixable> fixable) {

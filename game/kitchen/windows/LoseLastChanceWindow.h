@@ -1,11 +1,14 @@
 // A level is about to be lost: says what was missing and how near it was, and offers the booster that undoes it.
 #pragma once
 
+#include "engine/tween/Tween.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/ui/windows/BaseWindow.h"
 
 namespace Zadodir {
 
+class BoosterAmountView;
+class BoosterView;
 class ButtonWrapper;
 class DifficultyGradeViewsGroup;
 class ILoseByLimitFixable;
@@ -20,6 +23,7 @@ class LoseBoosterWindow : public BaseManagedWindow {
 public:
     Engine::Ref<ButtonWrapper> BoosterButton, GiveUpButton;
     Engine::Ref<TextWrapper> BoosterButtonText;
+    Engine::Ref<BoosterView> BoostView;  // may be absent
 
     void InitWindow() override;
     void DeInitWindow() override;
@@ -43,17 +47,20 @@ private:
     void OnAmountChanged(const Booster_AmountChanged& e);
     void ListenToAmount(bool listens);
     void RefreshLabel();
+    void ShowUse();
 
     Engine::Callback<> _hideAction;
     bool _boosterUsed = false;
+    Engine::Sequence _boostShown;
 };
 
 class LoseLastChanceWindow final : public LoseBoosterWindow {
 public:
     Engine::Ref<TextWrapper> Header, TargetProgress, Reason;
     Engine::Ref<ProgressBar> TargetBar;
-    Engine::Ref<LevelLimitView> BrokenLimit;  // either this
-    Engine::Ref<LevelTypeView> RunOut;        // or that is the picture of the loss
+    Engine::Ref<BoosterAmountView> BoosterAmount;  // may be absent
+    Engine::Ref<LevelLimitView> BrokenLimit;       // either this
+    Engine::Ref<LevelTypeView> RunOut;             // or that is the picture of the loss
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
 
     void InitWindow() override;
@@ -66,6 +73,7 @@ public:
     static void Describe(Engine::Fields<LoseLastChanceWindow>& f);
 
 protected:
+    void SetupByBooster(Zadodir::BoosterType boosterType, const Engine::Callback<>& action) override;
     void TryStartCompleteLevel() override;
 
 private:

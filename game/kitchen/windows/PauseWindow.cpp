@@ -2,6 +2,8 @@
 
 #include "game/core/state/GameState.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
+#include "game/kitchen/boosters/BoosterButtons.h"
+#include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
@@ -19,6 +21,21 @@ using Tarvik::Log;
 void PauseViewPauseWindow::Describe(Engine::Fields<PauseViewPauseWindow>& f) {
     f.Value("Continue", &PauseViewPauseWindow::Continue).Required();
     f.Value("GiveUp", &PauseViewPauseWindow::GiveUp).Required();
+}
+
+Engine::Ref<BoosterLayout> PauseViewPauseWindow::BoosterLayout() const {
+    return Owner().GetBelow<Zadodir::BoosterLayout>(Engine::Inactive::Include);
+}
+
+void PauseViewPauseWindow::Init(const std::shared_ptr<const LevelInfo>& levelInfo) {
+    if (BoosterLayout()) BoosterLayout()->Init(levelInfo);
+}
+
+void PauseViewPauseWindow::UseBoosters() {
+    auto boosters = GameState::TryGetManager<BoosterManager>();
+    if (!boosters || !BoosterLayout()) return;
+    for (BoosterType type : BoosterLayout()->ActiveBoosters()) boosters->TryUseBooster(type);
+    BoosterLayout()->TryLockBoosters();
 }
 
 void PauseViewPauseWindow::RemoveAllListeners() {
@@ -64,7 +81,9 @@ void PauseWindow::ShowPage(bool isPause) {
 
 void PauseWindow::InitWindow() {
     ShowPage(true);
-    PauseView->Continue->RemoveAllAndAddListener({this, &PauseWindow::OnContinue});
+    if (auto level = GameState::TryGetManager<KitchenLevelManager>())
+        PauseView->Init(level->CurrentLevelInfo());
+    PauseView->Continue->RemoveAllAndAddListener({this, &PauseWindow::OnContinue}, true);
     PauseView->GiveUp->RemoveAllAndAddListener({this, &PauseWindow::OnGiveUp});
     GiveUp->Init();
     GiveUp->Yes->RemoveAllAndAddListener({this, &PauseWindow::OnYes}, true);
@@ -78,6 +97,7 @@ void PauseWindow::DeInitWindow() {
 
 void PauseWindow::OnContinue() {
     Controller()->Hide();
+    PauseView->UseBoosters();
 }
 
 void PauseWindow::OnGiveUp() {

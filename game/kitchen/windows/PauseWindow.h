@@ -5,18 +5,25 @@
 
 namespace Zadodir {
 
+class BoosterLayout;
 class ButtonWrapper;
 class LevelTargetView;
 class TextWrapper;
+struct LevelInfo;
 
 // Its first page.
 class PauseViewPauseWindow final : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> Continue, GiveUp;
 
+    void Init(const std::shared_ptr<const LevelInfo>& levelInfo);
+    void UseBoosters();  // those that the player has picked here
     void RemoveAllListeners();
 
     static void Describe(Engine::Fields<PauseViewPauseWindow>& f);
+
+private:
+    Engine::Ref<Zadodir::BoosterLayout> BoosterLayout() const;
 };
 
 // And the second one, which says what would be lost.
