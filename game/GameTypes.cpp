@@ -22,6 +22,7 @@ namespace Zadodir {
     FOLDER(MetaRewards) \
     FOLDER(MetaRewardsViews) \
     FOLDER(MetaRewardsWindows) \
+    FOLDER(MetaShop) \
     FOLDER(Publisher) \
     FOLDER(RoomTasks) \
     FOLDER(Tools) \

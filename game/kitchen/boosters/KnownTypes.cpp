@@ -4,6 +4,7 @@
 #include "game/kitchen/boosters/BoosterAssetsHolder.h"
 #include "game/kitchen/boosters/BoosterButtons.h"
 #include "game/kitchen/boosters/BoosterView.h"
+#include "game/kitchen/boosters/BoosterWindow.h"
 #include "game/kitchen/boosters/InLevelBoosters.h"
 #include "game/kitchen/boosters/PlaceBoosterViews.h"
 
@@ -16,6 +17,7 @@ void RegisterKitchenBoostersTypes() {
     ADD_TYPES(SelectableBoosterButton, WindowSelectableBoosterButton, SelectableInLevelBoosterButton,
               BoosterLayout);
     ADD_TYPES(BoostRemainingTimeCounter, WaiterBoostUI, TastyTimeBoostUI, InLevelBoostBarView, BoosterUI);
+    ADD_TYPES(BoosterWindow, BoosterHintWindow, BoosterHintPartView);
     ADD_TYPES(InstantCookingBoostView, NoOvercookBoostView, WaiterBoostView, DoubleCoinBoostView);
 }
 

@@ -77,10 +77,7 @@ static void SetInteractable(const Ref<ButtonWrapper>& button, bool can) {
 void LoseBoosterWindow::SetupByBooster(Zadodir::BoosterType boosterType, const Callback<>& action) {
     GiveUpButton->RemoveAllAndAddListener({this, &LoseBoosterWindow::OnGiveUp});
     const BoostersController& boosters = GameState::Instance().BoostersController();
-    const bool canBuy = Engine::Types::Find("BoosterWindow");  // it is still to come
-    const bool isOffered = boosterType != Zadodir::BoosterType::None &&
-                           boosters.GetBoosterInfo(boosterType) &&
-                           (canBuy || boosters.HasBooster(boosterType));
+    const bool isOffered = boosterType != Zadodir::BoosterType::None && boosters.GetBoosterInfo(boosterType);
     BoosterButton->Owner().SetActive(isOffered);
     SetInteractable(GiveUpButton, true);
     BoosterType = boosterType;
@@ -137,7 +134,7 @@ void LoseBoosterWindow::ShowUse() {
             seconds = state->Current()->End();
     _boostShown =
         TweenHelper::ReplaceSequence(this, _boostShown).Wait(seconds).Call({this, [this] {
-                                                                                Controller()->Hide();
+                                                                                Controller()->HideWhenSeen();
                                                                             }});
 }
 

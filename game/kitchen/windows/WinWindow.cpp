@@ -183,7 +183,7 @@ void WinWindow::PlayRewardsAnimation() {
 void WinWindow::HideWindow() {
     SoundHelper::ChangeMusicVolume(1);
     if (auto publisher = VelkManager::Instance()) publisher->OnShowAdPlaque("game_win", false);
-    Controller()->Hide();
+    Controller()->HideWhenSeen();
 }
 
 void WinWindow::OnHidden() const {

@@ -6,6 +6,7 @@
 #include "game/core/scenes/loading/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/events/WindowEvents.h"
+#include "game/kitchen/boosters/BoosterWindow.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/ui/windows/ExitConfirmationWindow.h"
@@ -100,6 +101,15 @@ void CommonWindowsHelper::TryShowDummyWindow() {
 
 void CommonWindowsHelper::TryShowExitConfirmationWindow() {
     Open("ExitConfirmationWindow");
+}
+
+// ---- The features' windows
+
+void CommonWindowsHelper::TryShowBoosterWindow(BoosterType type, bool isMomentOfNeed) {
+    ShowWindow<BoosterWindow>([=](BoosterWindow& window) {
+        window.InitWindow(type, isMomentOfNeed);
+        window.Controller()->Show();
+    });
 }
 
 // ---- Rewards

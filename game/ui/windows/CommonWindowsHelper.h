@@ -14,6 +14,7 @@ namespace Zadodir {
 struct Window_Hide;
 class BoxRewardWindow;
 class RewardItem;
+enum class CurrencyType : int32_t;
 enum class ErrorWindowType : int32_t;
 enum class GiftBoxType : int32_t;
 
@@ -86,7 +87,11 @@ public:
     static void TryShowDeliveryUpgradesWindow() { Open("UpgradesDeliveryWindow"); }
     static void TryShowEpisodesWindow() { Open("EpisodesWindow"); }
     static void TryShowBlogWindow() { Open("BlogWindow"); }
-    static void TryShowBoosterWindow(BoosterType /*type*/, bool /*isMomentOfNeed*/) {}  // is still to come
+    static void TryShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
+    // Where so much is to be had. Until there is a shop, somebody says so.
+    static void TryShowShopMomentOfNeedWindow(CurrencyType /*type*/, int32_t /*missing*/) {
+        TryShowDummyWindow();
+    }
     static void TryShowBoosterHintWindow() { Open("BoosterHintWindow"); }
     static void TryShowSettingsWindow() { Open("SettingsWindow"); }
     static void TryShowLanguagesWindow() { Open("LanguagesWindow"); }

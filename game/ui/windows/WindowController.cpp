@@ -208,6 +208,13 @@ void WindowController::Hide(bool force) {
         _seq = HideSequence().Call({this, &WindowController::OnHidden});
 }
 
+void WindowController::HideWhenSeen() {
+    if (!IsSuspended()) return Hide();
+    _shown.Then([self = Ref<WindowController>(this)] {
+        if (self) self->Hide();
+    });
+}
+
 void WindowController::OnHidden() {
     if (_state != WindowState::Disappear) return;  // it was shown again meanwhile
     ChangeState(WindowState::Hidden, false);
@@ -225,6 +232,7 @@ void WindowController::EndOpening() {
 
 void WindowController::ResetWindow() {
     EndOpening();
+    _shown = {};  // the last opening may have ended before it was seen
     _hidden = {};
 }
 

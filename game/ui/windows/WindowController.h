@@ -33,6 +33,7 @@ public:
     // Animated ones do nothing when the window is there, or on its way, already.
     void Show(bool force = false);
     void Hide(bool force = false);
+    void HideWhenSeen();            // at once, or when it comes back from under another window
     void CommonHide();              // what the close buttons do
     void DelayedShow(float delay);  // in seconds
     void Suspend();                 // stays open, unseen, under another window

@@ -82,7 +82,7 @@ void BaseRewardWindow::ArrangeRewards(bool arrange) {
 }
 
 void BaseRewardWindow::HideWindow() {
-    Controller()->Hide();
+    Controller()->HideWhenSeen();
 }
 
 // ---- They come out

@@ -97,6 +97,17 @@ TEST_F(OfWindows, ACoveredWindowWaitsAndComesBack) {
     EXPECT_EQ(Open<PurchaseErrorWindow>(), level);
 }
 
+TEST_F(OfWindows, WhatEndsUnderAnotherWindowGoesAsSoonAsItIsBack) {
+    Ref<WindowController> level = Open<PurchaseErrorWindow>();
+    Ref<WindowController> daily = Open<DailyRewardWindow>();
+    level->HideWhenSeen();
+    EXPECT_TRUE(level->IsSuspended());
+    daily->Hide();
+    Run(2);
+    EXPECT_EQ(level->State(), WindowState::Hidden);
+    EXPECT_TRUE(Open<PurchaseErrorWindow>()->IsVisible()) << "only once";
+}
+
 TEST_F(OfWindows, PartsComeAndGoWithTheirWindow) {
     Ref<WindowController> level = Open<PurchaseErrorWindow>();
     Ref<Engine::Object> badge = level->Owner().FindBelow("Badge");

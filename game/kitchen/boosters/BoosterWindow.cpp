@@ -1,0 +1,89 @@
+#include "game/kitchen/boosters/BoosterWindow.h"
+
+#include "game/core/player/CurrencyController.h"
+#include "game/core/state/GameState.h"
+#include "game/kitchen/boosters/BoosterAmounts.h"
+#include "game/kitchen/boosters/BoosterManager.h"
+#include "game/kitchen/boosters/BoosterView.h"
+#include "game/meta/shop/BoosterShopItem.h"
+#include "game/ui/hud/CurrencyUI.h"
+#include "game/ui/hud/UiManager.h"
+#include "game/ui/widgets/LocaleText.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+// ---- BoosterWindow
+
+void BoosterWindow::Describe(Engine::Fields<BoosterWindow>& f) {
+    f.Value("BoosterShopItem", &BoosterWindow::BoosterShopItem).Required();
+}
+
+void BoosterWindow::InitWindow(BoosterType type, bool momentOfNeed) {
+    _momentOfNeed = momentOfNeed;
+    BoosterShopItem->Init(
+        type,
+        [self = Engine::Ref<BoosterWindow>(this)](BoosterType bought, bool isBought) {
+            if (self) self->OnBuyFinished(bought, isBought);
+        },
+        false, momentOfNeed);
+}
+
+void BoosterWindow::DeInit() {
+    BoosterShopItem->DeInit();
+}
+
+void BoosterWindow::OnBuyFinished(BoosterType type, bool isBought) {
+    auto boosters = GameState::TryGetManager<BoosterManager>();
+    if (!boosters) return;
+    if (isBought) return Controller()->Hide();
+    const int32_t gems = GameState::Instance().CurrencyController().GetCurrencyValue(CurrencyType::Hard);
+    const int32_t price = boosters->GetBoosterPackPrice(type, _momentOfNeed);
+    CommonWindowsHelper::TryShowShopMomentOfNeedWindow(CurrencyType::Hard, std::abs(gems - price));
+}
+
+void BoosterWindow::UpdateUiState(bool isShown) {
+    auto hud = GameState::TryGetManager<UiManager>(true);
+    if (!isShown || !hud) return BaseWindow::UpdateUiState(isShown);
+    auto isGems = [](const BaseUI& ui) {
+        auto* counter = dynamic_cast<const CurrencyUI*>(&ui);
+        return counter && counter->CurrencyType == CurrencyType::Hard;
+    };
+    UiExtensions::Hide(hud->GetAllUi([isGems](const BaseUI& ui) { return !isGems(ui); }));
+    UiExtensions::Show(hud->GetAllUi(isGems));
+}
+
+// ---- BoosterHintWindow
+
+void BoosterHintPartView::Describe(Engine::Fields<BoosterHintPartView>& f) {
+    f.Value("TitleText", &BoosterHintPartView::TitleText).Required();
+    f.Value("BoosterDescription", &BoosterHintPartView::BoosterDescription).Required();
+    f.Value("BoosterView", &BoosterHintPartView::BoosterView).Required();
+    f.Value("BoosterPieceView", &BoosterHintPartView::BoosterPieceView).Required();
+    f.Value("ProgressBar", &BoosterHintPartView::ProgressBar).Required();
+}
+
+void BoosterHintPartView::Init(BoosterType type) {
+    BoosterView->SetupDefaultView(type);
+    BoosterPieceView->SetupView(type);
+    const std::string texts = "Windows.ShopWindow.Boosters." + Engine::EnumName(type);
+    TitleText->SetupId(texts + ".Name");
+    BoosterDescription->SetupId(texts + ".Description");
+    ProgressBar->Init(type);
+}
+
+void BoosterPartViewInfo::Describe(Engine::Fields<BoosterPartViewInfo>& f) {
+    f.Value("type", &BoosterPartViewInfo::BoosterType).Required();
+    f.Value("view", &BoosterPartViewInfo::PartView).Required();
+}
+
+void BoosterHintWindow::Describe(Engine::Fields<BoosterHintWindow>& f) {
+    f.Value("part_views", &BoosterHintWindow::PartViews).Required();
+}
+
+void BoosterHintWindow::Init() {
+    for (const BoosterPartViewInfo& part : PartViews) part.PartView->Init(part.BoosterType);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,60 @@
+// Windows about boosters: one sells a pack of what the player lacks, the other explains them all.
+#pragma once
+
+#include "game/kitchen/KitchenTypes.h"
+#include "game/ui/windows/BaseWindow.h"
+
+namespace Zadodir {
+
+class BoosterPartProgressBar;
+class BoosterPieceView;
+class BoosterShopItem;
+class BoosterView;
+class LocaleText;
+
+class BoosterWindow final : public BaseWindow {
+public:
+    Engine::Ref<Zadodir::BoosterShopItem> BoosterShopItem;
+
+    void InitWindow(BoosterType type, bool momentOfNeed);
+    void DeInit() override;
+    void UpdateUiState(bool isShown) override;  // of the HUD only the gems stay
+
+    static void Describe(Engine::Fields<BoosterWindow>& f);
+
+private:
+    void OnBuyFinished(BoosterType type, bool isBought);
+
+    bool _momentOfNeed = false;
+};
+
+// How many parts of one booster the player has collected.
+class BoosterHintPartView final : public Engine::Component {
+public:
+    Engine::Ref<LocaleText> TitleText, BoosterDescription;
+    Engine::Ref<Zadodir::BoosterView> BoosterView;
+    Engine::Ref<Zadodir::BoosterPieceView> BoosterPieceView;
+    Engine::Ref<BoosterPartProgressBar> ProgressBar;
+
+    void Init(BoosterType type);
+
+    static void Describe(Engine::Fields<BoosterHintPartView>& f);
+};
+
+struct BoosterPartViewInfo {
+    Zadodir::BoosterType BoosterType = Zadodir::BoosterType::None;
+    Engine::Ref<BoosterHintPartView> PartView;
+
+    static void Describe(Engine::Fields<BoosterPartViewInfo>& f);
+};
+
+class BoosterHintWindow final : public BaseWindow {
+public:
+    std::vector<BoosterPartViewInfo> PartViews;
+
+    void Init() override;
+
+    static void Describe(Engine::Fields<BoosterHintWindow>& f);
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,21 @@
+// A card that sells something.
+#pragma once
+
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/GameComponent.h"
+
+namespace Zadodir {
+
+class BaseShopItem : public GameComponent {
+public:
+    Engine::Ref<ButtonWrapper> BuyButton;
+
+    virtual void Init() = 0;
+    virtual void DeInit() {}
+
+    static void Describe(Engine::Fields<BaseShopItem>& f) {
+        f.Value("BuyButton", &BaseShopItem::BuyButton).Required();
+    }
+};
+
+}  // namespace Zadodir

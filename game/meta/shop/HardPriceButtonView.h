@@ -1,0 +1,30 @@
+// A price in gems on a button, which looks locked while the player can't pay it.
+#pragma once
+
+#include "engine/object/Component.h"
+
+namespace Engine {
+class FontMaterial;
+class Sprite;
+}  // namespace Engine
+
+namespace Zadodir {
+
+class ImageWrapper;
+class TextWrapper;
+
+class HardPriceButtonView final : public Engine::Component {
+public:
+    Engine::Ref<ImageWrapper> Image;
+    Engine::Ref<TextWrapper> Text;
+    std::shared_ptr<const Engine::Sprite> DefaultSprite, LockSprite;  // none: the button keeps its own
+    std::shared_ptr<const Engine::FontMaterial> DefaultFontMaterial,
+        LockFontMaterial;  // the same for the letters
+    std::string TextId;    // of words round the price; may be empty
+
+    void Setup(int32_t price);
+
+    static void Describe(Engine::Fields<HardPriceButtonView>& f);
+};
+
+}  // namespace Zadodir

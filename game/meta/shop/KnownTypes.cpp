@@ -1,0 +1,12 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+#include "game/meta/shop/BoosterShopItem.h"
+#include "game/meta/shop/HardPriceButtonView.h"
+
+namespace Zadodir {
+
+void RegisterMetaShopTypes() {
+    ADD_TYPES(BoosterShopItem, HardPriceButtonView);
+}
+
+}  // namespace Zadodir
