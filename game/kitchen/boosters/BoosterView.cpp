@@ -2,6 +2,7 @@
 
 #include "engine/object/Object.h"
 #include "engine/skeleton/SkeletonData.h"
+#include "engine/skeleton/SkeletonState.h"
 #include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
 #include "game/events/KitchenEvents.h"
@@ -136,6 +137,11 @@ void BoosterAnimationView::OnSelectView(BoosterType type) {
     SkeletalGraphic->SetupTimeScale(1);
     SkeletalGraphic->SetupAnimation(ClickAnimation, false);
     SkeletalGraphic->OnCompleteAnimation.Subscribe(this, &BoosterAnimationView::ResumeFlare);
+}
+
+float BoosterAnimationView::AnimationSeconds() const {
+    auto state = SkeletalGraphic->PlaybackState();
+    return state && state->Current() ? state->Current()->End() : 0;
 }
 
 void BoosterAnimationView::RestartFlare() {

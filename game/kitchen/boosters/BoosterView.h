@@ -61,6 +61,7 @@ public:
     void SetupDefaultView(BoosterType type) override;
     void SetupInactiveView(BoosterType type) override;
     void OnSelectView(BoosterType type) override;
+    float AnimationSeconds() const;  // of the present movement
 
     static void Describe(Engine::Fields<BoosterAnimationView>& f);
     void Created() override;

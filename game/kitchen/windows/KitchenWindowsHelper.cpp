@@ -7,6 +7,7 @@
 #include "game/kitchen/places/IPlace.h"
 #include "game/kitchen/windows/LoseLastChanceWindow.h"
 #include "game/kitchen/windows/PauseWindow.h"
+#include "game/kitchen/windows/PostLevelBoosterRecommendationWindow.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/kitchen/windows/TripleTapWindow.h"
 #include "game/kitchen/windows/WinWindow.h"
@@ -51,9 +52,12 @@ void KitchenWindowsHelper::TryShowLastChanceWindowByLimit(LevelLimitType type,
     });
 }
 
-// Its window is still to come; until then the level is lost without an offer.
-void KitchenWindowsHelper::TryShowBoosterRecommendWindow(BoosterType) {
-    if (auto level = GameState::TryGetManager<LevelProcessManager>()) level->StartCompleteLevel(true);
+void KitchenWindowsHelper::TryShowBoosterRecommendWindow(BoosterType boosterType) {
+    ShowInLevel<PostLevelBoosterRecommendationWindow>(
+        [boosterType](PostLevelBoosterRecommendationWindow& window) {
+            window.Init();
+            window.InitForBooster(boosterType);
+        });
 }
 
 // ---- At any time

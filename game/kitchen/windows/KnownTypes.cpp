@@ -15,6 +15,7 @@
 #include "game/kitchen/windows/LimitsUI.h"
 #include "game/kitchen/windows/LoseLastChanceWindow.h"
 #include "game/kitchen/windows/PauseWindow.h"
+#include "game/kitchen/windows/PostLevelBoosterRecommendationWindow.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/kitchen/windows/StartLevelWindowViews.h"
 #include "game/kitchen/windows/TastyTimeTitleView.h"
@@ -36,7 +37,8 @@ void RegisterKitchenWindowsTypes() {
               OrdersUI, EarnedMoneyUI, TastyTimeTitleView);
     ADD_TYPES(StartLevelWindow, StartLevelWindowLevelGoalsView, StartLevelWindowTimerView, WindowLevelLimits,
               StartLevelWindowWidgetsHolder);
-    ADD_TYPES(PauseWindow, PauseViewPauseWindow, GiveUpPauseWindow, TripleTapWindow, LoseLastChanceWindow);
+    ADD_TYPES(PauseWindow, PauseViewPauseWindow, GiveUpPauseWindow, TripleTapWindow, LoseLastChanceWindow,
+              PostLevelBoosterRecommendationWindow);
     ADD_TYPES(WinWindow, WinWindowTitleView, WinWindowTitleText, DoubleRewardButton);
 }
 

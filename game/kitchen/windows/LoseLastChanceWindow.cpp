@@ -1,6 +1,5 @@
 #include "game/kitchen/windows/LoseLastChanceWindow.h"
 
-#include "engine/skeleton/SkeletonState.h"
 #include "engine/ui/Button.h"
 #include "framework/events/EventManager.h"
 #include "game/core/locale/LocaleController.h"
@@ -23,7 +22,6 @@
 #include "game/kitchen/windows/LevelTypeUI.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/TweenHelper.h"
-#include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/ProgressBar.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
@@ -129,9 +127,7 @@ void LoseBoosterWindow::OnBoosterClick(const Callback<>& action) {
 void LoseBoosterWindow::ShowUse() {
     float seconds = 0;
     if (BoostView) BoostView->OnSelectView(BoosterType);
-    if (auto alive = BoostView.As<BoosterAnimationView>(); alive && alive->SkeletalGraphic)
-        if (auto state = alive->SkeletalGraphic->PlaybackState(); state && state->Current())
-            seconds = state->Current()->End();
+    if (auto alive = BoostView.As<BoosterAnimationView>()) seconds = alive->AnimationSeconds();
     _boostShown =
         TweenHelper::ReplaceSequence(this, _boostShown).Wait(seconds).Call({this, [this] {
                                                                                 Controller()->HideWhenSeen();

@@ -1,0 +1,74 @@
+#include "game/kitchen/windows/PostLevelBoosterRecommendationWindow.h"
+
+#include "game/core/state/GameState.h"
+#include "game/kitchen/boosters/BoosterManager.h"
+#include "game/kitchen/boosters/BoosterView.h"
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Self = PostLevelBoosterRecommendationWindow;
+
+void Self::Describe(Engine::Fields<PostLevelBoosterRecommendationWindow>& f) {
+    f.Value("UseButton", &Self::UseButton).Required();
+    f.Value("BuyButton", &Self::BuyButton).Required();
+    f.Value("BoosterAnimationView", &Self::BoosterAnimationView).Required();
+    f.Value("BoosterAmount", &Self::BoosterAmount).Required();
+}
+
+void Self::InitForBooster(BoosterType type) {
+    auto boosters = GameState::TryGetManager<BoosterManager>();
+    if (!boosters) return;
+    _type = type;
+    const bool owns = boosters->HasBooster(type);
+    UseButton->Owner().SetActive(owns);
+    BuyButton->Owner().SetActive(!owns);
+    BoosterAmount->SetActive(!owns);
+    BoosterAnimationView->SetupDefaultView(type);
+    BuyButton->RemoveAllAndAddListener({this, &Self::OnBuy});
+    UseButton->RemoveAllAndAddListener({this, &Self::OnUse});
+    _hideAction = {this, &Self::LoseLevel};
+    Controller()->Hidden().Then([self = Ref<Self>(this)] {
+        if (self) self->OnHidden();
+    });
+}
+
+void Self::DeInitWindow() {
+    UseButton->RemoveAllListeners();
+    BuyButton->RemoveAllListeners();
+    _boostShown = TweenHelper::ResetSequence(_boostShown, false);
+}
+
+// It comes back from under the window that sells the booster, and may then have one to use.
+void Self::OnBuy() {
+    auto boosters = GameState::TryGetManager<BoosterManager>();
+    if (!boosters) return;
+    _hideAction = {};
+    Controller()->Shown().Then([self = Ref<Self>(this)] {
+        if (self) self->InitForBooster(self->_type);
+    });
+    boosters->ShowBoosterWindow(_type, false);
+}
+
+void Self::OnUse() {
+    if (!GameState::TryGetManager<BoosterManager>()) return;
+    UseButton->RemoveAllListeners();
+    _hideAction = {this, &Self::Retry};
+    BoosterAnimationView->OnSelectView(_type);
+    _boostShown = TweenHelper::ReplaceSequence(this, _boostShown)
+                      .Wait(BoosterAnimationView->AnimationSeconds())
+                      .Call({this, [this] { Controller()->HideWhenSeen(); }});
+}
+
+void Self::LoseLevel() {
+    if (auto process = GameState::TryGetManager<LevelProcessManager>()) process->StartCompleteLevel(true);
+}
+void Self::Retry() {
+    if (auto process = GameState::TryGetManager<LevelProcessManager>())
+        process->StartCompleteLevelWithRecommendation(_type);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,36 @@
+// After a lost level: offers the booster that would have helped, and another try with it.
+#pragma once
+
+#include "game/kitchen/KitchenTypes.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/windows/BaseWindow.h"
+
+namespace Zadodir {
+
+class BoosterAnimationView;
+
+class PostLevelBoosterRecommendationWindow final : public BaseManagedWindow {
+public:
+    Engine::Ref<ButtonWrapper> UseButton, BuyButton;
+    Engine::Ref<Zadodir::BoosterAnimationView> BoosterAnimationView;
+    Engine::Ref<Engine::Object> BoosterAmount;  // there while the player has none
+
+    void InitWindow() override {}
+    void InitForBooster(BoosterType type);
+    void DeInitWindow() override;
+
+    static void Describe(Engine::Fields<PostLevelBoosterRecommendationWindow>& f);
+
+private:
+    void OnBuy();
+    void OnUse();
+    void LoseLevel();
+    void Retry();
+    void OnHidden() { std::exchange(_hideAction, {})(); }
+
+    BoosterType _type = BoosterType::None;
+    Engine::Callback<> _hideAction;
+    Engine::Sequence _boostShown;
+};
+
+}  // namespace Zadodir
