@@ -29,6 +29,7 @@ public:
     bool IsEnterGame = false;                // a room was reached since the game was started
     std::string SceneName;                   // that room's restaurant
     bool IsOpenGM = false;                   // a tester plays
+    float DoubleCoin = 1;                    // how much of a won level's coins an advert adds
 
     // Laid over every scene; each may be missing.
     Engine::Ref<Engine::Text> LoginIdText, VersionText, Tip;

@@ -1,4 +1,5 @@
 #include "game/kitchen/level/LevelProcessManager.h"
+#include "game/kitchen/level/PauseController.h"
 
 #include "framework/events/EventManager.h"
 #include "game/core/player/ProgressController.h"
@@ -165,7 +166,9 @@ void LevelProcessManager::OnAppFocus(bool focus) {
     if (focus || !_isLevelActive) return;
     auto tutorials = GameState::TryGetManager<TutorialsManager>();
     if (tutorials && tutorials->IsActiveTutorial()) return;
-    if (!CommonWindowsHelper::HasAnyWindows()) ShowPauseWindow();
+    // What holds the level without a window, as the light on a broken limit does, is about to open one.
+    auto pause = PauseController::Instance();
+    if (!CommonWindowsHelper::HasAnyWindows() && !(pause && pause->IsPaused())) ShowPauseWindow();
 }
 
 void LevelProcessManager::ShowPauseWindow() {

@@ -33,9 +33,9 @@ void LevelTargetView::SetupSprite(std::shared_ptr<const Engine::Sprite> sprite, 
 }
 
 static LevelTarget TargetOfLevel() {
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
-    auto target = level ? level->TargetInfo() : nullptr;
-    return target ? target->Type : LevelTarget::Unknown;
+    auto levels = GameState::TryGetManager<BaseLevelManager>();
+    auto level = levels ? levels->CurrentLevelInfo() : nullptr;
+    return level && level->TargetInfo ? level->TargetInfo->Type : LevelTarget::Unknown;
 }
 
 void LevelTargetView::Init() {

@@ -111,8 +111,8 @@ void LoseBoosterWindow::OnBoosterClick(const Callback<>& action) {
         _boosterUsed = true;
         SetInteractable(BoosterButton, false);
         SetInteractable(GiveUpButton, false);
-        ShowUse();
         EventManager::Fire(Level_LastChanceBoosterUsed{LimitType, BoosterType});
+        ShowUse();
         const char* firstUse = FirstUseKey(BoosterType);
         auto publisher = VelkManager::Instance();
         if (firstUse && publisher) publisher->LoadOrSaveData(firstUse, "1");

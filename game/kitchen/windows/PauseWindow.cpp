@@ -97,7 +97,8 @@ void PauseWindow::DeInitWindow() {
 
 void PauseWindow::OnContinue() {
     Controller()->Hide();
-    PauseView->UseBoosters();
+    auto process = GameState::TryGetManager<LevelProcessManager>();
+    if (process && process->IsLevelActive()) PauseView->UseBoosters();
 }
 
 void PauseWindow::OnGiveUp() {

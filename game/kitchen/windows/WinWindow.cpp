@@ -108,6 +108,7 @@ int32_t WinWindow::DoubleReward(int32_t value, float& multiplier) {
 void WinWindow::SetupDoubleReward() {
     float multiplier = 1;
     _addCoin = DoubleReward(_money > 0 ? _money : 100, multiplier);
+    if (auto publisher = VelkManager::Instance()) publisher->DoubleCoin = multiplier;
     DoubleRewardButton->SetActive(true);
     DoubleRewardButton->Owner().SetLocalScale({});
     DoubleRewardText->SetupText(LocaleController::TranslateFormat("Windows.WinWindow.MoreCoins", _addCoin));
@@ -149,6 +150,7 @@ void WinWindow::OnRewardsShown() {
 void WinWindow::OnRewardedVideoFinished(bool success) {
     if (!success) return;
     Coins->ForceCompleteAnimation();
+    Coins->SetupStartCount(_money);
     _money += _addCoin;
     Coins->Owner().SetActive(true);
     Coins->Owner().SetLocalScale({1, 1, 1});
