@@ -93,8 +93,9 @@ bool BoostersController::TrySpendBoosterParts(BoosterType type) {
     const int32_t fromTutorial = std::min(AmountIn(State->TutorialBoostersPartsAmount, type), needed);
     Keep(State->TutorialBoostersPartsAmount, type,
          int64_t{AmountIn(State->TutorialBoostersPartsAmount, type)} - fromTutorial);
-    Keep(State->BoostersPartsAmount, type,
-         int64_t{AmountIn(State->BoostersPartsAmount, type)} - (needed - fromTutorial));
+    if (needed > fromTutorial)
+        Keep(State->BoostersPartsAmount, type,
+             int64_t{AmountIn(State->BoostersPartsAmount, type)} - (needed - fromTutorial));
     TellAmount(type, before, "default");
     Owner().Save(true);
     return true;

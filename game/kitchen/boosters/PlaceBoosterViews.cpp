@@ -40,6 +40,8 @@ void BaseBoosterView::Init(KitchenStarter&) {
     else
         EventManager::Subscribe<Booster_Activated>(this, &BaseBoosterView::OnActivated);
     EventManager::Subscribe<OnPauseChanged>(this, &BaseBoosterView::OnPause);
+    if (auto pause = PauseController::Instance())
+        pause->OnCleared.Subscribe(this, &BaseBoosterView::OnCleared);
 }
 
 void BaseBoosterView::PostInit(KitchenStarter&) {
@@ -61,6 +63,9 @@ void BaseBoosterView::ShowBoost(Moment moment) {
         if (loops) _isLoopActionScheduled = true;
         return;
     }
+    // One that was hidden early still waits for its end.
+    AnimationWrapper->OnCompleteAnimation.Unsubscribe(this, &BaseBoosterView::OnAnimationEnd);
+    _isLoopActionScheduled = false;
     AnimationWrapper->SetupAnimation(
         moment == Moment::Activation ? ActivationAnimationName : ActionAnimationName, loops);
     AnimationWrapper->RewindToStartFrame();
@@ -83,6 +88,9 @@ void BaseBoosterView::DisplayBoost(bool active) {
 
 void BaseBoosterView::OnPause(const OnPauseChanged& e) {
     AnimationWrapper->SetupPause(e.IsPaused || !_isAnimationActive);
+}
+void BaseBoosterView::OnCleared() {
+    AnimationWrapper->SetupPause(!_isAnimationActive);
 }
 
 // ---- InstantCookingBoostView -------------------------------------------------------------------------

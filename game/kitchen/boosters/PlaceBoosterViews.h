@@ -44,6 +44,7 @@ private:
     void OnActivated(const Booster_Activated& e);
     void OnAnimationEnd();
     void OnPause(const OnPauseChanged& e);
+    void OnCleared();  // no window holds the kitchen any more
 
     bool _isLoopActionScheduled = false;
     mutable Engine::Ref<CookingTimerHolder> _timerHolder;

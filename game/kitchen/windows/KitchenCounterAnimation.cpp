@@ -54,6 +54,7 @@ void KitchenCounterIndicator::PlayAnimation(float cooldown, float startDelay) {
                     .Append(FadeTo(FadeGroup, 0, Duration))
                     .Call({this, &KitchenCounterIndicator::ResetView})
                     .Delay(startDelay);
+    Owner().SetActive(true);  // taken, though nothing is seen yet
 }
 
 void KitchenCounterIndicator::Begin() {
