@@ -88,6 +88,18 @@ struct OfBoosterViews : RestaurantGame {
         auto now = state ? state->Current() : nullptr;
         return now ? now->Name() : "";
     }
+
+    Ref<BaseCookingPlace> OpenPan() {
+        StarterFields = "VisitorsHolder=Seats";
+        OpenKitchen(
+            "Seats + VisitorsHolder\n  Guests + PoolVisitorView\n"
+            "Pan + FoodPlace + DefaultCookingPlace\n  Timer + CookingTimerHolder\n"
+            "    Guard + NoOvercookBoostView AnimationWrapper=Shield loops=true\n"
+            "      Shield + Skeleton data=figure + SceneSkeletonWrapper\n"
+            "    Instant + InstantCookingBoostView AnimationWrapper=Spark\n"
+            "      Spark + Skeleton data=figure + SceneSkeletonWrapper");
+        return Find("Pan")->Get<BaseCookingPlace>();
+    }
 };
 
 }  // namespace
@@ -215,15 +227,7 @@ TEST_F(OfBoosterViews, AreUsedInTheLevelAndCountTheirLastSeconds) {
 }
 
 TEST_F(OfBoosterViews, GuardFoodAndLetInstantCookingGoFirst) {
-    StarterFields = "VisitorsHolder=Seats";
-    OpenKitchen(
-        "Seats + VisitorsHolder\n  Guests + PoolVisitorView\n"
-        "Pan + FoodPlace + DefaultCookingPlace\n  Timer + CookingTimerHolder\n"
-        "    Guard + NoOvercookBoostView AnimationWrapper=Shield loops=true\n"
-        "      Shield + Skeleton data=figure + SceneSkeletonWrapper\n"
-        "    Instant + InstantCookingBoostView AnimationWrapper=Spark\n"
-        "      Spark + Skeleton data=figure + SceneSkeletonWrapper");
-    Ref<BaseCookingPlace> pan = Find("Pan")->Get<BaseCookingPlace>();
+    Ref<BaseCookingPlace> pan = OpenPan();
     EXPECT_FALSE(Seen("Shield"));
     Manager()->UseFreeBooster(NoOvercook);
     EXPECT_EQ(Playing("Shield"), "activation");
@@ -240,5 +244,14 @@ TEST_F(OfBoosterViews, GuardFoodAndLetInstantCookingGoFirst) {
     EXPECT_FALSE(Seen("Shield"));
     EXPECT_TRUE(Seen("Spark"));
     Run(1.1f);
+    EXPECT_TRUE(Seen("Shield"));
+}
+
+TEST_F(OfBoosterViews, GuardFoodForAsLongAsItIsReady) {
+    Ref<BaseCookingPlace> pan = OpenPan();
+    Manager()->UseFreeBooster(NoOvercook);
+    pan->OnStateChanged.Fire({pan, CookingState::Free});  // before that was seen to its end
+    pan->OnStateChanged.Fire({pan, CookingState::Ready});
+    Run(3);
     EXPECT_TRUE(Seen("Shield"));
 }
