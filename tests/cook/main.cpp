@@ -2,10 +2,13 @@
 // when a level hangs, can't be won by the good one, or is too easy to lose for all.
 //
 //     cook Daybreak [LEVEL]
+//     cook kinds     every kind of level, with and without a list of orders: the good cook wins it, the idle one loses
 #include <cstdio>
 #include <filesystem>
 
 #include "engine/app/Runtime.h"
+#include "engine/assets/AssetFiles.h"
+#include "engine/assets/TextAsset.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
@@ -22,6 +25,30 @@ using namespace Zadodir;
 
 static constexpr CookSkill Cooks[] = {{"good", 0.35f, 0}, {"average", 0.8f, 0.03f}, {"poor", 1.6f, 0.12f}};
 static constexpr float Frame = 1 / 30.f, LongestLevel = 600;  // seconds
+
+static constexpr std::string_view Kitchen = "Configs/Balance/KitchenBalanceConfig_Daybreak";
+static constexpr CookSkill Idle = {"idle", 1, 0, false};
+
+// Daybreak's kitchen with other levels: each goal with each limit, ended by the clock or by the last guest.
+static std::string KitchenOfAllKinds() {
+    const std::string orders =
+        "<order><alias value='FriedEggs'/></order><order><alias value='Toast'/></order>"
+        "<order><alias value='Juice'/><alias value='FriedEggs'/></order>";
+    std::string levels;
+    for (const std::string& source : {"<orders>" + orders + orders + orders + "</orders>", std::string()})
+        for (const char* end : {" time='90s'", ""})
+            for (const char* goal : {"'money' count='60'", "'like' count='4'", "'dish' count='6'"})
+                for (const char* limit :
+                     {"", "<limit type='burn'/>", "<limit type='visitor'/>", "<limit type='trash'/>"})
+                    levels += std::string("<level steps='1' wait='30s' spawn='6s'") + end +
+                              "><target type=" + goal + ">" + limit + "</target>" + source + "</level>";
+    std::string kitchen(Engine::Assets::Current().Find<Engine::TextAsset>(Kitchen)->Text());
+    const size_t begin = kitchen.find("<levels>") + 8;
+    kitchen.replace(begin, kitchen.find("</levels>") - begin, levels);
+    for (size_t at; (at = kitchen.find("open_level=")) != std::string::npos;)  // all machines from the start
+        kitchen.erase(at, kitchen.find('"', at + 12) + 1 - at);
+    return kitchen;
+}
 
 template <class Until>
 static bool Play(Engine::Runtime& game, float seconds, const Until& isOver) {
@@ -55,7 +82,8 @@ static SimulatedCook::Result PlayLevel(Engine::Runtime& game, const LevelId& lev
 
 int main(int count, char** words) try {
     if (count < 2) throw Engine::Error("cook RESTAURANT [LEVEL]");
-    const std::string restaurant = words[1];
+    const bool isOfKinds = words[1] == std::string_view("kinds");
+    const std::string restaurant = isOfKinds ? "Daybreak" : words[1];
     TempFolder player;
     const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
     Engine::Runtime game(
@@ -66,6 +94,9 @@ int main(int count, char** words) try {
     Engine::ConsoleCapture console;
     RegisterGameTypes();
     BrothwickContext::Instance().OpenShippedBundles("Launch");
+    if (isOfKinds)
+        Engine::AssetFiles::AddText(Engine::Assets::Current(), std::string(Kitchen) + ".xml",
+                                    KitchenOfAllKinds());
     Engine::Scenes::Current().Load("Launch");
     if (!Play(game, 60, [] { return Engine::Scenes::Current().Active()->Name() == "Start"; }))
         throw Engine::Error("The game doesn't begin");
@@ -76,15 +107,16 @@ int main(int count, char** words) try {
     bool hangs = false;
     if (count > 2 && !Engine::TryParse(words[2], only)) throw Engine::Error("The level is a number");
     for (int index = only ? only - 1 : 0; index < (only ? only : levels) && !hangs; ++index)
-        for (const CookSkill& skill : Cooks) {
+        for (const CookSkill& skill :
+             isOfKinds ? std::vector{Cooks[0], Idle} : std::vector(std::begin(Cooks), std::end(Cooks))) {
             const SimulatedCook::Result result = PlayLevel(game, LevelId(restaurant, index), skill);
             const char* verdict = !result.IsOver ? "HANGS" : result.Won ? "won" : "lost";
             std::printf("%s %2d  %-8s %-5s %5.0f s  %4d coins %3d likes %3d served %3d left %4d taps\n",
                         restaurant.c_str(), index + 1, skill.Name, verdict, result.Seconds, result.Money,
                         result.Likes, result.Served, result.Left, result.Taps);
             std::fflush(stdout);
-            const bool isFirst = &skill == &Cooks[0];
-            if (!result.IsOver || (isFirst && !result.Won)) ++faults;
+            const bool mustWin = skill.Name == Cooks[0].Name, mustLose = skill.Name == Idle.Name;
+            if (!result.IsOver || (mustWin && !result.Won) || (mustLose && result.Won)) ++faults;
             hangs = !result.IsOver;
             if (hangs) break;
         }

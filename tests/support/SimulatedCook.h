@@ -25,6 +25,7 @@ struct CookSkill {
     const char* Name = "average";
     float Reaction = 0.7f;   // seconds from one tap to the next
     float Mistakes = 0.03f;  // share of taps that go anywhere
+    bool Cooks = true;       // or only waits for the end
 };
 
 class SimulatedCook : public Engine::Referable {
@@ -83,6 +84,7 @@ private:
             Zadodir::WindowManager::Current().TryToHideByBackButton();
             return false;
         }
+        if (!_skill.Cooks) return true;
         if (Engine::Random::Current().Float(0, 1) < _skill.Mistakes) return TapAnything();
         return Serve() || ThrowBurntAway() || TakeOffTheFire() || BeginWhatIsMissing();
     }
