@@ -10,6 +10,7 @@
 #include "game/core/version/VersionConfig.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/visitors/VisitorsConfig.h"
+#include "game/room/tasks/TasksConfig.h"
 
 namespace Zadodir {
 
@@ -41,7 +42,7 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config<VisitorsConfig>(settings, Main);
     Config<KitchenBalanceConfig>(settings, Balance);  // one for each restaurant
     Config<LocaleConfig>(settings, Locales);          // one for each language
-    Config(settings, Room, "TasksConfig");            // these three again for each restaurant
+    Config<TasksConfig>(settings, Room);              // these three again for each restaurant
     Config(settings, Room, "DialogsConfig");
     Config(settings, Room, "ImprovementsConfig");
     Config<VersionConfig>(settings, Version);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 
 namespace Zadodir {
@@ -13,6 +14,17 @@ public:
             window.SetupFromRoom();
             window.Controller()->Show();
         });
+    }
+
+    // `action` runs once the window is there.
+    void TryShowTasksWindow(const std::function<void()>& action) {
+        Open("TasksWindow");
+        if (action) action();
+    }
+    // What is due was granted before; the window only shows it.
+    void TryShowTaskRewardWindow(const std::string& localeId,
+                                 const std::function<void(BoxRewardWindow&)>& action) {
+        TryShowBoxRewardWindow(localeId, GiftBoxType::Small, action, {});
     }
 
 protected:

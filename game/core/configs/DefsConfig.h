@@ -12,6 +12,7 @@
 #include "game/kitchen/balance/BalanceInfo.h"
 #include "game/kitchen/boosters/BoosterInfo.h"
 #include "game/meta/rewards/RewardItemInfo.h"
+#include "game/room/tasks/RoomIconsScrollInfo.h"
 
 namespace Zadodir {
 
@@ -116,6 +117,7 @@ struct DefsConfig final : Tarvik::Config<DefsConfig> {
     std::optional<AutobalanceInfo> Autobalance;  // what kitchens don't set themselves
     std::optional<Zadodir::ComboInfo> ComboInfo;
     Zadodir::FtueInfo FtueInfo;
+    Zadodir::RoomIconsScrollInfo RoomIconsScrollInfo;
 
     static void Describe(Engine::Fields<DefsConfig>& f);
     void OnAfterParsing();

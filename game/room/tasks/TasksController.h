@@ -1,28 +1,69 @@
-// The tasks that turn stars into a nicer restaurant.
+// The tasks of all restaurants' rooms: which are done, and how many stars there are to pay for more.
 #pragma once
 
+#include <map>
+
 #include "game/core/state/BaseStateController.h"
+#include "game/room/tasks/TasksConfig.h"
 
 namespace Zadodir {
 
 struct TasksRestaurantState {
-    int32_t TaskPoints = 0;  // the player's stars there
+    std::vector<std::string> CompletedTasks;  // in the order in which they were done
+    std::vector<std::string> TaskWatched;     // whose cards the player has seen
+    std::vector<std::string> RewardedMilestones;
+    int32_t TaskPoints = 0;            // the player's stars there
+    bool SeenLastTaskHideAnim = true;  // the last task has left the list before the player's eyes
 
-    static void Describe(Engine::Fields<TasksRestaurantState>& f) {
-        f.Value("TaskPoints", &TasksRestaurantState::TaskPoints);
-    }
+    static void Describe(Engine::Fields<TasksRestaurantState>& f);
 };
 class TasksControllerState final : public RestaurantDependentState<TasksRestaurantState> {};
 
 class TasksController final : public StateControllerOf<TasksControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
+    using Info = std::shared_ptr<const TaskInfo>;
+    using Infos = std::vector<Info>;
+    using Config = std::shared_ptr<const TasksConfig>;
 
-    std::vector<std::string> GetCompletedTasks(const std::string& /*restaurantName*/) const { return {}; }
+    // ---- Tasks
+    Infos GetTasksInfo(const std::string& restaurantName) const;  // in the order of the file
+    Info GetTaskInfo(const std::string& restaurantName, const std::string& taskName) const;
+    const std::vector<std::string>& GetCompletedTasks(const std::string& restaurantName) const;
+    bool IsTaskCompleted(const std::string& restaurantName, const TaskInfo& task) const;
+    bool IsAllTasksCompleted(const std::string& episodeName) const;
+    // False when it was completed before. The last one unlocks the next episode.
+    bool CompleteTask(const std::string& restaurantName, const TaskInfo& task);
 
-    // Stars pay for tasks. Adding some saves at once and announces the new count.
+    bool IsTaskWatched(const std::string& restaurantName, const TaskInfo& task) const;
+    void TaskShown(const std::string& restaurantName, const TaskInfo& task);
+    bool SeenLastTaskHideAnim(const std::string& restaurantName) const;
+    void LastTaskHidden(const std::string& restaurantName);
+
+    // ---- What many tasks earn, with what the blog adds
+    std::vector<TaskRewardInfo> GetTaskRewards(const std::string& restaurantName) const;
+    static void AddBlogReward(std::vector<TaskRewardInfo>& taskRewards);
+    bool IsMilestoneRewarded(const std::string& restaurantName, const std::string& milestoneName) const;
+    void SetMilestoneAsRewarded(const std::string& restaurantName, const std::string& milestoneName);
+
+    // ---- Stars pay for tasks. All are told the new count.
     int32_t GetTaskPoints(const std::string& restaurantName) const;
-    void AddTaskPoints(const std::string& restaurantName, int32_t points);
+    void AddTaskPoints(const std::string& restaurantName, int32_t points);  // saves at once
+    void SpendTaskPoints(const std::string& restaurantName, int32_t count);
+
+    Config TryGetRoomConfig(const std::string& restaurantName) const;
+
+    void Cheat_ResetTaskProgress(const std::string& restaurantName, const TaskInfo& task);
+    void Cheat_ResetTasksProgress(const std::string& restaurantName);
+
+    void Init() override;
+    void TryRefreshConfig() override;
+
+private:
+    const TasksRestaurantState& Progress(const std::string& restaurantName) const;  // makes none
+    void ChangePoints(const std::string& restaurantName, int32_t change, bool isGain);
+
+    std::map<std::string, Config> _configs;
 };
 
 }  // namespace Zadodir

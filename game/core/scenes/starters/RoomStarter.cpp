@@ -13,6 +13,7 @@
 #include "game/publisher/VelkManager.h"
 #include "game/room/RoomLevelManager.h"
 #include "game/room/RoomWindowsHelper.h"
+#include "game/room/tasks/TaskManager.h"
 #include "game/ui/windows/BackButtonManager.h"
 
 namespace Zadodir {
@@ -36,13 +37,15 @@ void RoomStarter::OnLeaving(const Scene_BeforeLoading& e) {
 // The managers of a room, in the order in which they need each other.
 void RoomStarter::InitManagers() {
     SceneStarter::InitManagers();
-    Windows = std::make_shared<RoomWindowsHelper>();
+    const auto windows = std::make_shared<RoomWindowsHelper>();
+    Windows = windows;
     TellPublisher();
     const LevelId level =
         GameState::Instance().ProgressController().GetCurrentEpisodeLevel(_sceneInfo.RestaurantName);
     AddManager<RoomLevelManager>(Windows, level);
     AddManager<CommonVisitorsManager>(Windows);
     AddManager<BoosterManager>(Windows, level);
+    AddManager<TaskManager>(_sceneInfo.RestaurantName, windows);
     AddManager<CurrencyManager>();
     AddManager<UpgradeManager>(level);
     AddManager<RoomBackButtonManager>();

@@ -1,0 +1,52 @@
+// The tasks of a restaurant's room, and what a number of them earns. One file for each restaurant.
+#pragma once
+
+#include "framework/configs/IConfig.h"
+#include "game/core/version/VersionConfig.h"
+#include "game/meta/rewards/RewardItemInfo.h"
+
+namespace Zadodir {
+
+class RewardItem;
+
+NAMED_ENUM(TaskType, None = 0, Improvement = 1)
+
+struct TaskRequirement {
+    std::string Name = "None";  // of a task that comes before
+
+    static void Describe(Engine::Fields<TaskRequirement>& f);
+};
+
+struct TaskInfo {
+    std::string Name = "None";
+    std::string Info = "None";  // the improvement that it sets up
+    int32_t Price = 0;          // in stars
+    TaskType Type = TaskType::None;
+    std::string TaskIcon;
+    std::vector<TaskRequirement> Requirements;
+
+    bool Equals(const std::string& name) const { return Name == name; }
+    static void Describe(Engine::Fields<TaskInfo>& f);
+};
+
+struct TaskRewardInfo {
+    static constexpr int32_t NotByTasks = -1;
+
+    std::string RewardName;
+    int32_t CountCompletedTasks = NotByTasks;  // with which it is due
+    std::vector<RewardItemInfo> RewardInfos;
+
+    std::vector<std::shared_ptr<RewardItem>> RewardItems() const;
+    static void Describe(Engine::Fields<TaskRewardInfo>& f);
+};
+
+struct TasksConfig final : Tarvik::Config<TasksConfig> {
+    VersionInfo Version;
+    std::vector<TaskInfo> TasksInfo;
+    std::vector<TaskRewardInfo> TaskRewards;
+
+    static void Describe(Engine::Fields<TasksConfig>& f);
+    void OnAfterParsing();
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,81 @@
+#include "framework/events/EventManager.h"
+#include "game/core/player/ProgressController.h"
+#include "game/events/RoomEvents.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/rewards/windows/BoxRewardWindow.h"
+#include "game/room/tasks/TaskManager.h"
+#include "tests/support/RestaurantGame.h"
+
+using namespace Zadodir;
+using Tarvik::EventManager;
+
+namespace {
+
+// A room with three tasks: the first opens both others.
+struct OfTasks : RestaurantGame {
+    std::string Told;  // completed tasks and star counts, as they were announced
+
+    void SetUp() override {
+        Configs = {{"Configs/Main/DefsConfig.xml", "<root><restaurant name='Daybreak'/></root>"},
+                   {"Configs/Room/TasksConfig_Daybreak.xml",
+                    "<root><tasks><task name='Clean' price='1'/>"
+                    "<task name='Walls' price='2'><requirement name='Clean'/></task>"
+                    "<task name='Floor' price='3'><requirement name='Clean'/></task></tasks>"
+                    "<task_rewards><task_reward reward_name='begun' count_completed_tasks='1'>"
+                    "<reward type='Currency' name='Soft' value='50'/></task_reward>"
+                    "<task_reward reward_name='puzzle'/>"
+                    "<task_reward reward_name='done' count_completed_tasks='3'/></task_rewards></root>"}};
+        OpenRoom("Chair");
+        EventManager::Subscribe<TaskCompleted>(this, &OfTasks::OnCompleted);
+        EventManager::Subscribe<TaskPointsChanged>(this, &OfTasks::OnPoints);
+    }
+    void OnCompleted(const TaskCompleted& e) {
+        Told += e.Info->Name + "=" + std::to_string(e.CountCompletedTasks) + " ";
+    }
+    void OnPoints(const TaskPointsChanged& e) { Told += std::to_string(e.Stars) + " "; }
+
+    static TaskManager& Tasks() { return *GameState::TryGetManager<TaskManager>(); }
+    static std::string Offered(bool withLast = false) {
+        std::string names;
+        for (const auto& task : Tasks().GetActiveTasks(withLast)) names += task->Name + " ";
+        return names;
+    }
+    static void Do(const char* name) { Tasks().CompleteTask(Tasks().GetTaskInfo(name)); }
+};
+
+TEST_F(OfTasks, AreOfferedInTurnAndPaidOnce) {
+    EXPECT_EQ(Offered(), "Clean ");
+    Tasks().AddTaskPoints(4);
+    Do("Clean");
+    Do("Clean");  // a hasty second tap
+    EXPECT_EQ(Told, "4 3 Clean=1 ");
+    EXPECT_EQ(Offered(), "Walls Floor ");
+    EXPECT_EQ(Offered(true), "Clean Walls Floor ");
+
+    Tasks().DisplaySpendTaskPoints(5);
+    EXPECT_EQ(Told, "4 3 Clean=1 -2 ");
+    EXPECT_EQ(Tasks().TaskPoints(), 3);
+
+    Do("Walls");
+    EXPECT_FALSE(GameState::Instance().ProgressController().HasUnlockToken());
+    Do("Floor");  // costs more than is left
+    EXPECT_EQ(Tasks().TaskPoints(), 0);
+    EXPECT_TRUE(Tasks().IsAllTasksCompleted());
+    EXPECT_TRUE(GameState::Instance().ProgressController().HasUnlockToken())
+        << "the next restaurant may open";
+}
+
+TEST_F(OfTasks, EarnEachRewardOnce) {
+    EXPECT_FALSE(Tasks().TryShowRewardWindow({}));
+    Do("Clean");
+    EXPECT_EQ(Tasks().GetBoxTypeFromRewardIndex(0), GiftBoxType::Small);
+    EXPECT_EQ(Tasks().GetBoxTypeFromRewardIndex(2), GiftBoxType::Big);
+    EXPECT_TRUE(Tasks().TryShowRewardWindow({}));
+    EXPECT_FALSE(Tasks().TryShowRewardWindow({}));
+    EXPECT_TRUE(GameState::Instance().RewardsController().HasUncollectedRewards(false)) << "its window collects";
+    Do("Walls"), Do("Floor");
+    EXPECT_TRUE(Tasks().TryShowRewardWindow({}));
+    EXPECT_FALSE(Tasks().IsAllTasksRewardsCollected()) << "somebody else gives the puzzle's";
+}
+
+}  // namespace
