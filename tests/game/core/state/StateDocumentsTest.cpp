@@ -89,7 +89,11 @@ TEST_F(StateDocuments, AreWrittenInOneForm) {
       "cfg_ver": 0,
       "RestaurantStatesByName": {
         "Rosa\u0027s": {
-          "TaskPoints": 0
+          "CompletedTasks": [],
+          "TaskWatched": [],
+          "RewardedMilestones": [],
+          "TaskPoints": 0,
+          "SeenLastTaskHideAnim": true
         }
       }
     })"),
