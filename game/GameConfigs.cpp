@@ -10,6 +10,7 @@
 #include "game/core/version/VersionConfig.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/visitors/VisitorsConfig.h"
+#include "game/room/dialogs/DialogsConfig.h"
 #include "game/room/tasks/TasksConfig.h"
 
 namespace Zadodir {
@@ -43,7 +44,7 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config<KitchenBalanceConfig>(settings, Balance);  // one for each restaurant
     Config<LocaleConfig>(settings, Locales);          // one for each language
     Config<TasksConfig>(settings, Room);              // these three again for each restaurant
-    Config(settings, Room, "DialogsConfig");
+    Config<DialogsConfig>(settings, Room);
     Config(settings, Room, "ImprovementsConfig");
     Config<VersionConfig>(settings, Version);
     Config(settings, Tutorials, "TutorialsConfig");

@@ -90,13 +90,17 @@ protected:
                            "<scene value='Kitchen_Common'/><scene value='Kitchen_Daybreak'/>"
                            "<scene value='Room_Loading'/><scene value='Room_Common'/>"
                            "<scene value='Room_Daybreak'/></bundle></root>"});
-        const std::string balance = "Configs/Balance/KitchenBalanceConfig_Daybreak.xml";
-        if (std::none_of(Configs.begin(), Configs.end(),
-                         [&](const auto& file) { return file.Path == balance; }))
-            Configs.push_back({balance,
-                               "<root><kitchen name='Daybreak'><levels><level wait='30s' spawn='5s'>"
-                               "<target type='dish' count='1'/><orders><order><alias value='Dish'/></order>"
-                               "</orders></level></levels></kitchen></root>"});
+        const std::pair<const char*, const char*> needed[] = {
+            {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
+             "<root><kitchen name='Daybreak'><levels><level wait='30s' spawn='5s'>"
+             "<target type='dish' count='1'/><orders><order><alias value='Dish'/></order>"
+             "</orders></level></levels></kitchen></root>"},
+            {"Configs/Room/TasksConfig_Daybreak.xml", "<root/>"},
+            {"Configs/Room/DialogsConfig_Daybreak.xml", "<root/>"},
+        };
+        for (const auto& [path, text] : needed)
+            if (std::ranges::count(Configs, path, &Engine::BundleFile::Path) == 0)
+                Configs.push_back({path, text});
         for (const char* name : {"scenes", "sound_common"})
             WriteShippedBundle(name, {{std::string(name) + ".txt", ""}});
         CommonPrefabs.push_back({"common.txt", ""});

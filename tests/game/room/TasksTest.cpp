@@ -72,7 +72,8 @@ TEST_F(OfTasks, EarnEachRewardOnce) {
     EXPECT_EQ(Tasks().GetBoxTypeFromRewardIndex(2), GiftBoxType::Big);
     EXPECT_TRUE(Tasks().TryShowRewardWindow({}));
     EXPECT_FALSE(Tasks().TryShowRewardWindow({}));
-    EXPECT_TRUE(GameState::Instance().RewardsController().HasUncollectedRewards(false)) << "its window collects";
+    EXPECT_TRUE(GameState::Instance().RewardsController().HasUncollectedRewards(false))
+        << "its window collects";
     Do("Walls"), Do("Floor");
     EXPECT_TRUE(Tasks().TryShowRewardWindow({}));
     EXPECT_FALSE(Tasks().IsAllTasksRewardsCollected()) << "somebody else gives the puzzle's";
