@@ -15,7 +15,7 @@ struct OfRoomDialogs : RestaurantGame {
              "<level tasks_count='3'/><level tasks_count='-1'/></character></character_states><dialogs>"
              "<dialog name='Intro' tasks_count='0'><phrase><character name='Cook' active='false' "
              "position='CenterLeft'/>"
-             "<character name='Cat' active='false' position='sofa'/></phrase><phrase "
+             "<character name='Cat' active='false'/></phrase><phrase "
              "thought='true'/></dialog>"
              "<dialog name='Walls' task_name='WallPaint'/></dialogs></root>"},
             {"Configs/Room/DialogsConfig_strike.xml",
