@@ -11,6 +11,7 @@
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/visitors/VisitorsConfig.h"
 #include "game/room/dialogs/DialogsConfig.h"
+#include "game/room/improvements/ImprovementsConfig.h"
 #include "game/room/tasks/TasksConfig.h"
 
 namespace Zadodir {
@@ -45,7 +46,7 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config<LocaleConfig>(settings, Locales);          // one for each language
     Config<TasksConfig>(settings, Room);              // these three again for each restaurant
     Config<DialogsConfig>(settings, Room);
-    Config(settings, Room, "ImprovementsConfig");
+    Config<ImprovementsConfig>(settings, Room);
     Config<VersionConfig>(settings, Version);
     Config(settings, Tutorials, "TutorialsConfig");
     Config(settings, Events, "SubscribersEventConfig");

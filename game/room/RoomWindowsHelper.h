@@ -7,6 +7,8 @@
 
 namespace Zadodir {
 
+struct TaskInfo;
+
 class RoomWindowsHelper final : public CommonWindowsHelper {
 public:
     void TryShowStartLevelWindow() override {
@@ -20,6 +22,10 @@ public:
     void TryShowTasksWindow(const std::function<void()>& action) {
         Open("TasksWindow");
         if (action) action();
+    }
+    // Where the player chooses a look; the task is done with it.
+    void TryShowImprovementWindow(const std::shared_ptr<const TaskInfo>& /*task*/) {
+        Open("ImprovementWindow");
     }
     // What is due was granted before; the window only shows it.
     void TryShowTaskRewardWindow(const std::string& localeId,

@@ -97,6 +97,7 @@ protected:
              "</orders></level></levels></kitchen></root>"},
             {"Configs/Room/TasksConfig_Daybreak.xml", "<root/>"},
             {"Configs/Room/DialogsConfig_Daybreak.xml", "<root/>"},
+            {"Configs/Room/ImprovementsConfig_Daybreak.xml", "<root/>"},
         };
         for (const auto& [path, text] : needed)
             if (std::ranges::count(Configs, path, &Engine::BundleFile::Path) == 0)

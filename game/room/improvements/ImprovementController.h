@@ -1,18 +1,55 @@
-// What the player has chosen for each piece of a restaurant.
+// What the player has chosen for each thing in a restaurant's room.
 #pragma once
 
+#include "game/core/configs/RestaurantConfigs.h"
 #include "game/core/state/BaseStateController.h"
+#include "game/room/improvements/ImprovementsConfig.h"
 
 namespace Zadodir {
 
+// There is one as soon as the thing was set up, or a look of it bought.
+struct ImprovementItemState {
+    std::string Name;
+    std::string SelectedVariant;  // empty: none of its looks
+    std::vector<std::string> BoughtPremiumVariants;
+
+    std::string ToString() const { return Name + " " + SelectedVariant; }
+    static void Describe(Engine::Fields<ImprovementItemState>& f);
+};
 struct ImprovementRestaurantState {
-    static void Describe(Engine::Fields<ImprovementRestaurantState>&) {}
+    std::vector<ImprovementItemState> ImprovementItems;
+
+    static void Describe(Engine::Fields<ImprovementRestaurantState>& f);
 };
 class ImprovementControllerState final : public RestaurantDependentState<ImprovementRestaurantState> {};
 
 class ImprovementController final : public StateControllerOf<ImprovementControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
+    using Config = std::shared_ptr<const ImprovementsConfig>;
+    using Infos = std::vector<std::shared_ptr<const ImprovementInfo>>;
+
+    Infos GetImprovementsInfos(const std::string& restaurantName) const;
+    Config TryGetImprovementsConfig(const std::string& restaurantName) const;
+
+    ImprovementRestaurantState* GetRestaurantState(const std::string& restaurantName);  // none without a name
+    // None before the thing was set up.
+    const ImprovementItemState* GetImprovementState(const std::string& restaurantName,
+                                                    const std::string& name) const;
+    // All are told, also when nothing changes.
+    void SetupImprovementState(const std::string& restaurantName, const std::string& name,
+                               const std::string& variant);
+
+    void PurchasePremiumImprovement(const std::string& restaurantName, const std::string& name,
+                                    const std::string& variant);
+    bool IsPremiumItemBought(const std::string& restaurantName, const std::string& name,
+                             const std::string& variant) const;
+
+    void Init() override;
+    void TryRefreshConfig() override { _configs.Refresh(Owner()); }
+
+private:
+    RestaurantConfigs<ImprovementsConfig> _configs{"ImprovementsConfig"};
 };
 
 }  // namespace Zadodir

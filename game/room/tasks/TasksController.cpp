@@ -1,9 +1,7 @@
 #include "game/room/tasks/TasksController.h"
 
-#include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
-#include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/RoomEvents.h"
@@ -33,23 +31,15 @@ void TasksController::Init() {
 }
 
 void TasksController::TryRefreshConfig() {
-    _configs.clear();
-    if (!Tarvik::IConfigsLoader::Exists()) return;
-    for (const RestaurantInfo& restaurant : Owner().DefsController().RestaurantInfos()) {
-        Config config = Tarvik::IConfigsLoader::Current().GetLatest<TasksConfig>(restaurant.Name);
-        if (config)
-            _configs[restaurant.Name] = config;
-        else
-            Log::TraceErrorFormat(Tarvik::LogTag::Configs, "Loading embedded TasksConfig for '{0}' failed!",
-                                  restaurant.Name);
-    }
+    _configs.Refresh(Owner());
 }
 
 TasksController::Config TasksController::TryGetRoomConfig(const std::string& restaurantName) const {
-    if (auto found = _configs.find(restaurantName); found != _configs.end()) return found->second;
-    Log::TraceErrorFormat(GameLogTag::State, "KitchenController.TryGetRoomConfig: Room \"{0}\" not found",
-                          restaurantName);
-    return nullptr;
+    Config config = _configs.Find(restaurantName);
+    if (!config)
+        Log::TraceErrorFormat(GameLogTag::State, "KitchenController.TryGetRoomConfig: Room \"{0}\" not found",
+                              restaurantName);
+    return config;
 }
 
 const TasksRestaurantState& TasksController::Progress(const std::string& restaurantName) const {

@@ -1,8 +1,7 @@
 // The tasks of all restaurants' rooms: which are done, and how many stars there are to pay for more.
 #pragma once
 
-#include <map>
-
+#include "game/core/configs/RestaurantConfigs.h"
 #include "game/core/state/BaseStateController.h"
 #include "game/room/tasks/TasksConfig.h"
 
@@ -63,7 +62,7 @@ private:
     const TasksRestaurantState& Progress(const std::string& restaurantName) const;  // makes none
     void ChangePoints(const std::string& restaurantName, int32_t change, bool isGain);
 
-    std::map<std::string, Config> _configs;
+    RestaurantConfigs<TasksConfig> _configs{"TasksConfig"};
 };
 
 }  // namespace Zadodir

@@ -13,6 +13,7 @@
 #include "game/publisher/VelkManager.h"
 #include "game/room/RoomLevelManager.h"
 #include "game/room/RoomWindowsHelper.h"
+#include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/ui/windows/BackButtonManager.h"
 
@@ -46,6 +47,7 @@ void RoomStarter::InitManagers() {
     AddManager<CommonVisitorsManager>(Windows);
     AddManager<BoosterManager>(Windows, level);
     AddManager<TaskManager>(_sceneInfo.RestaurantName, windows);
+    AddManager<ImprovementManager>(_sceneInfo.RestaurantName, windows);
     AddManager<CurrencyManager>();
     AddManager<UpgradeManager>(level);
     AddManager<RoomBackButtonManager>();

@@ -1,0 +1,39 @@
+#include "game/room/improvements/DependedImprovement.h"
+
+#include "framework/events/EventManager.h"
+#include "game/events/RoomEvents.h"
+#include "game/room/improvements/ImprovementManager.h"
+
+namespace Zadodir {
+
+using Tarvik::EventManager;
+
+void DependedImprovement::Describe(Engine::Fields<DependedImprovement>& f) {
+    f.Value("improvement", &DependedImprovement::Improvement).Required();
+    f.Value("runs", &DependedImprovement::ImprovementToRun).Required();
+    f.Value("playing", &DependedImprovement::PlayingType);
+}
+
+void DependedImprovement::Init(RoomStarter&) {
+    if (PlayingType == ImprovementEffectPlayingType::BeforeImprovement)
+        EventManager::Subscribe<Improvement_SetupImprovement>(this, &DependedImprovement::OnSetup);
+    EventManager::Subscribe<ImprovementChanged>(this, &DependedImprovement::OnChanged);
+}
+
+void DependedImprovement::OnSetup(const Improvement_SetupImprovement& e) {
+    if (e.Name == Improvement) TrySetupImprovementVariant(e.Variant, e.IsSave);
+}
+void DependedImprovement::OnChanged(const ImprovementChanged& e) {
+    if (e.Name == Improvement) TrySetupImprovementVariant(e.Variant, true);
+}
+
+void DependedImprovement::TrySetupImprovementVariant(const std::string& variant, bool save) {
+    const Engine::Ref<ImprovementManager> manager = GameState::TryGetManager<ImprovementManager>();
+    if (!manager) return;
+    const auto info = manager->GetImprovementInfo(ImprovementToRun);
+    if (!info || info->ImprovementVariants.empty()) return;
+    const std::string look = variant.empty() ? "" : info->ImprovementVariants.front().Name;
+    manager->SetupImprovement(info->ImprovementName, look, save);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,65 @@
+// The things in the room in which the player is: what each looks like, what it could look like, and what that costs.
+#pragma once
+
+#include "framework/bundles/SharedAsset.h"
+#include "game/core/state/BaseManager.h"
+#include "game/room/improvements/ImprovementController.h"
+
+namespace Zadodir {
+
+class RoomWindowsHelper;
+struct TaskInfo;
+
+class ImprovementManager final : public BaseManager {
+public:
+    using Info = std::shared_ptr<const ImprovementInfo>;
+    using Infos = ImprovementController::Infos;
+
+    ImprovementManager(const std::string& restaurantName, std::shared_ptr<RoomWindowsHelper> windowsHelper);
+
+    // ---- What there is
+    Infos GetImprovementsInfos() const { return Controller().GetImprovementsInfos(_restaurantName); }
+    Info GetImprovementInfo(const std::string& name) const;
+    Infos GetImprovementsByLocation(const std::string& location) const;
+    std::vector<std::string> GetImprovementsToHide() const;
+    std::shared_ptr<const Engine::Sprite> GetImprovementPreview(
+        const ImprovementVariant& variant) const;  // or none
+
+    // ---- What the player has chosen
+    ImprovementRestaurantState* GetCurRestaurantState() const;
+    const ImprovementItemState* GetImprovementState(const std::string& name) const;
+    bool IsImprovementOpened(const std::string& name) const { return GetImprovementState(name); }
+
+    // Shows a look in the room, and on demand keeps it.
+    void SetupImprovement(const std::string& name, const std::string& variant, bool isSave);
+    void SaveImprovement(const std::string& name, const std::string& variant);
+    void ApplyImprovement(const ImprovementVariant& chosen) {
+        SaveImprovement(chosen.ImprovementName, chosen.Name);
+    }
+    void ReturnImprovementToState(const std::string& improvementName);  // after a look at others
+    void ReturnImprovementsToState(const Infos& improvements);
+    void TrySetDefaultForLocations(const Infos& improvements);
+
+    bool IsPremiumImprovementBought(const ImprovementVariant& variant) const;
+    // False when it was bought before or costs too much; then so much is missing.
+    bool TryBuyPremiumItem(const ImprovementVariant& variant, int32_t& insufficientCount);
+
+    // ---- Windows
+    void ShowImprovementWindow(const std::shared_ptr<const TaskInfo>& task);
+    void ShowStartLevelWindow();
+
+    void Cheat_ResetImprovementProgress(const std::string& name) { SetupImprovement(name, "", true); }
+    void Cheat_ResetImprovementsProgress();
+    void Cheat_MaxImprovementsProgress();
+
+private:
+    static ImprovementController& Controller();
+    void LoadImprovementSpriteSetup();
+
+    std::string _restaurantName;
+    std::shared_ptr<RoomWindowsHelper> _windowsHelper;
+    Tarvik::SharedAsset<ImprovementSpriteSetup> _previews;
+    std::shared_ptr<const ImprovementSpriteSetup> _improvementSpriteSetup;  // none until it is there
+};
+
+}  // namespace Zadodir

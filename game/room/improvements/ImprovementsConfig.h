@@ -1,0 +1,62 @@
+// What a room is made of, and the looks that each thing in it can have. One file for each restaurant.
+#pragma once
+
+#include "engine/assets/DataAsset.h"
+#include "engine/graphics/Sprite.h"
+#include "framework/configs/IConfig.h"
+
+namespace Zadodir {
+
+struct ImprovementVariant {
+    static constexpr int32_t Free = -1;
+
+    std::string Name = "None";  // "default_0", "premium_1"
+    int32_t Price = Free;       // in hard currency, once
+    std::string ImprovementName;
+
+    bool IsPremium() const { return Price >= 0; }
+    static void Describe(Engine::Fields<ImprovementVariant>& f);
+};
+
+struct ImprovementInfo {
+    std::string ImprovementName = "None";
+    std::string LocationName;                             // the corner of the room to which it belongs
+    bool HideOnEnd = true;                                // not yet there in the picture of how it was before
+    std::vector<ImprovementVariant> ImprovementVariants;  // the first one is what comes by itself
+
+    bool Equals(const std::string& name) const { return ImprovementName == name; }
+    static void Describe(Engine::Fields<ImprovementInfo>& f);
+    void OnAfterParsing();
+};
+
+struct ImprovementsConfig final : Tarvik::Config<ImprovementsConfig> {
+    std::vector<Zadodir::ImprovementInfo> ImprovementInfo;
+
+    static void Describe(Engine::Fields<ImprovementsConfig>& f);
+};
+
+// ---- The pictures by which the player chooses a look
+
+struct ImprovementPreview {
+    std::string Name;  // of the variant
+    std::shared_ptr<const Engine::Sprite> Preview;
+
+    static void Describe(Engine::Fields<ImprovementPreview>& f);
+};
+struct ImprovementsPreviewHolder {
+    std::string Improvement;
+    std::vector<ImprovementPreview> PreviewIcons;
+
+    static void Describe(Engine::Fields<ImprovementsPreviewHolder>& f);
+};
+class ImprovementSpriteSetup final : public Engine::DataAsset {
+public:
+    std::vector<ImprovementsPreviewHolder> ImprovementsPreviews;
+
+    // None when there is no such picture.
+    std::shared_ptr<const Engine::Sprite> GetImprovementPreview(const std::string& improvementName,
+                                                                const std::string& variant) const;
+    static void Describe(Engine::Fields<ImprovementSpriteSetup>& f);
+};
+
+}  // namespace Zadodir
