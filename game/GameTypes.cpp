@@ -24,6 +24,7 @@ namespace Zadodir {
     FOLDER(MetaRewardsWindows) \
     FOLDER(MetaShop) \
     FOLDER(Publisher) \
+    FOLDER(RoomDialogs) \
     FOLDER(RoomImprovements) \
     FOLDER(RoomTasks) \
     FOLDER(Tools) \

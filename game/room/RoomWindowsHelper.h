@@ -3,7 +3,9 @@
 
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
+#include "game/room/dialogs/DialogWindow.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
+#include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {
 
@@ -22,6 +24,16 @@ public:
     void TryShowTasksWindow(const std::function<void()>& action) {
         Open("TasksWindow");
         if (action) action();
+    }
+    // In the window that is open, if it is one for dialogs.
+    void TryShowDialogWindow(const DialogWindow::Info& dialog, const DialogWindow::OnFinish& onFinish) {
+        const Engine::Ref<WindowController> top = WindowManager::Current().CurrentWindow();
+        if (const Engine::Ref<DialogWindow> open = top ? top->Get<DialogWindow>() : nullptr)
+            return open->SetupDialog(dialog, onFinish, false);
+        ShowOrEnqueueSingleWindow<DialogWindow>([=](DialogWindow& window) {
+            window.Init();
+            window.Setup(dialog, onFinish);
+        });
     }
     // Where the player chooses a look; the task is done with it.
     void TryShowImprovementWindow(const std::shared_ptr<const TaskInfo>& /*task*/) {

@@ -91,6 +91,7 @@ protected:
                            "<scene value='Room_Loading'/><scene value='Room_Common'/>"
                            "<scene value='Room_Daybreak'/></bundle></root>"});
         const std::pair<const char*, const char*> needed[] = {
+            {"Configs/Main/DefsConfig.xml", "<root></root>"},
             {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
              "<root><kitchen name='Daybreak'><levels><level wait='30s' spawn='5s'>"
              "<target type='dish' count='1'/><orders><order><alias value='Dish'/></order>"
@@ -102,6 +103,9 @@ protected:
         for (const auto& [path, text] : needed)
             if (std::ranges::count(Configs, path, &Engine::BundleFile::Path) == 0)
                 Configs.push_back({path, text});
+        for (Engine::BundleFile& file : Configs)
+            if (file.Path.ends_with("DefsConfig.xml") && file.Bytes.find("<restaurant ") == std::string::npos)
+                file.Bytes.replace(0, file.Bytes.find('>') + 1, "<root><restaurant name='Daybreak'/>");
         for (const char* name : {"scenes", "sound_common"})
             WriteShippedBundle(name, {{std::string(name) + ".txt", ""}});
         CommonPrefabs.push_back({"common.txt", ""});

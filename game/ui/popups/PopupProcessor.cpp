@@ -3,6 +3,8 @@
 #include "framework/events/EventManager.h"
 #include "game/events/SceneEvents.h"
 #include "game/events/WindowEvents.h"
+#include "game/room/dialogs/DialogManager.h"
+#include "game/room/tasks/TaskManager.h"
 #include "game/tutorial/TutorialsManager.h"
 #include "game/ui/windows/WindowManager.h"
 
@@ -105,7 +107,20 @@ Ref<PopupHandler> CommonPopupProcessor::GetPriorityHandlerFrom(const List& list,
     return nullptr;
 }
 
-// Features add theirs here.
-void RoomPopupProcessor::RegisterHandlers() {}
+void RoomPopupProcessor::RegisterHandlers() {
+    using enum PopupEventType;
+    RegisterHandler(std::make_unique<ManagerPopup<DialogManager>>(ManagerPopup<DialogManager>::Row{
+        .Moments = All,
+        .Severity = PopupSeverity::Maximum,
+        .Priority = PopupPriority::Dialog,
+        .IsDue = [](DialogManager& dialogs) { return !dialogs.IsStartDialogShown(); },
+        .Show = [](DialogManager& dialogs) { return dialogs.ShowStartDialog(); }}));
+    RegisterHandler(std::make_unique<ManagerPopup<TaskManager>>(ManagerPopup<TaskManager>::Row{
+        .Moments = SceneOpen,
+        .Severity = PopupSeverity::Normal,
+        .Priority = PopupPriority::TaskReward,
+        .IsDue = [](TaskManager& tasks) { return tasks.ShouldShowTaskRewardWindow(); },
+        .Show = [](TaskManager& tasks) { return tasks.TryShowRewardWindow({}); }}));
+}
 
 }  // namespace Zadodir

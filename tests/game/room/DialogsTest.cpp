@@ -9,7 +9,7 @@ namespace {
 struct OfRoomDialogs : RestaurantGame {
     void SetUp() override {
         Configs = {
-            {"Configs/Main/DefsConfig.xml", "<root><restaurant name='Daybreak'/></root>"},
+            {"Configs/Main/DefsConfig.xml", "<root></root>"},
             {"Configs/Room/DialogsConfig_Daybreak.xml",
              "<root><character_states><character name='Cook'><level tasks_count='0'/><level tasks_count='3'/>"
              "<level tasks_count='3'/><level tasks_count='-1'/></character></character_states><dialogs>"

@@ -13,7 +13,7 @@ struct OfImprovements : RestaurantGame {
     std::string Told;
 
     void SetUp() override {
-        Configs = {{"Configs/Main/DefsConfig.xml", "<root><restaurant name='Daybreak'/></root>"},
+        Configs = {{"Configs/Main/DefsConfig.xml", "<root></root>"},
                    {"Configs/Room/ImprovementsConfig_Daybreak.xml",
                     "<root><improvements><improvement name='Sofa' location_name='Corner'>"
                     "<variant name='default_0'/><variant name='premium_0' price='20'/></improvement>"

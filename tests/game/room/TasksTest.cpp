@@ -16,7 +16,7 @@ struct OfTasks : RestaurantGame {
     std::string Told;  // completed tasks and star counts, as they were announced
 
     void SetUp() override {
-        Configs = {{"Configs/Main/DefsConfig.xml", "<root><restaurant name='Daybreak'/></root>"},
+        Configs = {{"Configs/Main/DefsConfig.xml", "<root></root>"},
                    {"Configs/Room/TasksConfig_Daybreak.xml",
                     "<root><tasks><task name='Clean' price='1'/>"
                     "<task name='Walls' price='2'><requirement name='Clean'/></task>"

@@ -26,6 +26,8 @@
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/room/Snapshot.h"
+#include "game/room/RoomWindowsHelper.h"
+#include "game/room/dialogs/DialogManager.h"
 #include "game/ui/windows/BackButtonManager.h"
 
 namespace Zadodir {
@@ -77,6 +79,7 @@ void KitchenStarter::InitManagers() {
     process.SetupHandlers();
     AddManager<EnergyManager>();
     AddManager<UpgradeManager>(level);
+    AddManager<DialogManager>(level.RestaurantName(), nullptr);
     AddManager<CurrencyManager>();
     AddManager<ComboManager>();
     AddManager<TripleTapManager>(windows);

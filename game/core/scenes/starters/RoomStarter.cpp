@@ -13,6 +13,7 @@
 #include "game/publisher/VelkManager.h"
 #include "game/room/RoomLevelManager.h"
 #include "game/room/RoomWindowsHelper.h"
+#include "game/room/dialogs/DialogManager.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/ui/windows/BackButtonManager.h"
@@ -50,6 +51,7 @@ void RoomStarter::InitManagers() {
     AddManager<ImprovementManager>(_sceneInfo.RestaurantName, windows);
     AddManager<CurrencyManager>();
     AddManager<UpgradeManager>(level);
+    AddManager<DialogManager>(_sceneInfo.RestaurantName, windows);
     AddManager<RoomBackButtonManager>();
     Windows->Init();  // its popups ask the managers
 }

@@ -1,0 +1,109 @@
+#include "game/room/dialogs/DialogBubble.h"
+
+#include "engine/object/Object.h"
+#include "engine/text/Text.h"
+#include "engine/tween/Targets.h"
+#include "engine/tween/TweenNode.h"
+#include "game/room/dialogs/DialogCharacter.h"
+#include "game/room/dialogs/DialogManager.h"
+#include "game/ui/widgets/ImageWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+void DialogBubble::Describe(Engine::Fields<DialogBubble>& f) {
+    f.Value("side", &DialogBubble::CharacterPosition);
+    f.Value("DialogBack", &DialogBubble::DialogBack).Required();
+    f.Value("ArrowCommon", &DialogBubble::ArrowCommon).Required();
+    f.Value("DialogCloud", &DialogBubble::DialogCloud).Required();
+    f.Value("ArrowCloud", &DialogBubble::ArrowCloud).Required();
+    f.Value("CharacterNameBack", &DialogBubble::CharacterNameBack).Required();
+    f.Value("IconNext", &DialogBubble::IconNext).Required();
+    f.Value("CharacterName", &DialogBubble::CharacterName).Required();
+    f.Value("DialogText", &DialogBubble::DialogText).Required();
+    f.Value("ScaledTransform", &DialogBubble::ScaledTransform).Required();
+    f.Value("next_color", &DialogBubble::NextIconCommonColor);
+    f.Value("next_color_cloud", &DialogBubble::NextIconCloudColor);
+}
+
+void DialogBubble::Destroyed() {
+    _scaleTween.Kill();
+    _textTween.Kill();
+}
+
+void DialogBubble::Setup(const DialogInfo& dialog, const PhraseInfo& phrase) {
+    Owner().SetActive(true);
+    DialogText->SetupText(DialogManager::TranslatePhraseText(dialog, phrase));
+    for (const auto& part : {DialogCloud, ArrowCloud}) part->Owner().SetActive(phrase.Thought);
+    for (const auto& part : {DialogBack, ArrowCommon}) part->Owner().SetActive(!phrase.Thought);
+    IconNext->Show();
+    IconNext->SetColor(phrase.Thought ? NextIconCloudColor : NextIconCommonColor);
+    ScaledTransform->SetLocalScale({0, 0, 0});
+}
+
+void DialogBubble::MarkAsPastMessage() {
+    for (const auto& part : {ArrowCommon, ArrowCloud, IconNext}) part->Hide();
+}
+
+void DialogBubble::Show(const DialogCharacter& character) {
+    CharacterName->SetupText(DialogManager::TranslateCharacterName(character.CharacterName()));
+    CharacterNameBack->SetColor(character.NameColor);
+
+    ScaledTransform->SetLocalScale({0, 0, 0});
+    _scaleTween.Kill();
+    _scaleTween = Engine::ScaleTo(ScaledTransform, 1, TweenDuration).Ease(Engine::Ease::OutBack);
+
+    _textTween.Kill();
+    _letters = Engine::MakeOwned<Engine::TextAnimator>(DialogText->Text());
+    const auto count = static_cast<float>(DialogText->Text()->Characters().size());
+    ShowLetters(0);
+    _textTween = TweenTo(Ref<DialogBubble>(this), &DialogBubble::LettersShown, &DialogBubble::ShowLetters,
+                         count, count * SecondsPerLetter)
+                     .Ease(Engine::Ease::Linear);
+}
+
+void DialogBubble::ShowLetters(float count) {
+    _lettersShown = count;
+    const int all = static_cast<int>(DialogText->Text()->Characters().size());
+    for (int i = 0; i < all; ++i) _letters->SetAlpha(i, static_cast<float>(i) < count ? 1 : 0);
+}
+
+bool DialogBubble::StopAnimation() {
+    if (!_textTween.IsPlaying()) return false;
+    _textTween.Complete();
+    return true;
+}
+
+// ---- All of them -------------------------------------------------------------------------------------
+
+void DialogBubblesRoot::Describe(Engine::Fields<DialogBubblesRoot>& f) {
+    f.List("templates", &DialogBubblesRoot::BubbleFabs).Required();
+}
+
+void DialogBubblesRoot::Init() {
+    for (const Ref<DialogBubble>& original : BubbleFabs) original->Owner().SetActive(false);
+}
+
+Ref<DialogBubble> DialogBubblesRoot::CreateAndShowDialogBubble(const DialogInfo& dialog,
+                                                               const PhraseInfo& phrase,
+                                                               CharacterPosition position) {
+    const auto original = std::ranges::find(
+        BubbleFabs, position, [](const Ref<DialogBubble>& each) { return each->CharacterPosition; });
+    if (original == BubbleFabs.end()) throw Engine::Error("There is no bubble for this side");
+    const Ref<Engine::Object> copy = (*original)->Owner().Copy(&Owner());
+    copy->SetSiblingIndex(0);
+    const Ref<DialogBubble> bubble = copy->Get<DialogBubble>();
+    bubble->Setup(dialog, phrase);
+    for (const Ref<DialogBubble>& earlier : _allDialogBubbles) earlier->MarkAsPastMessage();
+    _allDialogBubbles.push_back(bubble);
+    return bubble;
+}
+
+void DialogBubblesRoot::Clear() {
+    for (const Ref<DialogBubble>& bubble : std::exchange(_allDialogBubbles, {}))
+        if (bubble) bubble->Owner().Destroy();
+}
+
+}  // namespace Zadodir

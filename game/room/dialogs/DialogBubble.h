@@ -1,0 +1,63 @@
+// What somebody says in a dialog, typed letter by letter beside them.
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/object/Component.h"
+#include "engine/text/TextAnimator.h"
+#include "engine/tween/Tween.h"
+#include "game/room/dialogs/DialogsConfig.h"
+
+namespace Zadodir {
+
+class DialogCharacter;
+class ImageWrapper;
+class TextWrapper;
+
+class DialogBubble final : public Engine::Component {
+public:
+    static constexpr float TweenDuration = 0.3f, SecondsPerLetter = 0.033f;
+
+    // The side for which the template is.
+    Zadodir::CharacterPosition CharacterPosition = Zadodir::CharacterPosition::Left;
+    Engine::Ref<ImageWrapper> DialogBack, ArrowCommon;  // said
+    Engine::Ref<ImageWrapper> DialogCloud, ArrowCloud;  // thought
+    Engine::Ref<ImageWrapper> CharacterNameBack, IconNext;
+    Engine::Ref<TextWrapper> CharacterName, DialogText;
+    Engine::Ref<Engine::Object> ScaledTransform;
+    Engine::Color NextIconCommonColor, NextIconCloudColor;
+
+    void Setup(const DialogInfo& dialog, const PhraseInfo& phrase);
+    void Show(const DialogCharacter& character);
+    void MarkAsPastMessage();
+    bool StopAnimation();  // shows all of the text; false when it was there already
+
+    static void Describe(Engine::Fields<DialogBubble>& f);
+
+    void Destroyed() override;
+
+private:
+    float LettersShown() const { return _lettersShown; }
+    void ShowLetters(float count);
+
+    Engine::Owned<Engine::TextAnimator> _letters;
+    float _lettersShown = 0;
+    Engine::Tween _scaleTween, _textTween;
+};
+
+// The bubbles of a dialog, the newest on top.
+class DialogBubblesRoot final : public Engine::Component {
+public:
+    std::vector<Engine::Ref<DialogBubble>> BubbleFabs;  // one for each side
+
+    void Init();  // the templates themselves are never seen
+    Engine::Ref<DialogBubble> CreateAndShowDialogBubble(const DialogInfo& dialog, const PhraseInfo& phrase,
+                                                        CharacterPosition position);
+    void Clear();
+
+    static void Describe(Engine::Fields<DialogBubblesRoot>& f);
+
+private:
+    std::vector<Engine::Ref<DialogBubble>> _allDialogBubbles;
+};
+
+}  // namespace Zadodir

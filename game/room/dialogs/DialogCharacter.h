@@ -1,0 +1,146 @@
+// Somebody who talks in dialogs, with a picture for each mood. As a template that bears the person's name:
+//
+//     Cook + DialogCharacter name_color=#e5578f size=420,700 body={width=300 offset=10}
+//       Happy + DialogCharacterEmotion emotion=Happy sprites=[cook-happy cook-happy-2]
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/object/Component.h"
+#include "engine/tween/Tween.h"
+#include "game/room/dialogs/DialogsConfig.h"
+
+namespace Engine {
+class Image;
+class Sprite;
+}  // namespace Engine
+
+namespace Zadodir {
+
+// The solid part of a character. What lies beside it may overlap with others.
+struct LockZoneSettings {
+    float Width = 0;
+    float Offset = 0;  // towards the middle of the screen
+
+    static void Describe(Engine::Fields<LockZoneSettings>& f);
+};
+
+struct DialogCharacterBounds {
+    struct Box {
+        Engine::Vec2 Center, Size;
+        float Left() const { return Center.X - Size.X / 2; }
+        float Right() const { return Center.X + Size.X / 2; }
+    };
+    Box DimensionBounds;          // all of it
+    Box LockBounds;               // the body
+    Box LeftBounds, RightBounds;  // beside the body
+
+    DialogCharacterBounds() = default;
+    DialogCharacterBounds(Engine::Vec2 center, Engine::Vec2 size, const LockZoneSettings& body, bool isLeft);
+    float Weight() const { return DimensionBounds.Size.Y; }
+};
+
+class DialogCharacterEmotion final : public Engine::Component {
+public:
+    std::string CharacterEmotion;
+    std::vector<std::shared_ptr<const Engine::Sprite>> Sprites;  // one for each level of the character
+    Engine::Vec2 ViewOffset;
+    bool Flip = false;  // looks the other way
+    float Scale = 1.65f;
+    bool OverrideLockZone = false;
+    LockZoneSettings LockZone;
+
+    bool IsShown() const { return _isShown; }
+    void SetupSprite(int32_t level);
+    void SetupScaleByPosition(CharacterPosition position);
+    void SetupScaleByActiveFlag(bool isActive);  // who listens stands back a little
+    void SetupOffset(Engine::Vec2 center, CharacterPosition position);
+    void Show(float duration);
+    void Hide(float duration);
+
+    static void Describe(Engine::Fields<DialogCharacterEmotion>& f);
+
+    void Destroyed() override;
+
+private:
+    Engine::Image& View();
+    void PlayFadeAnimation(float endValue, float duration);
+
+    Engine::Sequence _seq;
+    Engine::Ref<Engine::Image> _view;  // made when it is first needed
+    bool _isShown = false;
+};
+
+class DialogCharacter final : public Engine::Component {
+public:
+    static constexpr float ChangeEmotionDuration = 0.2f;
+
+    Engine::Color NameColor{1, 0, 1, 1};
+    LockZoneSettings LockZone;
+    Engine::Vec2 DimensionZone;
+
+    const std::string& CharacterName() const { return Owner().Name(); }
+    bool IsEmotionExists(const std::string& emotionName) const { return FindEmotion(emotionName).IsAlive(); }
+    bool Compare(const DialogCharacter& other) const;  // the same person with the same moods
+
+    // Who it is in a phrase. Somebody who changes fades out first.
+    void Init(const GameCharacterInfo* characterInfo, int32_t level);
+    const std::optional<GameCharacterInfo>& CharacterInfo() const { return _characterInfo; }
+    Engine::Ref<DialogCharacterEmotion> CurrentEmotion() const { return _currentEmotion; }
+    const DialogCharacterBounds& Bounds() const { return _bounds; }
+
+    // In the space of the area in which the characters stand.
+    Engine::Vec2 Center() const { return _bounds.DimensionBounds.Center; }
+    void SetCenter(Engine::Vec2 center);
+    void Show();
+    void Hide();
+    Engine::Ref<DialogCharacter> Instantiate(Engine::Ref<Engine::Object> parent) const;
+
+    static void Describe(Engine::Fields<DialogCharacter>& f);
+
+private:
+    const std::vector<Engine::Ref<DialogCharacterEmotion>>& Emotions() const;
+    Engine::Ref<DialogCharacterEmotion> FindEmotion(const std::string& name) const;
+    bool IsLeft() const { return _characterInfo && _characterInfo->Position == CharacterPosition::Left; }
+
+    mutable std::vector<Engine::Ref<DialogCharacterEmotion>> _emotions;
+    int32_t _characterLevel = 0;
+    std::optional<GameCharacterInfo> _characterInfo;
+    Engine::Ref<DialogCharacterEmotion> _currentEmotion;
+    DialogCharacterBounds _bounds;
+};
+
+// ---- How those who appear together stand beside each other
+
+class GroupDialogCharacter final : public Engine::Component {
+public:
+    std::string Character, CharacterEmotion;
+    float Offset = 0;  // towards the middle of the screen
+
+    static void Describe(Engine::Fields<GroupDialogCharacter>& f);
+};
+
+// From the edge of the screen inwards, in the order of its children.
+class GroupDialogCharacters final : public Engine::Component {
+public:
+    using Characters = std::vector<Engine::Ref<DialogCharacter>>;
+
+    bool Compare(const Characters& characters) const;  // all of them belong to it
+    int GetSortComparison(const DialogCharacter& a, const DialogCharacter& b) const;
+    void ApplyOffset(DialogCharacter& character) const;
+
+    static void Describe(Engine::Fields<GroupDialogCharacters>&) {}
+
+private:
+    Engine::Ref<GroupDialogCharacter> Find(const DialogCharacter& character) const;
+};
+
+class GroupDialogCharactersSettings final : public Engine::Component {
+public:
+    std::vector<Engine::Ref<GroupDialogCharacters>> Groups() const {
+        return Owner().AllBelow<GroupDialogCharacters>(Engine::Inactive::Include);
+    }
+
+    static void Describe(Engine::Fields<GroupDialogCharactersSettings>&) {}
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,42 @@
+// The area in which the characters of a phrase stand: side by side from both edges inwards, bodies touching.
+#pragma once
+
+#include "engine/time/Promise.h"
+#include "game/room/dialogs/DialogCharacter.h"
+
+namespace Zadodir {
+
+class DialogCharactersLayout final : public Engine::Component {
+public:
+    using Characters = std::vector<Engine::Ref<DialogCharacter>>;
+    using Dialog = std::shared_ptr<const DialogInfo>;
+
+    // Answers with those who are there now. A request that a later one has overtaken is never answered.
+    Engine::Promise<Characters> LoadAndShowCharacters(const Dialog& dialog, const PhraseInfo& phrase);
+    void HideAllCharacters();
+    void ClearActiveCharacters() { _activeCharacters.clear(); }
+    void ClearCachedCharacters();
+    void SetupGroupSettings(Engine::Ref<GroupDialogCharactersSettings> settings) {
+        _dialogCharactersSettings = settings;
+    }
+
+    static void Describe(Engine::Fields<DialogCharactersLayout>&) {}
+
+private:
+    struct Request;
+
+    void Join(const std::shared_ptr<Request>& request, size_t place, Engine::Ref<DialogCharacter> character);
+    Engine::Promise<Engine::Ref<DialogCharacter>> LoadCharacter(const std::string& restaurant,
+                                                                const GameCharacterInfo& info);
+    Engine::Ref<DialogCharacter> FindCached(const GameCharacterInfo& info) const;
+    void ShowCharacters();
+    void ShowSide(CharacterPosition side);
+    void OffsetByDimension(const Characters& side, size_t index) const;
+
+    std::shared_ptr<Request> _request;  // the latest
+    Characters _activeCharacters;       // of the present phrase
+    Characters _cachedCharacters;       // all that were made here
+    Engine::Ref<GroupDialogCharactersSettings> _dialogCharactersSettings;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,84 @@
+// Chooses who talks next in this restaurant, and fetches those who do.
+#pragma once
+
+#include "game/core/bundles/BundleDownloadManager.h"
+#include "game/core/state/BaseManager.h"
+#include "game/room/dialogs/DialogsController.h"
+
+namespace Engine {
+class Sprite;
+}
+
+namespace Zadodir {
+
+class DialogCharacter;
+class GroupDialogCharactersSettings;
+class RoomWindowsHelper;
+class TaskManager;
+
+class DialogManager final : public BaseManager {
+public:
+    using Info = DialogsController::Info;
+    using Infos = DialogsController::Infos;
+    using Character = Engine::Ref<DialogCharacter>;  // on its template
+    using GroupSettings = Engine::Ref<GroupDialogCharactersSettings>;
+    using OnFinish = std::function<void()>;
+
+    // A kitchen has no windows for dialogs, but its views ask for characters.
+    DialogManager(const std::string& restaurantName, std::shared_ptr<RoomWindowsHelper> windowsHelper);
+    void DeInit() override;
+
+    // ---- What is due: first what the last task calls for, then what so many tasks do.
+    bool ShouldShowNextDialog() const;
+    bool TryShowNextDialog(const OnFinish& onFinish = {});
+    bool IsStartDialogShown() const;
+    bool ShowStartDialog();
+    // False when it was seen before; one of a set of its own can always be seen again.
+    bool ShowDialog(const Info& dialog, const OnFinish& onFinish = {});
+    bool ShowDialog(const std::string& restaurant, const std::string& name, const OnFinish& onFinish = {});
+    bool ShouldShowDialog(const Info& dialog) const;
+    bool IsDialogShownAlready(const Info& dialog) const { return Controller().IsDialogWatched(dialog); }
+    bool IsDialogShownAlready(const std::string& restaurant, const std::string& dialogName) const;
+    void DialogWatched(const DialogInfo& dialog) const;
+
+    // ---- Who talks
+    // None when no bundle has somebody of that name and mood.
+    Engine::Promise<Character> GetDialogCharacterAsync(const std::string& restaurantName,
+                                                       const std::string& characterName,
+                                                       const std::string& emotionName);
+    Engine::Promise<GroupSettings> GetGroupDialogCharactersSettingsAsync();
+    Engine::Promise<std::shared_ptr<const Engine::Sprite>> GetDialogBackAsync(const std::string& backName);
+    int32_t GetDialogCharacterLevel(const DialogInfo& dialog, const std::string& characterName) const;
+    static std::string TranslatePhraseText(const DialogInfo& dialog, const PhraseInfo& phrase);
+    static std::string TranslateCharacterName(const std::string& characterName);
+
+    void Cheat_ResetDialogsProgress() { Controller().Cheat_ResetDialogsProgress(_restaurantName); }
+    void Cheat_ShowRandomDialog();
+    void Cheat_ShowNotShownDialog();
+    void Cheat_SkipAllDialogs();
+    void Cheat_ShowDialogByName(const std::string& dialogName);
+
+private:
+    static DialogsController& Controller();
+    static Engine::Ref<TaskManager> Tasks();
+
+    Info FindDialogForTask(const std::string& taskName) const;
+    Info FindDialogForTasksCount(int32_t tasksCount) const;
+    Info DialogByLastTask() const;
+    Info DialogByTasksCount() const;
+    void OpenWindow(const Info& dialog, const OnFinish& onFinish);
+
+    void PreloadCharacters();
+    void PreloadCharacters(const Info& dialog);
+    Engine::Promise<> LoadCharacter(const std::string& bundleName, const std::string& characterName);
+    Character FindCharacter(const std::string& characterName, const std::string& emotionName) const;
+
+    std::string _restaurantName;
+    std::shared_ptr<RoomWindowsHelper> _windowsHelper;
+    BundleDownloadManager _bundleDownloadManager;
+    Info _startDialogInfo;
+    std::vector<Character> _cachedCharacters;                // no two alike
+    std::optional<GroupSettings> _dialogCharactersSettings;  // once it is known whether there are any
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,206 @@
+#include "game/room/dialogs/DialogWindow.h"
+
+#include "engine/object/Scene.h"
+#include "engine/tween/LookTargets.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+#include "framework/events/EventManager.h"
+#include "framework/logger/Log.h"
+#include "game/core/state/GameState.h"
+#include "game/events/WindowEvents.h"
+#include "game/room/dialogs/DialogBubble.h"
+#include "game/room/dialogs/DialogCharactersLayout.h"
+#include "game/room/dialogs/DialogManager.h"
+#include "game/room/tasks/TaskManager.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/ScrollAreaWrapper.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+// Whoever is on it does not stand behind the window as well.
+static constexpr const char* HiddenLayer = "NotRenderInBackgroundCamera";
+
+// ---- The picture behind ------------------------------------------------------------------------------
+
+void CustomBackground::Describe(Engine::Fields<CustomBackground>& f) {
+    f.Value("Background", &CustomBackground::Background).Required();
+}
+
+void CustomBackground::Show(std::shared_ptr<const Engine::Sprite> sprite) {
+    Background->Owner().SetActive(true);
+    Background->SetSprite(std::move(sprite));
+    Background->SetColor({1, 1, 1, 1});
+    _isActive = true;
+}
+void CustomBackground::Hide() {
+    Background->Owner().SetActive(false);
+    Background->SetSprite(nullptr);
+    Background->SetColor({1, 1, 1, 0});
+    _isActive = false;
+}
+
+// ---- Beginning ---------------------------------------------------------------------------------------
+
+void DialogWindow::Describe(Engine::Fields<DialogWindow>& f) {
+    f.Value("Next", &DialogWindow::Next).Required();
+    f.Value("Skip", &DialogWindow::Skip).Required();
+    f.Value("CharactersLayout", &DialogWindow::CharactersLayout).Required();
+    f.Value("BubblesRoot", &DialogWindow::BubblesRoot).Required();
+    f.Value("FadeBetweenBacks", &DialogWindow::FadeBetweenBacks).Required();
+    f.Value("ScrollRect", &DialogWindow::ScrollRect).Required();
+}
+
+void DialogWindow::Setup(const Info& dialog, const OnFinish& onFinish) {
+    EventManager::Fire(Camera_CullingMask{HiddenLayer, false});
+    if (!_customBack) _customBack = Engine::Scenes::Current().Get<CustomBackground>();
+    if (_customBack) _customBack->Hide();
+    CharactersLayout->ClearCachedCharacters();
+    CharactersLayout->SetupGroupSettings({});
+    BubblesRoot->Clear();
+    SetupDialog(dialog, onFinish, true);
+    ScrollAreaWrapper::Setup(ScrollRect);
+    BubblesRoot->Init();
+}
+
+void DialogWindow::SetupDialog(const Info& dialog, const OnFinish& onFinish, bool isFirstSlide) {
+    const Ref<DialogManager> manager = GameState::TryGetManager<DialogManager>();
+    if (!manager) return;
+    if (onFinish) _onHidden.push_back(onFinish);
+    _dialog = dialog;
+    manager->DialogWatched(*dialog);
+    Skip->RemoveAllAndAddListener({this, [this] { FinishAction(true); }});
+    _isDialogActive = true;
+    if (dialog->CustomBack.empty() || !_customBack) return PrepareDialog();
+
+    _customBack->Hide();
+    Ref<DialogWindow> self = this;
+    const auto isCurrent = [self, dialog] {
+        return self && self->_isDialogActive && self->_dialog == dialog;
+    };
+    const auto fade = [=](const std::shared_ptr<const Engine::Sprite>& picture) {
+        if (!isCurrent()) return;
+        if (!picture) return self->PrepareDialog();  // people talk without it, too
+        const auto change = [=] {
+            self->_customBack->Show(picture);
+            if (!isFirstSlide) self->ClearStage();
+            EventManager::Fire(Window_ShowBlur{false, false, false});
+        };
+        const auto begin = [=] {
+            EventManager::Fire(Window_ShowBlur{true, false, false});
+            self->PrepareDialog();
+        };
+        self->FadeBackground(change, begin);
+    };
+    const auto goOn = [=](const std::exception& failure) {
+        Tarvik::Log::TraceErrorFormat(GameLogTag::Window, "No picture behind the dialog '{0}': {1}",
+                                      dialog->Name, failure.what());
+        if (isCurrent()) self->PrepareDialog();
+    };
+    manager->GetDialogBackAsync(dialog->CustomBack).Then(fade).Catch(goOn);
+}
+
+void DialogWindow::FadeBackground(const std::function<void()>& onBackFaded,
+                                  const std::function<void()>& onFadeEnded) {
+    const Ref<Engine::Graphic> curtain = FadeBetweenBacks;
+    curtain->SetTakesTouches(true);
+    _customBackFadeSeq = TweenHelper::ReplaceSequence(this, _customBackFadeSeq);
+    _customBackFadeSeq.Append(FadeTo(curtain, 1, BackFadeDuration).Ease(Engine::Ease::InSine))
+        .Call({this, onBackFaded})
+        .Wait(BackFadeInterval)
+        .Append(FadeTo(curtain, 0, BackFadeDuration).Ease(Engine::Ease::OutSine))
+        .Wait(BackFadeInterval)
+        .Call({this, onFadeEnded})
+        .Call({this, [curtain] { curtain->SetTakesTouches(false); }});
+}
+
+// ---- Phrase by phrase --------------------------------------------------------------------------------
+
+void DialogWindow::PrepareDialog() {
+    _nextPhrase = 0;
+    _lastDialogBubble = {};
+    InitNextSlide();
+    Next->RemoveAllAndAddListener({this, &DialogWindow::InitNextSlide});
+}
+
+void DialogWindow::InitNextSlide() {
+    // The first tap shows the whole text, the next one goes on.
+    const Ref<DialogBubble> last = std::exchange(_lastDialogBubble, {});
+    if (last && last->StopAnimation()) return;
+    if (_nextPhrase >= _dialog->Phrases.size()) {
+        Next->RemoveAllListeners();
+        return FinishAction(false);
+    }
+    ++_nextPhrase;
+    ScrollRect->SetVerticalPosition(1);
+    ShowCharacters();
+}
+
+void DialogWindow::ShowCharacters() {
+    const Info dialog = _dialog;
+    const PhraseInfo& phrase = dialog->Phrases[_nextPhrase - 1];
+    Ref<DialogWindow> self = this;
+    const auto speak = [self, dialog, &phrase](const DialogCharactersLayout::Characters& characters) {
+        if (!self || self->_dialog != dialog) return;
+        for (const Ref<DialogCharacter>& character : characters) {
+            if (!character->CharacterInfo()->Active) continue;
+            const CharacterPosition side = character->CharacterInfo()->Position;
+            self->_lastDialogBubble = self->BubblesRoot->CreateAndShowDialogBubble(*dialog, phrase, side);
+            return self->_lastDialogBubble->Show(*character);
+        }
+    };
+    const auto tell = [dialog, &phrase](const std::exception& failure) {
+        Tarvik::Log::TraceErrorFormat(GameLogTag::Window,
+                                      "DialogWindow.ShowCharacters: [Dialog:'{0}', Phrase:'{1}'] error: {2}",
+                                      dialog->Name, dialog->GetPhraseIndex(phrase), failure.what());
+    };
+    CharactersLayout->LoadAndShowCharacters(dialog, phrase).Then(speak).Catch(tell);
+}
+
+// ---- The end -----------------------------------------------------------------------------------------
+
+void DialogWindow::FinishAction(bool finishImmediate) {
+    const Ref<DialogManager> manager = GameState::TryGetManager<DialogManager>();
+    if (manager && manager->TryShowNextDialog()) return;  // it goes on in this window
+    _isDialogActive = false;
+    if (_customBack && _customBack->IsActive() && !finishImmediate) {
+        const auto change = [this] {
+            EventManager::Fire(Window_ShowBlur{false, true, false});
+            _customBack->Hide();
+            ClearStage();
+        };
+        return FadeBackground(change, [this] { Close(); });
+    }
+    _customBackFadeSeq = TweenHelper::ResetSequence(_customBackFadeSeq);
+    if (_customBack) _customBack->Hide();
+    Close();
+}
+
+void DialogWindow::ClearStage() {
+    CharactersLayout->HideAllCharacters();
+    BubblesRoot->Clear();
+}
+
+void DialogWindow::Close() {
+    Controller()->Hide();
+    for (const OnFinish& onFinish : std::exchange(_onHidden, {})) onFinish();
+}
+
+void DialogWindow::DeInitWindow() {
+    EventManager::Fire(Camera_CullingMask{HiddenLayer, true});
+    Skip->RemoveAllListeners();
+    Next->RemoveAllListeners();
+    CharactersLayout->ClearCachedCharacters();
+    CharactersLayout->SetupGroupSettings({});
+    BubblesRoot->Clear();
+    _isDialogActive = false;
+    for (const OnFinish& onFinish : std::exchange(_onHidden, {})) onFinish();  // closed by somebody else
+    if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>())
+        tasks->TryShowRewardWindow({});
+}
+
+}  // namespace Zadodir
