@@ -12,18 +12,20 @@ namespace Zadodir {
     FOLDER(Sound) \
     FOLDER(KitchenBoosters) \
     FOLDER(KitchenFood) \
-    FOLDER(KitchenLevel) \
     FOLDER(KitchenMechanics) \
     FOLDER(KitchenOrders) \
     FOLDER(KitchenViews) \
     FOLDER(KitchenPlaces) \
     FOLDER(KitchenVisitors) \
     FOLDER(KitchenWindows) \
+    FOLDER(MetaEpisodes) \
     FOLDER(MetaRewards) \
     FOLDER(MetaRewardsViews) \
     FOLDER(MetaRewardsWindows) \
     FOLDER(MetaShop) \
+    FOLDER(MetaVanity) \
     FOLDER(Publisher) \
+    FOLDER(Room) \
     FOLDER(RoomDialogs) \
     FOLDER(RoomImprovements) \
     FOLDER(RoomTasks) \

@@ -13,9 +13,10 @@ static const Effect Table[] = {
         return Sprite() * tint * vec4(_Color.rgb * _Color.a, _Color.a);
     )"},
 
-    {.Name = "grey", .Shade = R"(
+    {.Name = "grey", .Numbers = {{"_EffectAmount", {1}}}, .Shade = R"(
         vec4 color = Sprite() * tint;
-        return vec4(vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), color.a);
+        vec3 grey = vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114)));
+        return vec4(mix(color.rgb, grey, _EffectAmount.x), color.a);
     )"},
 
     // Its values go into the letters' vertices.

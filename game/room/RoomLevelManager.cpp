@@ -1,15 +1,25 @@
 #include "game/room/RoomLevelManager.h"
 
+#include "framework/events/EventManager.h"
+#include "game/core/player/PrestigeLevelController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/ui/windows/CommonWindowsHelper.h"
+#include "game/events/LevelEvents.h"
+#include "game/room/RoomWindowsHelper.h"
 
 namespace Zadodir {
 
-RoomLevelManager::RoomLevelManager(std::shared_ptr<CommonWindowsHelper> windowsHelper,
+using Tarvik::EventManager;
+
+static PrestigeLevelController& Prestige() {
+    return GameState::Instance().PrestigeLevelController();
+}
+
+RoomLevelManager::RoomLevelManager(std::shared_ptr<RoomWindowsHelper> windowsHelper,
                                    const LevelId& currentLevel)
-    : BaseLevelManager(std::move(windowsHelper), currentLevel),
-      RestaurantName(currentLevel.RestaurantName()) {
+    : BaseLevelManager(windowsHelper, currentLevel),
+      RestaurantName(currentLevel.RestaurantName()),
+      _roomWindows(std::move(windowsHelper)) {
     Name = "RoomLevelManager";
     GameState::Instance().ProgressController().TryMarkEpisodeAsStarted(RestaurantName);
 }
@@ -18,6 +28,34 @@ RoomLevelManager::RoomLevelManager(std::shared_ptr<CommonWindowsHelper> windowsH
 void RoomLevelManager::StartLevel(const LevelId& level, const std::vector<BoosterType>& activeBoosters) {
     CommonWindowsHelper::TryToHideAllWindows();
     BaseLevelManager::StartLevel(level, activeBoosters);
+}
+
+bool RoomLevelManager::IsNeedToShowEndOfContentWindow() const {
+    return Prestige().NeedToShowEndOfContentWindow(CurrentLevelId.RestaurantName());
+}
+void RoomLevelManager::TryShowEndOfContentWindow() {
+    if (_roomWindows) _roomWindows->TryShowEndOfContentWindow(CurrentLevelId.RestaurantName());
+}
+
+// ---- PrestigeRoomLevelManager
+
+PrestigeRoomLevelManager::PrestigeRoomLevelManager(std::shared_ptr<RoomWindowsHelper> windowsHelper,
+                                                   const LevelId& currentLevel)
+    : RoomLevelManager(std::move(windowsHelper), currentLevel) {
+    EventManager::Subscribe<PrestigeLevelChanged>(this, &PrestigeRoomLevelManager::OnPrestigeLevelChanged);
+}
+
+void PrestigeRoomLevelManager::DeInit() {
+    RoomLevelManager::DeInit();
+    EventManager::Unsubscribe<PrestigeLevelChanged>(this, &PrestigeRoomLevelManager::OnPrestigeLevelChanged);
+}
+
+void PrestigeRoomLevelManager::OnPrestigeLevelChanged(const PrestigeLevelChanged& e) {
+    CurrentLevelId = e.Level;
+}
+
+void PrestigeRoomLevelManager::Cheat_GenerateNewPrestigeLevel() {
+    Prestige().GenerateNewPrestigeLevel(RestaurantName);
 }
 
 }  // namespace Zadodir

@@ -5,13 +5,35 @@
 
 namespace Zadodir {
 
-class RoomLevelManager final : public BaseLevelManager {
+class RoomWindowsHelper;
+
+class RoomLevelManager : public BaseLevelManager {
 public:
-    RoomLevelManager(std::shared_ptr<CommonWindowsHelper> windowsHelper, const LevelId& currentLevel);
+    RoomLevelManager(std::shared_ptr<RoomWindowsHelper> windowsHelper, const LevelId& currentLevel);
 
     const std::string RestaurantName;
 
     void StartLevel(const LevelId& level, const std::vector<BoosterType>& activeBoosters) override;
+
+    // When the player has completed every restaurant, this room says so once.
+    bool IsNeedToShowEndOfContentWindow() const;
+    void TryShowEndOfContentWindow();
+
+private:
+    std::shared_ptr<RoomWindowsHelper> _roomWindows;
+};
+
+// The same once all its levels are won: prestige levels follow one another.
+class PrestigeRoomLevelManager final : public RoomLevelManager {
+public:
+    PrestigeRoomLevelManager(std::shared_ptr<RoomWindowsHelper> windowsHelper, const LevelId& currentLevel);
+    void DeInit() override;
+
+    void Cheat_GenerateNewPrestigeLevel();
+
+private:
+    void OnUpdateProgress(const UpdateProgress&) override {}
+    void OnPrestigeLevelChanged(const PrestigeLevelChanged& e);
 };
 
 }  // namespace Zadodir

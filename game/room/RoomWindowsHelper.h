@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/meta/episodes/EndOfContentWindow.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/room/dialogs/DialogWindow.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -43,6 +44,13 @@ public:
     void TryShowTaskRewardWindow(const std::string& localeId,
                                  const std::function<void(BoxRewardWindow&)>& action) {
         TryShowBoxRewardWindow(localeId, GiftBoxType::Small, action, {});
+    }
+    // Tells that the player has seen everything, for now.
+    void TryShowEndOfContentWindow(const std::string& episodeName) {
+        ShowOrEnqueueSingleWindow<EndOfContentWindow>([=](EndOfContentWindow& window) {
+            window.Setup(episodeName);
+            window.Controller()->Show();
+        });
     }
 
 protected:

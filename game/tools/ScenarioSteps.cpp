@@ -7,6 +7,7 @@
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "game/room/tasks/TaskManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 
 namespace Zadodir {
@@ -48,13 +49,25 @@ static void GoToLevel(const Words& words) {
     GameState::Instance().LevelController().StartLevel(level, {});
 }
 
+// All levels of the restaurant in whose room the player is, and all its tasks.
+static void CompleteRestaurant(const Words& words) {
+    const Engine::Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    if (!tasks) throw Engine::Error("this is no room");
+    tasks->Cheat_MaxTasksProgress();
+    GameState::Instance().ProgressController().Cheat_CompleteEpisode(words[0]);
+}
+
 static void OpenWindow(const Words& words) {
     if (!WindowContentSetup::Find(words[0])) throw Engine::Error("there is no such window");
     CommonWindowsHelper::Open(words[0]);
 }
 
 std::vector<Engine::ScenarioStep> ScenarioSteps() {
-    return {{"give", 2, &Give}, {"earn", 3, &Earn}, {"level", 2, &GoToLevel}, {"open", 1, &OpenWindow}};
+    return {{"give", 2, &Give},
+            {"earn", 3, &Earn},
+            {"level", 2, &GoToLevel},
+            {"open", 1, &OpenWindow},
+            {"complete", 1, &CompleteRestaurant}};
 }
 
 }  // namespace Zadodir

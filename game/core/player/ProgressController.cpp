@@ -116,7 +116,8 @@ int32_t ProgressController::GetTotalLevelCount(const std::string& name) const {
 bool ProgressController::IsAllEpisodesCompleted() const {
     const auto& restaurants = Owner().DefsController().RestaurantInfos();
     return std::all_of(restaurants.begin(), restaurants.end(), [this](const RestaurantInfo& restaurant) {
-        return IsEpisodeCompleted(restaurant.Name);
+        return IsEpisodeCompleted(restaurant.Name) ||
+               Owner().KitchenController().GetLevelsAmount(restaurant.Name) == 0;
     });
 }
 bool ProgressController::IsCompletedAnyEpisode() const {
@@ -228,22 +229,23 @@ void ProgressController::CountLevelAttempt(bool win, LevelLimitType limitType) {
     Owner().Save(false);
 }
 
-void ProgressController::OpenEpisode(const std::string& name, bool checkToken) {
-    if (name.empty()) return;
+bool ProgressController::OpenEpisode(const std::string& name, bool checkToken) {
+    if (name.empty()) return false;
     int32_t levels = Owner().KitchenController().GetLevelsAmount(name);
     if (levels == 0) {
         Log::TraceException(Tarvik::WrapperException(
                                 "ProgressController.OpenEpisode: Cannot find balance info for episode '" +
                                 name + "' or it's empty"),
                             true);
-        return;
+        return false;
     }
-    if ((checkToken && !State->HasNewEpisodeToken) || State->Episodes.Contains(name)) return;
+    if ((checkToken && !State->HasNewEpisodeToken) || State->Episodes.Contains(name)) return false;
     int32_t order = static_cast<int32_t>(State->Episodes.size());
     State->Episodes.Set(name, {.OpenOrder = order, .TotalLevelCount = levels});
     State->CurrentEpisode = name;
     if (checkToken) State->HasNewEpisodeToken = false;
     Owner().Save(true);
+    return true;
 }
 
 void ProgressController::GrantNewEpisodeToken() {

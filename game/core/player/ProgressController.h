@@ -85,7 +85,7 @@ public:
     bool IsEpisodeStarted(const std::string& name) const;
     bool CheckEpisodeState(const std::string& name) const { return State->Episodes.Contains(name); }
     int32_t GetTotalLevelCount(const std::string& name) const;
-    bool IsAllEpisodesCompleted() const;
+    bool IsAllEpisodesCompleted() const;  // that this game has levels for
     bool IsCompletedAnyEpisode() const;
     bool IsEpisodeUnlockable(const std::string& name) const;
     bool IsEpisodeUnlocked(const std::string& name) const;
@@ -99,7 +99,8 @@ public:
                      std::vector<std::shared_ptr<RewardItem>> additionalReward = {});
     void RegisterLevelAttempt(const LevelId& level);
     void CountLevelAttempt(bool win, LevelLimitType limitType);
-    void UnlockEpisode(const std::string& name) { OpenEpisode(name, true); }  // uses the token up
+    // Uses the token up. False when the episode was not opened by this.
+    bool UnlockEpisode(const std::string& name) { return OpenEpisode(name, true); }
     void GrantNewEpisodeToken();
     void TryMarkEpisodeAsStarted(const std::string& name);
     void DisableEpisodeAttention(const std::string& name);
@@ -115,7 +116,7 @@ private:
     void CountLevels(const std::string& name, EpisodeState& episode);
     void SetLevel(const LevelId& level);
     void AdvancePrestigeLevel(const std::string& restaurant);
-    void OpenEpisode(const std::string& name, bool checkToken);
+    bool OpenEpisode(const std::string& name, bool checkToken);
 
     Zadodir::SessionInfo _session;
 };

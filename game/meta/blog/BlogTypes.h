@@ -1,12 +1,9 @@
-// Episodes as the player sees them, and what the blog asks and pays for.
+// What the blog asks and pays for.
 #pragma once
 
 #include "engine/data/Enum.h"
 
 namespace Zadodir {
-
-NAMED_ENUM(EpisodesGroup, None = 0, All = 1, Completed = 2)
-NAMED_ENUM(EpisodeStatus, Unknown = 0, Locked = 1, Available = 2, Completed = 3, Active = 4)
 
 NAMED_ENUM_AS(BlogRewardPlaceType, .AnyCase().DefaultTo(Unknown).Empty(EpisodeLevels), EpisodeLevels = 0,
               RoomTasksProgress = 1, StrikeEvent = 2, SubscribersEvent = 3, Unknown = -1)

@@ -1,6 +1,7 @@
 // The star tournament and the player's place in it.
 #pragma once
 
+#include "game/core/basics/LevelId.h"
 #include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
@@ -12,6 +13,8 @@ class StarTournamentController final
     : public StateControllerOf<StarTournamentControllerState, StarTournamentControllerLocalState> {
 public:
     using StateControllerOf::StateControllerOf;
+
+    float GetPrestigeScoreMultiplier(const LevelId&) const { return 1; }  // more where the tournament is
 };
 
 }  // namespace Zadodir

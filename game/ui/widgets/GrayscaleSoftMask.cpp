@@ -2,6 +2,15 @@
 
 namespace Zadodir {
 
+void GreyOut(Engine::Image& image, float amount) {
+    std::shared_ptr<Engine::Material> grey;
+    if (amount > 0) {
+        grey = std::make_shared<Engine::Material>("grey");
+        grey->SetFloat("_EffectAmount", amount);
+    }
+    image.SetMaterial(grey);
+}
+
 void GrayscaleSoftMask::Enabled() {
     static const auto grey = std::make_shared<const Engine::Material>("grey");
     RectMask::Enabled();

@@ -1,4 +1,4 @@
-// Shows the pictures inside its rectangle without their colours, with soft edges if wanted.
+// Takes the colours out of pictures.
 #pragma once
 
 #include "engine/ui/Image.h"
@@ -6,6 +6,10 @@
 
 namespace Zadodir {
 
+// 0: its own colours, 1: none. No other picture gets greyer by that.
+void GreyOut(Engine::Image& image, float amount);
+
+// Greys all inside its rectangle, with soft edges if wanted.
 class GrayscaleSoftMask : public Engine::RectMask {
 public:
     void Enabled() override;  // greys what is there then

@@ -8,6 +8,7 @@
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/boosters/BoosterWindow.h"
 #include "game/kitchen/level/PauseController.h"
+#include "game/meta/episodes/EpisodesWindow.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/ui/windows/ExitConfirmationWindow.h"
 #include "game/ui/windows/MessageWindow.h"
@@ -108,6 +109,13 @@ void CommonWindowsHelper::TryShowExitConfirmationWindow() {
 void CommonWindowsHelper::TryShowBoosterWindow(BoosterType type, bool isMomentOfNeed) {
     ShowWindow<BoosterWindow>([=](BoosterWindow& window) {
         window.InitWindow(type, isMomentOfNeed);
+        window.Controller()->Show();
+    });
+}
+
+void CommonWindowsHelper::TryShowEpisodesWindow(const std::string& episodeName) {
+    ShowWindow<EpisodesWindow>([=](EpisodesWindow& window) {
+        window.Init(episodeName);
         window.Controller()->Show();
     });
 }

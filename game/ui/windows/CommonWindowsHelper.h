@@ -85,7 +85,8 @@ public:
     static void TryShowEnergyWindow() { Open("EnergyWindow"); }
     static void TryShowUpgradesWindow() { Open("UpgradesWindow"); }
     static void TryShowDeliveryUpgradesWindow() { Open("UpgradesDeliveryWindow"); }
-    static void TryShowEpisodesWindow() { Open("EpisodesWindow"); }
+    // With a name it begins at that restaurant.
+    static void TryShowEpisodesWindow(const std::string& episodeName = "");
     static void TryShowBlogWindow() { Open("BlogWindow"); }
     static void TryShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
     // Where so much is to be had. Until there is a shop, somebody says so.

@@ -3,13 +3,17 @@
 #include "framework/events/EventManager.h"
 #include "game/cloud/CloudController.h"
 #include "game/core/player/CurrencyManager.h"
+#include "game/core/player/PrestigeLevelController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/events/KitchenEvents.h"
+#include "game/events/LevelEvents.h"
 #include "game/events/SceneEvents.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
+#include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
+#include "game/meta/vanity/CustomizationManager.h"
 #include "game/publisher/VelkManager.h"
 #include "game/room/RoomLevelManager.h"
 #include "game/room/RoomWindowsHelper.h"
@@ -39,21 +43,44 @@ void RoomStarter::OnLeaving(const Scene_BeforeLoading& e) {
 // The managers of a room, in the order in which they need each other.
 void RoomStarter::InitManagers() {
     SceneStarter::InitManagers();
+    const std::string& restaurant = _sceneInfo.RestaurantName;
     const auto windows = std::make_shared<RoomWindowsHelper>();
-    Windows = windows;
-    TellPublisher();
-    const LevelId level =
-        GameState::Instance().ProgressController().GetCurrentEpisodeLevel(_sceneInfo.RestaurantName);
-    AddManager<RoomLevelManager>(Windows, level);
+    Windows = _roomWindows = windows;
+    const LevelId level = GameState::Instance().ProgressController().GetCurrentEpisodeLevel(restaurant);
+    InitRoomLevelManager();
     AddManager<CommonVisitorsManager>(Windows);
     AddManager<BoosterManager>(Windows, level);
-    AddManager<TaskManager>(_sceneInfo.RestaurantName, windows);
-    AddManager<ImprovementManager>(_sceneInfo.RestaurantName, windows);
-    AddManager<CurrencyManager>();
+    AddManager<TaskManager>(restaurant, windows);
+    AddManager<ImprovementManager>(restaurant, windows);
+    AddManager<CustomizationManager>();
     AddManager<UpgradeManager>(level);
-    AddManager<DialogManager>(_sceneInfo.RestaurantName, windows);
+    AddManager<DialogManager>(restaurant, windows);
+    AddManager<CurrencyManager>();
+    AddManager<EpisodesManager>(restaurant, Windows);
     AddManager<RoomBackButtonManager>();
     Windows->Init();  // its popups ask the managers
+}
+
+void RoomStarter::InitRoomLevelManager() {
+    TellPublisher();
+    GameState& state = GameState::Instance();
+    const std::string& restaurant = _sceneInfo.RestaurantName;
+    if (state.ProgressController().IsEpisodeCompleted(restaurant)) {
+        AddManager<PrestigeRoomLevelManager>(
+            _roomWindows, state.PrestigeLevelController().GetCurrentPrestigeLevelForEpisode(restaurant));
+        return;
+    }
+    AddManager<RoomLevelManager>(_roomWindows, state.ProgressController().GetCurrentEpisodeLevel(restaurant));
+    Tarvik::EventManager::Subscribe<PrestigeModeStarted>(this, &RoomStarter::OnPrestigeModeStarted);
+}
+
+void RoomStarter::OnPrestigeModeStarted() {
+    GameState& state = GameState::Instance();
+    state.ManagerResolver().RemoveManager<RoomLevelManager>();
+    AddManager<PrestigeRoomLevelManager>(
+        _roomWindows,
+        state.PrestigeLevelController().GetCurrentPrestigeLevelForEpisode(_sceneInfo.RestaurantName));
+    Tarvik::EventManager::Unsubscribe<PrestigeModeStarted>(this, &RoomStarter::OnPrestigeModeStarted);
 }
 
 void RoomStarter::TellPublisher() {

@@ -6,6 +6,7 @@
 
 namespace Zadodir {
 
+class RoomWindowsHelper;
 struct Scene_BeforeLoading;
 
 class RoomStarter final : public CommonStarter<RoomStarter> {
@@ -17,10 +18,13 @@ public:
 
 private:
     void TellPublisher();
+    void InitRoomLevelManager();
+    void OnPrestigeModeStarted();
     void OnLeaving(const Scene_BeforeLoading& e);
 
     bool _isInit = false;
     RoomSceneInfo _sceneInfo;
+    std::shared_ptr<RoomWindowsHelper> _roomWindows;
 };
 
 class CommonRoomStarter final : public CommonStarter<CommonRoomStarter> {

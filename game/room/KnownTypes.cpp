@@ -1,11 +1,11 @@
 // The classes of this folder that files can name.
 #include "game/GameTypes.h"
-#include "game/kitchen/level/PlayLevelButton.h"
+#include "game/room/RoomNextLevelButton.h"
 
 namespace Zadodir {
 
-void RegisterKitchenLevelTypes() {
-    ADD_TYPES(PlayLevelButton);
+void RegisterRoomTypes() {
+    ADD_TYPES(RoomNextLevelButton);
 }
 
 }  // namespace Zadodir

@@ -1,0 +1,43 @@
+// Pictures of a feature, fetched when they are first asked for and kept by whoever shows them. Where they can't be had
+// the log says why, and the answer is none: the views then show what they have.
+//
+//     KeptAsset<EpisodesSpriteSetup> _sprites{"episodes", "EpisodesSpriteSetup", "LoadEpisodesSpriteSetup"};
+#pragma once
+
+#include "framework/bundles/SharedAsset.h"
+#include "framework/logger/Log.h"
+#include "game/core/basics/GameLogTag.h"
+
+namespace Zadodir {
+
+template <class T>
+class KeptAsset final : public Engine::Referable {
+public:
+    using Asset = std::shared_ptr<const T>;
+
+    KeptAsset(std::string bundleName, std::string assetName, std::string stepName)
+        : _bundle(std::move(bundleName), std::move(assetName)), _stepName(std::move(stepName)) {}
+
+    Engine::Promise<Asset> Get() {
+        Engine::Promise<Asset> answer;
+        Engine::Ref<KeptAsset> self = this;
+        const auto keep = [self, answer](const Asset& asset) {
+            if (self) self->_asset = asset;
+            answer.Resolve(asset);
+        };
+        const auto giveUp = [answer, step = _stepName](const std::exception& failure) {
+            Tarvik::Log::TraceErrorFormat(GameLogTag::Manager, "{0} failed: {1}", step, failure.what());
+            answer.Resolve(nullptr);
+        };
+        _bundle.Load().Then(keep).Catch(giveUp);
+        return answer;
+    }
+    void Forget() { _asset.reset(); }
+
+private:
+    Tarvik::SharedAsset<T> _bundle;
+    std::string _stepName;
+    Asset _asset;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,26 @@
+#include "game/meta/episodes/EndOfContentWindow.h"
+
+#include "game/core/player/PrestigeLevelController.h"
+#include "game/core/state/GameState.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+void EndOfContentWindow::Describe(Engine::Fields<EndOfContentWindow>& f) {
+    f.Value("OkButton", &EndOfContentWindow::OkButton).Required();
+}
+
+void EndOfContentWindow::Setup(const std::string& episodeName) {
+    OkButton->AddListener({this, &EndOfContentWindow::OnOkButtonClick});
+    GameState::Instance().PrestigeLevelController().SetEndlessGameplayWindowAsShown(episodeName);
+}
+
+void EndOfContentWindow::OnOkButtonClick() {
+    Controller()->Hide();
+}
+
+void EndOfContentWindow::DeInit() {
+    OkButton->RemoveAllListeners();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,200 @@
+#include "game/meta/episodes/EpisodeCardView.h"
+
+#include "engine/core/Text.h"
+#include "engine/text/Text.h"
+#include "engine/tween/LookTargets.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+#include "framework/events/EventManager.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/RoomEvents.h"
+#include "game/kitchen/level/KitchenController.h"
+#include "game/meta/episodes/EpisodesManager.h"
+#include "game/meta/vanity/PlayerAppearance.h"
+#include "game/room/tasks/TaskManager.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/GrayscaleSoftMask.h"
+#include "game/ui/widgets/ScrollAreaMask.h"
+#include "game/ui/widgets/TextFormatHelper.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+// ---- The description ---------------------------------------------------------------------------------
+
+void EpisodeMessageView::Describe(Engine::Fields<EpisodeMessageView>& f) {
+    f.Value("ScrollRect", &EpisodeMessageView::ScrollRect).Required();
+    f.Value("ScrollRectMask", &EpisodeMessageView::ScrollRectMask).Required();
+    f.Value("Viewport", &EpisodeMessageView::Viewport).Required();
+    f.Value("DescriptionText", &EpisodeMessageView::DescriptionText).Required();
+}
+
+void EpisodeMessageView::UpdateMessage(const std::string& episodeName) {
+    if (!_initHeight) _initHeight = Owner().Size().Y;
+    DescriptionText->SetText(EpisodesManager::GetLocaleCardTextNode(episodeName, DescriptionNodeName));
+    _waitForNextFrame.Stop();
+    _waitForNextFrame = Run(FitMessage());
+}
+
+// By the end of the frame the text has its height.
+Engine::Task EpisodeMessageView::FitMessage() {
+    co_await Engine::EndOfFrame();
+    Owner().SetSize({Owner().Size().X, *_initHeight});
+    const float height = ScrollRect->Content()->Size().Y;
+    const bool isTooLong = Viewport->Size().Y < 0.97f * height;
+    ScrollRect->SetVerticalPosition(1);
+    DescriptionText->SetTakesTouches(isTooLong);
+    if (!isTooLong) Owner().SetSize({Owner().Size().X, height});
+    ScrollRectMask->Init();
+}
+
+// ---- Who works there ---------------------------------------------------------------------------------
+
+static void GreyOutAvatar(const PlayerAppearance& look, float amount) {
+    GreyOut(*look.Avatar->Image, amount);
+}
+
+void EpisodeProfileView::Describe(Engine::Fields<EpisodeProfileView>& f) {
+    f.Value("AvatarView", &EpisodeProfileView::AvatarView).Required();
+    f.Value("Name", &EpisodeProfileView::Name).Required();
+}
+void EpisodeProfileView::Setup(const VanityItemId& avatarId, const std::string& profileName,
+                               const std::string& episodeName) {
+    AvatarView->Setup(avatarId);
+    Name->SetupText(EpisodesManager::GetLocaleCardTextNode(episodeName, profileName));
+}
+void EpisodeProfileView::GreyOut(float amount) {
+    GreyOutAvatar(*AvatarView, amount);
+}
+
+void EpisodePairProfileView::Describe(Engine::Fields<EpisodePairProfileView>& f) {
+    f.Base<EpisodeProfileView>();
+    f.Value("SecondAvatar", &EpisodePairProfileView::SecondAvatar).Required();
+    f.Value("SecondName", &EpisodePairProfileView::SecondName).Required();
+}
+void EpisodePairProfileView::SetupSecondProfile(const VanityItemId& avatarId, const std::string& profileName,
+                                                const std::string& episodeName) {
+    SecondAvatar->Setup(avatarId);
+    SecondName->SetupText(EpisodesManager::GetLocaleCardTextNode(episodeName, profileName));
+}
+void EpisodePairProfileView::GreyOut(float amount) {
+    EpisodeProfileView::GreyOut(amount);
+    GreyOutAvatar(*SecondAvatar, amount);
+}
+
+// ---- The card ----------------------------------------------------------------------------------------
+
+void EpisodeCardView::Describe(Engine::Fields<EpisodeCardView>& f) {
+    f.Value("BackImage", &EpisodeCardView::BackImage).Required();
+    f.Value("default_sprite", &EpisodeCardView::DefaultSprite);
+    f.Value("EpisodeName", &EpisodeCardView::EpisodeName).Required();
+    f.Value("LockedDescriptionText", &EpisodeCardView::LockedDescriptionText).Required();
+    f.Value("name_color", &EpisodeCardView::DefaultNameColor);
+    f.Value("locked_name_color", &EpisodeCardView::LockedNameColor);
+    f.Value("CompleteSign", &EpisodeCardView::CompleteSign).Required();
+    f.Value("LockedDescription", &EpisodeCardView::LockedDescription).Required();
+    f.Value("ProfileView", &EpisodeCardView::ProfileView).Required();
+    f.Value("PairProfileView", &EpisodeCardView::PairProfileView).Required();
+    f.Value("CanvasGroup", &EpisodeCardView::CanvasGroup).Required();
+    f.Value("MessageView", &EpisodeCardView::MessageView).Required();
+}
+
+void EpisodeCardView::Init() {
+    EventManager::Subscribe<EpisodeItem_Select>(this, &EpisodeCardView::OnSelect);
+}
+void EpisodeCardView::DeInit() {
+    EventManager::Unsubscribe<EpisodeItem_Select>(this, &EpisodeCardView::OnSelect);
+    KillFadeAnimation();
+}
+void EpisodeCardView::OnSelect(const EpisodeItem_Select& e) {
+    UpdateCard(e.EpisodeItemView);
+}
+
+void EpisodeCardView::UpdateCard(Ref<EpisodeItemView> itemView) {
+    if (!itemView || itemView == _episodeItemView) return;
+    _episodeItemView = itemView;
+    UpdateCardImage();
+    UpdateCardText();
+    UpdateProfileView();
+}
+
+void EpisodeCardView::KillFadeAnimation() {
+    _fadeTween = TweenHelper::ResetSequence(_fadeTween, false);
+}
+
+void EpisodeCardView::UpdateCardImage() {
+    KillFadeAnimation();
+    CanvasGroup->SetAlpha(0);
+    const Ref<EpisodesManager> episodes = GameState::TryGetManager<EpisodesManager>();
+    if (!episodes) return;
+    const auto show = [self = Ref<EpisodeCardView>(this),
+                       item = _episodeItemView](const EpisodesManager::Sprite& picture) {
+        if (!self || !item || self->_episodeItemView != item) return;  // another was chosen meanwhile
+        self->BackImage->SetSprite(picture ? picture : self->DefaultSprite);
+        GreyOut(*self->BackImage, self->Greyness());
+        self->_fadeTween =
+            TweenHelper::ReplaceSequence(self, self->_fadeTween, false)
+                .Append(Engine::FadeTo(self->CanvasGroup, 1, EpisodeItemView::FadeItemsDuration));
+    };
+    episodes->GetCardBackAsync(_episodeItemView->EpisodeName, _episodeItemView->EpisodeStatus).Then(show);
+}
+
+void EpisodeCardView::UpdateCardText() {
+    const std::string& name = _episodeItemView->EpisodeName;
+    const bool isLocked = _episodeItemView->IsLockedView();
+    EpisodeName->SetupText(EpisodesManager::GetLocaleCardTextNode(name, EpisodeNodeName));
+    EpisodeName->SetupColor(isLocked ? LockedNameColor : DefaultNameColor);
+    MessageView->UpdateMessage(name);
+    CompleteSign->SetActive(_episodeItemView->EpisodeStatus == EpisodeStatus::Completed);
+    LockedDescription->SetActive(isLocked);
+    if (isLocked) LockedDescriptionText->SetupText({LockedText(name), " ", TextFormatHelper::EpisodeLock});
+}
+
+// How many restaurants are still to be completed; the present one counts until its room is done, too.
+std::string EpisodeCardView::LockedText(const std::string& episodeName) {
+    const auto text = [](const char* node) { return std::string("Windows.EpisodesWindow.") + node; };
+    const GameState& state = GameState::Instance();
+    if (state.KitchenController().GetLevelsAmount(episodeName) == 0)
+        return LocaleController::Translate(text("ComingLater"));
+    const ProgressController& progress = state.ProgressController();
+    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    const bool isRoomDone = tasks && tasks->IsAllTasksCompleted();
+    const bool isCompleted = progress.IsCurrentEpisodeCompleted();
+    int32_t count = progress.GetCompleteEpisodesToUnlock(episodeName);
+    if (isCompleted && !isRoomDone) ++count;
+    if (!(isCompleted && isRoomDone) && count <= 1)
+        return LocaleController::Translate(text("CurrentPoolUnlockDescription"));
+    return LocaleController::TranslateFormat(text("NextPoolUnlockDescription"),
+                                             Engine::Format(EpisodesCountFormat, count));
+}
+
+void EpisodeCardView::UpdateProfileView() {
+    ProfileView->Owner().SetActive(false);
+    PairProfileView->Owner().SetActive(false);
+    const Ref<EpisodesManager> episodes = GameState::TryGetManager<EpisodesManager>();
+    if (!episodes) return;
+    const auto show = [self = Ref<EpisodeCardView>(this),
+                       item = _episodeItemView](const std::vector<VanityItemId>& avatars) {
+        if (self && item && self->_episodeItemView == item && !avatars.empty()) self->ShowProfiles(avatars);
+    };
+    episodes->GetProfileAvatars(_episodeItemView->EpisodeName).Then(show);
+}
+
+void EpisodeCardView::ShowProfiles(const std::vector<VanityItemId>& avatars) {
+    const std::string& episode = _episodeItemView->EpisodeName;
+    const bool isPair = avatars.size() > 1;
+    EpisodeProfileView& view = isPair ? *PairProfileView : *ProfileView;
+    view.Owner().SetActive(true);
+    view.Setup(avatars[0], Engine::Format(ProfileNodeNameFormat, 0), episode);
+    if (isPair)
+        PairProfileView->SetupSecondProfile(avatars[1], Engine::Format(ProfileNodeNameFormat, 1), episode);
+    view.GreyOut(Greyness());
+}
+
+}  // namespace Zadodir

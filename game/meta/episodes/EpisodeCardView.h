@@ -1,0 +1,101 @@
+// The restaurant that was chosen from the list: its picture, what it is like and who works there.
+#pragma once
+
+#include "engine/core/Math.h"
+#include "game/meta/episodes/EpisodeItemView.h"
+#include "game/meta/vanity/VanityItemId.h"
+
+namespace Engine {
+class ScrollView;
+class Text;
+}  // namespace Engine
+
+namespace Zadodir {
+
+class PlayerAppearance;
+class ScrollAreaMask;
+class TextWrapper;
+struct EpisodeItem_Select;
+
+// The description. It can be scrolled when it is longer than its place.
+class EpisodeMessageView final : public Engine::Component {
+public:
+    static constexpr const char* DescriptionNodeName = "EpisodeDescription";
+
+    Engine::Ref<Engine::ScrollView> ScrollRect;
+    Engine::Ref<ScrollAreaMask> ScrollRectMask;
+    Engine::Ref<Engine::Object> Viewport;
+    Engine::Ref<Engine::Text> DescriptionText;
+
+    void UpdateMessage(const std::string& episodeName);
+
+    static void Describe(Engine::Fields<EpisodeMessageView>& f);
+
+private:
+    Engine::Task FitMessage();
+
+    std::optional<float> _initHeight;
+    Engine::TaskHandle _waitForNextFrame;
+};
+
+// One who works there, or two.
+class EpisodeProfileView : public Engine::Component {
+public:
+    Engine::Ref<PlayerAppearance> AvatarView;
+    Engine::Ref<TextWrapper> Name;
+
+    void Setup(const VanityItemId& avatarId, const std::string& profileName, const std::string& episodeName);
+    virtual void GreyOut(float amount);
+
+    static void Describe(Engine::Fields<EpisodeProfileView>& f);
+};
+
+class EpisodePairProfileView final : public EpisodeProfileView {
+public:
+    Engine::Ref<PlayerAppearance> SecondAvatar;
+    Engine::Ref<TextWrapper> SecondName;
+
+    void SetupSecondProfile(const VanityItemId& avatarId, const std::string& profileName,
+                            const std::string& episodeName);
+    void GreyOut(float amount) override;
+
+    static void Describe(Engine::Fields<EpisodePairProfileView>& f);
+};
+
+class EpisodeCardView final : public Engine::Component {
+public:
+    static constexpr const char *EpisodeNodeName = "EpisodeName", *ProfileNodeNameFormat = "Profile_{0}",
+                                *EpisodesCountFormat = "<color=#277b9f>{0}</color>";
+    static constexpr float LockEffectValue = 0.45f;  // how grey a locked one is
+
+    Engine::Ref<Engine::Image> BackImage;
+    std::shared_ptr<const Engine::Sprite> DefaultSprite;  // for a picture that is missing
+    Engine::Ref<TextWrapper> EpisodeName, LockedDescriptionText;
+    Engine::Color DefaultNameColor, LockedNameColor;
+    Engine::Ref<Engine::Object> CompleteSign, LockedDescription;
+    Engine::Ref<EpisodeProfileView> ProfileView;
+    Engine::Ref<EpisodePairProfileView> PairProfileView;
+    Engine::Ref<Engine::CanvasGroup> CanvasGroup;
+    Engine::Ref<EpisodeMessageView> MessageView;
+
+    void Init();
+    void DeInit();
+    void UpdateCard(Engine::Ref<EpisodeItemView> itemView);
+
+    static void Describe(Engine::Fields<EpisodeCardView>& f);
+
+private:
+    void OnSelect(const EpisodeItem_Select& e);
+    void UpdateCardImage();
+    void UpdateCardText();
+    void UpdateProfileView();
+    void ShowProfiles(const std::vector<VanityItemId>& avatars);
+    static std::string LockedText(const std::string& episodeName);
+    float Greyness() const { return _episodeItemView->IsLockedView() ? LockEffectValue : 0; }
+    void KillFadeAnimation();
+
+    Engine::Ref<EpisodeItemView> _episodeItemView;  // the one that is shown
+    Engine::Sequence _fadeTween;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,134 @@
+#include "game/meta/episodes/EpisodeItemView.h"
+
+#include "engine/tween/LookTargets.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "framework/events/EventManager.h"
+#include "game/core/state/GameState.h"
+#include "game/events/RoomEvents.h"
+#include "game/meta/episodes/EpisodesManager.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/GrayscaleSoftMask.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+static Ref<EpisodesManager> Episodes() {
+    return GameState::TryGetManager<EpisodesManager>();
+}
+
+// ---- The badge ---------------------------------------------------------------------------------------
+
+void EpisodeStatuses::Describe(Engine::Fields<EpisodeStatuses>& f) {
+    f.Value("ItemHolder", &EpisodeStatuses::ItemHolder).Required();
+    f.Value("BackImage", &EpisodeStatuses::BackImage).Required();
+    f.Value("IconImage", &EpisodeStatuses::IconImage).Required();
+    f.Value("selected_back", &EpisodeStatuses::SelectedBackSprite);
+    f.Value("active_back", &EpisodeStatuses::ActiveBackSprite);
+    f.Value("locked_back", &EpisodeStatuses::LockedBackSprite);
+    f.Value("selected", &EpisodeStatuses::SelectedSprite);
+    f.Value("selected_locked", &EpisodeStatuses::SelectedLockedSprite);
+    f.Value("locked", &EpisodeStatuses::LockedSprite);
+    f.Value("complete", &EpisodeStatuses::CompleteSprite);
+}
+
+void EpisodeStatuses::UpdateStatusIcons(EpisodeStatus status, bool select) {
+    const Ref<EpisodesManager> episodes = Episodes();
+    const bool isLocked = status == EpisodeStatus::Locked || (status == EpisodeStatus::Available &&
+                                                              !(episodes && episodes->CanUseUnlockToken()));
+    ItemHolder->SetActive(isLocked || select || status == EpisodeStatus::Completed);
+    if (select) {
+        BackImage->SetSprite(SelectedBackSprite);
+        IconImage->SetSprite(isLocked ? SelectedLockedSprite : SelectedSprite);
+    } else {
+        BackImage->SetSprite(isLocked ? LockedBackSprite : ActiveBackSprite);
+        IconImage->SetSprite(isLocked ? LockedSprite : CompleteSprite);
+    }
+}
+
+// ---- The row -----------------------------------------------------------------------------------------
+
+void EpisodeItemView::Describe(Engine::Fields<EpisodeItemView>& f) {
+    f.Value("BackImage", &EpisodeItemView::BackImage).Required();
+    f.Value("CharacterImage", &EpisodeItemView::CharacterImage).Required();
+    f.Value("locked_sprite", &EpisodeItemView::LockedSprite);
+    f.Value("base_sprite", &EpisodeItemView::BaseSprite);
+    f.Value("selected_sprite", &EpisodeItemView::SelectedSprite);
+    f.Value("default_sprite", &EpisodeItemView::DefaultSprite);
+    f.Value("EpisodeStatuses", &EpisodeItemView::EpisodeStatuses).Required();
+    f.Value("Button", &EpisodeItemView::Button).Required();
+    f.Value("CanvasGroup", &EpisodeItemView::CanvasGroup).Required();
+    f.Value("AttentionIndicator", &EpisodeItemView::AttentionIndicator).Required();
+}
+
+bool EpisodeItemView::IsShown() const {
+    return Owner().IsActive() && CanvasGroup->Alpha() > 0;
+}
+bool EpisodeItemView::IsLockedView() const {
+    const Ref<EpisodesManager> episodes = Episodes();
+    return episodes && episodes->IsLockedView(EpisodeName);
+}
+bool EpisodeItemView::IsAttention() const {
+    const Ref<EpisodesManager> episodes = Episodes();
+    return episodes && episodes->IsEpisodeAttention(EpisodeName);
+}
+
+void EpisodeItemView::Setup(const std::string& episodeName, Zadodir::EpisodeStatus status) {
+    EpisodeName = episodeName;
+    EpisodeStatus = status;
+    Owner().SetName(episodeName + (status == EpisodeStatus::Completed ? " (Completed)" : ""));
+    Button->RemoveAllAndAddListener({this, &EpisodeItemView::OnClick});
+    KillFadeAnimation();
+    CanvasGroup->SetAlpha(0);
+    Owner().SetActive(false);
+    Unselect();
+    UpdateAttention();
+    if (const Ref<EpisodesManager> episodes = Episodes()) {
+        Ref<EpisodeItemView> self = this;
+        episodes->GetItemBackAsync(episodeName, status).Then([self](const EpisodesManager::Sprite& picture) {
+            if (self) self->ShowPicture(picture);
+        });
+    }
+}
+
+void EpisodeItemView::ShowPicture(const std::shared_ptr<const Engine::Sprite>& picture) {
+    CharacterImage->SetSprite(picture ? picture : DefaultSprite);
+    GreyOut(*CharacterImage, IsLockedView() ? 1 : 0);
+    Owner().SetActive(true);
+    PlayFadeAnimation();
+}
+
+void EpisodeItemView::PlayFadeAnimation() {
+    _fadeTween = TweenHelper::ReplaceSequence(this, _fadeTween, false)
+                     .Append(Engine::FadeTo(CanvasGroup, 1, FadeItemsDuration))
+                     .Call({this, &EpisodeItemView::FireShown});
+}
+void EpisodeItemView::KillFadeAnimation() {
+    _fadeTween = TweenHelper::ResetSequence(_fadeTween, false);
+}
+
+void EpisodeItemView::DeInit() {
+    OnShown.RemoveAll();
+    KillFadeAnimation();
+}
+
+void EpisodeItemView::Select(bool force) {
+    BackImage->SetSprite(SelectedSprite);
+    EpisodeStatuses->UpdateStatusIcons(EpisodeStatus, true);
+    Tarvik::EventManager::Fire(EpisodeItem_Select{this, force});
+    if (const Ref<EpisodesManager> episodes = Episodes()) episodes->DisableEpisodeAttention(EpisodeName);
+    UpdateAttention();
+}
+
+void EpisodeItemView::Unselect() {
+    BackImage->SetSprite(IsLockedView() ? LockedSprite : BaseSprite);
+    EpisodeStatuses->UpdateStatusIcons(EpisodeStatus, false);
+}
+
+void EpisodeItemView::UpdateAttention() {
+    AttentionIndicator->SetActive(IsAttention());
+}
+
+}  // namespace Zadodir

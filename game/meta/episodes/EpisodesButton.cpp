@@ -1,0 +1,55 @@
+#include "game/meta/episodes/EpisodesButton.h"
+
+#include "framework/events/EventManager.h"
+#include "game/core/state/GameState.h"
+#include "game/events/LevelEvents.h"
+#include "game/events/RoomEvents.h"
+#include "game/meta/episodes/EpisodesManager.h"
+#include "game/publisher/VelkManager.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/ImageWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+void EpisodesButton::Describe(Engine::Fields<EpisodesButton>& f) {
+    f.Base<BaseLayoutElementUI>();
+    f.Value("Attention", &EpisodesButton::Attention).Required();
+}
+
+void EpisodesButton::Init() {
+    BaseLayoutElementUI::Init();
+    _button = Get<ButtonWrapper>();
+    _button->RemoveAllAndAddListener({this, &EpisodesButton::OnClick});
+    UpdateAttention();
+    EventManager::Subscribe<UpdateProgress>(this, &EpisodesButton::OnUpdateProgress);
+    EventManager::Subscribe<TaskCompleted>(this, &EpisodesButton::OnTaskCompleted);
+}
+
+void EpisodesButton::OnClick() {
+    if (const Ref<VelkManager> publisher = VelkManager::Instance())
+        publisher->OnTjCustom("self_button_click", {{"task_click", ""}});
+    if (const Ref<EpisodesManager> episodes = GameState::TryGetManager<EpisodesManager>())
+        episodes->ShowEpisodesWindow();
+}
+
+bool EpisodesButton::IsActiveAttention() const {
+    const Ref<EpisodesManager> episodes = GameState::TryGetManager<EpisodesManager>();
+    if (!episodes || !episodes->CanUseUnlockToken()) return false;
+    const auto isAvailable = [](const auto& episode) { return episode.second == EpisodeStatus::Available; };
+    return std::ranges::any_of(episodes->GetEpisodeStatuses(), isAvailable);
+}
+
+void EpisodesButton::UpdateAttention() {
+    Attention->Owner().SetActive(IsActiveAttention());
+}
+
+void EpisodesButton::Destroyed() {
+    BaseLayoutElementUI::Destroyed();
+    EventManager::Unsubscribe<UpdateProgress>(this, &EpisodesButton::OnUpdateProgress);
+    EventManager::Unsubscribe<TaskCompleted>(this, &EpisodesButton::OnTaskCompleted);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,31 @@
+// The room's button to the list of restaurants. Its mark says that the next one can be opened.
+#pragma once
+
+#include "game/ui/hud/BaseLayoutUI.h"
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class ImageWrapper;
+
+class EpisodesButton final : public BaseLayoutElementUI {
+public:
+    Engine::Ref<ImageWrapper> Attention;
+
+    void Init() override;
+    bool IsActiveAttention() const;
+    void UpdateAttention();
+
+    static void Describe(Engine::Fields<EpisodesButton>& f);
+
+    void Destroyed() override;
+
+private:
+    void OnClick();
+    void OnUpdateProgress() { UpdateAttention(); }
+    void OnTaskCompleted() { UpdateAttention(); }
+
+    Engine::Ref<ButtonWrapper> _button;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,162 @@
+#include "game/meta/episodes/EpisodesManager.h"
+
+#include "engine/core/Text.h"
+#include "framework/events/EventManager.h"
+#include "game/core/configs/DefsController.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/scenes/SceneController.h"
+#include "game/core/scenes/loading/LoadingService.h"
+#include "game/core/state/BrothwickContext.h"
+#include "game/core/state/GameState.h"
+#include "game/events/RoomEvents.h"
+#include "game/kitchen/level/KitchenController.h"
+#include "game/room/tasks/TasksController.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
+
+namespace Zadodir {
+
+using Engine::Promise;
+
+static ProgressController& Progress() {
+    return GameState::Instance().ProgressController();
+}
+
+EpisodesManager::EpisodesManager(const std::string& roomName,
+                                 std::shared_ptr<CommonWindowsHelper> windowsHelper)
+    : _windowsHelper(std::move(windowsHelper)) {
+    Name = "EpisodesManager: " + roomName;
+}
+
+void EpisodesManager::DeInit() {
+    BaseManager::DeInit();
+    _episodesSpriteSetup.Forget();
+    _episodesCardSpriteSetup.clear();
+}
+
+// ---- What may be done with them ----------------------------------------------------------------------
+
+// Configs may know of a restaurant before the game has its kitchen.
+static bool HasKitchen(const std::string& episodeName) {
+    return GameState::Instance().KitchenController().GetLevelsAmount(episodeName) > 0;
+}
+
+EpisodeStatus EpisodesManager::GetEpisodeStatus(const std::string& episodeName) const {
+    using enum EpisodeStatus;
+    const ProgressController& progress = Progress();
+    if (episodeName.empty()) return Unknown;
+    if (progress.IsEpisodeCompleted(episodeName) &&
+        GameState::Instance().TasksController().IsAllTasksCompleted(episodeName))
+        return Completed;
+    if (progress.CheckEpisodeState(episodeName))
+        return progress.CurrentEpisode().KitchenName == episodeName ? Active : Locked;
+    if (progress.IsEpisodeUnlocked(episodeName) && HasKitchen(episodeName)) return Available;
+    return progress.IsEpisodeUnlockable(episodeName) ? Locked : Unknown;
+}
+
+EpisodesManager::Statuses EpisodesManager::GetEpisodeStatuses() const {
+    Statuses statuses;
+    for (const RestaurantInfo& restaurant : GameState::Instance().DefsController().RestaurantInfos())
+        if (const EpisodeStatus status = GetEpisodeStatus(restaurant.Name); status != EpisodeStatus::Unknown)
+            statuses.emplace_back(restaurant.Name, status);
+    return statuses;
+}
+
+bool EpisodesManager::CheckGroup(EpisodeStatus episodeStatus, EpisodesGroup episodesGroup) {
+    if (episodesGroup == EpisodesGroup::None) return false;
+    return (episodeStatus == EpisodeStatus::Completed) == (episodesGroup == EpisodesGroup::Completed);
+}
+
+int32_t EpisodesManager::CountGroup(EpisodesGroup episodesGroup) const {
+    const Statuses statuses = GetEpisodeStatuses();
+    return static_cast<int32_t>(std::ranges::count_if(
+        statuses, [&](const auto& episode) { return CheckGroup(episode.second, episodesGroup); }));
+}
+
+std::string EpisodesManager::GetEpisodeByLocked() const {
+    for (const auto& [name, status] : GetEpisodeStatuses())
+        if (status == EpisodeStatus::Active) return name;
+    return "";
+}
+
+bool EpisodesManager::CanUseUnlockToken() const {
+    const std::string current = Progress().CurrentEpisode().KitchenName;
+    const bool isDone =
+        current.empty() || (GameState::Instance().TasksController().IsAllTasksCompleted(current) &&
+                            Progress().IsCurrentEpisodeCompleted());
+    return isDone && Progress().HasUnlockToken();
+}
+
+bool EpisodesManager::IsLockedView(const std::string& episodeName) const {
+    const EpisodeStatus status = GetEpisodeStatus(episodeName);
+    return status == EpisodeStatus::Locked || (status == EpisodeStatus::Available && !CanUseUnlockToken());
+}
+
+bool EpisodesManager::IsEpisodeAttention(const std::string& episodeName) const {
+    return GetEpisodeStatus(episodeName) == EpisodeStatus::Available && CanUseUnlockToken() &&
+           Progress().IsEpisodeAttention(episodeName);
+}
+
+void EpisodesManager::DisableEpisodeAttention(const std::string& episodeName) {
+    if (IsEpisodeAttention(episodeName)) Progress().DisableEpisodeAttention(episodeName);
+}
+
+// ---- Going there -------------------------------------------------------------------------------------
+
+void EpisodesManager::UnlockEpisode(const std::string& episodeName) {
+    if (CanUseUnlockToken() && Progress().UnlockEpisode(episodeName))
+        LoadEpisode(LoadingService::RoomScenePrefix + episodeName);
+}
+
+void EpisodesManager::StartEpisode(const std::string& episodeName) {
+    const SceneController& scenes = GameState::Instance().SceneController();
+    const SceneName room = scenes.GetRoomScene(episodeName);
+    if (room == scenes.GetCurrentScene()) return CommonWindowsHelper::TryToHideAllWindows();
+    Tarvik::EventManager::Fire(EpisodeChanged{Progress().CurrentEpisode().KitchenName, episodeName});
+    LoadEpisode(room.Value);
+}
+
+void EpisodesManager::LoadEpisode(const std::string& sceneName) {
+    LoadingService& loading = BrothwickContext::Instance().LoadingService();
+    if (!loading.LoadingInProcess()) loading.LoadEpisode(sceneName);
+}
+
+void EpisodesManager::ShowEpisodesWindow() {
+    _windowsHelper->TryShowEpisodesWindow();
+}
+
+// ---- How they look -----------------------------------------------------------------------------------
+
+Promise<std::shared_ptr<const EpisodeCardSpriteSetup>> EpisodesManager::GetCard(
+    const std::string& episodeName) {
+    auto card = _episodesCardSpriteSetup.try_emplace(
+        episodeName, BundleName, episodeName + "_EpisodeCardSpriteSetup", "LoadEpisodesSpriteSetup");
+    return card.first->second.Get();
+}
+
+Promise<EpisodesManager::Sprite> EpisodesManager::GetItemBackAsync(const std::string& episodeName,
+                                                                   EpisodeStatus episodeStatus) {
+    return _episodesSpriteSetup.Get().Then([=](const std::shared_ptr<const EpisodesSpriteSetup>& setup) {
+        return setup ? setup->GetSprite(episodeName, episodeStatus) : nullptr;
+    });
+}
+
+Promise<EpisodesManager::Sprite> EpisodesManager::GetCardBackAsync(const std::string& episodeName,
+                                                                   EpisodeStatus status) {
+    return GetCard(episodeName).Then([=](const std::shared_ptr<const EpisodeCardSpriteSetup>& setup) {
+        return setup ? setup->GetSprite(status) : nullptr;
+    });
+}
+
+Promise<std::vector<VanityItemId>> EpisodesManager::GetProfileAvatars(const std::string& episodeName) {
+    return GetCard(episodeName).Then([](const std::shared_ptr<const EpisodeCardSpriteSetup>& setup) {
+        return setup ? setup->GetProfileAvatars() : std::vector<VanityItemId>();
+    });
+}
+
+std::string EpisodesManager::GetLocaleCardTextNode(const std::string& episodeName, const std::string& node) {
+    return LocaleController::Translate(
+        Engine::Format("Restaurants.{0}.Windows.EpisodesWindow.{1}", episodeName, node));
+}
+
+}  // namespace Zadodir

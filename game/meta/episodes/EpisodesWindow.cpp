@@ -1,0 +1,217 @@
+#include "game/meta/episodes/EpisodesWindow.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/ScrollView.h"
+#include "framework/events/EventManager.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/RoomEvents.h"
+#include "game/meta/episodes/EpisodesManager.h"
+#include "game/publisher/VelkManager.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/ScrollAreaMask.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+static Ref<EpisodesManager> Manager() {
+    return GameState::TryGetManager<EpisodesManager>();
+}
+
+// ---- Its parts ---------------------------------------------------------------------------------------
+
+void EpisodesFilterTab::Describe(Engine::Fields<EpisodesFilterTab>& f) {
+    f.Base<BaseTab>();
+    f.Value("group", &EpisodesFilterTab::EpisodesGroup);
+}
+void EpisodesFilterTab::Select(bool force) {
+    if (Selected && !force) return;
+    BaseTab::Select(force);
+    EventManager::Fire(EpisodesFilterTab_Select{EpisodesGroup});
+}
+
+void EpisodeButtons::Describe(Engine::Fields<EpisodeButtons>& f) {
+    f.Value("ButtonStart", &EpisodeButtons::ButtonStart).Required();
+    f.Value("ButtonContinue", &EpisodeButtons::ButtonContinue).Required();
+    f.Value("ButtonLocked", &EpisodeButtons::ButtonLocked).Required();
+}
+void EpisodeButtons::Setup(const std::string& episodeName, EpisodeStatus status,
+                           const EpisodeAction& onContinueAction, const EpisodeAction& onShowConfirm) {
+    const Ref<EpisodesManager> episodes = Manager();
+    const bool isLocked = episodes && episodes->IsLockedView(episodeName);
+    SetActive(ButtonContinue, status == EpisodeStatus::Completed || status == EpisodeStatus::Active);
+    SetActive(ButtonStart, status == EpisodeStatus::Available && !isLocked);
+    SetActive(ButtonLocked, isLocked);
+    ButtonContinue->RemoveAllAndAddListener({this, [=] { onContinueAction(episodeName); }});
+    ButtonStart->RemoveAllAndAddListener({this, [=] { onShowConfirm(episodeName); }});
+}
+
+void EpisodeConfirmationView::Describe(Engine::Fields<EpisodeConfirmationView>& f) {
+    f.Value("Text", &EpisodeConfirmationView::Text).Required();
+    f.Value("ConfirmBtn", &EpisodeConfirmationView::ConfirmBtn).Required();
+    f.Value("BackBtn", &EpisodeConfirmationView::BackBtn).Required();
+}
+void EpisodeConfirmationView::Setup(const std::string& episodeName, const EpisodeAction& onConfirmAction,
+                                    const std::function<void()>& onBackAction) {
+    Text->SetupText(EpisodesManager::GetLocaleCardTextNode(episodeName, "OpenEpisodeDialogText"));
+    ConfirmBtn->RemoveAllAndAddListener({this, [=] { onConfirmAction(episodeName); }});
+    BackBtn->RemoveAllAndAddListener({this, onBackAction});
+}
+
+// ---- The window --------------------------------------------------------------------------------------
+
+void EpisodesWindow::Describe(Engine::Fields<EpisodesWindow>& f) {
+    f.Value("EpisodesViewParent", &EpisodesWindow::EpisodesViewParent).Required();
+    f.Value("ComingUpItem", &EpisodesWindow::ComingUpItem).Required();
+    f.Value("EpisodeItemView", &EpisodesWindow::EpisodeItemView).Required();
+    f.Value("EpisodeCardView", &EpisodesWindow::EpisodeCardView).Required();
+    f.Value("EpisodeButtons", &EpisodesWindow::EpisodeButtons).Required();
+    f.Value("ConfirmationView", &EpisodesWindow::ConfirmationView).Required();
+    f.Value("EpisodeItemsScroll", &EpisodesWindow::EpisodeItemsScroll).Required();
+    f.List("tabs", &EpisodesWindow::EpisodesFilterTabs);
+}
+
+void EpisodesWindow::Init() {
+    EventManager::Subscribe<EpisodeItem_Select>(this, &EpisodesWindow::OnEpisodeItemViewSelect);
+    EventManager::Subscribe<EpisodesFilterTab_Select>(this, &EpisodesWindow::OnEpisodeFilterTabSelect);
+    EpisodeCardView->Init();
+    const Ref<EpisodesManager> episodes = Manager();
+    if (!episodes) return;
+
+    _episodeItems = EpisodesViewParent->AllBelow<Zadodir::EpisodeItemView>();
+    bool isAnySelected = false;
+    for (const Ref<EpisodesFilterTab>& tab : EpisodesFilterTabs) {
+        tab->Init();
+        const bool hasEpisodes = episodes->CountGroup(tab->EpisodesGroup) > 0;
+        tab->Owner().SetActive(hasEpisodes);
+        if (hasEpisodes && !std::exchange(isAnySelected, true)) tab->Select(false);
+    }
+    Setup();
+}
+
+void EpisodesWindow::Init(const std::string& episodeName) {
+    Init();
+    const Ref<EpisodesManager> episodes = Manager();
+    if (!episodes || episodes->GetEpisodeStatus(episodeName) == EpisodeStatus::Unknown) return;
+    auto item = std::ranges::find_if(_episodeItems,
+                                     [&](const auto& each) { return each->EpisodeName == episodeName; });
+    if (item != _episodeItems.end()) (*item)->Select(false);
+}
+
+void EpisodesWindow::DeInit() {
+    EpisodeCardView->DeInit();
+    EventManager::Unsubscribe<EpisodeItem_Select>(this, &EpisodesWindow::OnEpisodeItemViewSelect);
+    EventManager::Unsubscribe<EpisodesFilterTab_Select>(this, &EpisodesWindow::OnEpisodeFilterTabSelect);
+    for (const Ref<Zadodir::EpisodeItemView>& item : _episodeItems)
+        if (item) item->DeInit();
+}
+
+// ---- The list ----------------------------------------------------------------------------------------
+
+Ref<EpisodesFilterTab> EpisodesWindow::SelectedEpisodesFilterTab() const {
+    auto selected = std::ranges::find_if(EpisodesFilterTabs, [](const auto& tab) { return tab->Selected; });
+    return selected == EpisodesFilterTabs.end() ? nullptr : *selected;
+}
+
+EpisodesGroup EpisodesWindow::SelectedEpisodesGroupGroup() const {
+    const Ref<EpisodesFilterTab> tab = SelectedEpisodesFilterTab();
+    return tab ? tab->EpisodesGroup : EpisodesGroup::All;
+}
+
+void EpisodesWindow::OnEpisodeFilterTabSelect(const EpisodesFilterTab_Select& e) {
+    for (const Ref<EpisodesFilterTab>& tab : EpisodesFilterTabs)
+        if (tab->EpisodesGroup != e.EpisodesGroup) tab->Unselect();
+    Setup();
+}
+
+void EpisodesWindow::Setup() {
+    for (const Ref<Zadodir::EpisodeItemView>& item : std::exchange(_episodeItems, {})) {
+        if (!item) continue;
+        item->DeInit();
+        item->Owner().Destroy();
+    }
+    const Ref<EpisodesManager> episodes = Manager();
+    SetupEpisodeViews(SortEpisodes(episodes ? episodes->GetEpisodeStatuses() : Episodes()));
+    ConfirmationView->Hide();
+}
+
+EpisodesWindow::Episodes EpisodesWindow::SortEpisodes(Episodes episodes) {
+    const ProgressController& progress = GameState::Instance().ProgressController();
+    const auto place = [&](const std::pair<std::string, EpisodeStatus>& episode) {
+        switch (episode.second) {
+            case EpisodeStatus::Completed:
+                return -3;
+            case EpisodeStatus::Active:
+                return -2;
+            case EpisodeStatus::Available:
+                return -1;
+            default:
+                return std::max(progress.GetCompleteEpisodesToUnlock(episode.first), 0);
+        }
+    };
+    std::ranges::stable_sort(episodes, {}, place);
+    return episodes;
+}
+
+void EpisodesWindow::SetupEpisodeViews(const Episodes& episodes) {
+    if (!Manager()) return;
+    const EpisodesGroup group = SelectedEpisodesGroupGroup();
+    for (const auto& [name, status] : episodes) {
+        if (!EpisodesManager::CheckGroup(status, group)) continue;
+        Zadodir::EpisodeItemView& item = CreateInstance(*EpisodeItemView, EpisodesViewParent);
+        item.Owner().SetActive(true);
+        _episodeItems.push_back(&item);
+        item.OnShown.Subscribe(this, &EpisodesWindow::OnShownEpisodeItem);
+        item.Setup(name, status);
+    }
+    if (!_episodeItems.empty()) _episodeItems.front()->Select(false);
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    if (publisher && publisher->GetChannel("partner")) ComingUpItem->SetActive(false);
+    ComingUpItem->SetSiblingIndex(EpisodesViewParent->ChildCount());
+    EpisodeItemsScroll->SetVerticalPosition(1);
+    ShowEdgesOfList();
+}
+
+void EpisodesWindow::ShowEdgesOfList() {
+    if (const Ref<ScrollAreaMask> edges = EpisodeItemsScroll->Owner().GetAbove<ScrollAreaMask>())
+        edges->Init();
+}
+
+void EpisodesWindow::OnShownEpisodeItem(const Ref<Zadodir::EpisodeItemView>& item) {
+    const auto isShown = [](const Ref<Zadodir::EpisodeItemView>& each) { return each && each->IsShown(); };
+    if (!isShown(item) || !std::ranges::all_of(_episodeItems, isShown)) return;
+    for (const Ref<Zadodir::EpisodeItemView>& each : _episodeItems)
+        each->OnShown.Unsubscribe(this, &EpisodesWindow::OnShownEpisodeItem);
+    ShowEdgesOfList();
+    OnShownEpisodesItems.Fire(_episodeItems);
+}
+
+// ---- The chosen one ----------------------------------------------------------------------------------
+
+void EpisodesWindow::OnEpisodeItemViewSelect(const EpisodeItem_Select& e) {
+    if (!Manager() || e.EpisodeItemView == _currentEpisodeItem) return;
+    _currentEpisodeItem = e.EpisodeItemView;
+    const auto goThere = [](const std::string& name) {
+        if (const Ref<EpisodesManager> episodes = Manager()) episodes->StartEpisode(name);
+    };
+    const auto ask = [self = Ref<EpisodesWindow>(this)](const std::string& name) { self->ShowConfirm(name); };
+    EpisodeButtons->Setup(_currentEpisodeItem->EpisodeName, _currentEpisodeItem->EpisodeStatus, goThere, ask);
+    for (const Ref<Zadodir::EpisodeItemView>& item : _episodeItems)
+        if (item != _currentEpisodeItem) item->Unselect();
+    ConfirmationView->Hide();
+}
+
+void EpisodesWindow::ShowConfirm(const std::string& episodeName) {
+    const auto open = [](const std::string& name) {
+        if (const Ref<EpisodesManager> episodes = Manager()) episodes->UnlockEpisode(name);
+    };
+    const auto goBack = [view = ConfirmationView] { view->Hide(); };
+    ConfirmationView->Setup(episodeName, open, goBack);
+    ConfirmationView->Show();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,82 @@
+#include "game/meta/episodes/NextLevelButton.h"
+
+#include "engine/ui/Button.h"
+#include "framework/events/EventManager.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/LevelInfo.h"
+#include "game/kitchen/windows/DifficultyGradeView.h"
+#include "game/meta/star_tournament/StarTournamentManager.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+static Ref<StarTournamentManager> Tournament() {
+    return GameState::TryGetManager<StarTournamentManager>();
+}
+
+void NextLevelButton::Describe(Engine::Fields<NextLevelButton>& f) {
+    f.Base<FlyingRewardTarget>();
+    f.Value("Button", &NextLevelButton::Button).Required();
+    f.Value("TextWrapper", &NextLevelButton::TextWrapper).Required();
+    f.Value("NormalState", &NextLevelButton::NormalState).Required();
+    f.Value("PrestigeState", &NextLevelButton::PrestigeState).Required();
+    f.Value("DoublePrestigeImage", &NextLevelButton::DoublePrestigeImage).Required();
+    f.Value("DifficultyGradeView", &NextLevelButton::DifficultyGradeView).Required();
+}
+
+Ref<BaseLevelManager> NextLevelButton::LevelManager() const {
+    return GameState::TryGetManager<BaseLevelManager>();
+}
+
+void NextLevelButton::Init() {
+    FlyingRewardTarget::Init();
+    UpdateView();
+    EventManager::Subscribe<UpdateProgress>(this, &NextLevelButton::OnProgressUpdate);
+    EventManager::Subscribe<PrestigeModeStarted>(this, &NextLevelButton::OnPrestigeModeStarted);
+    EventManager::Subscribe<PrestigeLevelChanged>(this, &NextLevelButton::OnPrestigeLevelChanged);
+    if (const Ref<StarTournamentManager> tournament = Tournament())
+        for (auto* changed : {&tournament->OnSubTournamentStarted, &tournament->OnSubTournamentEnded,
+                              &tournament->OnEventCompleted})
+            changed->Subscribe(this, &NextLevelButton::OnStarTournamentChanged);
+}
+
+void NextLevelButton::Destroyed() {
+    FlyingRewardTarget::Destroyed();
+    if (DifficultyGradeView) DifficultyGradeView->DeInit();
+    EventManager::Unsubscribe<UpdateProgress>(this, &NextLevelButton::OnProgressUpdate);
+    EventManager::Unsubscribe<PrestigeModeStarted>(this, &NextLevelButton::OnPrestigeModeStarted);
+    EventManager::Unsubscribe<PrestigeLevelChanged>(this, &NextLevelButton::OnPrestigeLevelChanged);
+}
+
+void NextLevelButton::OnPrestigeModeStarted() {
+    NormalState->SetActive(false);
+    PrestigeState->SetActive(true);
+}
+void NextLevelButton::OnPrestigeLevelChanged(const PrestigeLevelChanged& e) {
+    UpdateView(e.Level);
+}
+
+void NextLevelButton::UpdateView() {
+    if (const Ref<BaseLevelManager> level = LevelManager()) UpdateView(level->CurrentLevelId);
+}
+
+void NextLevelButton::UpdateView(const LevelId& levelId) {
+    PrestigeState->SetActive(levelId.IsPrestigeLevel());
+    NormalState->SetActive(!levelId.IsPrestigeLevel());
+    Button->Button()->SetInteractable(levelId.IsValid());
+    const Ref<StarTournamentManager> tournament = Tournament();
+    DoublePrestigeImage->SetActive(tournament && tournament->IsTargetRestaurant(levelId.RestaurantName()));
+    const Ref<BaseLevelManager> level = LevelManager();
+    if (!level) return;
+    if (const auto info = level->GetLevelInfoById(levelId)) DifficultyGradeView->Setup(*info);
+    TextWrapper->SetupText(LocaleController::TranslateFormat("Windows.StartLevelWindow.LevelNameFormat.NormalLevelNameFormat", levelId.LevelIndex + 1));
+}
+
+}  // namespace Zadodir

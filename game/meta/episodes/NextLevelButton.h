@@ -1,0 +1,42 @@
+// A button of the HUD that shows which level comes next, and how hard it is. Boosters that were earned fly there.
+#pragma once
+
+#include "game/core/basics/LevelId.h"
+#include "game/ui/hud/FlyingRewardTarget.h"
+
+namespace Zadodir {
+
+class BaseDifficultyGradeView;
+class BaseLevelManager;
+class ButtonWrapper;
+class TextWrapper;
+struct PrestigeLevelChanged;
+
+class NextLevelButton : public FlyingRewardTarget {
+public:
+    Engine::Ref<ButtonWrapper> Button;
+    Engine::Ref<Zadodir::TextWrapper> TextWrapper;  // the level's number
+    Engine::Ref<Engine::Object> NormalState, PrestigeState;
+    Engine::Ref<Engine::Object> DoublePrestigeImage;  // the tournament counts here
+    Engine::Ref<BaseDifficultyGradeView> DifficultyGradeView;
+
+    void Init() override;
+    RewardItemType Type() const override { return RewardItemType::Booster; }
+    void UpdateView();
+    void UpdateView(const LevelId& levelId);
+
+    static void Describe(Engine::Fields<NextLevelButton>& f);
+
+    void Destroyed() override;
+
+protected:
+    Engine::Ref<BaseLevelManager> LevelManager() const;
+
+private:
+    void OnProgressUpdate() { UpdateView(); }
+    void OnStarTournamentChanged() { UpdateView(); }
+    void OnPrestigeModeStarted();
+    void OnPrestigeLevelChanged(const PrestigeLevelChanged& e);
+};
+
+}  // namespace Zadodir

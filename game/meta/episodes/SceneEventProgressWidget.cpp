@@ -1,0 +1,50 @@
+#include "game/meta/episodes/SceneEventProgressWidget.h"
+
+#include "engine/core/Text.h"
+#include "engine/text/Text.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/state/GameState.h"
+#include "game/meta/episodes/EpisodesManager.h"
+#include "game/room/RoomLevelManager.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+void SceneEventProgressWidget::Describe(Engine::Fields<SceneEventProgressWidget>& f) {
+    f.Value("ProgressBarText", &SceneEventProgressWidget::ProgressBarText).Required();
+    f.Value("ProgressBar", &SceneEventProgressWidget::ProgressBar).Required();
+    f.Value("NewSceneImage", &SceneEventProgressWidget::NewSceneImage).Required();
+}
+
+void SceneEventProgressWidget::Enabled() {
+    const Ref<Engine::CanvasGroup> group = Owner().GetOrAdd<Engine::CanvasGroup>();
+    const ProgressController& progress = GameState::Instance().ProgressController();
+    const Ref<RoomLevelManager> room = GameState::TryGetManager<RoomLevelManager>();
+    group->SetAlpha(room ? 1 : 0);
+    if (!room) return;
+    const int32_t total = progress.GetTotalLevelCount(room->RestaurantName);
+    ShowProgress(room->CurrentLevelId.IsPrestigeLevel() ? total : room->CurrentLevelId.LevelIndex + 1, total);
+    if (!GameState::TryGetManager<EpisodesManager>()) return;
+    if (progress.IsAllEpisodesCompleted()) return group->SetAlpha(0);
+    ShowNewScene();
+}
+
+void SceneEventProgressWidget::ShowProgress(int32_t level, int32_t total) {
+    ProgressBarText->SetText(Engine::Format("{0}/{1}", level, total));
+    ProgressBar->SetFill(total > 0 ? static_cast<float>(level) / static_cast<float>(total) : 0);
+}
+
+void SceneEventProgressWidget::ShowNewScene() {
+    const Ref<EpisodesManager> episodes = GameState::TryGetManager<EpisodesManager>();
+    const std::string name = episodes->GetEpisodeByLocked();
+    if (name.empty()) return;
+    const auto show = [image = NewSceneImage](const EpisodesManager::Sprite& picture) {
+        if (image && picture) image->SetSprite(picture);
+    };
+    episodes->GetItemBackAsync(name, EpisodeStatus::Completed).Then(show);
+}
+
+}  // namespace Zadodir

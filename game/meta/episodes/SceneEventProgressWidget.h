@@ -1,0 +1,29 @@
+// How many levels of the restaurant are done, on the way to how it will look one day.
+#pragma once
+
+#include "engine/object/Component.h"
+
+namespace Engine {
+class CanvasGroup;
+class Image;
+class Sprite;
+class Text;
+}  // namespace Engine
+
+namespace Zadodir {
+
+class SceneEventProgressWidget final : public Engine::Component {
+public:
+    Engine::Ref<Engine::Text> ProgressBarText;
+    Engine::Ref<Engine::Image> ProgressBar, NewSceneImage;
+
+    static void Describe(Engine::Fields<SceneEventProgressWidget>& f);
+
+    void Enabled() override;
+
+private:
+    void ShowProgress(int32_t level, int32_t total);
+    void ShowNewScene();
+};
+
+}  // namespace Zadodir

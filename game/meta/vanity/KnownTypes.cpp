@@ -1,0 +1,12 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+#include "game/meta/vanity/PlayerAppearance.h"
+#include "game/meta/vanity/VanityItemsSpriteSetup.h"
+
+namespace Zadodir {
+
+void RegisterMetaVanityTypes() {
+    ADD_TYPES(AvatarView, AvatarFrameView, PlayerAppearance, VanityItemsSpriteSetup);
+}
+
+}  // namespace Zadodir

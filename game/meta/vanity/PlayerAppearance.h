@@ -1,0 +1,54 @@
+// Show how a player looks: an avatar in a frame.
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/time/Promise.h"
+#include "game/meta/vanity/VanityItemId.h"
+
+namespace Engine {
+class Image;
+class Sprite;
+}  // namespace Engine
+
+namespace Zadodir {
+
+class VanityItemView : public Engine::Component {
+public:
+    Engine::Ref<Engine::Image> Image;
+    std::shared_ptr<const Engine::Sprite> DefaultSprite;  // where there is no other
+    VanityItemId Item;
+
+    virtual void Setup(const VanityItemId& item);
+    void SetupImage(const std::shared_ptr<const Engine::Sprite>& sprite);
+    void SetupDefaultImage() { SetupImage(nullptr); }
+
+    static void Describe(Engine::Fields<VanityItemView>& f);
+
+protected:
+    virtual void SetupView() = 0;
+    // Shows it when it comes, unless the view shows something else by then.
+    void ShowWhenLoaded(const Engine::Promise<std::shared_ptr<const Engine::Sprite>>& sprite);
+};
+
+class AvatarView final : public VanityItemView {
+    void SetupView() override;
+};
+
+class AvatarFrameView final : public VanityItemView {
+    void SetupView() override;
+};
+
+class PlayerAppearance final : public Engine::Component {
+public:
+    Engine::Ref<AvatarView> Avatar;
+    Engine::Ref<AvatarFrameView> Frame;
+
+    void SetupForPlayer();
+    // An empty one stands for the default.
+    void Setup(const VanityItemId& customAvatarId = VanityItemId::Empty,
+               const VanityItemId& customFrameId = VanityItemId::Empty);
+
+    static void Describe(Engine::Fields<PlayerAppearance>& f);
+};
+
+}  // namespace Zadodir
