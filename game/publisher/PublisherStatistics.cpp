@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
 #include "engine/time/Clock.h"
+#include "framework/logger/Log.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/energy/EnergyController.h"
@@ -14,20 +15,27 @@ using Engine::ToText;
 
 // ---- Money -----------------------------------------------------------------------------------------------
 
+// Who pays or is paid has done so by now: nothing that goes wrong here may undo half of it.
 void TokenChange::Send() const {
-    Engine::Ref<VelkManager> publisher = VelkManager::Instance();
-    if (!publisher) return;
+    try {
+        if (auto publisher = VelkManager::Instance()) SendTo(*publisher);
+    } catch (const std::exception& failure) {
+        Tarvik::Log::TraceException(failure, true);
+    }
+}
+
+void TokenChange::SendTo(VelkManager& publisher) const {
     const bool isLost = !IsGain || Token == Token::Energy;  // energy has always been told so
-    publisher->OnTjCustom("pay_token_change", {{"appid", publisher->GetAppId()},
-                                               {"pid", publisher->GetPid()},
-                                               {"level_id", publisher->GetLevelCustom()},
-                                               {"token_type", ToText(static_cast<int32_t>(Token))},
-                                               {"before_token", ToText(Before)},
-                                               {"change_token", ToText(Change)},
-                                               {"after_token", ToText(After)},
-                                               {"add_reduce", isLost ? "2" : "1"},
-                                               {"reason", Reason},
-                                               {"scene", InShop ? "3" : "2"}});
+    publisher.OnTjCustom("pay_token_change", {{"appid", publisher.GetAppId()},
+                                              {"pid", publisher.GetPid()},
+                                              {"level_id", publisher.GetLevelCustom()},
+                                              {"token_type", ToText(static_cast<int32_t>(Token))},
+                                              {"before_token", ToText(Before)},
+                                              {"change_token", ToText(Change)},
+                                              {"after_token", ToText(After)},
+                                              {"add_reduce", isLost ? "2" : "1"},
+                                              {"reason", Reason},
+                                              {"scene", InShop ? "3" : "2"}});
 }
 
 // ---- Time ------------------------------------------------------------------------------------------------

@@ -18,7 +18,10 @@ struct TokenChange {
     std::string Reason;  // "get_level", "cost_energy" …
     bool InShop = false;
 
-    void Send() const;  // only with a publisher
+    void Send() const;  // only with a publisher; a failure is logged
+
+private:
+    void SendTo(VelkManager& publisher) const;
 };
 
 void SendStayTime(VelkManager& publisher);  // how long the game has been played, and by whom
