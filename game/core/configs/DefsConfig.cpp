@@ -82,6 +82,7 @@ void DefsConfig::Describe(Fields<DefsConfig>& f) {
     f.List("restaurant", &DefsConfig::Restaurants);
     f.List("soft_currency_package", &DefsConfig::SoftPackages);
     f.List("booster", &DefsConfig::BoosterInfos).Parent("boosters");
+    f.List("unique_reward", &DefsConfig::UniqueRewards);
     f.Value("balance", &DefsConfig::Balance);
     f.Value("autobalance", &DefsConfig::Autobalance);
     f.Value("combo", &DefsConfig::ComboInfo);

@@ -113,6 +113,7 @@ struct DefsConfig final : Tarvik::Config<DefsConfig> {
     std::vector<RestaurantInfo> Restaurants;
     std::vector<SoftPackageInfo> SoftPackages;
     std::vector<BoosterInfo> BoosterInfos;  // the first of a type counts
+    std::vector<UniqueRewardInfo> UniqueRewards;
     std::optional<BalanceInfo> Balance;
     std::optional<AutobalanceInfo> Autobalance;  // what kitchens don't set themselves
     std::optional<Zadodir::ComboInfo> ComboInfo;

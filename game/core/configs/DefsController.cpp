@@ -22,6 +22,12 @@ std::shared_ptr<const BoosterInfo> DefsController::GetBoosterInfo(BoosterType ty
     return nullptr;
 }
 
+std::shared_ptr<const UniqueRewardInfo> DefsController::GetUniqueReward(std::string_view name) const {
+    for (const UniqueRewardInfo& reward : _config->UniqueRewards)
+        if (reward.Name == name) return {_config, &reward};
+    return nullptr;
+}
+
 std::string DefsController::GetAppStoreLink() const {
     const Zadodir::CommonInfo& links = CommonInfo();
     if (Configs::IsAndroid()) return Configs::IsAmazon() ? links.StoreLinkAmazon : links.StoreLinkGoogle;

@@ -37,6 +37,7 @@ public:
 
     std::shared_ptr<const Zadodir::RestaurantInfo> RestaurantInfo(std::string_view name) const;  // or none
     std::shared_ptr<const BoosterInfo> GetBoosterInfo(BoosterType type) const;                   // or none
+    std::shared_ptr<const UniqueRewardInfo> GetUniqueReward(std::string_view name) const;        // or none
     std::string GetAppStoreLink() const;
 
 private:

@@ -11,4 +11,10 @@ void RewardItemInfo::Describe(Engine::Fields<RewardItemInfo>& f) {
     f.Value("Purchased", &RewardItemInfo::Purchased).JsonOnly();
 }
 
+void UniqueRewardInfo::Describe(Engine::Fields<UniqueRewardInfo>& f) {
+    f.Element("unique_reward");
+    f.Value("name", &UniqueRewardInfo::Name);
+    f.List("reward", &UniqueRewardInfo::Rewards);
+}
+
 }  // namespace Zadodir

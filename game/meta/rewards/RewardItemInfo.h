@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/data/Type.h"
 #include "game/kitchen/KitchenTypes.h"
@@ -20,6 +21,14 @@ struct RewardItemInfo {
     bool IsEqualType(const RewardItemInfo& other) const { return Type == other.Type && Name == other.Name; }
 
     static void Describe(Engine::Fields<RewardItemInfo>& f);
+};
+
+// Rewards that belong together, for features that ask for them by name.
+struct UniqueRewardInfo {
+    std::string Name;
+    std::vector<RewardItemInfo> Rewards;
+
+    static void Describe(Engine::Fields<UniqueRewardInfo>& f);
 };
 
 }  // namespace Zadodir
