@@ -20,6 +20,7 @@ namespace Zadodir {
     FOLDER(KitchenWindows) \
     FOLDER(MetaEpisodes) \
     FOLDER(MetaRewards) \
+    FOLDER(MetaRewardsEvents) \
     FOLDER(MetaRewardsViews) \
     FOLDER(MetaRewardsWindows) \
     FOLDER(MetaShop) \

@@ -70,8 +70,11 @@ inline std::vector<Engine::BundleFile> KitchenLevelWindows() {
                  "  DoubleRewardButton + CanvasGroup + DoubleRewardButton FadeGroup=DoubleRewardButton\n"
                  "    RewardButton" +
                  button + "    ParticleEffect + ParticleEffect\n    Count" + text + "    DoubleRewardText" +
-                 text + "  Coins + AnimatedCounter\n    Value" + text +
-                 "  Stars + AnimatedCounter\n    Value" + text)},
+                 text +
+                 "  Rewards + RewardItemViewsHolder ItemView=Item\n    Item + RewardItemView "
+                 "counts=[Amount]\n"
+                 "      Picture + Image\n      Amount + RewardCountView types=[Currency] Value=Amount" +
+                 text)},
         {"LimitPictures.data",
          "LevelLimitAssetsHolder\n  items\n    - {type=burn}\n    - {type=visitor}\n    - {type=trash}\n"},
         {"TypePictures.data", "LevelTypeAssetsHolder\n  items\n    - {type=Time}\n    - {type=Visitors}\n"}};

@@ -5,20 +5,21 @@
 #include "engine/tween/Targets.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
+#include "framework/events/EventManager.h"
 #include "game/core/basics/CoreTypes.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/state/GameState.h"
+#include "game/events/EconomyEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
-#include "game/kitchen/level/LevelInfo.h"
-#include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
 #include "game/kitchen/windows/DoubleRewardButton.h"
 #include "game/kitchen/windows/WinWindowTitleView.h"
-#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/rewards/views/RewardCountView.h"
+#include "game/meta/rewards/views/RewardItemViewsHolder.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/TweenHelper.h"
-#include "game/ui/widgets/AnimatedCounter.h"
+#include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
 
@@ -29,6 +30,7 @@ using Engine::Ref;
 const SoundId WinWindow::WinSound("Level_win");
 
 void WinWindow::Describe(Engine::Fields<WinWindow>& f) {
+    f.Base<BaseRewardWindow>();
     f.Value("TapText", &WinWindow::TapText).Required();
     f.Value("ContinueButton", &WinWindow::ContinueButton).Required();
     f.Value("NextButton", &WinWindow::NextButton).Required();
@@ -37,8 +39,6 @@ void WinWindow::Describe(Engine::Fields<WinWindow>& f) {
     f.Value("PrestigeLevelView", &WinWindow::PrestigeLevelView).Required();
     f.Value("DoubleRewardButton", &WinWindow::DoubleRewardButton).Required();
     f.Value("DoubleRewardText", &WinWindow::DoubleRewardText).Required();
-    f.Value("Coins", &WinWindow::Coins).Required();
-    f.Value("Stars", &WinWindow::Stars).Required();
     f.List("celebration", &WinWindow::Celebration);
 }
 
@@ -46,57 +46,39 @@ static void SetInteractable(const Ref<ButtonWrapper>& button, bool can) {
     button->Button()->SetInteractable(can);
 }
 
+static Ref<AnimatedCounter> CounterOf(const BaseRewardItemView& view) {
+    Ref<RewardCountView> count = view.ActiveCountView();
+    return count ? count->AnimatedCounter() : nullptr;
+}
+
 // ---- Filling it
 
 void WinWindow::Init() {
-    Controller()->Shown().Then([self = Ref<WinWindow>(this)] {
-        if (self) self->OnShow();
-    });
-    Controller()->Hidden().Then([self = Ref<WinWindow>(this)] {
-        if (self) self->OnHidden();
-    });
-    TitleView->Init({this, &WinWindow::ShowRewardsAnimation});
-    PrestigeLevelView->SetActive(false);
+    BaseRewardWindow::Init();
+    TitleView->Init({this, [this] { ShowRewardsAnimation(true); }});
     TapText->SetAlpha(0);
     Controller()->SetCanBeHiddenByPlayer(false);
 
+    _isNextLevel = _isLeaving = false;
     auto level = GameState::TryGetManager<KitchenLevelManager>();
-    _isNextLevel = false;
-    ContinueButton->RemoveAllAndAddListener({this, &WinWindow::PlayRewardsAnimation}, true);
+    ContinueButton->RemoveAllAndAddListener({this, &WinWindow::Leave}, true);
     NextButton->RemoveAllAndAddListener({this, &WinWindow::OnNext}, true);
     SetInteractable(ContinueButton, false);
     SetInteractable(NextButton, false);
     NextButton->Owner().SetActive(level && level->CanContinue());
-
-    // The next level is the current one by now.
-    auto info = level ? level->PreviousLevelInfo() : nullptr;
-    if (level && !info) info = level->CurrentLevelInfo();
-    if (level && level->PreviousLevelId.IsPrestigeLevel()) {
-        DifficultyGradeViewsGroup->DeInit();
-        PrestigeLevelView->SetActive(true);
-    } else {
-        DifficultyGradeViewsGroup->Setup(info);
-    }
-    SetupRewards();
+    SetupDifficulty();
     SetupDoubleReward();
 }
 
-// What the level has earned is credited here, before anybody can leave.
-void WinWindow::SetupRewards() {
-    _money = 0;
-    int32_t stars = 0;
-    for (const auto& reward : GameState::Instance().RewardsController().ReceiveRewards(false)) {
-        if (reward->Type() == RewardItemType::UpgradePoint) stars += reward->Value();
-        if (reward->Type() == RewardItemType::Currency &&
-            reward->Name() == Engine::EnumName(CurrencyType::Soft))
-            _money += reward->Value();
-    }
-    for (auto [counter, value] : {std::pair(Coins, _money), std::pair(Stars, stars)}) {
-        counter->SetupStartCount(0);
-        counter->SetupEndCount(value);
-        counter->Owner().SetActive(value > 0);
-        counter->Owner().SetLocalScale({});
-    }
+void WinWindow::SetupDifficulty() {
+    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    const bool isPrestige = level && level->PreviousLevelId.IsPrestigeLevel();
+    PrestigeLevelView->SetActive(isPrestige);
+    if (isPrestige) return DifficultyGradeViewsGroup->DeInit();
+    // The next level is the current one by now.
+    auto info = level ? level->PreviousLevelInfo() : nullptr;
+    if (level && !info) info = level->CurrentLevelInfo();
+    DifficultyGradeViewsGroup->Setup(info);
 }
 
 int32_t WinWindow::DoubleReward(int32_t value, float& multiplier) {
@@ -106,8 +88,11 @@ int32_t WinWindow::DoubleReward(int32_t value, float& multiplier) {
 }
 
 void WinWindow::SetupDoubleReward() {
+    _money = {.Name = Engine::EnumName(CurrencyType::Soft), .Type = RewardItemType::Currency};
+    auto view = RewardHolder() ? RewardHolder()->GetCurrentRewardView(_money.Type, _money.Name) : nullptr;
+    if (view) _money = view->RewardItemInfo;
     float multiplier = 1;
-    _addCoin = DoubleReward(_money > 0 ? _money : 100, multiplier);
+    _addCoin = DoubleReward(_money.Value > 0 ? _money.Value : 100, multiplier);
     if (auto publisher = VelkManager::Instance()) publisher->DoubleCoin = multiplier;
     DoubleRewardButton->SetActive(true);
     DoubleRewardButton->Owner().SetLocalScale({});
@@ -126,77 +111,87 @@ void WinWindow::OnShow() {
         if (effect) effect->Play();
 }
 
-void WinWindow::ShowRewardsAnimation() {
-    _rewardsSequence = TweenHelper::ReplaceSequence(this, _rewardsSequence);
-    for (const Ref<AnimatedCounter>& counter : {Stars, Coins}) {
-        if (!counter->Owner().IsActiveSelf()) continue;
-        _rewardsSequence.Append(Engine::ScaleTo(&counter->Owner(), 1, 0.3f).Ease(Engine::Ease::OutBack))
-            .Call({counter.Get(), [counter] {
-                       SoundHelper::PlaySound(SoundId("Coin"));
-                       counter->StartAnimation(0.6f);
-                   }});
-    }
-    _rewardsSequence.Append(Engine::FadeTo(TapText, 1, 0.5f))
+void WinWindow::ShowRewardsAnimation(bool fireEndEvent) {
+    BaseRewardWindow::ShowRewardsAnimation(false);
+    RewardsSequence.Append(Engine::FadeTo(TapText, 1, 0.5f))
         .Join(Engine::ScaleTo(&DoubleRewardButton->Owner(), 1, 0.5f).Ease(Engine::Ease::OutBack))
-        .Call({this, &WinWindow::OnRewardsShown});
+        .Call({this, [this, fireEndEvent] { OnRewardsShown(fireEndEvent); }});
 }
 
-void WinWindow::OnRewardsShown() {
+void WinWindow::OnRewardsShown(bool fireEndEvent) {
     SetInteractable(ContinueButton, true);
     SetInteractable(NextButton, true);
     DoubleRewardButton->SetInteractable(true);
+    if (fireEndEvent) Tarvik::EventManager::Fire(RewardWindow_ShowItemsAnimCompleted{});
 }
 
+// The counter in the HUD shows it when the rewards are on their way already.
 void WinWindow::OnRewardedVideoFinished(bool success) {
-    if (!success) return;
-    Coins->ForceCompleteAnimation();
-    Coins->SetupStartCount(_money);
-    _money += _addCoin;
-    Coins->Owner().SetActive(true);
-    Coins->Owner().SetLocalScale({1, 1, 1});
-    Coins->SetupEndCount(_money);
-    Coins->StartAnimation(0.6f);
+    if (!success || _isLeaving || !RewardHolder()) return;
+    const int32_t before = _money.Value;
+    _money.Value += _addCoin;
+    RewardHolder()->AddOrUpdateReward(_money);
+    auto view = RewardHolder()->GetCurrentRewardView(_money.Type, _money.Name);
+    Engine::PunchScale(&view->Owner(), {0.15f, 0.15f}, 0.5f, {.Swings = 3});
+    if (Ref<AnimatedCounter> counter = CounterOf(*view)) {
+        counter->SetupStartCount(before);
+        counter->SetupEndCount(_money.Value);
+        counter->StartAnimation(0.6f);
+    }
 }
 
 // ---- Leaving
 
 void WinWindow::OnNext() {
     _isNextLevel = true;
-    PlayRewardsAnimation();
+    Leave();
 }
 
 // Once an opening, whichever button it was.
-void WinWindow::PlayRewardsAnimation() {
-    for (const Ref<AnimatedCounter>& counter : {Stars, Coins}) counter->ForceCompleteAnimation();
+void WinWindow::PlayRewardsAnimation(bool /*replaceSequence*/, bool fireEndEvent) {
+    if (std::exchange(_isLeaving, true)) return;
+    if (RewardHolder())
+        for (const Ref<BaseRewardItemView>& view : RewardHolder()->ActiveItems())
+            if (Ref<AnimatedCounter> counter = CounterOf(*view)) counter->ForceCompleteAnimation();
     for (const Ref<ButtonWrapper>& button : {ContinueButton, NextButton}) {
         button->RemoveAllListeners();
         SetInteractable(button, false);
     }
     DoubleRewardButton->SetInteractable(false);
-    _rewardsSequence = TweenHelper::ReplaceSequence(this, _rewardsSequence)
-                           .Append(Engine::FadeTo(TapText, 0, 0.5f))
-                           .Join(Engine::FadeTo(TitleView->TitleFadeGroup, 0, 0.5f))
-                           .Join(Engine::ScaleTo(&DoubleRewardButton->Owner(), 0, 0.5f));
-    _hideSequence = TweenHelper::ReplaceSequence(this, _hideSequence)
-                        .Wait(0.5f + BeforeHideWindowDelay)
-                        .Call({this, &WinWindow::HideWindow});
+
+    RewardsSequence = TweenHelper::ReplaceSequence(this, RewardsSequence, true, false)
+                          .Append(Engine::FadeTo(TapText, 0, 0.5f))
+                          .Join(Engine::FadeTo(TitleView->TitleFadeGroup, 0, 0.5f))
+                          .Join(Engine::ScaleTo(&DoubleRewardButton->Owner(), 0, 0.5f));
+    BaseRewardWindow::PlayRewardsAnimation(false, fireEndEvent);
+    RewardsSequence.Call({this, [this] { HideAfterDelay(BeforeHideWindowDelay); }});
+    // However much there is to fly, the player doesn't wait for it.
+    if (auto publisher = VelkManager::Instance())
+        publisher->StartDelayedCall({this, [this] { HideAfterDelay(0.1f); }}, 2.2f, true);
 }
 
-void WinWindow::HideWindow() {
+void WinWindow::HideAfterDelay(float seconds) {
+    if (!_isLeaving) return;
+    _hideSequence =
+        TweenHelper::ReplaceSequence(this, _hideSequence, false).Wait(seconds).Call({this, &WinWindow::End});
+}
+
+void WinWindow::End() {
+    if (!std::exchange(_isLeaving, false)) return;
     SoundHelper::ChangeMusicVolume(1);
     if (auto publisher = VelkManager::Instance()) publisher->OnShowAdPlaque("game_win", false);
-    Controller()->HideWhenSeen();
+    HideWindow();
 }
 
-void WinWindow::OnHidden() const {
+void WinWindow::OnHidden() {
     auto level = GameState::TryGetManager<KitchenLevelManager>();
     if (!level) return;
     _isNextLevel && level->CanContinue() ? level->ShowStartLevelWindow() : level->ExitLevel();
 }
 
 void WinWindow::DeInit() {
-    _rewardsSequence = TweenHelper::ResetSequence(_rewardsSequence);
-    _hideSequence = TweenHelper::ResetSequence(_hideSequence);
+    BaseRewardWindow::DeInit();
+    _hideSequence = TweenHelper::ResetSequence(_hideSequence, false);
     TitleView->DeInit();
     DifficultyGradeViewsGroup->DeInit();
     DoubleRewardButton->DeInit();

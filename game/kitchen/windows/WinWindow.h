@@ -1,9 +1,8 @@
 // Celebrates a won level: shows what it has earned, offers more for an advert, and leads on to the next one or home.
 #pragma once
 
-#include "engine/tween/Tween.h"
-#include "game/core/sound/SoundId.h"
-#include "game/ui/windows/BaseWindow.h"
+#include "game/meta/rewards/RewardItemInfo.h"
+#include "game/meta/rewards/windows/BaseRewardWindow.h"
 
 namespace Engine {
 class CanvasGroup;
@@ -12,15 +11,12 @@ class ParticleEffect;
 
 namespace Zadodir {
 
-class AnimatedCounter;
-class ButtonWrapper;
 class DifficultyGradeViewsGroup;
 class DoubleRewardButton;
 class TextWrapper;
 class WinWindowTitleView;
-struct LevelInfo;
 
-class WinWindow final : public BaseWindow {
+class WinWindow final : public BaseRewardWindow {
 public:
     static const SoundId WinSound;
     static constexpr float BeforeHideWindowDelay = 0.5f;  // seconds
@@ -32,11 +28,14 @@ public:
     Engine::Ref<Engine::Object> PrestigeLevelView;
     Engine::Ref<Zadodir::DoubleRewardButton> DoubleRewardButton;
     Engine::Ref<TextWrapper> DoubleRewardText;
-    Engine::Ref<AnimatedCounter> Coins, Stars;  // each on its card
     std::vector<Engine::Ref<Engine::ParticleEffect>> Celebration;
 
     void Init() override;
     void DeInit() override;
+    void ShowRewardsAnimation(bool fireEndEvent) override;
+    void PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) override;
+    void OnShow() override;
+    void OnHidden() override;
 
     // What an advert adds to a reward of so much money.
     static int32_t DoubleReward(int32_t value, float& multiplier);
@@ -44,20 +43,20 @@ public:
     static void Describe(Engine::Fields<WinWindow>& f);
 
 private:
-    void SetupRewards();
+    void SetupDifficulty();
     void SetupDoubleReward();
-    void OnShow();
-    void ShowRewardsAnimation();
-    void OnRewardsShown();
-    void PlayRewardsAnimation();
+    void OnRewardsShown(bool fireEndEvent);
     void OnNext();
-    void HideWindow();
-    void OnHidden() const;
+    void Leave() { PlayRewardsAnimation(true, true); }
+    void HideAfterDelay(float seconds);
+    void End();
     void OnRewardedVideoFinished(bool success);
 
-    int32_t _money = 0, _addCoin = 0;
+    RewardItemInfo _money;  // the reward that an advert adds to
+    int32_t _addCoin = 0;
     bool _isNextLevel = false;
-    Engine::Sequence _rewardsSequence, _hideSequence;
+    bool _isLeaving = false;
+    Engine::Sequence _hideSequence;
 };
 
 }  // namespace Zadodir

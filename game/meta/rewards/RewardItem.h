@@ -27,6 +27,8 @@ public:
 
     // None when there is no picture; pending for ever when there is nothing to show.
     virtual Engine::Promise<Icon> Sprite() const = 0;
+    // False when its name says nothing, and never will.
+    virtual bool IsKnown() const { return true; }
     // False while nobody can credit it: it is then still due.
     virtual bool ReceiveReward() = 0;
 

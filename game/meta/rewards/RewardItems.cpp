@@ -53,7 +53,6 @@ Promise<Icon> BoosterRewardItem::Sprite() const {
 }
 
 bool BoosterRewardItem::ReceiveReward() {
-    if (BoosterType == Zadodir::BoosterType::None) return false;
     GameState::Instance().BoostersController().AddBoosterParts(BoosterType, Value(), Source);
     return true;
 }
@@ -69,7 +68,6 @@ Promise<Icon> EndlessBoosterRewardItem::Sprite() const {
 }
 
 bool EndlessBoosterRewardItem::ReceiveReward() {
-    if (BoosterType == Zadodir::BoosterType::None) return false;
     const TimeDelta time = TimeDelta::FromMin(static_cast<float>(Value()));
     GameState::Instance().BoostersController().AddEndlessBooster(BoosterType, time);
     return true;
@@ -98,7 +96,6 @@ Promise<Icon> CurrencyRewardItem::Sprite() const {
 }
 
 bool CurrencyRewardItem::ReceiveReward() {
-    if (CurrencyType == Zadodir::CurrencyType::Unknown) return false;
     GameState::Instance().CurrencyController().AddCurrency(CurrencyType, Value(), Source);
     return true;
 }
@@ -107,7 +104,6 @@ Promise<Icon> TaskPointRewardItem::Sprite() const {
     return FromAssets([](const RewardAssetsHolder& assets) { return assets.Star; });
 }
 bool TaskPointRewardItem::ReceiveReward() {
-    if (Name().empty()) return false;
     GameState::Instance().TasksController().AddTaskPoints(Name(), Value());
     return true;
 }
@@ -126,10 +122,14 @@ bool EndlessEnergyRewardItem::ReceiveReward() {
 // ---- What the player wears and collects
 
 static bool UnlockLook(VanityItemType type, const std::string& name) {
-    const VanityItemId id = VanityItemId::FromString(type, name);
-    if (id == VanityItemId::Empty) return false;
     auto looks = GameState::TryGetManager<CustomizationManager>(true);
-    return looks && looks->UnlockItem(id);
+    return looks && looks->UnlockItem(VanityItemId::FromString(type, name));
+}
+bool AvatarRewardItem::IsKnown() const {
+    return VanityItemId::FromString(VanityItemType::Avatar, Name()) != VanityItemId::Empty;
+}
+bool AvatarFrameRewardItem::IsKnown() const {
+    return VanityItemId::FromString(VanityItemType::Frame, Name()) != VanityItemId::Empty;
 }
 
 Promise<Icon> AvatarRewardItem::Sprite() const {
@@ -155,7 +155,6 @@ Promise<Icon> VisitorRewardItem::Sprite() const {
     return visitors && !Name().empty() ? visitors->GetVisitorIcon(Name()) : Promise<Icon>();
 }
 bool VisitorRewardItem::ReceiveReward() {
-    if (Name().empty()) return false;
     GameState::Instance().VisitorsController().UnlockVisitor(Name());
     return true;
 }

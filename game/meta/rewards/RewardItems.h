@@ -18,6 +18,7 @@ public:
     const bool IsFullBooster;  // one or more, with no parts left over
 
     Engine::Promise<Icon> Sprite() const override;
+    bool IsKnown() const override { return BoosterType != Zadodir::BoosterType::None; }
     bool ReceiveReward() override;
 };
 
@@ -29,6 +30,7 @@ public:
     const Zadodir::BoosterType BoosterType;
 
     Engine::Promise<Icon> Sprite() const override;
+    bool IsKnown() const override { return BoosterType != Zadodir::BoosterType::None; }
     bool ReceiveReward() override;
 };
 
@@ -39,6 +41,7 @@ public:
     const Zadodir::CurrencyType CurrencyType;
 
     Engine::Promise<Icon> Sprite() const override;
+    bool IsKnown() const override { return CurrencyType != Zadodir::CurrencyType::Unknown; }
     bool ReceiveReward() override;
 };
 
@@ -47,6 +50,7 @@ class TaskPointRewardItem final : public RewardItem {
 public:
     using RewardItem::RewardItem;
     Engine::Promise<Icon> Sprite() const override;
+    bool IsKnown() const override { return !Name().empty(); }
     bool ReceiveReward() override;
 };
 
@@ -68,6 +72,7 @@ class AvatarRewardItem final : public RewardItem {
 public:
     using RewardItem::RewardItem;
     Engine::Promise<Icon> Sprite() const override;
+    bool IsKnown() const override;
     bool ReceiveReward() override;
 };
 
@@ -75,6 +80,7 @@ class AvatarFrameRewardItem final : public RewardItem {
 public:
     using RewardItem::RewardItem;
     Engine::Promise<Icon> Sprite() const override;
+    bool IsKnown() const override;
     bool ReceiveReward() override;
 };
 
@@ -89,6 +95,7 @@ class VisitorRewardItem final : public RewardItem {
 public:
     using RewardItem::RewardItem;
     Engine::Promise<Icon> Sprite() const override;
+    bool IsKnown() const override { return !Name().empty(); }
     bool ReceiveReward() override;
 };
 

@@ -107,7 +107,10 @@ Items RewardsController::ReceiveRewards(bool purchased) {
     });
     Items credited;
     for (const RewardItemInfo& info : due) {
-        if (auto item = TryCredit(info))
+        auto item = ConvertRewardInfoToRewardItem(info);
+        if (item && !item->IsKnown())
+            Log::TraceWarningFormat(GameLogTag::Reward, "Nobody knows what this is: {0}", item->ToString());
+        else if (item && TryCredit(*item))
             credited.push_back(std::move(item));
         else
             MakeDue(info);
@@ -115,17 +118,16 @@ Items RewardsController::ReceiveRewards(bool purchased) {
     return credited;
 }
 
-std::shared_ptr<RewardItem> RewardsController::TryCredit(const RewardItemInfo& info) {
+bool RewardsController::TryCredit(RewardItem& item) {
     try {
-        auto item = ConvertRewardInfoToRewardItem(info);
-        if (item && item->ReceiveReward()) return item;
-        if (item && _reported.insert(info.Type).second)
+        if (item.ReceiveReward()) return true;
+        if (_reported.insert(item.Type()).second)
             Log::TraceFormat(GameLogTag::Reward, "It stays due, nobody can credit it now: {0}",
-                             item->ToString());
+                             item.ToString());
     } catch (const std::exception& failure) {
         Log::TraceException(failure, true);
     }
-    return nullptr;
+    return false;
 }
 
 // ---- Their pictures ----------------------------------------------------------------------------------

@@ -44,7 +44,7 @@ public:
     void ReceiveRewards(const Items& items);
     void ReceiveRewards(const std::vector<RewardItemInfo>& infos, const std::string& source);
     // Credits what is due, either all that was bought or all that was earned, and answers it. What can't be credited
-    // now stays due.
+    // now stays due; what has a name that says nothing is dropped.
     Items ReceiveRewards(bool purchased);
     bool HasUncollectedRewards(bool purchasedRewards) const;
 
@@ -56,7 +56,7 @@ public:
 
 private:
     void MakeDue(const RewardItemInfo& info);
-    std::shared_ptr<RewardItem> TryCredit(const RewardItemInfo& info);  // none: it is still due
+    bool TryCredit(RewardItem& item);  // false: it is still due
 
     Tarvik::SharedAsset<Zadodir::RewardAssetsHolder> _assetsBundle{"rewards", "RewardAssetsHolder"};
     Assets _assets;

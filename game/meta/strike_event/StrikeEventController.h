@@ -1,15 +1,22 @@
 // The strike event and how far the player is in it.
 #pragma once
 
+#include "engine/data/Enum.h"
 #include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
+
+NAMED_ENUM(StrikeEventStateEnum, Introduction = 0, Active = 1, ProgressReset = 2, ProgressAdvance = 3,
+           RewardPending = 4, EndNoReward = 5, Completed = 6, Invalid = -1)
 
 class StrikeEventControllerState final : public BaseState {};
 
 class StrikeEventController final : public StateControllerOf<StrikeEventControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
+
+    int32_t LastProgress = 0;  // as the player saw it last
+    StrikeEventStateEnum CurrentEventState = StrikeEventStateEnum::Invalid;
 
     // The event lends upgrades for its own levels. None yet.
     int32_t GetUpgradeLevel(const std::string& /*upgradeName*/, int32_t /*levelIndex*/) const { return 0; }

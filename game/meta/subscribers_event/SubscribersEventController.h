@@ -11,6 +11,10 @@ class SubscribersEventController final
     : public StateControllerOf<SubscribersEventControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
+
+    int32_t LastShownWinWindowStep = -1;  // whose reward a window has shown
+    int32_t StepsAmount = 0;
+    int32_t CurrentStep = 0;
 };
 
 }  // namespace Zadodir

@@ -12,6 +12,8 @@ class TournamentsController final
     : public StateControllerOf<TournamentsControllerState, TournamentsControllerLocalState> {
 public:
     using StateControllerOf::StateControllerOf;
+
+    int32_t LastPlayerScoreChange = 0;  // by the last level
 };
 
 }  // namespace Zadodir

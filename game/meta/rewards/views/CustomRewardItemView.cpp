@@ -50,8 +50,22 @@ void CustomRewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
         RewardItemInfo = BaseRewardView->RewardItemInfo;
         if (BaseRewardView->Canvas) BaseRewardView->Canvas->SetOverridesSorting(false);
         BaseRewardView->Owner().SetLocalPosition({});
+        BaseRewardView->Owner().SetLocalScale({1, 1, 1});  // its last flight has left it small
     }
     Show();
+}
+
+void CustomRewardItemView::ShowBy(Ref<Engine::Object> part) {
+    if (Ref<Zadodir::ShowRewardAnimation> animation = GetShowRewardAnimation())
+        animation->RewardImageTransform = part;
+}
+
+void CustomRewardItemView::LetFly() {
+    BaseRewardView->Owner().SetLocalScale({1, 1, 1});
+    if (!BaseRewardView->Canvas) return;
+    Engine::Sorting front = BaseRewardView->Canvas->GetSorting();
+    front.Order = 99;
+    BaseRewardView->Canvas->SetSorting(front);
 }
 
 Ref<RewardCountView> CustomRewardItemView::ActiveCountView() const {

@@ -38,6 +38,11 @@ public:
 
     static void Describe(Engine::Fields<CustomRewardItemView>& f);
 
+protected:
+    // What grows as the reward comes out, instead of its picture.
+    void ShowBy(Engine::Ref<Engine::Object> part);
+    void LetFly();  // when the parts round the picture have gone: full-sized, and behind the usual rewards
+
 private:
     bool Fits(RewardItemType type, const std::string& name) const;
 };

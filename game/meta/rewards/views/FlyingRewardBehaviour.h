@@ -1,4 +1,5 @@
-// Lets the picture of a reward fly in a bow to where it counts, small at first and full-sized when it lands.
+// Lets the picture of a reward fly in a bow to where it counts. It grows on the way, to its own size or, by its curve, to
+// that of the picture there.
 #pragma once
 
 #include <vector>

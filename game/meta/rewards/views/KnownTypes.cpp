@@ -1,13 +1,16 @@
 // The classes of this folder that files can name.
 #include "game/GameTypes.h"
+#include "game/meta/rewards/views/BoosterRewardItemView.h"
 #include "game/meta/rewards/views/CustomRewardItemView.h"
 #include "game/meta/rewards/views/FlyingRewardBehaviour.h"
 #include "game/meta/rewards/views/FlyingRewardsHelper.h"
+#include "game/meta/rewards/views/LookRewardItemViews.h"
 #include "game/meta/rewards/views/RewardCountView.h"
 #include "game/meta/rewards/views/RewardEffects.h"
 #include "game/meta/rewards/views/RewardHint.h"
 #include "game/meta/rewards/views/RewardPopupView.h"
 #include "game/meta/rewards/views/ShowRewardAnimation.h"
+#include "game/meta/rewards/views/SoftCurrencyRewardItemView.h"
 
 namespace Zadodir {
 
@@ -16,6 +19,8 @@ void RegisterMetaRewardsViewsTypes() {
               FlyingRewardBehaviour, FlyingRewardsHelper, RewardEffect, UiRewardCollectEffect);
     ADD_TYPES(RewardCountView, RewardCountViewFormatted, PrestigeCountView, TimeCountView, RewardTimeView,
               BoosterPartCountView);
+    ADD_TYPES(BoosterRewardItemView, SoftCurrencyRewardItemView, SoftCurrency_CoinView, StarRewardItemView,
+              VisitorRewardItemView, AvatarHintRewardItemView, VanityFrameRewardItemView);
     ADD_TYPES(RewardPopupView, HintView, BoosterHintView, RewardHint, RewardHintsHolder);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/skeleton/Skeleton.h"
 #include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
+#include "engine/ui/CanvasGroup.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
@@ -42,9 +43,9 @@ static constexpr float FadeDuration = 0.4f;
 
 void RewardEffect::FadeTo(float alpha) {
     TweenHelper::ResetTween(_fade, false);
+    // Its colour follows the window.
     if (Animation)
-        _fade =
-            Engine::FadeTo(Engine::Ref<Engine::Graphic>(Animation->Animation().Get()), alpha, FadeDuration);
+        _fade = Engine::FadeTo(Animation->Owner().GetOrAdd<Engine::CanvasGroup>(), alpha, FadeDuration);
 }
 
 void RewardEffect::Play() {

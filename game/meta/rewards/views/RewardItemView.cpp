@@ -57,6 +57,7 @@ void RewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
     for (const Ref<RewardCountView>& view : CountViews) view->Setup(RewardItemInfo);
     _isShowGlow = RewardItemInfo.Type == RewardItemType::UpgradePoint || ShowGlowForAllTypes;
     if (DifficultyGradeViewsGroup) DifficultyGradeViewsGroup->Setup(RewardItemInfo.DifficultyGrade);
+    if (ShowRewardAnimation) ShowRewardAnimation->ShowAtOnce();  // its last flight has faded it
     Show();
 }
 
@@ -83,7 +84,6 @@ void RewardItemView::HideGlow() {
 // ---- Flying ------------------------------------------------------------------------------------------
 
 Sequence RewardItemView::PrepareFlyingAnimation(float startDelay) {
-    constexpr float FadeTime = 0.5f;
     _flyingSeq = TweenHelper::ReplaceSequence(this, _flyingSeq, true, false);
     if (startDelay > 0) _flyingSeq.Wait(startDelay);
     if (RewardEffect) _flyingSeq.Call({RewardEffect.Get(), &Zadodir::RewardEffect::Play});

@@ -21,6 +21,8 @@ class ShowRewardAnimation;
 
 class BaseRewardItemView : public GameComponent {
 public:
+    static constexpr float FadeTime = 0.5f;  // in which all but the picture goes before it flies
+
     Zadodir::RewardItemInfo RewardItemInfo;  // what it shows
     Engine::Ref<Engine::Canvas> Canvas;      // its own, if it has one
 

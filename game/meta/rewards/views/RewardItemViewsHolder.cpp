@@ -49,8 +49,10 @@ void RewardItemViewsHolder::ShowEvents() {
     for (const Ref<EventRewardItemView>& view : _eventViews) {
         view->SetActive(view->IsEventActive());
         if (!view->IsEventActive()) continue;
+        view->Owner().SetSiblingIndex(Owner().ChildCount());
         view->Init(placeholder);
         _activeItems.push_back(view);
+        ++_activeEventsAmount;
     }
 }
 
@@ -58,7 +60,7 @@ void RewardItemViewsHolder::ResetHolderItems() {
     for (const View& view : _activeItems)
         if (view) view->Hide();
     _activeItems.clear();
-    _activeDefaultViewsAmount = 0;
+    _activeDefaultViewsAmount = _activeEventsAmount = 0;
     for (CustomRewardViewsContainer& container : _customViews) container.ResetActiveItems();
 }
 
@@ -75,7 +77,9 @@ RewardItemViewsHolder::View RewardItemViewsHolder::AddReward(const std::shared_p
     }
     view->Owner().SetSiblingIndex(Owner().ChildCount());
     view->Init(item);
-    _activeItems.push_back(view);
+    _activeItems.insert(_activeItems.end() - static_cast<ptrdiff_t>(_activeEventsAmount), view);
+    for (size_t i = _activeItems.size() - _activeEventsAmount; i < _activeItems.size(); ++i)
+        _activeItems[i]->Owner().SetSiblingIndex(Owner().ChildCount());
     return view;
 }
 

@@ -43,7 +43,8 @@ private:
     void PrepareCustomViews();
     void ShowEvents();
 
-    std::vector<View> _activeItems;
+    std::vector<View> _activeItems;  // events come last
+    size_t _activeEventsAmount = 0;
     std::vector<Engine::Ref<RewardItemView>> _defaultViews;
     size_t _activeDefaultViewsAmount = 0;
     std::vector<CustomRewardViewsContainer> _customViews;

@@ -23,6 +23,11 @@ void ShowRewardAnimation::Hide() {
     RewardImageTransform->SetLocalScale({0, 0, 1});
 }
 
+void ShowRewardAnimation::ShowAtOnce() {
+    if (AlphaItem) AlphaItem->SetAlpha(1);
+    RewardImageTransform->SetLocalScale({1, 1, 1});
+}
+
 Sequence ShowRewardAnimation::CreateAnimation(Ref<Component> owner) {
     Sequence all = TweenHelper::CreateSequence(owner);
     const auto join = [&](std::vector<FloatAnimationFrames>& keys, const auto& tween) {

@@ -22,7 +22,8 @@ public:
     float Fps = 30;
 
     Engine::Sequence CreateAnimation(Engine::Ref<Engine::Component> owner);
-    void Hide();  // as it is before it appears
+    void Hide();        // as it is before it appears
+    void ShowAtOnce();  // as it is afterwards
     void SetOnCompleteAction(Engine::Callback<> action) { _onCompleteAction = std::move(action); }
 
     static void Describe(Engine::Fields<ShowRewardAnimation>& f);

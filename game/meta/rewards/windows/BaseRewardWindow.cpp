@@ -68,12 +68,14 @@ void BaseRewardWindow::ReceiveRewards() {
 }
 
 void BaseRewardWindow::DeInit() {
-    LowerHud();
     RewardsSequence = TweenHelper::ResetSequence(RewardsSequence, true, false);
+    LeaveTargets();
+    LowerHud();
 }
 void BaseRewardWindow::Destroyed() {
-    LowerHud();
     RewardsSequence = TweenHelper::ResetSequence(RewardsSequence, false);
+    LeaveTargets();
+    LowerHud();
 }
 
 void BaseRewardWindow::ArrangeRewards(bool arrange) {
@@ -171,10 +173,9 @@ void BaseRewardWindow::LowerHud() {
     if (Ref<Engine::Canvas> hud = std::exchange(_raisedHud, nullptr)) hud->SetSorting(_hudSorting);
 }
 
-std::vector<Ref<BaseUI>> BaseRewardWindow::ShowTargets() {
-    std::vector<Ref<BaseUI>> shown;
+void BaseRewardWindow::ShowTargets() {
     Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
-    if (!hud || !RewardHolder()) return shown;
+    if (!hud || !RewardHolder()) return;
     for (const Ref<BaseRewardItemView>& view : RewardHolder()->ActiveItems())
         for (const Ref<FlyingRewardTarget>& target : hud->GetUiForReward(view->RewardItemInfo)) {
             RaiseHud(target->Owner());
@@ -182,9 +183,17 @@ std::vector<Ref<BaseUI>> BaseRewardWindow::ShowTargets() {
             target->SetInteractable(false);
             if (auto* counter = dynamic_cast<IRewardCounterUi*>(target.Get()))
                 counter->SetupCounterAnimation(view->RewardItemInfo.Value);
-            shown.push_back(target);
+            _targets.push_back(target);
         }
-    return shown;
+}
+
+// The window may go while rewards still fly: their counters then show at once what the player has.
+void BaseRewardWindow::LeaveTargets() {
+    for (const Ref<BaseUI>& target : std::exchange(_targets, {})) {
+        if (!target) continue;
+        if (auto* counter = dynamic_cast<IRewardCounterUi*>(target.Get())) counter->SetupCounterAnimation(0);
+        if (target->Behaviour != WindowClosedUIBehaviour::AutoShow) target->Hide(false);
+    }
 }
 
 void BaseRewardWindow::PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) {
@@ -197,7 +206,7 @@ void BaseRewardWindow::PlayRewardsAnimation(bool replaceSequence, bool fireEndEv
     ArrangeRewards(false);
     const float start = RewardsSequence.Duration();
     RewardsSequence.Wait(0.1f);
-    const std::vector<Ref<BaseUI>> targets = ShowTargets();
+    ShowTargets();
     float delay = 0;
     if (RewardHolder())
         for (const Ref<BaseRewardItemView>& view : RewardHolder()->ActiveItems()) {
@@ -205,10 +214,10 @@ void BaseRewardWindow::PlayRewardsAnimation(bool replaceSequence, bool fireEndEv
             if (flight.IsAlive()) RewardsSequence.Insert(start, flight);
             delay += DelayBetweenFlyingRewards;
         }
-    RewardsSequence.Wait(0.1f).Call({this, [targets, fireEndEvent] {
+    RewardsSequence.Wait(0.1f).Call({this, [this, fireEndEvent] {
                                          if (fireEndEvent)
                                              EventManager::Fire(RewardWindow_PlayItemsAnimCompleted{});
-                                         UiExtensions::Hide(targets);
+                                         UiExtensions::Hide(std::exchange(_targets, {}));
                                      }});
 }
 

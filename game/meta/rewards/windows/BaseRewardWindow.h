@@ -45,11 +45,13 @@ protected:
 
 private:
     Engine::Sequence ShowView(BaseRewardItemView& view);
-    std::vector<Engine::Ref<BaseUI>> ShowTargets();
+    void ShowTargets();
+    void LeaveTargets();
     void RaiseHud(const Engine::Object& target);  // in front of the windows
     void LowerHud();
 
     mutable Engine::Ref<RewardItemViewsHolder> _holder;
+    std::vector<Engine::Ref<BaseUI>> _targets;  // that are shown for the rewards on their way
     Engine::Ref<Engine::Canvas> _raisedHud;
     Engine::Sorting _hudSorting;  // as it was
 };

@@ -34,6 +34,7 @@ Engine::Ref<UiSkeletonWrapper> BoxRewardWindow::Box() {
 // ---- The box is closed
 
 void BoxRewardWindow::Init() {
+    OnHideWindow.RemoveAll();
     BaseRewardWindow::Init();
     Setup(RewardItemTitleView::DefaultTitle, GiftBoxType::Small);
     Box()->RewindToStartFrame();
@@ -60,7 +61,6 @@ void BoxRewardWindow::OnShow() {
 void BoxRewardWindow::OnHidden() {
     Box()->RewindToStartFrame();
     OnHideWindow.Fire(this);
-    OnHideWindow.RemoveAll();
 }
 
 // ---- It opens

@@ -92,10 +92,9 @@ TEST_F(OfRewards, GoToThoseWhoKeepThem) {
 
 TEST_F(OfRewards, WhatCantBeCreditedStaysDue) {
     const RewardItemInfo look{"Default;mirvette", Avatar, 0}, torn{"Default;torn", Avatar, 0};
-    Rewards().ReceiveRewards({look, torn, {"Soft", Currency, 5}, {"", Visitor, 0}}, "test");
+    Rewards().ReceiveRewards({look, torn, {"Soft", Currency, 5}}, "test");
     for (int i = 0; i < 2; ++i) Rewards().ReceiveRewards(false);
-    EXPECT_EQ(Due(), "Avatar Default;mirvette 0, Avatar Default;torn 0, Visitor  0")
-        << "there is no wardrobe";
+    EXPECT_EQ(Due(), "Avatar Default;mirvette 0, Avatar Default;torn 0") << "there is no wardrobe";
     EXPECT_EQ(Soft(), 5);
 
     auto& wardrobe =
@@ -104,7 +103,20 @@ TEST_F(OfRewards, WhatCantBeCreditedStaysDue) {
     EXPECT_EQ(Texts(Rewards().ReceiveRewards(false)), "Default;mirvette 0;Soft 5;");
     EXPECT_TRUE(Console.Has("It is torn"));
     EXPECT_EQ(wardrobe.Unlocked, std::vector<std::string>{"mirvette"});
-    EXPECT_EQ(Due(), "Avatar Default;torn 0, Visitor  0");
+    EXPECT_EQ(Due(), "Avatar Default;torn 0");
+}
+
+TEST_F(OfRewards, WithNamesThatSayNothingAreDropped) {
+    Rewards().ReceiveRewards({{"", Visitor, 1},
+                              {"shells", Currency, 1},
+                              {"Broom", Booster, 1},
+                              {"Broom", EndlessBooster, 1},
+                              {"", UpgradePoint, 1},
+                              {"mirvette", Avatar, 1},
+                              {"Soft", Currency, 5}},
+                             "test");
+    EXPECT_EQ(Texts(Rewards().ReceiveRewards(false)), "Soft 5;");
+    EXPECT_EQ(Due(), "");
 }
 
 // Whoever hears of new money may open the next reward window at once.

@@ -1,0 +1,111 @@
+#include "game/meta/rewards/events/EventCustomRewardItemViews.h"
+
+#include "engine/ui/Image.h"
+#include "game/core/state/GameState.h"
+#include "game/meta/rewards/views/FlyingRewardBehaviour.h"
+#include "game/meta/strike_event/StrikeEventController.h"
+#include "game/meta/strike_event/StrikeEventManager.h"
+#include "game/meta/subscribers_event/SubscribersEventController.h"
+#include "game/meta/subscribers_event/SubscribersEventManager.h"
+#include "game/meta/subscribers_event/SubscribersEventUI.h"
+#include "game/ui/hud/UiManager.h"
+
+namespace Zadodir {
+
+using namespace Engine;
+
+// ---- StrikeEventCustomRewardItemView
+
+bool StrikeEventCustomRewardItemView::IsEventActive() const {
+    auto event = GameState::TryGetManager<StrikeEventManager>();
+    if (!event || !event->IsEventActive() || event->RemainingTime().IsZero()) return false;
+    const StrikeEventController& state = GameState::Instance().StrikeEventController();
+    return event->Progress() > state.LastProgress &&
+           state.CurrentEventState != StrikeEventStateEnum::EndNoReward;
+}
+
+void StrikeEventCustomRewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
+    EventStepsRewardView::Init(rewardItem);
+    auto event = GameState::TryGetManager<StrikeEventManager>();
+    if (!event) return;
+    RewardImage->Owner().SetActive(true);
+    ShowSteps(GameState::Instance().StrikeEventController().LastProgress, event->Progress(), Steps);
+}
+
+Sequence StrikeEventCustomRewardItemView::GetFlyingAnimation(float startDelay, bool /*autoHideTarget*/) {
+    Sequence flight = PrepareFlight(startDelay);
+    ShrinkAway(flight);
+    return flight;
+}
+
+// ---- SubscribersEventCustomRewardItemView
+
+void SubscribersEventCustomRewardItemView::Describe(Fields<SubscribersEventCustomRewardItemView>& f) {
+    f.Base<EventStepsRewardView>();
+    f.Value("Subscriber", &SubscribersEventCustomRewardItemView::SubscriberImage).Required();
+    f.Value("assets_holder", &SubscribersEventCustomRewardItemView::AssetsHolder);
+}
+
+bool SubscribersEventCustomRewardItemView::IsEventActive() const {
+    auto event = GameState::TryGetManager<SubscribersEventManager>();
+    if (!event || !event->IsEventActive() || event->RemainingTime().IsZero()) return false;
+    const SubscribersEventController& state = GameState::Instance().SubscribersEventController();
+    return state.StepsAmount != state.LastShownWinWindowStep + 1 ||
+           event->EventProgress() < event->MaxProgress();
+}
+
+void SubscribersEventCustomRewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
+    EventStepsRewardView::Init(rewardItem);
+    auto event = GameState::TryGetManager<SubscribersEventManager>();
+    if (!event) return;
+    if (!_rewardLocalPos) _rewardLocalPos = RewardImage->Owner().LocalPosition();
+    const int32_t step = event->RewardToShowIndex();
+    const int32_t progress = event->GetProgressAtStep(step - 1);
+    if (AssetsHolder) {
+        RewardImage->SetSprite(AssetsHolder->GetRewardSprite(step));
+        SubscriberImage->SetSprite(AssetsHolder->OfStep(AssetsHolder->Subscribers, step));
+    }
+    RewardImage->Owner().SetActive(true);
+    ShowSteps(progress - 1, progress, event->GetWinsBetweenSteps(step - 1, step));
+}
+
+bool SubscribersEventCustomRewardItemView::TakeNewReward() {
+    auto event = GameState::TryGetManager<SubscribersEventManager>();
+    SubscribersEventController& state = GameState::Instance().SubscribersEventController();
+    if (!event || event->CurrentStep() != event->RewardToShowIndex() ||
+        state.LastShownWinWindowStep >= event->CurrentStep())
+        return false;
+    state.LastShownWinWindowStep = state.CurrentStep;
+    return true;
+}
+
+Sequence SubscribersEventCustomRewardItemView::GetFlyingAnimation(float startDelay, bool autoHideTarget) {
+    Sequence flight = PrepareFlight(startDelay);
+    if (!flight.IsAlive()) return flight;
+    if (TakeNewReward()) {
+        Ref<UiManager> ui = GameState::TryGetManager<UiManager>();
+        const auto elements = ui ? ui->GetUi<SubscribersEventUI>() : std::vector<Ref<SubscribersEventUI>>();
+        if (!elements.empty() && FlySettings) FlyReward(flight, elements.front(), autoHideTarget);
+    }
+    ShrinkAway(flight);
+    return flight;
+}
+
+void SubscribersEventCustomRewardItemView::FlyReward(const Sequence& flight,
+                                                     const Ref<SubscribersEventUI>& hud,
+                                                     bool autoHideTarget) {
+    hud->Show(false);
+    hud->InitIcon();
+    Ref<Object> icon = hud->RewardIcon, picture = &RewardImage->Owner();
+    icon->SetActive(false);  // until it arrives
+    const auto land = [this, picture, icon] {
+        picture->SetLocalPosition(*_rewardLocalPos);
+        picture->SetLocalScale({1, 1, 1});
+        picture->SetActive(false);
+        if (icon) icon->SetActive(true);
+    };
+    flight.Append(FlyTo(picture, *hud, *icon, *FlySettings)).Call({this, land}).Wait(0.6f);
+    if (autoHideTarget) flight.Call({hud.Get(), [hud] { hud->Hide(false); }});
+}
+
+}  // namespace Zadodir

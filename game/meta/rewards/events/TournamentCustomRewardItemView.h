@@ -1,0 +1,44 @@
+// What a level has brought in the league tournament: how much is missing to take part, or the new score.
+#pragma once
+
+#include "game/meta/rewards/events/EventProgressRewardView.h"
+
+namespace Zadodir {
+
+class AnimatedCounter;
+class TournamentUI;
+
+class TournamentCustomRewardItemView final : public EventProgressRewardView {
+public:
+    Engine::Ref<Engine::Image> TargetImage;  // what the players collect
+    Engine::Ref<TextWrapper> IntroProgressText;
+    Engine::Ref<Engine::Object> TournamentProgressRoot;  // for who takes part already, with the counters
+    Engine::Ref<AnimatedCounter> ScoreCounter, DeltaScoreCounter;
+    Engine::Ref<Engine::Object> DeltaScoreRoot;
+    Engine::Ref<FlyingRewardBehaviour> RewardFlySettings;
+    Engine::Ref<Engine::Object> RewardView;  // for taking part
+    int32_t FlyingScoreIconsAmount = 3;
+    float FlyingIconsInterval = 0.4f;  // in seconds
+
+    bool IsEventActive() const override;
+    void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
+    Engine::Sequence GetFlyingAnimation(float startDelay, bool autoHideTarget) override;
+
+    static void Describe(Engine::Fields<TournamentCustomRewardItemView>& f);
+
+    void Destroyed() override;
+
+private:
+    void ShowIcon(const std::shared_ptr<const Engine::Sprite>& icon);
+    void ShowIntro(int32_t before, int32_t score, int32_t needed);
+    void ShowScore(int32_t before, int32_t score);
+    void HideDelta();
+    void FlyReward(const Engine::Sequence& flight, const Engine::Ref<TournamentUI>& hud);
+    void FlyScore(const Engine::Sequence& flight, const Engine::Ref<TournamentUI>& hud);
+
+    Engine::Sequence _hideDeltaCounterSeq;
+    std::optional<Engine::Vec3> _rewardLocalPos;
+    std::vector<Engine::Ref<Engine::Object>> _spawnedScoreIcons;
+};
+
+}  // namespace Zadodir

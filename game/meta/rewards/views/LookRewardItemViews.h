@@ -1,0 +1,53 @@
+// Stars with a trail, and what the player wears or collects: visitors on their cards, faces, and frames round a face.
+#pragma once
+
+#include "game/meta/rewards/views/CustomRewardItemView.h"
+
+namespace Zadodir {
+
+class StarRewardItemView final : public CustomRewardItemView {
+public:
+    Engine::Ref<Engine::Object> TrailFab;
+
+    void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
+    Engine::Sequence GetFlyingAnimation(float startDelay, bool autoHideTarget) override;
+
+    static void Describe(Engine::Fields<StarRewardItemView>& f);
+
+private:
+    Engine::Ref<Engine::Object> _trail;
+};
+
+class VisitorRewardItemView final : public CustomRewardItemView {
+public:
+    Engine::Ref<Engine::Image> VisitorBack;
+    std::shared_ptr<const Engine::Sprite> PremiumBackSprite;  // for those who are sold
+
+    void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
+
+    static void Describe(Engine::Fields<VisitorRewardItemView>& f);
+
+private:
+    std::shared_ptr<const Engine::Sprite> _defaultBackSprite;
+};
+
+// In a bubble, beside frames.
+class AvatarHintRewardItemView final : public CustomRewardItemView {
+public:
+    float RewardImageScale = 0.96f;
+
+    void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
+
+    static void Describe(Engine::Fields<AvatarHintRewardItemView>& f);
+};
+
+class VanityFrameRewardItemView final : public CustomRewardItemView {
+public:
+    Engine::Ref<Engine::Object> EmptyAvatar;  // the face that nobody has
+
+    void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
+
+    static void Describe(Engine::Fields<VanityFrameRewardItemView>& f);
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,25 @@
+// The league tournament that runs, as the windows of a scene see it.
+#pragma once
+
+#include "engine/time/Promise.h"
+#include "game/core/state/BaseManager.h"
+
+namespace Engine {
+class Sprite;
+}
+
+namespace Zadodir {
+
+class TournamentsManager : public BaseManager {
+public:
+    using Icon = std::shared_ptr<const Engine::Sprite>;
+
+    TournamentsManager() { Name = "TournamentsManager"; }
+
+    virtual bool CanEarnScores() const { return false; }  // levels count for it now
+    virtual int32_t PlayerLocalScore() const { return 0; }
+    virtual int32_t MinScore() const { return 0; }  // from here on the player takes part
+    virtual Engine::Promise<Icon> GetTargetIcon() { return {}; }
+};
+
+}  // namespace Zadodir
