@@ -45,7 +45,9 @@ static void Earn(const Words& words) {
 static void GoToLevel(const Words& words) {
     const LevelId level(words[0], ReadNumber(words[1]) - 1);
     if (!LevelId::CheckLevelValid(level, false)) throw Engine::Error("there is no such level");
-    GameState::Instance().ProgressController().Cheat_SetLevel(level);
+    ProgressController& progress = GameState::Instance().ProgressController();
+    progress.Cheat_UnlockEpisode(words[0]);
+    progress.Cheat_SetLevel(level);
     GameState::Instance().LevelController().StartLevel(level, {});
 }
 

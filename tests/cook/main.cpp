@@ -103,6 +103,7 @@ int main(int count, char** words) try {
 
     const int levels = GameState::Instance().KitchenController().GetLevelsAmount(restaurant);
     if (levels == 0) throw Engine::Error("There is no restaurant " + restaurant);
+    GameState::Instance().ProgressController().Cheat_UnlockEpisode(restaurant);
     int only = 0, faults = 0;
     bool hangs = false;
     if (count > 2 && !Engine::TryParse(words[2], only)) throw Engine::Error("The level is a number");
