@@ -28,7 +28,9 @@ namespace Zadodir {
     FOLDER(Publisher) \
     FOLDER(Room) \
     FOLDER(RoomDialogs) \
+    FOLDER(RoomEffects) \
     FOLDER(RoomImprovements) \
+    FOLDER(RoomItems) \
     FOLDER(RoomTasks) \
     FOLDER(Tools) \
     FOLDER(ToolsShelf) \

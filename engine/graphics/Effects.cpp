@@ -33,6 +33,26 @@ static const Effect Table[] = {
         return Sprite() * tint * part;
     )"},
 
+    // Seen up to an edge that runs from `_BotBound` to `_TopBound` in the world, or down from there.
+    {.Name = "reveal",
+     .Numbers = {{"_Value", {1}}, {"_Width", {1}}, {"_BotBound", {}}, {"_TopBound", {1}}, {"_InvDirection", {1}}},
+     .Shade = R"(
+        float way = _TopBound.x - _BotBound.x + _Width.x;
+        float passed = _InvDirection.x > 0.5 ? world.y - _BotBound.x : _TopBound.x - world.y;
+        float edge = _Value.x * way - passed;
+        vec4 color = Sprite() * tint * clamp(edge / max(_Width.x, pixel), 0.0, 1.0);
+        float glow = max(0.0, 1.0 - abs(edge / max(_Width.x, pixel) - 0.7) * 1.6);
+        return vec4(color.rgb + color.a * glow * vec3(0.6, 0.5, 0.25), color.a);
+    )"},
+
+    // Seen as far as `_Value` from `_Pos`.
+    {.Name = "reveal circle", .Numbers = {{"_Value", {1}}, {"_Width", {1}}, {"_Pos", {}}}, .Shade = R"(
+        float edge = (_Value.x - distance(world, _Pos.xy)) / max(_Width.x, pixel);
+        vec4 color = Sprite() * tint * clamp(edge, 0.0, 1.0);
+        float glow = max(0.0, 1.0 - abs(edge - 0.7) * 1.6);
+        return vec4(color.rgb + color.a * glow * vec3(0.6, 0.5, 0.25), color.a);
+    )"},
+
     // A dark sheet, clear where the hole textures lie.
     {.Name = "holes", .Textures = {"_MainTex", "_Texture_1"}, .Shade = R"(
         return tint * (1.0 - Hole(_MainTex, _MainTex_Place)) * (1.0 - Hole(_Texture_1, _Texture_1_Place));

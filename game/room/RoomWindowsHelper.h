@@ -5,6 +5,7 @@
 #include "game/meta/episodes/EndOfContentWindow.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/room/dialogs/DialogWindow.h"
+#include "game/room/improvements/ImprovementWindow.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/WindowController.h"
 
@@ -36,9 +37,20 @@ public:
             window.Setup(dialog, onFinish);
         });
     }
-    // Where the player chooses a look; the task is done with it.
-    void TryShowImprovementWindow(const std::shared_ptr<const TaskInfo>& /*task*/) {
-        Open("ImprovementWindow");
+    // Where the player chooses a look; a task is done with it.
+    void TryShowImprovementWindow(const std::shared_ptr<const TaskInfo>& task) {
+        ShowOrEnqueueSingleWindow<ImprovementWindow>([=](ImprovementWindow& window) {
+            window.Init();
+            window.Setup(task);
+        });
+    }
+    bool TryShowImprovementWindow(const std::string& improvement) {
+        if (WindowManager::Current().HasActiveWindow<ImprovementWindow>()) return false;
+        ShowOrEnqueueSingleWindow<ImprovementWindow>([=](ImprovementWindow& window) {
+            window.Init();
+            window.Setup(improvement);
+        });
+        return true;
     }
     // What is due was granted before; the window only shows it.
     void TryShowTaskRewardWindow(const std::string& localeId,

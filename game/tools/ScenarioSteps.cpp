@@ -7,6 +7,7 @@
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 
@@ -64,12 +65,22 @@ static void OpenWindow(const Words& words) {
     CommonWindowsHelper::Open(words[0]);
 }
 
+// Gives a thing of the room this look, or "all" of them.
+static void Improve(const Words& words) {
+    const Engine::Ref<ImprovementManager> room = GameState::TryGetManager<ImprovementManager>();
+    if (!room) throw Engine::Error("this is no room");
+    for (const auto& info : room->GetImprovementsInfos())
+        if (words[0] == "all" || info->Equals(words[0]))
+            room->SetupImprovement(info->ImprovementName, words[1], true);
+}
+
 std::vector<Engine::ScenarioStep> ScenarioSteps() {
     return {{"give", 2, &Give},
             {"earn", 3, &Earn},
             {"level", 2, &GoToLevel},
             {"open", 1, &OpenWindow},
-            {"complete", 1, &CompleteRestaurant}};
+            {"complete", 1, &CompleteRestaurant},
+            {"improve", 2, &Improve}};
 }
 
 }  // namespace Zadodir

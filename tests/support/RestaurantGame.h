@@ -22,6 +22,7 @@ protected:
     // What the restaurant needs beside its scene; to be filled before it opens.
     std::vector<Engine::BundleFile> Configs;  // {"Configs/Main/DefsConfig.xml", "<root>..."}
     std::vector<Engine::BundleFile> CommonWindows;
+    std::vector<Engine::BundleFile> RoomWindows;
     std::vector<Engine::BundleFile> Prefabs;        // of the kitchen, foods for example
     std::vector<Engine::BundleFile> CommonPrefabs;  // of all kitchens, timers for example
     std::string StarterFields;                      // of the kitchen's starter: "KitchenPoolsHolder=Pools"
@@ -85,6 +86,7 @@ protected:
             Engine::AssetFiles::AddText(Engine::Assets::Current(), std::string(name) + ".scene", "Curtain\n");
         Configs.push_back({"Configs/Main/BundleConfig.xml",
                            "<root><bundle name='visitor_guest'/><bundle name='common_kitchen_windows'/>"
+                           "<bundle name='common_room_windows'/>"
                            "<bundle name='scenes'>"
                            "<scene value='Kitchen_Loading'/>"
                            "<scene value='Kitchen_Common'/><scene value='Kitchen_Daybreak'/>"
@@ -114,6 +116,8 @@ protected:
         if (std::ranges::none_of(Configs, [&](auto& config) { return config.Path == visitors.Path; }))
             Configs.push_back(visitors);
         WriteShippedBundle("common_kitchen_windows", KitchenLevelWindows());
+        RoomWindows.push_back({"windows.txt", ""});
+        WriteShippedBundle("common_room_windows", RoomWindows);
         for (const Engine::BundleFile& window : CommonLevelWindows()) CommonWindows.push_back(window);
         Prefabs.push_back({"prefabs.txt", ""});
         WriteShippedBundle("kitchens_daybreak_prefabs", Prefabs);

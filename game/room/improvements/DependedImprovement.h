@@ -1,14 +1,12 @@
 // Makes one thing in the room follow another.
 #pragma once
 
-#include "game/core/scenes/starters/RoomStarter.h"
+#include "game/room/effects/ImprovementEffects.h"
 
 namespace Zadodir {
 
 struct Improvement_SetupImprovement;
 struct ImprovementChanged;
-
-NAMED_ENUM(ImprovementEffectPlayingType, BeforeImprovement = 0, AfterImprovement = 1)
 
 class DependedImprovement final : public BaseRoomComponent {
 public:

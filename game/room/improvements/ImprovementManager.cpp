@@ -5,6 +5,7 @@
 #include "game/core/bundles/BundleController.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/events/RoomEvents.h"
+#include "game/events/WindowEvents.h"
 #include "game/room/RoomWindowsHelper.h"
 #include "game/room/tasks/TasksConfig.h"
 
@@ -118,6 +119,14 @@ bool ImprovementManager::TryBuyPremiumItem(const ImprovementVariant& variant, in
 
 void ImprovementManager::ShowImprovementWindow(const std::shared_ptr<const TaskInfo>& task) {
     if (task->Type == TaskType::Improvement) _windowsHelper->TryShowImprovementWindow(task);
+}
+bool ImprovementManager::CanShowImprovementWindow() const {
+    return !WindowManager::Current().HasActiveWindow<ImprovementWindow>();
+}
+bool ImprovementManager::ShowImprovementWindow(const std::string& improvement) {
+    if (!_windowsHelper->TryShowImprovementWindow(improvement)) return false;
+    EventManager::Fire(ScrollMoveToPointer{improvement, false});
+    return true;
 }
 void ImprovementManager::ShowStartLevelWindow() {
     _windowsHelper->TryShowStartLevelWindow();

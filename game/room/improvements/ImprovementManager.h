@@ -46,6 +46,8 @@ public:
 
     // ---- Windows
     void ShowImprovementWindow(const std::shared_ptr<const TaskInfo>& task);
+    bool CanShowImprovementWindow() const;
+    bool ShowImprovementWindow(const std::string& improvement);  // to change its look; false when one is open
     void ShowStartLevelWindow();
 
     void Cheat_ResetImprovementProgress(const std::string& name) { SetupImprovement(name, "", true); }

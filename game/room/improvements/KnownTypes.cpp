@@ -1,12 +1,12 @@
 // The classes of this folder that files can name.
 #include "game/GameTypes.h"
 #include "game/room/improvements/DependedImprovement.h"
-#include "game/room/improvements/ImprovementsConfig.h"
+#include "game/room/improvements/ImprovementWindow.h"
 
 namespace Zadodir {
 
 void RegisterRoomImprovementsTypes() {
-    ADD_TYPES(DependedImprovement, ImprovementSpriteSetup);
+    ADD_TYPES(DependedImprovement, ImprovementSpriteSetup, ImprovementVariantButton, ImprovementWindow);
 }
 
 }  // namespace Zadodir

@@ -18,6 +18,7 @@
 #include "game/room/RoomLevelManager.h"
 #include "game/room/RoomWindowsHelper.h"
 #include "game/room/dialogs/DialogManager.h"
+#include "game/room/effects/ImprovementEffectsManager.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/ui/windows/BackButtonManager.h"
@@ -52,6 +53,7 @@ void RoomStarter::InitManagers() {
     AddManager<BoosterManager>(Windows, level);
     AddManager<TaskManager>(restaurant, windows);
     AddManager<ImprovementManager>(restaurant, windows);
+    AddManager<ImprovementEffectsManager>();
     AddManager<CustomizationManager>();
     AddManager<UpgradeManager>(level);
     AddManager<DialogManager>(restaurant, windows);

@@ -1,0 +1,24 @@
+// Takes a picture of a part of the room as it was before the player came.
+#pragma once
+
+#include "engine/time/Task.h"
+#include "game/events/RoomEvents.h"
+#include "game/room/Snapshot.h"
+
+namespace Zadodir {
+
+class RoomSnapshot final : public Snapshot {
+public:
+    int PreviewWidth() const override { return 1920; }
+    int PreviewHeight() const override { return 768; }
+
+    static void Describe(Engine::Fields<RoomSnapshot>&) {}
+
+    void Created() override;
+
+private:
+    void OnRequest(const RoomEndLevel_Snapshot& e);
+    Engine::Task MakeRoomSnapshot(ImprovementInfos improvementsToHide);
+};
+
+}  // namespace Zadodir

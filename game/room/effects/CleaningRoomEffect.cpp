@@ -1,0 +1,118 @@
+#include "game/room/effects/CleaningRoomEffect.h"
+
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/Object.h"
+#include "engine/tween/LookTargets.h"
+#include "engine/tween/Targets.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/BaseAnimationWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+// ---- Something leaves --------------------------------------------------------------------------------
+
+void RoomItemHideAnimation::Describe(Engine::Fields<RoomItemHideAnimation>& f) {
+    f.Value("moves", &RoomItemHideAnimation::IsTransformAnimation);
+    f.Value("root", &RoomItemHideAnimation::Root);
+    f.Value("rise", &RoomItemHideAnimation::OffsetPosition);
+    f.Value("stretch", &RoomItemHideAnimation::OffsetScale);
+    f.List("sprites", &RoomItemHideAnimation::SpriteRenderers).Required();
+    f.Value("time", &RoomItemHideAnimation::Duration);
+}
+
+void RoomItemHideAnimation::Destroyed() {
+    _seq = TweenHelper::ResetSequence(_seq);
+}
+
+void RoomItemHideAnimation::Play(bool force) {
+    const bool moves = IsTransformAnimation && Root;
+    const float time = force ? 0 : moves ? Duration / 2 : Duration;
+    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    if (moves) {
+        if (!_default) _default = Place{Root->LocalPosition(), Root->LocalScale()};
+        const Engine::Vec3 rise{OffsetPosition.X, OffsetPosition.Y, 0};
+        _seq.Append(ScaleTo(Root, _default->Scale.XY() - OffsetScale, time))
+            .Append(ScaleTo(Root, _default->Scale.XY() + OffsetScale, time / 2))
+            .Join(MoveLocalTo(Root, _default->Position + rise, time));
+    }
+    for (const Ref<Engine::SpriteRenderer>& sprite : SpriteRenderers) _seq.Join(FadeTo(sprite, 0, time));
+    _seq.Call({this, &RoomItemHideAnimation::Complete});
+    if (force) _seq.Complete(Engine::Callbacks::Run);
+}
+
+void RoomItemHideAnimation::RewindToStart() {
+    _seq = TweenHelper::ResetSequence(_seq);
+    if (_default && Root) {
+        Root->SetLocalPosition(_default->Position);
+        Root->SetLocalScale(_default->Scale);
+    }
+    for (const Ref<Engine::SpriteRenderer>& sprite : SpriteRenderers) sprite->SetAlpha(1);
+}
+
+// ---- Cleaning ----------------------------------------------------------------------------------------
+
+void CleaningRoomEffect::Describe(Engine::Fields<CleaningRoomEffect>& f) {
+    f.Base<BaseRoomItemImprovementEffect>();
+    f.Value("basic_animation", &CleaningRoomEffect::BasicAnimation);
+    f.List("more_animations", &CleaningRoomEffect::AdditionalAnimations);
+    f.List("hides", &CleaningRoomEffect::RoomItemHideAnimations);
+}
+
+void CleaningRoomEffect::Init(RoomStarter& starter) {
+    BaseRoomItemImprovementEffect::Init(starter);
+    if (BasicAnimation) BasicAnimation->Owner().SetActive(false);
+    for (const Ref<SceneSkeletonWrapper>& skeleton : AdditionalAnimations) skeleton->Owner().SetActive(false);
+    OnComplete.Subscribe(this, &CleaningRoomEffect::StopEffect);
+}
+
+void CleaningRoomEffect::PlayEffect(bool force) {
+    BaseRoomItemImprovementEffect::PlayEffect(force);
+    if (force) {
+        for (const Ref<RoomItemHideAnimation>& animation : RoomItemHideAnimations) animation->Play(true);
+        return Complete();
+    }
+    if (BasicAnimation)
+        PlaySkeleton(BasicAnimation, [this] { PlayHideAnimations(); });
+    else
+        PlayHideAnimations();
+    for (const Ref<SceneSkeletonWrapper>& skeleton : AdditionalAnimations) PlaySkeleton(skeleton, {});
+}
+
+// It is there only as long as it plays.
+void CleaningRoomEffect::PlaySkeleton(Ref<SceneSkeletonWrapper> skeleton,
+                                      const std::function<void()>& onComplete) {
+    skeleton->Owner().SetActive(true);
+    skeleton->OnCompleteAnimation.RemoveAll();
+    skeleton->PlayFirstAnimation(false);
+    const auto end = [skeleton, onComplete] {
+        skeleton->OnCompleteAnimation.RemoveAll();
+        skeleton->Owner().SetActive(false);
+        if (onComplete) onComplete();
+    };
+    skeleton->OnCompleteAnimation.Subscribe(this, end);
+}
+
+void CleaningRoomEffect::PlayHideAnimations() {
+    if (RoomItemHideAnimations.empty()) return Complete();
+    for (const Ref<RoomItemHideAnimation>& animation : RoomItemHideAnimations) {
+        animation->OnComplete.Unsubscribe(this, &CleaningRoomEffect::OnHidden);
+        animation->OnComplete.Subscribe(this, &CleaningRoomEffect::OnHidden);
+        animation->Play(false);
+    }
+}
+
+void CleaningRoomEffect::OnHidden(const Ref<RoomItemHideAnimation>& animation) {
+    animation->OnComplete.Unsubscribe(this, &CleaningRoomEffect::OnHidden);
+    const bool isAnyLeft = std::ranges::any_of(
+        RoomItemHideAnimations, [&](auto& other) { return other != animation && other->IsPlaying(); });
+    if (!isAnyLeft) Complete();
+}
+
+void CleaningRoomEffect::RewindToStart() {
+    for (const Ref<RoomItemHideAnimation>& animation : RoomItemHideAnimations) animation->RewindToStart();
+    Complete();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,60 @@
+// Cleaning up before the player's eyes: somebody sweeps, and what lay about lifts off and fades away.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/room/effects/ImprovementEffects.h"
+
+namespace Engine {
+class SpriteRenderer;
+}
+
+namespace Zadodir {
+
+// Something that leaves the room.
+class RoomItemHideAnimation final : public Engine::Component {
+public:
+    Tarvik::EventBus<Engine::Ref<RoomItemHideAnimation>> OnComplete;
+    bool IsTransformAnimation = false;  // it also squashes, stretches and rises
+    Engine::Ref<Engine::Object> Root;
+    Engine::Vec2 OffsetPosition{0, 50}, OffsetScale{0, 0.1f};
+    std::vector<Engine::Ref<Engine::SpriteRenderer>> SpriteRenderers;
+    float Duration = 1.2f;
+
+    void Play(bool force);
+    void RewindToStart();
+    bool IsPlaying() const { return _seq.IsPlaying(); }
+
+    static void Describe(Engine::Fields<RoomItemHideAnimation>& f);
+
+    void Destroyed() override;
+
+private:
+    void Complete() { OnComplete.Fire(this); }
+
+    Engine::Sequence _seq;
+    struct Place {
+        Engine::Vec3 Position, Scale;
+    };
+    std::optional<Place> _default;
+};
+
+class CleaningRoomEffect final : public BaseRoomItemImprovementEffect {
+public:
+    Engine::Ref<SceneSkeletonWrapper> BasicAnimation;
+    std::vector<Engine::Ref<SceneSkeletonWrapper>> AdditionalAnimations;
+    std::vector<Engine::Ref<RoomItemHideAnimation>> RoomItemHideAnimations;
+
+    void Init(RoomStarter& starter) override;
+    void PlayEffect(bool force) override;
+    void RewindToStart() override;
+
+    static void Describe(Engine::Fields<CleaningRoomEffect>& f);
+
+private:
+    void PlaySkeleton(Engine::Ref<SceneSkeletonWrapper> skeleton, const std::function<void()>& onComplete);
+    void PlayHideAnimations();
+    void OnHidden(const Engine::Ref<RoomItemHideAnimation>& animation);
+    void Complete() { OnComplete.Fire(this); }
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,117 @@
+// What plays in the room when a thing there is set up or changes its look. Effects come in waves: those that start at
+// once, then those that wait for them, and last the particles.
+#pragma once
+
+#include "framework/events/EventBus.h"
+#include "game/core/scenes/starters/RoomStarter.h"
+
+namespace Engine {
+class ParticleEffect;
+}
+
+namespace Zadodir {
+
+class SceneSkeletonWrapper;
+struct Improvement_SetupImprovement;
+struct ImprovementChanged;
+
+NAMED_ENUM(ImprovementEffectStatus, Playing = 0, Delayed = 1, DelayedParticles = 2, Stopped = 3)
+NAMED_ENUM(ImprovementEffectPlayingType, BeforeImprovement = 0, AfterImprovement = 1)
+
+class BaseImprovementEffect : public BaseRoomComponent {
+public:
+    ImprovementEffectStatus Status() const { return _status; }
+
+    void Init(RoomStarter&) override;
+    void PostInit(RoomStarter&) override {}
+
+    virtual ImprovementEffectStatus DelayedStatus() const { return ImprovementEffectStatus::Delayed; }
+    virtual void DelayEffectStart() { _status = DelayedStatus(); }
+    void StartDelayedEffect(ImprovementEffectStatus status) {
+        if (_status == status) StartEffect();
+    }
+    virtual void StartEffect() { _status = ImprovementEffectStatus::Playing; }
+    virtual void StopEffect();  // and tells everybody
+
+    void Destroyed() override;
+
+private:
+    ImprovementEffectStatus _status = ImprovementEffectStatus::Stopped;
+};
+
+// One that watches a thing somewhere in the room.
+class BaseRoomImprovementEffect : public BaseImprovementEffect {
+public:
+    std::string Improvement;
+    bool AllVariants = false;  // or only with this one
+    std::string Variant;
+
+    static void Describe(Engine::Fields<BaseRoomImprovementEffect>& f);
+
+    void Created() override;
+
+protected:
+    virtual void OnImprovementChanged() = 0;
+
+private:
+    void OnSetup(const Improvement_SetupImprovement& e);
+    void OnChanged(const ImprovementChanged& e);
+};
+
+// One that belongs to a thing and plays before or after its look changes.
+class BaseRoomItemImprovementEffect : public BaseImprovementEffect {
+public:
+    ImprovementEffectPlayingType PlayingType = ImprovementEffectPlayingType::BeforeImprovement;
+    int32_t Priority = 0;  // the highest comes first
+    std::string Variant;
+    Tarvik::EventBus<Engine::Ref<BaseRoomItemImprovementEffect>> OnComplete;  // also when it was only rewound
+
+    void Play(const std::string& variant, bool force);  // with another variant: back to its start
+    virtual void PlayEffect(bool /*force*/) { StartEffect(); }
+    virtual void RewindToStart() = 0;
+
+    static void Describe(Engine::Fields<BaseRoomItemImprovementEffect>& f);
+};
+
+// Particles over something that has changed.
+class ImprovementEffect final : public BaseRoomImprovementEffect {
+public:
+    Engine::Ref<Engine::ParticleEffect> Effect;
+
+    ImprovementEffectStatus DelayedStatus() const override {
+        return ImprovementEffectStatus::DelayedParticles;
+    }
+    void StartEffect() override;
+    void Started() override;
+    void Step() override;
+
+    static void Describe(Engine::Fields<ImprovementEffect>& f);
+
+protected:
+    void OnImprovementChanged() override;
+
+private:
+    bool _isComplete = true;
+};
+
+// A skeleton that plays once, and takes the place of other things meanwhile.
+class ImprovementAnimation final : public BaseRoomImprovementEffect {
+public:
+    Engine::Ref<SceneSkeletonWrapper> Animation;
+    std::string AnimationName;
+    std::vector<Engine::Ref<Engine::Object>> HideTransforms;
+
+    void StartEffect() override;
+    void StopEffect() override;
+    void Started() override;
+
+    static void Describe(Engine::Fields<ImprovementAnimation>& f);
+
+protected:
+    void OnImprovementChanged() override { StartEffect(); }
+
+private:
+    void ShowOthers(bool show);
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,71 @@
+#include "game/room/effects/ImprovementEffectsManager.h"
+
+#include "framework/events/EventManager.h"
+#include "game/events/RoomEvents.h"
+
+namespace Zadodir {
+
+using enum ImprovementEffectStatus;
+using Effect = Engine::Ref<BaseImprovementEffect>;
+
+ImprovementEffectsManager::ImprovementEffectsManager() {
+    Name = "ImprovementEffectsManager";
+    Tarvik::EventManager::Subscribe<ImprovementEffectStopped>(this,
+                                                              &ImprovementEffectsManager::OnEffectStopped);
+    Tarvik::EventManager::Subscribe<ImprovementChanged>(this,
+                                                        &ImprovementEffectsManager::OnImprovementChanged);
+}
+
+void ImprovementEffectsManager::DeInit() {
+    BaseManager::DeInit();
+    _allEffects.clear();
+    _completeEffectsPromises.clear();
+    Tarvik::EventManager::Unsubscribe<ImprovementEffectStopped>(this,
+                                                                &ImprovementEffectsManager::OnEffectStopped);
+    Tarvik::EventManager::Unsubscribe<ImprovementChanged>(this,
+                                                          &ImprovementEffectsManager::OnImprovementChanged);
+}
+
+void ImprovementEffectsManager::TryAddEffect(Effect effect) {
+    if (effect && std::ranges::count(_allEffects, effect) == 0) _allEffects.push_back(effect);
+}
+void ImprovementEffectsManager::RemoveEndedEffects() {
+    if (std::erase_if(_allEffects, [](const Effect& effect) { return !effect; }) > 0) UpdateEffects();
+}
+
+ImprovementEffectStatus ImprovementEffectsManager::GetEffectsStatus() const {
+    ImprovementEffectStatus status = Stopped;
+    for (const Effect& effect : _allEffects)
+        if (effect) status = std::min(status, effect->Status());
+    return status;
+}
+
+Engine::Promise<> ImprovementEffectsManager::GetCompleteEffectsPromise() {
+    Engine::Promise<> promise;
+    _completeEffectsPromises.push_back(promise);
+    if (!IsAnyEffectActive()) TellAll();
+    return promise;
+}
+void ImprovementEffectsManager::TellAll() {
+    for (const Engine::Promise<>& promise : std::exchange(_completeEffectsPromises, {})) promise.Resolve();
+}
+
+void ImprovementEffectsManager::OnImprovementChanged() {
+    if (std::exchange(_isUpdatePending, true)) return;
+    Engine::Tasks::Current().Start(this, UpdateNextFrame());
+}
+Engine::Task ImprovementEffectsManager::UpdateNextFrame() {
+    co_await Engine::NextFrame();
+    _isUpdatePending = false;
+    UpdateEffects();
+}
+
+void ImprovementEffectsManager::UpdateEffects() {
+    const ImprovementEffectStatus status = GetEffectsStatus();
+    if (status == Stopped) return TellAll();
+    if (status == Playing) return;
+    for (const Effect& effect : std::vector(_allEffects))
+        if (effect) effect->StartDelayedEffect(status);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,13 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+#include "game/room/effects/CleaningRoomEffect.h"
+#include "game/room/effects/OptionChangeAnimation.h"
+
+namespace Zadodir {
+
+void RegisterRoomEffectsTypes() {
+    ADD_TYPES(CleaningRoomEffect, ImprovementAnimation, ImprovementEffect, OptionChangeAnimation,
+              ParticleSpriteEdgeEffect, RoomItemHideAnimation, StateFadeAnimation, StateFadeCircular);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,208 @@
+#include "game/room/effects/OptionChangeAnimation.h"
+
+#include "engine/core/Text.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/Object.h"
+#include "engine/particles/ParticleEffect.h"
+#include "engine/tween/TweenNode.h"
+#include "game/ui/hud/TweenHelper.h"
+
+namespace Zadodir {
+
+using Engine::Material;
+using Engine::Ref;
+using Engine::SpriteRenderer;
+using Sprite = OptionChangeAnimation::Sprite;
+
+// Some looks are only there to show nothing.
+static bool ShowsSomething(const Sprite& sprite) {
+    const std::string name = sprite ? Engine::ToLower(sprite->Name) : "";
+    return !name.empty() && name != "empty";
+}
+
+// ---- The base ----------------------------------------------------------------------------------------
+
+void OptionChangeAnimation::Describe(Engine::Fields<OptionChangeAnimation>& f) {
+    f.Value("MainRenderer", &OptionChangeAnimation::MainRenderer).Required();
+}
+
+void OptionChangeAnimation::ShowAppearAnimation(const Sprite&, const Sprite&) {
+    StartEffect();
+}
+
+void OptionChangeAnimation::Destroyed() {
+    BaseImprovementEffect::Destroyed();
+    Seq = TweenHelper::ResetSequence(Seq);
+}
+
+SpriteRenderer& OptionChangeAnimation::Replacer() {
+    if (_replacer) return *_replacer;
+    const Engine::Object& main = MainRenderer->Owner();
+    const Ref<Engine::Object> object = Engine::Object::Create(main.Name() + " replacer", main.Parent());
+    object->SetLocalScale(main.LocalScale());
+    object->SetLocalRotation(main.LocalRotation());
+    object->SetLocalPosition(main.LocalPosition());
+    object->SetLayer(main.Layer());
+    object->SetSiblingIndex(0);
+    _replacer = &object->Add<SpriteRenderer>();
+    const Engine::Sorting sorting = MainRenderer->GetSorting();
+    _replacer->SetSorting({sorting.Layer, sorting.Order - 1});
+    _replacer->SetSprite(MainRenderer->GetSprite());
+    object->SetActive(false);
+    return *_replacer;
+}
+
+bool OptionChangeAnimation::IsReady(float animTime) {
+    StartEffect();
+    Seq = TweenHelper::ReplaceSequence(this, Seq);
+    if (!std::exchange(_knowsSource, true)) _sourceMaterial = MainRenderer->GetMaterial();
+    if (animTime > 0) return true;
+    MainRenderer->SetMaterial(_sourceMaterial);
+    StopEffect();
+    return false;
+}
+
+void OptionChangeAnimation::FinishAnimation() {
+    if (_replacer) _replacer->Owner().SetActive(false);
+    MainRenderer->SetMaterial(_sourceMaterial);
+    StopEffect();
+}
+
+// ---- Along an edge -----------------------------------------------------------------------------------
+
+void StateFadeAnimation::Describe(Engine::Fields<StateFadeAnimation>& f) {
+    f.Base<OptionChangeAnimation>();
+    f.Value("time", &StateFadeAnimation::AnimTime);
+    f.Value("edge", &StateFadeAnimation::EffectWidth);
+    f.Value("bounds", &StateFadeAnimation::VerticalBounds);
+    f.Value("upwards", &StateFadeAnimation::DirectionToggle);
+    f.Value("sparks", &StateFadeAnimation::ParticleEffect);
+}
+
+// The edge runs in the world, so that it stays on the thing when the view moves.
+void StateFadeAnimation::SetUp(Material& material, float value, bool isUpwards) const {
+    const Engine::Bounds place = MainRenderer->WorldBounds();
+    const float height = place.Max().Y - place.Min().Y;
+    material.SetFloat("_Value", value);
+    material.SetFloat("_Width", EffectWidth * height);
+    material.SetFloat("_BotBound", place.Min().Y + VerticalBounds.X * height);
+    material.SetFloat("_TopBound", place.Min().Y + VerticalBounds.Y * height);
+    material.SetFloat("_InvDirection", isUpwards ? 1 : 0);
+}
+
+void StateFadeAnimation::SetProgress(float progress) {
+    _progress = progress;
+    _effectMaterial->SetFloat("_Value", progress);
+    if (_replacerMaterial)
+        _replacerMaterial->SetFloat("_Value", 1 - progress);  // the old look leaves before it
+    if (!ParticleEffect || !ParticleEffect->Owner().IsActive()) return;
+    const float bottom = _effectMaterial->GetFloat("_BotBound"), top = _effectMaterial->GetFloat("_TopBound");
+    ParticleEffect->Follow(DirectionToggle ? bottom + (top - bottom) * progress
+                                           : top + (bottom - top) * progress);
+}
+
+void StateFadeAnimation::ShowAppearAnimation(const Sprite& prevSprite, const Sprite& curSprite) {
+    if (!IsReady(AnimTime)) return;
+    if (!_effectMaterial) _effectMaterial = std::make_shared<Material>("reveal");
+    SpriteRenderer& replacer = Replacer();
+    replacer.SetSprite(prevSprite);
+    replacer.Owner().SetActive(prevSprite && curSprite);
+    const bool isEmpty = !ShowsSomething(curSprite) || Engine::ToLower(curSprite->Name) == "empty4x4";
+    if (prevSprite && isEmpty) return Hide(prevSprite, curSprite);
+
+    MainRenderer->SetSprite(curSprite);
+    SetUp(*_effectMaterial, 0, DirectionToggle);
+    if (!_replacerMaterial) _replacerMaterial = std::make_shared<Material>("reveal");
+    SetUp(*_replacerMaterial, 1, !DirectionToggle);
+    replacer.SetMaterial(_replacerMaterial);
+    MainRenderer->SetMaterial(_effectMaterial);
+    if (ParticleEffect) ParticleEffect->ShowEffect(MainRenderer);
+    SetProgress(0);
+    const Ref<StateFadeAnimation> self = this;
+    Seq.Append(TweenTo(self, &StateFadeAnimation::Progress, &StateFadeAnimation::SetProgress, 1, AnimTime))
+        .Call({this, &StateFadeAnimation::FinishAnimation});
+}
+
+void StateFadeAnimation::Hide(const Sprite& hideSprite, const Sprite& afterSprite) {
+    Replacer().Owner().SetActive(false);
+    MainRenderer->SetSprite(hideSprite);
+    SetUp(*_effectMaterial, 1, !DirectionToggle);
+    MainRenderer->SetMaterial(_effectMaterial);
+    _progress = 1;
+    const Ref<StateFadeAnimation> self = this;
+    Seq.Append(TweenTo(self, &StateFadeAnimation::Progress, &StateFadeAnimation::SetProgress, 0, AnimTime))
+        .Call({this, [this, afterSprite] { MainRenderer->SetSprite(afterSprite); }})
+        .Wait(0.1f)
+        .Call({this, &StateFadeAnimation::FinishAnimation});
+}
+
+void StateFadeAnimation::FinishAnimation() {
+    OptionChangeAnimation::FinishAnimation();
+    if (ParticleEffect) ParticleEffect->StopEffect();
+}
+
+// ---- In a circle -------------------------------------------------------------------------------------
+
+void StateFadeCircular::Describe(Engine::Fields<StateFadeCircular>& f) {
+    f.Base<OptionChangeAnimation>();
+    f.Value("time", &StateFadeCircular::AnimTime);
+    f.Value("edge", &StateFadeCircular::EffectWidth);
+    f.Value("center", &StateFadeCircular::EffectCenterPoint);
+}
+
+void StateFadeCircular::SetProgress(float progress) {
+    _progress = progress;
+    _effectMaterial->SetFloat("_Value", progress);
+}
+
+void StateFadeCircular::ShowAppearAnimation(const Sprite& prevSprite, const Sprite& curSprite) {
+    if (!IsReady(AnimTime)) return;
+    if (!_effectMaterial) _effectMaterial = std::make_shared<Material>("reveal circle");
+    SpriteRenderer& replacer = Replacer();
+    replacer.SetSprite(prevSprite);
+    const bool appears = !prevSprite || ShowsSomething(curSprite);
+    replacer.Owner().SetActive(appears && prevSprite && curSprite);
+    MainRenderer->SetSprite(appears ? curSprite : prevSprite);
+
+    const Engine::Bounds place = MainRenderer->WorldBounds();
+    const Engine::Vec2 middle = EffectCenterPoint ? EffectCenterPoint->Position().XY() : place.Center.XY();
+    // Until the corner that is farthest away is covered.
+    const float x = std::max(place.Max().X - middle.X, middle.X - place.Min().X);
+    const float y = std::max(place.Max().Y - middle.Y, middle.Y - place.Min().Y);
+    const float whole = std::hypot(x, y) * (1 + EffectWidth);
+    _effectMaterial->SetVector("_Pos", {middle.X, middle.Y});
+    _effectMaterial->SetFloat("_Width", whole * EffectWidth);
+    SetProgress(appears ? 0 : whole);
+    MainRenderer->SetMaterial(_effectMaterial);
+    const Ref<StateFadeCircular> self = this;
+    Seq.Append(TweenTo(self, &StateFadeCircular::Progress, &StateFadeCircular::SetProgress,
+                       appears ? whole : 0, AnimTime)
+                   .Ease(Engine::Ease::InOutSine));
+    if (!appears) Seq.Call({this, [this, curSprite] { MainRenderer->SetSprite(curSprite); }}).Wait(0.1f);
+    Seq.Call({this, &StateFadeCircular::FinishAnimation});
+}
+
+// ---- Sparks ------------------------------------------------------------------------------------------
+
+void ParticleSpriteEdgeEffect::Describe(Engine::Fields<ParticleSpriteEdgeEffect>& f) {
+    f.Value("Sparks", &ParticleSpriteEdgeEffect::Sparks).Required();
+}
+
+void ParticleSpriteEdgeEffect::ShowEffect(Ref<SpriteRenderer> targetRenderer) {
+    _target = targetRenderer;
+    Owner().SetActive(true);
+    Sparks->Play();
+}
+void ParticleSpriteEdgeEffect::Follow(float y) {
+    if (!_target) return;
+    const Engine::Bounds place = _target->WorldBounds();
+    Owner().SetPosition({place.Center.X, y, 0});
+    Sparks->SetShapeScale({place.Max().X - place.Min().X, 1});
+}
+void ParticleSpriteEdgeEffect::StopEffect() {
+    Sparks->Stop();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,244 @@
+#include "game/room/improvements/ImprovementWindow.h"
+
+#include "engine/core/Text.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/object/Object.h"
+#include "engine/ui/Button.h"
+#include "framework/events/EventManager.h"
+#include "game/core/player/CurrencyManager.h"
+#include "game/core/sound/SoundHelper.h"
+#include "game/events/RoomEvents.h"
+#include "game/publisher/VelkManager.h"
+#include "game/room/effects/ImprovementEffectsManager.h"
+#include "game/room/tasks/TaskManager.h"
+#include "game/ui/hud/CurrencyUI.h"
+#include "game/ui/hud/UiManager.h"
+#include "game/ui/widgets/ImageWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+static Ref<ImprovementManager> Room() {
+    return GameState::TryGetManager<ImprovementManager>();
+}
+
+// ---- One look ----------------------------------------------------------------------------------------
+
+void ImprovementVariantButton::Describe(Engine::Fields<ImprovementVariantButton>& f) {
+    f.Base<ButtonWrapper>();
+    f.Value("Icon", &ImprovementVariantButton::Icon).Required();
+    f.Value("BackImage", &ImprovementVariantButton::BackImage).Required();
+    f.Value("base_back", &ImprovementVariantButton::BaseBack).Required();
+    f.Value("selected_back", &ImprovementVariantButton::SelectedBack).Required();
+    f.Value("premium_back", &ImprovementVariantButton::PremiumBack).Required();
+    f.Value("PremiumGlow", &ImprovementVariantButton::PremiumGlow).Required();
+    f.Value("Price", &ImprovementVariantButton::Price).Required();
+    f.Value("PriceText", &ImprovementVariantButton::PriceText).Required();
+}
+
+void ImprovementVariantButton::SetupPrice(int32_t price) {
+    Price->SetActive(price >= 0);
+    PriceText->SetupText(price);
+}
+
+void ImprovementVariantButton::Setup(const Zadodir::ImprovementVariant& variant) {
+    const Ref<ImprovementManager> room = Room();
+    if (!room) return;
+    _variant = variant;
+    SetSelected(false);
+    SetupPrice(room->IsPremiumImprovementBought(variant) || variant.Price < 1 ? -1 : variant.Price);
+    const std::shared_ptr<const Engine::Sprite> preview = room->GetImprovementPreview(variant);
+    Icon->SetupSprite(preview, true);
+    Icon->Owner().SetActive(preview != nullptr);
+    PremiumGlow->SetActive(variant.IsPremium());
+    Show();
+}
+
+void ImprovementVariantButton::SetSelected(bool selected) {
+    if (!_variant) return;
+    BackImage->SetupSprite(selected ? SelectedBack : _variant->IsPremium() ? PremiumBack : BaseBack);
+    const float scale = selected ? 1.1f : 1;
+    Owner().SetLocalScale({scale, scale, scale});
+    if (selected) SetupPrice(Room() && Room()->IsPremiumImprovementBought(*_variant) ? -1 : _variant->Price);
+}
+
+void ImprovementVariantButton::DeInit() {
+    RemoveAllListeners();
+    SetSelected(false);
+    _variant.reset();
+}
+
+// ---- Choosing ----------------------------------------------------------------------------------------
+
+void ImprovementWindow::Describe(Engine::Fields<ImprovementWindow>& f) {
+    f.Value("Accept", &ImprovementWindow::Accept).Required();
+    f.Value("Cancel", &ImprovementWindow::Cancel).Required();
+    f.Value("apply_sound", &ImprovementWindow::ApplyImprovementSound);
+}
+
+void ImprovementWindow::InitWindow() {
+    _items = Owner().AllBelow<ImprovementVariantButton>(Engine::Inactive::Include);
+}
+void ImprovementWindow::DeInitWindow() {
+    _currSelected = {};
+    _taskInfo = nullptr;
+    Accept->RemoveAllListeners();
+    Cancel->RemoveAllListeners();
+    for (const Ref<ImprovementVariantButton>& item : _items) item->DeInit();
+}
+
+void ImprovementWindow::Setup(const std::string& improvement) {
+    const Ref<ImprovementManager> room = Room();
+    const auto info = room ? room->GetImprovementInfo(improvement) : nullptr;
+    if (info) Setup(improvement, room->GetImprovementState(improvement), info->ImprovementVariants, nullptr);
+}
+void ImprovementWindow::Setup(const Task& task) {
+    const Ref<ImprovementManager> room = Room();
+    if (task->Type != TaskType::Improvement || !room) return;
+    if (const auto info = room->GetImprovementInfo(task->Info))
+        Setup(info->ImprovementName, nullptr, info->ImprovementVariants, task);
+}
+
+void ImprovementWindow::Setup(const std::string& improvementName, const ImprovementItemState* state,
+                              const std::vector<ImprovementVariant>& variants, const Task& task) {
+    _currSelected = {};
+    Accept->Button()->SetInteractable(false);
+    _variants = variants;
+    SetupButtons(improvementName);
+    // It begins with what is there, or else with the first.
+    Ref<ImprovementVariantButton> first = _items.empty() ? nullptr : _items.front();
+    for (const Ref<ImprovementVariantButton>& item : _items)
+        if (state && item->ImprovementVariant() && item->ImprovementVariant()->Name == state->SelectedVariant)
+            first = item;
+    if (first && first->ImprovementVariant()) {
+        Room()->SetupImprovement(improvementName, first->ImprovementVariant()->Name, false);
+        Select(first);
+    }
+    _taskInfo = task;
+    Cancel->Owner().SetActive(state != nullptr);
+    Cancel->RemoveAllAndAddListener({this, &ImprovementWindow::OnClickCancel}, true);
+    Accept->RemoveAllAndAddListener({this, &ImprovementWindow::OnClickAccept});
+    Controller()->Shown().Then(
+        [improvementName] { EventManager::Fire(ImprovementWindow_Shown{improvementName}); });
+    ShowCurrencyUI();
+}
+
+void ImprovementWindow::SetupButtons(const std::string& improvementName) {
+    for (const Ref<ImprovementVariantButton>& item : _items) item->Hide();
+    for (size_t i = 0; i < _variants.size(); ++i) {
+        const ImprovementVariant& variant = _variants[i];
+        if (i >= _items.size()) {
+            Tarvik::Log::TraceErrorFormat(GameLogTag::Window, "Item not found for {0}", variant.Name);
+            continue;
+        }
+        const Ref<ImprovementVariantButton> item = _items[i];
+        item->Setup(variant);
+        const auto choose = [this, item, improvementName, look = variant.Name] {
+            if (const Ref<ImprovementManager> room = Room())
+                room->SetupImprovement(improvementName, look, false);
+            Select(item);
+        };
+        item->RemoveAllAndAddListener({this, choose});
+    }
+}
+
+void ImprovementWindow::Select(const Ref<ImprovementVariantButton>& item) {
+    if (item == _currSelected) return;
+    if (_currSelected) _currSelected->SetSelected(false);
+    item->SetSelected(true);
+    _currSelected = item;
+    Accept->Button()->SetInteractable(true);
+    EventManager::Fire(
+        Improvement_SelectVariant{std::make_shared<const ImprovementVariant>(*item->ImprovementVariant())});
+}
+
+// ---- Deciding ----------------------------------------------------------------------------------------
+
+void ImprovementWindow::OnClickAccept() {
+    const Ref<ImprovementManager> room = Room();
+    const Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
+    if (!room || !wallet || !_currSelected) return;
+    const ImprovementVariant variant = *_currSelected->ImprovementVariant();
+    int32_t missing = 0;
+    if (!variant.IsPremium() || room->IsPremiumImprovementBought(variant) ||
+        room->TryBuyPremiumItem(variant, missing))
+        return ApplyImprovement();
+    ReturnImprovementBack();
+    if (missing > 0) wallet->ShowCurrencyStoreWindow(CurrencyType::Hard, missing);
+}
+
+void ImprovementWindow::ApplyImprovement() {
+    if (const Ref<VelkManager> publisher = VelkManager::Instance())
+        publisher->StartDelayedCall(
+            [] {
+                if (const Ref<VelkManager> bridge = VelkManager::Instance())
+                    bridge->OnShowAdPlaque("level_win", false);
+            },
+            0.5f, true);
+    HideWindow();
+    if (_taskInfo) {
+        const auto complete = [task = _taskInfo] {
+            if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>())
+                tasks->CompleteTask(task);
+            const auto effects = GameState::TryGetManager<ImprovementEffectsManager>();
+            const auto hud = GameState::TryGetManager<UiManager>();
+            if (effects && hud && effects->IsAnyEffectActive()) UiExtensions::Hide(hud->GetAllUi(), false);
+        };
+        Controller()->Hidden().Then(complete);
+    }
+    Room()->ApplyImprovement(*_currSelected->ImprovementVariant());
+    SoundHelper::PlaySound(ApplyImprovementSound);
+}
+
+void ImprovementWindow::OnClickCancel() {
+    HideWindow();
+    ReturnImprovementBack();
+}
+
+void ImprovementWindow::ReturnImprovementBack() {
+    if (_currSelected) {
+        const auto giveBack = [improvement = _currSelected->ImprovementVariant()->ImprovementName] {
+            if (const Ref<ImprovementManager> room = Room()) room->ReturnImprovementToState(improvement);
+        };
+        Controller()->Hidden().Then(giveBack);
+    }
+    if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>())
+        tasks->DisplaySpendTaskPoints(0);
+}
+
+// ---- The wallet --------------------------------------------------------------------------------------
+
+static std::vector<Ref<CurrencyUI>> GemCounters() {
+    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    if (!hud) return {};
+    return hud->GetUi<CurrencyUI>(
+        [](const CurrencyUI& counter) { return counter.CurrencyType == CurrencyType::Hard; });
+}
+
+void ImprovementWindow::HideWindow() {
+    for (const Ref<CurrencyUI>& counter : GemCounters()) counter->Hide(false);
+    Controller()->Hide();
+    for (const Ref<ImprovementVariantButton>& item : _items) item->HidePremiumGlow();
+}
+
+bool ImprovementWindow::HasBoughtAllPremiumVariants(const std::vector<ImprovementVariant>& variants) {
+    const Ref<ImprovementManager> room = Room();
+    return !room || std::ranges::all_of(variants, [&](auto& variant) {
+        return !variant.IsPremium() || room->IsPremiumImprovementBought(variant);
+    });
+}
+
+void ImprovementWindow::ShowCurrencyUI() {
+    if (_variants.empty() || HasBoughtAllPremiumVariants(_variants)) return;
+    for (const Ref<CurrencyUI>& counter : GemCounters()) counter->Show(false);
+}
+void ImprovementWindow::UpdateUiState(bool isShown) {
+    BaseManagedWindow::UpdateUiState(isShown);
+    if (isShown) ShowCurrencyUI();
+}
+
+}  // namespace Zadodir

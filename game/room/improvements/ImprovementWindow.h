@@ -1,0 +1,71 @@
+// Here the player chooses the look of a thing, and sees each one at once in the room.
+#pragma once
+
+#include "game/core/sound/SoundId.h"
+#include "game/room/improvements/ImprovementManager.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/windows/BaseWindow.h"
+
+namespace Zadodir {
+
+class ImageWrapper;
+class TextWrapper;
+
+class ImprovementVariantButton final : public ButtonWrapper {
+public:
+    Engine::Ref<ImageWrapper> Icon, BackImage;
+    std::shared_ptr<const Engine::Sprite> BaseBack, SelectedBack, PremiumBack;
+    Engine::Ref<Engine::Object> PremiumGlow;
+    Engine::Ref<Engine::Object> Price;  // with the text below
+    Engine::Ref<TextWrapper> PriceText;
+
+    const std::optional<Zadodir::ImprovementVariant>& ImprovementVariant() const { return _variant; }
+    void Setup(const Zadodir::ImprovementVariant& variant);
+    void SetSelected(bool selected);
+    void HidePremiumGlow() { PremiumGlow->SetActive(false); }
+    void DeInit();
+
+    static void Describe(Engine::Fields<ImprovementVariantButton>& f);
+
+private:
+    void SetupPrice(int32_t price);  // below 0: there is none
+
+    std::optional<Zadodir::ImprovementVariant> _variant;
+};
+
+class ImprovementWindow final : public BaseManagedWindow {
+public:
+    using Task = std::shared_ptr<const TaskInfo>;
+
+    Engine::Ref<ButtonWrapper> Accept, Cancel;
+    SoundId ApplyImprovementSound{"Improvement_Apply"};
+
+    void Setup(const std::string& improvement);  // to change what is there
+    void Setup(const Task& task);                // to do this task
+    void OnClickCancel();
+
+    void UpdateUiState(bool isShown) override;
+    void InitWindow() override;
+    void DeInitWindow() override;
+
+    static void Describe(Engine::Fields<ImprovementWindow>& f);
+
+private:
+    void Setup(const std::string& improvementName, const ImprovementItemState* state,
+               const std::vector<ImprovementVariant>& variants, const Task& task);
+    void SetupButtons(const std::string& improvementName);
+    void Select(const Engine::Ref<ImprovementVariantButton>& item);
+    void OnClickAccept();
+    void ApplyImprovement();
+    void HideWindow();
+    void ReturnImprovementBack();
+    void ShowCurrencyUI();
+    static bool HasBoughtAllPremiumVariants(const std::vector<ImprovementVariant>& variants);
+
+    std::vector<Engine::Ref<ImprovementVariantButton>> _items;
+    std::vector<ImprovementVariant> _variants;
+    Task _taskInfo;
+    Engine::Ref<ImprovementVariantButton> _currSelected;
+};
+
+}  // namespace Zadodir

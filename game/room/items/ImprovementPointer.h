@@ -1,0 +1,27 @@
+// Where the room's view goes to show one of its things.
+#pragma once
+
+#include "game/core/scenes/starters/RoomStarter.h"
+
+namespace Zadodir {
+
+struct ScrollMoveToPointer;
+
+class ImprovementPointer final : public BaseRoomComponent {
+public:
+    std::string Improvement;
+
+    void Init(RoomStarter&) override;
+    void PostInit(RoomStarter&) override {}
+
+    static void Describe(Engine::Fields<ImprovementPointer>& f) {
+        f.Value("improvement", &ImprovementPointer::Improvement).Required();
+    }
+
+private:
+    void OnMoveTo(const ScrollMoveToPointer& e);
+
+    Engine::Vec2 _startPos;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,21 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+#include "game/room/RoomSnapshot.h"
+#include "game/room/items/ImprovementPointer.h"
+#include "game/room/items/LockController.h"
+#include "game/room/items/RoomItemAnimations.h"
+#include "game/room/items/RoomItemController.h"
+#include "game/room/items/RoomItemViews.h"
+#include "game/room/items/TapProvider.h"
+
+namespace Zadodir {
+
+void RegisterRoomItemsTypes() {
+    ADD_TYPES(ImprovementChangeTapAnimation, ImprovementPointer, LockController, OtherImprovementsSetModifier,
+              OtherImprovementsVariantsSetModifier, RoomClickAnimation, RoomItemAnimationSkinView,
+              RoomItemAnimationView, RoomItemController, RoomItemMultiTransformView, RoomItemPunchEffect,
+              RoomItemTapListener, RoomItemTransformView, RoomItemViewDefault, RoomItemViewDefaultSpriteOnly,
+              RoomItemViewSprite, RoomSnapshot, TapProvider);
+}
+
+}  // namespace Zadodir

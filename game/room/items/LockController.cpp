@@ -1,0 +1,80 @@
+#include "game/room/items/LockController.h"
+
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/Object.h"
+#include "engine/tween/LookTargets.h"
+#include "framework/events/EventManager.h"
+#include "game/events/EconomyEvents.h"
+#include "game/events/RoomEvents.h"
+#include "game/events/WindowEvents.h"
+#include "game/room/tasks/TaskManager.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/LockView.h"
+
+namespace Zadodir {
+
+using Tarvik::EventManager;
+
+void LockController::Describe(Engine::Fields<LockController>& f) {
+    f.List("tasks", &LockController::TasksToUnlock);
+    f.List("fog", &LockController::Fog);
+    f.Value("after_reward", &LockController::OpenAfterReward);
+    f.List("starts", &LockController::StartAnimationsWhenUnlocked);
+    f.Value("scroll_to", &LockController::StartPos);
+}
+
+bool LockController::IsLocked() const {
+    const auto tasks = GameState::TryGetManager<TaskManager>();
+    return !tasks || std::ranges::any_of(TasksToUnlock, [&](const std::string& task) {
+        return !tasks->IsTaskCompleted(task);
+    });
+}
+
+void LockController::Init(RoomStarter&) {
+    _lockView = Owner().GetBelow<LockView>(Engine::Inactive::Include);
+    if (StartPos == Engine::Vec2()) StartPos = Owner().Position().XY();
+}
+
+void LockController::PostInit(RoomStarter&) {
+    ShowLocked(IsLocked());
+    EventManager::Subscribe<TaskCompleted>(this, &LockController::OnTaskCompleted);
+    EventManager::Subscribe<RewardWindow_PlayItemsAnimCompleted>(this, &LockController::OnRewardsSeen);
+}
+
+void LockController::ShowLocked(bool isLocked) {
+    for (const auto& fog : Fog) fog->Owner().SetActive(isLocked);
+    for (const auto& animation : StartAnimationsWhenUnlocked) animation->SetupPause(isLocked);
+    if (!_lockView) return;
+    _lockView->Owner().SetActive(isLocked);
+    if (isLocked) _lockView->SetupLockedState();
+}
+
+void LockController::Destroyed() {
+    BaseImprovementEffect::Destroyed();
+    _sequence = TweenHelper::ResetSequence(_sequence);
+}
+
+void LockController::OnTaskCompleted() {
+    if (OpenAfterReward)
+        _isCanShow = true;
+    else
+        TryUnlock();
+}
+void LockController::OnRewardsSeen() {
+    if (_isCanShow) TryUnlock();
+}
+
+void LockController::TryUnlock() {
+    if (!_lockView || !_lockView->Owner().IsActive() || IsLocked()) return;
+    EventManager::Fire(ScrollMoveTo{StartPos.X, StartPos.Y, false});
+    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    StartEffect();
+    _lockView->PlayUnlockAnimation();
+    for (const auto& fog : Fog) _sequence.Join(FadeTo(fog, 0, 2));
+    _sequence.CallAt(2, {this, [this] {
+                             ShowLocked(IsLocked());
+                             StopEffect();
+                         }});
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,122 @@
+#include "game/room/items/RoomItemAnimations.h"
+
+#include "engine/graphics/Screen.h"
+#include "engine/object/Scene.h"
+#include "engine/skeleton/SkeletonState.h"
+#include "engine/tween/Targets.h"
+#include "framework/events/EventManager.h"
+#include "game/core/camera/DefaultCamera.h"
+#include "game/events/RoomEvents.h"
+#include "game/room/items/TapProvider.h"
+#include "game/ui/hud/TweenHelper.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+// ---- Hopping -----------------------------------------------------------------------------------------
+
+void RoomItemPunchEffect::Describe(Engine::Fields<RoomItemPunchEffect>& f) {
+    f.Base<RoomItemViewBase>();
+    f.Value("time", &RoomItemPunchEffect::Duration);
+    f.Value("strength", &RoomItemPunchEffect::PunchStrength);
+    f.Value("on_click", &RoomItemPunchEffect::PlayOnClick);
+    f.List("others", &RoomItemPunchEffect::OtherEffects);
+}
+
+void RoomItemPunchEffect::Destroyed() {
+    _seq = TweenHelper::ResetSequence(_seq);
+}
+
+void RoomItemPunchEffect::SetupVariant(const std::string&) {
+    _seq = TweenHelper::ResetSequence(_seq);
+    _defaultYPosition = ViewComponent->LocalPosition().Y;
+    _defaultYScale = ViewComponent->LocalScale().Y;
+}
+
+void RoomItemPunchEffect::Play() {
+    if (!Owner().IsActive()) return;
+    const float step = Duration / 3;
+    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    _seq.Append(MoveLocalYTo(ViewComponent, _defaultYPosition + 30 * PunchStrength, step))
+        .Join(ScaleYTo(ViewComponent, _defaultYScale * (1 + 0.02f * PunchStrength), step))
+        .Append(MoveLocalYTo(ViewComponent, _defaultYPosition, step))
+        .Join(ScaleYTo(ViewComponent, _defaultYScale * (1 - 0.05f * PunchStrength), step))
+        .Append(ScaleYTo(ViewComponent, _defaultYScale, step));
+    for (const Ref<RoomItemPunchEffect>& other : OtherEffects) other->Play();
+}
+
+// ---- A skeleton --------------------------------------------------------------------------------------
+
+void RoomClickAnimation::Describe(Engine::Fields<RoomClickAnimation>& f) {
+    f.Base<RoomItemViewBase>();
+    f.Value("animation", &RoomClickAnimation::AnimationOnClick).Required();
+    f.Value("start", &RoomClickAnimation::StartAnimTime);
+    f.Value("only_then", &RoomClickAnimation::HideIfNoAnimSet);
+}
+
+std::string RoomClickAnimation::CurrentAnimationName() const {
+    const auto state = ViewComponent->PlaybackState();
+    const auto played = state ? state->Current() : nullptr;
+    return played ? played->Name() : "";
+}
+
+void RoomClickAnimation::Play() {
+    if (!Owner().IsActive() || _isAnimationPlaying) return;
+    if (HideIfNoAnimSet) ViewComponent->Owner().SetActive(true);
+    ViewComponent->Initialize(true);
+    ViewComponent->SetupAnimation(AnimationOnClick, false);
+    ViewComponent->RewindToTime(StartAnimTime);
+    ViewComponent->OnCompleteAnimation.Subscribe(this, &RoomClickAnimation::OnComplete);
+    Tarvik::EventManager::Fire(RoomClickAnimation_Play{});
+    _isAnimationPlaying = true;
+}
+
+void RoomClickAnimation::OnComplete() {
+    ViewComponent->OnCompleteAnimation.Unsubscribe(this, &RoomClickAnimation::OnComplete);
+    _isAnimationPlaying = false;
+    if (!_idleAnimName.empty() && _idleAnimName != AnimationOnClick) {
+        ViewComponent->ClearTracks();
+        ViewComponent->SetupAnimation(_idleAnimName, true);
+        ViewComponent->SetupPause(false);
+    } else if (HideIfNoAnimSet) {
+        ViewComponent->Owner().SetActive(false);
+    }
+}
+
+void RoomClickAnimation::SetupVariant(const std::string& variant) {
+    if (std::exchange(_variant, variant) != variant && _isAnimationPlaying) OnComplete();
+}
+
+void RoomClickAnimation::Disabled() {
+    if (std::exchange(_isAnimationPlaying, false) && ViewComponent) ViewComponent->Initialize(true);
+}
+
+// ---- Under the finger --------------------------------------------------------------------------------
+
+void ImprovementChangeTapAnimation::Describe(Engine::Fields<ImprovementChangeTapAnimation>& f) {
+    f.Value("Animation", &ImprovementChangeTapAnimation::Animation).Required();
+}
+
+void ImprovementChangeTapAnimation::Started() {
+    Hide();
+    const Ref<TapProvider> taps = Engine::Scenes::Current().Get<TapProvider>();
+    if (!taps) return;
+    taps->PointerUpEventBus.Subscribe(this, [this](const Engine::Vec3&) { Hide(); });
+    taps->BeginDragEventBus.Subscribe(this, &ImprovementChangeTapAnimation::Hide);
+    taps->LongPointStartedEventBus.Subscribe(this, &ImprovementChangeTapAnimation::OnLongPress);
+}
+
+void ImprovementChangeTapAnimation::OnLongPress(const Engine::Vec3& position) {
+    Owner().SetActive(true);
+    Animation->Initialize(true);
+    Animation->SetupAnimation("upper", false);
+    Owner().SetPosition({position.X, position.Y, Owner().Position().Z});
+    // Near the top of the screen it stands below the finger.
+    const Ref<DefaultCamera> camera = DefaultCamera::Instance();
+    const float room = Engine::Screen::Current().Height() - 300;
+    const bool isUpright = !camera || camera->Camera()->WorldToScreen(position).Y <= room;
+    Owner().SetLocalScale({1, isUpright ? 1.f : -1.f, 1});
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,150 @@
+#include "game/room/items/RoomItemController.h"
+
+#include "engine/object/Object.h"
+#include "framework/events/EventManager.h"
+#include "game/events/RoomEvents.h"
+#include "game/room/improvements/ImprovementManager.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using enum ImprovementEffectPlayingType;
+
+void RoomItemController::Describe(Engine::Fields<RoomItemController>& f) {
+    f.Value("improvement", &RoomItemController::Improvement).Required();
+}
+
+void RoomItemController::Init(RoomStarter&) {
+    _views = Owner().AllBelow<IRoomItemView>();
+    for (const Ref<BaseRoomItemImprovementEffect>& effect : Owner().AllBelow<BaseRoomItemImprovementEffect>())
+        _improvementEffects[effect->PlayingType].push_back(effect);
+    for (const Ref<BaseImprovementEffect>& effect : Owner().AllBelow<BaseImprovementEffect>())
+        if (!dynamic_cast<BaseRoomItemImprovementEffect*>(effect.Get()))
+            _baseImprovementEffects.push_back(effect);
+    for (auto& [type, effects] : _improvementEffects)
+        std::stable_sort(effects.begin(), effects.end(),
+                         [](auto& a, auto& b) { return a->Priority > b->Priority; });
+    using Tarvik::EventManager;
+    EventManager::Subscribe<Improvement_SetupImprovement>(this, &RoomItemController::OnSetup);
+    EventManager::Subscribe<Improvement_ReturnRoomItemsToState>(this, &RoomItemController::OnReturn);
+    EventManager::Subscribe<RoomItems_Default>(this, &RoomItemController::OnDefault);
+}
+
+const ImprovementItemState* RoomItemController::State() const {
+    const auto manager = GameState::TryGetManager<ImprovementManager>();
+    return manager ? manager->GetImprovementState(Improvement) : nullptr;
+}
+
+void RoomItemController::ReturnToState() {
+    const ImprovementItemState* state = State();
+    Setup(state ? state->SelectedVariant : "");
+}
+
+// ---- Looks -------------------------------------------------------------------------------------------
+
+template <class Use>
+void RoomItemController::ForViews(const Use& use) {
+    for (const Ref<IRoomItemView>& view : _views)
+        if (view) use(*view);
+}
+
+void RoomItemController::Play(ImprovementEffectPlayingType type, const std::string& variant, bool force) {
+    for (const auto& effect : _improvementEffects[type])
+        if (effect) effect->Play(variant, force);
+}
+
+bool RoomItemController::CheckImprovementModifiers() const {
+    return std::ranges::all_of(Owner().All<IRoomItemViewModifier>(),
+                               [](const auto& modifier) { return modifier->IsConditionsMet(); });
+}
+
+void RoomItemController::Setup(const std::string& variant) {
+    Play(BeforeImprovement, variant, true);
+    const bool isThere = CheckImprovementModifiers();
+    ForViews([&](IRoomItemView& view) { isThere ? view.SetupVariant(variant) : view.HideView(); });
+    Play(AfterImprovement, variant, true);
+}
+
+void RoomItemController::SetupVariant(const std::string& variant, bool showAfterAnimations) {
+    _currentVariant = variant;
+    Play(BeforeImprovement, variant, true);
+    const bool isThere = CheckImprovementModifiers();
+    ForViews([&](IRoomItemView& view) {
+        if (!isThere) return view.HideView();
+        view.SetupVariant(variant);
+        view.ShowVariant(variant);
+    });
+    if (showAfterAnimations) Play(AfterImprovement, variant, false);
+}
+
+void RoomItemController::ShowDefault() {
+    Play(BeforeImprovement, "", true);
+    ForViews([](IRoomItemView& view) { view.SetupVariant(""); });
+}
+
+// ---- What happens to it ------------------------------------------------------------------------------
+
+void RoomItemController::OnSetup(const Improvement_SetupImprovement& e) {
+    if (e.Name != Improvement) return;
+    _currentVariant = e.Variant;
+    const ItemEffects& before = _improvementEffects[BeforeImprovement];
+    if (!e.IsSave || before.empty()) return SetupVariant(e.Variant, e.IsSave);
+    // The new look comes when the first of them has ended, whatever it is by then.
+    for (const Ref<BaseImprovementEffect>& effect : _baseImprovementEffects)
+        if (effect) effect->DelayEffectStart();
+    const Ref<BaseRoomItemImprovementEffect> first = before.front();
+    first->OnComplete.Unsubscribe(this, &RoomItemController::OnFirstEffectComplete);
+    first->OnComplete.Subscribe(this, &RoomItemController::OnFirstEffectComplete);
+    Play(BeforeImprovement, e.Variant, false);
+}
+
+void RoomItemController::OnFirstEffectComplete() {
+    const Ref<BaseRoomItemImprovementEffect> first = _improvementEffects[BeforeImprovement].front();
+    first->OnComplete.Unsubscribe(this, &RoomItemController::OnFirstEffectComplete);
+    SetupVariant(_currentVariant, true);
+}
+
+static bool Names(const ImprovementInfos& infos, const std::string& improvement) {
+    return std::ranges::any_of(infos, [&](auto& info) { return info && info->Equals(improvement); });
+}
+void RoomItemController::OnReturn(const Improvement_ReturnRoomItemsToState& e) {
+    if (e.ReturnAllItems || Names(e.ItemsToReturn, Improvement)) ReturnToState();
+}
+void RoomItemController::OnDefault(const RoomItems_Default& e) {
+    if (Names(e.ImprovementsToHide, Improvement)) ShowDefault();
+}
+
+// ---- Things that depend on others --------------------------------------------------------------------
+
+void OtherImprovementsSetModifier::Describe(Engine::Fields<OtherImprovementsSetModifier>& f) {
+    f.Value("needs", &OtherImprovementsSetModifier::ConditionType);
+    f.Value("direction", &OtherImprovementsSetModifier::ConditionDirection);
+    f.List("improvements", &OtherImprovementsSetModifier::CheckImprovements);
+}
+
+bool OtherImprovementsSetModifier::IsImprovementConditionsMet(size_t index) const {
+    return GameState::TryGetManager<ImprovementManager>()->IsImprovementOpened(CheckImprovements[index]);
+}
+
+bool OtherImprovementsSetModifier::IsConditionsMet() const {
+    size_t met = 0;
+    if (GameState::TryGetManager<ImprovementManager>())
+        for (size_t i = 0; i < CheckImprovements.size(); ++i) met += IsImprovementConditionsMet(i);
+    const bool isMet = ConditionType == ImprovementConditionType::All   ? met == CheckImprovements.size()
+                       : ConditionType == ImprovementConditionType::Any ? met > 0
+                                                                        : met == 1;
+    return isMet != (ConditionDirection == ImprovementConditionDirection::Negative);
+}
+
+void OtherImprovementsVariantsSetModifier::Describe(Engine::Fields<OtherImprovementsVariantsSetModifier>& f) {
+    f.Base<OtherImprovementsSetModifier>();
+    f.List("variants", &OtherImprovementsVariantsSetModifier::ImprovementsVariants);
+}
+bool OtherImprovementsVariantsSetModifier::IsImprovementConditionsMet(size_t index) const {
+    const ImprovementItemState* state =
+        GameState::TryGetManager<ImprovementManager>()->GetImprovementState(CheckImprovements[index]);
+    return state && index < ImprovementsVariants.size() &&
+           state->SelectedVariant == ImprovementsVariants[index];
+}
+
+}  // namespace Zadodir

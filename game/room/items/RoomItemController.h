@@ -1,0 +1,84 @@
+// A thing of the room: shows the look that the player has chosen for it, and changes it before their eyes.
+#pragma once
+
+#include "game/room/effects/ImprovementEffects.h"
+#include "game/room/items/RoomItemView.h"
+
+namespace Zadodir {
+
+struct Improvement_ReturnRoomItemsToState;
+struct ImprovementItemState;
+struct RoomItems_Default;
+
+// Says whether the thing is there at all.
+struct IRoomItemViewModifier {
+    virtual bool IsConditionsMet() const = 0;
+
+protected:
+    ~IRoomItemViewModifier() = default;
+};
+
+class RoomItemController final : public BaseRoomComponent {
+public:
+    std::string Improvement;
+
+    const ImprovementItemState* State() const;  // none before it was set up
+
+    void Init(RoomStarter&) override;
+    void PostInit(RoomStarter&) override { ReturnToState(); }
+
+    void Setup(const std::string& variant);  // quietly
+    void SetupVariant(const std::string& variant, bool showAfterAnimations);
+    void ShowDefault();  // as it was before the player came
+    bool CheckImprovementModifiers() const;
+
+    static void Describe(Engine::Fields<RoomItemController>& f);
+
+private:
+    using ItemEffects = std::vector<Engine::Ref<BaseRoomItemImprovementEffect>>;
+
+    void OnSetup(const Improvement_SetupImprovement& e);
+    void OnReturn(const Improvement_ReturnRoomItemsToState& e);
+    void OnDefault(const RoomItems_Default& e);
+    void OnFirstEffectComplete();
+    void ReturnToState();
+    void Play(ImprovementEffectPlayingType type, const std::string& variant, bool force);
+    template <class Use>
+    void ForViews(const Use& use);
+
+    std::string _currentVariant;
+    std::vector<Engine::Ref<IRoomItemView>> _views;
+    std::vector<Engine::Ref<BaseImprovementEffect>> _baseImprovementEffects;
+    std::map<ImprovementEffectPlayingType, ItemEffects> _improvementEffects;  // the highest priority first
+};
+
+// ---- Things that depend on others
+
+NAMED_ENUM(ImprovementConditionType, All = 0, Any = 1, OnlyOne = 2)
+NAMED_ENUM(ImprovementConditionDirection, Positive = 0, Negative = 1)
+
+class OtherImprovementsSetModifier : public Engine::Component, public IRoomItemViewModifier {
+public:
+    ImprovementConditionType ConditionType = ImprovementConditionType::Any;
+    ImprovementConditionDirection ConditionDirection = ImprovementConditionDirection::Positive;
+    std::vector<std::string> CheckImprovements;
+
+    bool IsConditionsMet() const override;
+
+    static void Describe(Engine::Fields<OtherImprovementsSetModifier>& f);
+
+protected:
+    virtual bool IsImprovementConditionsMet(size_t index) const;
+};
+
+class OtherImprovementsVariantsSetModifier final : public OtherImprovementsSetModifier {
+public:
+    std::vector<std::string> ImprovementsVariants;  // one for each improvement
+
+    static void Describe(Engine::Fields<OtherImprovementsVariantsSetModifier>& f);
+
+protected:
+    bool IsImprovementConditionsMet(size_t index) const override;
+};
+
+}  // namespace Zadodir

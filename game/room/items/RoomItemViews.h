@@ -1,0 +1,121 @@
+// The ways to draw a thing of the room.
+#pragma once
+
+#include "game/room/effects/OptionChangeAnimation.h"
+#include "game/room/items/RoomItemView.h"
+#include "game/ui/widgets/BaseAnimationWrapper.h"
+#include "game/ui/widgets/SpriteWrapper.h"
+
+namespace Zadodir {
+
+using RoomSprite = std::shared_ptr<const Engine::Sprite>;
+
+// A picture for each look, one giving way to the other.
+class RoomItemViewDefault final : public RoomItemViewBase<SpriteWrapper> {
+public:
+    Engine::Ref<OptionChangeAnimation> ChangeAnimation;
+    RoomSprite DefaultSprite;  // before it has any look
+    std::vector<RoomSprite> DefaultVariants, PremiumVariants;
+
+    void SetupVariant(const std::string& variant) override;
+    void ShowVariant(const std::string& variant) override;
+    void HideView() override { ViewComponent->Hide(); }
+
+    static void Describe(Engine::Fields<RoomItemViewDefault>& f);
+
+private:
+    void RememberShown();
+
+    RoomSprite _lastUsedSprite;
+};
+
+// The same picture whatever the look.
+class RoomItemViewDefaultSpriteOnly final : public RoomItemViewBase<SpriteWrapper> {
+public:
+    RoomSprite DefaultSprite;
+
+    void SetupVariant(const std::string&) override { ViewComponent->SetupSprite(DefaultSprite); }
+    void HideView() override { ViewComponent->Hide(); }
+
+    static void Describe(Engine::Fields<RoomItemViewDefaultSpriteOnly>& f);
+};
+
+// A picture for one look.
+class RoomItemViewSprite final : public RoomItemViewBase<SpriteWrapper> {
+public:
+    std::string Variant;
+    RoomSprite ViewSprite;
+
+    void SetupVariant(const std::string& variant) override {
+        ViewComponent->SetupSprite(variant == Variant ? ViewSprite : nullptr);
+    }
+    void HideView() override { ViewComponent->Hide(); }
+
+    static void Describe(Engine::Fields<RoomItemViewSprite>& f);
+};
+
+// Objects that are there in one look. Without a name: until the thing is set up.
+class RoomItemTransformView final : public RoomItemViewBase<Engine::Object> {
+public:
+    std::string Variant;
+
+    void SetupVariant(const std::string& variant) override { ViewComponent->SetActive(variant == Variant); }
+    void HideView() override { ViewComponent->SetActive(false); }
+
+    static void Describe(Engine::Fields<RoomItemTransformView>& f);
+};
+
+// Other objects for each look.
+class RoomItemMultiTransformView final : public RoomItemViewBase<Engine::Object> {
+public:
+    Engine::Ref<Engine::Object> DefaultVariant;
+    std::vector<Engine::Ref<Engine::Object>> NormalVariants, PremiumVariants;
+
+    void SetupVariant(const std::string& variant) override;
+    void HideView() override { ViewComponent->SetActive(false); }
+
+    static void Describe(Engine::Fields<RoomItemMultiTransformView>& f);
+};
+
+// A skeleton that moves in another way in each look, with a way from one to the next.
+struct RoomAnimationVariant {
+    std::string Variant, TransitionAnimation, TargetAnimation;
+
+    static void Describe(Engine::Fields<RoomAnimationVariant>& f);
+};
+class RoomItemAnimationView final : public RoomItemViewBase<SceneSkeletonWrapper> {
+public:
+    std::vector<RoomAnimationVariant> Animations;
+
+    void SetupVariant(const std::string& variant) override;
+    void HideView() override { ViewComponent->Hide(); }
+
+    static void Describe(Engine::Fields<RoomItemAnimationView>& f);
+
+private:
+    void Play(const std::string& animation, bool loop);
+
+    std::optional<std::string> _currentVariant;
+    std::string _lastPlayedAnimation;
+};
+
+// A skeleton with a skin for each look.
+struct SkinVariant {
+    std::string Variant, TargetSkin;
+
+    static void Describe(Engine::Fields<SkinVariant>& f);
+};
+class RoomItemAnimationSkinView final : public RoomItemViewBase<SceneSkeletonWrapper> {
+public:
+    std::vector<SkinVariant> Animations;
+
+    void SetupVariant(const std::string& variant) override;
+    void HideView() override { ViewComponent->Hide(); }
+
+    static void Describe(Engine::Fields<RoomItemAnimationSkinView>& f);
+
+private:
+    std::optional<std::string> _currentSkin;
+};
+
+}  // namespace Zadodir
