@@ -52,6 +52,7 @@ void Bench::Loading() {
 
     Zadodir::LoadingService& loading = Zadodir::BrothwickContext::Instance().LoadingService();
     double longest = 0;
+    size_t readFrame = 0;  // what only this program asks for
     auto playUntilThere = [&](std::string_view scene) {
         longest = 0;
         do {
@@ -65,12 +66,15 @@ void Bench::Loading() {
         });
         Report("a frame there, without its pixels", frames * 1000 / 60, 3, "ms");
         Report("its draw calls", static_cast<double>(Renderer::Current().LastFrame().DrawCalls), 60, "");
-        Report("its textures", static_cast<double>(DeviceName::Memory() >> 10) / 1024, 60, "MB");
+        Report("its textures", static_cast<double>((DeviceName::Memory() - readFrame) >> 10) / 1024, 60,
+               "MB");
     };
     game.Frame(1 / 30.f);
     playUntilThere("Start");
     report("the title screen", 240);
+    const size_t textures = DeviceName::Memory();
     Report("a frame there, in pictures as large as the screen", Paint() / screen, 7, "times");
+    readFrame = DeviceName::Memory() - textures;
 
     loading.LoadRoomScene("Daybreak");
     playUntilThere("Room_Daybreak");

@@ -154,8 +154,11 @@ Task LoadingService::Switch(Request request, State state) {
         SceneController::GetMinimumLoadingTime(loadingName) - (Clock::Current().Now() - startTime);
     co_await Seconds(SceneController::GetLoadingTransitionTime(loadingName) + std::max(0.f, missing));
     co_await UnloadScene(request.Loading);
-    co_await Engine::NextFrame();  // by then the loading screen's objects are freed, and their pictures can go
-    Engine::Assets::Current().FreeUnused();
+    // By the next frame the loading screen's objects are freed, and one later what their templates pointed at.
+    for (int round = 0; round < 2; ++round) {
+        co_await Engine::NextFrame();
+        Engine::Assets::Current().FreeUnused();
+    }
 
     if (!Tell(state, Scene_LoadCompleted{target, type}, Scene_LoadCompleted_Post{target, type})) co_return;
     _switch = {};  // ends by itself
