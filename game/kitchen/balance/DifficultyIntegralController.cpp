@@ -192,7 +192,7 @@ void DifficultyIntegralController::UpdateByLoginOrCrossDay() {
     const int64_t stamp = State->NoteTimeStamp;
     if (stamp == 0) return;  // a new player
     if (stamp < 0 || stamp >= now.ToUnix())
-        return Console::Error("【difficulty】UpdateByLoginOrCrossDay 时间戳对不上");
+        return Console::Error("Difficulty: the time of the last visit makes no sense");
     const int64_t away = now.ToUnix() - stamp;
     if (away >= 2 * 24 * 3600) {
         ResetIntegral();
@@ -211,11 +211,12 @@ void DifficultyIntegralController::UpdateRemoteCfg() {
     Engine::Ref<VelkManager> publisher = VelkManager::Instance();
     if (!publisher) return;
     auto onArrived = [this](const std::string& limits) {
-        Console::Log("收到后台配置-关卡升降难gqsjn    " + limits);
-        if (!InitRemoteCfgLimit(limits)) Console::Warning("后台配置-关卡升降难-开启条件 异常");
+        Console::Log("Difficulty: the server opens it for " + limits);
+        if (!InitRemoteCfgLimit(limits))
+            Console::Warning("Difficulty: the server's list of restaurants can't be read");
         Engine::Ref<VelkManager> sender = VelkManager::Instance();
         if (!sender || !InitRemoteCfgIntegral(sender->GetConfigValue(DifficultyConfig::SCKey_Integral)))
-            Console::Warning("后台配置-关卡升降难-积分 异常");
+            Console::Warning("Difficulty: the server's score limits can't be read");
     };
     publisher->GetServerConfig(DifficultyConfig::SCKey_OpenLimit, {this, onArrived});
 }
