@@ -35,7 +35,7 @@ std::shared_ptr<Texture> Texture::FromFile(std::string_view name, std::shared_pt
     texture->_file = file;
     if (_decodesAhead) {
         texture->_decoding =
-            std::make_unique<Decoding>(std::async(std::launch::async, &DecodeForDrawing, file));
+            std::make_unique<Decoding>(Decoding{std::async(std::launch::async, &DecodeForDrawing, file)});
         _ahead.push_back(texture);
     }
     return texture;

@@ -363,7 +363,8 @@ private:
             stamps[name] = stamp.Text();
             if (_stamps[name] == stamps[name] && fs::exists(PathOf(name))) continue;
             writing.emplace_back(
-                name, std::async(std::launch::async, [this, &name, &sources] { WriteOne(name, sources); }));
+                name, std::async(std::launch::async,
+                                 [this, &name = name, &sources = sources] { WriteOne(name, sources); }));
         }
         Stamp stamp;
         stamp.Add(manifest);

@@ -281,7 +281,7 @@ private:
                 for (Bar& bar : bars) bar.Shift += static_cast<int>(below.Number("shift", 0, -48, 48));
             }
             Row* row = section.Find(name);
-            if (!row) row = &section.Rows.emplace_back(name);
+            if (!row) row = &section.Rows.emplace_back(Row{name, {}});
             if (std::ranges::find(written, name) == written.end())
                 row->Bars.clear();  // else the line goes on
             written.push_back(name);

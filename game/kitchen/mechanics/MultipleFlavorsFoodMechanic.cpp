@@ -44,11 +44,10 @@ bool Self::HandOut(const Foods& batch) {
 
 // The last one first.
 void Self::TakeFrom(const PlaceGroup& station) {
-    for (const Ref<FoodPlace>& place : station.AvailablePlaces() | std::views::reverse) {
-        if (place->IsEmpty()) continue;
-        if (place->ContainsOnlyReady()) MoveToEmptyPlace(*place, *ReadyPlaces);
-        return;
-    }
+    const std::vector<Ref<FoodPlace>>& places = station.AvailablePlaces();
+    auto isTaken = [](const Ref<FoodPlace>& place) { return !place->IsEmpty(); };
+    const auto last = std::find_if(places.rbegin(), places.rend(), isTaken);
+    if (last != places.rend() && (*last)->ContainsOnlyReady()) MoveToEmptyPlace(**last, *ReadyPlaces);
 }
 
 }  // namespace Zadodir

@@ -73,7 +73,7 @@ void LevelTargetView::PlayBounceAnim() {
     if (_bounce.IsPlaying()) return;
     const Engine::Vec3 full = *_defaultScale * BounceStrength;
     Owner().SetLocalScale(*_defaultScale);
-    _bounce = Engine::ScaleTo(&Owner(), Engine::Vec2(full.X, full.Y), 1).Ease(BounceCurve);
+    _bounce = Engine::ScaleTo(&Owner(), Engine::Vec2{full.X, full.Y}, 1).Ease(BounceCurve);
 }
 
 void LevelTargetView::Destroyed() {
