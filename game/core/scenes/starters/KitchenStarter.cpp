@@ -25,6 +25,7 @@
 #include "game/kitchen/windows/KitchenWindowsHelper.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
+#include "game/meta/vanity/CustomizationManager.h"
 #include "game/room/Snapshot.h"
 #include "game/room/RoomWindowsHelper.h"
 #include "game/room/dialogs/DialogManager.h"
@@ -77,6 +78,7 @@ void KitchenStarter::InitManagers() {
     LevelProcessManager& process = AddManager<LevelProcessManager>(CallbackHandler, windows);
     AddManager<BoosterManager>(windows, level, *this);
     process.SetupHandlers();
+    AddManager<CustomizationManager>();
     AddManager<EnergyManager>();
     AddManager<UpgradeManager>(level);
     AddManager<DialogManager>(level.RestaurantName(), nullptr);
