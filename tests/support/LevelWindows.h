@@ -61,7 +61,7 @@ inline std::vector<Engine::BundleFile> KitchenLevelWindows() {
         {"WinWindow.template",
          LevelWindow(
              "WinWindow", "",
-             "  TapText + CanvasGroup\n  ContinueButton" + button + "  NextButton" + button +
+             "  TapText + CanvasGroup\n  ContinueButton" + button +
                  "  TitleView + CanvasGroup + WinWindowTitleView TitleFadeGroup=TitleView "
                  "TitleText=Title TitleUnderlineText=Title\n"
                  "    BacksHolder\n      BackTemplate + Image\n    MoveTarget\n    Title" +

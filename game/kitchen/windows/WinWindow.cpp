@@ -15,10 +15,12 @@
 #include "game/kitchen/windows/DifficultyGradeView.h"
 #include "game/kitchen/windows/DoubleRewardButton.h"
 #include "game/kitchen/windows/WinWindowTitleView.h"
+#include "game/meta/episodes/NextLevelButton.h"
 #include "game/meta/rewards/views/RewardCountView.h"
 #include "game/meta/rewards/views/RewardItemViewsHolder.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/TweenHelper.h"
+#include "game/ui/hud/UiManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
@@ -33,7 +35,6 @@ void WinWindow::Describe(Engine::Fields<WinWindow>& f) {
     f.Base<BaseRewardWindow>();
     f.Value("TapText", &WinWindow::TapText).Required();
     f.Value("ContinueButton", &WinWindow::ContinueButton).Required();
-    f.Value("NextButton", &WinWindow::NextButton).Required();
     f.Value("TitleView", &WinWindow::TitleView).Required();
     f.Value("DifficultyGradeViewsGroup", &WinWindow::DifficultyGradeViewsGroup).Required();
     f.Value("PrestigeLevelView", &WinWindow::PrestigeLevelView).Required();
@@ -42,8 +43,12 @@ void WinWindow::Describe(Engine::Fields<WinWindow>& f) {
     f.List("celebration", &WinWindow::Celebration);
 }
 
-static void SetInteractable(const Ref<ButtonWrapper>& button, bool can) {
-    button->Button()->SetInteractable(can);
+Ref<NextLevelButton> WinWindow::NextButton() {
+    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto hud = GameState::TryGetManager<UiManager>();
+    if (!level || !level->CanContinue() || !hud) return {};
+    const std::vector<Ref<NextLevelButton>> buttons = hud->GetUi<NextLevelButton>();
+    return buttons.empty() ? nullptr : buttons.front();
 }
 
 static Ref<AnimatedCounter> CounterOf(const BaseRewardItemView& view) {
@@ -60,12 +65,12 @@ void WinWindow::Init() {
     Controller()->SetCanBeHiddenByPlayer(false);
 
     _isNextLevel = _isLeaving = false;
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
     ContinueButton->RemoveAllAndAddListener({this, &WinWindow::Leave}, true);
-    NextButton->RemoveAllAndAddListener({this, &WinWindow::OnNext}, true);
-    SetInteractable(ContinueButton, false);
-    SetInteractable(NextButton, false);
-    NextButton->Owner().SetActive(level && level->CanContinue());
+    ContinueButton->Button()->SetInteractable(false);
+    if (Ref<NextLevelButton> next = NextButton()) {
+        next->UpdateView();
+        next->Button->RemoveAllAndAddListener({this, &WinWindow::OnNext}, true);
+    }
     SetupDifficulty();
     SetupDoubleReward();
 }
@@ -119,8 +124,11 @@ void WinWindow::ShowRewardsAnimation(bool fireEndEvent) {
 }
 
 void WinWindow::OnRewardsShown(bool fireEndEvent) {
-    SetInteractable(ContinueButton, true);
-    SetInteractable(NextButton, true);
+    ContinueButton->Button()->SetInteractable(true);
+    if (Ref<NextLevelButton> next = NextButton()) {
+        RaiseHud(next->Owner());
+        next->Show(false);
+    }
     DoubleRewardButton->SetInteractable(true);
     if (fireEndEvent) Tarvik::EventManager::Fire(RewardWindow_ShowItemsAnimCompleted{});
 }
@@ -153,9 +161,11 @@ void WinWindow::PlayRewardsAnimation(bool /*replaceSequence*/, bool fireEndEvent
     if (RewardHolder())
         for (const Ref<BaseRewardItemView>& view : RewardHolder()->ActiveItems())
             if (Ref<AnimatedCounter> counter = CounterOf(*view)) counter->ForceCompleteAnimation();
-    for (const Ref<ButtonWrapper>& button : {ContinueButton, NextButton}) {
-        button->RemoveAllListeners();
-        SetInteractable(button, false);
+    ContinueButton->RemoveAllListeners();
+    ContinueButton->Button()->SetInteractable(false);
+    if (Ref<NextLevelButton> next = NextButton()) {
+        next->Button->RemoveAllListeners();
+        next->Hide(false);
     }
     DoubleRewardButton->SetInteractable(false);
 

@@ -13,6 +13,7 @@ namespace Zadodir {
 
 class DifficultyGradeViewsGroup;
 class DoubleRewardButton;
+class NextLevelButton;
 class TextWrapper;
 class WinWindowTitleView;
 
@@ -22,13 +23,16 @@ public:
     static constexpr float BeforeHideWindowDelay = 0.5f;  // seconds
 
     Engine::Ref<Engine::CanvasGroup> TapText;
-    Engine::Ref<ButtonWrapper> ContinueButton, NextButton;
+    Engine::Ref<ButtonWrapper> ContinueButton;
     Engine::Ref<WinWindowTitleView> TitleView;
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
     Engine::Ref<Engine::Object> PrestigeLevelView;
     Engine::Ref<Zadodir::DoubleRewardButton> DoubleRewardButton;
     Engine::Ref<TextWrapper> DoubleRewardText;
     std::vector<Engine::Ref<Engine::ParticleEffect>> Celebration;
+
+    // That of the kitchen's HUD; none when nothing follows.
+    static Engine::Ref<NextLevelButton> NextButton();
 
     void Init() override;
     void DeInit() override;

@@ -1,5 +1,6 @@
 #include "game/meta/rewards/windows/BaseRewardWindow.h"
 
+#include "engine/tween/Targets.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "framework/events/EventManager.h"
@@ -17,6 +18,7 @@
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/widgets/AnimatedCounter.h"
+#include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {
@@ -69,12 +71,12 @@ void BaseRewardWindow::ReceiveRewards() {
 
 void BaseRewardWindow::DeInit() {
     RewardsSequence = TweenHelper::ResetSequence(RewardsSequence, true, false);
-    LeaveTargets();
+    LeaveTargets(false);
     LowerHud();
 }
 void BaseRewardWindow::Destroyed() {
     RewardsSequence = TweenHelper::ResetSequence(RewardsSequence, false);
-    LeaveTargets();
+    LeaveTargets(false);
     LowerHud();
 }
 
@@ -176,6 +178,7 @@ void BaseRewardWindow::LowerHud() {
 void BaseRewardWindow::ShowTargets() {
     Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
     if (!hud || !RewardHolder()) return;
+    _leaveSequence = TweenHelper::ResetSequence(_leaveSequence, false);
     for (const Ref<BaseRewardItemView>& view : RewardHolder()->ActiveItems())
         for (const Ref<FlyingRewardTarget>& target : hud->GetUiForReward(view->RewardItemInfo)) {
             RaiseHud(target->Owner());
@@ -188,12 +191,23 @@ void BaseRewardWindow::ShowTargets() {
 }
 
 // The window may go while rewards still fly: their counters then show at once what the player has.
-void BaseRewardWindow::LeaveTargets() {
+void BaseRewardWindow::LeaveTargets(bool isOpen) {
+    _leaveSequence = TweenHelper::ResetSequence(_leaveSequence, false);
     for (const Ref<BaseUI>& target : std::exchange(_targets, {})) {
         if (!target) continue;
         if (auto* counter = dynamic_cast<IRewardCounterUi*>(target.Get())) counter->SetupCounterAnimation(0);
-        if (target->Behaviour != WindowClosedUIBehaviour::AutoShow) target->Hide(false);
+        target->SetInteractable(true);
+        if (isOpen || target->Behaviour != WindowClosedUIBehaviour::AutoShow) target->Hide(false);
     }
+}
+
+void BaseRewardWindow::EndFlights(bool fireEndEvent) {
+    if (fireEndEvent) EventManager::Fire(RewardWindow_PlayItemsAnimCompleted{});
+    // The last counter still counts, whether the window stays or not.
+    _leaveSequence =
+        TweenHelper::ReplaceSequence(this, _leaveSequence, false).Wait(0.4f).Call({this, [this] {
+                                                                                       LeaveTargets(true);
+                                                                                   }});
 }
 
 void BaseRewardWindow::PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) {
@@ -214,11 +228,7 @@ void BaseRewardWindow::PlayRewardsAnimation(bool replaceSequence, bool fireEndEv
             if (flight.IsAlive()) RewardsSequence.Insert(start, flight);
             delay += DelayBetweenFlyingRewards;
         }
-    RewardsSequence.Wait(0.1f).Call({this, [this, fireEndEvent] {
-                                         if (fireEndEvent)
-                                             EventManager::Fire(RewardWindow_PlayItemsAnimCompleted{});
-                                         UiExtensions::Hide(std::exchange(_targets, {}));
-                                     }});
+    RewardsSequence.Wait(0.1f).Call({this, [this, fireEndEvent] { EndFlights(fireEndEvent); }});
 }
 
 // ---- CommonRewardWindow
@@ -238,16 +248,20 @@ void CommonRewardWindow::SetupHideAction(Engine::Callback<> action) {
 }
 
 void CommonRewardWindow::OnShow() {
-    CollectRewardButton->RemoveAllListeners();
+    CollectRewardButton->Hide();
     ShowRewardsAnimation(true);
     RewardsSequence.Call({this, &CommonRewardWindow::AllowCollecting});
 }
 
 void CommonRewardWindow::AllowCollecting() {
     CollectRewardButton->RemoveAllAndAddListener({this, &CommonRewardWindow::Collect}, true);
+    CollectRewardButton->Show();
+    CollectRewardButton->Owner().SetLocalScale({0, 0, 1});
+    Engine::ScaleTo(&CollectRewardButton->Owner(), 1, 0.25f).Ease(Engine::Ease::OutBack);
 }
 
 void CommonRewardWindow::PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) {
+    CollectRewardButton->Hide();
     BaseRewardWindow::PlayRewardsAnimation(replaceSequence, fireEndEvent);
     RewardsSequence.Call({this, &CommonRewardWindow::HideWindow});
 }

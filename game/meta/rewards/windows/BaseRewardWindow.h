@@ -42,16 +42,18 @@ protected:
     void PrepareRewards();              // they are in their places, and not to be seen yet
     void ArrangeRewards(bool arrange);  // the row places them, or lets them fly
     void HideWindow();
+    void RaiseHud(const Engine::Object& target);  // in front of the windows, until this one has gone
 
 private:
     Engine::Sequence ShowView(BaseRewardItemView& view);
     void ShowTargets();
-    void LeaveTargets();
-    void RaiseHud(const Engine::Object& target);  // in front of the windows
+    void LeaveTargets(bool isOpen);
+    void EndFlights(bool fireEndEvent);
     void LowerHud();
 
     mutable Engine::Ref<RewardItemViewsHolder> _holder;
     std::vector<Engine::Ref<BaseUI>> _targets;  // that are shown for the rewards on their way
+    Engine::Sequence _leaveSequence;            // until they aren't needed any more
     Engine::Ref<Engine::Canvas> _raisedHud;
     Engine::Sorting _hudSorting;  // as it was
 };

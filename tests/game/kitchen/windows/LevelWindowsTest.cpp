@@ -15,7 +15,12 @@
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/kitchen/windows/TripleTapWindow.h"
 #include "game/kitchen/windows/WinWindow.h"
+#include "game/meta/episodes/NextLevelButton.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/rewards/views/RewardItemViewsHolder.h"
 #include "game/publisher/VelkManager.h"
+#include "game/ui/hud/CurrencyUI.h"
+#include "game/ui/widgets/AnimatedCounter.h"
 #include "services/publisher/LocalPublisher.h"
 #include "tests/support/RestaurantGame.h"
 
@@ -37,7 +42,14 @@ struct OfLevelWindows : RestaurantGame {
         BeginRestaurant();
         GameState::Instance().ProgressController().Cheat_UnlockEpisode("Daybreak");
         GameState::Instance().LevelController().CurLevelId = LevelId("Daybreak", 0);
-        OpenKitchen("Nothing");
+        OpenKitchen(
+            "Nothing",
+            "Coins + CurrencyUI currency=Soft behaviour=AutoHide + AnimatedCounter Value=Coins + Text + "
+            "TextWrapper\n"
+            "Next + Button + ButtonWrapper + NextLevelButton behaviour=AutoHide Button=Next "
+            "TextWrapper=Number\n"
+            "  Number + Text + TextWrapper\n  NormalState\n  PrestigeState\n  DoublePrestigeImage\n"
+            "  DifficultyGradeView + Image + DifficultyGradeView Image=DifficultyGradeView\n");
         EventManager::Subscribe<LevelFinished>(this, &OfLevelWindows::OnFinished);
     }
     void OnFinished(const LevelFinished& e) { Ends.push_back(e); }
@@ -55,8 +67,9 @@ struct OfLevelWindows : RestaurantGame {
     }
     static std::string Text(std::string_view name) { return Part(name)->Get<Engine::Text>()->GetText(); }
     // Twice, as hasty players do.
-    void Press(std::string_view button) {
-        Engine::Ref<Engine::Button> pressed = Part(button)->Get<Engine::Button>();
+    void Press(std::string_view button) { Press(Part(button)->Get<Engine::Button>()); }
+    void PressNext() { Press(Find("Next")->Get<Engine::Button>()); }
+    void Press(Engine::Ref<Engine::Button> pressed) {
         for (int i = 0; i < 2; ++i)
             if (pressed->IsInteractable()) pressed->Clicked.Fire();
         Run(1);
@@ -147,7 +160,9 @@ TEST_F(OfLevelWindows, AWonLevelLeadsToTheNextOne) {
     Windows().TryToHideByBackButton();
     Run(1);
     ASSERT_TRUE(IsOpen<WinWindow>()) << "it can't be lost by mistake";
-    Press("NextButton");
+    EXPECT_TRUE(Find("Next")->Get<NextLevelButton>()->IsShown());
+    PressNext();
+    EXPECT_FALSE(Find("Next")->Get<NextLevelButton>()->IsShown());
     Run(2);
     ASSERT_TRUE(IsOpen<StartLevelWindow>());
     EXPECT_EQ(Text("LevelTargetText"), "4");
@@ -173,7 +188,7 @@ TEST_F(OfLevelWindows, AnAdvertIsPaidForOnceEvenWhenTheWindowHasGone) {
     publisher.Delay = 4;
     publisher.AnswerCount = 2;
     Press("RewardButton");
-    Press("NextButton");
+    PressNext();
     Run(2);
     ASSERT_TRUE(IsOpen<StartLevelWindow>());
     auto money = [] {
@@ -182,6 +197,28 @@ TEST_F(OfLevelWindows, AnAdvertIsPaidForOnceEvenWhenTheWindowHasGone) {
     EXPECT_EQ(money(), 0);
     Run(4);
     EXPECT_EQ(money(), 100);
+}
+
+TEST_F(OfLevelWindows, AnAdvertAddsToTheMoneyThatFliesToTheWallet) {
+    Play();
+    Services::LocalPublisher publisher;
+    publisher.ReadyAds = {"double_mfzs"};
+    Engine::ConsoleCapture withoutFirstScene;
+    Engine::Object::Create("Publisher")->Add<VelkManager>();
+    GameState::Instance().RewardsController().ReceiveRewards({{"Soft", RewardItemType::Currency, 250}},
+                                                             "test");
+    Process()->CompleteLevel(true, LevelFinishReason::LevelWon);
+    Run(5);
+    ASSERT_TRUE(IsOpen<WinWindow>());
+    EXPECT_EQ(Text("Amount"), "250");
+    Press("RewardButton");
+    Run(1);
+    auto rewards = Windows().CurrentWindow()->Get<WinWindow>()->RewardHolder()->ActiveItems();
+    ASSERT_EQ(rewards.size(), 1u);
+    EXPECT_EQ(rewards[0]->RewardItemInfo.Value, 400);
+    Press("ContinueButton");
+    Run(1.2f);
+    EXPECT_EQ(Find("Coins")->Get<CurrencyUI>()->CountText()->Value, 400);
 }
 
 TEST(WinWindow, LargeRewardsGrowByLess) {

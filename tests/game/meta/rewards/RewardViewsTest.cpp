@@ -211,7 +211,7 @@ TEST_F(OfRewardWindows, CreditAtOnceAndCollectOnce) {
     Ref<Engine::Canvas> hud = Find("Hud")->Get<Engine::Canvas>();
     const Engine::Sorting behind = hud->GetSorting();
     Tap("CollectRewardButton");
-    Tap("CollectRewardButton");
+    EXPECT_FALSE(window->CollectRewardButton->Owner().IsActive()) << "there is nothing to tap a second time";
     EXPECT_GT(hud->GetSorting(), behind) << "the counters are seen while the rewards fly to them";
     Run(4);
     EXPECT_TRUE(hud->GetSorting() == behind);
