@@ -55,8 +55,10 @@ static void GoToLevel(const Words& words) {
 // All levels of the restaurant in whose room the player is, and all its tasks.
 static void CompleteRestaurant(const Words& words) {
     const Engine::Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
-    if (!tasks) throw Engine::Error("this is no room");
+    const Engine::Ref<ImprovementManager> things = GameState::TryGetManager<ImprovementManager>();
+    if (!tasks || !things) throw Engine::Error("this is no room");
     tasks->Cheat_MaxTasksProgress();
+    things->Cheat_MaxImprovementsProgress();
     GameState::Instance().ProgressController().Cheat_CompleteEpisode(words[0]);
 }
 
