@@ -67,11 +67,14 @@ TEST_F(OfRewardViews, AHolderKeepsItsViews) {
 }
 
 TEST_F(OfRewardViews, EachKindHasItsOwnCount) {
+    Configs.push_back({"Configs/Main/DefsConfig.xml",
+                       "<root><boosters><booster type='Waiter' parts_count='3'/></boosters></root>"});
     OpenRoom("", "Rewards + RewardItemViewsHolder ItemView=Item\n" + Below(1, Item));
     Ref<RewardItemViewsHolder> holder = Find("Rewards")->Get<RewardItemViewsHolder>();
     const std::pair<RewardItemInfo, const char*> cases[] = {
         {{"Soft", Currency, 150}, "150"},
-        {{"Waiter", Booster, 2}, "x2"},
+        {{"Waiter", Booster, 6}, "x2"},  // whole ones
+        {{"Waiter", Booster, 4}, "x4"},  // pieces, and the picture shows one
         {{"", Energy, 10}, "+10"},
     };
     for (const auto& [info, text] : cases) {
