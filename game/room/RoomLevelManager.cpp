@@ -30,6 +30,10 @@ void RoomLevelManager::StartLevel(const LevelId& level, const std::vector<Booste
     BaseLevelManager::StartLevel(level, activeBoosters);
 }
 
+void RoomLevelManager::TryShowEndWindow(RoomCompleteController& controller) {
+    _roomWindows->TryShowEndEpisodeWindow(controller);
+}
+
 bool RoomLevelManager::IsNeedToShowEndOfContentWindow() const {
     return Prestige().NeedToShowEndOfContentWindow(CurrentLevelId.RestaurantName());
 }

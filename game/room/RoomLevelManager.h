@@ -5,6 +5,7 @@
 
 namespace Zadodir {
 
+class RoomCompleteController;
 class RoomWindowsHelper;
 
 class RoomLevelManager : public BaseLevelManager {
@@ -15,6 +16,7 @@ public:
 
     void StartLevel(const LevelId& level, const std::vector<BoosterType>& activeBoosters) override;
 
+    void TryShowEndWindow(RoomCompleteController& controller);
     // When the player has completed every restaurant, this room says so once.
     bool IsNeedToShowEndOfContentWindow() const;
     void TryShowEndOfContentWindow();

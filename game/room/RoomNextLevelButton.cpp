@@ -1,16 +1,38 @@
 #include "game/room/RoomNextLevelButton.h"
 
+#include "engine/object/Object.h"
+#include "framework/events/EventManager.h"
+#include "game/events/WindowEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 
 namespace Zadodir {
 
+void RoomNextLevelButton::Describe(Engine::Fields<RoomNextLevelButton>& f) {
+    f.Base<NextLevelButton>();
+    f.Value("finger", &RoomNextLevelButton::Finger);
+}
+
 void RoomNextLevelButton::Init() {
     NextLevelButton::Init();
+    if (Finger) Finger->SetActive(false);
+    Tarvik::EventManager::Subscribe<UiShown>(this, &RoomNextLevelButton::OnUiShown);
     Button->RemoveAllAndAddListener({this, &RoomNextLevelButton::OnClick});
 }
 
+void RoomNextLevelButton::OnUiShown(const UiShown& e) {
+    if (e.Ui != Engine::Ref<BaseUI>(this) || !Finger) return;
+    _pointing.Stop();
+    _pointing = Run(PointAtIt());
+}
+Engine::Task RoomNextLevelButton::PointAtIt() {
+    co_await Engine::Seconds(FingerDelay);
+    Finger->SetActive(true);
+}
+
 void RoomNextLevelButton::OnClick() {
+    _pointing.Stop();
+    if (Finger) Finger->SetActive(false);
     if (const Engine::Ref<BaseLevelManager> level = LevelManager()) level->ShowStartLevelWindow();
 }
 

@@ -3,15 +3,16 @@
 
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/meta/episodes/EndOfContentWindow.h"
-#include "game/meta/rewards/windows/BoxRewardWindow.h"
+#include "game/room/EndEpisodeWindow.h"
 #include "game/room/dialogs/DialogWindow.h"
 #include "game/room/improvements/ImprovementWindow.h"
+#include "game/room/tasks/TaskCompleteActionsManager.h"
+#include "game/room/tasks/TaskRewardWindow.h"
+#include "game/room/tasks/TasksWindow.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {
-
-struct TaskInfo;
 
 class RoomWindowsHelper final : public CommonWindowsHelper {
 public:
@@ -24,8 +25,17 @@ public:
 
     // `action` runs once the window is there.
     void TryShowTasksWindow(const std::function<void()>& action) {
-        Open("TasksWindow");
-        if (action) action();
+        ShowOrEnqueueSingleWindow<TasksWindow>([=](TasksWindow& window) {
+            window.Init();
+            if (action) action();
+        });
+    }
+    void TryShowEndEpisodeWindow(RoomCompleteController& controller) {
+        const Engine::Ref<RoomCompleteController> room = &controller;
+        ShowOrEnqueueSingleWindow<EndEpisodeWindow>([room](EndEpisodeWindow& window) {
+            window.Init();
+            window.Setup(*room);
+        });
     }
     // In the window that is open, if it is one for dialogs.
     void TryShowDialogWindow(const DialogWindow::Info& dialog, const DialogWindow::OnFinish& onFinish) {
@@ -55,7 +65,12 @@ public:
     // What is due was granted before; the window only shows it.
     void TryShowTaskRewardWindow(const std::string& localeId,
                                  const std::function<void(BoxRewardWindow&)>& action) {
-        TryShowBoxRewardWindow(localeId, GiftBoxType::Small, action, {});
+        ShowWindow<TaskRewardWindow>([=](TaskRewardWindow& window) {
+            window.Init();
+            window.Setup(localeId, GiftBoxType::Small);
+            window.Controller()->Show();
+            if (action) action(window);
+        });
     }
     // Tells that the player has seen everything, for now.
     void TryShowEndOfContentWindow(const std::string& episodeName) {

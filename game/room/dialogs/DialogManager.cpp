@@ -79,6 +79,16 @@ bool DialogManager::TryShowNextDialog(const OnFinish& onFinish) {
     return ShowDialog(DialogByLastTask(), onFinish) || ShowDialog(DialogByTasksCount(), onFinish);
 }
 
+int32_t DialogManager::GetNextDialogTasksCount() const {
+    const Engine::Ref<TaskManager> tasks = Tasks();
+    const int32_t done = tasks ? static_cast<int32_t>(tasks->CompletedTasks().size()) : 0;
+    int32_t next = DialogInfo::NotByCount;
+    for (const Info& dialog : Controller().GetDialogsInfo(_restaurantName))
+        if (dialog->TasksCount >= done && !IsDialogShownAlready(dialog) && (next < 0 || dialog->TasksCount < next))
+            next = dialog->TasksCount;
+    return next;
+}
+
 bool DialogManager::IsStartDialogShown() const {
     return !_startDialogInfo || IsDialogShownAlready(_startDialogInfo);
 }

@@ -31,6 +31,7 @@ public:
     // ---- What is due: first what the last task calls for, then what so many tasks do.
     bool ShouldShowNextDialog() const;
     bool TryShowNextDialog(const OnFinish& onFinish = {});
+    int32_t GetNextDialogTasksCount() const;  // with how many tasks somebody talks next; -1 when nobody does
     bool IsStartDialogShown() const;
     bool ShowStartDialog();
     // False when it was seen before; one of a set of its own can always be seen again.

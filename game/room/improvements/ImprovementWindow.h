@@ -38,7 +38,7 @@ public:
     using Task = std::shared_ptr<const TaskInfo>;
 
     Engine::Ref<ButtonWrapper> Accept, Cancel;
-    SoundId ApplyImprovementSound{"Improvement_Apply"};
+    SoundId ApplyImprovementSound{"Stamp"};
 
     void Setup(const std::string& improvement);  // to change what is there
     void Setup(const Task& task);                // to do this task

@@ -1,11 +1,20 @@
 // The classes of this folder that files can name.
 #include "game/GameTypes.h"
+#include "game/room/BranchingReminder.h"
+#include "game/room/EndEpisodeWindow.h"
 #include "game/room/tasks/ImprovementPointsUI.h"
+#include "game/room/tasks/ProgressUI.h"
+#include "game/room/tasks/TaskCompleteActionsManager.h"
+#include "game/room/tasks/TaskRewardWindow.h"
+#include "game/room/tasks/TasksButton.h"
+#include "game/room/tasks/TasksWindow.h"
 
 namespace Zadodir {
 
 void RegisterRoomTasksTypes() {
-    ADD_TYPES(ImprovementPointsUI);
+    ADD_TYPES(BranchingReminder, DialogIconsView, EndEpisodeWindow, ImprovementPointsUI, NewTaskCard,
+              ProgressUI, RoomCompleteController, TaskItem, TaskItemsHolder, TaskRewardView, TaskRewardWindow,
+              TaskRewardsView, TaskWindowButton, TasksButton, TasksIconsHolder, TasksWindow);
 }
 
 }  // namespace Zadodir

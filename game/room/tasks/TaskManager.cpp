@@ -124,7 +124,13 @@ bool TaskManager::TryShowRewardWindow(const std::function<void()>& onComplete) {
 }
 
 GiftBoxType TaskManager::GetBoxTypeFromRewardIndex(int32_t index) const {
-    if (index + 1 == static_cast<int32_t>(TaskRewards().size())) return GiftBoxType::Big;
+    const std::vector<TaskRewardInfo> rewards = TaskRewards();
+    // What comes behind it has nothing to do with tasks.
+    const bool isLast =
+        std::all_of(rewards.begin() + index + 1, rewards.end(), [](const TaskRewardInfo& reward) {
+            return reward.CountCompletedTasks == TaskRewardInfo::NotByTasks;
+        });
+    if (isLast) return GiftBoxType::Big;
     return index == 0 ? GiftBoxType::Small : GiftBoxType::Medium;
 }
 

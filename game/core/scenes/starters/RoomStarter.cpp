@@ -20,6 +20,7 @@
 #include "game/room/dialogs/DialogManager.h"
 #include "game/room/effects/ImprovementEffectsManager.h"
 #include "game/room/improvements/ImprovementManager.h"
+#include "game/room/tasks/TaskCompleteActionsManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/ui/windows/BackButtonManager.h"
 
@@ -52,6 +53,7 @@ void RoomStarter::InitManagers() {
     AddManager<CommonVisitorsManager>(Windows);
     AddManager<BoosterManager>(Windows, level);
     AddManager<TaskManager>(restaurant, windows);
+    AddManager<TaskCompleteActionsManager>();
     AddManager<ImprovementManager>(restaurant, windows);
     AddManager<ImprovementEffectsManager>();
     AddManager<CustomizationManager>();

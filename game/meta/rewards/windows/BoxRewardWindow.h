@@ -38,8 +38,10 @@ public:
 
     static void Describe(Engine::Fields<BoxRewardWindow>& f);
 
-private:
+protected:
     Engine::Ref<UiSkeletonWrapper> Box();
+
+private:
     void OpenBox();
     void OnBoxOpened();
     void AllowCollecting();

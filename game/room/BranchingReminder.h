@@ -1,0 +1,35 @@
+// Shakes the button that leads on when a beginner does nothing for a while: tasks that can be paid, or else Play.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/core/scenes/starters/RoomStarter.h"
+
+namespace Zadodir {
+
+class BaseUI;
+struct Scene_LoadCompleted;
+
+class BranchingReminder final : public Engine::Component {
+public:
+    int32_t MaxLevelIndex = 9;  // from which on nobody needs it any more
+    float Interval = 5, AnimDuration = 0.5f;
+
+    static void Describe(Engine::Fields<BranchingReminder>& f);
+
+    void Created() override;
+    void Step() override;
+    void Destroyed() override { SwitchOff(); }
+
+private:
+    void OnSceneLoaded(const Scene_LoadCompleted& e);
+    void Remind();
+    void Reset();
+    void SwitchOff();
+
+    Engine::Ref<BaseUI> _shaken;
+    Engine::Sequence _seq;
+    float _waited = 0;
+    bool _isOn = false;
+};
+
+}  // namespace Zadodir

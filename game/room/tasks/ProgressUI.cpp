@@ -1,0 +1,205 @@
+#include "game/room/tasks/ProgressUI.h"
+
+#include "engine/graphics/Sprite.h"
+#include "engine/object/Object.h"
+#include "engine/tween/LookTargets.h"
+#include "engine/ui/Image.h"
+#include "game/core/sound/SoundHelper.h"
+#include "game/meta/rewards/views/RewardHint.h"
+#include "game/meta/rewards/windows/BoxRewardWindow.h"
+#include "game/room/dialogs/DialogManager.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/hud/UiManager.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/ImageWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/WindowController.h"
+#include "game/ui/windows/WindowManager.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+static Ref<TaskManager> Tasks() {
+    return GameState::TryGetManager<TaskManager>();
+}
+
+void PlaceOnBar(Engine::Object& icon, float share) {
+    Engine::Anchors anchors = icon.GetAnchors();
+    anchors.Min.X = anchors.Max.X = share;
+    anchors.Position.X = 0;
+    icon.SetAnchors(anchors);
+}
+
+// ---- Gifts on the way --------------------------------------------------------------------------------
+
+void GiftBoxPositionInfo::Describe(Engine::Fields<GiftBoxPositionInfo>& f) {
+    f.Value("type", &GiftBoxPositionInfo::Type);
+    f.Value("sprite", &GiftBoxPositionInfo::BoxSprite).Required();
+    f.Value("offset", &GiftBoxPositionInfo::Offset);
+}
+
+void TaskRewardView::Describe(Engine::Fields<TaskRewardView>& f) {
+    f.Value("BoxImage", &TaskRewardView::BoxImage).Required();
+    f.Value("Button", &TaskRewardView::Button).Required();
+    f.Value("AnimationStartPoint", &TaskRewardView::AnimationStartPoint).Required();
+    f.List("boxes", &TaskRewardView::BoxInfos);
+}
+
+void TaskRewardView::Show(int32_t rewardIndex, const std::function<void()>& clickAction) {
+    if (!Tasks()) return;
+    const GiftBoxType type = Tasks()->GetBoxTypeFromRewardIndex(rewardIndex);
+    const auto box = std::ranges::find(BoxInfos, type, &GiftBoxPositionInfo::Type);
+    BoxImage->SetupSprite(box == BoxInfos.end() ? nullptr : box->BoxSprite, false);
+    const Engine::Vec2 offset = box == BoxInfos.end() ? Engine::Vec2() : box->Offset;
+    BoxImage->Owner().SetLocalPosition({offset.X, offset.Y, 0});
+    Button->RemoveAllAndAddListener({this, clickAction});
+    Owner().SetActive(true);
+}
+void TaskRewardView::Hide() {
+    Button->RemoveAllListeners();
+    Owner().SetActive(false);
+}
+
+void TaskRewardsView::Describe(Engine::Fields<TaskRewardsView>& f) {
+    f.Value("Hints", &TaskRewardsView::HintsHolder).Required();
+    f.Value("GiftTemplate", &TaskRewardsView::RewardViewTemplate).Required();
+}
+
+Ref<TaskRewardView> TaskRewardsView::ViewOf(const std::string& rewardName) {
+    for (const auto& [name, view] : _views)
+        if (name == rewardName) return view;
+    const Ref<TaskRewardView> view = RewardViewTemplate->Owner().Copy(&Owner())->Get<TaskRewardView>();
+    _views.emplace_back(rewardName, view);
+    return view;
+}
+
+void TaskRewardsView::UpdateView(bool showNextReward) {
+    const Ref<TaskManager> tasks = Tasks();
+    if (!tasks)
+        return Tarvik::Log::TraceError(GameLogTag::Window, "TaskRewardsView.Init: Cannot get TaskManager");
+    RewardViewTemplate->Owner().SetActive(false);
+    std::vector<TaskRewardInfo> rewards = tasks->TaskRewards();
+    // What tasks don't earn stands behind them and has no place on the bar.
+    while (!rewards.empty() && rewards.back().CountCompletedTasks < 0) rewards.pop_back();
+    for (const auto& [name, view] : _views) view->Hide();
+    const auto count = static_cast<float>(std::max<size_t>(tasks->Tasks().size(), 1));
+    bool isOnlyLast = !showNextReward;
+    for (size_t i = 0; i < rewards.size() && rewards[i].CountCompletedTasks >= 0; ++i) {
+        const Ref<TaskRewardView> view = ViewOf(rewards[i].RewardName);
+        PlaceOnBar(view->Owner(), static_cast<float>(rewards[i].CountCompletedTasks) / count);
+        const bool isLast = i + 1 == rewards.size();
+        if (tasks->IsMilestoneRewarded(rewards[i].RewardName) || (isOnlyLast && !isLast)) continue;
+        const auto tell = [hints = HintsHolder, view, items = rewards[i].RewardItems()] {
+            hints->ShowRewardHint(&view->Owner(), items);
+        };
+        view->Show(static_cast<int32_t>(i), tell);
+        isOnlyLast = true;
+    }
+}
+
+void TaskRewardsView::HideHints(bool force) {
+    HintsHolder->Hide(force);
+}
+
+// ---- Dialogs on the way ------------------------------------------------------------------------------
+
+void DialogIconsView::Describe(Engine::Fields<DialogIconsView>& f) {
+    f.Value("DialogIcon", &DialogIconsView::Icon).Required();
+}
+
+void DialogIconsView::UpdateView() {
+    Icon->SetActive(false);
+    const Ref<DialogManager> dialogs = GameState::TryGetManager<DialogManager>();
+    const Ref<TaskManager> tasks = Tasks();
+    if (!dialogs || !tasks || tasks->Tasks().empty()) return;
+    const int32_t next = dialogs->GetNextDialogTasksCount();
+    if (next < 0) return;
+    Icon->SetActive(true);
+    PlaceOnBar(*Icon, static_cast<float>(next) / static_cast<float>(tasks->Tasks().size()));
+}
+
+// ---- The bar -----------------------------------------------------------------------------------------
+
+void ProgressUI::Describe(Engine::Fields<ProgressUI>& f) {
+    f.Base<BaseUI>();
+    f.Value("ProgressFill", &ProgressUI::ProgressFill).Required();
+    f.Value("Gifts", &ProgressUI::TaskRewardsView).Required();
+    f.Value("Dialogs", &ProgressUI::DialogIconsView).Required();
+    f.Value("ProgressText", &ProgressUI::ProgressText).Required();
+    f.Value("sound", &ProgressUI::ProgressSound);
+}
+
+void ProgressUI::Destroyed() {
+    if (_showSequence.IsAlive()) std::exchange(_showSequence, {}).Complete(Engine::Callbacks::Run);
+    BaseUI::Destroyed();
+}
+
+float ProgressUI::CompletedShare() const {
+    const Ref<TaskManager> tasks = Tasks();
+    const size_t all = tasks ? tasks->Tasks().size() : 0;
+    return all == 0 ? ProgressFill->Fill()
+                    : static_cast<float>(tasks->CompletedTasks().size()) / static_cast<float>(all);
+}
+
+void ProgressUI::ShowPercentage(float share) {
+    ProgressText->SetupText({std::to_string(static_cast<int>(std::floor(share * 100 + 0.001f))), "%"});
+}
+
+void ProgressUI::Init() {
+    BaseUI::Init();
+    ProgressFill->SetFill(CompletedShare());
+    ShowPercentage(ProgressFill->Fill());
+    TaskRewardsView->UpdateView(true);
+    DialogIconsView->UpdateView();
+    Hide(true);
+}
+
+void ProgressUI::Show(bool force) {
+    if (IsShown() && !force) return;
+    BaseUI::Show(force);
+    TaskRewardsView->UpdateView(true);
+    DialogIconsView->UpdateView();
+}
+void ProgressUI::Hide(bool force) {
+    BaseUI::Hide(force);
+    TaskRewardsView->HideHints(force);
+}
+
+void ProgressUI::ShowFromRewardWindow() {
+    BaseUI::Show(true);
+    TaskRewardsView->UpdateView(false);
+    DialogIconsView->UpdateView();
+}
+
+Engine::Promise<> ProgressUI::ShowTemporarily() {
+    Show(false);
+    UpdateOtherUiState(true);
+    const float start = ProgressFill->Fill(), end = CompletedShare();
+    Engine::Promise<> left;
+    const auto leave = [this, end, left] {
+        ShowPercentage(end);
+        Hide(false);
+        UpdateOtherUiState(false);
+        left.Resolve();
+    };
+    _showSequence = TweenHelper::ReplaceSequence(this, _showSequence, true, true);
+    _showSequence.Wait(0.5f)
+        .Call({this, [this] { SoundHelper::PlaySound(ProgressSound); }})
+        .Append(FillTo(ProgressFill, end, std::abs(end - start) / 0.06f).Ease(Engine::Ease::InOutSine))
+        .Wait(0.3f)
+        .Call({this, leave});
+    return left;
+}
+
+// The rest of the HUD makes way, unless a window says what is seen.
+void ProgressUI::UpdateOtherUiState(bool isBarShown) {
+    if (const Ref<WindowController> top = WindowManager::Current().CurrentWindow())
+        return top->UpdateUiState();
+    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    if (!hud) return;
+    const auto others = hud->GetAllUi([this](const BaseUI& ui) { return &ui != this; });
+    isBarShown ? UiExtensions::Hide(others) : UiExtensions::Show(others);
+}
+
+}  // namespace Zadodir

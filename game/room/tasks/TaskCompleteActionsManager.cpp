@@ -1,0 +1,125 @@
+#include "game/room/tasks/TaskCompleteActionsManager.h"
+
+#include "engine/graphics/Camera.h"
+#include "engine/object/Object.h"
+#include "framework/events/EventManager.h"
+#include "game/events/RoomEvents.h"
+#include "game/events/WindowEvents.h"
+#include "game/room/EndEpisodeWindow.h"
+#include "game/room/RoomLevelManager.h"
+#include "game/room/RoomSnapshot.h"
+#include "game/room/dialogs/DialogManager.h"
+#include "game/room/effects/ImprovementEffectsManager.h"
+#include "game/room/tasks/ProgressUI.h"
+#include "game/tutorial/TutorialsManager.h"
+#include "game/ui/hud/UiManager.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+TaskCompleteActionsManager::TaskCompleteActionsManager() {
+    Name = "TaskCompleteActionsManager";
+    EventManager::Subscribe<TaskCompleted>(this, &TaskCompleteActionsManager::OnTaskCompleted);
+}
+void TaskCompleteActionsManager::DeInit() {
+    BaseManager::DeInit();
+    EventManager::Unsubscribe<TaskCompleted>(this, &TaskCompleteActionsManager::OnTaskCompleted);
+    EventManager::Unsubscribe<Tutorial_Complete>(this, &TaskCompleteActionsManager::OnTutorialComplete);
+    EventManager::Unsubscribe<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
+}
+
+// ---- One after the other -----------------------------------------------------------------------------
+
+void TaskCompleteActionsManager::OnTaskCompleted() {
+    if (const Ref<UiManager> hud = GameState::TryGetManager<UiManager>()) UiExtensions::Hide(hud->GetAllUi());
+    const auto effects = GameState::TryGetManager<ImprovementEffectsManager>();
+    if (!effects) return;
+    Ref<TaskCompleteActionsManager> self = this;
+    const auto goOn = [self] {
+        if (self) self->ShowProgress();
+    };
+    effects->GetCompleteEffectsPromise().Then(goOn);
+}
+
+void TaskCompleteActionsManager::ShowProgress() {
+    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    const auto bars = hud ? hud->GetUi<ProgressUI>() : std::vector<Ref<ProgressUI>>();
+    if (bars.empty()) return TryShowRewardOrDialogWindow();
+    Ref<TaskCompleteActionsManager> self = this;
+    const auto goOn = [self] {
+        if (self) self->TryShowRewardOrDialogWindow();
+    };
+    bars.front()->ShowTemporarily().Then(goOn);
+}
+
+void TaskCompleteActionsManager::TryShowRewardOrDialogWindow() {
+    const Ref<DialogManager> dialogs = GameState::TryGetManager<DialogManager>();
+    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    if (!dialogs || !tasks) return;
+    const Ref<TutorialsManager> tutorials = GameState::TryGetManager<TutorialsManager>();
+    if (tutorials && tutorials->IsActiveTutorial()) {
+        EventManager::Subscribe<Tutorial_Complete>(this, &TaskCompleteActionsManager::OnTutorialComplete);
+    } else if (tasks->IsAllTasksCompleted()) {
+        EventManager::Subscribe<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
+        EventManager::Fire(EndEpisodeAnimationRequest{});
+    } else if (!dialogs->TryShowNextDialog()) {
+        tasks->TryShowRewardWindow({});  // else it follows the dialog
+    }
+}
+
+void TaskCompleteActionsManager::OnTutorialComplete() {
+    EventManager::Unsubscribe<Tutorial_Complete>(this, &TaskCompleteActionsManager::OnTutorialComplete);
+    TryShowRewardOrDialogWindow();
+}
+
+// ---- The restaurant is finished ----------------------------------------------------------------------
+
+void TaskCompleteActionsManager::OnWindowHide(const Window_Hide& e) {
+    if (!e.WindowController || !e.WindowController->Get<EndEpisodeWindow>()) return;
+    EventManager::Unsubscribe<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
+    const Ref<RoomLevelManager> level = GameState::TryGetManager<RoomLevelManager>();
+    const bool isLast = level && level->IsNeedToShowEndOfContentWindow();
+    const auto sayGoodbye = [isLast] {
+        const Ref<RoomLevelManager> room = GameState::TryGetManager<RoomLevelManager>();
+        if (isLast && room) room->TryShowEndOfContentWindow();
+    };
+    const auto giveReward = [sayGoodbye] {
+        const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+        if (tasks) tasks->TryShowRewardWindow(sayGoodbye);
+    };
+    const Ref<DialogManager> dialogs = GameState::TryGetManager<DialogManager>();
+    if (dialogs && !dialogs->TryShowNextDialog(giveReward)) giveReward();
+}
+
+void EpisodeLocation::Describe(Engine::Fields<EpisodeLocation>& f) {
+    f.Value("name", &EpisodeLocation::LocationName);
+    f.Value("camera", &EpisodeLocation::CameraPosition);
+}
+
+void RoomCompleteController::Describe(Engine::Fields<RoomCompleteController>& f) {
+    f.Value("RoomSnapshot", &RoomCompleteController::RoomSnapshot).Required();
+    f.List("locations", &RoomCompleteController::EpisodeLocations);
+    f.Value("camera", &RoomCompleteController::MainCamera).Required();
+}
+
+bool RoomCompleteController::IsLocked() const {
+    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    return !tasks || !tasks->IsAllTasksCompleted() || !Owner().IsActive();
+}
+
+void RoomCompleteController::Init(RoomStarter&) {
+    EventManager::Subscribe<EndEpisodeAnimationRequest>(this, &RoomCompleteController::OnEndEpisode);
+    RoomSnapshot->Owner().SetActive(!IsLocked());
+}
+
+void RoomCompleteController::OnEndEpisode() {
+    if (IsLocked()) return;
+    RoomSnapshot->Owner().SetActive(true);
+    if (const Ref<RoomLevelManager> level = GameState::TryGetManager<RoomLevelManager>())
+        level->TryShowEndWindow(*this);
+}
+
+}  // namespace Zadodir

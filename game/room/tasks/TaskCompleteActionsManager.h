@@ -1,0 +1,55 @@
+// What follows when a task is done: the room changes, the bar fills up, and somebody talks or a gift is opened. After
+// the last one the whole restaurant is shown.
+#pragma once
+
+#include "game/core/scenes/starters/RoomStarter.h"
+#include "game/core/state/BaseManager.h"
+
+namespace Engine {
+class Camera;
+}
+
+namespace Zadodir {
+
+class RoomSnapshot;
+struct Window_Hide;
+
+class TaskCompleteActionsManager final : public BaseManager {
+public:
+    TaskCompleteActionsManager();
+    void DeInit() override;
+
+private:
+    void OnTaskCompleted();
+    void ShowProgress();
+    void TryShowRewardOrDialogWindow();
+    void OnTutorialComplete();
+    void OnWindowHide(const Window_Hide& e);
+};
+
+// A corner of the room, in the show at its end.
+struct EpisodeLocation {
+    std::string LocationName;
+    Engine::Vec3 CameraPosition;
+
+    static void Describe(Engine::Fields<EpisodeLocation>& f);
+};
+
+class RoomCompleteController final : public BaseRoomComponent {
+public:
+    Engine::Ref<Zadodir::RoomSnapshot> RoomSnapshot;
+    std::vector<EpisodeLocation> EpisodeLocations;
+    Engine::Ref<Engine::Camera> MainCamera;
+
+    bool IsLocked() const;  // there is more to do, or this room has no such show
+
+    void Init(RoomStarter&) override;
+    void PostInit(RoomStarter&) override {}
+
+    static void Describe(Engine::Fields<RoomCompleteController>& f);
+
+private:
+    void OnEndEpisode();
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,76 @@
+// A card of the tasks window: what can be done, and how many stars it costs.
+#pragma once
+
+#include "engine/assets/DataAsset.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/object/Component.h"
+#include "engine/tween/Tween.h"
+#include "game/core/sound/SoundId.h"
+#include "game/room/tasks/TaskManager.h"
+
+namespace Engine {
+class CanvasGroup;
+}
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class ImageWrapper;
+class LocaleText;
+class TextWrapper;
+class UiRewardCollectEffect;
+class WindowController;
+
+// The pictures of all tasks, by name.
+class TasksIconsHolder final : public Engine::DataAsset {
+public:
+    std::vector<std::shared_ptr<const Engine::Sprite>> Icons;
+
+    std::shared_ptr<const Engine::Sprite> GetIcon(const TaskInfo& task) const;  // or none
+    static void Describe(Engine::Fields<TasksIconsHolder>& f);
+};
+
+class TaskItem final : public Engine::Component {
+public:
+    using Info = TaskManager::Info;
+    using PerformTask = std::function<void(const Engine::Ref<TaskItem>&)>;
+
+    Engine::Ref<ButtonWrapper> PerformTaskButton, PerformTaskMaxButton;  // the second one is the whole card
+    Engine::Ref<ButtonWrapper> NotEnoughStarsButton;
+    Engine::Ref<TextWrapper> PerformTaskText, NotEnoughStarsText;
+    Engine::Ref<UiRewardCollectEffect> CollectEffect;
+    SoundId StarsCollectSound{"Star"};
+    Engine::Ref<ImageWrapper> TaskImage;
+    Engine::Ref<LocaleText> TaskNameLocale;
+    Engine::Ref<Engine::Object> Checkmark;
+    Engine::Ref<Engine::CanvasGroup> FadeGroup;
+    float DelayBeforeAnimation = 0.8f, HideAnimDuration = 0.6f, MoveItemsDuration = 0.8f;
+
+    void Setup(const Info& task, float layoutSpacing, Engine::Ref<WindowController> controller,
+               const TasksIconsHolder& icons);
+    void SetupCallbacks(const PerformTask& performTaskAction, const std::function<void()>& onLastTaskHidden);
+    void SetInteractable(bool interactable);
+    void ShowUICollectEffect();  // the stars have arrived: the task is done next
+    void DeInit();
+
+    static void Describe(Engine::Fields<TaskItem>& f);
+
+    void Disabled() override;
+
+private:
+    void SetupOpen();
+    void StartHidingAnimation(float layoutSpacing);  // it was done; the others close up
+    void EndHiding();
+    void OnPerform();
+    void OnNotEnoughStars();
+    static void SetUpImprovement(const Info& task);
+
+    float _defaultWidth = 0;
+    Engine::Ref<WindowController> _controller;
+    Info _task;
+    PerformTask _performTaskAction;
+    std::function<void()> _onLastTaskHidden;
+    Engine::Sequence _hideSequence, _collectSequence;
+};
+
+}  // namespace Zadodir

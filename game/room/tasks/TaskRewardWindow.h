@@ -1,0 +1,36 @@
+// What many tasks have earned: its box flies from the progress bar into the middle, lands, and waits for a tap.
+#pragma once
+
+#include "engine/core/Curve.h"
+#include "game/meta/rewards/windows/BoxRewardWindow.h"
+
+namespace Zadodir {
+
+class ProgressUI;
+
+class TaskRewardWindow final : public BoxRewardWindow {
+public:
+    Engine::Curve BoxMovementEase = Engine::Curve::Line();
+    Engine::Ref<Engine::Object> BezierControlPoint0, BezierControlPoint1;
+
+    void UpdateUiState(bool isShown) override;
+    void OnShow() override;
+    void OnHidden() override;
+    void Setup(const std::string& localeId, GiftBoxType boxType) override;
+
+    static void Describe(Engine::Fields<TaskRewardWindow>& f);
+
+private:
+    struct Place {
+        Engine::Vec3 Position, Scale;
+    };
+
+    static Engine::Ref<ProgressUI> Bar();
+    void Land();
+
+    std::optional<Place> _default;  // where the box stands in the end
+    bool _comesFromBar = false;
+    Engine::Sequence _boxSequence;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,159 @@
+#include "game/room/tasks/TasksButton.h"
+
+#include "engine/object/Object.h"
+#include "engine/tween/LookTargets.h"
+#include "engine/tween/Targets.h"
+#include "engine/ui/CanvasGroup.h"
+#include "framework/events/EventManager.h"
+#include "game/core/sound/SoundHelper.h"
+#include "game/events/RoomEvents.h"
+#include "game/events/WindowEvents.h"
+#include "game/publisher/VelkManager.h"
+#include "game/room/dialogs/DialogWindow.h"
+#include "game/room/tasks/TasksWindow.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/hud/UiManager.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/ImageWrapper.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+static Ref<TaskManager> Tasks() {
+    return GameState::TryGetManager<TaskManager>();
+}
+
+// ---- The buttons -------------------------------------------------------------------------------------
+
+void TasksButton::Describe(Engine::Fields<TasksButton>& f) {
+    f.Base<BaseUI>();
+    f.Value("Attention", &TasksButton::Attention).Required();
+    f.Value("target", &TasksButton::TargetPoint).Required();
+}
+
+void TasksButton::Init() {
+    BaseLayoutElementUI::Init();
+    _button = Get<ButtonWrapper>();
+    _button->RemoveAllAndAddListener({this, &TasksButton::OnClick});
+    UpdateVisibility();
+    UpdateAttention();
+    EventManager::Subscribe<Window_Appear>(this, &TasksButton::OnWindow);
+    EventManager::Subscribe<TaskCompleted>(this, &TasksButton::UpdateVisibility);
+}
+
+void TasksButton::OnClick() {
+    if (const Ref<VelkManager> publisher = VelkManager::Instance())
+        publisher->OnTjCustom("self_button_click", {{"notebook_click", ""}});
+    if (Tasks()) Tasks()->ShowTasksWindow();
+}
+
+void TasksButton::UpdateVisibility() {
+    const bool isNeeded = Tasks() && !Tasks()->IsAllTasksCompleted();
+    if (Owner().IsActiveSelf() != isNeeded) Owner().SetActive(isNeeded);
+}
+
+void TasksButton::UpdateAttention() {
+    if (!Tasks()) return;
+    const TaskManager::Infos active = Tasks()->GetActiveTasks(false);
+    Attention->SetActive(std::ranges::any_of(
+        active, [](auto& task) { return !Tasks()->IsTaskWatched(*task) || Tasks()->IsEnoughStars(*task); }));
+}
+
+void TasksButton::OnWindow(const Window_Appear& e) {
+    if (e.WindowController && e.WindowController->Get<TasksWindow>()) Attention->SetActive(false);
+}
+
+void TaskWindowButton::Init(RoomStarter&) {
+    const auto open = [] {
+        if (Tasks()) Tasks()->ShowTasksWindow();
+    };
+    if (const Ref<ButtonWrapper> button = Owner().GetBelow<ButtonWrapper>())
+        button->AddListener({this, open});
+}
+
+// ---- The new card ------------------------------------------------------------------------------------
+
+void NewTaskCard::Describe(Engine::Fields<NewTaskCard>& f) {
+    f.Base<BaseUI>();
+    f.Value("Icon", &NewTaskCard::Icon).Required();
+    f.Value("icons", &NewTaskCard::TasksIcons).Required();
+    f.Value("sound", &NewTaskCard::AppearSound);
+}
+
+void NewTaskCard::Init() {
+    BaseUI::Init();
+    Hide(true);
+    EventManager::Subscribe<TaskCompleted>(this, &NewTaskCard::OnTaskCompleted);
+    EventManager::Subscribe<UiShown>(this, &NewTaskCard::OnUiShown);
+    EventManager::Subscribe<Window_Appear>(this, &NewTaskCard::OnWindow);
+}
+
+void NewTaskCard::Destroyed() {
+    _tasks.clear();
+    _flight.Kill();
+    BaseUI::Destroyed();
+}
+
+Ref<TasksButton> NewTaskCard::Goal() {
+    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    const auto buttons = hud ? hud->GetUi<TasksButton>() : std::vector<Ref<TasksButton>>();
+    return buttons.empty() ? nullptr : buttons.front();
+}
+
+void NewTaskCard::OnTaskCompleted() {
+    for (const TaskManager::Info& task : Tasks()->GetActiveTasks(false))
+        if (!Tasks()->IsTaskWatched(*task) && std::ranges::count(_tasks, task) == 0) _tasks.push_back(task);
+}
+void NewTaskCard::OnUiShown(const UiShown& e) {
+    if (e.Ui == Goal()) Show(false);
+}
+void NewTaskCard::OnWindow(const Window_Appear& e) {
+    if (!e.WindowController || e.WindowController->Get<DialogWindow>()) return;
+    _tasks.clear();
+    Hide(false);
+    if (Goal()) Goal()->UpdateAttention();
+}
+
+void NewTaskCard::Reset() {
+    const Engine::Vec3 hidden = StartLocalPosition() + MoveDirectionVector;
+    Owner().SetLocalPosition(hidden);
+    Owner().SetLocalScale({1, 1, 1});
+    if (const auto group = Get<Engine::CanvasGroup>()) group->SetAlpha(1);
+    Owner().SetActive(false);
+}
+void NewTaskCard::Hide(bool) {
+    _flight.Kill();
+    Reset();
+}
+
+void NewTaskCard::Show(bool) {
+    if (_flight.IsPlaying()) return;
+    if (_tasks.empty() || !Goal()) return Hide(false);
+    ShowNext();
+}
+
+void NewTaskCard::ShowNext() {
+    Reset();
+    Owner().SetActive(true);
+    Icon->SetupSprite(TasksIcons->GetIcon(*_tasks.front()), false);
+    _tasks.pop_front();
+    SoundHelper::PlaySound(AppearSound);
+    const Ref<Engine::Object> card = &Owner();
+    const Engine::Vec3 goal = Goal()->TargetPoint->Position();
+    const auto arrive = [this] {
+        if (Goal()) Goal()->Attention->SetActive(true);
+        _tasks.empty() ? Hide(false) : ShowNext();
+    };
+    _flight = TweenHelper::ReplaceSequence(this, _flight);
+    _flight.Append(MoveLocalTo(card, StartLocalPosition(), 0.5f))
+        .Wait(0.5f)
+        .Append(MoveTo(card, goal, 0.5f))
+        .Join(FadeTo(Get<Engine::CanvasGroup>(), 0, 0.5f))
+        .Join(ScaleTo(card, 0, 0.5f))
+        .Call({this, arrive});
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,69 @@
+// The ways to the tasks window, and the card that tells of a new one.
+#pragma once
+
+#include <deque>
+
+#include "game/core/scenes/starters/RoomStarter.h"
+#include "game/core/sound/SoundId.h"
+#include "game/room/tasks/TaskItem.h"
+#include "game/ui/hud/BaseLayoutUI.h"
+
+namespace Zadodir {
+
+struct UiShown;
+struct Window_Appear;
+
+class TasksButton final : public BaseLayoutElementUI {
+public:
+    Engine::Ref<Engine::Object> Attention;
+    Engine::Ref<Engine::Object> TargetPoint;  // where new cards fly
+
+    void Init() override;
+    void UpdateAttention();
+    void UpdateVisibility();
+
+    static void Describe(Engine::Fields<TasksButton>& f);
+
+private:
+    void OnClick();
+    void OnWindow(const Window_Appear& e);
+
+    Engine::Ref<ButtonWrapper> _button;
+};
+
+// Something in the room itself that does the same.
+class TaskWindowButton final : public BaseRoomComponent {
+public:
+    void Init(RoomStarter&) override;
+    void PostInit(RoomStarter&) override {}
+
+    static void Describe(Engine::Fields<TaskWindowButton>&) {}
+};
+
+class NewTaskCard final : public BaseUI {
+public:
+    Engine::Ref<ImageWrapper> Icon;
+    std::shared_ptr<const TasksIconsHolder> TasksIcons;
+    SoundId AppearSound{"Card_Turn"};
+
+    void Init() override;
+    void Show(bool force) override;
+    void Hide(bool force) override;
+
+    static void Describe(Engine::Fields<NewTaskCard>& f);
+
+    void Destroyed() override;
+
+private:
+    void OnTaskCompleted();
+    void OnUiShown(const UiShown& e);
+    void OnWindow(const Window_Appear& e);
+    void Reset();
+    void ShowNext();
+    static Engine::Ref<TasksButton> Goal();
+
+    std::deque<TaskManager::Info> _tasks;
+    Engine::Sequence _flight;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,103 @@
+#include "game/room/tasks/TasksWindow.h"
+
+#include "engine/object/Object.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
+#include "game/core/sound/SoundHelper.h"
+#include "game/meta/rewards/views/FlyingRewardBehaviour.h"
+#include "game/meta/rewards/views/RewardEffects.h"
+#include "game/room/tasks/ImprovementPointsUI.h"
+#include "game/room/tasks/ProgressUI.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/hud/UiManager.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+// ---- The cards ---------------------------------------------------------------------------------------
+
+void TaskItemsHolder::Describe(Engine::Fields<TaskItemsHolder>& f) {
+    f.Value("icons", &TaskItemsHolder::TasksIcons).Required();
+    f.Value("TaskItemTemplate", &TaskItemsHolder::TaskItemTemplate).Required();
+}
+
+void TaskItemsHolder::Setup(const TaskManager::Infos& tasks, float layoutSpacing,
+                            Ref<WindowController> controller) {
+    TaskItemTemplate->Owner().SetActive(false);
+    while (_taskItems.size() < tasks.size())
+        _taskItems.push_back(TaskItemTemplate->Owner().Copy(&Owner())->Get<TaskItem>());
+    for (const Ref<TaskItem>& item : _taskItems) item->Owner().SetActive(false);
+    for (size_t i = 0; i < tasks.size(); ++i)
+        _taskItems[i]->Setup(tasks[i], layoutSpacing, controller, *TasksIcons);
+}
+void TaskItemsHolder::SetupCallbacks(const TaskItem::PerformTask& performTaskAction,
+                                     const std::function<void()>& onLastTaskHidden) {
+    for (const Ref<TaskItem>& item : _taskItems) item->SetupCallbacks(performTaskAction, onLastTaskHidden);
+}
+void TaskItemsHolder::SetButtonsInteractable(bool interactable) {
+    for (const Ref<TaskItem>& item : _taskItems) item->SetInteractable(interactable);
+}
+void TaskItemsHolder::DeInit() {
+    for (const Ref<TaskItem>& item : _taskItems) item->DeInit();
+}
+
+// ---- The window --------------------------------------------------------------------------------------
+
+void TasksWindow::Describe(Engine::Fields<TasksWindow>& f) {
+    f.Value("Items", &TasksWindow::ItemsHolder).Required();
+    f.Value("FlyingStars", &TasksWindow::FlyingStars).Required();
+    f.Value("fly_sound", &TasksWindow::StarFlyingSound);
+    f.Value("layout", &TasksWindow::Layout).Required();
+}
+
+void TasksWindow::InitWindow() {
+    const Ref<TaskManager> manager = GameState::TryGetManager<TaskManager>();
+    if (!manager) return;
+    const bool hasSeenLast = manager->SeenLastTaskHideAnim();
+    const TaskManager::Infos tasks = manager->GetActiveTasks(!hasSeenLast);
+    ItemsHolder->Setup(tasks, Layout->Spacing(), Controller());
+    ItemsHolder->SetupCallbacks([this](const Ref<TaskItem>& item) { StartFlyingStarAnimation(item); },
+                                [this] { ItemsHolder->SetButtonsInteractable(true); });
+    FlyingStars->Owner().SetActive(false);
+    Controller()->SetCanBeHiddenByPlayer(true);
+    ItemsHolder->SetButtonsInteractable(hasSeenLast);
+    for (const TaskManager::Info& task : tasks) manager->TaskWatched(*task);
+
+    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    const auto counters = hud ? hud->GetUi<ImprovementPointsUI>() : std::vector<Ref<ImprovementPointsUI>>();
+    _stars = counters.empty() ? nullptr : counters.front();
+    if (!_stars)
+        Tarvik::Log::TraceError(
+            GameLogTag::Gameplay,
+            "TasksWindow.InitWindow(): scene doesn't have UI of type ImprovementPointsUI");
+}
+
+void TasksWindow::UpdateUiState(bool isShown) {
+    BaseManagedWindow::UpdateUiState(isShown);
+    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    if (!hud) return;
+    if (!isShown) return UiExtensions::Hide(hud->GetUi<ProgressUI>());
+    UiExtensions::Show(hud->GetUi<ProgressUI>());
+    UiExtensions::Show(hud->GetUi<ImprovementPointsUI>());
+}
+
+void TasksWindow::StartFlyingStarAnimation(const Ref<TaskItem>& item) {
+    ItemsHolder->SetButtonsInteractable(false);
+    Controller()->SetCanBeHiddenByPlayer(false);
+    if (!_stars) return item->ShowUICollectEffect();
+    Engine::Object& stars = FlyingStars->Owner();
+    stars.SetPosition(Engine::Canvas::PlaceOver(_stars->RewardTargetPosition(), _stars->Owner(), stars));
+    FlyingStars->Owner().SetActive(true);
+    SoundHelper::PlaySound(StarFlyingSound);
+    _flyingSequence = TweenHelper::ResetSequence(_flyingSequence);
+    const auto arrive = [this, item] {
+        FlyingStars->Owner().SetActive(false);
+        item->ShowUICollectEffect();
+    };
+    const Ref<Engine::Object> goal = &item->CollectEffect->Owner();
+    _flyingSequence = FlyingStars->GetFlyingAnimation(goal).OnComplete({this, arrive});
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,55 @@
+// What can be done in the room next. Stars fly from their counter to the card that the player taps.
+#pragma once
+
+#include "game/room/tasks/TaskItem.h"
+#include "game/ui/windows/BaseWindow.h"
+
+namespace Engine {
+class LayoutGroup;
+}
+
+namespace Zadodir {
+
+class FlyingRewardBehaviour;
+class ImprovementPointsUI;
+
+class TaskItemsHolder final : public Engine::Component {
+public:
+    std::shared_ptr<const TasksIconsHolder> TasksIcons;
+    Engine::Ref<TaskItem> TaskItemTemplate;
+
+    const std::vector<Engine::Ref<TaskItem>>& TaskItems() const { return _taskItems; }
+    void Setup(const TaskManager::Infos& tasks, float layoutSpacing,
+               Engine::Ref<WindowController> controller);
+    void SetupCallbacks(const TaskItem::PerformTask& performTaskAction,
+                        const std::function<void()>& onLastTaskHidden);
+    void SetButtonsInteractable(bool interactable);
+    void DeInit();
+
+    static void Describe(Engine::Fields<TaskItemsHolder>& f);
+
+private:
+    std::vector<Engine::Ref<TaskItem>> _taskItems;  // they only grow more
+};
+
+class TasksWindow final : public BaseManagedWindow {
+public:
+    Engine::Ref<TaskItemsHolder> ItemsHolder;
+    Engine::Ref<FlyingRewardBehaviour> FlyingStars;
+    SoundId StarFlyingSound{"Flying_Reward"};
+    Engine::Ref<Engine::LayoutGroup> Layout;
+
+    void UpdateUiState(bool isShown) override;
+    void InitWindow() override;
+    void DeInitWindow() override { ItemsHolder->DeInit(); }
+
+    static void Describe(Engine::Fields<TasksWindow>& f);
+
+private:
+    void StartFlyingStarAnimation(const Engine::Ref<TaskItem>& item);
+
+    Engine::Sequence _flyingSequence;
+    Engine::Ref<ImprovementPointsUI> _stars;
+};
+
+}  // namespace Zadodir
