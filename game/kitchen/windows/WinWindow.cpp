@@ -18,6 +18,7 @@
 #include "game/meta/episodes/NextLevelButton.h"
 #include "game/meta/rewards/views/RewardCountView.h"
 #include "game/meta/rewards/views/RewardItemViewsHolder.h"
+#include "game/meta/rewards/views/SoftCurrencyRewardItemView.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
@@ -140,6 +141,7 @@ void WinWindow::OnRewardedVideoFinished(bool success) {
     _money.Value += _addCoin;
     RewardHolder()->AddOrUpdateReward(_money);
     auto view = RewardHolder()->GetCurrentRewardView(_money.Type, _money.Name);
+    if (auto coins = view->Get<SoftCurrencyRewardItemView>()) coins->SetupDoubleCoins();
     Engine::PunchScale(&view->Owner(), {0.15f, 0.15f}, 0.5f, {.Swings = 3});
     if (Ref<AnimatedCounter> counter = CounterOf(*view)) {
         counter->SetupStartCount(before);
