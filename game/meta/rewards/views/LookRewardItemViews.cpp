@@ -15,11 +15,13 @@ static void OverrideSorting(const RewardItemView& view) {
     if (view.Canvas) view.Canvas->SetOverridesSorting(true);
 }
 
-// The picture lies in the middle of a part that lies behind everything else.
+// The picture lies in the middle of a part that takes its place.
 static void PutPictureOn(const RewardItemView& view, const Ref<Object>& part) {
-    part->SetParent(&view.Owner(), Keep::Local);
-    part->SetSiblingIndex(0);
     Object& picture = view.RewardImage->Owner();
+    if (picture.Parent() == part) return;
+    const size_t place = picture.SiblingIndex();
+    part->SetParent(&view.Owner(), Keep::Local);
+    part->SetSiblingIndex(place);
     picture.SetParent(part, Keep::Local);
     Anchors middle = picture.GetAnchors();
     middle.Min = middle.Max = {0.5f, 0.5f};
