@@ -339,7 +339,8 @@ void GraphicsDevice::Upload(const Texture& texture) {
     }
     auto isPower = [](int n) { return (n & (n - 1)) == 0; };
     // Distances are true at any size, and smaller copies would only round the letters off.
-    bool mipmaps = color && (_anySizeHasMipmaps || (isPower(width) && isPower(height)));
+    bool mipmaps =
+        color && texture._hasSmallerCopies && (_anySizeHasMipmaps || (isPower(width) && isPower(height)));
     if (fresh) {
         glTexImage2D(GL_TEXTURE_2D, 0, static_cast<int>(format), width, height, 0, format, GL_UNSIGNED_BYTE,
                      pixels);

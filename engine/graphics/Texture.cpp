@@ -70,6 +70,7 @@ std::shared_ptr<Texture> Texture::FromDrawing(std::string_view name, int width, 
     std::shared_ptr<Texture> texture(new Texture(name));
     texture->_width = width, texture->_height = height;
     texture->_draw = std::move(draw);
+    texture->_hasSmallerCopies = false;
     return texture;
 }
 

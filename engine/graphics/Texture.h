@@ -25,7 +25,7 @@ public:
     static std::shared_ptr<Texture> FromFile(std::string_view name, std::shared_ptr<const void> owner,
                                              std::string_view file);
     static std::shared_ptr<Texture> FromPicture(std::string_view name, Picture picture);
-    // Drawn at first need.
+    // Drawn at first need, to be shown in about this size: there are no smaller copies for the distance.
     static std::shared_ptr<Texture> FromDrawing(std::string_view name, int width, int height,
                                                 std::function<Picture()> draw);
     // All clear; fill it with Write.
@@ -65,6 +65,7 @@ private:
 
     mutable int _width = 0, _height = 0;
     Format _format = Format::Color;
+    bool _hasSmallerCopies = true;
     mutable bool _damaged = false;
     mutable bool _destroyed = false;
     mutable std::shared_ptr<const void> _fileOwner;

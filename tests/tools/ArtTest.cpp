@@ -194,6 +194,7 @@ TEST_F(BuildArtTest, SpritesRememberTheirFullSizeAndTilesReachTheirEdge) {
     Write("a.art",
           "dot = canvas 100x60 pivot 25,60 units 2\n    box fill #f00 10x20 at 25,40\n"
           "deep = box fill #f00 20x20 shadow 10 slice 5,6,7,8\n"
+          "far = canvas 100x60 pivot 25,60 half slice 10,0,10,0\n    box fill #f00 12x20 at 26,40\n"
           "floor = box fill #0f0 16x16 tile");
     Build();
     auto from = [&](const char* name, int first) {
@@ -203,6 +204,8 @@ TEST_F(BuildArtTest, SpritesRememberTheirFullSizeAndTilesReachTheirEdge) {
     // width height, offset, size, pivot, units, borders: a clear pixel runs round what was painted
     EXPECT_THAT(from("dot", 4),
                 ElementsAre("12", "22", "19", "9", "100", "60", "0.25", "0", "2", "0", "0", "0", "0"));
+    EXPECT_THAT(from("far", 4),
+                ElementsAre("8", "12", "9", "4", "50", "30", "0.25", "0", "0.5", "5", "0", "5", "0"));
     EXPECT_THAT(from("deep", 4),
                 ElementsAre("22", "32", "-1", "-11", "20", "20", "0.5", "0.5", "1", "5", "6", "7", "8"));
 

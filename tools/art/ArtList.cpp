@@ -467,6 +467,11 @@ std::span<const Reader::Word> Reader::AllWords() {
              r.ForPicture();
              if (r._head) r._recipe->Tile = true;
          }},
+        {"half",
+         [](Reader& r) {
+             r.ForPicture();
+             if (r._head) r._recipe->Half = true;
+         }},
     };
     return words;
 }

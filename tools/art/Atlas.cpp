@@ -126,7 +126,21 @@ void WriteText(const std::filesystem::path& file, const std::string& text) {
 
 }  // namespace
 
-Cutout CutOut(const Picture& picture, const Recipe& recipe) {
+// Each pixel is the mean of four, so that edges stay where they are and tiles still meet.
+static Picture Halved(const Picture& picture) {
+    const Area& from = picture.Held;
+    auto half = [](int place) { return (place - (place < 0)) / 2; };  // rounds down
+    const int left = half(from.X), top = half(from.Y);
+    Picture halved(picture.Size / 2,
+                   {left, top, half(from.Right() + 1) - left, half(from.Bottom() + 1) - top});
+    halved.Each([&](int x, int y, Pixel& pixel) {
+        for (int i = 0; i < 4; ++i) pixel = pixel + picture.Get(2 * x + i % 2, 2 * y + i / 2) * 0.25f;
+    });
+    return halved;
+}
+
+Cutout CutOut(const Picture& whole, const Recipe& recipe) {
+    const Picture picture = recipe.Half ? Halved(whole) : whole;
     Cutout cutout;
     cutout.Width = int(picture.Size.X);
     cutout.Height = int(picture.Size.Y);
@@ -181,12 +195,14 @@ void Atlas::Write(const std::vector<const Recipe*>& recipes, const std::vector<C
         Bitmap& page = pages[cell.Page];
         Paste(page, c.Pixels, cell);
         int x = cell.X + Margin, y = page.Height - cell.Y - Margin - c.Pixels.Height;
-        Vec2 pivot = recipe.Pivot.value_or(Vec2{c.Width / 2.f, c.Height / 2.f});
+        const float detail = recipe.Half ? 0.5f : 1;
+        Vec2 pivot = recipe.Pivot ? *recipe.Pivot * detail : Vec2{c.Width / 2.f, c.Height / 2.f};
         auto slice = recipe.Slice.value_or(std::array<float, 4>{});
+        for (float& border : slice) border *= detail;
         index += Engine::Format("{0} {1}  {2} {3} {4} {5}  {6} {7}  {8} {9}  ", recipe.Name, cell.Page, x, y,
                                 c.Pixels.Width, c.Pixels.Height, c.OffsetX, c.OffsetY, c.Width, c.Height);
         index += Engine::Format("{0} {1}  {2}  {3} {4} {5} {6}\n", pivot.X / c.Width, 1 - pivot.Y / c.Height,
-                                recipe.PixelsPerUnit, slice[0], slice[1], slice[2], slice[3]);
+                                recipe.PixelsPerUnit * detail, slice[0], slice[1], slice[2], slice[3]);
         stamps +=
             Engine::Format("{0} {1} {2} {3} {4} {5} {6} {7} {8} {9} {10}\n", recipe.Name, c.Stamp, cell.Page,
                            x, y, c.Pixels.Width, c.Pixels.Height, c.OffsetX, c.OffsetY, c.Width, c.Height);

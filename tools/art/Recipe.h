@@ -71,6 +71,7 @@ struct Recipe {
     std::optional<std::array<float, 4>> Slice;  // left, bottom, right, top
     float PixelsPerUnit = 1;
     bool Tile = false;  // meets its neighbours without a seam
+    bool Half = false;  // kept with half the pixels each way, and shown as large as ever
 
     // Helpers of other pictures begin with "_" and are not packed.
     bool Hidden() const { return Name.starts_with('_'); }
