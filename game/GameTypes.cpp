@@ -24,6 +24,7 @@ namespace Zadodir {
     FOLDER(MetaRewardsViews) \
     FOLDER(MetaRewardsWindows) \
     FOLDER(MetaShop) \
+    FOLDER(MetaUpgrades) \
     FOLDER(MetaVanity) \
     FOLDER(Publisher) \
     FOLDER(Room) \

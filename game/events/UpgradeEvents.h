@@ -42,10 +42,12 @@ struct Upgrade_DeliveryComplete {
 
 struct UpgradeItem_Selected {
     Engine::Ref<Zadodir::UpgradeItem> UpgradeItem;
-    bool Force;  // not by the player
+    std::shared_ptr<const UpgradeInfo> Info;  // of that item
+    bool Force;                               // not by the player
 };
 struct UpgradeItem_TapLockItem {
     Engine::Ref<Zadodir::UpgradeItem> UpgradeItem;
+    std::shared_ptr<const UpgradeInfo> Info;
 };
 struct Upgrade_FilterTabSelected {
     Zadodir::UpgradesGroup UpgradesGroup;

@@ -1,5 +1,6 @@
 #include "game/meta/upgrades/UpgradeManager.h"
 
+#include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
@@ -7,31 +8,80 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
+#include "game/core/state/TimeController.h"
 #include "game/events/LevelEvents.h"
+#include "game/events/UpgradeEvents.h"
+#include "game/events/WindowEvents.h"
 #include "game/kitchen/food/FoodInfo.h"
 #include "game/kitchen/food/FoodModel.h"
 #include "game/kitchen/level/KitchenController.h"
+#include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/meta/upgrades/UpgradeTypes.h"
 #include "game/meta/upgrades/UpgradesController.h"
+#include "game/publisher/VelkManager.h"
+#include "game/room/dialogs/DialogsController.h"
+#include "game/room/tasks/TasksController.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
 
 namespace Zadodir {
 
+using Engine::DateTime;
+using Engine::Promise;
 using Tarvik::EventManager;
+using Tarvik::Log;
+using Tarvik::TimeDelta;
 using Info = UpgradeManager::Info;
 using Infos = UpgradeManager::Infos;
 
-UpgradeManager::UpgradeManager(const LevelId& targetLevelId) : _targetLevelId(targetLevelId) {
+static constexpr const char* PuzzleReward = "puzzle_finished";
+
+UpgradeManager::UpgradeManager(const LevelId& targetLevelId, bool isKitchen)
+    : _targetLevelId(targetLevelId),
+      _upgradesSpriteSetup{{BundleName(), RestaurantName() + "_UpgradesSpriteSetup"}, {}},
+      _upgradesPuzzlePrefab{{BundleName(), RestaurantName() + "_UpgradesPuzzle"}, {}},
+      _upgradeDialogCharacterPrefab{{BundleName(), RestaurantName() + "_UpgradeDialogCharacter"}, {}},
+      _deliveryTimer({this, &UpgradeManager::CheckUpgradeDeliveryTimers}, 1) {
     Name = "UpgradeManager: " + RestaurantName();
+    if (isKitchen)
+        CheckUpgradeDeliveryTimers();
+    else
+        StartCheckUpgradeDeliveryTimers();
+    EventManager::Subscribe<Window_Show>(this, &UpgradeManager::OnWindowShow);
     EventManager::Subscribe<UpdateProgress>(this, &UpgradeManager::OnUpdateProgress);
+    EventManager::Subscribe<UpgradeItem_Selected>(this, &UpgradeManager::OnUpgradeSelected);
 }
 
 void UpgradeManager::DeInit() {
     BaseManager::DeInit();
+    _deliveryTimer.Stop();
+    EventManager::Unsubscribe<Window_Show>(this, &UpgradeManager::OnWindowShow);
     EventManager::Unsubscribe<UpdateProgress>(this, &UpgradeManager::OnUpdateProgress);
+    EventManager::Unsubscribe<UpgradeItem_Selected>(this, &UpgradeManager::OnUpgradeSelected);
+}
+
+std::string UpgradeManager::BundleName() const {
+    return "upgrades_" + Engine::ToLower(RestaurantName());
+}
+UpgradesController& UpgradeManager::Saved() {
+    return GameState::Instance().UpgradesController();
+}
+DateTime UpgradeManager::CurrentTime() {
+    return GameState::Instance().TimeController().InterpolatedTime();
 }
 
 void UpgradeManager::OnUpdateProgress(const UpdateProgress& e) {
     _targetLevelId = e.NextLevel;
+}
+void UpgradeManager::OnWindowShow(const Window_Show& e) {
+    if (e.WindowController && dynamic_cast<StartLevelWindow*>(e.WindowController->Window().Get()))
+        StartCheckUpgradeDeliveryTimers();
+}
+// What is due is taken by a look at it.
+void UpgradeManager::OnUpgradeSelected(const UpgradeItem_Selected& e) {
+    if (e.Info && !IsCompleteDelivery(e.Info->Name) && GetDeliveryTimeDelta(e.Info->Name).IsZero())
+        CompleteDelivery(e.Info, 0);
 }
 
 // ---- Which there are ---------------------------------------------------------------------------------
@@ -57,8 +107,8 @@ Infos UpgradeManager::GetUpgradesInfo(UpgradesGroup upgradesGroup) const {
 
 Info UpgradeManager::GetUpgradeInfo(const std::string& upgradeName) const {
     if (upgradeName.empty()) {
-        Tarvik::Log::TraceError(GameLogTag::State,
-                                "UpgradeManager.GetUpgradeInfo: can't get upgrade info: input is invalid");
+        Log::TraceError(GameLogTag::State,
+                        "UpgradeManager.GetUpgradeInfo: can't get upgrade info: input is invalid");
         return nullptr;
     }
     auto upgrades = GameState::Instance().KitchenController().GetUpgradesInfo(_targetLevelId);
@@ -194,6 +244,328 @@ bool UpgradeManager::IsEpisodeHasAllUpgrades(const std::string& episodeName) con
         return state.UpgradesController().GetUpgradeLevel(each->Name, LevelId(episodeName, 0)) >=
                each->MaxLevel();
     });
+}
+
+// ---- What it costs -----------------------------------------------------------------------------------
+
+CurrencyPrice UpgradeManager::GetUpgradePrice(const Info& upgrade) const {
+    const LevelInfo next = GetNextUpgradeLevelInfo(upgrade);
+    return next ? CurrencyPrice(next->PriceSoft, next->PriceHard) : CurrencyPrice(0, 0);
+}
+std::optional<CurrencyPrice> UpgradeManager::GetConvertedUpgradePrice(const Info& upgrade) const {
+    const auto wallet = GameState::TryGetManager<CurrencyManager>();
+    if (!wallet) return std::nullopt;
+    return wallet->GetConvertedCurrencyPrice(GetUpgradePrice(upgrade));
+}
+int32_t UpgradeManager::GetCompleteDeliveryPrice(const Info& upgrade) const {
+    const LevelInfo next = GetNextUpgradeLevelInfo(upgrade);
+    return next ? next->CompleteDeliveryPrice : 0;
+}
+
+bool UpgradeManager::IsEnoughMoney(const CurrencyPrice& price) const {
+    const auto wallet = GameState::TryGetManager<CurrencyManager>();
+    return wallet && wallet->IsEnough(CurrencyType::Hard, price.PriceHard) &&
+           wallet->IsEnough(CurrencyType::Soft, price.PriceSoft);
+}
+bool UpgradeManager::HasAnyPurchasableRecommendedUpgrades() const {
+    const Infos upgrades = GetUpgradesInfo();
+    return std::any_of(upgrades.begin(), upgrades.end(), [&](const Info& each) {
+        return IsRecommended(each) && IsEnoughMoney(GetUpgradePrice(each));
+    });
+}
+
+// ---- Buying ------------------------------------------------------------------------------------------
+
+void UpgradeManager::TryShowUpgradeConfirmWindow(const Info& upgrade, const CurrencyPrice& price,
+                                                 const CurrencyPrice& convertedPrice) {
+    const auto buy = [self = Engine::Ref<UpgradeManager>(this), upgrade, convertedPrice] {
+        return self && self->TryBuyUpgrade(upgrade, convertedPrice);
+    };
+    CommonWindowsHelper::TryShowPurchaseConfirmWindow("ConfirmUpgrade", price, buy);
+}
+
+static void TellPublisherOfPurchase(const std::string& item) {
+    const Engine::Ref<VelkManager> publisher = VelkManager::Instance();
+    if (!publisher) return;
+    const std::string level = publisher->GetLevelCustom();
+    publisher->OnTjCustom("self_upgrade",
+                          {{"level_id", level}, {"room", publisher->SceneName}, {"item", item}});
+    Engine::Console::Log(level + "<" + publisher->SceneName + "<" + item);
+}
+
+bool UpgradeManager::TryBuyUpgrade(const Info& upgrade, const CurrencyPrice& price) {
+    const auto wallet = GameState::TryGetManager<CurrencyManager>();
+    if (!wallet || !upgrade) return false;
+    // A hasty second tap must not pay for the same delivery again.
+    if (IsMaxUpgradeLevel(upgrade->Name) || !IsCompleteDelivery(upgrade->Name)) return false;
+
+    const std::pair<CurrencyType, int32_t> parts[] = {{CurrencyType::Hard, price.PriceHard},
+                                                      {CurrencyType::Soft, price.PriceSoft}};
+    for (const auto& [type, count] : parts)
+        if (const int32_t missing = wallet->GetCurrencyCountToBuy(type, count); missing > 0) {
+            wallet->ShowCurrencyStoreWindow(type, missing);
+            return false;
+        }
+    {
+        const UnsaveGroup together;
+        for (const auto& [type, count] : parts) {
+            int32_t missing = 0;
+            wallet->TrySpendCurrency(type, count, missing, "upgrade");
+        }
+        StartDelivery(upgrade);
+    }
+    TellPublisherOfPurchase(GetLocaleUpgradeName(upgrade->Name) + "_" +
+                            std::to_string(GetCurrentUpgradeLevel(upgrade->Name) + 1));
+    return true;
+}
+
+void UpgradeManager::StartDelivery(const Info& upgrade) {
+    if (!upgrade) return;
+    const DateTime start = CurrentTime();
+    Saved().StartDelivery(upgrade->Name, RestaurantName(), start + GetDeliveryDuration(upgrade).Span, start);
+    EventManager::Fire(
+        Upgrade_DeliveryStart{RestaurantName(), upgrade, GetCurrentUpgradeLevel(upgrade->Name) + 1});
+}
+
+// ---- On their way ------------------------------------------------------------------------------------
+
+bool UpgradeManager::IsCompleteDelivery(const std::string& upgradeName) const {
+    return Saved().IsCompleteDelivery(upgradeName, RestaurantName());
+}
+DateTime UpgradeManager::GetDeliveryTime(const std::string& upgradeName) const {
+    return Saved().GetDeliveryTime(upgradeName, RestaurantName());
+}
+
+TimeDelta UpgradeManager::GetDeliveryTimeDelta(const std::string& upgradeName) const {
+    if (IsMaxUpgradeLevel(upgradeName)) return TimeDelta::Zero;
+    return TimeDelta::FromSpan(std::max<int64_t>(GetDeliveryTime(upgradeName) - CurrentTime(), 0));
+}
+TimeDelta UpgradeManager::GetDeliveryFullTimeDelta(const std::string& upgradeName) const {
+    if (GetDeliveryTimeDelta(upgradeName).IsZero()) return TimeDelta::Zero;
+    return TimeDelta::FromSpan(GetDeliveryTime(upgradeName) -
+                               Saved().GetStartDeliveryTime(upgradeName, RestaurantName()));
+}
+TimeDelta UpgradeManager::GetDeliveryDuration(const Info& upgrade) const {
+    const LevelInfo next = GetNextUpgradeLevelInfo(upgrade);
+    return next && !next->DeliveryDuration.IsZero()
+               ? next->DeliveryDuration
+               : GameState::Instance().DefsController().CommonInfo().UpgradeDeliveryDuration;
+}
+
+// What a newer config no longer has waits for one that does.
+bool UpgradeManager::IsOnItsWay(const Info& upgrade) const {
+    return !IsCompleteDelivery(upgrade->Name) && !IsMaxUpgradeLevel(upgrade->Name);
+}
+
+Infos UpgradeManager::GetDeliverableUpgrades() const {
+    Infos upgrades = GetUpgradesInfo();
+    std::erase_if(upgrades, [&](const Info& each) { return !IsOnItsWay(each); });
+    std::ranges::stable_sort(upgrades, {}, [&](const Info& each) {
+        return GetDeliveryTimeDelta(each->Name).Span / Engine::TicksPerSecond;
+    });
+    return upgrades;
+}
+
+void UpgradeManager::CompleteDelivery(const Info& upgrade, int32_t priceHard) {
+    if (!upgrade) return;
+    const int32_t level = GetCurrentUpgradeLevel(upgrade->Name) + 1;
+    if (level > GetMaxUpgradeLevel(upgrade)) return;
+    Saved().CompleteDelivery(upgrade->Name, RestaurantName());
+    EventManager::Fire(Upgrade_DeliveryComplete{upgrade, level, priceHard});
+}
+void UpgradeManager::ChangeDeliveryTime(const std::string& upgradeName, DateTime newTime) {
+    Saved().ChangeDeliveryTime(upgradeName, RestaurantName(), newTime);
+}
+
+void UpgradeManager::StartCheckUpgradeDeliveryTimers() {
+    if (!_deliveryTimer.IsActive()) _deliveryTimer.Start();
+}
+void UpgradeManager::CheckUpgradeDeliveryTimers() {
+    for (const Info& upgrade : GetUpgradesInfo()) {
+        if (!IsOnItsWay(upgrade)) continue;
+        KeepWithinTime(upgrade->Name);
+        EventManager::Fire(Upgrade_DeliveryTick{upgrade->Name, GetDeliveryTimeDelta(upgrade->Name)});
+        if (IsOnItsWay(upgrade) && GetDeliveryTime(upgrade->Name) <= CurrentTime())
+            EventManager::Fire(Upgrade_DeliveryTimerComplete{upgrade});
+    }
+}
+
+// The clock was set back since it began: then it begins now, instead of taking years.
+void UpgradeManager::KeepWithinTime(const std::string& upgradeName) {
+    const DateTime now = CurrentTime(), start = Saved().GetStartDeliveryTime(upgradeName, RestaurantName());
+    if (start > now)
+        Saved().StartDelivery(upgradeName, RestaurantName(), now + (GetDeliveryTime(upgradeName) - start),
+                              now);
+}
+
+// ---- Adverts
+
+static TimeDelta AdThreshold() {
+    return GameState::Instance().DefsController().CommonInfo().UpgradeAdSkipThreshold;
+}
+bool UpgradeManager::UpgradeInfoIsComplete(const Info& upgrade) const {
+    return upgrade && GetDeliveryTimeDelta(upgrade->Name) < AdThreshold();
+}
+int32_t UpgradeManager::GetUpgradeAdSkipTime(const Info& upgrade) const {
+    const TimeDelta left = upgrade ? GetDeliveryTimeDelta(upgrade->Name) : TimeDelta::Zero;
+    const int64_t saved = left >= AdThreshold() ? left.Span / 2 : AdThreshold().Span;
+    return static_cast<int32_t>(saved / Engine::TicksPerMinute);
+}
+
+void UpgradeManager::AdSpeedupOrCompleteDelivery(const std::string& upgradeName) {
+    AdSpeedupOrCompleteDelivery(GetUpgradeInfo(upgradeName));
+}
+void UpgradeManager::AdSpeedupOrCompleteDelivery(const Info& upgrade) {
+    if (!upgrade)
+        return Log::TraceError(GameLogTag::State,
+                               "UpgradeManager.AdSpeedupOrCompleteDelivery: upgradeInfo is null");
+    if (!IsOnItsWay(upgrade)) return;
+    {
+        const UnsaveGroup atOnce;  // the advert was watched
+        if (UpgradeInfoIsComplete(upgrade))
+            CompleteDelivery(upgrade, 0);
+        else
+            ChangeDeliveryTime(upgrade->Name, CurrentTime() + GetDeliveryTimeDelta(upgrade->Name).Span / 2);
+    }
+    CheckUpgradeDeliveryTimers();
+}
+
+// ---- What the player has seen ------------------------------------------------------------------------
+
+bool UpgradeManager::IsShown(UpgradeMark mark, const std::string& upgradeName) const {
+    return Saved().IsShown(mark, upgradeName, RestaurantName());
+}
+void UpgradeManager::AddShown(UpgradeMark mark, const std::string& upgradeName) {
+    Saved().AddShown(mark, upgradeName, RestaurantName());
+}
+bool UpgradeManager::CanShowPuzzleChunk(const std::string& upgradeName) const {
+    return !IsShown(UpgradeMark::PuzzleChunk, upgradeName);
+}
+UpgradeManager::Names UpgradeManager::GetShownPuzzleChunks() const {
+    return Saved().GetShown(UpgradeMark::PuzzleChunk, RestaurantName());
+}
+bool UpgradeManager::IsAllPuzzleChunksWasShown() const {
+    const Infos upgrades = GetUpgradesInfo();
+    return IsAllUpgraded(upgrades, UpgradesGroup::None) &&
+           std::none_of(upgrades.begin(), upgrades.end(),
+                        [&](const Info& each) { return CanShowPuzzleChunk(each->Name); });
+}
+
+bool UpgradeManager::TryShowPuzzleRewardWindow() {
+    GameState& state = GameState::Instance();
+    TasksController& tasks = state.TasksController();
+    const std::vector<TaskRewardInfo> rewards = tasks.GetTaskRewards(RestaurantName());
+    const auto reward = std::ranges::find(rewards, PuzzleReward, &TaskRewardInfo::RewardName);
+    if (reward == rewards.end()) {
+        Log::TraceErrorFormat(GameLogTag::Manager,
+                              "UpgradeManager.TryShowPuzzleRewardWindow(): task reward \"{0}\" not found for "
+                              "restaurant \"{1}\"",
+                              PuzzleReward, RestaurantName());
+        return false;
+    }
+    if (tasks.IsMilestoneRewarded(RestaurantName(), PuzzleReward)) return false;
+    {
+        const UnsaveGroup together;
+        state.RewardsController().ReceiveRewards(reward->RewardItems());
+        tasks.SetMilestoneAsRewarded(RestaurantName(), PuzzleReward);
+    }
+    CommonWindowsHelper::TryShowBoxRewardWindow("", GiftBoxType::Small, {}, {});
+    return true;
+}
+
+// ---- What somebody says about it, and windows --------------------------------------------------------
+
+std::shared_ptr<const UpgradeDialogInfo> UpgradeManager::GetUpgradeDialogInfo(
+    UpgradeDialogEventType eventType, const Info& upgrade) const {
+    const bool isConcrete = eventType == UpgradeDialogEventType::ConcreteUpgradeItemClick;
+    for (const UpgradeDialogInfo& dialog :
+         GameState::Instance().DialogsController().GetUpgradeDialogs(RestaurantName()))
+        if (dialog.Event == eventType && (!isConcrete || (upgrade && upgrade->Equals(dialog.UpgradeItem))))
+            return std::make_shared<UpgradeDialogInfo>(dialog);
+    return nullptr;
+}
+int32_t UpgradeManager::GetDialogCharacterLevel(const std::string& characterName) const {
+    return GameState::Instance().DialogsController().GetDialogCharacterLevel(characterName, RestaurantName());
+}
+
+bool UpgradeManager::ShowUpgradesWindow() {
+    CommonWindowsHelper::TryShowUpgradesWindow();
+    return true;
+}
+bool UpgradeManager::ShowDeliveryUpgradesWindow() {
+    CommonWindowsHelper::TryShowDeliveryUpgradesWindow();
+    return true;
+}
+
+// ---- The restaurant's artwork ------------------------------------------------------------------------
+
+template <class T>
+Promise<std::shared_ptr<const T>> UpgradeManager::Load(Kept<T> UpgradeManager::*kept, const char* complaint) {
+    using Asset = std::shared_ptr<const T>;
+    Promise<Asset> answer;
+    const Engine::Ref<UpgradeManager> self = this;
+    const auto keep = [self, kept, answer](const Asset& asset) {
+        if (self) ((*self).*kept).Asset = asset;
+        answer.Resolve(asset);
+    };
+    const auto giveUp = [answer, complaint](const std::exception& failure) {
+        Log::TraceErrorFormat(GameLogTag::Manager, complaint, failure.what());
+        answer.Resolve(nullptr);
+    };
+    (this->*kept).Source.Load().Then(keep).Catch(giveUp);
+    return answer;
+}
+
+Promise<std::shared_ptr<const UpgradesSpriteSetup>> UpgradeManager::GetUpgradesSpriteSetupAsync() {
+    return Load(&UpgradeManager::_upgradesSpriteSetup, "LoadUpgradesSpriteSetup failed: {0}");
+}
+Promise<UpgradeManager::TemplateAsset> UpgradeManager::GetUpgradesPuzzlePrefabAsync() {
+    return Load(&UpgradeManager::_upgradesPuzzlePrefab, "LoadUpgradesPuzzlePrefab failed: {0}");
+}
+Promise<UpgradeManager::TemplateAsset> UpgradeManager::GetUpgradeDialogCharacterPrefabAsync() {
+    return Load(&UpgradeManager::_upgradeDialogCharacterPrefab, "LoadDialogCharacterPrefab failed: {0}");
+}
+
+UpgradeManager::Sprite UpgradeManager::PreviewAt(const std::string& upgradeName, int32_t levelsBefore) const {
+    const std::shared_ptr<const UpgradesSpriteSetup>& sprites = _upgradesSpriteSetup.Asset;
+    const UpgradePreview* preview = sprites ? sprites->Find(upgradeName) : nullptr;
+    return preview ? preview->GetSprite(GetCurrentUpgradeLevel(upgradeName) - levelsBefore) : nullptr;
+}
+Promise<UpgradeManager::Sprite> UpgradeManager::PreviewAtAsync(const std::string& upgradeName,
+                                                               int32_t levelsBefore) {
+    const Engine::Ref<UpgradeManager> self = this;
+    return GetUpgradesSpriteSetupAsync().Then([self, upgradeName, levelsBefore](const auto&) {
+        return self ? self->PreviewAt(upgradeName, levelsBefore) : Sprite();
+    });
+}
+
+UpgradeManager::Sprite UpgradeManager::GetPreview(const std::string& upgradeName) const {
+    return PreviewAt(upgradeName, 0);
+}
+UpgradeManager::Sprite UpgradeManager::GetPreviousPreview(const std::string& upgradeName) const {
+    return PreviewAt(upgradeName, 1);
+}
+Promise<UpgradeManager::Sprite> UpgradeManager::GetPreviewAsync(const std::string& upgradeName) {
+    return PreviewAtAsync(upgradeName, 0);
+}
+Promise<UpgradeManager::Sprite> UpgradeManager::GetPreviousPreviewAsync(const std::string& upgradeName) {
+    return PreviewAtAsync(upgradeName, 1);
+}
+
+// ---- For the debug panel -----------------------------------------------------------------------------
+
+void UpgradeManager::Cheat_ResetUpgrade(const Info& upgrade) {
+    if (!upgrade) return;
+    Saved().ResetUpgradeLevel(upgrade->Name, RestaurantName());
+    EventManager::Fire(Upgrade_DeliveryComplete{upgrade, 0, 0});
+}
+void UpgradeManager::Cheat_ResetAllDeliveryTimes() {
+    for (const Info& upgrade : GetDeliverableUpgrades()) ChangeDeliveryTime(upgrade->Name, CurrentTime());
+    CheckUpgradeDeliveryTimers();
+}
+void UpgradeManager::Cheat_CompleteAllDelivery() {
+    for (const Info& upgrade : GetDeliverableUpgrades()) CompleteDelivery(upgrade, 0);
+    CheckUpgradeDeliveryTimers();
 }
 
 }  // namespace Zadodir

@@ -5,6 +5,7 @@
 #include "framework/configs/IConfig.h"
 #include "game/core/basics/StringModel.h"
 #include "game/core/version/VersionConfig.h"
+#include "game/meta/upgrades/UpgradeTypes.h"
 
 namespace Zadodir {
 
@@ -13,14 +14,6 @@ struct PhraseInfo;
 
 NAMED_ENUM_AS(CharacterPosition, .DefaultTo(None), None = -1, Left = 0, Right = 1, LeftSecond = 2,
               RightSecond = 3, CenterLeft = 4, CenterRight = 5)
-
-NAMED_ENUM(UpgradeDialogEventType, RecommendedTabClick = 0, MoneyTabClick = 1, TimeTabClick = 2,
-           PuzzleTabClick = 3, LockUpgradeItemClick = 4, DeliveredUpgradeItemClick = 5,
-           NotMaxMoneyUpgradeItemClick = 6, NotMaxTimeUpgradeItemClick = 7, MaxUpgradeItemClick = 8,
-           CompleteUpgrade = 9, CompleteUpgradeMachine = 10, MaxUpgradeMachine = 11, MaxUpgradeFood = 12,
-           OpenFirstPuzzleChunk = 13, OpenPenultimatePuzzleChunk = 14, UpgradeAllFoods = 15,
-           UpgradeAllMachines = 16, UpgradeAll = 17, ConcreteUpgradeItemClick = 18, PuzzleComplete = 19,
-           Unknown = -1)
 
 class CharacterModel final : public StringModel {
 public:

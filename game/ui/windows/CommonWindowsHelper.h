@@ -11,6 +11,7 @@
 
 namespace Zadodir {
 
+struct CurrencyPrice;
 struct Window_Hide;
 class BoxRewardWindow;
 class RewardItem;
@@ -91,6 +92,12 @@ public:
     static void TryShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
     // Where so much is to be had. Until there is a shop, somebody says so.
     static void TryShowShopMomentOfNeedWindow(CurrencyType /*type*/, int32_t /*missing*/) {
+        TryShowDummyWindow();
+    }
+    // For what is paid partly in hard currency; `confirmAction` answers whether it was bought. It comes with the shop.
+    static void TryShowPurchaseConfirmWindow(const std::string& /*localeNode*/,
+                                             const CurrencyPrice& /*price*/,
+                                             const std::function<bool()>& /*confirmAction*/) {
         TryShowDummyWindow();
     }
     static void TryShowBoosterHintWindow() { Open("BoosterHintWindow"); }

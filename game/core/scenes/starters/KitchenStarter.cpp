@@ -80,7 +80,7 @@ void KitchenStarter::InitManagers() {
     process.SetupHandlers();
     AddManager<CustomizationManager>();
     AddManager<EnergyManager>();
-    AddManager<UpgradeManager>(level);
+    AddManager<UpgradeManager>(level, true);
     AddManager<DialogManager>(level.RestaurantName(), nullptr);
     AddManager<CurrencyManager>();
     AddManager<ComboManager>();

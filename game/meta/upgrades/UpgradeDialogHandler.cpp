@@ -1,0 +1,264 @@
+#include "game/meta/upgrades/UpgradeDialogHandler.h"
+
+#include "engine/core/Random.h"
+#include "framework/events/EventManager.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/AppEvents.h"
+#include "game/events/UpgradeEvents.h"
+#include "game/meta/upgrades/UpgradeManager.h"
+#include "game/room/dialogs/DialogsConfig.h"
+#include "game/room/dialogs/UpgradeDialogCharacter.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Promise;
+using Engine::Ref;
+using Tarvik::EventManager;
+using Event = UpgradeDialogEventType;
+using Texts = UpgradeDialogHandler::Texts;
+
+static Ref<UpgradeManager> Upgrades() {
+    return GameState::TryGetManager<UpgradeManager>();
+}
+
+void UpgradeDialogHandler::Describe(Engine::Fields<UpgradeDialogHandler>& f) {
+    f.Value("DialogText", &UpgradeDialogHandler::DialogText).Required();
+    f.Value("CharacterRoot", &UpgradeDialogHandler::CharacterRoot).Required();
+}
+
+// ---- As the window opens and closes ------------------------------------------------------------------
+
+UpgradeDialogHandler::UpgradeDialogHandler() = default;
+
+void UpgradeDialogHandler::Init() {
+    EventManager::Subscribe<UpgradeItem_Selected>(this, &UpgradeDialogHandler::OnItemSelected);
+    EventManager::Subscribe<Upgrade_FilterTabSelected>(this, &UpgradeDialogHandler::OnFilterTabSelected);
+    EventManager::Subscribe<Upgrade_DeliveryStart>(this, &UpgradeDialogHandler::OnDeliveryStart);
+    EventManager::Subscribe<UpgradeItem_TapLockItem>(this, &UpgradeDialogHandler::OnTapLockItem);
+    EventManager::Subscribe<Upgrade_DeliveryComplete>(this, &UpgradeDialogHandler::OnDeliveryComplete);
+    EventManager::Subscribe<Upgrade_PuzzleTabSelected>(this, &UpgradeDialogHandler::OnPuzzleTabSelected);
+    EventManager::Subscribe<Upgrade_CompleteChunksAnimation>(this, &UpgradeDialogHandler::OnChunksTurned);
+    EventManager::Subscribe<Settings_LanguageChanged>(this, &UpgradeDialogHandler::ForgetTexts);
+    _isInit = Enabled = true;
+    RemoveCharacter();
+    if (_lastUpgradeDialogInfo) SetupEmotion(_lastUpgradeDialogInfo, _lastPhraseIndex);
+}
+
+void UpgradeDialogHandler::DeInit() {
+    _lastText.clear();
+    _isInit = Enabled = false;
+    EventManager::Unsubscribe<UpgradeItem_Selected>(this, &UpgradeDialogHandler::OnItemSelected);
+    EventManager::Unsubscribe<Upgrade_FilterTabSelected>(this, &UpgradeDialogHandler::OnFilterTabSelected);
+    EventManager::Unsubscribe<Upgrade_DeliveryStart>(this, &UpgradeDialogHandler::OnDeliveryStart);
+    EventManager::Unsubscribe<UpgradeItem_TapLockItem>(this, &UpgradeDialogHandler::OnTapLockItem);
+    EventManager::Unsubscribe<Upgrade_DeliveryComplete>(this, &UpgradeDialogHandler::OnDeliveryComplete);
+    EventManager::Unsubscribe<Upgrade_PuzzleTabSelected>(this, &UpgradeDialogHandler::OnPuzzleTabSelected);
+    EventManager::Unsubscribe<Upgrade_CompleteChunksAnimation>(this, &UpgradeDialogHandler::OnChunksTurned);
+    EventManager::Unsubscribe<Settings_LanguageChanged>(this, &UpgradeDialogHandler::ForgetTexts);
+    RemoveCharacter();
+    ForgetTexts();  // nobody tells a closed window of another language
+}
+
+// ---- Who speaks --------------------------------------------------------------------------------------
+
+void UpgradeDialogHandler::RemoveCharacter() {
+    if (!_upgradeDialogCharacter) return;
+    _upgradeDialogCharacter->DeInit();
+    _upgradeDialogCharacter->Owner().Destroy();
+    _upgradeDialogCharacter = nullptr;
+}
+
+UpgradeDialogHandler::Character UpgradeDialogHandler::AddCharacter(const Character& sample) {
+    if (!_isInit) return nullptr;
+    if (!_upgradeDialogCharacter && sample) {
+        _upgradeDialogCharacter = &CreateInstance(*sample, CharacterRoot);
+        _upgradeDialogCharacter->Init();
+    }
+    return _upgradeDialogCharacter;
+}
+
+Promise<UpgradeDialogHandler::Character> UpgradeDialogHandler::GetUpgradeDialogCharacter() {
+    const Ref<UpgradeManager> upgrades = Upgrades();
+    if (_upgradeDialogCharacter || !upgrades) return Promise<Character>::Resolved(_upgradeDialogCharacter);
+    const Ref<UpgradeDialogHandler> self = this;
+    return upgrades->GetUpgradeDialogCharacterPrefabAsync().Then(
+        [self](const UpgradeManager::TemplateAsset& sample) {
+            return self ? self->AddCharacter(sample ? sample->Get<UpgradeDialogCharacter>() : Character())
+                        : Character();
+        });
+}
+
+void UpgradeDialogHandler::SetupEmotion(const std::shared_ptr<const UpgradeDialogInfo>& dialog,
+                                        int32_t phraseIndex) {
+    _lastUpgradeDialogInfo = dialog;
+    _lastPhraseIndex = phraseIndex;
+    const Ref<UpgradeDialogHandler> self = this;
+    GetUpgradeDialogCharacter().Then([self, dialog, phraseIndex](const Character& character) {
+        if (character)
+            character->SetupEmotion(*dialog, phraseIndex);
+        else if (self && self->_isInit)
+            Tarvik::Log::TraceError(GameLogTag::Window, "UpgradeDialogHandler: character not found");
+    });
+}
+
+// ---- What there is to say ----------------------------------------------------------------------------
+
+// What some of the phrases are about in particular.
+static std::string KeyOf(Event eventType, const UpgradeDialogHandler::Info& upgrade) {
+    const std::string name = Engine::EnumName(eventType);
+    return eventType == Event::ConcreteUpgradeItemClick && upgrade ? name + "_" + upgrade->Name : name;
+}
+
+Texts UpgradeDialogHandler::FindTextNodes(const std::string& id) {
+    Texts texts;
+    for (std::string node;
+         LocaleController::CanTranslate(node = id + ".Text_" + std::to_string(texts.size()));)
+        texts.push_back(LocaleController::Translate(node));
+    return texts;
+}
+
+Texts UpgradeDialogHandler::FindTextNodes(Event eventType, const Info& upgrade) const {
+    const std::string key = "." + KeyOf(eventType, upgrade);
+    Texts texts = FindTextNodes("Restaurants.Common.UpgradeDialogs" + key);
+    if (const Ref<UpgradeManager> upgrades = Upgrades(); upgrades && texts.empty())
+        texts =
+            FindTextNodes(Engine::Format("Restaurants.{0}.UpgradeDialogs", upgrades->RestaurantName()) + key);
+    return texts;
+}
+
+std::string UpgradeDialogHandler::FormatText(std::string text, const Info& upgrade) {
+    const Ref<UpgradeManager> upgrades = Upgrades();
+    if (!upgrades) return LocaleController::NoText;
+    if (!upgrade) return text;
+    const UpgradeManager::LevelInfo now = upgrades->GetCurrentUpgradeLevelInfo(upgrade),
+                                    next = upgrades->GetNextUpgradeLevelInfo(upgrade);
+    const auto fill = [&](const char* place, const std::string& value) {
+        text = Engine::Replace(text, place, value);
+    };
+    const auto seconds = [](const UpgradeLevelInfo& level) {
+        return std::to_string(level.CookingTime.Span / Engine::TicksPerSecond);
+    };
+    fill("{upgrade_name}", upgrades->GetLocaleUpgradeName(upgrade->Name));
+    if (upgrades->CheckGroup(upgrade, UpgradesGroup::Time)) {
+        fill("{Speed_now}", seconds(*now));
+        fill("{Speed_new}", seconds(*next));
+    } else {
+        fill("{Cost_now}", std::to_string(now->FoodPrice));
+        fill("{Cost_new}", std::to_string(next->FoodPrice));
+    }
+    return text;
+}
+
+// Any of several, but not the same twice in a row, unless they all read alike.
+static int32_t ChoosePhrase(const Texts& texts, const std::string& last) {
+    std::vector<int32_t> others;
+    for (size_t i = 0; i < texts.size(); ++i)
+        if (texts[i] != last) others.push_back(static_cast<int32_t>(i));
+    return others.empty() ? 0 : others[Engine::Random::Current().Int(0, static_cast<int32_t>(others.size()))];
+}
+
+void UpgradeDialogHandler::SetupDialog(Event eventType, const Info& upgrade) {
+    Texts& texts = _texts[KeyOf(eventType, upgrade)];
+    if (texts.empty()) texts = FindTextNodes(eventType, upgrade);
+    const Ref<UpgradeManager> upgrades = Upgrades();
+    const auto dialog = upgrades ? upgrades->GetUpgradeDialogInfo(eventType, upgrade) : nullptr;
+    if (!dialog) return;
+    if (texts.empty()) return DialogText->SetupText(LocaleController::NoText);
+    const int32_t phrase = ChoosePhrase(texts, _lastText);
+    _lastText = texts[phrase];
+    DialogText->SetupText(FormatText(_lastText, upgrade));
+    SetupEmotion(dialog, phrase);
+}
+
+// ---- What happens ------------------------------------------------------------------------------------
+
+void UpgradeDialogHandler::OnItemSelected(const UpgradeItem_Selected& e) {
+    const Ref<UpgradeManager> upgrades = Upgrades();
+    if (!Enabled || !upgrades || !e.Info) return;
+    _lastChosenUpgrade = e.Info;
+    if (e.Force) return;
+    const std::string& name = e.Info->Name;
+    if (!upgrades->IsCompleteDelivery(name) && !upgrades->GetDeliveryTimeDelta(name).IsZero())
+        return SetupDialog(Event::DeliveredUpgradeItemClick, e.Info);
+
+    Event event = Event::Unknown;
+    if (upgrades->IsMaxUpgradeLevel(name))
+        event = upgrades->CheckGroup(e.Info, UpgradesGroup::Money) ? Event::MaxUpgradeFood
+                                                                   : Event::MaxUpgradeMachine;
+    else if (upgrades->GetUpgradeDialogInfo(Event::ConcreteUpgradeItemClick, e.Info))
+        event = Event::ConcreteUpgradeItemClick;
+    if (upgrades->GetUpgradeDialogInfo(event, e.Info))
+        SetupDialog(event, e.Info);
+    else
+        SetupCurrentFilterTabDialog();
+}
+
+void UpgradeDialogHandler::OnFilterTabSelected(const Upgrade_FilterTabSelected& e) {
+    if (!Enabled) return;
+    _currentFilterTab = e.UpgradesGroup;
+    SetupCurrentFilterTabDialog();
+}
+
+void UpgradeDialogHandler::SetupCurrentFilterTabDialog() {
+    using enum UpgradesGroup;
+    const Ref<UpgradeManager> upgrades = Upgrades();
+    if (!upgrades) return;
+    const auto say = [this](Event event) { SetupDialog(event, _lastChosenUpgrade); };
+    const UpgradesGroup tab = _currentFilterTab;
+    if (upgrades->IsAllUpgraded(None)) return say(Event::UpgradeAll);
+    if (upgrades->IsAllUpgraded(tab)) {
+        if (tab != Recommended) say(tab == Time ? Event::UpgradeAllMachines : Event::UpgradeAllFoods);
+        return;
+    }
+    if (tab == Recommended) say(Event::RecommendedTabClick);
+    if (tab == Money) say(Event::MoneyTabClick);
+    if (tab == Time) say(Event::TimeTabClick);
+}
+
+void UpgradeDialogHandler::OnDeliveryStart(const Upgrade_DeliveryStart& e) {
+    if (const Ref<UpgradeManager> upgrades = Upgrades(); Enabled && upgrades && e.UpgradeInfo)
+        SetupDialog(Event::DeliveredUpgradeItemClick, upgrades->GetUpgradeInfo(e.UpgradeInfo->Name));
+}
+void UpgradeDialogHandler::OnTapLockItem(const UpgradeItem_TapLockItem& e) {
+    if (Enabled) SetupDialog(Event::LockUpgradeItemClick, e.Info);
+}
+
+void UpgradeDialogHandler::OnDeliveryComplete(const Upgrade_DeliveryComplete& e) {
+    const Ref<UpgradeManager> upgrades = Upgrades();
+    if (!Enabled || !upgrades || !e.UpgradeInfo) return;
+    const Info upgrade = upgrades->GetUpgradeInfo(e.UpgradeInfo->Name);
+    if (!upgrade) return;
+    const bool isTime = upgrades->CheckGroup(upgrade, UpgradesGroup::Time),
+               isMoney = upgrades->CheckGroup(upgrade, UpgradesGroup::Money);
+    const bool isLast = upgrades->IsMaxUpgradeLevel(upgrade->Name);
+    if (isTime && upgrades->IsAllUpgraded(UpgradesGroup::Time))
+        SetupDialog(Event::UpgradeAllMachines, upgrade);
+    else if (isMoney && upgrades->IsAllUpgraded(UpgradesGroup::Money))
+        SetupDialog(Event::UpgradeAllFoods, upgrade);
+    else if (isTime)
+        SetupDialog(isLast ? Event::MaxUpgradeMachine : Event::CompleteUpgradeMachine, upgrade);
+    else if (!isLast)
+        SetupDialog(Event::CompleteUpgrade, upgrade);
+    else if (isMoney)
+        SetupDialog(Event::MaxUpgradeFood, upgrade);
+}
+
+void UpgradeDialogHandler::OnPuzzleTabSelected() {
+    if (const Ref<UpgradeManager> upgrades = Upgrades(); Enabled && upgrades)
+        SetupDialog(upgrades->IsAllPuzzleChunksWasShown() ? Event::PuzzleComplete : Event::PuzzleTabClick,
+                    nullptr);
+}
+
+void UpgradeDialogHandler::OnChunksTurned() {
+    const Ref<UpgradeManager> upgrades = Upgrades();
+    if (!Enabled || !upgrades) return;
+    const size_t turned = upgrades->GetShownPuzzleChunks().size(), all = upgrades->GetUpgradesInfo().size();
+    if (turned <= 1) SetupDialog(Event::OpenFirstPuzzleChunk, nullptr);
+    if (turned + 1 == all) SetupDialog(Event::OpenPenultimatePuzzleChunk, nullptr);
+    if (turned >= all) SetupDialog(Event::PuzzleComplete, nullptr);
+}
+
+}  // namespace Zadodir

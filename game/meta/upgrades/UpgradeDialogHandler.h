@@ -1,0 +1,81 @@
+// Somebody of the restaurant who stands in the upgrades window and has something to say about all that happens there.
+#pragma once
+
+#include <map>
+
+#include "engine/object/Component.h"
+#include "engine/time/Promise.h"
+
+namespace Zadodir {
+
+class TextWrapper;
+class UpgradeDialogCharacter;
+class UpgradeManager;
+struct Settings_LanguageChanged;
+struct UpgradeDialogInfo;
+struct UpgradeInfo;
+struct UpgradeItem_Selected;
+struct UpgradeItem_TapLockItem;
+struct Upgrade_CompleteChunksAnimation;
+struct Upgrade_DeliveryComplete;
+struct Upgrade_DeliveryStart;
+struct Upgrade_FilterTabSelected;
+struct Upgrade_PuzzleTabSelected;
+enum class UpgradeDialogEventType : int32_t;
+enum class UpgradesGroup : int32_t;
+
+class UpgradeDialogHandler final : public Engine::Component {
+public:
+    using Info = std::shared_ptr<const UpgradeInfo>;
+    using Texts = std::vector<std::string>;
+
+    // ---- Said by the template
+    Engine::Ref<TextWrapper> DialogText;
+    Engine::Ref<Engine::Object> CharacterRoot;
+
+    bool Enabled = false;  // off: whatever happens goes without a word
+
+    UpgradeDialogHandler();
+
+    // As the window opens and closes.
+    void Init();
+    void DeInit();
+
+    // One of the phrases for that; when the restaurant has nothing to say, the last one stays.
+    void SetupDialog(UpgradeDialogEventType eventType, const Info& upgrade);
+    void SetupCurrentFilterTabDialog();
+    void SetupEmotion(const std::shared_ptr<const UpgradeDialogInfo>& dialog, int32_t phraseIndex);
+    // None when there is nobody, or the window has closed meanwhile.
+    Engine::Promise<Engine::Ref<UpgradeDialogCharacter>> GetUpgradeDialogCharacter();
+
+    Texts FindTextNodes(UpgradeDialogEventType eventType, const Info& upgrade) const;
+    static Texts FindTextNodes(const std::string& id);  // Text_0, Text_1 … as long as there are any
+    static std::string FormatText(std::string text, const Info& upgrade);
+
+    static void Describe(Engine::Fields<UpgradeDialogHandler>& f);
+
+private:
+    using Character = Engine::Ref<UpgradeDialogCharacter>;
+
+    void OnItemSelected(const UpgradeItem_Selected& e);
+    void OnFilterTabSelected(const Upgrade_FilterTabSelected& e);
+    void OnDeliveryStart(const Upgrade_DeliveryStart& e);
+    void OnDeliveryComplete(const Upgrade_DeliveryComplete& e);
+    void OnTapLockItem(const UpgradeItem_TapLockItem& e);
+    void OnPuzzleTabSelected();
+    void OnChunksTurned();
+    void ForgetTexts() { _texts.clear(); }
+    Character AddCharacter(const Character& sample);
+    void RemoveCharacter();
+
+    std::map<std::string, Texts> _texts;  // in the present language
+    std::string _lastText;
+    Character _upgradeDialogCharacter;
+    std::shared_ptr<const UpgradeDialogInfo> _lastUpgradeDialogInfo;
+    int32_t _lastPhraseIndex = -1;
+    Info _lastChosenUpgrade;
+    UpgradesGroup _currentFilterTab{};
+    bool _isInit = false;
+};
+
+}  // namespace Zadodir
