@@ -6,18 +6,15 @@ namespace Zadodir {
 // clang-format off
 #define FOLDERS(FOLDER) \
     FOLDER(Camera) \
-    FOLDER(Locale) \
-    FOLDER(ScenesLoading) \
-    FOLDER(ScenesStarters) \
-    FOLDER(Sound) \
     FOLDER(KitchenBoosters) \
     FOLDER(KitchenFood) \
     FOLDER(KitchenMechanics) \
     FOLDER(KitchenOrders) \
-    FOLDER(KitchenViews) \
     FOLDER(KitchenPlaces) \
+    FOLDER(KitchenViews) \
     FOLDER(KitchenVisitors) \
     FOLDER(KitchenWindows) \
+    FOLDER(Locale) \
     FOLDER(MetaEpisodes) \
     FOLDER(MetaRewards) \
     FOLDER(MetaRewardsEvents) \
@@ -25,6 +22,7 @@ namespace Zadodir {
     FOLDER(MetaRewardsWindows) \
     FOLDER(MetaShop) \
     FOLDER(MetaUpgrades) \
+    FOLDER(MetaUpgradesWindows) \
     FOLDER(MetaVanity) \
     FOLDER(Publisher) \
     FOLDER(Room) \
@@ -33,6 +31,9 @@ namespace Zadodir {
     FOLDER(RoomImprovements) \
     FOLDER(RoomItems) \
     FOLDER(RoomTasks) \
+    FOLDER(ScenesLoading) \
+    FOLDER(ScenesStarters) \
+    FOLDER(Sound) \
     FOLDER(Tools) \
     FOLDER(ToolsShelf) \
     FOLDER(Tutorial) \

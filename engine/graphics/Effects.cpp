@@ -35,7 +35,8 @@ static const Effect Table[] = {
 
     // Seen up to an edge that runs from `_BotBound` to `_TopBound` in the world, or down from there.
     {.Name = "reveal",
-     .Numbers = {{"_Value", {1}}, {"_Width", {1}}, {"_BotBound", {}}, {"_TopBound", {1}}, {"_InvDirection", {1}}},
+     .Numbers =
+         {{"_Value", {1}}, {"_Width", {1}}, {"_BotBound", {}}, {"_TopBound", {1}}, {"_InvDirection", {1}}},
      .Shade = R"(
         float way = _TopBound.x - _BotBound.x + _Width.x;
         float passed = _InvDirection.x > 0.5 ? world.y - _BotBound.x : _TopBound.x - world.y;
@@ -51,6 +52,25 @@ static const Effect Table[] = {
         vec4 color = Sprite() * tint * clamp(edge, 0.0, 1.0);
         float glow = max(0.0, 1.0 - abs(edge - 0.7) * 1.6);
         return vec4(color.rgb + color.a * glow * vec3(0.6, 0.5, 0.25), color.a);
+    )"},
+
+    // Shown up to a soft, wavy edge that crosses `_Area` as `_Value` goes from 0 to 1. `_Area` is left, bottom, width
+    // and height in the world; `_InvDirection` says where the edge goes: down, up, left or right.
+    {.Name = "wavy reveal",
+     .Numbers = {{"_Value", {1}},
+                 {"_Width", {0.05f}},
+                 {"_Factor", {}},
+                 {"_InvDirection", {3}},
+                 {"_Area", {0, 0, 1, 1}}},
+     .Shade = R"(
+        vec2 place = (world - _Area.xy) / _Area.zw;
+        float turns = _InvDirection.x;
+        float way = turns < 1.5 ? place.y : place.x;
+        float along = turns < 0.5 || (turns > 1.5 && turns < 2.5) ? 1.0 - way : way;
+        float wave = abs(_Factor.x), across = turns < 1.5 ? place.x : place.y;
+        along += _Factor.x * sin(across * 25.0);
+        float edge = _Value.x * (1.0 + _Width.x + 2.0 * wave) - wave;
+        return Sprite() * tint * clamp((edge - along) / _Width.x, 0.0, 1.0);
     )"},
 
     // A dark sheet, clear where the hole textures lie.

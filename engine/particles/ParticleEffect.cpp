@@ -125,9 +125,9 @@ void ParticleEffect::Send(const ParticleData::Emitter& emitter, Sending& sending
         for (const auto& [time, count] : emitter.Bursts)
             if (time >= from && time < to)
                 for (int i = 0; i < count; ++i) Add(emitter, sending, to - time + seconds);
-        sending.Due += emitter.Rate * (to - from);
-        for (; sending.Due >= 1; --sending.Due)
-            Add(emitter, sending, (sending.Due - 1) / emitter.Rate + seconds);
+        const float rate = emitter.Rate * _rateScale;
+        sending.Due += rate * (to - from);
+        for (; sending.Due >= 1; --sending.Due) Add(emitter, sending, (sending.Due - 1) / rate + seconds);
         sending.Time = to;
         if (emitter.Loops && to >= length) sending.Time = 0;
     }

@@ -32,6 +32,7 @@ public:
     // Of the shape that the particles come from; also while it plays.
     Vec2 ShapeScale() const { return _shapeScale; }
     void SetShapeScale(Vec2 scale) { _shapeScale = scale; }
+    void SetRateScale(float scale) { _rateScale = scale; }  // of what is sent all the time
 
     size_t Count() const;  // particles that are out
 
@@ -65,6 +66,7 @@ private:
     bool _playOnStart = true;
     float _duration = 0;  // 0: as the data says
     Vec2 _shapeScale{1, 1};
+    float _rateScale = 1;
 
     std::vector<Sending> _sendings;  // one for each emitter
     bool _sends = false;

@@ -37,13 +37,13 @@ DateTime EndOfDay(DateTime now) {
     return DateTime({today.Year, today.Month, today.Day, 23, 59, 59});
 }
 
-// This very hour, at the minutes and seconds of the other time.
+// This very hour, at the minutes and seconds of the other time, but not later than now.
 DateTime AtMinutesOf(DateTime last, DateTime now) {
     Engine::DateParts parts = now.Parts();
     parts.Minute = last.Parts().Minute;
     parts.Second = last.Parts().Second;
     parts.Ticks = 0;
-    return DateTime(parts);
+    return std::min(DateTime(parts), now);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
+#include "game/core/state/TimeController.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -62,6 +63,13 @@ static void CompleteRestaurant(const Words& words) {
     GameState::Instance().ProgressController().Cheat_CompleteEpisode(words[0]);
 }
 
+// On the clock that deliveries and the like go by; "pass 5m".
+static void PassTime(const Words& words) {
+    Tarvik::TimeDelta time;
+    if (!Tarvik::TimeDelta::TryParse(words[0], time)) throw Engine::Error("\"" + words[0] + "\" is no time");
+    GameState::Instance().TimeController().AddSeconds(static_cast<int>(time.Sec()));
+}
+
 static void OpenWindow(const Words& words) {
     if (!WindowContentSetup::Find(words[0])) throw Engine::Error("there is no such window");
     CommonWindowsHelper::Open(words[0]);
@@ -82,7 +90,8 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
             {"level", 2, &GoToLevel},
             {"open", 1, &OpenWindow},
             {"complete", 1, &CompleteRestaurant},
-            {"improve", 2, &Improve}};
+            {"improve", 2, &Improve},
+            {"pass", 1, &PassTime}};
 }
 
 }  // namespace Zadodir

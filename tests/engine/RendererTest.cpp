@@ -153,6 +153,25 @@ TEST_F(OfRenderer, FillsASectorClockwiseFromTheTop) {
     }
 }
 
+TEST_F(OfRenderer, RevealsFromAnySide) {
+    AddCamera();
+    SpriteRenderer& sprite = AddSprite({0, 0}, White, {16, 16});
+    sprite.SetMaterial(std::make_shared<Material>("wavy reveal"));
+    MaterialValues values;
+    values.SetVector("_Area", {-8, -8, 16, 16});
+    values.SetFloat("_Value", 0.5f);
+    const Vec2 shownFirst[] = {
+        {0, 5}, {0, -5}, {5, 0}, {-5, 0}};  // downwards, upwards, to the left, to the right
+    for (int direction = 0; direction < 4; ++direction) {
+        values.SetFloat("_InvDirection", static_cast<float>(direction));
+        sprite.ApplyOverrides(values);
+        Picture picture = Renderer::Current().ReadFrame();
+        const Vec2 first = shownFirst[direction];
+        EXPECT_TRUE(Looks(At(picture, first.X, first.Y), White)) << direction;
+        EXPECT_TRUE(Looks(At(picture, -first.X, -first.Y), Black)) << direction;
+    }
+}
+
 TEST_F(OfRenderer, CutsHolesOfAnyPlaceAndSize) {
     AddCamera().Background = White;
     auto look = std::make_shared<Material>("holes");

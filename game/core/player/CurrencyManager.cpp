@@ -4,6 +4,7 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/state/GameState.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
 
 namespace Zadodir {
 
@@ -54,6 +55,10 @@ bool CurrencyManager::TryBuySoftCurrency(const SoftPackageInfo& package) {
     if (!TrySpendCurrency(CurrencyType::Hard, package.Price, missing, "shop_spend")) return false;
     AddCurrency(CurrencyType::Soft, package.Amount, "shop");
     return true;
+}
+
+void CurrencyManager::ShowCurrencyStoreWindow(CurrencyType type, int32_t requiredCount) {
+    if (requiredCount > 0) CommonWindowsHelper::TryShowShopMomentOfNeedWindow(type, requiredCount);
 }
 
 }  // namespace Zadodir

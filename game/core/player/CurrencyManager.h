@@ -37,8 +37,8 @@ public:
                           std::string_view sink);
     void AddCurrency(CurrencyType type, int32_t count, std::string_view source);
 
-    // Where the player can get more; -1 when no certain amount is needed.
-    void ShowCurrencyStoreWindow(CurrencyType /*type*/, int32_t /*requiredCount*/) {}
+    // Where the player can get more; -1 when no certain amount is needed, which opens nothing until there is a shop.
+    void ShowCurrencyStoreWindow(CurrencyType type, int32_t requiredCount);
 
     float HardToSoftConvertCoef() const;
     int32_t ConvertSoftToHard(int32_t softValue) const;

@@ -3,6 +3,7 @@
 #include "framework/events/EventManager.h"
 #include "game/events/SceneEvents.h"
 #include "game/events/WindowEvents.h"
+#include "game/meta/upgrades/windows/UpgradePopups.h"
 #include "game/room/dialogs/DialogManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/tutorial/TutorialsManager.h"
@@ -121,6 +122,8 @@ void RoomPopupProcessor::RegisterHandlers() {
         .Priority = PopupPriority::TaskReward,
         .IsDue = [](TaskManager& tasks) { return tasks.ShouldShowTaskRewardWindow(); },
         .Show = [](TaskManager& tasks) { return tasks.TryShowRewardWindow({}); }}));
+    RegisterHandler(std::make_unique<UpgradeDeliveryPopupHandler>());
+    RegisterHandler(RecommendedUpgradePopup());
 }
 
 }  // namespace Zadodir

@@ -9,6 +9,7 @@
 #include "game/ui/widgets/CameraWrapper.h"
 #include "game/ui/widgets/Effects.h"
 #include "game/ui/widgets/GrayscaleSoftMask.h"
+#include "game/ui/widgets/HorizontalScrollSnap.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/widgets/LocaleText.h"
 #include "game/ui/widgets/LockView.h"
@@ -37,9 +38,9 @@ void RegisterUiWidgetsTypes() {
               SliderWrapper, ParticlesWrapper, CameraWrapper, SceneSkeletonWrapper, UiSkeletonWrapper,
               UiSkeletonPlainWrapper, RectMaskWrapper, ScrollAreaMask, GrayscaleSoftMask, ScrollAreaWrapper,
               ProgressBar, RadialProgressBar, GraphicsLockView, AnimationLockView, BaseTab, ToggleSwitch,
-              PaginationCreator, BaseCountView, AnimatedCounter, ItemPunchEffect, ConstantRotation,
-              FlareAnimationView, FadeImage, LocaleText, TimerView, TitleWaveAnimation, VersionLabel,
-              WarpedText, CurrencyAssetsHolder, CurrencyAssetView);
+              PaginationCreator, HorizontalScrollSnap, BaseCountView, AnimatedCounter, ItemPunchEffect,
+              ConstantRotation, FlareAnimationView, FadeImage, LocaleText, TimerView, TitleWaveAnimation,
+              VersionLabel, WarpedText, CurrencyAssetsHolder, CurrencyAssetView);
 }
 
 }  // namespace Zadodir

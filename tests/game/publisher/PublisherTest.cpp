@@ -306,6 +306,21 @@ TEST_F(OfPublisher, AdvertsForRewardsComeBackWithTime) {
     EXPECT_EQ(Bridge->BrainCloudData.TaskAdCount, 0);
 }
 
+// Each of many buttons asks; together they add what is due once.
+TEST_F(OfPublisher, AdvertsAreNotAddedTwice) {
+    const DateTime now({2026, 3, 28, 14, 5});
+    Engine::Clock::Current().SetUtc(now.Ticks() - 8 * Engine::TicksPerHour);
+    Bridge->BrainCloudData.UpdateAdCount = 1;
+    Bridge->BrainCloudData.UpdateAdTime = WritePeriodEnd(DateTime({2026, 3, 28, 10, 50}));
+    const AdAllowance allowance(AdKind::Update, 6);
+    for (int i = 0; i < 3; ++i) allowance.Refresh(Count());
+    Run();
+    EXPECT_EQ(allowance.Left(), 2);
+    DateTime from;
+    ASSERT_TRUE(ReadPeriodEnd(Bridge->BrainCloudData.UpdateAdTime, from));
+    EXPECT_LE(from, now + Engine::TicksPerMinute);
+}
+
 TEST_F(OfPublisher, AdvertsBetweenLevelsComeLateAndNotEverywhere) {
     Sdk.AdLevels["pause"] = 1;
     struct {

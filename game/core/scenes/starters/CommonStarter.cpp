@@ -2,6 +2,7 @@
 
 #include "engine/app/Runtime.h"
 #include "engine/platform/Device.h"
+#include "game/ads/AdvertisementManager.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/scenes/loading/LoadingService.h"
 #include "game/core/scenes/loading/LoadingStarter.h"
@@ -39,6 +40,7 @@ void SceneStarter::DeInit() {
 }
 
 void SceneStarter::InitManagers() {
+    AddManager<AdvertisementManager>();
     AddManager<UiManager>();
 }
 

@@ -1,0 +1,117 @@
+// What makes a finished picture appear: an edge that runs over it, sparks along that edge, and stamps that pop up. And
+// an image that shows the piece of a larger picture under it.
+#pragma once
+
+#include "engine/core/Curve.h"
+#include "engine/core/Math.h"
+#include "engine/data/Enum.h"
+#include "engine/object/Component.h"
+#include "engine/tween/Tween.h"
+
+namespace Engine {
+class Image;
+class Material;
+class ParticleEffect;
+class Sprite;
+}  // namespace Engine
+
+namespace Zadodir {
+
+NAMED_ENUM(ImageRevealDirection, TopToBottom = 0, BottomToTop = 1, RightToLeft = 2, LeftToRight = 3)
+
+class PuzzleImageRevealAnimation final : public Engine::Component {
+public:
+    Engine::Ref<Engine::Image> Image;
+    std::shared_ptr<const Engine::Material> MaterialFab;  // its effect is "wavy reveal"
+    float Duration = 2;
+    float EffectWidth = 0.05f;  // of the soft edge, as a part of the way
+    ImageRevealDirection Direction = ImageRevealDirection::LeftToRight;
+
+    void ShowAppearAnimation();
+    void ShowHideAnimation();
+    ImageRevealDirection GetOppositeRevealDirection() const;
+
+    static void Describe(Engine::Fields<PuzzleImageRevealAnimation>& f);
+
+    void Destroyed() override;
+
+private:
+    void Play(float from, float to, ImageRevealDirection direction, float factor);
+    void SetupMaterial();
+    float Shown() const;
+    void SetShown(float value);
+
+    Engine::Sequence _seq;
+    std::shared_ptr<Engine::Material> _effectMaterial;  // this image's own
+};
+
+// Sweeps a band of particles over its rectangle, from the left to the right.
+class ParticleAssemblePuzzleEffect final : public Engine::Component {
+public:
+    float EffectWidth = 0.1f;  // of the band, as a part of the picture's width
+    float EffectDuration = 1.5f;
+    Engine::Ref<Engine::ParticleEffect> Particles;  // from a box of one unit to each side
+    Engine::Curve Ease = Engine::Curve::Line();
+
+    void StartEffect();
+
+    // The part of the band that lies on a picture, from its middle, when the band's right end has come so far.
+    struct Band {
+        float Left, Right;
+        float Middle() const { return (Left + Right) / 2; }
+        float Width() const { return Right - Left; }
+    };
+    static Band BandAt(float end, float pictureWidth, float bandWidth);
+
+    static void Describe(Engine::Fields<ParticleAssemblePuzzleEffect>& f);
+
+    void Created() override { Init(); }
+    void Disabled() override;
+
+private:
+    void Init();
+    float End() const { return _end; }
+    void SetEnd(float end);
+    float BandWidth() const { return Owner().Size().X * EffectWidth; }
+
+    bool _isInit = false;
+    float _end = 0;
+    Engine::Sequence _seq;
+};
+
+class PartialImage final : public Engine::Component {
+public:
+    Engine::Ref<Engine::Image> Image;
+
+    void SetupFullImage(Engine::Ref<Engine::Image> fullImage);
+    void SetupImage();  // cut out once, when everything has its place
+
+    // The pixels of the picture that lie under the piece, moved back where they would leave it.
+    static Engine::Rect FindPiece(const Engine::Object& piece, const Engine::Image& fullImage);
+
+    static void Describe(Engine::Fields<PartialImage>& f);
+
+private:
+    Engine::Task SetupTextureNextFrame();
+
+    Engine::Ref<Engine::Image> _fullImage;
+    std::shared_ptr<const Engine::Sprite> _partialSprite;
+    Engine::TaskHandle _cutting;
+};
+
+class PuzzleEmojiAppearAnimation final : public Engine::Component {
+public:
+    Engine::Ref<Engine::Image> Image;
+    float Duration = 1;
+    Engine::Curve ScaleEase = Engine::Curve::Line(), FadeEase = Engine::Curve::Line();
+
+    Engine::Sequence GetAnimation();  // it is there from now on, and too small to be seen
+
+    static void Describe(Engine::Fields<PuzzleEmojiAppearAnimation>& f);
+
+private:
+    Engine::Sequence _seq;
+    Engine::Vec3 _initialScale;
+};
+
+}  // namespace Zadodir

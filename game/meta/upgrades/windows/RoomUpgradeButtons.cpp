@@ -1,0 +1,130 @@
+#include "game/meta/upgrades/windows/RoomUpgradeButtons.h"
+
+#include "engine/ui/Image.h"
+#include "framework/events/EventManager.h"
+#include "game/core/state/GameState.h"
+#include "game/events/LevelEvents.h"
+#include "game/events/UpgradeEvents.h"
+#include "game/meta/upgrades/windows/UpgradeDeliveryViews.h"
+#include "game/publisher/VelkManager.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/windows/WindowManager.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+using Tarvik::TimeDelta;
+
+static Ref<UpgradeManager> Upgrades() {
+    return GameState::TryGetManager<UpgradeManager>();
+}
+
+// ---- UpCookButton
+
+void UpCookButton::Describe(Engine::Fields<UpCookButton>& f) {
+    f.Base<BaseUI>();
+    f.Value("Attention", &UpCookButton::Attention).Required();
+}
+
+bool UpCookButton::IsActiveAttention() const {
+    Ref<UpgradeManager> upgrades = Upgrades();
+    return upgrades && upgrades->AreUpgradesUnlocked() && upgrades->CanShowUpgradeAttention();
+}
+
+void UpCookButton::UpdateAttention() {
+    Attention->SetActive(IsActiveAttention());
+}
+
+void UpCookButton::Init() {
+    BaseLayoutElementUI::Init();
+    if (!_button) _button = Get<ButtonWrapper>();
+    _button->RemoveAllAndAddListener({this, &UpCookButton::OnClick});
+    UpdateAttention();
+    const bool isShown = Upgrades() && Upgrades()->ShowUpgradesIcon();
+    if (Owner().IsActiveSelf() != isShown) Owner().SetActive(isShown);
+    EventManager::Subscribe<UpdateProgress>(this, &UpCookButton::UpdateAttention);
+    EventManager::Subscribe<Upgrade_DeliveryComplete>(this, &UpCookButton::UpdateAttention);
+}
+
+void UpCookButton::OnClick() {
+    if (Ref<VelkManager> publisher = VelkManager::Instance())
+        publisher->OnTjCustom("self_button_click", {{"upgrade_click", ""}});
+    if (Ref<UpgradeManager> upgrades = Upgrades()) upgrades->ShowUpgradesWindow();
+}
+
+// ---- UpgradeDeliveryUI
+
+void UpgradeDeliveryUI::Describe(Engine::Fields<UpgradeDeliveryUI>& f) {
+    f.Base<BaseUI>();
+    f.Value("Timer", &UpgradeDeliveryUI::Timer).Required();
+    f.Value("CheckMark", &UpgradeDeliveryUI::CheckMark).Required();
+    f.Value("ProgressFill", &UpgradeDeliveryUI::ProgressFill).Required();
+    f.Value("ButtonWrapper", &UpgradeDeliveryUI::ButtonWrapper).Required();
+}
+
+void UpgradeDeliveryUI::Init() {
+    BaseUI::Init();
+    Hide(true);  // it slides in when there is something to say
+    ForceUpdate();
+    EventManager::Subscribe<Upgrade_DeliveryStart>(this, &UpgradeDeliveryUI::ForceUpdate);
+    EventManager::Subscribe<Upgrade_DeliveryComplete>(this, &UpgradeDeliveryUI::ForceUpdate);
+    EventManager::Subscribe<Upgrade_DeliveryTick>(this, &UpgradeDeliveryUI::OnTick);
+    EventManager::Subscribe<Upgrade_DeliveryTimerComplete>(this, &UpgradeDeliveryUI::OnTimerComplete);
+    ButtonWrapper->RemoveAllAndAddListener({this, &UpgradeDeliveryUI::OnClick});
+}
+
+void UpgradeDeliveryUI::Destroyed() {
+    BaseUI::Destroyed();
+    if (Timer) Timer->DeInit();
+}
+
+void UpgradeDeliveryUI::FocusChanged(bool focused) {
+    if (focused) ForceUpdate();
+}
+
+UpgradeManager::Info UpgradeDeliveryUI::GetDeliverableUpgrade() const {
+    if (!Upgrades()) return nullptr;
+    const UpgradeManager::Infos list = Upgrades()->GetDeliverableUpgrades();
+    return list.empty() ? nullptr : list.front();
+}
+
+void UpgradeDeliveryUI::ForceUpdate() {
+    _activeDeliverableUpgrade = GetDeliverableUpgrade();
+    if (!_activeDeliverableUpgrade) return Hide(false);
+    Timer->Setup(_activeDeliverableUpgrade);
+    UpdateTimer();
+    if (!WindowManager::Exists() || !WindowManager::Current().HasWindows()) Show(false);
+}
+
+void UpgradeDeliveryUI::Show(bool force) {
+    if (_activeDeliverableUpgrade) BaseUI::Show(force);
+}
+
+void UpgradeDeliveryUI::UpdateTimer() {
+    if (!_activeDeliverableUpgrade) return;
+    Ref<UpgradeManager> upgrades = Upgrades();
+    const std::string& name = _activeDeliverableUpgrade->Name;
+    const TimeDelta full = upgrades ? upgrades->GetDeliveryFullTimeDelta(name) : TimeDelta::Zero;
+    const TimeDelta left = upgrades ? upgrades->GetDeliveryTimeDelta(name) : TimeDelta::Zero;
+    ProgressFill->SetFill(full.IsZero() ? 1 : Engine::Clamp01(1 - left.Sec() / full.Sec()));
+    CheckMark->SetActive(left.IsZero());
+    Timer->Owner().SetActive(!left.IsZero());
+}
+
+void UpgradeDeliveryUI::OnTick(const Upgrade_DeliveryTick& e) {
+    if (_activeDeliverableUpgrade && _activeDeliverableUpgrade->Equals(e.UpgradeName)) UpdateTimer();
+}
+
+void UpgradeDeliveryUI::OnTimerComplete(const Upgrade_DeliveryTimerComplete& e) {
+    if (!_activeDeliverableUpgrade || !_activeDeliverableUpgrade->Equals(e.UpgradeInfo->Name)) return;
+    UpdateTimer();
+    CheckMark->SetActive(true);
+    Timer->Owner().SetActive(false);
+}
+
+void UpgradeDeliveryUI::OnClick() {
+    if (Ref<UpgradeManager> upgrades = Upgrades()) upgrades->ShowDeliveryUpgradesWindow();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,193 @@
+#include "game/meta/upgrades/windows/UpgradeDeliveryViews.h"
+
+#include "framework/events/EventManager.h"
+#include "game/ads/AdvertisementManager.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/UpgradeEvents.h"
+#include "game/publisher/VelkManager.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/widgets/TimerView.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+using Tarvik::TimeDelta;
+
+static constexpr const char* AdSlot = "fast_mfzs";
+
+// ---- UpgradeDeliveryTimer
+
+void UpgradeDeliveryTimer::Describe(Engine::Fields<UpgradeDeliveryTimer>& f) {
+    f.Value("Text", &UpgradeDeliveryTimer::Text).Required();
+    f.Value("buttons", &UpgradeDeliveryTimer::Buttons);
+}
+
+void UpgradeDeliveryTimer::Setup(const UpgradeManager::Info& info) {
+    _upgradeInfo = info;
+    EventManager::Subscribe<Upgrade_DeliveryTick>(this, &UpgradeDeliveryTimer::OnTick);
+    ForceUpdate();
+}
+
+void UpgradeDeliveryTimer::ForceUpdate() {
+    if (!_upgradeInfo) return;
+    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    UpdateTime(upgrades ? upgrades->GetDeliveryTimeDelta(_upgradeInfo->Name) : TimeDelta::Zero);
+}
+
+void UpgradeDeliveryTimer::UpdateTime(TimeDelta time) {
+    if (Buttons) Buttons->UpgradeSpeedUpShow(time);
+    Text->SetupText(GetTimeString(time, 2, TimePrecision::Seconds));
+    Owner().SetActive(!time.IsZero());
+}
+
+void UpgradeDeliveryTimer::OnTick(const Upgrade_DeliveryTick& e) {
+    if (_upgradeInfo && _upgradeInfo->Equals(e.UpgradeName)) UpdateTime(e.TimeDelta);
+}
+
+void UpgradeDeliveryTimer::DeInit() {
+    EventManager::Unsubscribe<Upgrade_DeliveryTick>(this, &UpgradeDeliveryTimer::OnTick);
+    _upgradeInfo = nullptr;
+}
+
+// ---- UpgradeDeliveryButtons
+
+int32_t GetSpeedUpPrice(TimeDelta timeLeft) {
+    static constexpr struct {
+        int64_t MoreMinutesThan;
+        int32_t Price;
+    } prices[] = {{105, 15}, {90, 14}, {75, 13}, {60, 12}, {45, 10},
+                  {30, 9},   {15, 8},  {10, 7},  {5, 6},   {1, 3}};
+    for (const auto& row : prices)
+        if (timeLeft.Span > row.MoreMinutesThan * Engine::TicksPerMinute) return row.Price;
+    return 0;
+}
+
+void UpgradeDeliveryButtons::Describe(Engine::Fields<UpgradeDeliveryButtons>& f) {
+    f.Value("SpeedUpButton", &UpgradeDeliveryButtons::SpeedUpButton).Required();
+    f.Value("AdSpeedupButton", &UpgradeDeliveryButtons::AdSpeedupButton).Required();
+    f.Value("AdCounterText", &UpgradeDeliveryButtons::AdCounterText).Required();
+    f.Value("AdButtonText", &UpgradeDeliveryButtons::AdButtonText).Required();
+    f.Value("SpeedUpButtonText", &UpgradeDeliveryButtons::SpeedUpButtonText).Required();
+    f.Value("SpeedUpPriceText", &UpgradeDeliveryButtons::SpeedUpPriceText).Required();
+    f.Value("SpeedUpPrice", &UpgradeDeliveryButtons::SpeedUpPrice).Required();
+    f.Value("AdTimer", &UpgradeDeliveryButtons::AdTimer).Required();
+    f.Value("ad_count", &UpgradeDeliveryButtons::AdCount);
+}
+
+void UpgradeDeliveryButtons::Setup(const UpgradeManager::Info& info) {
+    _upgradeInfo = info;
+    SpeedUpButton->RemoveAllAndAddListener({this, &UpgradeDeliveryButtons::TryCompleteDelivery});
+    EventManager::Subscribe<Upgrade_DeliveryComplete>(this, &UpgradeDeliveryButtons::UpdateAdView);
+    EventManager::Subscribe<Upgrade_SkipAdComplete>(this, &UpgradeDeliveryButtons::UpdateAdView);
+    UpdateAdView();
+}
+
+void UpgradeDeliveryButtons::DeInit() {
+    _upgradeInfo = nullptr;
+    SpeedUpButton->RemoveAllListeners();
+    AdSpeedupButton->RemoveAllListeners();
+    EventManager::Unsubscribe<Upgrade_DeliveryComplete>(this, &UpgradeDeliveryButtons::UpdateAdView);
+    EventManager::Unsubscribe<Upgrade_SkipAdComplete>(this, &UpgradeDeliveryButtons::UpdateAdView);
+}
+
+void UpgradeDeliveryButtons::UpgradeSpeedUpShow(TimeDelta timeLeft) {
+    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    if (!_upgradeInfo || !upgrades) return;
+    static const std::string texts = "Windows.UpgradesWindow.";
+    AdButtonText->SetupText(upgrades->UpgradeInfoIsComplete(_upgradeInfo)
+                                ? LocaleController::Translate(texts + "SkipWaiting")
+                                : LocaleController::TranslateFormat(
+                                      texts + "SaveMinutes", upgrades->GetUpgradeAdSkipTime(_upgradeInfo)));
+    const int32_t price = GetSpeedUpPrice(timeLeft);
+    SpeedUpPrice->SetActive(price > 0);
+    SpeedUpPriceText->SetupText(price);
+    SpeedUpButtonText->SetupText(
+        LocaleController::Translate(texts + (price > 0 ? "SpeedUp" : "SpeedUpFree")));
+}
+
+// The price is that of this moment, whatever the label still says.
+void UpgradeDeliveryButtons::TryCompleteDelivery() {
+    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    auto wallet = GameState::TryGetManager<CurrencyManager>();
+    if (!_upgradeInfo || !upgrades || !wallet || upgrades->IsCompleteDelivery(_upgradeInfo->Name)) return;
+    const int32_t price = GetSpeedUpPrice(upgrades->GetDeliveryTimeDelta(_upgradeInfo->Name));
+    int32_t missing = 0;
+    {
+        UnsaveGroup step;
+        if (wallet->TrySpendCurrency(CurrencyType::Hard, price, missing, "upgrade")) {
+            upgrades->CompleteDelivery(_upgradeInfo, price);
+            return HideAds();
+        }
+    }
+    SpeedUpButton->ChangeSoundTypeOnce(ButtonSoundType::OpenWindow);
+    wallet->ShowCurrencyStoreWindow(CurrencyType::Hard, missing);
+}
+
+// ---- By advert
+
+bool UpgradeDeliveryButtons::IsUpgradeSkipFeatureAvailable() const {
+    auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    auto handler = adverts ? adverts->GetPlacementHandler<UpgradeSkipPlacementHandler>() : nullptr;
+    return handler && handler->IsUpgradeSkipFeatureAvailable();
+}
+
+void UpgradeDeliveryButtons::UpdateAdView() {
+    HideAds();
+    SetActive(AdSpeedupButton, false);
+    if (!GameState::TryGetManager<AdvertisementManager>()) return;
+    AdSpeedupButton->RemoveAllAndAddListener({this, &UpgradeDeliveryButtons::OnClickAdSpeedup});
+    RefreshTime();
+    if (!IsUpgradeSkipFeatureAvailable()) HideAds();
+}
+
+void UpgradeDeliveryButtons::HideAds() {
+    SetActive(AdTimer, false);
+}
+
+void UpgradeDeliveryButtons::Step() {
+    if (AdTimer->Owner().IsActiveSelf() && !IsUpgradeSkipFeatureAvailable()) HideAds();
+}
+
+void UpgradeDeliveryButtons::RefreshTime() {
+    Allowance().Refresh({this, &UpgradeDeliveryButtons::ShowAds});
+    ShowAds();
+}
+
+void UpgradeDeliveryButtons::ShowAds() {
+    auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    if (!adverts) return;
+    Ref<VelkManager> publisher = VelkManager::Instance();
+    const bool canShow = publisher && publisher->CheckAdReady(AdSlot) && Allowance().Left() > 0;
+    SetActive(AdSpeedupButton, canShow);
+    RefreshCount();
+    const TimeDelta cooldown = adverts->GetRemainingCooldown(AdPlacementType::UpgradeSkip);
+    const bool mustWait = !canShow && !cooldown.IsZero();
+    SetActive(AdTimer, mustWait);
+    if (mustWait) AdTimer->Setup(cooldown, 2);
+}
+
+void UpgradeDeliveryButtons::RefreshCount() {
+    AdCounterText->SetupText(Allowance().Left());
+}
+
+// Who has watched it gets what was promised, also when the buttons are gone by then.
+void UpgradeDeliveryButtons::OnClickAdSpeedup() {
+    Ref<VelkManager> publisher = VelkManager::Instance();
+    if (!publisher || !_upgradeInfo) return;
+    Ref<UpgradeDeliveryButtons> self = this;
+    auto reward = [self, allowance = Allowance(), name = _upgradeInfo->Name]() mutable {
+        allowance.Use();
+        if (self) self->RefreshTime();
+        if (auto adverts = GameState::TryGetManager<AdvertisementManager>())
+            adverts->TryRequestReward_UpgradeSkip(name);
+        else if (self)
+            self->HideAds();
+    };
+    publisher->OnShowAd(AdSlot, reward);
+}
+
+}  // namespace Zadodir

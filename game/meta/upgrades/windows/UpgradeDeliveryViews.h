@@ -1,0 +1,68 @@
+// An upgrade on its way: how long it still takes, and how to have it sooner.
+#pragma once
+
+#include "game/meta/upgrades/UpgradeManager.h"
+#include "game/publisher/AdAllowance.h"
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class TextWrapper;
+class TimerView;
+class UpgradeDeliveryButtons;
+struct Upgrade_DeliveryTick;
+
+// There while some time is left.
+class UpgradeDeliveryTimer final : public Engine::Component {
+public:
+    Engine::Ref<TextWrapper> Text;
+    Engine::Ref<UpgradeDeliveryButtons> Buttons;  // that follow it; may be absent
+
+    void Setup(const UpgradeManager::Info& info);
+    void ForceUpdate();
+    void UpdateTime(Tarvik::TimeDelta time);
+    void DeInit();
+
+    static void Describe(Engine::Fields<UpgradeDeliveryTimer>& f);
+
+private:
+    void OnTick(const Upgrade_DeliveryTick& e);
+
+    UpgradeManager::Info _upgradeInfo;
+};
+
+// In hard currency; the last minute is free.
+int32_t GetSpeedUpPrice(Tarvik::TimeDelta timeLeft);
+
+// One ends the wait for hard currency, the other shortens it with an advert, of which there are a few at a time.
+class UpgradeDeliveryButtons final : public Engine::Component {
+public:
+    Engine::Ref<ButtonWrapper> SpeedUpButton, AdSpeedupButton;
+    Engine::Ref<TextWrapper> AdCounterText, AdButtonText, SpeedUpButtonText, SpeedUpPriceText;
+    Engine::Ref<Engine::Object> SpeedUpPrice;
+    Engine::Ref<TimerView> AdTimer;  // until adverts can be watched again
+    int32_t AdCount = 6;             // most that are kept
+
+    void Setup(const UpgradeManager::Info& info);
+    void UpdateAdView();
+    void DeInit();
+    void HideAds();
+    void UpgradeSpeedUpShow(Tarvik::TimeDelta timeLeft);
+    void RefreshTime();
+    void RefreshCount();
+    void TryCompleteDelivery();
+    void OnClickAdSpeedup();
+    bool IsUpgradeSkipFeatureAvailable() const;
+
+    static void Describe(Engine::Fields<UpgradeDeliveryButtons>& f);
+
+    void Step() override;
+
+private:
+    AdAllowance Allowance() const { return {AdKind::Update, AdCount}; }
+    void ShowAds();
+
+    UpgradeManager::Info _upgradeInfo;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,87 @@
+#include "game/meta/upgrades/windows/UpgradeItem.h"
+
+#include "engine/graphics/Sprite.h"
+#include "framework/events/EventManager.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/state/GameState.h"
+#include "game/events/UpgradeEvents.h"
+#include "game/meta/upgrades/UpgradeTypes.h"
+#include "game/meta/upgrades/windows/UpgradeViews.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/ImageWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+void UpgradeItem::Describe(Engine::Fields<UpgradeItem>& f) {
+    f.Value("Title", &UpgradeItem::Title).Required();
+    f.Value("UpgradeImage", &UpgradeItem::UpgradeImage);
+    f.Value("BackImage", &UpgradeItem::BackImage).Required();
+    f.Value("AttentionImage", &UpgradeItem::AttentionImage).Required();
+    f.Value("SpeedUpImage", &UpgradeItem::SpeedUpImage).Required();
+    f.Value("default_back", &UpgradeItem::DefaultBack);
+    f.Value("selected_back", &UpgradeItem::SelectedBack);
+    f.Value("default_attention", &UpgradeItem::DefaultAttention);
+    f.Value("selected_attention", &UpgradeItem::SelectedAttention);
+    f.Value("NewItemIcon", &UpgradeItem::NewItemIcon).Required();
+    f.Value("LockView", &UpgradeItem::LockView).Required();
+    f.Value("Button", &UpgradeItem::Button).Required();
+    f.List("group_icons", &UpgradeItem::UpgradeGroupIcons);
+    f.Value("LevelIndicator", &UpgradeItem::LevelIndicator).Required();
+}
+
+void UpgradeItem::Init(const UpgradeManager::Info& info) {
+    Info = info;
+    UpdateItem();
+    Button->RemoveAllAndAddListener({this, &UpgradeItem::OnClick});
+    // The lock lies on the item and takes its taps.
+    if (LockView->LockTapButton != Button)
+        LockView->LockTapButton->AddListener({this, &UpgradeItem::OnClick});
+}
+
+void UpgradeItem::UpdateItem() {
+    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    if (!upgrades) return;
+    NewItemIcon->SetActive(!upgrades->IsShown(UpgradeMark::UpgradeInWindow, Info->Name));
+    const bool isOpen = upgrades->IsUpgradeOpened(Info);
+    SetActive(Title, isOpen);
+    if (isOpen) Title->SetupText(upgrades->GetLocaleUpgradeName(Info->Name));
+    LockView->Init(Info);
+    LevelIndicator->Setup(Info);
+    SetActive(SpeedUpImage, !upgrades->IsCompleteDelivery(Info->Name) &&
+                                !upgrades->GetDeliveryTimeDelta(Info->Name).IsZero());
+    for (const Ref<UpgradeGroupIcon>& icon : UpgradeGroupIcons) icon->Init(Info);
+    UpdateImage();
+}
+
+void UpgradeItem::Select(bool force) {
+    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    if (!upgrades || !upgrades->IsUpgradeOpened(Info))
+        return EventManager::Fire(UpgradeItem_TapLockItem{this, Info});
+    ShowSelected(true);
+    EventManager::Fire(UpgradeItem_Selected{this, Info, force});
+}
+
+// The answer may come when the item shows another upgrade.
+void UpgradeItem::UpdateImage() {
+    if (!UpgradeImage) return;
+    Ref<UpgradeItem> self = this;
+    auto show = [self, info = Info](const UpgradeManager::Sprite& sprite) {
+        if (!self || self->Info != info) return;
+        SetActive(self->UpgradeImage, sprite != nullptr);
+        self->UpgradeImage->SetupSprite(sprite);
+    };
+    GameState::TryGetManager<UpgradeManager>()->GetPreviewAsync(Info->Name).Then(show);
+}
+
+void UpgradeItem::ShowSelected(bool selected) {
+    BackImage->SetupSprite(selected ? SelectedBack : DefaultBack);
+    for (const Ref<ImageWrapper>& image : {AttentionImage, SpeedUpImage})
+        image->SetupSprite(selected ? SelectedAttention : DefaultAttention);
+    LevelIndicator->SetupSelect(selected);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,148 @@
+#include "game/meta/upgrades/windows/UpgradePanel.h"
+
+#include "engine/graphics/Sprite.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/state/GameState.h"
+#include "game/meta/upgrades/windows/UpgradeDeliveryViews.h"
+#include "game/meta/upgrades/windows/UpgradeViews.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/ImageWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+static Ref<UpgradeManager> Upgrades() {
+    return GameState::TryGetManager<UpgradeManager>();
+}
+
+void UpgradePanel::Describe(Engine::Fields<UpgradePanel>& f) {
+    f.Value("UpgradeTitle", &UpgradePanel::UpgradeTitle).Required();
+    f.Value("UpgradeImage", &UpgradePanel::UpgradeImage).Required();
+    f.Value("PortionsView", &UpgradePanel::PortionsView).Required();
+    f.Value("StateChangeAnimation", &UpgradePanel::StateChangeAnimation).Required();
+    f.List("values", &UpgradePanel::UpgradeValueViews);
+    f.Value("UpgradeDeliveryTimer", &UpgradePanel::UpgradeDeliveryTimer).Required();
+    f.Value("UpgradePanelLevelIndicator", &UpgradePanel::UpgradePanelLevelIndicator).Required();
+    f.Value("UpgradeButton", &UpgradePanel::UpgradeButton).Required();
+    f.Value("UpgradeDeliveryButtons", &UpgradePanel::UpgradeDeliveryButtons).Required();
+    f.Value("SoftPrice", &UpgradePanel::SoftPrice).Required();
+    f.Value("HardPrice", &UpgradePanel::HardPrice).Required();
+    f.Value("LevelView", &UpgradePanel::LevelView);
+    f.Value("CurrentLevelText", &UpgradePanel::CurrentLevelText);
+    f.Value("NextLevelText", &UpgradePanel::NextLevelText);
+    f.Value("FullUpgradeIndicator", &UpgradePanel::FullUpgradeIndicator).Required();
+}
+
+void UpgradePanel::Setup(const UpgradeManager::Info& info) {
+    Info = info;
+    UpgradeDeliveryTimer->Buttons = UpgradeDeliveryButtons;
+    UpgradeDeliveryButtons->Setup(info);
+    UpgradeDeliveryTimer->Setup(info);
+    UpdatePanel();
+    UpgradeButton->RemoveAllAndAddListener({this, &UpgradePanel::TryBuyUpgrade});
+}
+
+void UpgradePanel::DeInit() {
+    StateChangeAnimation->SetupCompleteAction({});
+    UpgradeDeliveryTimer->DeInit();
+    UpgradeButton->RemoveAllListeners();
+    UpgradeDeliveryButtons->DeInit();
+    Info = nullptr;
+}
+
+bool UpgradePanel::IsDelivering() const {
+    return !Upgrades()->IsCompleteDelivery(Info->Name) &&
+           !Upgrades()->GetDeliveryTimeDelta(Info->Name).IsZero();
+}
+
+void UpgradePanel::UpdatePanel() {
+    Ref<UpgradeManager> upgrades = Upgrades();
+    if (!upgrades || !Info) return;
+    UpgradeTitle->SetupText(upgrades->GetLocaleUpgradeName(Info->Name));
+    UpgradePanelLevelIndicator->Setup(Info);
+    UpdateUpgradeImage();
+    for (const Ref<UpgradeValueView>& view : UpgradeValueViews) view->Init(Info);
+    UpgradeDeliveryTimer->ForceUpdate();
+
+    const bool isMax = upgrades->IsMaxUpgradeLevel(Info->Name), delivers = IsDelivering();
+    SetActive(UpgradeButton, !isMax && !delivers);
+    SetActive(UpgradeDeliveryButtons, !isMax && delivers);
+    if (!isMax && delivers) UpgradeDeliveryButtons->UpdateAdView();
+    ShowPrice();
+    PortionsView->Setup(Info);
+    FullUpgradeIndicator->SetActive(isMax);
+    ShowPortions(isMax);
+}
+
+void UpgradePanel::ShowPrice() {
+    const CurrencyPrice price = Upgrades()->GetUpgradePrice(Info);
+    SoftPrice->SetupText(price.PriceSoft);
+    SetActive(SoftPrice, price.PriceSoft > 0);
+    HardPrice->SetupText(price.PriceHard);
+    SetActive(HardPrice, price.PriceHard > 0);
+}
+
+void UpgradePanel::ShowPortions(bool isMax) {
+    if (!LevelView || !CurrentLevelText || !NextLevelText) return;
+    const int32_t now = Upgrades()->GetCurrentUpgradeLevelInfo(Info)->Portions;
+    const int32_t next = Upgrades()->GetNextUpgradeLevelInfo(Info)->Portions;
+    LevelView->SetActive(!isMax && (now != 0 || next != 0));
+    CurrentLevelText->SetupText(Engine::Format("{0}x", now));
+    NextLevelText->SetupText(Engine::Format("{0}x", next));
+}
+
+// ---- Its picture -------------------------------------------------------------------------------------
+
+void UpgradePanel::UpdateUpgradeImage() {
+    if (StateChangeAnimation->IsChanging(Info)) return;
+    StateChangeAnimation->SetupCompleteAction({});
+    StateChangeAnimation->Init(Info);
+    SetActive(UpgradeImage, false);
+    Ref<UpgradePanel> self = this;
+    auto show = [self, info = Info](const UpgradeManager::Sprite& sprite) {
+        if (self && self->Info == info) self->ShowNewImage(sprite);
+    };
+    Upgrades()->GetPreviewAsync(Info->Name).Then(show);
+}
+
+void UpgradePanel::ShowImage(const UpgradeManager::Sprite& sprite) {
+    UpgradeImage->SetupSprite(sprite);
+    SetActive(UpgradeImage, sprite != nullptr);
+}
+
+// The old picture turns into the new one, when the player has not seen that yet.
+void UpgradePanel::ShowNewImage(const UpgradeManager::Sprite& sprite) {
+    if (StateChangeAnimation->IsChanging(Info)) return;
+    if (!Upgrades() || !StateChangeAnimation->CanShowAnimation()) return ShowImage(sprite);
+    Ref<UpgradePanel> self = this;
+    auto change = [self, info = Info, sprite](const UpgradeManager::Sprite& previous) {
+        if (!self || self->Info != info) return;
+        self->ShowImage(previous);
+        self->StateChangeAnimation->TryPlayAnimation(false);
+        auto showNew = [self, info, sprite] {
+            if (self->Info == info) self->ShowImage(sprite);
+        };
+        self->StateChangeAnimation->SetupCompleteAction({self.Get(), showNew});
+    };
+    Upgrades()->GetPreviousPreviewAsync(Info->Name).Then(change);
+}
+
+// ---- Buying ------------------------------------------------------------------------------------------
+
+void UpgradePanel::TryBuyUpgrade() {
+    Ref<UpgradeManager> upgrades = Upgrades();
+    if (!upgrades || !Info || upgrades->IsMaxUpgradeLevel(Info->Name) || IsDelivering()) return;
+    const CurrencyPrice price = upgrades->GetUpgradePrice(Info);
+    const std::optional<CurrencyPrice> converted = upgrades->GetConvertedUpgradePrice(Info);
+    if (!converted) return;
+    if (price != *converted) {
+        UpgradeButton->ChangeSoundTypeOnce(ButtonSoundType::OpenWindow);
+        return upgrades->TryShowUpgradeConfirmWindow(Info, price, *converted);
+    }
+    upgrades->TryBuyUpgrade(Info, *converted);
+    UpgradeDeliveryButtons->UpdateAdView();
+}
+
+}  // namespace Zadodir

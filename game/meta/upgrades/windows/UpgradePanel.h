@@ -1,0 +1,51 @@
+// The upgrade that was chosen: what its next level changes and costs, or how long it still takes.
+#pragma once
+
+#include "game/meta/upgrades/UpgradeManager.h"
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class ImageWrapper;
+class TextWrapper;
+class UpgradeDeliveryButtons;
+class UpgradeDeliveryTimer;
+class UpgradePanelLevelIndicator;
+class UpgradePortionsView;
+class UpgradeStateChangeAnimation;
+class UpgradeValueView;
+
+class UpgradePanel final : public Engine::Component {
+public:
+    Engine::Ref<TextWrapper> UpgradeTitle;
+    Engine::Ref<ImageWrapper> UpgradeImage;
+    Engine::Ref<UpgradePortionsView> PortionsView;
+    Engine::Ref<UpgradeStateChangeAnimation> StateChangeAnimation;
+    std::vector<Engine::Ref<UpgradeValueView>> UpgradeValueViews;
+    Engine::Ref<Zadodir::UpgradeDeliveryTimer> UpgradeDeliveryTimer;
+    Engine::Ref<Zadodir::UpgradePanelLevelIndicator> UpgradePanelLevelIndicator;
+    Engine::Ref<ButtonWrapper> UpgradeButton;
+    Engine::Ref<Zadodir::UpgradeDeliveryButtons> UpgradeDeliveryButtons;
+    Engine::Ref<TextWrapper> SoftPrice, HardPrice;
+    Engine::Ref<Engine::Object> LevelView;  // places of a machine, now and then; may be absent
+    Engine::Ref<TextWrapper> CurrentLevelText, NextLevelText;
+    Engine::Ref<Engine::Object> FullUpgradeIndicator;
+    UpgradeManager::Info Info;
+
+    void Setup(const UpgradeManager::Info& info);
+    void UpdatePanel();
+    void UpdateUpgradeImage();
+    void TryBuyUpgrade();
+    void DeInit();
+
+    static void Describe(Engine::Fields<UpgradePanel>& f);
+
+private:
+    bool IsDelivering() const;
+    void ShowPrice();
+    void ShowPortions(bool isMax);
+    void ShowImage(const UpgradeManager::Sprite& sprite);
+    void ShowNewImage(const UpgradeManager::Sprite& sprite);
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,72 @@
+#include "game/meta/upgrades/windows/UpgradePopups.h"
+
+#include "framework/events/EventManager.h"
+#include "game/core/player/ProgressController.h"
+#include "game/events/SceneEvents.h"
+#include "game/events/UpgradeEvents.h"
+#include "game/meta/upgrades/UpgradeManager.h"
+#include "game/meta/upgrades/windows/RoomUpgradeButtons.h"
+#include "game/tutorial/TutorialsManager.h"
+#include "game/ui/hud/UiManager.h"
+#include "game/ui/windows/WindowManager.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+void UpgradeDeliveryPopupHandler::Init() {
+    EventManager::Subscribe<Upgrade_DeliveryTick>(this, &UpgradeDeliveryPopupHandler::OnUpgradeDeliveryTick);
+    EventManager::Subscribe<Scene_LoadCompleted_Post>(this, &UpgradeDeliveryPopupHandler::OnSceneOpen);
+}
+void UpgradeDeliveryPopupHandler::DeInit() {
+    EventManager::Unsubscribe<Upgrade_DeliveryTick>(this,
+                                                    &UpgradeDeliveryPopupHandler::OnUpgradeDeliveryTick);
+    EventManager::Unsubscribe<Scene_LoadCompleted_Post>(this, &UpgradeDeliveryPopupHandler::OnSceneOpen);
+}
+
+void UpgradeDeliveryPopupHandler::OnSceneOpen(const Scene_LoadCompleted_Post& e) {
+    _sceneOpened = e.SceneType == SceneType::Room;
+}
+
+void UpgradeDeliveryPopupHandler::OnUpgradeDeliveryTick(const Upgrade_DeliveryTick& e) {
+    if (!_sceneOpened || !e.TimeDelta.IsZero() || TutorialActive()) return;
+    if (WindowManager::Exists() && WindowManager::Current().HasWindows()) return;
+    Ref<UiManager> hud = GameState::TryGetManager<UiManager>(true);
+    const auto widgets = hud ? hud->GetUi<UpgradeDeliveryUI>() : std::vector<Ref<UpgradeDeliveryUI>>();
+    if (!widgets.empty() && widgets.front()->IsShown() && !widgets.front()->IsSequencePlaying())
+        OnEventTrigger.Fire(this);
+}
+
+bool UpgradeDeliveryPopupHandler::ShouldShow() const {
+    Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>(true);
+    if (!upgrades) return false;
+    const UpgradeManager::Infos list = upgrades->GetDeliverableUpgrades();
+    return std::ranges::any_of(list, [&](const UpgradeManager::Info& upgrade) {
+        return upgrades->GetDeliveryTimeDelta(upgrade->Name).IsZero();
+    });
+}
+
+bool UpgradeDeliveryPopupHandler::TryShow() {
+    Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>(true);
+    if (!upgrades || TutorialActive()) return false;
+    upgrades->ShowDeliveryUpgradesWindow();
+    return true;
+}
+
+std::unique_ptr<PopupHandler> RecommendedUpgradePopup() {
+    using Popup = ManagerPopup<UpgradeManager>;
+    const auto isDue = [](UpgradeManager& upgrades) {
+        Ref<TutorialsManager> tutorials = GameState::TryGetManager<TutorialsManager>(true);
+        return upgrades.HasAnyPurchasableRecommendedUpgrades() && tutorials &&
+               tutorials->IsShownTutorial("FirstUpgrade", ProgressController::FirstEpisode);
+    };
+    return std::make_unique<Popup>(
+        Popup::Row{.Moments = PopupEventType::SceneOpen,
+                   .Severity = PopupSeverity::Normal,
+                   .Priority = PopupPriority::UpgradeRecommendation,
+                   .IsDue = isDue,
+                   .Show = [](UpgradeManager& upgrades) { return upgrades.ShowUpgradesWindow(); }});
+}
+
+}  // namespace Zadodir

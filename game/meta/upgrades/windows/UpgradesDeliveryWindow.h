@@ -1,0 +1,141 @@
+// Where upgrades arrive: a bubble lists those on their way, and what is due comes in a box that the player taps open.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/core/sound/SoundId.h"
+#include "game/meta/upgrades/UpgradeManager.h"
+#include "game/ui/hud/HudInFront.h"
+#include "game/ui/windows/BaseWindow.h"
+
+namespace Engine {
+class CanvasGroup;
+}
+
+namespace Zadodir {
+
+class BaseUI;
+class FlyingRewardBehaviour;
+class FlyingRewardTarget;
+class HorizontalScrollSnap;
+class ImageWrapper;
+class PaginationCreator;
+class TextWrapper;
+class UiSkeletonWrapper;
+class UpgradeDeliveryButtons;
+class UpgradeDeliveryTimer;
+struct Upgrade_DeliveryComplete;
+struct Upgrade_DeliveryTimerComplete;
+
+// What is on its way, and what of it is due.
+class DeliveryQueue {
+public:
+    using Info = UpgradeManager::Info;
+    using Infos = UpgradeManager::Infos;
+    static constexpr size_t MostInBox = 3;
+
+    void Init(const UpgradeManager& upgrades);
+    void FindDue(const UpgradeManager& upgrades);  // anew
+    void AddDue(const Info& upgrade);              // each waits once
+    Infos TakeBox();                               // the next few; they are no longer waited for
+    void Clear();
+
+    const Infos& Deliverable() const { return _deliverable; }
+    bool IsExpected(const Info& upgrade) const;
+    bool HasDue() const { return !_due.empty(); }
+
+private:
+    Infos _deliverable, _due;
+};
+
+// A page of the bubble.
+class UpgradeDeliveryItem final : public Engine::Component {
+public:
+    Engine::Ref<TextWrapper> Title;
+    Engine::Ref<ImageWrapper> UpgradeImage;  // may be absent
+    Engine::Ref<UpgradeDeliveryTimer> Timer;
+    Engine::Ref<Zadodir::UpgradeDeliveryButtons> UpgradeDeliveryButtons;
+
+    void Setup(const UpgradeManager::Info& info);
+    void DeInit();
+
+    static void Describe(Engine::Fields<UpgradeDeliveryItem>& f);
+
+    void Destroyed() override;
+};
+
+// An upgrade that has come out of the box.
+class UpgradeDeliveredItem final : public Engine::Component {
+public:
+    Engine::Ref<ImageWrapper> BackImage, UpgradeImage;
+    Engine::Ref<UiSkeletonWrapper> GlowAnimation;
+    Engine::Ref<Zadodir::FlyingRewardBehaviour> FlyingRewardBehaviour;
+
+    void Setup(const UpgradeManager::Info& info);
+    Engine::Sequence GetFlyingAnimation(Engine::Ref<FlyingRewardTarget> goal);
+
+    static void Describe(Engine::Fields<UpgradeDeliveredItem>& f);
+
+    void Destroyed() override;
+
+private:
+    Engine::Sequence _flyingSequence;
+};
+
+class UpgradesDeliveryWindow final : public BaseWindow {
+public:
+    Engine::Ref<Engine::CanvasGroup> BubbleGroup;
+    Engine::Ref<Zadodir::HorizontalScrollSnap> HorizontalScrollSnap;
+    Engine::Ref<Zadodir::PaginationCreator> PaginationCreator;
+    Engine::Ref<UpgradeDeliveryItem> UpgradeItemPrefab;
+    Engine::Ref<Engine::Object> DeliveredItemsRoot;
+    Engine::Ref<UpgradeDeliveredItem> DeliveredItemPrefab;
+    Engine::Ref<UiSkeletonWrapper> CharacterAnimation,
+        DeliveryAnimation;  // somebody, and the drone with its box
+    std::string StartAnimation = "start", IdleAnimation = "idle", ClickAnimation = "click";
+    Engine::Ref<Engine::Object> HelpView;  // where to tap, for who hesitates
+
+    SoundId DroneSound, BoxPreDropSound, BoxDropSound, BoxOpenSound, ItemAppearSound;
+    float DroneSoundStartFadeTime = 0, DroneSoundFadeDuration = 0;  // all in seconds after the tap
+    float BoxPreDropStartTime = 0, BoxDropStartTime = 0, BoxOpenStartTime = 0;
+
+    void Init() override;
+    void DeInit() override;
+    void UpdateUiState(bool isShown) override;  // of the HUD coins and gems stay, to be looked at
+
+    static void Describe(Engine::Fields<UpgradesDeliveryWindow>& f);
+
+    void Step() override;
+
+private:
+    void RemoveItems();
+    void ResetDrone();
+    void PlayBoth(const std::string& animation);
+    Engine::Sequence FadeBubble(float alpha);
+
+    void ShowUpgradesBubble();
+    void PlayDeliveryAnimation();
+    void PlayStart();
+    void PlayIdle();
+    void PlayClick();
+    void PlayBoxSounds();
+    void ShowDeliveredItems();
+    void PlayCollectAnimation();
+    void OnCollected();
+
+    Engine::Task ShowHelp();
+    void HideHelp();
+    void OnTap();
+    void OnDeliveryTimerComplete(const Upgrade_DeliveryTimerComplete& e);
+    void OnDeliveryComplete(const Upgrade_DeliveryComplete& e);
+
+    DeliveryQueue _queue;
+    HudInFront _hudInFront;
+    bool _deliveryAnimationsPlaying = false;
+    std::vector<Engine::Ref<UpgradeDeliveryItem>> _upgradeItems;
+    std::vector<Engine::Ref<UpgradeDeliveredItem>> _deliveredItems;
+    Engine::Sequence _bubbleSequence, _playBoxSoundsSequence, _showDeliveredItemsSequence,
+        _collectItemsSequence;
+    Engine::TaskHandle _help;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,113 @@
+// A picture in pieces, one for each upgrade of the restaurant. A piece whose upgrade can't get any better is turned over
+// by a tap; when all are, the whole picture appears, and the player is rewarded.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/core/sound/SoundId.h"
+#include "game/meta/upgrades/windows/UpgradeViews.h"
+#include "game/ui/widgets/BaseTab.h"
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class ImageWrapper;
+class ParticleAssemblePuzzleEffect;
+class PartialImage;
+class PuzzleEmojiAppearAnimation;
+class PuzzleImageRevealAnimation;
+
+// Invites to tap a piece that is ready.
+class UpgradePuzzleChunkCompleteAnimation final : public UpgradeStateChangeAnimation {
+public:
+    bool CanShowAnimation() const override;
+    bool TryPlayClickAnimation();  // false while there is no invitation
+
+    static void Describe(Engine::Fields<UpgradePuzzleChunkCompleteAnimation>& f);
+
+    void Step() override { RunActionAfter(0.7f); }
+};
+
+class UpgradePuzzleChunk final : public Engine::Component {
+public:
+    Engine::Ref<PartialImage> ChunkImage;
+    Engine::Ref<ImageWrapper> UpgradeImage, UpgradeImageBack;
+    std::shared_ptr<const Engine::Sprite> DefaultBack, SelectedBack;  // while it can get better, and then
+    Engine::Ref<Zadodir::UpgradePortionsView> UpgradePortionsView;
+    Engine::Ref<UpgradeLockView> LockView;
+    Engine::Ref<UpgradeStateChangeAnimation> StateChangeAnimation;
+    Engine::Ref<UpgradePuzzleChunkCompleteAnimation> CompleteAnimation;
+    Engine::Ref<Engine::CanvasGroup> CanvasGroup;
+    Engine::Ref<ButtonWrapper> Button;
+    SoundId TurnSound{"Card_Turn"};
+
+    // Without an upgrade it stays empty until the whole picture appears.
+    void Init(Engine::Ref<Engine::Image> puzzleFullImage, const UpgradeManager::Info& info,
+              Engine::Callback<> completeAnimationAction);
+    void ShowChunk();
+    void OnClick();
+    void PlayEmptyChunkAnimation(const Engine::Sequence& seq);
+    void PlayCompleteAnimation();
+    void SetupChunkImage();
+    void SetupUpgradeImage();
+    void UpdateBackSprite();
+    void ResetTransform();
+    bool HasUpgrade() const { return _upgradeInfo != nullptr; }
+    bool IsPlayingAnimation() const { return _isTurning; }
+
+    static void Describe(Engine::Fields<UpgradePuzzleChunk>& f);
+
+    void Destroyed() override;
+
+private:
+    void ShowPreview(const UpgradeManager::Sprite& sprite);
+    void ShowInvitation() { CompleteAnimation->TryPlayAnimation(true); }
+    void TurnHalf();
+    void EndTurn();
+
+    Engine::Sequence _seq;
+    UpgradeManager::Info _upgradeInfo;
+    Engine::Callback<> _completeAnimationAction;
+    bool _isUpgradeAnimationStarted = false;
+    bool _isTurning = false;
+};
+
+class UpgradesPuzzle final : public Engine::Component {
+public:
+    std::vector<Engine::Ref<UpgradePuzzleChunk>> Chunks;
+    Engine::Ref<TextWrapper> PuzzleTitle;
+    Engine::Ref<Engine::Image> PuzzleBack, FullImage, WritingsImage;
+    SoundId RevealFullImageSound{"Puzzle_Main"}, RevealWritingsSound{"Sign"}, EmojiAppearSound{"Stamp"};
+    Engine::Ref<PuzzleImageRevealAnimation> RevealFullImage, RevealWritingsImage;
+    Engine::Ref<ParticleAssemblePuzzleEffect> ParticleEffect;
+    std::vector<Engine::Ref<PuzzleEmojiAppearAnimation>> EmojiAnimations;
+
+    bool IsValid() const;  // for the restaurant of this scene
+    void Init();
+    void ShowPuzzle();
+    bool IsPlayingAnimation() const;
+    void TryCompleteChunksAnimation();  // a piece has turned
+
+    static void Describe(Engine::Fields<UpgradesPuzzle>& f);
+
+    void Disabled() override;
+
+private:
+    void TryPlayShowFullImageAnimation();
+    void RevealImage();
+    void RevealWritings();
+    void Reward();
+
+    Engine::Sequence _seq;
+};
+
+class UpgradesPuzzleTab final : public BaseTab {
+public:
+    Engine::Ref<Engine::Object> Attention;  // while a piece is ready
+
+    void Select(bool force) override;
+    void UpdatePuzzleAttention();
+
+    static void Describe(Engine::Fields<UpgradesPuzzleTab>& f);
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,346 @@
+#include "game/meta/upgrades/windows/UpgradesWindow.h"
+
+#include "engine/assets/Template.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
+#include "framework/events/EventManager.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/state/GameState.h"
+#include "game/events/UpgradeEvents.h"
+#include "game/meta/upgrades/UpgradeDialogHandler.h"
+#include "game/meta/upgrades/UpgradeTypes.h"
+#include "game/meta/upgrades/windows/UpgradeItem.h"
+#include "game/meta/upgrades/windows/UpgradePanel.h"
+#include "game/meta/upgrades/windows/UpgradeViews.h"
+#include "game/meta/upgrades/windows/UpgradesPuzzle.h"
+#include "game/publisher/VelkManager.h"
+#include "game/ui/hud/CurrencyUI.h"
+#include "game/ui/hud/UiManager.h"
+#include "game/ui/widgets/ScrollAreaMask.h"
+#include "game/ui/widgets/ScrollAreaWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Inactive;
+using Engine::Ref;
+using Tarvik::EventManager;
+
+static Ref<UpgradeManager> Upgrades() {
+    return GameState::TryGetManager<UpgradeManager>();
+}
+
+// ---- What it chooses by itself -----------------------------------------------------------------------
+
+UpgradeManager::Infos UpgradesChoice::GetList(const UpgradeManager& upgrades) {
+    Infos list = upgrades.GetUpgradesInfo();
+    std::ranges::stable_sort(list, {}, &UpgradeInfo::OpenLevel);
+    return list;
+}
+
+static bool CanBeBought(const UpgradeManager& upgrades, const UpgradeManager::Info& upgrade) {
+    return upgrades.IsUpgradeOpened(upgrade) && !upgrades.IsMaxUpgradeLevel(upgrade->Name);
+}
+
+UpgradesGroup UpgradesChoice::GetGroup(const UpgradeManager& upgrades, const Infos& list) {
+    using enum UpgradesGroup;
+    for (UpgradesGroup group : {Recommended, Money, Time})
+        for (const UpgradeManager::Info& upgrade : list)
+            if (upgrades.CheckGroup(upgrade, group) && CanBeBought(upgrades, upgrade)) return group;
+    return Money;
+}
+
+std::optional<UpgradesChoice::Item> UpgradesChoice::GetItem(const UpgradeManager& upgrades,
+                                                            const Infos& visible) {
+    if (visible.empty()) return {};
+    std::optional<size_t> best;
+    for (size_t i = 0; i < visible.size(); ++i)
+        if (CanBeBought(upgrades, visible[i]) && (!best || visible[i]->OpenLevel > visible[*best]->OpenLevel))
+            best = i;
+    return Item{best.value_or(0), best.has_value()};
+}
+
+// ---- Tabs --------------------------------------------------------------------------------------------
+
+void UpgradeFilterTab::Describe(Engine::Fields<UpgradeFilterTab>& f) {
+    f.Base<BaseTab>();
+    f.Value("group", &UpgradeFilterTab::UpgradesGroup);
+    f.Value("Attention", &UpgradeFilterTab::Attention).Required();
+}
+
+void UpgradeFilterTab::Select(bool force) {
+    if (Selected && !force) return;
+    BaseTab::Select(force);
+    EventManager::Fire(Upgrade_FilterTabSelected{UpgradesGroup});
+}
+
+void UpgradeFilterTab::UpdateTabAttention() {
+    Ref<UpgradeManager> upgrades = Upgrades();
+    if (!upgrades) return;
+    Attention->SetActive(std::ranges::any_of(
+        upgrades->GetUpgradesInfo(UpgradesGroup), [&](const UpgradeManager::Info& upgrade) {
+            return upgrades->IsUpgradeOpened(upgrade) &&
+                   !upgrades->IsShown(UpgradeMark::UpgradeInWindow, upgrade->Name);
+        }));
+}
+
+// ---- UpgradesWindow ----------------------------------------------------------------------------------
+
+void UpgradesWindow::Describe(Engine::Fields<UpgradesWindow>& f) {
+    f.Value("item", &UpgradesWindow::UpgradeItemPrefab).Required();
+    f.Value("UpgradeItemHolder", &UpgradesWindow::UpgradeItemHolder).Required();
+    f.Value("UpgradePanel", &UpgradesWindow::UpgradePanel).Required();
+    f.Value("UpgradeDialogHandler", &UpgradesWindow::UpgradeDialogHandler).Required();
+    f.List("tabs", &UpgradesWindow::UpgradeFilterTabs).Required();
+    f.Value("UpgradesRoot", &UpgradesWindow::UpgradesRoot).Required();
+    f.Value("UpgradesPuzzleRoot", &UpgradesWindow::UpgradesPuzzleRoot).Required();
+    f.Value("UpgradesPuzzleTab", &UpgradesWindow::UpgradesPuzzleTab).Required();
+}
+
+Ref<UpgradeFilterTab> UpgradesWindow::SelectedUpgradeFilterTab() const {
+    for (const Ref<UpgradeFilterTab>& tab : UpgradeFilterTabs)
+        if (tab->Selected) return tab;
+    return {};
+}
+UpgradesGroup UpgradesWindow::SelectedUpgradesGroup() const {
+    Ref<UpgradeFilterTab> tab = SelectedUpgradeFilterTab();
+    return tab ? tab->UpgradesGroup : UpgradesGroup::None;
+}
+
+void UpgradesWindow::Init() {
+    _upgradeItems = UpgradeItemHolder->AllBelow<UpgradeItem>(Inactive::Include);
+    Zadodir::SetActive(UpgradePanel, false);
+    for (const Ref<UpgradeFilterTab>& tab : UpgradeFilterTabs) tab->Unselect();
+    UpdateUpgradeItems();
+    ClosePuzzle();
+    InstantiatePuzzle();
+    InstantiateTabs();
+    Listen(true);
+    UpgradesPuzzleTab->Init();
+    UpgradesPuzzleTab->UpdatePuzzleAttention();
+    UpgradeDialogHandler->Init();
+    AutoSelectFilterTab();
+    ScrollAreaWrapper::TrySetupForChildren(Owner());
+}
+
+void UpgradesWindow::DeInit() {
+    if (Ref<VelkManager> publisher = VelkManager::Instance()) publisher->OnShowAdPlaque("level_up", false);
+    Listen(false);
+    UpgradeDialogHandler->DeInit();
+    UpgradePanel->DeInit();
+}
+
+void UpgradesWindow::Listen(bool listens) {
+    const auto listen = [this, listens]<class T>(std::type_identity<T>, auto act) {
+        listens ? EventManager::Subscribe<T>(this, act) : EventManager::Unsubscribe<T>(this, act);
+    };
+    listen(std::type_identity<Upgrade_FilterTabSelected>(), &UpgradesWindow::OnFilterTabSelected);
+    listen(std::type_identity<UpgradeItem_Selected>(), &UpgradesWindow::OnUpgradeSelected);
+    listen(std::type_identity<Upgrade_DeliveryStart>(), &UpgradesWindow::OnDeliveryStart);
+    listen(std::type_identity<Upgrade_DeliveryComplete>(), &UpgradesWindow::OnDeliveryComplete);
+    listen(std::type_identity<Upgrade_DeliveryTimerComplete>(), &UpgradesWindow::OnDeliveryTimerComplete);
+    listen(std::type_identity<Upgrade_PuzzleTabSelected>(), &UpgradesWindow::OnPuzzleTabSelected);
+    listen(std::type_identity<Upgrade_PuzzleChunkClick>(), &UpgradesWindow::OnPuzzleChunkClick);
+    listen(std::type_identity<Upgrade_CompleteChunksAnimation>(), &UpgradesWindow::OnChunksComplete);
+}
+
+void UpgradesWindow::UpdateUiState(bool isShown) {
+    auto hud = GameState::TryGetManager<UiManager>(true);
+    if (!isShown || !hud) return BaseWindow::UpdateUiState(isShown);
+    UiExtensions::Hide(hud->GetAllUi([](const BaseUI& ui) { return !dynamic_cast<const CurrencyUI*>(&ui); }));
+    UiExtensions::Show(hud->GetUi<CurrencyUI>(
+        [](const CurrencyUI& counter) { return counter.CurrencyType != CurrencyType::Prestige; }));
+}
+
+// ---- The list ----------------------------------------------------------------------------------------
+
+void UpgradesWindow::UpdateUpgradeItems() {
+    Ref<UpgradeManager> upgrades = Upgrades();
+    if (!upgrades) return;
+    for (const Ref<UpgradeItem>& item : _upgradeItems) Zadodir::SetActive(item, false);
+    const UpgradeManager::Infos list = UpgradesChoice::GetList(*upgrades);
+    for (size_t i = 0; i < list.size(); ++i) {
+        if (i == _upgradeItems.size())
+            _upgradeItems.push_back(&CreateInstance(*UpgradeItemPrefab, UpgradeItemHolder));
+        _upgradeItems[i]->Init(list[i]);
+        Zadodir::SetActive(_upgradeItems[i], upgrades->CheckGroup(list[i], SelectedUpgradesGroup()));
+    }
+}
+
+std::vector<Ref<UpgradeItem>> UpgradesWindow::VisibleItems() const {
+    std::vector<Ref<UpgradeItem>> visible;
+    for (const Ref<UpgradeItem>& item : _upgradeItems)
+        if (item->Owner().IsActiveSelf()) visible.push_back(item);
+    return visible;
+}
+
+void UpgradesWindow::AutoSelectFilterTab() {
+    if (Ref<UpgradeManager> upgrades = Upgrades())
+        ForceSelectFilterTab(UpgradesChoice::GetGroup(*upgrades, UpgradesChoice::GetList(*upgrades)));
+}
+
+void UpgradesWindow::ForceSelectFilterTab(UpgradesGroup group) {
+    const auto tab = std::ranges::find(UpgradeFilterTabs, group,
+                                       [](const Ref<UpgradeFilterTab>& each) { return each->UpgradesGroup; });
+    if (tab != UpgradeFilterTabs.end()) (*tab)->Select(true);
+}
+
+// Where the list goes on beyond its edges.
+void UpgradesWindow::UpdateListEdges() {
+    Engine::Layouts::Current().Rebuild(*UpgradeItemHolder);
+    if (auto edges = UpgradeItemHolder->GetAbove<ScrollAreaMask>()) edges->Init();
+}
+
+void UpgradesWindow::AutoSelectUpgradeItem() {
+    Ref<UpgradeManager> upgrades = Upgrades();
+    if (!upgrades) return;
+    const std::vector<Ref<UpgradeItem>> visible = VisibleItems();
+    UpgradeManager::Infos infos;
+    for (const Ref<UpgradeItem>& item : visible) infos.push_back(item->Info);
+    const std::optional<UpgradesChoice::Item> chosen = UpgradesChoice::GetItem(*upgrades, infos);
+    if (!chosen) return;
+    visible[chosen->Index]->Select(chosen->CanBeBought);
+    ForceScrollToItem(*visible[chosen->Index]);
+    for (const Ref<UpgradeItem>& item : visible) item->LockView->TryPlayOpeningAnimation();
+}
+
+void UpgradesWindow::TrySelectUpgradeItem(const std::string& upgradeName, bool force) {
+    for (const Ref<UpgradeItem>& item : VisibleItems()) {
+        if (!item->Info->Equals(upgradeName)) continue;
+        item->Select(force);
+        return ForceScrollToItem(*item);
+    }
+}
+
+void UpgradesWindow::ForceScrollToItem(const UpgradeItem& item) {
+    auto list = item.Owner().GetAbove<Engine::ScrollView>();
+    if (!list) return;
+    Engine::Layouts::Current().Rebuild(*list->Content());
+    list->ScrollTo(item.Owner().LocalRect(), item.Owner());
+}
+
+void UpgradesWindow::OnUpgradeSelected(const UpgradeItem_Selected& e) {
+    Ref<UpgradeManager> upgrades = Upgrades();
+    if (!upgrades) return;
+    for (const Ref<UpgradeItem>& item : _upgradeItems) {
+        if (item != e.UpgradeItem) {
+            item->Unselect();
+            continue;
+        }
+        upgrades->AddShown(UpgradeMark::UpgradeInWindow, item->Info->Name);
+        item->UpdateItem();
+        Zadodir::SetActive(UpgradePanel, true);
+        UpgradePanel->Setup(item->Info);
+        for (const Ref<UpgradeFilterTab>& tab : UpgradeFilterTabs) tab->UpdateTabAttention();
+    }
+}
+
+// ---- Tabs --------------------------------------------------------------------------------------------
+
+void UpgradesWindow::InstantiateTabs() {
+    Ref<UpgradeManager> upgrades = Upgrades();
+    for (const Ref<UpgradeFilterTab>& tab : UpgradeFilterTabs) {
+        tab->Init();
+        tab->UpdateTabAttention();
+        if (upgrades && tab->UpgradesGroup == UpgradesGroup::Recommended)
+            Zadodir::SetActive(
+                tab, tab->Selected || !upgrades->GetUpgradesInfo(UpgradesGroup::Recommended).empty());
+    }
+}
+
+void UpgradesWindow::OnFilterTabSelected(const Upgrade_FilterTabSelected& e) {
+    for (const Ref<UpgradeFilterTab>& tab : UpgradeFilterTabs)
+        if (tab->UpgradesGroup != e.UpgradesGroup) tab->Unselect();
+    ClosePuzzle();
+    UpdateUpgradeItems();
+    UpdateListEdges();
+    AutoSelectUpgradeItem();
+}
+
+// ---- Deliveries --------------------------------------------------------------------------------------
+
+void UpgradesWindow::OnDeliveryStart(const Upgrade_DeliveryStart& e) {
+    UpdateInfo(e.UpgradeInfo->Name);
+}
+void UpgradesWindow::OnDeliveryComplete(const Upgrade_DeliveryComplete& e) {
+    UpdateDeliveredUpgrade(e.UpgradeInfo->Name);
+}
+
+// Who is here already needs no parcel.
+void UpgradesWindow::OnDeliveryTimerComplete(const Upgrade_DeliveryTimerComplete& e) {
+    Ref<UpgradeManager> upgrades = Upgrades();
+    if (!upgrades) return;
+    if (upgrades->IsCompleteDelivery(e.UpgradeInfo->Name)) return UpdateDeliveredUpgrade(e.UpgradeInfo->Name);
+    upgrades->CompleteDelivery(e.UpgradeInfo, 0);
+}
+
+void UpgradesWindow::UpdateInfo(const std::string& upgradeName) {
+    for (const Ref<UpgradeFilterTab>& tab : UpgradeFilterTabs) tab->UpdateTabAttention();
+    for (const Ref<UpgradeItem>& item : _upgradeItems)
+        if (item->Info && item->Info->Equals(upgradeName)) item->UpdateItem();
+    if (UpgradePanel->Info && UpgradePanel->Info->Equals(upgradeName)) UpgradePanel->UpdatePanel();
+}
+
+void UpgradesWindow::UpdateDeliveredUpgrade(const std::string& upgradeName) {
+    UpdateInfo(upgradeName);
+    UpgradesPuzzleTab->UpdatePuzzleAttention();
+    InstantiateTabs();
+}
+
+// ---- The puzzle --------------------------------------------------------------------------------------
+
+void UpgradesWindow::InstantiatePuzzle() {
+    if (UpgradesPuzzleView && UpgradesPuzzleView->IsValid()) return UpgradesPuzzleView->Init();
+    if (UpgradesPuzzleView) UpgradesPuzzleView->Owner().Destroy();
+    UpgradesPuzzleView = nullptr;
+    Ref<UpgradeManager> upgrades = Upgrades();
+    if (!upgrades) return;
+    Ref<UpgradesWindow> self = this;
+    auto add = [self](const UpgradeManager::TemplateAsset& puzzle) {
+        if (self) self->AddPuzzle(puzzle);
+    };
+    upgrades->GetUpgradesPuzzlePrefabAsync().Then(add);
+}
+
+// It may come when the player waits for it already, or twice.
+void UpgradesWindow::AddPuzzle(const UpgradeManager::TemplateAsset& puzzle) {
+    if (!puzzle || UpgradesPuzzleView) return;
+    UpgradesPuzzleView = puzzle->Copy(UpgradesPuzzleRoot)->GetBelow<UpgradesPuzzle>(Inactive::Include);
+    if (!UpgradesPuzzleView) return;
+    UpgradesPuzzleView->Init();
+    if (UpgradesPuzzleTab->Selected) OpenPuzzle();
+}
+
+void UpgradesWindow::OnPuzzleTabSelected() {
+    for (const Ref<UpgradeFilterTab>& tab : UpgradeFilterTabs) tab->Unselect();
+    OpenPuzzle();
+}
+
+void UpgradesWindow::OpenPuzzle() {
+    UpgradesRoot->SetActive(false);
+    UpgradesPuzzleRoot->SetActive(true);
+    if (UpgradesPuzzleView) UpgradesPuzzleView->ShowPuzzle();
+    UpgradesPuzzleTab->UpdatePuzzleAttention();
+}
+
+void UpgradesWindow::ClosePuzzle() {
+    UpgradesRoot->SetActive(true);
+    UpgradesPuzzleRoot->SetActive(false);
+    UpgradesPuzzleTab->Unselect();
+}
+
+void UpgradesWindow::OnChunksComplete() {
+    UpgradesPuzzleTab->UpdatePuzzleAttention();
+}
+
+// A piece that isn't ready leads to its upgrade.
+void UpgradesWindow::OnPuzzleChunkClick(const Upgrade_PuzzleChunkClick& e) {
+    Ref<UpgradeManager> upgrades = Upgrades();
+    if (e.IsPuzzleChunkUnlocked || !upgrades) return;
+    UpgradeDialogHandler->Enabled = false;
+    const bool savesTime = upgrades->CheckGroup(e.Info, UpgradesGroup::Time);
+    ForceSelectFilterTab(savesTime ? UpgradesGroup::Time : UpgradesGroup::Money);
+    UpgradeDialogHandler->Enabled = true;
+    TrySelectUpgradeItem(e.Info->Name, false);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,101 @@
+// Where the player buys upgrades: a list of them under tabs, the chosen one with what its next level changes, and a
+// puzzle of those that can't get any better.
+#pragma once
+
+#include "game/meta/upgrades/UpgradeManager.h"
+#include "game/ui/widgets/BaseTab.h"
+#include "game/ui/windows/BaseWindow.h"
+
+namespace Zadodir {
+
+class UpgradeDialogHandler;
+class UpgradeItem;
+class UpgradePanel;
+class UpgradesPuzzle;
+class UpgradesPuzzleTab;
+struct UpgradeItem_Selected;
+struct Upgrade_DeliveryComplete;
+struct Upgrade_DeliveryStart;
+struct Upgrade_DeliveryTimerComplete;
+struct Upgrade_FilterTabSelected;
+struct Upgrade_PuzzleChunkClick;
+
+// What the window chooses by itself.
+struct UpgradesChoice {
+    using Infos = UpgradeManager::Infos;
+
+    static Infos GetList(const UpgradeManager& upgrades);  // by the levels that open them
+    // The first tab on which there is something to buy.
+    static UpgradesGroup GetGroup(const UpgradeManager& upgrades, const Infos& list);
+    // Of what a tab shows: the latest one that can be bought, or else just the first.
+    struct Item {
+        size_t Index;
+        bool CanBeBought;
+    };
+    static std::optional<Item> GetItem(const UpgradeManager& upgrades, const Infos& visible);
+};
+
+class UpgradeFilterTab final : public BaseTab {
+public:
+    Zadodir::UpgradesGroup UpgradesGroup{};
+    Engine::Ref<Engine::Object> Attention;  // while the player has not seen all of its upgrades
+
+    void Select(bool force) override;
+    void UpdateTabAttention();
+
+    static void Describe(Engine::Fields<UpgradeFilterTab>& f);
+};
+
+class UpgradesWindow final : public BaseWindow {
+public:
+    Engine::Ref<UpgradeItem> UpgradeItemPrefab;
+    Engine::Ref<Engine::Object> UpgradeItemHolder;
+    Engine::Ref<Zadodir::UpgradePanel> UpgradePanel;
+    Engine::Ref<Zadodir::UpgradeDialogHandler> UpgradeDialogHandler;
+    std::vector<Engine::Ref<UpgradeFilterTab>> UpgradeFilterTabs;
+    Engine::Ref<Engine::Object> UpgradesRoot, UpgradesPuzzleRoot;  // one of them shows
+    Engine::Ref<Zadodir::UpgradesPuzzleTab> UpgradesPuzzleTab;
+    Engine::Ref<UpgradesPuzzle> UpgradesPuzzleView;  // when the restaurant's has come
+
+    Engine::Ref<UpgradeFilterTab> SelectedUpgradeFilterTab() const;
+    UpgradesGroup SelectedUpgradesGroup() const;
+
+    void Init() override;
+    void DeInit() override;
+    void UpdateUiState(bool isShown) override;  // of the HUD coins and gems stay
+
+    void TrySelectUpgradeItem(const std::string& upgradeName, bool force);
+    void ForceSelectFilterTab(UpgradesGroup group);
+    void AutoSelectFilterTab();
+    void AutoSelectUpgradeItem();
+    void UpdateUpgradeItems();
+    void ForceScrollToItem(const UpgradeItem& item);
+    void UpdateInfo(const std::string& upgradeName);
+    void UpdateDeliveredUpgrade(const std::string& upgradeName);
+    void OpenPuzzle();
+    void ClosePuzzle();
+    void InstantiatePuzzle();
+    void InstantiateTabs();
+
+    static void Describe(Engine::Fields<UpgradesWindow>& f);
+
+private:
+    std::vector<Engine::Ref<UpgradeItem>> VisibleItems() const;
+    void UpdateListEdges();
+    void Listen(bool listens);
+    void AddPuzzle(const UpgradeManager::TemplateAsset& puzzle);
+
+    void OnFilterTabSelected(const Upgrade_FilterTabSelected& e);
+    void OnUpgradeSelected(const UpgradeItem_Selected& e);
+    void OnDeliveryStart(const Upgrade_DeliveryStart& e);
+    void OnDeliveryComplete(const Upgrade_DeliveryComplete& e);
+    void OnDeliveryTimerComplete(const Upgrade_DeliveryTimerComplete& e);
+    void OnPuzzleTabSelected();
+    void OnPuzzleChunkClick(const Upgrade_PuzzleChunkClick& e);
+    void OnChunksComplete();
+
+    std::vector<Engine::Ref<UpgradeItem>>
+        _upgradeItems;  // all that were made, also those that are not needed now
+};
+
+}  // namespace Zadodir
