@@ -11,6 +11,7 @@ namespace Zadodir {
     FOLDER(KitchenMechanics) \
     FOLDER(KitchenOrders) \
     FOLDER(KitchenPlaces) \
+    FOLDER(KitchenUpgrades) \
     FOLDER(KitchenViews) \
     FOLDER(KitchenVisitors) \
     FOLDER(KitchenWindows) \

@@ -1,14 +1,5 @@
 #include <gtest/gtest.h>
-#include <signal.h>
-#include <sys/mman.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
-#include <random>
-
-#include "engine/app/Runtime.h"
-#include "engine/platform/Console.h"
-#include "engine/platform/FileQueue.h"
 #include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/state/GameState.h"
@@ -18,7 +9,7 @@
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/vanity/CustomizationManager.h"
 #include "game/room/tasks/TasksController.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/KilledGame.h"
 
 using namespace Zadodir;
 using enum RewardItemType;
@@ -141,19 +132,8 @@ TEST_F(OfRewards, AnItemNeverChangesItsConfig) {
 
 // ---- A game that is killed while it pays -------------------------------------------------------------
 
-namespace {
-
-struct Seen {
-    std::atomic<int> Fault;   // the round after which something was lost or doubled
-    std::atomic<int> Rounds;  // of this start
-};
-
 // The player earns a coin and a star at a time. Both are credited together, and nobody else gives any.
-[[noreturn]] void EarnUntilKilled(const std::string& folder, Seen& seen) {
-    Engine::ConsoleCapture quiet;
-    Engine::Runtime game({.Headless = true, .DataFolder = folder});
-    Engine::FileQueue disk(Engine::FileQueue::Mode::InBackground);
-    GameState::TryCreate();
+static void EarnForEver(KilledGame& seen) {
     GameState& state = GameState::Instance();
     while (true) {
         const int32_t coins = state.CurrencyController().GetCurrencyValue(CurrencyType::Soft);
@@ -175,27 +155,11 @@ struct Seen {
     }
 }
 
-}  // namespace
-
-TEST(KilledGame, NeitherLosesNorDoublesRewards) {
+TEST(AKilledGame, NeitherLosesNorDoublesRewards) {
     TempFolder folder("/dev/shm");
-    void* shared = mmap(nullptr, sizeof(Seen), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-    ASSERT_NE(shared, MAP_FAILED);
-    Seen& seen = *new (shared) Seen{};
-    std::minstd_rand chance(5);
-    for (int kill = 0; kill < 100; ++kill) {
-        seen.Rounds = 0;
-        pid_t child = fork();
-        if (child == 0) EarnUntilKilled(folder.Path, seen);
-        for (int i = 0; seen.Rounds < 3 && i < 50000; ++i) usleep(100);
-        usleep(chance() % 3000);
-        ::kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
-        ASSERT_EQ(seen.Fault, 0) << "after " << kill << " kills";
-    }
+    KilledGame::Repeat(100, folder.Path, EarnForEver);
     Engine::Runtime game({.Headless = true, .DataFolder = folder.Path});
     Engine::ConsoleCapture quiet;
     GameState::TryCreate();
     EXPECT_GT(GameState::Instance().CurrencyController().GetCurrencyValue(CurrencyType::Soft), 50);
-    munmap(shared, sizeof(Seen));
 }

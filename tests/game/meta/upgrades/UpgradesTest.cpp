@@ -4,15 +4,17 @@
 #include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
+#include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/TimeController.h"
 #include "game/events/LevelEvents.h"
+#include "game/events/UpgradeEvents.h"
 #include "game/kitchen/food/FoodModel.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/meta/upgrades/UpgradeTypes.h"
 #include "game/meta/upgrades/UpgradesController.h"
+#include "tests/support/KilledGame.h"
 #include "tests/support/ShippedKitchen.h"
-#include "tests/support/TempFolder.h"
 
 using namespace Zadodir;
 
@@ -120,4 +122,159 @@ TEST_F(OfUpgrades, DeliveriesEndOneAfterTheOther) {
     EXPECT_EQ(Saved().GetUpgradeLevel("Pot", {"Harbour", 0}), 1);
     EXPECT_EQ(Saved().GetNearestDeliveryTime("Harbour").Sec(), 90);
     EXPECT_EQ(Saved().GetStartDeliveryTime("Soup", "Harbour"), now);
+}
+
+// ---- Bought and delivered ----------------------------------------------------------------------------
+
+namespace {
+
+struct OfDeliveries : OfUpgrades, Engine::Referable {
+    std::string Told;
+    UpgradeManager* Upgrades = nullptr;
+
+    void SetUp() override {
+        OfUpgrades::SetUp();
+        ShipConfig("Main/DefsConfig",
+                   "<root><common upgrade_delivery_duration='10m' "
+                   "upgrade_ad_skip_threshold='5m' soft_to_hard_coef='0.1'/></root>");
+        GameState::Instance().DefsController().TryRefreshConfig();
+        ShipKitchen("Harbour", R"(
+            <upgrades>
+                <upgrade name="Soup"><level/><level price_soft="100" price_hard="5" delivery_duration="2h"/></upgrade>
+                <upgrade name="Pot"><level/><level price_soft="10"/><level/></upgrade>
+            </upgrades>
+            <levels><level/></levels>)");
+        auto& managers = GameState::Instance().ManagerResolver();
+        managers.AddManager(std::make_unique<CurrencyManager>(), this);
+        Upgrades = &managers.AddManager(std::make_unique<UpgradeManager>(LevelId("Harbour", 0), true), this);
+        Tarvik::EventManager::Subscribe<Upgrade_DeliveryTick>(this, &OfDeliveries::OnTick);
+        Tarvik::EventManager::Subscribe<Upgrade_DeliveryTimerComplete>(this, &OfDeliveries::OnDue);
+        Tarvik::EventManager::Subscribe<Upgrade_DeliveryComplete>(this, &OfDeliveries::OnComplete);
+    }
+    void OnTick(const Upgrade_DeliveryTick& e) {
+        Told += e.UpgradeName + "=" + std::to_string(int(e.TimeDelta.Minutes())) + " ";
+    }
+    void OnDue(const Upgrade_DeliveryTimerComplete& e) { Told += e.UpgradeInfo->Name + " due "; }
+    void OnComplete(const Upgrade_DeliveryComplete& e) {
+        Told += e.UpgradeInfo->Name + " done" + std::to_string(e.UpgradeLevel) + " ";
+    }
+    std::string TellAll() {
+        Told.clear();
+        Upgrades->CheckUpgradeDeliveryTimers();
+        return Told;
+    }
+    UpgradeManager::Info Get(const char* name) const { return Upgrades->GetUpgradeInfo(name); }
+    bool Buy(const char* name) {
+        return Upgrades->TryBuyUpgrade(Get(name), Upgrades->GetUpgradePrice(Get(name)));
+    }
+    static void Pass(int minutes) { GameState::Instance().TimeController().AddMinutes(minutes); }
+    static int32_t Has(CurrencyType type) {
+        return GameState::Instance().CurrencyController().GetCurrencyValue(type);
+    }
+    static void Own(int32_t soft, int32_t hard) {
+        for (auto [type, count] :
+             {std::pair(CurrencyType::Soft, soft), std::pair(CurrencyType::Hard, hard)}) {
+            GameState::Instance().CurrencyController().SpendCurrency(type, Has(type), "test");
+            GameState::Instance().CurrencyController().AddCurrency(type, count, "test");
+        }
+    }
+};
+
+}  // namespace
+
+TEST_F(OfDeliveries, CostAllOrNothing) {
+    struct Case {
+        int32_t Soft, Hard;
+        bool IsBought;
+        int32_t SoftLeft, HardLeft;
+    };
+    for (const Case& each : {Case{20, 50, false, 20, 50},
+                             {500, 3, false, 500, 3},
+                             {120, 7, true, 20, 2},
+                             {500, 50, false, 500, 50}}) {  // the last one while it is on its way
+        Own(each.Soft, each.Hard);
+        EXPECT_EQ(Buy("Soup"), each.IsBought) << each.Soft;
+        EXPECT_EQ(Has(CurrencyType::Soft), each.SoftLeft);
+        EXPECT_EQ(Has(CurrencyType::Hard), each.HardLeft);
+    }
+    Own(20, 50);
+    EXPECT_EQ(*Upgrades->GetConvertedUpgradePrice(Get("Soup")), CurrencyPrice(20, 13));
+    GameState::Instance().Reload();  // nobody has asked for a save since
+    EXPECT_FALSE(Saved().IsCompleteDelivery("Soup", "Harbour"));
+}
+
+TEST_F(OfDeliveries, AreToldUntilSomebodyTakesThem) {
+    Upgrades->StartDelivery(Get("Soup"));
+    Upgrades->StartDelivery(Get("Pot"));
+    EXPECT_EQ(TellAll(), "Soup=120 Pot=10 ");
+    EXPECT_EQ(Names(Upgrades->GetDeliverableUpgrades()), (List{"Pot", "Soup"}));
+    Pass(10);
+    EXPECT_EQ(TellAll(), "Soup=110 Pot=0 Pot due ");
+    EXPECT_EQ(TellAll(), "Soup=110 Pot=0 Pot due ");
+    Tarvik::EventManager::Fire(UpgradeItem_Selected{nullptr, Get("Soup"), false});
+    Tarvik::EventManager::Fire(UpgradeItem_Selected{nullptr, Get("Pot"), false});
+    EXPECT_EQ(TellAll(), "Soup=110 ");
+    EXPECT_EQ(Upgrades->GetCurrentUpgradeLevel("Pot"), 1);
+    EXPECT_EQ(Upgrades->GetCurrentUpgradeLevel("Soup"), 0);
+}
+
+TEST_F(OfDeliveries, TakeTheirTimeWhateverTheClockDoes) {
+    Upgrades->StartDelivery(Get("Pot"));
+    Pass(-100000);
+    EXPECT_EQ(TellAll(), "Pot=10 ");
+    Pass(4);
+    EXPECT_EQ(TellAll(), "Pot=6 ");
+    EXPECT_EQ(Upgrades->GetDeliveryFullTimeDelta("Pot").Minutes(), 10);
+    Pass(100000);
+    EXPECT_EQ(TellAll(), "Pot=0 Pot due ");
+}
+
+TEST_F(OfDeliveries, ComeSoonerForAnAdvert) {
+    Upgrades->StartDelivery(Get("Soup"));
+    EXPECT_EQ(Upgrades->GetUpgradeAdSkipTime(Get("Soup")), 60);
+    for (int left : {60, 30, 15, 7, 3}) {
+        Told.clear();
+        Upgrades->AdSpeedupOrCompleteDelivery("Soup");
+        EXPECT_EQ(Told, "Soup=" + std::to_string(left) + " ");
+    }
+    EXPECT_TRUE(Upgrades->UpgradeInfoIsComplete(Get("Soup")));
+    EXPECT_EQ(Upgrades->GetUpgradeAdSkipTime(Get("Soup")), 5);
+    Told.clear();
+    Upgrades->AdSpeedupOrCompleteDelivery("Soup");
+    Upgrades->AdSpeedupOrCompleteDelivery("Soup");  // one that ends too late
+    EXPECT_EQ(Told, "Soup done1 ");
+    GameState::Instance().Reload();
+    EXPECT_EQ(Saved().GetUpgradeLevel("Soup", {"Harbour", 0}), 1);
+}
+
+// Each level costs a coin, and is taken at once. All coins are in levels, or in the one on its way.
+static void BuyForEver(KilledGame& seen) {
+    std::string levels;
+    for (int i = 0; i < 5000; ++i) levels += "<level price_soft='1' delivery_duration='1s'/>";
+    ShipKitchen("Harbour", "<upgrades><upgrade name='Tower'>" + levels +
+                               "</upgrade></upgrades><levels><level/></levels>");
+    GameState& state = GameState::Instance();
+    CurrencyController& wallet = state.CurrencyController();
+    Engine::Referable owner;
+    state.ManagerResolver().AddManager(std::make_unique<CurrencyManager>(), &owner);
+    UpgradeManager upgrades({"Harbour", 0}, true);
+    const UpgradeManager::Info tower = upgrades.GetUpgradeInfo("Tower");
+    if (wallet.GetCurrencyValue(CurrencyType::Prestige) == 0) {
+        const UnsaveGroup first;
+        wallet.AddCurrency(CurrencyType::Prestige, 1, "test");
+        wallet.AddCurrency(CurrencyType::Soft, 5000 - wallet.GetCurrencyValue(CurrencyType::Soft), "test");
+    }
+    while (true) {
+        const int32_t paid = 5000 - wallet.GetCurrencyValue(CurrencyType::Soft);
+        const int32_t got = upgrades.GetCurrentUpgradeLevel("Tower") + !upgrades.IsCompleteDelivery("Tower");
+        if (paid != got) seen.Fault = 1 + paid;
+        if (!upgrades.IsCompleteDelivery("Tower")) upgrades.CompleteDelivery(tower, 0);
+        upgrades.TryBuyUpgrade(tower, {1, 0});
+        ++seen.Rounds;
+    }
+}
+
+TEST(AKilledGame, HasPaidForWhatItGets) {
+    TempFolder folder("/dev/shm");
+    KilledGame::Repeat(100, folder.Path, BuyForEver);
 }

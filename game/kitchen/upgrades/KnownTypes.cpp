@@ -1,0 +1,13 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+#include "game/kitchen/upgrades/UpgradeLooks.h"
+
+namespace Zadodir {
+
+void RegisterKitchenUpgradesTypes() {
+    ADD_TYPES(UpgradeRequirement, ConcreteUpgradeRequirement, KitchenUpgradeLockView, UpgradePositionModifier,
+              UpgradeSpritePresenter, UpgradeAnimationPresenter, UpgradeSkinPresenter, UpgradeEffectView,
+              UpgradeEffect);
+}
+
+}  // namespace Zadodir

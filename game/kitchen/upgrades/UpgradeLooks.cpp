@@ -1,0 +1,130 @@
+#include "game/kitchen/upgrades/UpgradeLooks.h"
+
+#include "engine/graphics/SpriteRenderer.h"
+#include "framework/events/EventManager.h"
+#include "game/core/basics/AtLevel.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/bundles/PrefabsController.h"
+#include "game/events/KitchenEvents.h"
+#include "game/meta/upgrades/UpgradeManager.h"
+#include "game/meta/upgrades/UpgradeTypes.h"
+#include "game/ui/widgets/BaseAnimationWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Fields;
+using Engine::Ref;
+
+static Ref<UpgradeManager> Upgrades() {
+    return GameState::TryGetManager<UpgradeManager>();
+}
+
+void UpgradeLook::Describe(Fields<UpgradeLook>& f) {
+    f.Value("upgrade", &UpgradeLook::Upgrade).Required();
+}
+
+// ---- There or not ------------------------------------------------------------------------------------
+
+void UpgradeRequirement::Describe(Fields<UpgradeRequirement>& f) {
+    f.Base<UpgradeLook>();
+    f.Value("level", &UpgradeRequirement::RequiredUpgradeLevel);
+}
+void ConcreteUpgradeRequirement::Describe(Fields<ConcreteUpgradeRequirement>& f) {
+    f.Base<UpgradeRequirement>();
+}
+void KitchenUpgradeLockView::Describe(Fields<KitchenUpgradeLockView>& f) {
+    f.Base<UpgradeLook>();
+}
+
+bool UpgradeRequirement::IsActive() const {
+    const Ref<UpgradeManager> upgrades = Upgrades();
+    return upgrades && upgrades->IsUpgradeOpened(Upgrade.Name) &&
+           upgrades->GetCurrentUpgradeLevel(Upgrade.Name) >= RequiredUpgradeLevel;
+}
+bool ConcreteUpgradeRequirement::IsActive() const {
+    return UpgradeRequirement::IsActive() &&
+           Upgrades()->GetCurrentUpgradeLevel(Upgrade.Name) == RequiredUpgradeLevel;
+}
+bool KitchenUpgradeLockView::IsActive() const {
+    const Ref<UpgradeManager> upgrades = Upgrades();
+    return upgrades && !upgrades->IsUpgradeOpened(Upgrade.Name);
+}
+
+// ---- Different with each level -----------------------------------------------------------------------
+
+template <class T>
+void UpgradeLevelLook<T>::Init(KitchenStarter&) {
+    const Ref<UpgradeManager> upgrades = Upgrades();
+    SetCurLevel(upgrades ? upgrades->GetCurrentUpgradeLevel(Upgrade.Name) : _currLevel);
+}
+template <class T>
+void UpgradeLevelLook<T>::SetCurLevel(int32_t level) {
+    _currLevel = level;
+    if (level >= static_cast<int32_t>(LevelValues.size()))
+        Tarvik::Log::TraceError(GameLogTag::Behaviour, this, _complaint);
+    if (!LevelValues.empty()) Apply(AtLevel(LevelValues, level));
+}
+template class UpgradeLevelLook<Engine::Vec3>;
+template class UpgradeLevelLook<std::shared_ptr<const Engine::Sprite>>;
+template class UpgradeLevelLook<std::string>;
+
+void UpgradePositionModifier::Describe(Fields<UpgradePositionModifier>& f) {
+    f.Base<UpgradeLook>();
+    f.List("positions", &UpgradePositionModifier::LevelValues);
+}
+
+void UpgradeSpritePresenter::Describe(Fields<UpgradeSpritePresenter>& f) {
+    f.Base<UpgradeLook>();
+    f.List("sprites", &UpgradeSpritePresenter::LevelValues);
+}
+void UpgradeSpritePresenter::Apply(const std::shared_ptr<const Engine::Sprite>& sprite) {
+    if (const Ref<Engine::SpriteRenderer> renderer = Get<Engine::SpriteRenderer>())
+        renderer->SetSprite(sprite);
+}
+
+void UpgradeAnimationPresenter::Describe(Fields<UpgradeAnimationPresenter>& f) {
+    f.Base<UpgradeLook>();
+    f.List("levels", &UpgradeAnimationPresenter::LevelValues);
+}
+void UpgradeSkinPresenter::Describe(Fields<UpgradeSkinPresenter>& f) {
+    f.Base<UpgradeAnimationPresenter>();
+}
+Ref<BaseAnimationWrapper> UpgradeAnimationPresenter::AnimationWrapper() const {
+    return Get<BaseAnimationWrapper>();
+}
+void UpgradeAnimationPresenter::Apply(const std::string& animation) {
+    AnimationWrapper()->SetupAnimation(animation, false);
+}
+void UpgradeSkinPresenter::Apply(const std::string& skin) {
+    AnimationWrapper()->SetupSkin(skin);
+}
+
+// ---- Once for what is new ----------------------------------------------------------------------------
+
+void UpgradeEffect::Describe(Fields<UpgradeEffect>& f) {
+    f.Base<UpgradeLook>();
+    f.List("levels", &UpgradeEffect::Levels);
+}
+
+void UpgradeEffect::Init(KitchenStarter&) {
+    const Ref<UpgradeManager> upgrades = Upgrades();
+    if (!upgrades || !upgrades->IsUpgradeOpened(Upgrade.Name) || !Owner().IsActive() ||
+        upgrades->IsShown(UpgradeMark::UpgradeInRestaurant, Upgrade.Name) ||
+        std::ranges::count(Levels, upgrades->GetCurrentUpgradeLevel(Upgrade.Name)) == 0)
+        return;
+    if (Owner().Children().empty())
+        if (const auto effect =
+                GameState::Instance().PrefabsController().GetPrefabFromCache<UpgradeEffectView>())
+            CreateInstance(*effect, &Owner());
+    Run(MarkAsShown());
+}
+
+// By then all places of the same upgrade have seen that it is new.
+Engine::Task UpgradeEffect::MarkAsShown() {
+    co_await Engine::EndOfFrame();
+    if (const Ref<UpgradeManager> upgrades = Upgrades())
+        upgrades->AddShown(UpgradeMark::UpgradeInRestaurant, Upgrade.Name);
+    Tarvik::EventManager::Fire(Kitchen_UpgradeEffect{});
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,128 @@
+// What shows in a kitchen how far its upgrades are: objects that come with a level, and others that change with it.
+// All look once, as the kitchen opens.
+#pragma once
+
+#include "engine/time/Task.h"
+#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/kitchen/food/FoodModel.h"
+
+namespace Zadodir {
+
+class BaseAnimationWrapper;
+
+class UpgradeLook : public BaseKitchenComponent {
+public:
+    UpgradeModel Upgrade;
+
+    void PostInit(KitchenStarter&) override {}
+    void CheckDescription() override {}
+    static void Describe(Engine::Fields<UpgradeLook>& f);
+};
+
+// ---- There or not
+
+// Its object is there from a level on.
+class UpgradeRequirement : public UpgradeLook {
+public:
+    int32_t RequiredUpgradeLevel = 0;
+
+    void Init(KitchenStarter&) override { Owner().SetActive(IsActive()); }
+    virtual bool IsActive() const;
+    static void Describe(Engine::Fields<UpgradeRequirement>& f);
+};
+// Its object is there at one level only.
+class ConcreteUpgradeRequirement final : public UpgradeRequirement {
+public:
+    bool IsActive() const override;
+    static void Describe(Engine::Fields<ConcreteUpgradeRequirement>& f);
+};
+// Covers what the present level doesn't have yet.
+class KitchenUpgradeLockView final : public UpgradeLook {
+public:
+    void Init(KitchenStarter&) override { Owner().SetActive(IsActive()); }
+    bool IsActive() const;
+    static void Describe(Engine::Fields<KitchenUpgradeLockView>& f);
+};
+
+// ---- Different with each level: one value for each, the last one also for all beyond
+
+template <class T>
+class UpgradeLevelLook : public UpgradeLook {
+public:
+    std::vector<T> LevelValues;
+
+    void Init(KitchenStarter&) override;
+    int32_t CurLevel() const { return _currLevel; }
+    void SetCurLevel(int32_t level);
+
+protected:
+    UpgradeLevelLook(int32_t levelOfNobody, const char* complaint)
+        : _currLevel(levelOfNobody), _complaint(complaint) {}
+    virtual void Apply(const T& value) = 0;
+
+private:
+    int32_t _currLevel;
+    const char* _complaint;
+};
+
+class UpgradePositionModifier final : public UpgradeLevelLook<Engine::Vec3> {
+public:
+    UpgradePositionModifier() : UpgradeLevelLook(0, "There is no offset for level _currlevel;") {}
+    static void Describe(Engine::Fields<UpgradePositionModifier>& f);
+
+private:
+    void Apply(const Engine::Vec3& position) override { Owner().SetLocalPosition(position); }
+};
+
+class UpgradeSpritePresenter final : public UpgradeLevelLook<std::shared_ptr<const Engine::Sprite>> {
+public:
+    UpgradeSpritePresenter() : UpgradeLevelLook(-1, "There is no Sprite for level _currlevel;") {}
+    static void Describe(Engine::Fields<UpgradeSpritePresenter>& f);
+
+private:
+    void Apply(const std::shared_ptr<const Engine::Sprite>& sprite) override;
+};
+
+// Plays the animation of that name, once.
+class UpgradeAnimationPresenter : public UpgradeLevelLook<std::string> {
+public:
+    UpgradeAnimationPresenter() : UpgradeLevelLook(-1, "There is no animation for level _currlevel;") {
+        LevelValues = {"state_1", "state_2"};
+    }
+    static void Describe(Engine::Fields<UpgradeAnimationPresenter>& f);
+
+protected:
+    Engine::Ref<BaseAnimationWrapper> AnimationWrapper() const;
+
+private:
+    void Apply(const std::string& animation) override;
+};
+// Wears the skin of that name.
+class UpgradeSkinPresenter final : public UpgradeAnimationPresenter {
+public:
+    static void Describe(Engine::Fields<UpgradeSkinPresenter>& f);
+
+private:
+    void Apply(const std::string& skin) override;
+};
+
+// ---- Once for what is new
+
+// The template of what such a place shows.
+class UpgradeEffectView final : public Engine::Component {
+public:
+    static void Describe(Engine::Fields<UpgradeEffectView>&) {}
+};
+
+class UpgradeEffect final : public UpgradeLook {
+public:
+    std::vector<int32_t> Levels;  // that are worth it
+
+    void Init(KitchenStarter&) override;
+    static void Describe(Engine::Fields<UpgradeEffect>& f);
+
+private:
+    Engine::Task MarkAsShown();
+};
+
+}  // namespace Zadodir
