@@ -72,12 +72,12 @@ void BaseRewardWindow::ReceiveRewards() {
 void BaseRewardWindow::DeInit() {
     RewardsSequence = TweenHelper::ResetSequence(RewardsSequence, true, false);
     LeaveTargets(false);
-    LowerHud();
+    _hudInFront.Lower();
 }
 void BaseRewardWindow::Destroyed() {
     RewardsSequence = TweenHelper::ResetSequence(RewardsSequence, false);
     LeaveTargets(false);
-    LowerHud();
+    _hudInFront.Lower();
 }
 
 void BaseRewardWindow::ArrangeRewards(bool arrange) {
@@ -160,20 +160,6 @@ void BaseRewardWindow::ShowRewardsAnimation(bool fireEndEvent) {
 }
 
 // ---- They fly
-
-void BaseRewardWindow::RaiseHud(const Engine::Object& target) {
-    Ref<Engine::Canvas> hud = Engine::Canvas::Above(target), windows = Engine::Canvas::Above(Owner());
-    if (_raisedHud || !hud || !windows) return;
-    _raisedHud = hud;
-    _hudSorting = hud->GetSorting();
-    Engine::Sorting front = windows->GetSorting();
-    ++front.Order;
-    hud->SetSorting(front);
-}
-
-void BaseRewardWindow::LowerHud() {
-    if (Ref<Engine::Canvas> hud = std::exchange(_raisedHud, nullptr)) hud->SetSorting(_hudSorting);
-}
 
 void BaseRewardWindow::ShowTargets() {
     Ref<UiManager> hud = GameState::TryGetManager<UiManager>();

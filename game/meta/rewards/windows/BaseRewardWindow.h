@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
-#include "engine/ui/Canvas.h"
 #include "game/core/sound/SoundId.h"
+#include "game/ui/hud/HudInFront.h"
 #include "game/ui/windows/BaseWindow.h"
 
 namespace Zadodir {
@@ -42,20 +42,19 @@ protected:
     void PrepareRewards();              // they are in their places, and not to be seen yet
     void ArrangeRewards(bool arrange);  // the row places them, or lets them fly
     void HideWindow();
-    void RaiseHud(const Engine::Object& target);  // in front of the windows, until this one has gone
+    // In front of the windows, until this one has gone.
+    void RaiseHud(const Engine::Object& target) { _hudInFront.Raise(target, Owner()); }
 
 private:
     Engine::Sequence ShowView(BaseRewardItemView& view);
     void ShowTargets();
     void LeaveTargets(bool isOpen);
     void EndFlights(bool fireEndEvent);
-    void LowerHud();
 
     mutable Engine::Ref<RewardItemViewsHolder> _holder;
     std::vector<Engine::Ref<BaseUI>> _targets;  // that are shown for the rewards on their way
     Engine::Sequence _leaveSequence;            // until they aren't needed any more
-    Engine::Ref<Engine::Canvas> _raisedHud;
-    Engine::Sorting _hudSorting;  // as it was
+    HudInFront _hudInFront;
 };
 
 // A list of rewards and a button to collect them.
