@@ -8,6 +8,7 @@
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "game/meta/upgrades/UpgradeManager.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -84,6 +85,14 @@ static void Improve(const Words& words) {
             room->SetupImprovement(info->ImprovementName, words[1], true);
 }
 
+// One level more, as if it had just been delivered.
+static void Upgrade(const Words& words) {
+    const Engine::Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
+    const UpgradeManager::Info upgrade = upgrades ? upgrades->GetUpgradeInfo(words[0]) : nullptr;
+    if (!upgrade) throw Engine::Error("there is no such upgrade here");
+    upgrades->CompleteDelivery(upgrade, 0);
+}
+
 std::vector<Engine::ScenarioStep> ScenarioSteps() {
     return {{"give", 2, &Give},
             {"earn", 3, &Earn},
@@ -91,7 +100,8 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
             {"open", 1, &OpenWindow},
             {"complete", 1, &CompleteRestaurant},
             {"improve", 2, &Improve},
-            {"pass", 1, &PassTime}};
+            {"pass", 1, &PassTime},
+            {"upgrade", 1, &Upgrade}};
 }
 
 }  // namespace Zadodir

@@ -5,6 +5,7 @@
 //     give Waiter 2          boosters; all are unlocked then
 //     level Daybreak 3       goes into the kitchen for this level, counted from 1
 //     complete Daybreak      in its room: all levels are won, and all tasks done
+//     upgrade Toast          in its room or kitchen: one level more
 //     open NoticeWindow      a window by its class, filled with nothing but its own
 #pragma once
 
