@@ -7,21 +7,25 @@ Packages=(g++ cmake ninja-build ccache lld pkg-config nodejs npm
 
 say() { printf '\033[1m%s\033[0m\n' "$*" >&2; }
 
-install_missing() {
-    # Asking for forty packages takes a moment, so the answer is kept until this list changes.
-    [ build/installed -nt tools/prepare.sh ] && return
+# install_packages PACKAGE...   those that are missing
+install_packages() {
     local missing=() root=()
-    for package in "${Packages[@]}"; do
+    for package in "$@"; do
         # Node may come from elsewhere than Debian.
         case $package in nodejs) command -v node >/dev/null && continue ;; npm) command -v npm >/dev/null && continue ;; esac
         dpkg-query -W -f '${Status}' "$package" 2>/dev/null | grep -q "ok installed" || missing+=("$package")
     done
-    if [ ${#missing[@]} -gt 0 ]; then
-        say "Installing ${missing[*]}"
-        [ "$(id -u)" = 0 ] || root=(sudo)
-        "${root[@]}" apt-get update -qq
-        "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
-    fi
+    [ ${#missing[@]} -gt 0 ] || return 0
+    say "Installing ${missing[*]}"
+    [ "$(id -u)" = 0 ] || root=(sudo)
+    "${root[@]}" apt-get update -qq
+    "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+}
+
+install_missing() {
+    # Asking for forty packages takes a moment, so the answer is kept until this list changes.
+    [ build/installed -nt tools/prepare.sh ] && return
+    install_packages "${Packages[@]}"
     mkdir -p build
     touch build/installed
 }
