@@ -29,6 +29,7 @@ namespace Zadodir {
     FOLDER(Room) \
     FOLDER(RoomDialogs) \
     FOLDER(RoomEffects) \
+    FOLDER(RoomEnding) \
     FOLDER(RoomImprovements) \
     FOLDER(RoomItems) \
     FOLDER(RoomTasks) \

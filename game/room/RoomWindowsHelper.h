@@ -3,8 +3,8 @@
 
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/meta/episodes/EndOfContentWindow.h"
-#include "game/room/EndEpisodeWindow.h"
 #include "game/room/dialogs/DialogWindow.h"
+#include "game/room/ending/EndEpisodeWindow.h"
 #include "game/room/improvements/ImprovementWindow.h"
 #include "game/room/tasks/TaskCompleteActionsManager.h"
 #include "game/room/tasks/TaskRewardWindow.h"

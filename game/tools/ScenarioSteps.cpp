@@ -6,6 +6,7 @@
 #include "game/core/state/GameState.h"
 #include "game/core/state/TimeController.h"
 #include "game/kitchen/boosters/BoostersController.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -71,6 +72,24 @@ static void PassTime(const Words& words) {
     GameState::Instance().TimeController().AddSeconds(static_cast<int>(time.Sec()));
 }
 
+// Does all tasks of the room but this one, and takes what they earn.
+static void DoAllBut(const Words& words) {
+    const Engine::Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    const Engine::Ref<ImprovementManager> things = GameState::TryGetManager<ImprovementManager>();
+    if (!tasks || !things) throw Engine::Error("this is no room");
+    const std::string restaurant =
+        GameState::TryGetManager<BaseLevelManager>()->CurrentLevelId.RestaurantName();
+    TasksController& state = GameState::Instance().TasksController();
+    for (const TaskManager::Info& task : tasks->Tasks())
+        if (!task->Equals(words[0])) {
+            state.CompleteTask(restaurant, *task);
+            things->SetupImprovement(task->Info, "default_0", true);
+        }
+    while (const auto reward =
+               tasks->GetUnclaimedReward(static_cast<int32_t>(tasks->CompletedTasks().size())))
+        state.SetMilestoneAsRewarded(restaurant, reward->RewardName);
+}
+
 static void OpenWindow(const Words& words) {
     if (!WindowContentSetup::Find(words[0])) throw Engine::Error("there is no such window");
     CommonWindowsHelper::Open(words[0]);
@@ -99,6 +118,7 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
             {"level", 2, &GoToLevel},
             {"open", 1, &OpenWindow},
             {"complete", 1, &CompleteRestaurant},
+            {"all_but", 1, &DoAllBut},
             {"improve", 2, &Improve},
             {"pass", 1, &PassTime},
             {"upgrade", 1, &Upgrade}};

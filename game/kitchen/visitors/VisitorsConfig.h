@@ -11,7 +11,7 @@ struct VisitorInfo {
     std::string Name;
     VisitorType Type = VisitorType::Default;
     int32_t Price = 0;         // of a premium visitor, in hard currency
-    std::string EndEpisodeId;  // comes when this episode ends
+    std::string EndEpisodeId;  // as whom he comments on a finished restaurant
 
     bool IsNonDefaultType() const { return Type == VisitorType::Special || IsPremium(); }
     bool IsPremium() const { return CanBuy() || Type == VisitorType::PremiumExternal; }

@@ -1,7 +1,6 @@
 // The classes of this folder that files can name.
 #include "game/GameTypes.h"
 #include "game/room/BranchingReminder.h"
-#include "game/room/EndEpisodeWindow.h"
 #include "game/room/tasks/ImprovementPointsUI.h"
 #include "game/room/tasks/ProgressUI.h"
 #include "game/room/tasks/TaskCompleteActionsManager.h"
@@ -12,8 +11,8 @@
 namespace Zadodir {
 
 void RegisterRoomTasksTypes() {
-    ADD_TYPES(BranchingReminder, DialogIconsView, EndEpisodeWindow, ImprovementPointsUI, NewTaskCard,
-              ProgressUI, RoomCompleteController, TaskItem, TaskItemsHolder, TaskRewardView, TaskRewardWindow,
+    ADD_TYPES(BranchingReminder, DialogIconsView, ImprovementPointsUI, NewTaskCard, ProgressUI,
+              RoomCompleteController, TaskItem, TaskItemsHolder, TaskRewardView, TaskRewardWindow,
               TaskRewardsView, TaskWindowButton, TasksButton, TasksIconsHolder, TasksWindow);
 }
 

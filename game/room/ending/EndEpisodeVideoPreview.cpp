@@ -1,0 +1,113 @@
+#include "game/room/ending/EndEpisodeVideoPreview.h"
+
+#include <cmath>
+
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/tween/LookTargets.h"
+#include "engine/tween/Targets.h"
+#include "engine/ui/Image.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
+#include "game/room/RoomLevelManager.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/AnimatedCounter.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Ease;
+using Engine::Random;
+
+// So many times its size, the picture covers every screen.
+static constexpr float ThumbnailGrowth = 4.4f;
+
+void EndEpisodeVideoPreview::Describe(Engine::Fields<EndEpisodeVideoPreview>& f) {
+    f.Value("WindowRoot", &EndEpisodeVideoPreview::WindowRoot).Required();
+    f.Value("MirvetteRoot", &EndEpisodeVideoPreview::MirvetteRoot).Required();
+    f.Value("MirvetteStartPosition", &EndEpisodeVideoPreview::MirvetteStartPosition).Required();
+    f.Value("Hashtags", &EndEpisodeVideoPreview::Hashtags).Required();
+    f.Value("Thumbnail", &EndEpisodeVideoPreview::Thumbnail).Required();
+    f.Value("PlayImage", &EndEpisodeVideoPreview::PlayImage).Required();
+    f.Value("LikesCounter", &EndEpisodeVideoPreview::LikesCounter).Required();
+    f.Value("CommentsCounter", &EndEpisodeVideoPreview::CommentsCounter).Required();
+    f.Value("fade_time", &EndEpisodeVideoPreview::PlayButtonFadeDuration);
+    f.Value("move_time", &EndEpisodeVideoPreview::ThumbnailMoveDuration);
+    f.Value("ease", &EndEpisodeVideoPreview::ThumbnailEase);
+    f.Value("assets", &EndEpisodeVideoPreview::Assets).Required();
+}
+
+void EndEpisodeVideoPreview::Destroyed() {
+    _seq = TweenHelper::ResetSequence(_seq, false);
+}
+
+// The first show finds everything where the template has put it.
+void EndEpisodeVideoPreview::RememberPlaces() {
+    if (std::exchange(_isInit, true)) return;
+    _mirvetteInitPosition = MirvetteRoot->AnchoredPosition();
+    _playImageInitScale = PlayImage->Owner().LocalScale();
+    _thumbnailInitPosition = Thumbnail->Owner().AnchoredPosition();
+    _thumbnailInitScale = Thumbnail->Owner().LocalScale();
+}
+
+void EndEpisodeVideoPreview::Show() {
+    RememberPlaces();
+    PlayImage->Owner().SetLocalScale(_playImageInitScale);
+    PlayImage->SetColor(Engine::Color::White());
+    Thumbnail->Owner().SetAnchoredPosition(_thumbnailInitPosition);
+    Thumbnail->Owner().SetLocalScale(_thumbnailInitScale);
+    LikesCounter->SetupStartCount(0);
+    CommentsCounter->SetupStartCount(0);
+    const Engine::Ref<RoomLevelManager> room = GameState::TryGetManager<RoomLevelManager>();
+    const std::string restaurant = room ? room->RestaurantName : "";
+    Hashtags->SetupText(LocaleController::Translate(Engine::Format(HashtagsLocalePath, restaurant)));
+    const std::shared_ptr<const Engine::Sprite> picture = Assets->GetThumbnail(restaurant);
+    Thumbnail->SetupSprite(picture);
+    Thumbnail->Owner().SetActive(picture != nullptr);  // rather than a white board
+    Owner().SetActive(true);
+}
+
+void EndEpisodeVideoPreview::Hide() {
+    Owner().SetActive(false);
+}
+
+Engine::Sequence EndEpisodeVideoPreview::GetStartVideoSequence() {
+    RememberPlaces();
+    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    _seq.Call({this, &EndEpisodeVideoPreview::Show});
+    AddCountersSequence();
+    MirvetteRoot->SetPosition(MirvetteStartPosition->Position());
+    WindowRoot->SetLocalScale({0, 0, 0});
+    _seq.Append(MoveAnchoredTo(MirvetteRoot, _mirvetteInitPosition, 1).Ease(Ease::OutCubic))
+        .Join(ScaleTo(WindowRoot, 1, AppearDuration).Ease(Ease::OutCubic))
+        .Wait(0.7f);
+    AddStartPlayingSequence();
+    return _seq;
+}
+
+void EndEpisodeVideoPreview::AddCountersSequence() {
+    _seq.Call({this, [this] {
+                   const int32_t comments = Random::Current().Int(1800, 2400);
+                   const float likes = static_cast<float>(comments) * Random::Current().Float(9.5f, 10.5f);
+                   StartCounter(*LikesCounter, static_cast<int32_t>(std::nearbyint(likes)));
+                   StartCounter(*CommentsCounter, comments);
+               }});
+}
+
+void EndEpisodeVideoPreview::StartCounter(AnimatedCounter& counter, int32_t endAmount) {
+    counter.SetupStartCount(0);
+    counter.SetupEndCount(endAmount);
+    counter.StartAnimation(CounterDuration);
+}
+
+void EndEpisodeVideoPreview::AddStartPlayingSequence() {
+    Engine::Object& picture = Thumbnail->Owner();
+    _seq.Append(ScaleTo(&PlayImage->Owner(), 2, PlayButtonFadeDuration))
+        .Join(FadeTo(PlayImage->Image(), 0, PlayButtonFadeDuration))
+        .Wait(0.2f)
+        .Append(MoveTo(&picture, Owner().Position(), ThumbnailMoveDuration).Ease(Ease::InSine))
+        .Join(ScaleTo(&picture, ThumbnailGrowth * _thumbnailInitScale.Y, ThumbnailMoveDuration)
+                  .Ease(ThumbnailEase));
+}
+
+}  // namespace Zadodir

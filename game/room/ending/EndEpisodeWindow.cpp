@@ -1,0 +1,164 @@
+#include "game/room/ending/EndEpisodeWindow.h"
+
+#include "engine/text/Text.h"
+#include "engine/tween/LookTargets.h"
+#include "engine/ui/Button.h"
+#include "framework/events/EventManager.h"
+#include "game/core/sound/SoundController.h"
+#include "game/core/sound/SoundHelper.h"
+#include "game/core/state/GameState.h"
+#include "game/events/EconomyEvents.h"
+#include "game/events/RoomEvents.h"
+#include "game/events/WindowEvents.h"
+#include "game/room/ending/EndEpisodeBeforeAfterView.h"
+#include "game/room/ending/EndEpisodeCommentsView.h"
+#include "game/room/ending/EndEpisodeVideoPreview.h"
+#include "game/room/tasks/TaskManager.h"
+#include "game/room/tasks/TaskRewardWindow.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/WindowManager.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+void EndEpisodeWindow::Describe(Engine::Fields<EndEpisodeWindow>& f) {
+    f.Value("VideoPreview", &EndEpisodeWindow::VideoPreview).Required();
+    f.Value("BeforeAfterView", &EndEpisodeWindow::BeforeAfterView).Required();
+    f.Value("CommentsView", &EndEpisodeWindow::CommentsView).Required();
+    f.Value("TapText", &EndEpisodeWindow::TapText).Required();
+    f.Value("TapableBack", &EndEpisodeWindow::TapableBack).Required();
+    f.Value("SkipButton", &EndEpisodeWindow::SkipButton).Required();
+    f.Value("music", &EndEpisodeWindow::TransformationMusic);
+}
+
+void EndEpisodeWindow::Started() {
+    TapableBack->AddListener({this, [this] {
+                                  LeaveMusicToRewards();
+                                  Controller()->Hide();
+                              }});
+}
+
+void EndEpisodeWindow::Disabled() {
+    _unmuteMusicSeq = TweenHelper::ResetSequence(_unmuteMusicSeq, true, true);
+}
+
+void EndEpisodeWindow::Destroyed() {
+    _sequence = TweenHelper::ResetSequence(_sequence, false);
+}
+
+void EndEpisodeWindow::InitWindow() {
+    SkipButton->RemoveAllAndAddListener({this, &EndEpisodeWindow::SkipAction});
+}
+
+Ref<Engine::CanvasGroup> EndEpisodeWindow::SkipCanvasGroup() {
+    if (!_skipCanvasGroup) _skipCanvasGroup = SkipButton->Get<Engine::CanvasGroup>();
+    return _skipCanvasGroup;
+}
+
+// ---- The show ----------------------------------------------------------------------------------------
+
+void EndEpisodeWindow::Setup(RoomCompleteController& controller) {
+    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    TapableBack->Button()->SetInteractable(false);
+    TapText->Text()->SetAlpha(0);
+    SkipCanvasGroup()->SetAlpha(1);
+    SkipButton->Show();
+    EventManager::Subscribe<RoomEndLevel_Snapshot>(this, &EndEpisodeWindow::OnBeforeSnapshot);
+    VideoPreview->Show();
+    BeforeAfterView->Hide();
+    CommentsView->Hide();
+
+    _sequence.Append(VideoPreview->GetStartVideoSequence());
+    _sequence.Insert(_sequence.Duration() - EndEpisodeBeforeAfterView::FadeUpDuration,
+                     BeforeAfterView->GetBeforeAfterSequence(controller));
+    _sequence.Call({CommentsView.Get(), &EndEpisodeCommentsView::Show})
+        .Wait(0.5f)
+        .Append(CommentsView->GetCommentsSequence())
+        .Call({this, [this] { TapableBack->Button()->SetInteractable(true); }})
+        .Append(FadeTo(TapText->Text(), 1, 0.5f))
+        .Join(FadeTo(SkipCanvasGroup(), 0, 0.5f))
+        .Call({this, [this] { SkipButton->Hide(); }});
+    StartMusic();
+}
+
+void EndEpisodeWindow::OnBeforeSnapshot() {
+    VideoPreview->Hide();
+    EventManager::Fire(Window_ShowBlur{false, true, false});
+}
+
+void EndEpisodeWindow::SkipAction() {
+    EndShow();
+    LeaveMusicToRewards();
+    Controller()->Hide();
+}
+
+// Whatever ends the show, the room is seen at once as the player has made it.
+void EndEpisodeWindow::EndShow() {
+    if (!_sequence.IsAlive()) return;
+    _sequence = TweenHelper::ResetSequence(_sequence);
+    BeforeAfterView->ShowAllImprovements();
+    HideViews();
+    TapText->Text()->SetAlpha(0);
+}
+
+void EndEpisodeWindow::HideViews() {
+    VideoPreview->Hide();
+    BeforeAfterView->Hide();
+    CommentsView->Hide();
+}
+
+void EndEpisodeWindow::DeInitWindow() {
+    EndShow();
+    HideViews();
+    Controller()->Hide();
+}
+
+// ---- Its music ---------------------------------------------------------------------------------------
+
+void EndEpisodeWindow::StartMusic() {
+    EventManager::Unsubscribe<RewardWindow_ShowItemsAnimStarted>(
+        this, &EndEpisodeWindow::OnShowRewardsAnimationStarted);
+    if (!GameState::Instance().SoundController().MusicEnabled()) return;
+    SoundHelper::ChangeMusicVolume(0);
+    SoundHelper::PlayInPool(TransformationMusic, this, false);
+    StartUnmuteMusicSequence();
+    EventManager::Subscribe<RewardWindow_ShowItemsAnimStarted>(
+        this, &EndEpisodeWindow::OnShowRewardsAnimationStarted);
+}
+
+void EndEpisodeWindow::StartUnmuteMusicSequence() {
+    // One that still has to be fetched is heard in a moment, and about as long as the show.
+    const float clip = SoundHelper::GetClipDuration(TransformationMusic);
+    const float length = clip > 0 ? clip - 5 : _sequence.Duration();
+    _unmuteMusicSeq = TweenHelper::ReplaceSequence(this, _unmuteMusicSeq);
+    _unmuteMusicSeq.Wait(length).Call({this, &EndEpisodeWindow::UnmuteMusicAfterTransformationMusicEnded});
+}
+
+void EndEpisodeWindow::UnmuteMusicAfterTransformationMusicEnded() {
+    EventManager::Unsubscribe<RewardWindow_ShowItemsAnimStarted>(
+        this, &EndEpisodeWindow::OnShowRewardsAnimationStarted);
+    const Ref<WindowController> top = WindowManager::Current().CurrentWindow();
+    if (top && top->Get<TaskRewardWindow>()) return;
+    SoundHelper::StopInPool(this, 1);
+    SoundHelper::ChangeMusicVolume(1);
+}
+
+// From here on the reward window says how loud the music is.
+void EndEpisodeWindow::OnShowRewardsAnimationStarted() {
+    SoundHelper::StopInPool(this, 1);
+    _unmuteMusicSeq = TweenHelper::ResetSequence(_unmuteMusicSeq, false);
+    EventManager::Unsubscribe<RewardWindow_ShowItemsAnimStarted>(
+        this, &EndEpisodeWindow::OnShowRewardsAnimationStarted);
+}
+
+// The music of the room stays away until then, if there is a reward to come.
+void EndEpisodeWindow::LeaveMusicToRewards() {
+    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    if (tasks && tasks->ShouldShowTaskRewardWindow())
+        _unmuteMusicSeq = TweenHelper::ResetSequence(_unmuteMusicSeq, false);
+}
+
+}  // namespace Zadodir

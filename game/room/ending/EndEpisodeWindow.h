@@ -1,0 +1,55 @@
+// The show when a restaurant is finished: the heroine's video, the room before and after, and what followers say.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "engine/ui/CanvasGroup.h"
+#include "game/core/sound/SoundId.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/windows/BaseWindow.h"
+
+namespace Zadodir {
+
+class EndEpisodeBeforeAfterView;
+class EndEpisodeCommentsView;
+class EndEpisodeVideoPreview;
+class RoomCompleteController;
+class TextWrapper;
+
+class EndEpisodeWindow final : public BaseManagedWindow {
+public:
+    Engine::Ref<EndEpisodeVideoPreview> VideoPreview;
+    Engine::Ref<EndEpisodeBeforeAfterView> BeforeAfterView;
+    Engine::Ref<EndEpisodeCommentsView> CommentsView;
+    Engine::Ref<TextWrapper> TapText;
+    Engine::Ref<ButtonWrapper> TapableBack, SkipButton;
+    SoundId TransformationMusic;
+
+    void Setup(RoomCompleteController& controller);
+    void SkipAction();
+
+    void InitWindow() override;
+    void DeInitWindow() override;
+
+    static void Describe(Engine::Fields<EndEpisodeWindow>& f);
+
+    void Started() override;
+    void Disabled() override;
+    void Destroyed() override;
+
+private:
+    Engine::Ref<Engine::CanvasGroup> SkipCanvasGroup();
+    void EndShow();
+    void HideViews();
+    void OnBeforeSnapshot();
+
+    void StartMusic();
+    void StartUnmuteMusicSequence();
+    void UnmuteMusicAfterTransformationMusicEnded();
+    void OnShowRewardsAnimationStarted();
+    void LeaveMusicToRewards();
+
+    Engine::Sequence _sequence, _unmuteMusicSeq;
+    Engine::Ref<Engine::CanvasGroup> _skipCanvasGroup;
+};
+
+}  // namespace Zadodir
