@@ -116,6 +116,7 @@ void UpgradeEffect::Init(KitchenStarter&) {
         if (const auto effect =
                 GameState::Instance().PrefabsController().GetPrefabFromCache<UpgradeEffectView>())
             CreateInstance(*effect, &Owner());
+    _motion.HoldBelow(Owner());
     Run(MarkAsShown());
 }
 

@@ -5,6 +5,7 @@
 #include "engine/time/Task.h"
 #include "game/core/scenes/starters/KitchenStarter.h"
 #include "game/kitchen/food/FoodModel.h"
+#include "game/kitchen/level/KitchenMotion.h"
 
 namespace Zadodir {
 
@@ -123,6 +124,8 @@ public:
 
 private:
     Engine::Task MarkAsShown();
+
+    KitchenMotion _motion;
 };
 
 }  // namespace Zadodir

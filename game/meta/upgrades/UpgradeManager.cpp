@@ -270,7 +270,8 @@ bool UpgradeManager::IsEnoughMoney(const CurrencyPrice& price) const {
 bool UpgradeManager::HasAnyPurchasableRecommendedUpgrades() const {
     const Infos upgrades = GetUpgradesInfo();
     return std::any_of(upgrades.begin(), upgrades.end(), [&](const Info& each) {
-        return IsRecommended(each) && IsEnoughMoney(GetUpgradePrice(each));
+        return IsUpgradeOpened(each) && IsRecommended(each) && IsCompleteDelivery(each->Name) &&
+               IsEnoughMoney(GetUpgradePrice(each));
     });
 }
 
