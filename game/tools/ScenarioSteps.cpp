@@ -55,24 +55,7 @@ static void GoToLevel(const Words& words) {
     GameState::Instance().LevelController().StartLevel(level, {});
 }
 
-// All levels of the restaurant in whose room the player is, and all its tasks.
-static void CompleteRestaurant(const Words& words) {
-    const Engine::Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
-    const Engine::Ref<ImprovementManager> things = GameState::TryGetManager<ImprovementManager>();
-    if (!tasks || !things) throw Engine::Error("this is no room");
-    tasks->Cheat_MaxTasksProgress();
-    things->Cheat_MaxImprovementsProgress();
-    GameState::Instance().ProgressController().Cheat_CompleteEpisode(words[0]);
-}
-
-// On the clock that deliveries and the like go by; "pass 5m".
-static void PassTime(const Words& words) {
-    Tarvik::TimeDelta time;
-    if (!Tarvik::TimeDelta::TryParse(words[0], time)) throw Engine::Error("\"" + words[0] + "\" is no time");
-    GameState::Instance().TimeController().AddSeconds(static_cast<int>(time.Sec()));
-}
-
-// Does all tasks of the room but this one, and takes what they earn.
+// Does all tasks of the room but this one, and takes what they earn. Nobody makes a show of it.
 static void DoAllBut(const Words& words) {
     const Engine::Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
     const Engine::Ref<ImprovementManager> things = GameState::TryGetManager<ImprovementManager>();
@@ -88,6 +71,19 @@ static void DoAllBut(const Words& words) {
     while (const auto reward =
                tasks->GetUnclaimedReward(static_cast<int32_t>(tasks->CompletedTasks().size())))
         state.SetMilestoneAsRewarded(restaurant, reward->RewardName);
+}
+
+// All levels of the restaurant in whose room the player is, and all its tasks.
+static void CompleteRestaurant(const Words& words) {
+    DoAllBut({""});
+    GameState::Instance().ProgressController().Cheat_CompleteEpisode(words[0]);
+}
+
+// On the clock that deliveries and the like go by; "pass 5m".
+static void PassTime(const Words& words) {
+    Tarvik::TimeDelta time;
+    if (!Tarvik::TimeDelta::TryParse(words[0], time)) throw Engine::Error("\"" + words[0] + "\" is no time");
+    GameState::Instance().TimeController().AddSeconds(static_cast<int>(time.Sec()));
 }
 
 static void OpenWindow(const Words& words) {
