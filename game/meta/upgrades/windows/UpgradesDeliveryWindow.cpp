@@ -186,7 +186,6 @@ void UpgradesDeliveryWindow::Init() {
     RemoveItems();
     ResetDrone();
     _queue.Init(*upgrades);
-    SoundHelper::PlayInPool(DroneSound, this, false);
     CharacterAnimation->SetupAnimation(IdleAnimation, true);
     BubbleGroup->SetAlpha(_queue.HasDue() ? 0 : 1);
     if (_queue.HasDue())
@@ -292,6 +291,7 @@ void UpgradesDeliveryWindow::PlayDeliveryAnimation() {
                           .Append(FadeBubble(0))
                           .Call({this, &UpgradesDeliveryWindow::PlayStart});
     _deliveryAnimationsPlaying = true;
+    SoundHelper::PlayInPool(DroneSound, this, false);
 }
 
 // The drone once; whoever waits for it goes on standing there afterwards.
