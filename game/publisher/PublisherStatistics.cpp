@@ -25,7 +25,6 @@ void TokenChange::Send() const {
 }
 
 void TokenChange::SendTo(VelkManager& publisher) const {
-    const bool isLost = !IsGain || Token == Token::Energy;  // energy has always been told so
     publisher.OnTjCustom("pay_token_change", {{"appid", publisher.GetAppId()},
                                               {"pid", publisher.GetPid()},
                                               {"level_id", publisher.GetLevelCustom()},
@@ -33,7 +32,7 @@ void TokenChange::SendTo(VelkManager& publisher) const {
                                               {"before_token", ToText(Before)},
                                               {"change_token", ToText(Change)},
                                               {"after_token", ToText(After)},
-                                              {"add_reduce", isLost ? "2" : "1"},
+                                              {"add_reduce", IsGain ? "1" : "2"},
                                               {"reason", Reason},
                                               {"scene", InShop ? "3" : "2"}});
 }

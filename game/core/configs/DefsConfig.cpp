@@ -86,6 +86,7 @@ void DefsConfig::Describe(Fields<DefsConfig>& f) {
     f.Value("balance", &DefsConfig::Balance);
     f.Value("autobalance", &DefsConfig::Autobalance);
     f.Value("combo", &DefsConfig::ComboInfo);
+    f.Value("energy", &DefsConfig::EnergyInfo);
     f.Value("ftue", &DefsConfig::FtueInfo);
     f.Value("room_icons_scroll", &DefsConfig::RoomIconsScrollInfo);
 }

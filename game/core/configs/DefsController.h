@@ -26,6 +26,7 @@ public:
     const EndlessGameplayInfo& PrestigeLevelsInfo() const { return _config->EndlessGameplay; }
     const Zadodir::FtueInfo& FtueInfo() const { return _config->FtueInfo; }
     const EpisodeUnlockInfo& UnlocksInfo() const { return _config->EpisodeUnlocks; }
+    const Zadodir::EnergyInfo& EnergyInfo() const { return _config->EnergyInfo; }
     const std::vector<Zadodir::RestaurantInfo>& RestaurantInfos() const { return _config->Restaurants; }
     const std::vector<SoftPackageInfo>& SoftPackages() const { return _config->SoftPackages; }
     const std::vector<BoosterInfo>& AllBoosters() const { return _config->BoosterInfos; }

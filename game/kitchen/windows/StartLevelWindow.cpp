@@ -223,7 +223,7 @@ void StartLevelWindow::OnTapPlayButton() {
     Ref<BaseLevelManager> level = Level();
     if (!level || !LevelId::CheckLevelValid(_levelId, true)) return;
     if (!level->CanStartLevel(_levelId)) {
-        CommonWindowsHelper::TryShowEnergyWindow();
+        if (auto energy = GameState::TryGetManager<EnergyManager>()) energy->ShowEnergyWindow(true);
         return SetupAgain();
     }
     _playLevel = true;

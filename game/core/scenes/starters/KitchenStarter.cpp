@@ -79,7 +79,7 @@ void KitchenStarter::InitManagers() {
     AddManager<BoosterManager>(windows, level, *this);
     process.SetupHandlers();
     AddManager<CustomizationManager>();
-    AddManager<EnergyManager>();
+    AddManager<EnergyManager>(windows);
     AddManager<UpgradeManager>(level, true);
     AddManager<DialogManager>(level.RestaurantName(), nullptr);
     AddManager<CurrencyManager>();

@@ -11,6 +11,7 @@
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
+#include "game/meta/energy/EnergyManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/meta/vanity/CustomizationManager.h"
@@ -59,6 +60,7 @@ void RoomStarter::InitManagers() {
     AddManager<CustomizationManager>();
     AddManager<UpgradeManager>(level);
     AddManager<DialogManager>(restaurant, windows);
+    AddManager<EnergyManager>(windows);
     AddManager<CurrencyManager>();
     AddManager<EpisodesManager>(restaurant, Windows);
     AddManager<RoomBackButtonManager>();

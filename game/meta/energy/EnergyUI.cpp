@@ -1,0 +1,146 @@
+#include "game/meta/energy/EnergyUI.h"
+
+#include "engine/object/Object.h"
+#include "engine/tween/Targets.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "framework/events/EventManager.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/locale/TimeTexts.h"
+#include "game/core/scenes/SceneController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/EconomyEvents.h"
+#include "game/events/WindowEvents.h"
+#include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/meta/energy/EnergyManager.h"
+#include "game/publisher/VelkManager.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+using Tarvik::TimeDelta;
+
+static Ref<EnergyManager> Energy() {
+    return GameState::TryGetManager<EnergyManager>();
+}
+
+void EnergyUI::Describe(Engine::Fields<EnergyUI>& f) {
+    f.Base<FlyingRewardTarget>();
+    f.Value("Value", &EnergyUI::EnergyTmp).Required();
+    f.Value("Bar", &EnergyUI::EnergyBar).Required();
+    f.Value("NextTime", &EnergyUI::EnergyTimer).Required();
+    f.Value("EndlessTime", &EnergyUI::EndlessEnergyTimer).Required();
+    f.Value("PlusIcon", &EnergyUI::PlusIcon).Required();
+    f.Value("EndlessIcon", &EnergyUI::EndlessIcon).Required();
+}
+
+bool EnergyUI::IsOfType(const RewardItemInfo& info) const {
+    return info.Type == RewardItemType::Energy || info.Type == RewardItemType::EndlessEnergy;
+}
+
+void EnergyUI::Init() {
+    FlyingRewardTarget::Init();
+    _button = Get<ButtonWrapper>();
+    _button->RemoveAllAndAddListener({this, &EnergyUI::OnClick});
+    UpdateView();
+    EventManager::Subscribe<EnergyChanged>(this, &EnergyUI::OnEnergyChanged);
+    EventManager::Subscribe<EndlessEnergy_Changed>(this, &EnergyUI::OnEndlessEnergyChanged);
+    EventManager::Subscribe<EnergyTick>(this, &EnergyUI::ShowTimes);
+    EventManager::Subscribe<EndlessEnergyTick>(this, &EnergyUI::ShowTimes);
+    EventManager::Subscribe<Window_Show>(this, &EnergyUI::OnWindow);
+}
+
+void EnergyUI::Destroyed() {
+    _sequence = TweenHelper::ResetSequence(_sequence);
+    FlyingRewardTarget::Destroyed();
+}
+
+void EnergyUI::OnClick() {
+    if (const Ref<VelkManager> publisher = VelkManager::Instance())
+        publisher->OnTjCustom("self_button_click", {{"add_token_click", "3"}});
+    if (Energy()) Energy()->ShowEnergyWindow(false);
+}
+
+// ---- What it shows -----------------------------------------------------------------------------------
+
+bool EnergyUI::IsEndless() const {
+    return _showPreviousValues ? _wasEndlessEnergyActive : Energy() && Energy()->IsEndlessEnergy();
+}
+
+void EnergyUI::UpdateView() {
+    const Ref<EnergyManager> energy = Energy();
+    if (!energy) return;
+    const bool isEndless = IsEndless();
+    const int32_t amount = energy->CurrentEnergy() - (_showPreviousValues ? _deltaEnergy : 0);
+    const int32_t most = energy->MaxEnergy();
+    EnergyTmp->Owner().SetActive(!isEndless);
+    EnergyTmp->SetupText({std::to_string(amount), "/", std::to_string(most)});
+    EnergyBar->SetFill(
+        isEndless || most == 0 ? 1 : std::min(1.f, static_cast<float>(amount) / static_cast<float>(most)));
+    EnergyTimer->Owner().SetActive(!isEndless && amount < most);
+    PlusIcon->SetActive(!isEndless);
+    EndlessIcon->SetActive(isEndless);
+    EndlessEnergyTimer->Owner().SetActive(isEndless);
+    _button->Button()->SetInteractable(!isEndless);
+    ShowTimes();
+}
+
+void EnergyUI::ShowTimes() {
+    const Ref<EnergyManager> energy = Energy();
+    if (!energy) return;
+    const auto text = [](TimeDelta time) { return GetTimeString(time, 2, TimePrecision::Seconds); };
+    EnergyTimer->SetupText(
+        {LocaleController::Translate("UI.Energy.EnergyRecovery"), text(energy->DeliveryDelta())});
+    const TimeDelta waiting = _showPreviousValues ? _deltaEndlessEnergy : TimeDelta();
+    EndlessEnergyTimer->SetupText(text(energy->EndlessEnergyDelta() - waiting));
+}
+
+void EnergyUI::SetInteractable(bool enable) {
+    FlyingRewardTarget::SetInteractable(enable);
+    PlusIcon->SetActive(enable && !IsEndless());
+    _button->Button()->SetInteractable(enable && !IsEndless());
+}
+
+// ---- What happens to it ------------------------------------------------------------------------------
+
+void EnergyUI::OnEnergyChanged(const EnergyChanged& e) {
+    _deltaEnergy = e.ChangeAmount;
+    UpdateView();
+    const Ref<Engine::Object> counter = &Owner();
+    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    _sequence.Append(ScaleTo(counter, 1.2f, 0.3f)).Append(ScaleTo(counter, 1, 0.4f));
+}
+
+void EnergyUI::OnEndlessEnergyChanged(const EndlessEnergy_Changed& e) {
+    _deltaEndlessEnergy = e.ChangeAmount;
+    _wasEndlessEnergyActive = e.RemainingTime != e.ChangeAmount;
+    UpdateView();
+}
+
+void EnergyUI::SetupCounterAnimation(int) {
+    _sequence = TweenHelper::ResetSequence(_sequence);
+    if (Energy() && Energy()->IsEndlessEnergy() && _deltaEndlessEnergy.IsZero()) return;
+    _showPreviousValues = true;
+    UpdateView();
+}
+
+void EnergyUI::StartAnimation() {
+    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    _sequence.Append(PunchScale(&Owner(), {0.15f, 0.15f}, 0.5f, {.Swings = 3}));
+    _deltaEnergy = 0;
+    _deltaEndlessEnergy = {};
+    _showPreviousValues = false;
+    UpdateView();
+}
+
+// Whoever is about to start a level sees what it costs.
+void EnergyUI::OnWindow(const Window_Show& e) {
+    if (e.WindowController && e.WindowController->Get<StartLevelWindow>()) Show(true);
+}
+
+}  // namespace Zadodir

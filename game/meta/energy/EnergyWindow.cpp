@@ -1,0 +1,185 @@
+#include "game/meta/energy/EnergyWindow.h"
+
+#include "engine/core/Text.h"
+#include "engine/object/Object.h"
+#include "engine/tween/Targets.h"
+#include "framework/events/EventManager.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/EconomyEvents.h"
+#include "game/events/WindowEvents.h"
+#include "game/meta/energy/EnergyInfo.h"
+#include "game/meta/energy/EnergyManager.h"
+#include "game/meta/energy/EnergyUI.h"
+#include "game/meta/rewards/views/FlyingRewardBehaviour.h"
+#include "game/meta/rewards/views/FlyingRewardsHelper.h"
+#include "game/publisher/VelkManager.h"
+#include "game/ui/hud/CurrencyUI.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/hud/UiManager.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+static constexpr const char* AdSlot = "box_mfzs";
+
+static Ref<EnergyManager> Energy() {
+    return GameState::TryGetManager<EnergyManager>();
+}
+
+// ---- One package -------------------------------------------------------------------------------------
+
+void EnergyPackageView::Describe(Engine::Fields<EnergyPackageView>& f) {
+    f.Value("package", &EnergyPackageView::Name).Required();
+    f.Value("BuyByHard", &EnergyPackageView::BuyEnergyByHard).Required();
+    f.Value("BuyByAds", &EnergyPackageView::BuyEnergyByAds).Required();
+    f.Value("Price", &EnergyPackageView::ButtonHardText).Required();
+    f.Value("Amount", &EnergyPackageView::AmountText).Required();
+    f.Value("AdsLeft", &EnergyPackageView::AdCountText).Required();
+    f.Value("Reward", &EnergyPackageView::RewardBehaviour).Required();
+    f.Value("appear_ease", &EnergyPackageView::RewardAppearScaleEase);
+    f.Value("CounterIcon", &EnergyPackageView::CounterIcon).Required();
+    f.Value("ad_count", &EnergyPackageView::AdCount);
+}
+
+void EnergyPackageView::Destroyed() {
+    _seq = TweenHelper::ResetSequence(_seq);
+}
+
+const EnergyPackageInfo* EnergyPackageView::Package() const {
+    return Energy() ? Energy()->GetEnergyPackage(Name) : nullptr;
+}
+
+void EnergyPackageView::Init(const std::function<void()>& onPackageBought) {
+    SetActive(Package() != nullptr);
+    if (!Package()) return;
+    _onPackageBought = onPackageBought;
+    if (!_rewardInitPosition) _rewardInitPosition = RewardBehaviour->Owner().LocalPosition();
+    PutBack();
+    BuyEnergyByHard->RemoveAllAndAddListener({this, [this] { TryBuyPackage(false); }});
+    BuyEnergyByAds->RemoveAllAndAddListener({this, &EnergyPackageView::ShowAd});
+    UpdateView();
+    RefreshTime();
+}
+
+void EnergyPackageView::RefreshTime() {
+    Adverts().Refresh({this, &EnergyPackageView::UpdateView});
+}
+
+void EnergyPackageView::UpdateView() {
+    const EnergyPackageInfo* package = Package();
+    if (!package) return;
+    ButtonHardText->SetupText(std::to_string(package->Price));
+    AmountText->SetupText({"+", std::to_string(package->EnergyAmount)});
+    AdCountText->SetupText(Adverts().Left());
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    const bool hasAdvert = publisher && !publisher->GetChannel("partner") && publisher->CheckAdReady(AdSlot);
+    const bool isForAdvert = package->Ads && hasAdvert && Adverts().Left() > 0 && !Energy()->IsMaxEnergy() &&
+                             !Energy()->IsEndlessEnergy();
+    BuyEnergyByAds->Owner().SetActive(isForAdvert);
+    CounterIcon->SetActive(isForAdvert);
+    BuyEnergyByHard->Owner().SetActive(!isForAdvert);
+}
+
+void EnergyPackageView::ShowAd() {
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    if (!publisher || Adverts().Left() <= 0) return;
+    const auto watched = [this] {
+        Adverts().Use();
+        RefreshTime();
+        TryBuyPackage(true);
+    };
+    publisher->OnShowAd(AdSlot, {this, watched});
+}
+
+void EnergyPackageView::TryBuyPackage(bool byAds) {
+    if (!Energy()) return;
+    const Ref<FlyingRewardTarget> target =
+        FlyingRewardsHelper::GetRewardTarget({.Type = RewardItemType::Energy});
+    const Ref<EnergyUI> counter = target ? target->Get<EnergyUI>() : nullptr;
+    if (!Energy()->TryBuyPackage(Package(), byAds))
+        return BuyEnergyByHard->ChangeSoundTypeOnce(ButtonSoundType::OpenWindow);
+    if (counter) counter->SetupCounterAnimation(0);
+    if (_onPackageBought) _onPackageBought();
+    _seq = GetRewardSequence(target);
+}
+
+Engine::Sequence EnergyPackageView::GetRewardSequence(Ref<FlyingRewardTarget> target) {
+    const Ref<Engine::Object> icon = &RewardBehaviour->Owner();
+    const auto land = [this, target] {
+        if (target) target->PlayRewardCollectEffect();
+        if (const Ref<EnergyUI> counter = target ? target->Get<EnergyUI>() : nullptr)
+            counter->StartAnimation();
+        PutBack();
+    };
+    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    _seq.Append(ScaleTo(icon, 1, 0.4f).Ease(RewardAppearScaleEase)).Wait(0.25f);
+    if (target) _seq.Append(RewardBehaviour->GetFlyingAnimation(target));
+    return _seq.Call({this, land});
+}
+
+void EnergyPackageView::PutBack() {
+    RewardBehaviour->Owner().SetLocalScale({0, 0, 0});
+    RewardBehaviour->Owner().SetLocalPosition(*_rewardInitPosition);
+}
+
+void EnergyPackageView::ForceCompleteFlyingAnimation() {
+    if (_seq.IsAlive()) std::exchange(_seq, {}).Complete(Engine::Callbacks::Run);
+}
+
+// ---- The window --------------------------------------------------------------------------------------
+
+void EnergyWindow::Describe(Engine::Fields<EnergyWindow>& f) {
+    f.List("packages", &EnergyWindow::EnergyPackageViews).Required();
+}
+
+void EnergyWindow::InitWindow() {
+    SetControls(true);
+    for (const Ref<EnergyPackageView>& view : EnergyPackageViews) view->Init([this] { SetControls(false); });
+    EventManager::Subscribe<EnergyChanged>(this, &EnergyWindow::OnEnergyChanged);
+    EventManager::Subscribe<Window_Show>(this, &EnergyWindow::OnWindow);
+}
+void EnergyWindow::DeInitWindow() {
+    _hiding.Stop();
+    EventManager::Unsubscribe<EnergyChanged>(this, &EnergyWindow::OnEnergyChanged);
+    EventManager::Unsubscribe<Window_Show>(this, &EnergyWindow::OnWindow);
+}
+
+void EnergyWindow::SetControls(bool enable) {
+    Controller()->SetCanBeHiddenByPlayer(enable);
+    Controller()->SetControlState(enable);
+}
+
+void EnergyWindow::OnEnergyChanged(const EnergyChanged& e) {
+    for (const Ref<EnergyPackageView>& view : EnergyPackageViews) view->UpdateView();
+    if (!e.IsPurchased) return;
+    _hiding.Stop();
+    _hiding = Run(HideLater());
+}
+Engine::Task EnergyWindow::HideLater() {
+    co_await Engine::Seconds(DelayAfterPurchase);
+    Controller()->HideWhenSeen();
+}
+
+void EnergyWindow::OnWindow(const Window_Show& e) {
+    if (e.WindowController == Controller()) return;
+    for (const Ref<EnergyPackageView>& view : EnergyPackageViews) view->ForceCompleteFlyingAnimation();
+    SetControls(true);
+}
+
+void EnergyWindow::UpdateUiState(bool isShown) {
+    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    if (!isShown || !hud) return BaseManagedWindow::UpdateUiState(isShown);
+    for (const Ref<BaseUI>& ui : hud->GetAllUi()) {
+        const Ref<CurrencyUI> wallet = ui->Get<CurrencyUI>();
+        const bool stays = ui->Get<EnergyUI>() || (wallet && wallet->CurrencyType == CurrencyType::Hard);
+        stays ? ui->Show(false) : ui->Hide(false);
+    }
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,12 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+#include "game/meta/energy/EnergyUI.h"
+#include "game/meta/energy/EnergyWindow.h"
+
+namespace Zadodir {
+
+void RegisterMetaEnergyTypes() {
+    ADD_TYPES(EnergyPackageView, EnergyUI, EnergyWindow);
+}
+
+}  // namespace Zadodir
