@@ -8,6 +8,7 @@
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
+#include "game/meta/energy/EnergyController.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/room/improvements/ImprovementManager.h"
@@ -31,6 +32,12 @@ static void Give(const Words& words) {
         const auto type = static_cast<BoosterType>(*booster);
         boosters.UnlockAllBoosters();
         return boosters.AddBoosterParts(type, amount * boosters.BoosterPartsRequired(type), "test");
+    }
+    if (words[0] == "Energy") {
+        EnergyController& energy = GameState::Instance().EnergyController();
+        if (amount < 0) return energy.DecreaseEnergyAmount(-amount);
+        energy.AddEnergyAmount(amount, false, false, 0);
+        return;
     }
     const std::optional<int64_t> type = Engine::TableOf<CurrencyType>().Read(words[0]);
     if (!type) throw Engine::Error("there is no currency or booster " + words[0]);

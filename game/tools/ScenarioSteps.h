@@ -1,6 +1,7 @@
 // What scenarios can do in this game beyond what a finger can.
 //
 //     give Soft 500          coins; "Hard" are gems
+//     give Energy -3         less than nothing takes it
 //     earn Booster Waiter 1  a reward that the next reward window shows
 //     give Waiter 2          boosters; all are unlocked then
 //     level Daybreak 3       goes into the kitchen for this level, counted from 1

@@ -13,6 +13,7 @@
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/meta/energy/EnergyManager.h"
+#include "game/meta/rewards/RewardItemInfo.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
@@ -27,6 +28,10 @@ using Tarvik::TimeDelta;
 
 static Ref<EnergyManager> Energy() {
     return GameState::TryGetManager<EnergyManager>();
+}
+
+static bool IsInStrikeEvent() {
+    return GameState::Instance().SceneController().GetCurrentScene().Type == SceneType::StrikeEvent;
 }
 
 void EnergyUI::Describe(Engine::Fields<EnergyUI>& f) {
@@ -53,6 +58,8 @@ void EnergyUI::Init() {
     EventManager::Subscribe<EnergyTick>(this, &EnergyUI::ShowTimes);
     EventManager::Subscribe<EndlessEnergyTick>(this, &EnergyUI::ShowTimes);
     EventManager::Subscribe<Window_Show>(this, &EnergyUI::OnWindow);
+    EventManager::Subscribe<Window_Hide>(this, &EnergyUI::OnWindowHidden);
+    if (IsInStrikeEvent()) Show(true);
 }
 
 void EnergyUI::Destroyed() {
@@ -136,6 +143,11 @@ void EnergyUI::StartAnimation() {
     _deltaEndlessEnergy = {};
     _showPreviousValues = false;
     UpdateView();
+}
+
+void EnergyUI::OnWindowHidden() {
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    if (IsInStrikeEvent() && publisher) publisher->StartDelayedCall({this, [this] { Show(true); }}, 0.2f, true);
 }
 
 // Whoever is about to start a level sees what it costs.

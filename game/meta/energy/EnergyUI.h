@@ -41,6 +41,7 @@ private:
     void OnEnergyChanged(const EnergyChanged& e);
     void OnEndlessEnergyChanged(const EndlessEnergy_Changed& e);
     void OnWindow(const Window_Show& e);
+    void OnWindowHidden();
     void ShowTimes();
     bool IsEndless() const;  // as it is to be shown
 

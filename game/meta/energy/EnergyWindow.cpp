@@ -11,6 +11,7 @@
 #include "game/meta/energy/EnergyInfo.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/energy/EnergyUI.h"
+#include "game/meta/rewards/RewardItemInfo.h"
 #include "game/meta/rewards/views/FlyingRewardBehaviour.h"
 #include "game/meta/rewards/views/FlyingRewardsHelper.h"
 #include "game/publisher/VelkManager.h"
@@ -18,6 +19,7 @@
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextFormatHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
 
@@ -74,7 +76,9 @@ void EnergyPackageView::RefreshTime() {
 void EnergyPackageView::UpdateView() {
     const EnergyPackageInfo* package = Package();
     if (!package) return;
-    ButtonHardText->SetupText(std::to_string(package->Price));
+    ButtonHardText->SetupText(Engine::Format("{0} {1} {2}",
+                                             LocaleController::Translate("Windows.EnergyWindow.ButtonHard"),
+                                             TextFormatHelper::Hard, package->Price));
     AmountText->SetupText({"+", std::to_string(package->EnergyAmount)});
     AdCountText->SetupText(Adverts().Left());
     const Ref<VelkManager> publisher = VelkManager::Instance();
@@ -145,6 +149,7 @@ void EnergyWindow::InitWindow() {
     EventManager::Subscribe<Window_Show>(this, &EnergyWindow::OnWindow);
 }
 void EnergyWindow::DeInitWindow() {
+    _hudInFront.Lower();
     _hiding.Stop();
     EventManager::Unsubscribe<EnergyChanged>(this, &EnergyWindow::OnEnergyChanged);
     EventManager::Unsubscribe<Window_Show>(this, &EnergyWindow::OnWindow);
@@ -179,6 +184,7 @@ void EnergyWindow::UpdateUiState(bool isShown) {
         const Ref<CurrencyUI> wallet = ui->Get<CurrencyUI>();
         const bool stays = ui->Get<EnergyUI>() || (wallet && wallet->CurrencyType == CurrencyType::Hard);
         stays ? ui->Show(false) : ui->Hide(false);
+        if (wallet && stays) _hudInFront.Raise(wallet->Owner(), Owner());
     }
 }
 

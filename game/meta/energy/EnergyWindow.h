@@ -5,6 +5,7 @@
 #include "engine/time/Task.h"
 #include "engine/tween/Tween.h"
 #include "game/publisher/AdAllowance.h"
+#include "game/ui/hud/HudInFront.h"
 #include "game/ui/widgets/GameComponent.h"
 #include "game/ui/windows/BaseWindow.h"
 
@@ -69,6 +70,7 @@ private:
     Engine::Task HideLater();
 
     Engine::TaskHandle _hiding;
+    HudInFront _hudInFront;  // what there is, and what it is paid with
 };
 
 }  // namespace Zadodir

@@ -317,6 +317,7 @@ TEST_F(OfLevels, AReplayLeavesTheRunningLevelBehind) {
         EXPECT_TRUE(console.Has("Can't use booster 'DoubleIncome' to start level Daybreak,0"));
     }
     EXPECT_EQ(Texts(publisher),
+              "pay_token_change change_token=0\n"
               "um_plus_game_level game_level=1_Daybreak_1 game_status=0\n"
               "level_started level=1_Daybreak_1\n");
     bridge->Owner().Destroy();

@@ -1,0 +1,146 @@
+#include <gtest/gtest.h>
+
+#include "engine/app/Runtime.h"
+#include "engine/platform/Console.h"
+#include "framework/events/EventManager.h"
+#include "game/core/configs/DefsController.h"
+#include "game/core/player/CurrencyController.h"
+#include "game/core/player/CurrencyManager.h"
+#include "game/core/state/TimeController.h"
+#include "game/events/EconomyEvents.h"
+#include "game/meta/energy/EnergyController.h"
+#include "game/meta/energy/EnergyInfo.h"
+#include "game/meta/energy/EnergyManager.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
+#include "tests/support/KilledGame.h"
+#include "tests/support/ShippedKitchen.h"
+
+using namespace Zadodir;
+using Tarvik::TimeDelta;
+
+namespace {
+
+constexpr const char* Config =
+    "<root><energy max_energy='20' add_energy_time='10m' add_energy_amount='1' level_start_cost='5'>"
+    "<energy_package name='Small' energy_amount='3' price='8' ads='true'/>"
+    "<energy_package name='Full' energy_amount='20' price='20'/></energy></root>";
+
+EnergyController& Energy() {
+    return GameState::Instance().EnergyController();
+}
+
+struct OfEnergy : testing::Test, Engine::Referable {
+    TempFolder Folder;
+    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
+    Engine::ConsoleCapture Console;
+    std::string Told;
+
+    void SetUp() override {
+        ShipConfig("Main/DefsConfig", Config);
+        GameState::TryCreate();
+        Tarvik::EventManager::Subscribe<EnergyChanged>(this, &OfEnergy::OnChange);
+    }
+    void OnChange(const EnergyChanged& e) {
+        Told += (e.ChangeAmount < 0 ? "" : "+") + std::to_string(e.ChangeAmount) + "=" +
+                std::to_string(e.Energy) + " ";
+    }
+    static void Pass(int minutes) { GameState::Instance().TimeController().AddMinutes(minutes); }
+    void Have(int amount) {
+        Energy().AddEnergyAmount(amount - Energy().EnergyAmount(), false, false, 0);
+        Told.clear();
+    }
+};
+
+}  // namespace
+
+TEST_F(OfEnergy, ANewPlayerHasAllAndGetsItOnce) {
+    EXPECT_EQ(Energy().EnergyAmount(), 20);
+    Energy().TrySpendEnergy();
+    ASSERT_TRUE(GameState::Instance().Save(true));
+    GameState::Instance().Reload();
+    EXPECT_EQ(Energy().EnergyAmount(), 15);
+    Have(4);
+    Energy().TrySpendEnergy();
+    EXPECT_EQ(Told, "") << "four are not enough for a level";
+    EXPECT_FALSE(Energy().CanStartLevel());
+}
+
+TEST_F(OfEnergy, ComesBackWithTheTimeThatWasMissed) {
+    struct Case {
+        const char* What;
+        int Had, Minutes, Has, NextInMinutes;
+        const char* Told;
+    };
+    for (const Case& c : {Case{"nothing is due", 3, 9, 3, 1, ""},
+                          {"four steps, and the fifth is half done", 3, 45, 7, 5, "+4=7 "},
+                          {"two of four find room", 18, 40, 20, 0, "+4=20 "},
+                          {"a package gave more than the maximum", 25, 10, 25, 0, "+1=25 "},
+                          {"a year away", 0, 525600, 20, 0, "+20=20 "}}) {
+        Have(c.Had);
+        Energy().StartDelivery();
+        Pass(c.Minutes);
+        Energy().CompleteDelivery();
+        EXPECT_EQ(Energy().EnergyAmount(), c.Has) << c.What;
+        EXPECT_EQ(std::lround(Energy().GetDeliveryTimeDelta().Minutes()), c.NextInMinutes) << c.What;
+        EXPECT_EQ(Told, c.Told) << c.What;
+    }
+}
+
+TEST_F(OfEnergy, WithoutEndCostsNothingAndAddsUp) {
+    Have(2);
+    Energy().AddEndlessEnergy(TimeDelta::FromMin(30));
+    Energy().AddEndlessEnergy(TimeDelta::FromMin(30));
+    EXPECT_EQ(std::lround(Energy().GetEndlessEnergyDelta().Minutes()), 60);
+    Told.clear();
+    Energy().TrySpendEnergy();
+    EXPECT_EQ(Told, "");
+    Pass(90);
+    EXPECT_FALSE(Energy().IsEndlessEnergy());
+    // It ended half an hour ago, and nobody has cleared it away yet.
+    Energy().AddEndlessEnergy(TimeDelta::FromMin(10));
+    EXPECT_EQ(std::lround(Energy().GetEndlessEnergyDelta().Minutes()), 10);
+}
+
+TEST_F(OfEnergy, AStepWithoutLengthIsRefused) {
+    ShipConfig("Main/DefsConfig", "<root><energy max_energy='5' add_energy_amount='1'/></root>");
+    GameState::Instance().DefsController().TryRefreshConfig();
+    Have(1);
+    Energy().StartDelivery();
+    Pass(1);
+    Energy().CompleteDelivery();
+    EXPECT_LE(Energy().EnergyAmount(), 5);
+    EXPECT_TRUE(Console.Has("energy"));
+}
+
+// ---- A game that is killed while it buys ---------------------------------------------------------------
+
+// Eight gems for three units; levels take five. What was paid and what was used always match.
+static void BuyForEver(KilledGame& seen) {
+    ShipConfig("Main/DefsConfig", Config);
+    GameState& state = GameState::Instance();
+    state.DefsController().TryRefreshConfig();
+    static Engine::Referable owner;
+    state.ManagerResolver().AddManager(std::make_unique<CurrencyManager>(), &owner);
+    const auto windows = std::make_shared<CommonWindowsHelper>();
+    EnergyManager energy(windows);
+    while (true) {
+        const int32_t gems = state.CurrencyController().GetCurrencyValue(CurrencyType::Hard);
+        const int32_t first = state.CurrencyController().GetCurrencyValue(CurrencyType::Soft);
+        if (first == 0) {  // what there is at the very start
+            const UnsaveGroup together;
+            state.CurrencyController().AddCurrency(CurrencyType::Soft, 1 + Energy().EnergyAmount(), "test");
+            state.CurrencyController().AddCurrency(CurrencyType::Hard, 800000 - gems, "test");
+            state.Save(true);
+            continue;
+        }
+        const int32_t bought = (800000 - gems) / 8 * 3;
+        if (Energy().EnergyAmount() != first - 1 + bought) seen.Fault = 1 + bought;
+        energy.TryBuyPackage(energy.GetEnergyPackage("Small"), false);
+        ++seen.Rounds;
+    }
+}
+
+TEST(AKilledGame, NeitherLosesNorDoublesEnergy) {
+    TempFolder folder("/dev/shm");
+    KilledGame::Repeat(100, folder.Path, BuyForEver);
+}
