@@ -1,6 +1,7 @@
 #include "game/GameConfigs.h"
 
 #include "framework/configs/ConfigsSettings.h"
+#include "game/ads/AdsConfig.h"
 #include "game/core/abtests/AbTestConfig.h"
 #include "game/core/bundles/BundleConfig.h"
 #include "game/core/configs/Configs.h"
@@ -37,7 +38,7 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config<MusicConfig>(settings, Main);
     Config(settings, Main, "PurchasesConfig");
     Config(settings, Main, "InboxConfig");
-    Config(settings, Main, "AdsConfig");
+    Config<AdsConfig>(settings, Main);
     Config(settings, Main, "AnalyticsConfig");
     Config(settings, Main, "VanityItemConfig");
     Config(settings, Main, "BlogConfig");

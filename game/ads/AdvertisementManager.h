@@ -1,13 +1,14 @@
-// Where a scene offers adverts for rewards, and what a watched one is good for.
+// Through this a scene offers adverts: what a placement earns, how many are left, and what happens after one. Whoever has
+// a button shows the publisher's advert first (VelkManager::OnShowAd) and makes its request here once that was watched.
 #pragma once
 
-#include <memory>
-#include <string>
-#include <vector>
-
-#include "engine/data/Enum.h"
-#include "framework/utils/TimeDelta.h"
+#include "framework/logger/Log.h"
+#include "framework/utils/WrapperException.h"
+#include "game/ads/PlacementHandlers.h"
+#include "game/core/basics/GameLogTag.h"
 #include "game/core/state/BaseManager.h"
+#include "game/kitchen/KitchenTypes.h"
+#include "game/meta/rewards/RewardItemInfo.h"
 
 namespace Zadodir {
 
@@ -15,35 +16,50 @@ NAMED_ENUM(AdPlacementType, Energy = 0, DoubleReward = 1, UpgradeSkip = 2, PreLe
            PostLevelBoost = 4, SponsorChest = 5, InterstitialEndOfLevel = 6, TaskWindowReward = 7,
            BlogTaskSkip = 8, BlogTaskGetX2Reward = 9, BlogTaskCooldownSkip = 10)
 
-class IAdPlacementHandler : public Engine::Referable {
-public:
-    virtual void Init() {}
-    virtual void DeInit() {}
-};
-
-// An upgrade on its way comes sooner.
-class UpgradeSkipPlacementHandler final : public IAdPlacementHandler {
-public:
-    bool IsUpgradeSkipFeatureAvailable() const { return false; }  // until adverts have rules of their own
-    void OnUpgradeSkipAdComplete(const std::string& upgradeName, bool success);
-};
-
 class AdvertisementManager final : public BaseManager {
 public:
+    using OnComplete = Engine::Callback<bool>;
+
     AdvertisementManager();
+    void Init();
+    void DeInit() override;
 
-    // Until adverts have rules of their own, each can be shown at any time.
-    bool CanShowAd(AdPlacementType /*type*/) const { return true; }
-    Tarvik::TimeDelta GetRemainingCooldown(AdPlacementType /*type*/) const { return {}; }
+    static const std::string& GetPlacementName(AdPlacementType type);  // in the config
 
-    // For an advert that the player has watched.
+    // ---- What a placement offers
+    bool CanShowAd(AdPlacementType /*type*/) const { return true; }  // the publisher says that
+    bool IsPlacementAvailable(AdPlacementType type) const;
+    int32_t GetRemainingAdCount(AdPlacementType type) const;  // today
+    int32_t GetAdTotalWatchCount(AdPlacementType type) const;
+    int32_t GetCurrentLevel(AdPlacementType type) const;  // how many were watched today
+    Tarvik::TimeDelta GetRemainingCooldown(AdPlacementType type) const;
+    std::vector<RewardItemInfo> GetPlaceReward(AdPlacementType type) const;  // drawn anew each time
+
+    // ---- A booster for the next level
+    bool IsPreLevelAdBoostPlacementAvailable(const LevelId& level) const;
+    BoosterType CurrentPreLevelAdBoost() const;  // None without one
+    bool HasEarnedPreLevelAdBoost(const LevelId& level) const;
+    bool TryShowPreLevelAdBoost(const LevelId& level, const OnComplete& onFinish);
+
+    // ---- After an advert. Each grants what the placement is for, and then answers at once.
+    bool TryShowAd(AdPlacementType type, const OnComplete& onComplete);
+    void TryRequestAd_Energy(const OnComplete& onComplete);
+    void TryRequestReward_PostLevelBoost(const OnComplete& onComplete);
+    bool TryShowInterstitialEndOfLevel(const OnComplete& onComplete);
+    void TryRequestAd_SponsorChest(const OnComplete& onComplete);
+    void TryRequestAd_DoubleReward(int32_t addCurrencyAmount, const OnComplete& onComplete);
     void TryRequestReward_UpgradeSkip(const std::string& upgradeName);
+    void TryRequestAd_TaskWindowReward(const OnComplete& onComplete);
 
     template <class T>
     Engine::Ref<T> GetPlacementHandler() const {
         for (const auto& handler : _placementHandlers)
             if (T* fit = dynamic_cast<T*>(handler.get())) return fit;
-        return {};
+        Tarvik::Log::TraceErrorFormat(
+            GameLogTag::Manager,
+            "AdvertisementManager.GetPlacementHandler: PlacementHandler {0} is not found",
+            Tarvik::ShortTypeName(typeid(T)));
+        return nullptr;
     }
 
 private:

@@ -10,6 +10,10 @@ class AnalyticsControllerState final : public BaseState {};
 class AnalyticsController final : public StateControllerOf<AnalyticsControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
+
+    // When the last two sessions began, in ticks; empty while nobody counts them.
+    std::string PrevSessionDate() const { return {}; }
+    std::string CurrentSessionDate() const { return {}; }
 };
 
 }  // namespace Zadodir

@@ -7,6 +7,7 @@
 #include "game/kitchen/boosters/BoosterWindow.h"
 #include "game/kitchen/boosters/InLevelBoosters.h"
 #include "game/kitchen/boosters/PlaceBoosterViews.h"
+#include "game/kitchen/boosters/PreLevelAdBoostView.h"
 
 namespace Zadodir {
 
@@ -17,7 +18,7 @@ void RegisterKitchenBoostersTypes() {
     ADD_TYPES(SelectableBoosterButton, WindowSelectableBoosterButton, SelectableInLevelBoosterButton,
               BoosterLayout);
     ADD_TYPES(BoostRemainingTimeCounter, WaiterBoostUI, TastyTimeBoostUI, InLevelBoostBarView, BoosterUI);
-    ADD_TYPES(BoosterWindow, BoosterHintWindow, BoosterHintPartView);
+    ADD_TYPES(BoosterWindow, BoosterHintWindow, BoosterHintPartView, PreLevelAdBoostView);
     ADD_TYPES(InstantCookingBoostView, NoOvercookBoostView, WaiterBoostView, DoubleCoinBoostView);
 }
 

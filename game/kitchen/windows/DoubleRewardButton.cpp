@@ -4,7 +4,7 @@
 #include "engine/tween/LookTargets.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
-#include "game/core/player/CurrencyController.h"
+#include "game/ads/AdvertisementManager.h"
 #include "game/core/state/GameState.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/TweenHelper.h"
@@ -54,7 +54,7 @@ void DoubleRewardButton::RefreshTime() {
 
 void DoubleRewardButton::OnButtonClick() {
     auto publisher = VelkManager::Instance();
-    if (_paidOpening == _opening || !publisher) return;
+    if (_paidOpening == _opening || !publisher || !GameState::TryGetManager<AdvertisementManager>()) return;
     if (Adverts().Left() > 0)
         publisher->OnShowAd(AdSlot, {this, [this, opening = _opening, money = _addCurrency] {
                                          OnAdvertWatched(opening, money);
@@ -64,10 +64,11 @@ void DoubleRewardButton::OnButtonClick() {
 
 // The player may have left the window meanwhile, and is paid all the same.
 void DoubleRewardButton::OnAdvertWatched(int32_t opening, int32_t addCurrency) {
-    if (std::exchange(_paidOpening, opening) == opening) return;
+    auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    if (!adverts || std::exchange(_paidOpening, opening) == opening) return;
     {
-        UnsaveGroup changes = GameState::Instance().BeginGroupSave();
-        GameState::Instance().CurrencyController().AddCurrency(CurrencyType::Soft, addCurrency, "ads");
+        UnsaveGroup step;
+        adverts->TryRequestAd_DoubleReward(addCurrency, {});
         Adverts().Use();
     }
     if (opening != _opening) return;

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "framework/events/EventManager.h"
+#include "game/ads/AdvertisementManager.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/state/GameState.h"
@@ -39,6 +40,9 @@ void LoseBoosterWindow::Describe(Engine::Fields<LoseBoosterWindow>& f) {
     f.Value("GiveUpButton", &LoseBoosterWindow::GiveUpButton).Required();
     f.Value("BoosterButtonText", &LoseBoosterWindow::BoosterButtonText).Required();
     f.Value("BoostView", &LoseBoosterWindow::BoostView);
+    f.Value("AdBoosterButton", &LoseBoosterWindow::AdBoosterButton);
+    f.Value("AdBoosterButtonText", &LoseBoosterWindow::AdBoosterButtonText);
+    f.Value("AdCountText", &LoseBoosterWindow::AdCountText);
 }
 
 std::string LoseBoosterWindow::Translate(std::string_view id) {
@@ -63,6 +67,7 @@ void LoseBoosterWindow::InitWindow() {
 
 void LoseBoosterWindow::DeInitWindow() {
     BoosterButton->RemoveAllListeners();
+    if (AdBoosterButton) AdBoosterButton->RemoveAllListeners();
     _hideAction = {};
     _boostShown = TweenHelper::ResetSequence(_boostShown, false);
     ListenToAmount(false);
@@ -79,6 +84,7 @@ void LoseBoosterWindow::SetupByBooster(Zadodir::BoosterType boosterType, const C
     BoosterButton->Owner().SetActive(isOffered);
     SetInteractable(GiveUpButton, true);
     BoosterType = boosterType;
+    SetupAdBooster();
     if (!isOffered) return;
     if (BoostView) BoostView->SetupDefaultView(boosterType);
     RefreshLabel();
@@ -111,6 +117,7 @@ void LoseBoosterWindow::OnBoosterClick(const Callback<>& action) {
         _boosterUsed = true;
         SetInteractable(BoosterButton, false);
         SetInteractable(GiveUpButton, false);
+        if (AdBoosterButton) SetInteractable(AdBoosterButton, false);
         EventManager::Fire(Level_LastChanceBoosterUsed{LimitType, BoosterType});
         ShowUse();
         const char* firstUse = FirstUseKey(BoosterType);
@@ -144,6 +151,67 @@ void LoseBoosterWindow::ListenToAmount(bool listens) {
 }
 void LoseBoosterWindow::OnAmountChanged(const Booster_AmountChanged& e) {
     if (e.BoosterType == BoosterType && BoosterType != Zadodir::BoosterType::None) RefreshLabel();
+}
+
+// ---- For an advert
+
+static constexpr const char* AdSlot = "skin_mfzs";
+static constexpr AdPlacementType PostLevelBoostAd = AdPlacementType::PostLevelBoost;
+
+static BoosterType AdVariantOf(BoosterType type) {
+    if (type == BoosterType::AdditionalTime) return BoosterType::AdTime;
+    return type == BoosterType::AdditionalVisitors ? BoosterType::AdVisitor : BoosterType::None;
+}
+
+void LoseBoosterWindow::SetupAdBooster() {
+    _adWatched = false;
+    if (!AdBoosterButton) return;
+    AdBoosterButton->Owner().SetActive(false);
+    if (AdVariantOf(BoosterType) == Zadodir::BoosterType::None) return;
+    AdBoosterButtonText->SetupText(Translate("Ad.Watch"));
+    SetInteractable(AdBoosterButton, true);
+    AdBoosterButton->RemoveAllAndAddListener({this, &LoseBoosterWindow::OnAdClick});
+    RefreshAdBooster();
+    Adverts().Refresh({this, &LoseBoosterWindow::RefreshAdBooster});
+}
+
+void LoseBoosterWindow::RefreshAdBooster() {
+    if (_adWatched) return;  // and not yet used
+    auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    auto publisher = VelkManager::Instance();
+    AdCountText->SetupText(Adverts().Left());
+    AdBoosterButton->Owner().SetActive(adverts && adverts->CanShowAd(PostLevelBoostAd) && publisher &&
+                                       publisher->CheckAdReady(AdSlot) && Adverts().Left() > 0);
+}
+
+void LoseBoosterWindow::OnAdClick() {
+    RefreshAdBooster();
+    if (AdBoosterButton->Owner().IsActive())
+        VelkManager::Instance()->OnShowAd(AdSlot, {this, &LoseBoosterWindow::OnAdWatched});
+}
+
+// The game goes on when the player is ready for it.
+void LoseBoosterWindow::OnAdWatched() {
+    auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    if (!adverts || _adWatched || _boosterUsed || !Controller()->IsInteractable()) return;
+    auto onComplete = [this](bool success) {
+        if (!success) return;
+        _adWatched = true;
+        Adverts().Use();
+        AdCountText->SetupText(Adverts().Left());
+        AdBoosterButtonText->SetupText(Translate("Ad.Watched"));
+        AdBoosterButton->RemoveAllAndAddListener({this, &LoseBoosterWindow::ApplyAdBooster});
+    };
+    adverts->TryRequestReward_PostLevelBoost({this, onComplete});
+}
+
+void LoseBoosterWindow::ApplyAdBooster() {
+    auto boosters = GameState::TryGetManager<BoosterManager>();
+    if (!boosters || !boosters->UseFreeBooster(AdVariantOf(BoosterType)))
+        return AdBoosterButton->Owner().SetActive(false);
+    _boosterUsed = true;
+    SetInteractable(AdBoosterButton, false);
+    Controller()->Hide();
 }
 
 // ---- What follows when no booster was used

@@ -3,6 +3,7 @@
 
 #include "engine/tween/Tween.h"
 #include "game/kitchen/KitchenTypes.h"
+#include "game/publisher/AdAllowance.h"
 #include "game/ui/windows/BaseWindow.h"
 
 namespace Zadodir {
@@ -24,6 +25,9 @@ public:
     Engine::Ref<ButtonWrapper> BoosterButton, GiveUpButton;
     Engine::Ref<TextWrapper> BoosterButtonText;
     Engine::Ref<BoosterView> BoostView;  // may be absent
+    // A weaker booster for an advert, where there is one; may be absent.
+    Engine::Ref<ButtonWrapper> AdBoosterButton;
+    Engine::Ref<TextWrapper> AdBoosterButtonText, AdCountText;
 
     void InitWindow() override;
     void DeInitWindow() override;
@@ -49,8 +53,16 @@ private:
     void RefreshLabel();
     void ShowUse();
 
+    AdAllowance Adverts() const { return {AdKind::RandomAdBoost, 3}; }  // those of the start window
+    void SetupAdBooster();
+    void RefreshAdBooster();
+    void OnAdClick();
+    void OnAdWatched();
+    void ApplyAdBooster();
+
     Engine::Callback<> _hideAction;
     bool _boosterUsed = false;
+    bool _adWatched = false;
     Engine::Sequence _boostShown;
 };
 

@@ -1,13 +1,15 @@
 #include "game/kitchen/windows/StartLevelWindow.h"
-#include "game/kitchen/boosters/BoosterButtons.h"
 
 #include "engine/tween/Targets.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
+#include "game/ads/AdvertisementManager.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/WindowEvents.h"
+#include "game/kitchen/boosters/BoosterButtons.h"
+#include "game/kitchen/boosters/PreLevelAdBoostView.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/LevelInfo.h"
@@ -61,6 +63,7 @@ void StartLevelWindow::Describe(Engine::Fields<StartLevelWindow>& f) {
     f.Value("ButtonsBack", &StartLevelWindow::ButtonsBack).Required();
     f.Value("WidgetsHolder", &StartLevelWindow::WidgetsHolder);
     f.Value("BoosterLayout", &StartLevelWindow::BoosterLayout).Required();
+    f.Value("PreLevelAdBoostView", &StartLevelWindow::PreLevelAdBoostView);
 }
 
 // ---- Opening
@@ -120,6 +123,7 @@ void StartLevelWindow::Setup() {
     DifficultyGradeViewsGroup->Setup(info);
     BoosterLayout->Init(info);
     if (WidgetsHolder) WidgetsHolder->Init(info);
+    if (PreLevelAdBoostView) PreLevelAdBoostView->Setup(_levelId, {this, &StartLevelWindow::OnBoosterEarned});
     SetupPlayButton();
     PlayButton->RemoveAllAndAddListener({this, &StartLevelWindow::OnTapPlayButton});
     GetEnergyButton->RemoveAllAndAddListener({this, &StartLevelWindow::OnTapPlayButton});
@@ -218,6 +222,11 @@ void StartLevelWindow::DeInit() {
 }
 
 // ---- What the player does
+
+void StartLevelWindow::OnBoosterEarned() {
+    if (auto adverts = GameState::TryGetManager<AdvertisementManager>())
+        BoosterLayout->ForceSelectBooster(adverts->CurrentPreLevelAdBoost(), true);
+}
 
 void StartLevelWindow::OnTapPlayButton() {
     Ref<BaseLevelManager> level = Level();

@@ -17,6 +17,7 @@ namespace Zadodir {
 class BoosterLayout;
 class ButtonWrapper;
 class DifficultyGradeViewsGroup;
+class PreLevelAdBoostView;
 class StartLevelWindowLevelGoalsView;
 class StartLevelWindowWidgetsHolder;
 class TextWrapper;
@@ -39,6 +40,7 @@ public:
     Engine::Ref<Engine::Object> GoalsBack, BoosterBack, ButtonsBack;  // come one after the other
     Engine::Ref<StartLevelWindowWidgetsHolder> WidgetsHolder;
     Engine::Ref<Zadodir::BoosterLayout> BoosterLayout;
+    Engine::Ref<Zadodir::PreLevelAdBoostView> PreLevelAdBoostView;  // may be absent
 
     // The window has its parts in their places.
     Engine::Promise<> AnimationDone;
@@ -62,6 +64,7 @@ private:
     void SetupPlayButton();
     void PlayOpening();
     bool UpgradeActive(const Engine::Ref<UpgradeManager>& upgrades, UpgradesGroup group) const;
+    void OnBoosterEarned();
     void OnTapPlayButton();
     void OnTapUpgrades();
 

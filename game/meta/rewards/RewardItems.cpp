@@ -165,7 +165,8 @@ Promise<Icon> NoAdsRewardItem::Sprite() const {
     return FromAssets([](const RewardAssetsHolder& assets) { return assets.NoAds; });
 }
 bool NoAdsRewardItem::ReceiveReward() {
-    return GameState::Instance().AdvertisementController().ApplyNoAds();
+    GameState::Instance().AdvertisementController().ApplyNoAds();
+    return true;
 }
 
 Promise<Icon> BlogXpRewardItem::Sprite() const {

@@ -10,6 +10,9 @@ class PurchasesControllerState final : public BaseState {};
 class PurchasesController final : public StateControllerOf<PurchasesControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
+
+    bool IsPayer() const { return false; }
+    float TotalMoneySpent() const { return 0; }
 };
 
 }  // namespace Zadodir

@@ -40,8 +40,9 @@ void SceneStarter::DeInit() {
 }
 
 void SceneStarter::InitManagers() {
-    AddManager<AdvertisementManager>();
+    AdvertisementManager& adverts = AddManager<AdvertisementManager>();
     AddManager<UiManager>();
+    adverts.Init();
 }
 
 void SceneStarter::SetupDevice() {

@@ -1,0 +1,354 @@
+#include "game/ads/AdvertisementController.h"
+
+#include "framework/configs/IConfigsLoader.h"
+#include "framework/events/EventManager.h"
+#include "game/ads/AdsConfig.h"
+#include "game/ads/IAdvertisementProvider.h"
+#include "game/analytics/AnalyticsController.h"
+#include "game/core/configs/DefsController.h"
+#include "game/core/device/NetworkController.h"
+#include "game/core/player/GeoInformationController.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/state/GameState.h"
+#include "game/core/state/TimeController.h"
+#include "game/events/ShopEvents.h"
+#include "game/kitchen/boosters/BoostersController.h"
+#include "game/kitchen/level/LevelInfo.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/shop/PurchasesController.h"
+
+namespace Zadodir {
+
+using Engine::DateTime;
+using Tarvik::EventManager;
+using Tarvik::TimeDelta;
+
+// ---- The day -----------------------------------------------------------------------------------------
+
+void AdSessionInfo::Describe(Engine::Fields<AdSessionInfo>& f) {
+    f.Value("AdWatchCount", &AdSessionInfo::AdWatchCount);
+    f.Value("LastWatchTime", &AdSessionInfo::LastWatchTime);
+    f.Value("LastWatchLevel", &AdSessionInfo::LastWatchLevel);
+}
+
+template <class T>
+static T In(const Engine::OrderedMap<std::string, T>& map, const std::string& name) {
+    const T* value = map.Find(name);
+    return value ? *value : T();
+}
+
+int32_t AdSessionInfo::GetWatchCount(const std::string& placement) const {
+    return In(AdWatchCount, placement);
+}
+DateTime AdSessionInfo::GetLastWatchTime(const std::string& placement) const {
+    return In(LastWatchTime, placement);
+}
+
+bool AdSessionInfo::IsPlacementCapped(const std::string& placement, int32_t dailyLimit, DateTime now,
+                                      TimeDelta interval) const {
+    const int32_t watched = GetWatchCount(placement);
+    if (placement.empty() || watched <= 0) return false;
+    if (watched >= dailyLimit) return true;
+    const DateTime* last = LastWatchTime.Find(placement);
+    return !last || now - *last < interval.Span;
+}
+
+bool AdSessionInfo::CheckLevelsPerImpression(const std::string& placement, int32_t completedLevels,
+                                             int32_t levelsPerImpression) const {
+    const int32_t* last = LastWatchLevel.Find(placement);
+    return levelsPerImpression <= 0 || !last || completedLevels - *last > levelsPerImpression;
+}
+
+void AdvertisementControllerState::Describe(Engine::Fields<AdvertisementControllerState>& f) {
+    f.Base<BaseState>();
+    f.Value("NextRefreshTime", &AdvertisementControllerState::NextRefreshTime);
+    f.Value("SponsorAdUnlockedTime", &AdvertisementControllerState::SponsorAdUnlockedTime);
+    f.Value("TotalAdWatchedCount", &AdvertisementControllerState::TotalAdWatchedCount);
+    f.Value("DayInfo", &AdvertisementControllerState::DayInfo);
+    f.Value("NoAds", &AdvertisementControllerState::NoAds);
+    f.Value("AdSystemState", &AdvertisementControllerState::AdSystemState);
+    f.Value("IsUserPropertiesMigrated", &AdvertisementControllerState::IsUserPropertiesMigrated);
+}
+
+void AdvertisementControllerLocalState::Describe(Engine::Fields<AdvertisementControllerLocalState>& f) {
+    f.Base<BaseState>();
+    f.Value("TaskRewardItemState", &AdvertisementControllerLocalState::TaskRewardItemState);
+}
+
+// ---- The controller's life ---------------------------------------------------------------------------
+
+AdvertisementController::AdvertisementController(GameState& owner)
+    : StateControllerOf(owner),
+      _updater({this, &AdvertisementController::UpdateState}, UpdateInterval, true) {}
+AdvertisementController::~AdvertisementController() = default;
+
+void AdvertisementController::Init() {
+    StateControllerOf::Init();
+    TryRefreshConfig();
+}
+
+void AdvertisementController::TryRefreshConfig() {
+    StateControllerOf::TryRefreshConfig();
+    if (!Tarvik::IConfigsLoader::Exists()) return;
+    if (auto config = Tarvik::IConfigsLoader::Current().GetLatest<AdsConfig>()) _config = config;
+}
+
+void AdvertisementController::PostLoad() {
+    StateControllerOf::PostLoad();
+    _updater.Start();
+    _daysSinceLastPlayed = CountDaysSinceLastPlayed();
+}
+
+void AdvertisementController::Reset() {
+    StateControllerOf::Reset();
+    UseProvider(nullptr);
+    _updater.Stop();
+    EventManager::Unsubscribe<AdvertisementWatched>(this, &AdvertisementController::OnAdShown);
+}
+
+void AdvertisementController::OnAppFocus(bool inFocus) {
+    StateControllerOf::OnAppFocus(inFocus);
+    if (inFocus) UpdateState();
+}
+
+void AdvertisementController::OnAppPause(bool inPause) {
+    StateControllerOf::OnAppPause(inPause);
+    if (_provider) _provider->OnAppPause(inPause);
+}
+
+DateTime AdvertisementController::Now() const {
+    return Owner().TimeController().InterpolatedTime();
+}
+int32_t AdvertisementController::CompletedLevels() const {
+    return Owner().ProgressController().TotalCompletedLevelsCount();
+}
+
+int32_t AdvertisementController::CountDaysSinceLastPlayed() const {
+    const AnalyticsController& sessions = Owner().AnalyticsController();
+    int64_t previous = 0, current = 0;
+    const bool areKnown = Engine::TryParse(sessions.PrevSessionDate(), previous) &&
+                          Engine::TryParse(sessions.CurrentSessionDate(), current);
+    return areKnown ? static_cast<int32_t>((current - previous) / Engine::TicksPerDay) : 0;
+}
+
+void AdvertisementController::UpdateState() {
+    if (!Owner().TimeController().IsAvailable()) return;
+    if (State->NextRefreshTime != DateTime()) {
+        if (Now() <= State->NextRefreshTime) return;
+        State->DayInfo = {};
+        OnResetDayInfo.Fire();
+    }
+    State->NextRefreshTime = Now() + Engine::TicksPerDay;
+    Owner().Save(false);
+}
+
+// ---- What may be shown -------------------------------------------------------------------------------
+
+const PlacementInfo* AdvertisementController::Placement(const std::string& name) const {
+    return _config ? _config->GetPlacement(name) : nullptr;
+}
+
+bool AdvertisementController::IsAdSystemEnabled() const {
+    return Owner().DefsController().FeaturesInfo().AdSystem;
+}
+
+bool AdvertisementController::AdvertisementAvailable() const {
+    if (!Owner().DefsController().FeaturesInfo().Advertisement) return false;
+    if (!_provider || !_provider->IsInitialized()) return false;
+    return IsAdSystemEnabled() || Owner().NetworkController().IsAvailable();
+}
+
+bool AdvertisementController::IsPlacementAvailable(const std::string& name) const {
+    const PlacementInfo* info = Placement(name);
+    return info && IsPlacementAvailable(*info);
+}
+
+static bool Holds(const std::optional<ConditionalValue>& condition, int32_t value) {
+    return !condition || condition->CheckValue(value);
+}
+
+bool AdvertisementController::IsPlacementAvailable(const PlacementInfo& info) const {
+    const bool isTested = info.Type == AdType::Interstitial && InterstitialsTestMode;
+    const PurchasesController& purchases = Owner().PurchasesController();
+    return AdvertisementAvailable() && (info.Enabled || isTested) &&
+           Holds(info.ProgressLevel, Owner().ProgressController().FinishedLevelsCount()) &&
+           (!purchases.IsPayer() || info.ShowForPayers) &&
+           (isTested || info.CountryInfo.IsAllowed(Owner().GeoInformationController().UserCountryCode())) &&
+           Holds(info.PlayerBookings, static_cast<int32_t>(purchases.TotalMoneySpent())) &&
+           Holds(info.DaysSinceLastPlayed, _daysSinceLastPlayed);
+}
+
+bool AdvertisementController::CanShowAd(AdType, const std::string& name) const {
+    const PlacementInfo* info = Placement(name);
+    if (!info || !IsPlacementAvailable(*info)) return false;
+    const AdSessionInfo& day = State->DayInfo;
+    const TimeDelta interval = info->GetInterval(day.GetWatchCount(name) - 1);
+    return !day.IsPlacementCapped(name, info->DailyLimit, Now(), interval) &&
+           day.CheckLevelsPerImpression(name, CompletedLevels(), info->LevelsPerImpression);
+}
+
+int32_t AdvertisementController::GetRemainingAdCount(const std::string& name) const {
+    const PlacementInfo* info = Placement(name);
+    const int32_t limit = info ? std::max(info->DailyLimit, 0) : 0;
+    return std::clamp(limit - GetPlacementDailyWatchCount(name), 0, limit);
+}
+int32_t AdvertisementController::GetPlacementDailyWatchCount(const std::string& name) const {
+    return State->DayInfo.GetWatchCount(name);
+}
+int32_t AdvertisementController::GetPlacementTotalWatchCount(const std::string& name) const {
+    return In(State->TotalAdWatchedCount, name);
+}
+
+// What the player sees: until the next advert, which may be the first one of the next day.
+TimeDelta AdvertisementController::GetRemainingCooldown(const std::string& name) const {
+    const PlacementInfo* info = Placement(name);
+    if (!info) return {};
+    const AdSessionInfo& day = State->DayInfo;
+    const DateTime refresh = State->NextRefreshTime;
+    const DateTime next = day.GetLastWatchTime(name) + info->GetInterval(day.GetWatchCount(name)).Span;
+    const DateTime end = next <= refresh && GetRemainingAdCount(name) > 0 ? next : refresh;
+    return TimeDelta::FromSpan(std::max<int64_t>(end - Now(), 0));
+}
+
+AdvertisementController::Rewards AdvertisementController::GetPlacementReward(const std::string& name,
+                                                                             int32_t level) const {
+    const PlacementInfo* info = Placement(name);
+    if (!info || info->Rewards.empty()) return {};
+    if (level == -1) level = GetPlacementDailyWatchCount(name);
+    const auto last = static_cast<int32_t>(info->Rewards.size()) - 1;
+    return info->Rewards[std::clamp(level, 0, last)].GetRewards();
+}
+
+bool AdvertisementController::IsPreLevelAdBoostAvailable(const std::string& name, LevelTarget target,
+                                                         DifficultyGrade difficulty,
+                                                         LevelHandlerType levelType, int32_t attempts) const {
+    return CanShowAd(AdType::Rewarded, name) && IsPlacementAvailable(name) &&
+           _config->PreLevelBoostInfo.IsLevelSupported(target, difficulty, levelType, attempts) &&
+           !PreLevelBoosters(target).empty() && !Owner().BoostersController().IsAnyEndlessBoosterActive();
+}
+
+void AdvertisementController::TrySetSponsorAdUnlockedTime(const std::string& name) {
+    const PlacementInfo* info = Placement(name);
+    if (!info || State->SponsorAdUnlockedTime != DateTime()) return;
+    if (!Holds(info->ProgressLevel, Owner().ProgressController().FinishedLevelsCount())) return;
+    State->SponsorAdUnlockedTime = Now();
+    Owner().Save(false);
+}
+
+void AdvertisementController::SetTaskRewardItemState(Zadodir::TaskRewardItemState state) {
+    LocalState->TaskRewardItemState = state;
+    Owner().Save(false);
+}
+
+void AdvertisementController::ApplyNoAds() {
+    State->NoAds = true;
+    Owner().Save(true);
+}
+
+void AdvertisementController::SaveAdSystemState(std::string json) {
+    State->AdSystemState = std::move(json);
+    Owner().Save(true);
+}
+
+// ---- What was watched --------------------------------------------------------------------------------
+
+void AdvertisementController::OnAdShown(const AdvertisementWatched& e) {
+    if (!e.Source.empty()) {
+        ++State->TotalAdWatchedCount[e.Source];
+        ++State->DayInfo.AdWatchCount[e.Source];
+        State->DayInfo.LastWatchTime.Set(e.Source, Now());
+        State->DayInfo.LastWatchLevel.Set(e.Source, CompletedLevels());
+    }
+    Owner().Save(false);
+}
+
+int32_t AdvertisementController::TotalAdWatchedCount() const {
+    int32_t total = 0;
+    for (const auto& [name, count] : State->TotalAdWatchedCount) total += count;
+    return total;
+}
+
+int32_t AdvertisementController::TotalAdInterstitialWatchedCount() const {
+    int32_t total = 0;
+    for (const auto& [name, count] : State->TotalAdWatchedCount)
+        if (const PlacementInfo* info = Placement(name); info && info->Type == AdType::Interstitial)
+            total += count;
+    return total;
+}
+
+// ---- Showing -----------------------------------------------------------------------------------------
+
+void AdvertisementController::TryCreateAdvertisementProvider() {
+    if (_provider) return;
+    UseProvider(std::make_unique<PublisherAdvertisementProvider>());
+    EventManager::Subscribe<AdvertisementWatched>(this, &AdvertisementController::OnAdShown);
+}
+
+void AdvertisementController::UseProvider(Provider provider) {
+    if (_provider) _provider->Destroy();
+    _provider = std::move(provider);
+    if (_provider) _provider->Init(_config);
+}
+
+void AdvertisementController::TryLoadInterstitial() {
+    if (!_config || !_provider || State->NoAds || _provider->IsInterstitialReady()) return;
+    _provider->LoadInterstitial();
+    IsLoadInterstitialCalled = true;
+}
+
+void AdvertisementController::ResetAdCallbacks() {
+    if (_provider) _provider->ClearState();
+}
+
+bool AdvertisementController::TryShowPreLevelBoosterAd(const std::string& name, const LevelId& level,
+                                                       const LevelInfo& levelInfo,
+                                                       const Engine::Callback<bool>& rewardFinishCallback) {
+    const PlacementInfo* info = Placement(name);
+    const LevelTarget target = levelInfo.TargetInfo ? levelInfo.TargetInfo->Type : LevelTarget::Unknown;
+    if (!info || !_provider ||
+        !IsPreLevelAdBoostAvailable(name, target, levelInfo.DifficultyGrade, level.LevelType,
+                                    Owner().ProgressController().GetLevelTryCount(level)))
+        return false;
+    if (info->SkipNextInterstitial) _skipNextInterstitial = true;
+    // The booster is given right now, so nobody waits for this advert's end and gives another one then.
+    _provider->ShowAd(info->Type, {}, name, {});
+    GivePreLevelBooster(level, target);
+    rewardFinishCallback(true);
+    return true;
+}
+
+// One that the player doesn't know yet would be of no use.
+std::vector<WeightedRewardItemInfo> AdvertisementController::PreLevelBoosters(LevelTarget target) const {
+    const std::vector<LevelTypeRewardPool>& pools = _config->PreLevelBoostInfo.LevelTypeRewards;
+    if (pools.empty()) return {};
+    auto pool = std::ranges::find(pools, target, &LevelTypeRewardPool::LevelType);
+    std::vector<WeightedRewardItemInfo> boosters = (pool == pools.end() ? pools.front() : *pool).Rewards;
+    std::erase_if(boosters, [this](const RewardItemInfo& reward) {
+        return reward.Type != RewardItemType::Booster ||
+               !Owner().BoostersController().IsBoosterUnlocked(Engine::ReadEnum<BoosterType>(reward.Name));
+    });
+    return boosters;
+}
+
+void AdvertisementController::GivePreLevelBooster(const LevelId& level, LevelTarget target) {
+    BoostersController& boosters = Owner().BoostersController();
+    const RewardItemInfo previous{Engine::EnumName(boosters.PreviousAdBoosterType), RewardItemType::Booster};
+    const std::vector<WeightedRewardItemInfo> pool = PreLevelBoosters(target);
+    if (const RewardItemInfo* drawn = SingleRewardPool::GetRandomReward(pool, {previous}))
+        boosters.SetPreLevelAdBooster(Engine::ReadEnum<BoosterType>(drawn->Name), level);
+}
+
+bool AdvertisementController::TryShowAd(const std::string& name,
+                                        const Engine::Callback<const std::string&, bool>& onFinish) {
+    const PlacementInfo* info = Placement(name);
+    if (!info || !CanShowAd(info->Type, name)) return false;
+    if (info->Type == AdType::Interstitial && std::exchange(_skipNextInterstitial, false)) return false;
+    if (!_provider) return false;
+    if (info->SkipNextInterstitial) _skipNextInterstitial = true;
+    _provider->ShowAd(
+        info->Type, onFinish, name,
+        Owner().RewardsController().ConvertRewardInfosToRewardItems(GetPlacementReward(name, -1), "ads"));
+    return true;
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,204 @@
+#include "engine/platform/Console.h"
+#include "engine/platform/Json.h"
+#include "framework/events/EventManager.h"
+#include "game/ads/AdType.h"
+#include "game/ads/AdvertisementManager.h"
+#include "game/ads/IAdvertisementProvider.h"
+#include "game/core/player/CurrencyController.h"
+#include "game/core/state/TimeController.h"
+#include "game/events/ShopEvents.h"
+#include "game/kitchen/boosters/BoostersController.h"
+#include "game/kitchen/boosters/PreLevelAdBoostView.h"
+#include "game/publisher/VelkManager.h"
+#include "services/publisher/LocalPublisher.h"
+#include "tests/support/RestaurantGame.h"
+
+using namespace Zadodir;
+using enum BoosterType;
+using Tarvik::EventManager;
+using Tarvik::TimeDelta;
+
+namespace {
+
+constexpr const char* Placements = R"(
+<root>
+  <pre_level_boost available_targets='like, dish, gold' available_difficulties='Normal' available_level_types='Normal'>
+    <level_pools>
+      <pool level_type='money'><reward name='Soft' type='Currency' value='1'/></pool>
+      <pool level_type='dish'>
+        <reward name='InstantCooking' type='Booster' value='1' weight='1000'/>
+        <reward name='NoOvercook' type='Booster' value='1'/>
+      </pool>
+    </level_pools>
+  </pre_level_boost>
+  <placements>
+    <placement name='pre_level_boost' enabled='true' daily_limit='3'/>
+    <placement name='double_reward' enabled='true' daily_limit='9'>
+      <rewards><pool><reward name='Hard' type='Currency' value='2'/></pool></rewards>
+    </placement>
+    <placement name='reward_chest' enabled='true' daily_limit='3'>
+      <intervals><interval time='5m'/><interval time='10m'/></intervals>
+      <rewards>
+        <pool><reward name='Soft' type='Currency' value='10'/></pool>
+        <pool reward_count='2'><reward name='Soft' type='Currency' value='20'/><reward name='Hard' type='Currency' value='1'/></pool>
+      </rewards>
+    </placement>
+    <placement name='off' daily_limit='3'/>
+    <placement name='later' enabled='true' daily_limit='3'><progress_level condition='Greater' value='3'/></placement>
+    <placement name='abroad' enabled='true' daily_limit='3' country='DE,US'/>
+    <placement name='home' enabled='true' daily_limit='3' country='!DE'/>
+    <placement name='spender' enabled='true' daily_limit='3'><player_bookings condition='GreaterEquals' value='5'/></placement>
+    <placement name='returner' enabled='true' daily_limit='3'><days_since_last_played condition='Equal' value='0'/></placement>
+  </placements>
+</root>)";
+
+struct OfAdverts : RestaurantGame {
+    Services::LocalPublisher Publisher;
+
+    void SetUp() override {
+        Configs = {
+            {"Configs/Main/DefsConfig.xml",
+             "<root><features advertisement='true'/><restaurant name='Daybreak'/><boosters>"
+             "<booster type='NoOvercook'/><booster type='InstantCooking' open_level='9'/></boosters></root>"},
+            {"Configs/Main/AdsConfig.xml", Placements}};
+        OpenRoom("Chair",
+                 "Offer size=300,100 + Image + Button + ButtonWrapper + PreLevelAdBoostView "
+                 "GetBoostButton=Offer BoostButtonText=Words\n  Words + Text + TextWrapper");
+        Run(0.1f);
+    }
+
+    static AdvertisementController& Rules() { return GameState::Instance().AdvertisementController(); }
+    static AdvertisementManager& Adverts() { return *GameState::TryGetManager<AdvertisementManager>(); }
+    static BoostersController& Boosters() { return GameState::Instance().BoostersController(); }
+    static int32_t Money(CurrencyType type) {
+        return GameState::Instance().CurrencyController().GetCurrencyValue(type);
+    }
+    void Wait(int minutes) {
+        GameState::Instance().TimeController().AddMinutes(minutes);
+        Game.Frame(0.02f);
+    }
+    static void Watch(const char* placement) {
+        EventManager::Fire(
+            AdvertisementWatched{placement, AdType::Rewarded, Engine::Json::NewObject(), false});
+    }
+};
+
+}  // namespace
+
+TEST_F(OfAdverts, AreOfferedToWhomTheyAreFor) {
+    for (const auto& [name, isOffered] : {std::pair("reward_chest", true),
+                                          {"off", false},
+                                          {"later", false},
+                                          {"abroad", false},
+                                          {"home", true},
+                                          {"spender", false},
+                                          {"returner", true},
+                                          {"unheard of", false},
+                                          {"", false}})
+        EXPECT_EQ(Rules().IsPlacementAvailable(name), isOffered) << name;
+    EXPECT_TRUE(Rules().GetPlacementReward("off", -1).empty());
+    Rules().UseProvider(nullptr);
+    EXPECT_FALSE(Rules().IsPlacementAvailable("home")) << "nobody shows any";
+}
+
+TEST_F(OfAdverts, TakeLongerEachTimeUntilTheNextDay) {
+    constexpr auto chest = AdPlacementType::SponsorChest;
+    const auto canShow = [] { return Rules().CanShowAd(AdType::Rewarded, "reward_chest"); };
+    const auto minutes = [] { return std::lround(Adverts().GetRemainingCooldown(chest).Minutes()); };
+    EXPECT_TRUE(canShow());
+    EXPECT_EQ(minutes(), 0);
+    EXPECT_EQ(Adverts().GetPlaceReward(chest).size(), 1u);
+
+    Watch("reward_chest");
+    EXPECT_EQ(minutes(), 10);
+    EXPECT_EQ(Adverts().GetPlaceReward(chest).size(), 2u);
+    Wait(4);
+    EXPECT_FALSE(canShow());
+    Wait(2);
+    EXPECT_TRUE(canShow());
+    Watch("reward_chest"), Watch("reward_chest");
+    EXPECT_EQ(Adverts().GetRemainingAdCount(chest), 0);
+    Wait(60);
+    EXPECT_FALSE(canShow());
+    EXPECT_EQ(minutes(), 24 * 60 - 66);
+
+    GameState::Instance().Save(true);
+    GameState::Instance().Reload();
+    Rules().TryCreateAdvertisementProvider();
+    Game.Frame(0.02f);
+    EXPECT_FALSE(canShow()) << "the game was closed and opened again";
+    Wait(24 * 60);
+    Rules().UpdateState();
+    EXPECT_TRUE(canShow());
+    EXPECT_EQ(Rules().GetPlacementDailyWatchCount("reward_chest"), 0);
+    EXPECT_EQ(Rules().GetPlacementTotalWatchCount("reward_chest"), 3);
+}
+
+TEST(AdvertRules, CountLevelsAndAttempts) {
+    AdSessionInfo day;
+    EXPECT_TRUE(day.CheckLevelsPerImpression("end", 0, 2));
+    day.LastWatchLevel.Set("end", 10);
+    EXPECT_FALSE(day.CheckLevelsPerImpression("end", 12, 2));
+    EXPECT_TRUE(day.CheckLevelsPerImpression("end", 13, 2));
+    EXPECT_TRUE(day.CheckLevelsPerImpression("end", 10, 0));
+}
+
+TEST_F(OfAdverts, PayTheCoinsTogetherWithWhatThePlacementAdds) {
+    bool isDone = false;
+    Adverts().TryRequestAd_DoubleReward(70, {this, [&isDone](bool success) { isDone = success; }});
+    EXPECT_TRUE(isDone);
+    EXPECT_EQ(Money(CurrencyType::Soft), 70);
+    EXPECT_EQ(Money(CurrencyType::Hard), 2);
+}
+
+TEST_F(OfAdverts, TheTasksGiftDrawsAttentionAndIsRemembered) {
+    using enum TaskRewardItemState;
+    auto gift = Adverts().GetPlacementHandler<TaskWindowRewardPlacementHandler>();
+    EXPECT_TRUE(gift->IsPreAttention());
+    int changes = 0;
+    gift->OnChangeTaskRewardItemState.Subscribe(this, [&changes] { ++changes; });
+    gift->OnTaskCardAdItemSetup();
+    gift->OnTaskCardAdItemSetup();
+    Run(1.5f);
+    EXPECT_TRUE(gift->IsAttention());
+    EXPECT_EQ(changes, 1);
+    gift->ChangeTaskRewardItemState(None);
+    Run(1.1f);
+    EXPECT_TRUE(gift->IsPreAttention()) << "the next one";
+}
+
+// The advert's answer comes twice, and after a hasty second tap twice again.
+TEST_F(OfAdverts, GiveOneBoosterThatThePlayerKnows) {
+    {
+        Engine::ConsoleCapture withoutFirstScene;
+        Engine::Object::Create("Publisher")->Add<VelkManager>();
+    }
+    const LevelId level("Daybreak", 0);
+    auto offer = Find("Offer")->Get<PreLevelAdBoostView>();
+    int earned = 0;
+    const auto setup = [&] {
+        offer->Setup(level, {this, [&earned] { ++earned; }});
+        Run(0.1f);
+    };
+    setup();
+    EXPECT_FALSE(offer->ActiveInHierarchy()) << "the player has no use for any booster yet";
+
+    Boosters().UpdateUnlocks();
+    setup();
+    ASSERT_TRUE(offer->ActiveInHierarchy());
+    Publisher.Answers = Services::LocalPublisher::Mood::Failing;
+    Tap("Offer");
+    Run(0.1f);
+    EXPECT_EQ(earned, 0);
+
+    Publisher.Answers = Services::LocalPublisher::Mood::Fine;
+    Publisher.AnswerCount = 2;
+    Publisher.Delay = 0.5f;
+    Tap("Offer"), Tap("Offer");
+    Run(1);
+    EXPECT_EQ(earned, 1);
+    EXPECT_EQ(Boosters().AvailablePreLevelAdBooster(), NoOvercook);
+    EXPECT_TRUE(Adverts().HasEarnedPreLevelAdBoost(level));
+    EXPECT_FALSE(offer->ActiveInHierarchy());
+    EXPECT_EQ(VelkManager::Instance()->BrainCloudData.RandomAdBoostAdCount, 2);
+}
