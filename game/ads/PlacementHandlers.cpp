@@ -8,6 +8,7 @@
 #include "game/events/UpgradeEvents.h"
 #include "game/events/WindowEvents.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "game/meta/upgrades/UpgradeManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/tutorial/TutorialsManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -98,6 +99,10 @@ bool UpgradeSkipPlacementHandler::IsUpgradeSkipFeatureAvailable() const {
 }
 
 void UpgradeSkipPlacementHandler::OnUpgradeSkipAdComplete(const std::string& upgradeName, bool success) {
+    if (const auto upgrades = GameState::TryGetManager<UpgradeManager>(); success && upgrades) {
+        UnsaveGroup step;
+        upgrades->AdSpeedupOrCompleteDelivery(upgradeName);
+    }
     EventManager::Fire(Upgrade_SkipAdComplete{upgradeName, success});
 }
 

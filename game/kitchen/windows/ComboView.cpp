@@ -5,6 +5,7 @@
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
 #include "game/events/KitchenEvents.h"
+#include "game/events/LevelEvents.h"
 #include "game/kitchen/level/ComboManager.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/ui/hud/TweenHelper.h"
@@ -26,6 +27,7 @@ void ComboView::Describe(Fields<ComboView>& f) {
 void ComboView::Created() {
     EventManager::Subscribe<Combo_StepChanged>(this, &ComboView::OnStepChanged);
     EventManager::Subscribe<OnPauseChanged>(this, &ComboView::OnPause);
+    EventManager::Subscribe<LevelFinished>(this, &ComboView::OnLevelFinished);
 }
 
 void ComboView::Init(CommonKitchenStarter&) {
@@ -54,6 +56,13 @@ void ComboView::OnStepChanged(const Combo_StepChanged& e) {
     UpdateFire();
     UpdateScale(false);
     if (e.Step >= 0) SetupBar(e.Step, e.Cooldown);
+}
+
+// A window over the kitchen would hold its cooldown, and it for good.
+void ComboView::OnLevelFinished() {
+    _currentStep = -1;
+    UpdateFire();
+    UpdateScale(false);
 }
 
 // ---- The time that is left

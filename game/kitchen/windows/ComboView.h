@@ -32,6 +32,7 @@ public:
 
 private:
     void OnStepChanged(const Combo_StepChanged& e);
+    void OnLevelFinished();
     void OnPause(const OnPauseChanged& e);
     void SetupBar(int step, float cooldown);
     void PlayText();

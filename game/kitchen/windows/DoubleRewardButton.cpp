@@ -28,28 +28,20 @@ void DoubleRewardButton::Setup(int32_t addCurrency, const Engine::Callback<bool>
     _addCurrency = addCurrency;
     _onFinishAction = onFinish;
     RewardButton->RemoveAllAndAddListener({this, &DoubleRewardButton::OnButtonClick});
-    RewardButton->Owner().SetActive(false);  // until the adverts are known
     ParticleEffect->Owner().SetActive(false);
     FadeGroup->SetAlpha(1);
-    RefreshTime();
-    RefreshCount();
+    ShowAdverts();
+    Adverts().Refresh({this, &DoubleRewardButton::ShowAdverts});
 }
 
 void DoubleRewardButton::SetInteractable(bool can) {
     RewardButton->Button()->SetInteractable(can);
 }
 
-void DoubleRewardButton::RefreshCount() {
+void DoubleRewardButton::ShowAdverts() {
+    auto publisher = VelkManager::Instance();
     Count->SetupText(Adverts().Left());
-}
-
-void DoubleRewardButton::RefreshTime() {
-    Adverts().Refresh({this, [this] {
-                           auto publisher = VelkManager::Instance();
-                           RefreshCount();
-                           RewardButton->Owner().SetActive(publisher && publisher->CheckAdReady(AdSlot) &&
-                                                           Adverts().Left() > 0);
-                       }});
+    RewardButton->Owner().SetActive(publisher && publisher->CheckAdReady(AdSlot) && Adverts().Left() > 0);
 }
 
 void DoubleRewardButton::OnButtonClick() {
@@ -72,8 +64,8 @@ void DoubleRewardButton::OnAdvertWatched(int32_t opening, int32_t addCurrency) {
         Adverts().Use();
     }
     if (opening != _opening) return;
+    Count->SetupText(Adverts().Left());
     OnRewardClosed(true);
-    RefreshCount();
 }
 
 void DoubleRewardButton::OnRewardClosed(bool success) {

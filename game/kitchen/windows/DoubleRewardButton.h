@@ -32,8 +32,7 @@ public:
 
 private:
     AdAllowance Adverts() const { return {AdKind::Double, AdCount}; }
-    void RefreshCount();
-    void RefreshTime();
+    void ShowAdverts();  // as many as are known to be left
     void OnButtonClick();
     void OnAdvertWatched(int32_t opening, int32_t addCurrency);
     void OnRewardClosed(bool success);

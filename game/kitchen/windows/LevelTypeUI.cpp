@@ -27,6 +27,7 @@ void LevelTypeUI::Init(CommonKitchenStarter&) {
     _view = Owner().GetBelow<Zadodir::LevelTypeView>(Inactive::Include);
     if (_view) _view->SetupSpriteByType(_type);
     Tarvik::EventManager::Subscribe<LevelTypeProgress>(this, &LevelTypeUI::OnProgress);
+    Tarvik::EventManager::Subscribe<LevelFinished>(this, &LevelTypeUI::OnLevelFinished);
     process->UpdateTypeProgress();
 }
 
@@ -35,9 +36,13 @@ void LevelTypeUI::OnProgress(const LevelTypeProgress& e) {
     if (_text) _text->SetupText(e.InfoToDisplay);
     Slider->SetFill(e.MaxValue > 0 ? Engine::Clamp01(e.CurValue / e.MaxValue) : 0);
     if (_type != LevelType::Time) return;
-    for (const Engine::Ref<Engine::Object>& sign : CloseToEnd)
-        if (sign) sign->SetActive(e.CloseToEnd);
+    ShowCloseToEnd(e.CloseToEnd);
     if (e.CloseToEnd && !_pulse.IsAlive()) PulseIcon();
+}
+
+void LevelTypeUI::ShowCloseToEnd(bool isClose) {
+    for (const Engine::Ref<Engine::Object>& sign : CloseToEnd)
+        if (sign) sign->SetActive(isClose);
 }
 
 void LevelTypeUI::PulseIcon() {

@@ -33,6 +33,8 @@ public:
 
 private:
     void OnProgress(const LevelTypeProgress& e);
+    void OnLevelFinished() { ShowCloseToEnd(false); }
+    void ShowCloseToEnd(bool isClose);
     void PulseIcon();
 
     LevelType _type = LevelType::Unknown;

@@ -242,7 +242,7 @@ void LoseLastChanceWindow::Describe(Engine::Fields<LoseLastChanceWindow>& f) {
     f.Value("TargetBar", &LoseLastChanceWindow::TargetBar).Required();
     f.Value("BrokenLimit", &LoseLastChanceWindow::BrokenLimit).Required();
     f.Value("RunOut", &LoseLastChanceWindow::RunOut).Required();
-    f.Value("BoosterAmount", &LoseLastChanceWindow::BoosterAmount);
+    f.Value("FullBoosterAmountView", &LoseLastChanceWindow::FullBoosterAmountView);
     f.Value("DifficultyGradeViewsGroup", &LoseLastChanceWindow::DifficultyGradeViewsGroup);
 }
 
@@ -275,7 +275,7 @@ void LoseLastChanceWindow::DeInitWindow() {
 
 void LoseLastChanceWindow::SetupByBooster(Zadodir::BoosterType boosterType, const Callback<>& action) {
     LoseBoosterWindow::SetupByBooster(boosterType, action);
-    if (BoosterAmount) BoosterAmount->InitView(boosterType);
+    if (FullBoosterAmountView) FullBoosterAmountView->InitView(boosterType);
 }
 
 void LoseLastChanceWindow::InitLoseByLimit(LevelLimitType type, Ref<ILoseByLimitFixable> fixable) {

@@ -8,10 +8,10 @@
 
 namespace Zadodir {
 
-class BoosterAmountView;
 class BoosterView;
 class ButtonWrapper;
 class DifficultyGradeViewsGroup;
+class FullBoosterAmountView;
 class ILoseByLimitFixable;
 class LevelLimitView;
 class LevelTypeView;
@@ -70,9 +70,9 @@ class LoseLastChanceWindow final : public LoseBoosterWindow {
 public:
     Engine::Ref<TextWrapper> Header, TargetProgress, Reason;
     Engine::Ref<ProgressBar> TargetBar;
-    Engine::Ref<BoosterAmountView> BoosterAmount;  // may be absent
-    Engine::Ref<LevelLimitView> BrokenLimit;       // either this
-    Engine::Ref<LevelTypeView> RunOut;             // or that is the picture of the loss
+    Engine::Ref<Zadodir::FullBoosterAmountView> FullBoosterAmountView;  // may be absent
+    Engine::Ref<LevelLimitView> BrokenLimit;                            // either this
+    Engine::Ref<LevelTypeView> RunOut;                                  // or that is the picture of the loss
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
 
     void InitWindow() override;

@@ -46,7 +46,6 @@ void Self::DeInitWindow() {
 void Self::OnBuy() {
     auto boosters = GameState::TryGetManager<BoosterManager>();
     if (!boosters) return;
-    _hideAction = {};
     Controller()->Shown().Then([self = Ref<Self>(this)] {
         if (self) self->InitForBooster(self->_type);
     });

@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/events/EventManager.h"
+#include "game/ads/AdvertisementManager.h"
 #include "game/core/basics/CoreTypes.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/sound/SoundHelper.h"
@@ -20,6 +21,7 @@
 #include "game/meta/rewards/views/RewardItemViewsHolder.h"
 #include "game/meta/rewards/views/SoftCurrencyRewardItemView.h"
 #include "game/publisher/VelkManager.h"
+#include "game/tutorial/TutorialsManager.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
@@ -176,10 +178,20 @@ void WinWindow::PlayRewardsAnimation(bool /*replaceSequence*/, bool fireEndEvent
                           .Join(Engine::FadeTo(TitleView->TitleFadeGroup, 0, 0.5f))
                           .Join(Engine::ScaleTo(&DoubleRewardButton->Owner(), 0, 0.5f));
     BaseRewardWindow::PlayRewardsAnimation(false, fireEndEvent);
-    RewardsSequence.Call({this, [this] { HideAfterDelay(BeforeHideWindowDelay); }});
+    RewardsSequence.Call({this, &WinWindow::OnRewardsGone});
     // However much there is to fly, the player doesn't wait for it.
     if (auto publisher = VelkManager::Instance())
         publisher->StartDelayedCall({this, [this] { HideAfterDelay(0.1f); }}, 2.2f, true);
+}
+
+void WinWindow::OnRewardsGone() {
+    const Engine::Callback<bool> hide{this, [this](bool) { HideAfterDelay(BeforeHideWindowDelay); }};
+    auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    auto tutorials = GameState::TryGetManager<TutorialsManager>();
+    if (adverts && !(tutorials && tutorials->IsActiveTutorial()))
+        adverts->TryShowInterstitialEndOfLevel(hide);
+    else
+        hide(false);
 }
 
 void WinWindow::HideAfterDelay(float seconds) {

@@ -52,6 +52,7 @@ private:
     void OnRewardsShown(bool fireEndEvent);
     void OnNext();
     void Leave() { PlayRewardsAnimation(true, true); }
+    void OnRewardsGone();
     void HideAfterDelay(float seconds);
     void End();
     void OnRewardedVideoFinished(bool success);

@@ -156,7 +156,7 @@ TEST_F(OfAdverts, TheTasksGiftDrawsAttentionAndIsRemembered) {
     auto gift = Adverts().GetPlacementHandler<TaskWindowRewardPlacementHandler>();
     EXPECT_TRUE(gift->IsPreAttention());
     int changes = 0;
-    gift->OnChangeTaskRewardItemState.Subscribe(this, [&changes] { ++changes; });
+    gift->OnChangeTaskRewardItemState.Subscribe(this, [&changes](auto&) { ++changes; });
     gift->OnTaskCardAdItemSetup();
     gift->OnTaskCardAdItemSetup();
     Run(1.5f);
@@ -172,6 +172,7 @@ TEST_F(OfAdverts, GiveOneBoosterThatThePlayerKnows) {
     {
         Engine::ConsoleCapture withoutFirstScene;
         Engine::Object::Create("Publisher")->Add<VelkManager>();
+        Run(0.1f);
     }
     const LevelId level("Daybreak", 0);
     auto offer = Find("Offer")->Get<PreLevelAdBoostView>();

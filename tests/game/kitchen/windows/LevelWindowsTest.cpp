@@ -199,6 +199,22 @@ TEST_F(OfLevelWindows, AnAdvertIsPaidForOnceEvenWhenTheWindowHasGone) {
     EXPECT_EQ(money(), 100);
 }
 
+TEST_F(OfLevelWindows, AdvertsThatAreLeftDontWaitForThePublishersClock) {
+    Play();
+    Services::LocalPublisher publisher;
+    publisher.ReadyAds = {"double_mfzs"};
+    Engine::ConsoleCapture withoutFirstScene;
+    auto& bridge = Engine::Object::Create("Publisher")->Add<VelkManager>();
+    Run(0.1f);
+    publisher.Answers = Services::LocalPublisher::Mood::Silent;
+    bridge.BrainCloudData.DoubleAdCount = 1;
+    Process()->CompleteLevel(true, LevelFinishReason::LevelWon);
+    Run(5);
+    ASSERT_TRUE(IsOpen<WinWindow>());
+    EXPECT_TRUE(Part("RewardButton")->IsActive());
+    EXPECT_EQ(Text("Count"), "1");
+}
+
 TEST_F(OfLevelWindows, AnAdvertAddsToTheMoneyThatFliesToTheWallet) {
     Play();
     Services::LocalPublisher publisher;
