@@ -18,6 +18,7 @@
 #include "engine/ui/Grid.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/LeastSize.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/RectMask.h"
 #include "engine/ui/ScrollView.h"
@@ -62,6 +63,7 @@ void RegisterEngineTypes() {
     Types::Add<Grid>("Grid");
     Types::Add<ListView>("ListView");
     Types::Add<ContentSizeFitter>("ContentSizeFitter");
+    Types::Add<LeastSize>("LeastSize");
 
     Types::Add<BoxCollider>("BoxCollider");
     Types::Add<CapsuleCollider>("CapsuleCollider");

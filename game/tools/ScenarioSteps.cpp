@@ -62,8 +62,8 @@ static void GoToLevel(const Words& words) {
     GameState::Instance().LevelController().StartLevel(level, {});
 }
 
-// Does all tasks of the room but this one, and takes what they earn. Nobody makes a show of it.
-static void DoAllBut(const Words& words) {
+// Does those tasks of the room, and takes what they earn. Nobody makes a show of it.
+static void DoTasks(const std::function<bool(const TaskInfo&)>& isMeant) {
     const Engine::Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
     const Engine::Ref<ImprovementManager> things = GameState::TryGetManager<ImprovementManager>();
     if (!tasks || !things) throw Engine::Error("this is no room");
@@ -71,13 +71,19 @@ static void DoAllBut(const Words& words) {
         GameState::TryGetManager<BaseLevelManager>()->CurrentLevelId.RestaurantName();
     TasksController& state = GameState::Instance().TasksController();
     for (const TaskManager::Info& task : tasks->Tasks())
-        if (!task->Equals(words[0])) {
+        if (isMeant(*task)) {
             state.CompleteTask(restaurant, *task);
             things->SetupImprovement(task->Info, "default_0", true);
         }
     while (const auto reward =
                tasks->GetUnclaimedReward(static_cast<int32_t>(tasks->CompletedTasks().size())))
         state.SetMilestoneAsRewarded(restaurant, reward->RewardName);
+}
+static void DoTask(const Words& words) {
+    DoTasks([&](const TaskInfo& task) { return task.Equals(words[0]); });
+}
+static void DoAllBut(const Words& words) {
+    DoTasks([&](const TaskInfo& task) { return !task.Equals(words[0]); });
 }
 
 // All levels of the restaurant in whose room the player is, and all its tasks.
@@ -122,6 +128,7 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
             {"open", 1, &OpenWindow},
             {"complete", 1, &CompleteRestaurant},
             {"all_but", 1, &DoAllBut},
+            {"task", 1, &DoTask},
             {"improve", 2, &Improve},
             {"pass", 1, &PassTime},
             {"upgrade", 1, &Upgrade}};

@@ -3,6 +3,7 @@
 #include "game/room/BranchingReminder.h"
 #include "game/room/tasks/ImprovementPointsUI.h"
 #include "game/room/tasks/ProgressUI.h"
+#include "game/room/tasks/TaskAdItem.h"
 #include "game/room/tasks/TaskCompleteActionsManager.h"
 #include "game/room/tasks/TaskRewardWindow.h"
 #include "game/room/tasks/TasksButton.h"
@@ -12,7 +13,7 @@ namespace Zadodir {
 
 void RegisterRoomTasksTypes() {
     ADD_TYPES(BranchingReminder, DialogIconsView, ImprovementPointsUI, NewTaskCard, ProgressUI,
-              RoomCompleteController, TaskItem, TaskItemsHolder, TaskRewardView, TaskRewardWindow,
+              RoomCompleteController, TaskAdItem, TaskItem, TaskItemsHolder, TaskRewardView, TaskRewardWindow,
               TaskRewardsView, TaskWindowButton, TasksButton, TasksIconsHolder, TasksWindow);
 }
 

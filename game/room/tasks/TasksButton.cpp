@@ -5,6 +5,7 @@
 #include "engine/tween/Targets.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/events/EventManager.h"
+#include "game/ads/AdvertisementManager.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/events/RoomEvents.h"
 #include "game/events/WindowEvents.h"
@@ -16,6 +17,7 @@
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/windows/WindowController.h"
+#include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
 
@@ -24,6 +26,14 @@ using Tarvik::EventManager;
 
 static Ref<TaskManager> Tasks() {
     return GameState::TryGetManager<TaskManager>();
+}
+// The gift that stands beside the tasks.
+static Ref<TaskWindowRewardPlacementHandler> Gift() {
+    const auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    return adverts ? adverts->GetPlacementHandler<TaskWindowRewardPlacementHandler>() : nullptr;
+}
+static bool IsGiftNew() {
+    return Gift() && Gift()->IsPreAttention();
 }
 
 // ---- The buttons -------------------------------------------------------------------------------------
@@ -42,6 +52,7 @@ void TasksButton::Init() {
     UpdateAttention();
     EventManager::Subscribe<Window_Appear>(this, &TasksButton::OnWindow);
     EventManager::Subscribe<TaskCompleted>(this, &TasksButton::UpdateVisibility);
+    if (Gift()) Gift()->OnChangeTaskRewardItemState.Subscribe(this, &TasksButton::UpdateVisibility);
 }
 
 void TasksButton::OnClick() {
@@ -51,15 +62,17 @@ void TasksButton::OnClick() {
 }
 
 void TasksButton::UpdateVisibility() {
-    const bool isNeeded = Tasks() && !Tasks()->IsAllTasksCompleted();
+    const bool isNeeded =
+        (Tasks() && !Tasks()->IsAllTasksCompleted()) || (Gift() && Gift()->IsPlacementActive());
     if (Owner().IsActiveSelf() != isNeeded) Owner().SetActive(isNeeded);
 }
 
 void TasksButton::UpdateAttention() {
     if (!Tasks()) return;
     const TaskManager::Infos active = Tasks()->GetActiveTasks(false);
-    Attention->SetActive(std::ranges::any_of(
-        active, [](auto& task) { return !Tasks()->IsTaskWatched(*task) || Tasks()->IsEnoughStars(*task); }));
+    const bool canDoSomething = std::ranges::any_of(
+        active, [](auto& task) { return !Tasks()->IsTaskWatched(*task) || Tasks()->IsEnoughStars(*task); });
+    Attention->SetActive(canDoSomething || (Gift() && Gift()->IsAttention()));
 }
 
 void TasksButton::OnWindow(const Window_Appear& e) {
@@ -79,6 +92,7 @@ void TaskWindowButton::Init(RoomStarter&) {
 void NewTaskCard::Describe(Engine::Fields<NewTaskCard>& f) {
     f.Base<BaseUI>();
     f.Value("Icon", &NewTaskCard::Icon).Required();
+    f.Value("TaskAdIcon", &NewTaskCard::TaskAdIcon);
     f.Value("icons", &NewTaskCard::TasksIcons).Required();
     f.Value("sound", &NewTaskCard::AppearSound);
 }
@@ -89,6 +103,7 @@ void NewTaskCard::Init() {
     EventManager::Subscribe<TaskCompleted>(this, &NewTaskCard::OnTaskCompleted);
     EventManager::Subscribe<UiShown>(this, &NewTaskCard::OnUiShown);
     EventManager::Subscribe<Window_Appear>(this, &NewTaskCard::OnWindow);
+    if (Gift()) Gift()->OnChangeTaskRewardItemState.Subscribe(this, &NewTaskCard::OnGiftChanged);
 }
 
 void NewTaskCard::Destroyed() {
@@ -110,6 +125,9 @@ void NewTaskCard::OnTaskCompleted() {
 void NewTaskCard::OnUiShown(const UiShown& e) {
     if (e.Ui == Goal()) Show(false);
 }
+void NewTaskCard::OnGiftChanged() {
+    if (IsGiftNew() && !WindowManager::Current().HasWindows()) Show(false);
+}
 void NewTaskCard::OnWindow(const Window_Appear& e) {
     if (!e.WindowController || e.WindowController->Get<DialogWindow>()) return;
     _tasks.clear();
@@ -129,23 +147,33 @@ void NewTaskCard::Hide(bool) {
     Reset();
 }
 
+bool NewTaskCard::HasNews() const {
+    return !_tasks.empty() || (TaskAdIcon && IsGiftNew());
+}
+
 void NewTaskCard::Show(bool) {
     if (_flight.IsPlaying()) return;
-    if (_tasks.empty() || !Goal()) return Hide(false);
+    if (!HasNews() || !Goal()) return Hide(false);
     ShowNext();
 }
 
 void NewTaskCard::ShowNext() {
     Reset();
     Owner().SetActive(true);
-    Icon->SetupSprite(TasksIcons->GetIcon(*_tasks.front()), false);
-    _tasks.pop_front();
+    const bool isGift = TaskAdIcon && IsGiftNew();
+    if (TaskAdIcon) TaskAdIcon->SetActive(isGift);
+    Icon->Owner().SetActive(!isGift);
+    if (!isGift) {
+        Icon->SetupSprite(TasksIcons->GetIcon(*_tasks.front()), false);
+        _tasks.pop_front();
+    }
     SoundHelper::PlaySound(AppearSound);
     const Ref<Engine::Object> card = &Owner();
     const Engine::Vec3 goal = Goal()->TargetPoint->Position();
-    const auto arrive = [this] {
+    const auto arrive = [this, isGift] {
         if (Goal()) Goal()->Attention->SetActive(true);
-        _tasks.empty() ? Hide(false) : ShowNext();
+        if (isGift && Gift()) Gift()->OnTaskCardAdItemSetup();
+        HasNews() ? ShowNext() : Hide(false);
     };
     _flight = TweenHelper::ReplaceSequence(this, _flight);
     _flight.Append(MoveLocalTo(card, StartLocalPosition(), 0.5f))

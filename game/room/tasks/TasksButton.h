@@ -43,6 +43,7 @@ public:
 class NewTaskCard final : public BaseUI {
 public:
     Engine::Ref<ImageWrapper> Icon;
+    Engine::Ref<Engine::Object> TaskAdIcon;  // instead, for the gift beside the tasks; may be absent
     std::shared_ptr<const TasksIconsHolder> TasksIcons;
     SoundId AppearSound{"Card_Turn"};
 
@@ -58,6 +59,8 @@ private:
     void OnTaskCompleted();
     void OnUiShown(const UiShown& e);
     void OnWindow(const Window_Appear& e);
+    void OnGiftChanged();
+    bool HasNews() const;
     void Reset();
     void ShowNext();
     static Engine::Ref<TasksButton> Goal();

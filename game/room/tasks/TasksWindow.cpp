@@ -8,6 +8,7 @@
 #include "game/meta/rewards/views/RewardEffects.h"
 #include "game/room/tasks/ImprovementPointsUI.h"
 #include "game/room/tasks/ProgressUI.h"
+#include "game/room/tasks/TaskAdItem.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/windows/WindowController.h"
@@ -21,6 +22,7 @@ using Engine::Ref;
 void TaskItemsHolder::Describe(Engine::Fields<TaskItemsHolder>& f) {
     f.Value("icons", &TaskItemsHolder::TasksIcons).Required();
     f.Value("TaskItemTemplate", &TaskItemsHolder::TaskItemTemplate).Required();
+    f.Value("TaskAdItem", &TaskItemsHolder::TaskAdItem);
 }
 
 void TaskItemsHolder::Setup(const TaskManager::Infos& tasks, float layoutSpacing,
@@ -31,6 +33,7 @@ void TaskItemsHolder::Setup(const TaskManager::Infos& tasks, float layoutSpacing
     for (const Ref<TaskItem>& item : _taskItems) item->Owner().SetActive(false);
     for (size_t i = 0; i < tasks.size(); ++i)
         _taskItems[i]->Setup(tasks[i], layoutSpacing, controller, *TasksIcons);
+    if (TaskAdItem) TaskAdItem->Setup();
 }
 void TaskItemsHolder::SetupCallbacks(const TaskItem::PerformTask& performTaskAction,
                                      const std::function<void()>& onLastTaskHidden) {
@@ -38,9 +41,11 @@ void TaskItemsHolder::SetupCallbacks(const TaskItem::PerformTask& performTaskAct
 }
 void TaskItemsHolder::SetButtonsInteractable(bool interactable) {
     for (const Ref<TaskItem>& item : _taskItems) item->SetInteractable(interactable);
+    if (TaskAdItem) TaskAdItem->SetInteractable(interactable);
 }
 void TaskItemsHolder::DeInit() {
     for (const Ref<TaskItem>& item : _taskItems) item->DeInit();
+    if (TaskAdItem) TaskAdItem->DeInit();
 }
 
 // ---- The window --------------------------------------------------------------------------------------

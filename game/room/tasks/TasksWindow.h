@@ -12,11 +12,13 @@ namespace Zadodir {
 
 class FlyingRewardBehaviour;
 class ImprovementPointsUI;
+class TaskAdItem;
 
 class TaskItemsHolder final : public Engine::Component {
 public:
     std::shared_ptr<const TasksIconsHolder> TasksIcons;
     Engine::Ref<TaskItem> TaskItemTemplate;
+    Engine::Ref<Zadodir::TaskAdItem> TaskAdItem;  // may be absent
 
     const std::vector<Engine::Ref<TaskItem>>& TaskItems() const { return _taskItems; }
     void Setup(const TaskManager::Infos& tasks, float layoutSpacing,

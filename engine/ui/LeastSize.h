@@ -1,0 +1,19 @@
+// What a layout or fitter gives its object at least, however little is in it.
+#pragma once
+
+#include "engine/ui/LayoutElement.h"
+
+namespace Engine {
+
+class LeastSize final : public Component, public LayoutElement {
+public:
+    float PreferredWidth() override { return _size.X; }
+    float PreferredHeight(float) override { return _size.Y; }
+
+    static void Describe(Fields<LeastSize>& f) { f.Value("size", &LeastSize::_size); }
+
+private:
+    Vec2 _size;
+};
+
+}  // namespace Engine

@@ -1,0 +1,92 @@
+#include "game/room/tasks/TaskAdItem.h"
+
+#include "engine/ui/Button.h"
+#include "game/ads/AdvertisementManager.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/state/GameState.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/rewards/views/RewardItemView.h"
+#include "game/publisher/VelkManager.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::Log;
+
+static constexpr const char* AdSlot = "shop_mfzs";
+
+void TaskAdItem::Describe(Engine::Fields<TaskAdItem>& f) {
+    f.Value("AdButton", &TaskAdItem::AdButton).Required();
+    f.Value("RewardItemView", &TaskAdItem::RewardItemView).Required();
+    f.Value("Count", &TaskAdItem::Count).Required();
+    f.Value("Later", &TaskAdItem::Later);
+    f.Value("ad_count", &TaskAdItem::AdCount);
+}
+
+void TaskAdItem::Setup() {
+    const auto publisher = VelkManager::Instance();
+    const auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    const bool isOffered = publisher && adverts && !publisher->GetChannel("partner");
+    Owner().SetActive(isOffered);
+    if (!isOffered) return;
+    AdButton->RemoveAllAndAddListener({this, &TaskAdItem::OnClick});
+    UpdateView();
+    if (auto gift = adverts->GetPlacementHandler<TaskWindowRewardPlacementHandler>())
+        gift->OnTaskAdItemShown();
+    ShowAdverts();
+    Adverts().Refresh({this, &TaskAdItem::ShowAdverts});
+}
+
+void TaskAdItem::UpdateView() {
+    const auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    const auto rewards =
+        adverts ? adverts->GetPlaceReward(AdPlacementType::TaskWindowReward) : std::vector<RewardItemInfo>();
+    const auto item = rewards.empty()
+                          ? nullptr
+                          : GameState::Instance().RewardsController().ConvertRewardInfoToRewardItem(
+                                rewards.front(), "other");
+    if (item) return RewardItemView->Init(item);
+    RewardItemView->Hide();
+    Log::TraceErrorFormat(GameLogTag::Window, "TaskAdItem.UpdateView: {0} is null",
+                          rewards.empty() ? "RewardInfo" : "RewardItem");
+}
+
+void TaskAdItem::ShowAdverts() {
+    const auto publisher = VelkManager::Instance();
+    const bool canWatch = publisher && publisher->CheckAdReady(AdSlot) && Adverts().Left() > 0;
+    Count->SetupText(Adverts().Left());
+    SetActive(AdButton, canWatch);
+    if (Later) Later->SetActive(!canWatch);
+}
+
+// Who has watched it gets the gift, also when the window has closed meanwhile.
+void TaskAdItem::OnClick() {
+    const auto publisher = VelkManager::Instance();
+    if (!publisher || Adverts().Left() < 1) return;
+    const Ref<TaskAdItem> self = this;
+    const auto reward = [self, allowance = Adverts()]() mutable {
+        const auto adverts = GameState::TryGetManager<AdvertisementManager>();
+        if (!adverts || allowance.Left() < 1) return;
+        {
+            UnsaveGroup step;
+            allowance.Use();
+            adverts->TryRequestAd_TaskWindowReward({});
+        }
+        if (!self) return;
+        self->UpdateView();
+        self->ShowAdverts();
+    };
+    publisher->OnShowAd(AdSlot, reward);
+}
+
+void TaskAdItem::SetInteractable(bool interactable) {
+    AdButton->Button()->SetInteractable(interactable);
+}
+
+void TaskAdItem::DeInit() {
+    AdButton->RemoveAllListeners();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,34 @@
+// The first card of the tasks window: a gift for an advert, a few times a day.
+#pragma once
+
+#include "engine/object/Component.h"
+#include "game/publisher/AdAllowance.h"
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class RewardItemView;
+class TextWrapper;
+
+class TaskAdItem final : public Engine::Component {
+public:
+    Engine::Ref<ButtonWrapper> AdButton;
+    Engine::Ref<Zadodir::RewardItemView> RewardItemView;
+    Engine::Ref<TextWrapper> Count;
+    Engine::Ref<Engine::Object> Later;  // in the button's place while there is no advert; may be absent
+    int32_t AdCount = 5;                // adverts a day
+
+    void Setup();
+    void SetInteractable(bool interactable);
+    void DeInit();
+
+    static void Describe(Engine::Fields<TaskAdItem>& f);
+
+private:
+    AdAllowance Adverts() const { return {AdKind::Task, AdCount}; }
+    void UpdateView();  // the gift
+    void ShowAdverts();
+    void OnClick();
+};
+
+}  // namespace Zadodir
