@@ -193,7 +193,8 @@ void LoseBoosterWindow::OnAdClick() {
 // The game goes on when the player is ready for it.
 void LoseBoosterWindow::OnAdWatched() {
     auto adverts = GameState::TryGetManager<AdvertisementManager>();
-    if (!adverts || _adWatched || _boosterUsed || !Controller()->IsInteractable()) return;
+    const bool isOpen = Controller()->IsInteractable() || Controller()->IsSuspended();
+    if (!adverts || _adWatched || _boosterUsed || !isOpen) return;
     auto onComplete = [this](bool success) {
         if (!success) return;
         _adWatched = true;

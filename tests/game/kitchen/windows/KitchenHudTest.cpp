@@ -93,6 +93,9 @@ TEST_F(OfKitchenHud, AClockRaisesTheAlarmBeforeItStops) {
         EXPECT_FLOAT_EQ(Fill("Left"), 0.35f);
         EXPECT_EQ(Seen("Alarm"), isLate);
     }
+    SayLeft(7, true);
+    EventManager::Fire(LevelFinished{});
+    EXPECT_FALSE(Seen("Alarm")) << "the level is over";
 }
 
 TEST_F(OfKitchenHud, TheLastGuestsRaiseNoAlarm) {
@@ -182,6 +185,13 @@ TEST_F(OfKitchenHud, AComboBurnsAndPaysUntilItsTimeIsOver) {
     Run(0.3f);
     EXPECT_EQ(Find("Combo")->LocalScale().X, 0);
     EXPECT_FALSE(Seen("Fire"));
+
+    EventManager::Fire(Combo_StepChanged{0, 0, 4});
+    Run(0.3f);
+    EventManager::Fire(LevelFinished{});
+    PauseController::Instance()->PauseBy(*this);  // as the window of a won level does
+    Run(0.3f);
+    EXPECT_EQ(Find("Combo")->LocalScale().X, 0);
 }
 
 // ---- How hard it is
