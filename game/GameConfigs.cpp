@@ -14,6 +14,7 @@
 #include "game/room/dialogs/DialogsConfig.h"
 #include "game/room/improvements/ImprovementsConfig.h"
 #include "game/room/tasks/TasksConfig.h"
+#include "game/tutorial/TutorialsConfig.h"
 
 namespace Zadodir {
 
@@ -49,7 +50,7 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config<DialogsConfig>(settings, Room);
     Config<ImprovementsConfig>(settings, Room);
     Config<VersionConfig>(settings, Version);
-    Config(settings, Tutorials, "TutorialsConfig");
+    Config<TutorialsConfig>(settings, Tutorials);
     Config(settings, Events, "SubscribersEventConfig");
     Config(settings, Events, "StrikeEventConfig");
     Config(settings, Events, "TournamentsConfig");

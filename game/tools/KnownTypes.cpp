@@ -1,13 +1,13 @@
 // The classes of this folder that files can name.
-#include "game/GameTypes.h"
-
 #include "framework/logger/LogUtility.h"
+#include "game/GameTypes.h"
 #include "game/tools/ForceUpdateWindow.h"
+#include "game/tools/TutorialFollower.h"
 
 namespace Zadodir {
 
 void RegisterToolsTypes() {
-    ADD_TYPES(ForceUpdateWindow, Tarvik::LogSettings);
+    ADD_TYPES(TutorialFollower, ForceUpdateWindow, Tarvik::LogSettings);
 }
 
 }  // namespace Zadodir

@@ -13,6 +13,8 @@
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskManager.h"
+#include "game/tools/TutorialFollower.h"
+#include "game/tutorial/TutorialsController.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 
 namespace Zadodir {
@@ -23,6 +25,15 @@ static int ReadNumber(const std::string& word) {
     int number;
     if (!Engine::TryParse(word, number)) throw Engine::Error("\"" + word + "\" is no number");
     return number;
+}
+
+static void SwitchTutorialsOff(const Words&) {
+    GameState::Instance().TutorialsController().SetEnabled(false);
+}
+
+static void CheckTutorial(const Words& words) {
+    if (!GameState::Instance().TutorialsController().IsShownTutorial(words[1], words[0]))
+        throw Engine::Error("the player hasn't seen " + words[1]);
 }
 
 static void Give(const Words& words) {
@@ -122,7 +133,10 @@ static void Upgrade(const Words& words) {
 }
 
 std::vector<Engine::ScenarioStep> ScenarioSteps() {
-    return {{"give", 2, &Give},
+    return {{"no_tutorials", 0, &SwitchTutorialsOff},
+            {"follow_tutorials", 0, [](const Words&) { TutorialFollower::Start(); }},
+            {"seen", 2, &CheckTutorial},
+            {"give", 2, &Give},
             {"earn", 3, &Earn},
             {"level", 2, &GoToLevel},
             {"open", 1, &OpenWindow},

@@ -1,5 +1,8 @@
 // What scenarios can do in this game beyond what a finger can.
 //
+//     no_tutorials           for whoever knows the game
+//     follow_tutorials       from here on, taps where they say
+//     seen Daybreak Combo    fails until that one has been seen to its end
 //     give Soft 500          coins; "Hard" are gems
 //     give Energy -3         less than nothing takes it
 //     earn Booster Waiter 1  a reward that the next reward window shows

@@ -1,23 +1,80 @@
-// Which tutorials the player has seen.
+// Which tutorials the player has seen, and what those of the present scene look like.
 #pragma once
 
 #include "engine/time/Promise.h"
+#include "game/core/bundles/BundleDownloadManager.h"
 #include "game/core/scenes/SceneName.h"
 #include "game/core/state/BaseStateController.h"
+#include "game/tutorial/TutorialSettings.h"
+#include "game/tutorial/TutorialsConfig.h"
 
 namespace Zadodir {
 
+class TutorialView;
+
 struct TutorialsRestaurantState {
-    static void Describe(Engine::Fields<TutorialsRestaurantState>&) {}
+    std::vector<std::string> ShownTutorials;  // seen to the end, or skipped, in this order
+    Engine::OrderedMap<std::string, int32_t> LastShownStep;
+
+    static void Describe(Engine::Fields<TutorialsRestaurantState>& f);
 };
-class TutorialsControllerState final : public RestaurantDependentState<TutorialsRestaurantState> {};
+class TutorialsControllerState final : public RestaurantDependentState<TutorialsRestaurantState> {
+public:
+    bool Enabled = true;  // a tester may switch them off
+
+    static void Describe(Engine::Fields<TutorialsControllerState>& f);
+};
 
 class TutorialsController final : public StateControllerOf<TutorialsControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
+    using Settings = std::shared_ptr<const TutorialSettings>;
 
-    // Resolves when those of the scene are at hand.
-    Engine::Promise<> LoadTutorials(const SceneName& /*target*/) { return Engine::Promise<>::Resolved(); }
+    static constexpr const char* CommonRestaurant = "Common";  // of tutorials that run everywhere
+    static constexpr const char* TutorialSettingsBundleNameFormat = "tutorials_{0}_{1}";
+    static constexpr const char* TutorialViewAssetName = "TutorialView";
+
+    bool Enabled() const { return _config->Enabled && State->Enabled; }
+    void SetEnabled(bool enabled);
+
+    // ---- What the player has seen
+    bool IsShownTutorial(const std::string& tutorialName, const std::string& restaurantName) const;
+    bool IsShownTutorial(const TutorialInfo& info) const {
+        return IsShownTutorial(info.Name, info.Restaurant);
+    }
+    void CompleteTutorial(const std::string& tutorialName, const std::string& restaurantName);
+    int32_t GetLastShownStep(const std::string& tutorialName, const std::string& restaurantName) const;
+    void SetupLastShownStep(const std::string& tutorialName, int32_t step, const std::string& restaurantName);
+
+    // ---- What there is
+    std::vector<TutorialInfo> GetTutorials(const std::string& restaurantName) const;
+    std::vector<TutorialInfo> GetAllTutorials(
+        const std::string& restaurantName) const;                  // and the common ones
+    Settings GetTutorialSettings(const TutorialInfo& info) const;  // none when they are not prepared
+    bool IsRequiredLevelReached(const TutorialInfo& info) const;
+    static bool CanLoadTutorialSettings(const SceneName& scene);
+    static bool CheckSceneType(const TutorialInfo& info, SceneType type);
+
+    // Resolves when those of the scene are at hand, or can't be had.
+    Engine::Promise<> LoadTutorials(const SceneName& target);
+
+    Engine::Ref<Zadodir::TutorialView> TutorialView() const { return _view; }
+
+    void Init() override;
+    void TryRefreshConfig() override;
+    void Reset() override;
+
+private:
+    void Add(const std::string& restaurantName, const Settings& settings);
+    void Forget(const TutorialInfo& info);
+    Engine::Promise<> LoadSettings(const TutorialInfo& info);
+    Engine::Promise<> LoadView();
+    BundleDownloadManager& Bundles();
+
+    std::map<std::string, std::vector<Settings>> _settings;  // by restaurant
+    std::shared_ptr<const TutorialsConfig> _config = std::make_shared<const TutorialsConfig>();
+    Engine::Owned<BundleDownloadManager> _bundles;
+    Engine::Ref<Zadodir::TutorialView> _view;  // stays from scene to scene
 };
 
 }  // namespace Zadodir

@@ -1,19 +1,66 @@
-// Runs the tutorials of a scene.
+// Runs the tutorials of a scene, one at a time.
 #pragma once
 
-#include <string>
-
 #include "game/core/state/BaseManager.h"
+#include "game/tutorial/TutorialHandlersBox.h"
 
 namespace Zadodir {
 
+class TutorialView;
+struct TutorialInfo;
+struct Tutorials_StateChanged;
+
 class TutorialsManager : public BaseManager {
 public:
-    virtual bool IsActiveTutorial() const { return false; }  // one runs just now
-    virtual bool IsShownTutorial(const std::string& /*tutorialName*/,
-                                 const std::string& /*restaurantName*/) const {
-        return false;
+    using Targets = BaseTutorialHandler::Targets;
+
+    static constexpr const char *CommonRestaurant = "Common", *DaybreakRestaurant = "Daybreak",
+                                *TrattoriaRestaurant = "Trattoria", *FrostBarRestaurant = "FrostBar",
+                                *GreenBowlRestaurant = "GreenBowl", *SandTerrace = "SandTerrace";
+    static constexpr const char* LocaleIdFormat = "Tutorials.{0}.{1}.Step_{2}";
+
+    bool SuppressTutorials = false;  // none begins
+
+    explicit TutorialsManager(std::string restaurantName = {});
+    void Init();
+    void DeInit() override;
+
+    virtual bool IsActiveTutorial() const;  // one runs, or is still to be seen
+    Engine::Ref<BaseTutorialHandler> ActiveTutorialHandler() const;
+    static Engine::Ref<Zadodir::TutorialView> TutorialView();
+
+    // ---- What the player has seen
+    static bool IsShownTutorial(const BaseTutorialHandler& handler) {
+        return IsShownTutorial(handler.TutorialName(), handler.Restaurant());
     }
+    static bool IsShownTutorial(const std::string& tutorialName, const std::string& restaurantName);
+    static bool IsShownRequirementTutorials(const TutorialInfo& info);
+    static int32_t GetLastShownStep(const std::string& tutorialName, const std::string& restaurantName);
+    std::optional<TutorialInfo> GetTutorialInfoByName(
+        const std::string& name) const;  // none while switched off
+
+    // ---- For the handlers
+    bool TryStartTutorial(BaseTutorialHandler& handler, const Targets& targets);  // its present step
+    void CompleteTutorial(Engine::Ref<BaseTutorialHandler> handler);
+    void CompleteTutorial(const std::string& tutorialName, const std::string& restaurant);
+    void StartWaiting();  // those that were armed while another one ran
+    void HideCurrentTutorial();
+    void ShowCurrentTutorial();
+    void EndView();
+    void AllowSkipTutorial();
+    void KillOtherViews();
+
+    static std::string GetTextForBubble(const BaseTutorialHandler& handler, int32_t step);
+    static std::string GetTextForBubble(const BaseTutorialHandler& handler, int32_t step,
+                                        std::string_view argument);
+
+private:
+    void InitTutorials();
+    void OnStateChanged(const Tutorials_StateChanged& e);
+    void OnProgress();
+
+    const std::string _restaurantName;
+    Engine::Owned<TutorialHandlersBox> _handlers;
 };
 
 }  // namespace Zadodir

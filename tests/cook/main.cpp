@@ -18,6 +18,7 @@
 #include "game/core/state/BrothwickContext.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/LevelController.h"
+#include "game/tutorial/TutorialsController.h"
 #include "tests/support/SimulatedCook.h"
 #include "tests/support/TempFolder.h"
 
@@ -103,6 +104,7 @@ int main(int count, char** words) try {
 
     const int levels = GameState::Instance().KitchenController().GetLevelsAmount(restaurant);
     if (levels == 0) throw Engine::Error("There is no restaurant " + restaurant);
+    GameState::Instance().TutorialsController().SetEnabled(false);
     GameState::Instance().ProgressController().Cheat_UnlockEpisode(restaurant);
     int only = 0, faults = 0;
     bool hangs = false;

@@ -85,7 +85,8 @@ protected:
         for (const char* name : {"Kitchen_Loading", "Room_Loading"})
             Engine::AssetFiles::AddText(Engine::Assets::Current(), std::string(name) + ".scene", "Curtain\n");
         Configs.push_back({"Configs/Main/BundleConfig.xml",
-                           "<root><bundle name='visitor_guest'/><bundle name='common_kitchen_windows'/>"
+                           "<root><bundle name='visitor_guest'/><bundle name='tutorials'/><bundle "
+                           "name='common_kitchen_windows'/>"
                            "<bundle name='common_room_windows'/>"
                            "<bundle name='scenes'>"
                            "<scene value='Kitchen_Loading'/>"
@@ -116,6 +117,18 @@ protected:
         if (std::ranges::none_of(Configs, [&](auto& config) { return config.Path == visitors.Path; }))
             Configs.push_back(visitors);
         WriteShippedBundle("common_kitchen_windows", KitchenLevelWindows());
+        WriteShippedBundle("tutorials",
+                           {{"TutorialView.template",
+                             "TutorialView  + Canvas scaling=Expand + TutorialView\n"
+                             "  Dark  anchor=stretch + Image takes_touches=false + HoleScreenView\n"
+                             "  Gap  size=280 + TutorialClickRect\n"
+                             "  Ring  size=300 + Image takes_touches=false + TutorialCircleView\n"
+                             "  Hand  size=10 + TutorialCursorView\n"
+                             "  Bubble  size=900,400 + CanvasGroup + TutorialBubbleView\n"
+                             "    Words  + Text takes_touches=false + TextWrapper\n"
+                             "    Character  + Image takes_touches=false\n"
+                             "  SkipGroup  size=400,150 + CanvasGroup\n"
+                             "    SkipButton  size=400,150 + Image + Button + ButtonWrapper\n"}});
         RoomWindows.push_back({"windows.txt", ""});
         WriteShippedBundle("common_room_windows", RoomWindows);
         for (const Engine::BundleFile& window : CommonLevelWindows()) CommonWindows.push_back(window);

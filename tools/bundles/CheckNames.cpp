@@ -197,9 +197,17 @@ std::map<std::string, std::string> ReadBundleTags(const fs::path& file, const Na
         for (std::string_view word : Engine::Split(line.substr(colon + 1), ' ')) {
             const std::string bundle(Engine::Trim(word));
             if (bundle.empty()) continue;
-            if (!bundles.contains(bundle)) throw fail("there is no bundle \"" + bundle + "\"");
-            if (!tags.emplace(bundle, line.substr(0, colon)).second)
-                throw fail(bundle + " has a tag already");
+            bool isThere = false;
+            for (const std::string& name : bundles) {
+                const bool fits = bundle.ends_with('*')
+                                      ? name.starts_with(bundle.substr(0, bundle.size() - 1))
+                                      : name == bundle;
+                if (!fits) continue;
+                isThere = true;
+                if (!tags.emplace(name, line.substr(0, colon)).second)
+                    throw fail(name + " has a tag already");
+            }
+            if (!isThere) throw fail("there is no bundle \"" + bundle + "\"");
         }
     }
     return tags;

@@ -26,8 +26,8 @@ std::string CheckNames(const std::filesystem::path& content, const ConfigFiles& 
 // which there aren't.
 void CheckMovements(const Engine::Object& root, const std::string& file);
 
-// "bundles.tags" has a line for each tag that several bundles share, "TAG: BUNDLE BUNDLE". Answers the tags by
-// bundle. Throws for one that there isn't.
+// "bundles.tags" has a line for each tag that several bundles share, "TAG: BUNDLE BUNDLE"; "kitchen*" stands for all
+// whose names begin like that. Answers the tags by bundle. Throws for one that there isn't.
 std::map<std::string, std::string> ReadBundleTags(const std::filesystem::path& file,
                                                   const std::set<std::string>& bundles);
 

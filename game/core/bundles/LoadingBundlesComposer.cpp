@@ -29,6 +29,7 @@ static void AddImprovements(const std::string& restaurant, Names& bundles) {
 }
 static void AddTutorials(const std::string& restaurant, Names& bundles) {
     bundles.insert("tutorials");
+    AddTag("tutorials_common", bundles);
     AddTag("tutorials_" + restaurant, bundles);
 }
 static void AddDialogs(const std::string& restaurant, Names& bundles) {

@@ -26,9 +26,10 @@
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/meta/vanity/CustomizationManager.h"
-#include "game/room/Snapshot.h"
 #include "game/room/RoomWindowsHelper.h"
+#include "game/room/Snapshot.h"
 #include "game/room/dialogs/DialogManager.h"
+#include "game/tutorial/TutorialsManager.h"
 #include "game/ui/windows/BackButtonManager.h"
 
 namespace Zadodir {
@@ -86,6 +87,7 @@ void KitchenStarter::InitManagers() {
     AddManager<ComboManager>();
     AddManager<TripleTapManager>(windows);
     AddManager<KitchenBackButtonManager>();
+    AddManager<TutorialsManager>(level.RestaurantName()).Init();
 }
 
 static int UpgradeLevel(const std::string& upgradeName) {

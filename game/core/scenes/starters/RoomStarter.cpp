@@ -23,6 +23,7 @@
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskCompleteActionsManager.h"
 #include "game/room/tasks/TaskManager.h"
+#include "game/tutorial/TutorialsManager.h"
 #include "game/ui/windows/BackButtonManager.h"
 
 namespace Zadodir {
@@ -64,6 +65,7 @@ void RoomStarter::InitManagers() {
     AddManager<CurrencyManager>();
     AddManager<EpisodesManager>(restaurant, Windows);
     AddManager<RoomBackButtonManager>();
+    AddManager<TutorialsManager>(restaurant).Init();
     Windows->Init();  // its popups ask the managers
 }
 

@@ -1,0 +1,21 @@
+// Plays tutorials as somebody who does what they show: taps in the hole, or anywhere when there is none.
+#pragma once
+
+#include "engine/object/Component.h"
+
+namespace Zadodir {
+
+class TutorialFollower final : public Engine::Component {
+public:
+    static constexpr float Pause = 0.7f;  // seconds between two taps
+
+    static void Start();  // for as long as the game runs
+
+    void Step() override;
+
+private:
+    float _wait = Pause;
+    bool _isPressing = false;
+};
+
+}  // namespace Zadodir

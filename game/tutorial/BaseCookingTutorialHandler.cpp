@@ -1,0 +1,178 @@
+#include "game/tutorial/BaseCookingTutorialHandler.h"
+
+#include "framework/logger/Log.h"
+#include "game/core/basics/GameLogTag.h"
+#include "game/core/state/GameState.h"
+#include "game/events/SceneEvents.h"
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/kitchen/visitors/KitchenVisitorsManager.h"
+#include "game/meta/upgrades/UpgradeManager.h"
+
+namespace Zadodir {
+
+using Engine::Promise;
+using Engine::Ref;
+using Tarvik::Log;
+
+static Ref<LevelProcessManager> Level() {
+    return GameState::TryGetManager<LevelProcessManager>();
+}
+static Ref<KitchenVisitorsManager> Visitors() {
+    return GameState::TryGetManager<KitchenVisitorsManager>();
+}
+
+void BaseCookingTutorialHandler::Init() {
+    When<Scene_Initialized_Post>([this](const Scene_Initialized_Post& e) {
+        if (e.SceneType == SceneType::Kitchen) InitTutorial();
+    });
+}
+
+void BaseCookingTutorialHandler::DeInit() {
+    ContinueLevel();
+    FreeFoodPlaces(true);
+    DeInitTutorial();
+    BaseTutorialHandler::DeInit();
+}
+
+// ---- The level stands still --------------------------------------------------------------------------
+
+void BaseCookingTutorialHandler::PauseLevel() {
+    PauseUpdateLevelHandler();
+    PauseVisitorsTimers();
+    if (Visitors()) Visitors()->PauseSpawnVisitor(true);
+}
+void BaseCookingTutorialHandler::PauseUpdateLevelHandler() {
+    _isLevelHeld = true;
+    if (Level()) Level()->PauseUpdateLevelHandler();
+}
+void BaseCookingTutorialHandler::PauseVisitorsTimers() {
+    if (Visitors()) Visitors()->PauseVisitors();
+}
+void BaseCookingTutorialHandler::ResumeVisitorsTimers() {
+    if (Visitors()) Visitors()->ResumeVisitors();
+}
+
+// One that never held the level leaves it to whoever does.
+void BaseCookingTutorialHandler::ContinueLevel() {
+    if (!std::exchange(_isLevelHeld, false) || !Level() || !Level()->IsLevelActive()) return;
+    ResumeCookingTimers();
+    ResumeVisitorsTimers();
+    if (Visitors()) Visitors()->ResumeSpawnVisitor(true);
+    Level()->ContinueUpdateLevelHandler();
+}
+
+void BaseCookingTutorialHandler::PauseAllCookingTimers() {
+    for (const Ref<BaseCookingPlace>& place : Engine::Scenes::Current().All<BaseCookingPlace>()) {
+        const Ref<CallbackTimer> timer = place->Timer();
+        if (!timer || std::ranges::count(_pausedCookingTimers, timer) > 0) continue;
+        _pausedCookingTimers.push_back(timer);
+        timer->PauseTimer();
+    }
+}
+void BaseCookingTutorialHandler::PauseCookingTimers(const std::vector<Ref<BaseCookingPlace>>& places) {
+    for (const Ref<BaseCookingPlace>& place : places) {
+        const Ref<CallbackTimer> timer = place ? place->Timer() : nullptr;
+        if (!timer || std::ranges::count(_pausedCookingTimers, timer) > 0) continue;
+        _pausedCookingTimers.push_back(timer);
+        timer->Reset();
+        timer->PauseTimer();
+    }
+}
+void BaseCookingTutorialHandler::ResumeCookingTimers() {
+    for (const Ref<CallbackTimer>& timer : std::exchange(_pausedCookingTimers, {}))
+        if (timer) timer->PlayTimer();
+}
+void BaseCookingTutorialHandler::MakeReady(BaseCookingPlace& place) {
+    const float seconds = place.CookingTime().Sec();
+    if (place.Timer()) place.Timer()->Reset(seconds, seconds);
+}
+
+// ---- Guests ------------------------------------------------------------------------------------------
+
+Promise<> BaseCookingTutorialHandler::FinishVisitors() {
+    if (!Visitors()) return Promise<>::Rejected(Engine::Error("VisitorsManager is null"));
+    _isLevelHeld = true;
+    return Visitors()->FinishVisitors(true);
+}
+
+bool BaseCookingTutorialHandler::SpawnSpecialVisitor(const CookingTutorialVisitorInfo& visitor) {
+    return Visitors() &&
+           Visitors()->SpawnSpecialOrderVisitor(true, true, visitor.OrderController, visitor.Aliases);
+}
+
+Promise<> BaseCookingTutorialHandler::SpawnVisitors(std::vector<CookingTutorialVisitorInfo> visitors) {
+    const auto fail = [name = TutorialName()](std::string_view why) {
+        const std::string message = Engine::Format("[{0}] {1}", name, why);
+        Log::TraceError(GameLogTag::Tutorial, message);
+        return Engine::Error(message);
+    };
+    if (visitors.empty()) return Promise<>::Rejected(fail("visitors is empty"));
+    Promise<> seated;
+    const auto seat = [this, visitors, seated, fail] {
+        for (const CookingTutorialVisitorInfo& visitor : visitors)
+            if (!SpawnSpecialVisitor(visitor)) return seated.Reject(fail("visitors spawn error"));
+        seated.Resolve();
+    };
+    const Promise<> left = FinishVisitors();
+    WhenDone(left, seat);
+    left.Catch([seated, fail](const std::exception& failure) { seated.Reject(fail(failure.what())); });
+    return seated;
+}
+
+BaseCookingTutorialHandler::Seats BaseCookingTutorialHandler::FindVisitorOrderControllers() {
+    Seats seats = Engine::Scenes::Current().All<VisitorOrderController>();
+    std::ranges::stable_sort(seats, {}, [](const auto& seat) { return seat->Owner().Position().X; });
+    return seats;
+}
+
+Engine::Task BaseCookingTutorialHandler::KeepPatience(Ref<VisitorOrderController> seat, float share) {
+    while (seat && !seat->Timer()) {
+        co_await Engine::NextFrame();
+    }
+    if (!seat) co_return;
+    const float interval = seat->Timer()->TimerState().Interval;
+    seat->Timer()->Reset((1 - share) * interval, interval);
+    seat->Timer()->PauseTimer();
+}
+
+// ---- Food --------------------------------------------------------------------------------------------
+
+bool BaseCookingTutorialHandler::TrySpawnFoods(const std::vector<TutorialSpawnFoodInfo>& foods) {
+    for (const TutorialSpawnFoodInfo& info : foods) {
+        // Once the player has used it, it is theirs.
+        if (std::ranges::count(_spawnedFoods, info.FoodPlace, &TutorialSpawnFoodInfo::FoodPlace) == 0)
+            When(info.FoodPlace->OnPlaceFreed, [this](const Ref<Zadodir::FoodPlace>& freed) {
+                return std::erase_if(_spawnedFoods, [&](auto& known) { return known.FoodPlace == freed; }) >
+                       0;
+            });
+        _spawnedFoods.push_back(info);
+        for (const std::string& food : info.Foods)
+            if (!info.FoodPlace->TryCombine(FoodModel(food))) return FreeFoodPlaces(false), false;
+    }
+    return true;
+}
+
+void BaseCookingTutorialHandler::FreeFoodPlaces(bool isTutorialCompleted) {
+    for (const TutorialSpawnFoodInfo& info : std::exchange(_spawnedFoods, {}))
+        if (info.FoodPlace && (info.FreeAfterTutorialCompleted || !isTutorialCompleted))
+            info.FoodPlace->FreePlace(true);
+}
+
+// ---- What the kitchen has in this level --------------------------------------------------------------
+
+Ref<FoodProvider> BaseCookingTutorialHandler::FindUnlockedFoodProvider(
+    const std::vector<FoodProviderDescription>& descriptions, std::string_view foodName) {
+    for (const FoodProviderDescription& description : descriptions)
+        if (description.Provider && description.Provider->FoodName() == foodName &&
+            IsFoodProviderUnlocked(*description.Provider))
+            return description.Provider;
+    return nullptr;
+}
+
+bool BaseCookingTutorialHandler::IsFoodProviderUnlocked(const FoodProvider& provider) {
+    const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
+    return upgrades && !provider.FoodName().empty() &&
+           upgrades->IsUpgradeOpened(upgrades->GetFoodUpgrade(provider.FoodName()));
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,76 @@
+// A tutorial in the kitchen. It can hold the level, send everybody away, seat guests who order just what it is about,
+// and put food in place; all of that ends with it.
+#pragma once
+
+#include "engine/object/Scene.h"
+#include "game/kitchen/mechanics/KitchenMechanic.h"
+#include "game/tutorial/BaseTutorialHandler.h"
+
+namespace Zadodir {
+
+class CallbackTimer;
+class VisitorOrderController;
+
+struct CookingTutorialVisitorInfo {
+    Engine::Ref<VisitorOrderController> OrderController;
+    std::vector<std::string> Aliases;
+};
+
+struct TutorialSpawnFoodInfo {
+    Engine::Ref<Zadodir::FoodPlace> FoodPlace;
+    std::vector<std::string> Foods;
+    bool FreeAfterTutorialCompleted = true;
+};
+
+class BaseCookingTutorialHandler : public BaseTutorialHandler {
+protected:
+    using BaseTutorialHandler::BaseTutorialHandler;
+    using Seats = std::vector<Engine::Ref<VisitorOrderController>>;
+
+    virtual void InitTutorial() = 0;  // the kitchen is set up
+    virtual void DeInitTutorial() {}
+
+    void Init() override;
+    void DeInit() override;
+
+    // ---- The level stands still
+    void PauseLevel();  // with its guests
+    void PauseUpdateLevelHandler();
+    void PauseVisitorsTimers();
+    void ResumeVisitorsTimers();
+    void ContinueLevel();
+    void PauseAllCookingTimers();
+    void PauseCookingTimers(const std::vector<Engine::Ref<BaseCookingPlace>>& places);  // from the beginning
+    void ResumeCookingTimers();
+    static void MakeReady(BaseCookingPlace& place);  // at once
+
+    // ---- Guests
+    Engine::Promise<> FinishVisitors();
+    Engine::Promise<> SpawnVisitors(std::vector<CookingTutorialVisitorInfo> visitors);
+    bool SpawnSpecialVisitor(const CookingTutorialVisitorInfo& visitor);
+    static Seats FindVisitorOrderControllers();  // from left to right
+    // His patience is nearly at its end, and stays so.
+    Engine::Task KeepPatience(Engine::Ref<VisitorOrderController> seat, float share);
+
+    // ---- Food
+    bool TrySpawnFoods(const std::vector<TutorialSpawnFoodInfo>& foods);
+    void FreeFoodPlaces(bool isTutorialCompleted);
+
+    // ---- What the kitchen has in this level
+    template <class T>
+    static Engine::Ref<T> FindUnlockedMechanic(std::string_view machineName) {
+        for (const Engine::Ref<T>& machine : Engine::Scenes::Current().All<T>())
+            if (machine->MachineName.Name == machineName && machine->IsMachineUnlocked()) return machine;
+        return nullptr;
+    }
+    static Engine::Ref<FoodProvider> FindUnlockedFoodProvider(
+        const std::vector<FoodProviderDescription>& descriptions, std::string_view foodName);
+    static bool IsFoodProviderUnlocked(const FoodProvider& provider);
+
+private:
+    bool _isLevelHeld = false;
+    std::vector<Engine::Ref<CallbackTimer>> _pausedCookingTimers;
+    std::vector<TutorialSpawnFoodInfo> _spawnedFoods;
+};
+
+}  // namespace Zadodir

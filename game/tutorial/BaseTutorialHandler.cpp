@@ -1,0 +1,192 @@
+#include "game/tutorial/BaseTutorialHandler.h"
+
+#include "engine/input/Input.h"
+#include "engine/time/Clock.h"
+#include "game/core/state/GameState.h"
+#include "game/events/RoomEvents.h"
+#include "game/publisher/VelkManager.h"
+#include "game/tutorial/TutorialsManager.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Engine::Referable;
+
+Ref<TutorialsManager> BaseTutorialHandler::GetTutorialsManager() {
+    return GameState::TryGetManager<TutorialsManager>(true);
+}
+
+bool BaseTutorialHandler::IsActiveOtherTutorial() const {
+    const Ref<TutorialsManager> manager = GetTutorialsManager();
+    const Ref<BaseTutorialHandler> active = manager ? manager->ActiveTutorialHandler() : nullptr;
+    return active && active.Get() != this;
+}
+
+std::string BaseTutorialHandler::GetTextForBubble() {
+    return TutorialsManager::GetTextForBubble(*this, CurrentStepIndex);
+}
+
+// ---- Armed and released ------------------------------------------------------------------------------
+
+void BaseTutorialHandler::Init(std::shared_ptr<const Zadodir::TutorialSettings> tutorial,
+                               const TutorialInfo& info) {
+    const Ref<TutorialsManager> manager = GetTutorialsManager();
+    if (!manager || TutorialSettings || info.Name != TutorialName() || info.Restaurant != Restaurant() ||
+        !manager->IsShownRequirementTutorials(info))
+        return;
+    TutorialSettings = std::move(tutorial);
+    _isWaiting = true;
+    StartIfWaiting();
+}
+
+void BaseTutorialHandler::StartIfWaiting() {
+    if (!_isWaiting || IsActiveOtherTutorial()) return;
+    _isWaiting = false;
+    Init();
+}
+
+void BaseTutorialHandler::DeInitHandler() {
+    if (!TutorialSettings) return;
+    DeInit();
+    Reset();
+    _isWaiting = false;
+    TutorialSettings.reset();
+}
+
+void BaseTutorialHandler::DeInit() {
+    // Both may lead back here.
+    const auto ears = std::exchange(_ears, {});
+    const auto undo = std::exchange(_undo, {});
+    for (size_t i = undo.size(); i-- > 0;) undo[i]();
+}
+
+void BaseTutorialHandler::Reset() {
+    CurrentStepIndex = -1;
+    _stepStartTime = -1;
+    _tapCount = 0;
+    _lostTime = 0;
+    _targets.clear();
+    _watch.reset();
+}
+
+// ---- Steps -------------------------------------------------------------------------------------------
+
+bool BaseTutorialHandler::TryStartStep(int32_t index, const Targets& targets) {
+    return CanStartStep(index) && StartStep(index, targets);
+}
+bool BaseTutorialHandler::ForceStartStep(int32_t index, const Targets& targets) {
+    return !IsActiveOtherTutorial() && StartStep(index, targets);
+}
+void BaseTutorialHandler::UpdateCurrentTargets(const Targets& targets) {
+    if (IsTutorialActive() && !IsActiveOtherTutorial()) StartStep(CurrentStepIndex, targets);
+}
+void BaseTutorialHandler::UpdateNextFrame(const Targets& targets) {
+    After(0, {this, [this, targets, step = CurrentStepIndex] {
+                  if (step == CurrentStepIndex) UpdateCurrentTargets(targets);
+              }});
+}
+
+bool BaseTutorialHandler::StartStep(int32_t index, const Targets& targets) {
+    const Ref<TutorialsManager> manager = GetTutorialsManager();
+    if (!manager || manager->IsShownTutorial(*this)) return false;
+    const int32_t before = std::exchange(CurrentStepIndex, index);  // the view shows this one
+    if (!manager->TryStartTutorial(*this, targets)) {
+        CurrentStepIndex = before;
+        return false;
+    }
+    _targets = targets;
+    _stepStartTime = Engine::Clock::Current().Now();
+    _tapCount = 0;
+    _lostTime = 0;
+    _isHidden = _isCovered = _isWindowKnown = false;
+    _watch = Engine::MakeOwned<Tarvik::EveryFrameAsyncUpdater>(
+        Engine::Callback<>(this, &BaseTutorialHandler::Watch));
+    _watch->Start();
+    return true;
+}
+
+bool BaseTutorialHandler::TryCompleteTutorial(bool force) {
+    if (!force && !IsLastStep()) return false;
+    HideTutorialView();
+    const Ref<TutorialsManager> manager = GetTutorialsManager();
+    if (manager) manager->CompleteTutorial(this);
+    Reset();
+    Tarvik::EventManager::Fire(Tutorial_Complete{TutorialName()});
+    if (manager) manager->StartWaiting();
+    return true;
+}
+
+void BaseTutorialHandler::HideTutorialView() {
+    _isHidden = true;
+    ShowOrHide();
+}
+void BaseTutorialHandler::ShowTutorialView() {
+    _isHidden = false;
+    ShowOrHide();
+}
+void BaseTutorialHandler::ShowOrHide() {
+    const Ref<TutorialsManager> manager = GetTutorialsManager();
+    if (manager) _isHidden || _isCovered ? manager->HideCurrentTutorial() : manager->ShowCurrentTutorial();
+}
+
+// ---- Nobody gets stuck -------------------------------------------------------------------------------
+
+void BaseTutorialHandler::Watch() {
+    CheckWindows();
+    CheckSoftLock();
+    if (_isHidden || _isCovered || !HasLostTargets()) {
+        _lostTime = 0;
+        return;
+    }
+    _lostTime += Engine::Clock::Current().UnscaledDelta();
+    if (_lostTime >= LostTargetTime) LetGo();
+}
+
+void BaseTutorialHandler::CheckSoftLock() {
+    if (_stepStartTime < 0 || Engine::Clock::Current().Now() - _stepStartTime < SoftLockTimeSkip ||
+        !Engine::Input::Current().IsPointerReleased() || ++_tapCount < SoftLockCountTaps)
+        return;
+    if (const Ref<TutorialsManager> manager = GetTutorialsManager()) manager->AllowSkipTutorial();
+    _stepStartTime = -1;
+    _tapCount = 0;
+}
+
+// A window that opens over the step hides it until that closes. The step's own one is known a frame after it began.
+void BaseTutorialHandler::CheckWindows() {
+    const Ref<WindowController> window = WindowManager::Current().CurrentWindow();
+    if (!std::exchange(_isWindowKnown, true)) _window = window;
+    const bool isCovered = window && window != _window;
+    if (std::exchange(_isCovered, isCovered) != isCovered) ShowOrHide();
+}
+
+bool BaseTutorialHandler::HasLostTargets() const {
+    return !_targets.empty() && std::ranges::none_of(_targets, [](const Ref<Engine::Object>& target) {
+        return target && target->IsActive();
+    });
+}
+
+// The player has gone elsewhere. It begins anew when there is a reason.
+void BaseTutorialHandler::LetGo() {
+    const Ref<TutorialsManager> manager = GetTutorialsManager();
+    if (manager) manager->EndView();
+    DeInit();
+    Reset();
+    if (!manager) return;
+    _isWaiting = true;
+    manager->StartWaiting();
+}
+
+// ---- What it hears -----------------------------------------------------------------------------------
+
+void BaseTutorialHandler::Close(const Referable& ear) {
+    std::erase_if(_ears, [&](const auto& known) { return known.get() == &ear; });
+}
+
+void BaseTutorialHandler::After(float seconds, Engine::Callback<> act) {
+    Engine::Tasks::Current().CallAfter(&NewEar(), seconds, std::move(act));
+}
+void BaseTutorialHandler::AfterReal(float seconds, Engine::Callback<> act) {
+    Engine::Tasks::Current().CallAfter(&NewEar(), seconds, std::move(act), Engine::TimeKind::Real);
+}
+
+}  // namespace Zadodir

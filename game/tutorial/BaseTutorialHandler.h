@@ -1,0 +1,165 @@
+// One tutorial: what it waits for, what its steps point at, and when it is over.
+//
+//     void MuffinsTutorialHandler::InitTutorial() {
+//         ...
+//         if (!TryStartStep(0, {&oven->Owner(), &seat->Owner()})) return;
+//         When(oven->Place()->OnTap, [this] { TryCompleteTutorial(false); });
+//     }
+//
+// What it hears, waits for and changes by way of the members below is undone when it goes, however it goes.
+#pragma once
+
+#include "engine/time/Task.h"
+#include "framework/events/EventBus.h"
+#include "framework/events/EventManager.h"
+#include "framework/utils/AsyncUpdater.h"
+#include "game/tutorial/TutorialSettings.h"
+#include "game/tutorial/TutorialsConfig.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/windows/WindowController.h"
+#include "game/ui/windows/WindowManager.h"
+
+namespace Zadodir {
+
+class TutorialsManager;
+
+class BaseTutorialHandler : public Engine::Referable {
+public:
+    using Targets = std::vector<Engine::Ref<Engine::Object>>;
+
+    static constexpr float SoftLockTimeSkip = 4;  // seconds, and then
+    static constexpr int SoftLockCountTaps = 1;   // so many taps offer a way out
+    static constexpr float LostTargetTime = 1;    // seconds without anything to point at
+
+    BaseTutorialHandler(std::string tutorialName, std::string restaurant)
+        : _tutorialName(std::move(tutorialName)), _restaurant(std::move(restaurant)) {}
+
+    std::shared_ptr<const Zadodir::TutorialSettings> TutorialSettings;  // while it is armed
+    int32_t CurrentStepIndex = -1;
+
+    const std::string& TutorialName() const { return _tutorialName; }
+    const std::string& Restaurant() const { return _restaurant; }
+    virtual void OnTutorialScreenTap() {}  // beside the holes
+    virtual std::string GetTextForBubble();
+
+    bool IsTutorialActive() const { return CurrentStepIndex >= 0; }
+    bool IsActiveOtherTutorial() const;
+    static Engine::Ref<TutorialsManager> GetTutorialsManager();
+
+    // ---- For the manager
+    void Init(std::shared_ptr<const Zadodir::TutorialSettings> tutorial, const TutorialInfo& info);
+    void StartIfWaiting();  // it was armed while another one ran
+    void DeInitHandler();
+    void SkipTutorial() { TryCompleteTutorial(true); }
+
+protected:
+    // ---- For each tutorial
+    virtual void Init() = 0;  // begins to listen
+    // Ends all that it hears and waits for, and undoes what it changed. More than once does no harm.
+    virtual void DeInit();
+
+    // ---- Steps, one after the other
+    bool CanStartStep(int32_t index) const { return IsNextStep(index) && !IsActiveOtherTutorial(); }
+    bool IsNextStep(int32_t index) const { return index == CurrentStepIndex + 1; }
+    bool TryStartStep(int32_t index, const Targets& targets = {});
+    bool ForceStartStep(int32_t index, const Targets& targets = {});  // whichever comes next
+    void UpdateCurrentTargets(const Targets& targets = {});           // draws the step anew
+    void UpdateNextFrame(const Targets& targets);                     // when they have found their places
+    void RepeatLastStep() { StartStep(CurrentStepIndex, _targets); }
+    bool IsLastStep() const {
+        return TutorialSettings && TutorialSettings->StepCount() == CurrentStepIndex + 1;
+    }
+    bool TryCompleteTutorial(bool force);  // only the last step ends it without force
+    void HideTutorialView();               // the step stays
+    void ShowTutorialView();
+
+    // ---- What it hears. An `act` that answers true has heard enough.
+    template <class T, class Act>
+    void When(Act act) {
+        Engine::Referable& ear = NewEar();
+        Tarvik::EventManager::Subscribe<T>(&ear, [this, &ear, act](const T& e) mutable {
+            if (Answer(act, e)) Close(ear);
+        });
+    }
+    template <class... Values, class Act>
+    void When(Tarvik::EventBus<Values...>& bus, Act act) {
+        Engine::Referable& ear = NewEar();
+        bus.Subscribe(&ear, [this, &ear, act](const Values&... values) mutable {
+            if (Answer(act, values...)) Close(ear);
+        });
+    }
+    template <class Act>
+    void WhenClicked(const Engine::Ref<ButtonWrapper>& button, Act act) {
+        Engine::Referable& ear = NewEar();
+        const auto clicked = [this, &ear, act]() mutable {
+            if (Answer(act)) Close(ear);
+        };
+        if (button) button->AddListener({&ear, clicked});
+    }
+    template <class T, class Act>
+    void WhenDone(const Engine::Promise<T>& promise, Act act) {
+        promise.Then([here = Engine::Ref<Engine::Referable>(&NewEar()), act](const auto&... value) mutable {
+            if (here) Answer(act, value...);
+        });
+    }
+    void After(float seconds, Engine::Callback<> act);      // of game time
+    void AfterReal(float seconds, Engine::Callback<> act);  // whatever the game does meanwhile
+    Engine::TaskHandle Run(Engine::Task task) {
+        return Engine::Tasks::Current().Start(&NewEar(), std::move(task));
+    }
+    // What has to be as it was when the tutorial goes.
+    void OnRelease(std::function<void()> undo) { _undo.push_back(std::move(undo)); }
+
+    template <class T>
+    static Engine::Ref<T> GetCurrentWindow() {
+        const Engine::Ref<WindowController> window = WindowManager::Current().CurrentWindow();
+        return window ? window->Get<T>() : nullptr;
+    }
+    template <class T>
+    static bool Has(const Engine::Ref<WindowController>& window) {
+        return window && window->Get<T>();
+    }
+    static bool IsNullAnyComponent(const std::vector<Engine::AnyRef>& components) {
+        return !std::ranges::all_of(components, &Engine::AnyRef::IsAlive);
+    }
+
+private:
+    template <class Act, class... Values>
+    static bool Answer(Act& act, const Values&... values) {
+        if constexpr (!std::is_invocable_v<Act&, const Values&...>)
+            return Answer(act);
+        else if constexpr (std::is_same_v<std::invoke_result_t<Act&, const Values&...>, bool>)
+            return act(values...);
+        else
+            return act(values...), false;
+    }
+    Engine::Referable& NewEar() { return *_ears.emplace_back(new Engine::Referable); }
+    void Close(const Engine::Referable& ear);
+
+    bool StartStep(int32_t index, const Targets& targets);
+    void Reset();
+    void LetGo();
+    void Watch();
+    void CheckSoftLock();
+    void CheckWindows();
+    bool HasLostTargets() const;
+    void ShowOrHide();
+
+    const std::string _tutorialName, _restaurant;
+    bool _isWaiting = false;  // for another tutorial to end
+    std::vector<Engine::Owned<Engine::Referable>> _ears;
+    std::vector<std::function<void()>> _undo;
+
+    // ---- The present step
+    Targets _targets;
+    float _stepStartTime = -1;  // until the way out is offered
+    int _tapCount = 0;
+    float _lostTime = 0;
+    bool _isHidden = false;   // by the tutorial itself
+    bool _isCovered = false;  // by a window that it isn't about
+    bool _isWindowKnown = false;
+    Engine::Ref<WindowController> _window;  // on top when the step began
+    Engine::Owned<Tarvik::EveryFrameAsyncUpdater> _watch;
+};
+
+}  // namespace Zadodir

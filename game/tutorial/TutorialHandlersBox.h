@@ -1,0 +1,24 @@
+// All tutorials that there are, in the order in which they are asked.
+#pragma once
+
+#include "game/tutorial/BaseTutorialHandler.h"
+
+namespace Zadodir {
+
+class TutorialHandlersBox final : public Engine::Referable {
+public:
+    TutorialHandlersBox();
+
+    Engine::Ref<BaseTutorialHandler> ActiveHandler() const;  // the first with a step
+    Engine::Ref<BaseTutorialHandler> FindHandler(const std::string& tutorialName,
+                                                 const std::string& restaurant) const;
+    void AddTutorialHandler(Engine::Owned<BaseTutorialHandler> handler);
+    void StartWaiting();
+    void DeInitTutorials();
+    void DeInit();
+
+private:
+    std::vector<Engine::Owned<BaseTutorialHandler>> _handlers;
+};
+
+}  // namespace Zadodir

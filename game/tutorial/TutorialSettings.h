@@ -1,0 +1,63 @@
+// How the steps of one tutorial look. One file each, in a bundle of its own:
+//
+//     TutorialSettings  character=guide-happy
+//       steps
+//         - {holes=[{scale=1.4,1.4 cursor={enable=true}}] bubble={enable=true at=0,200}}
+#pragma once
+
+#include "engine/assets/DataAsset.h"
+#include "engine/assets/Template.h"
+#include "engine/graphics/Sprite.h"
+
+namespace Zadodir {
+
+// The hand beside a hole. Without one a tap does not go through.
+struct TutorialCursorState {
+    bool Enable = false;
+    Engine::Vec2 Offset;  // from the hole's middle
+    bool MirrorX = false;
+
+    static void Describe(Engine::Fields<TutorialCursorState>& f);
+};
+
+struct TutorialHoleScreenState {
+    Engine::Vec2 HoleScale;
+    Engine::Vec2 HoleOffset;  // from the target
+    bool IgnoreCanvasScale = false;
+    TutorialCursorState Cursor;
+
+    static void Describe(Engine::Fields<TutorialHoleScreenState>& f);
+};
+
+struct TutorialBubbleState {
+    bool Enable = false;
+    Engine::Vec2 AnchoredPosition;
+    Engine::Vec2 AnchorMin{0.5f, 0.5f}, AnchorMax{0.5f, 0.5f};
+    bool MirrorX = false;
+    bool CustomCharacterSprite = false;
+    std::shared_ptr<const Engine::Sprite> CharacterSprite;
+
+    static void Describe(Engine::Fields<TutorialBubbleState>& f);
+};
+
+struct TutorialStep {
+    bool UseCustomView = false;
+    std::shared_ptr<const Engine::Template> CustomTutorialView;
+    std::vector<TutorialHoleScreenState> HoleScreens;  // one for each target, in their order
+    TutorialBubbleState Bubble;
+
+    static void Describe(Engine::Fields<TutorialStep>& f);
+};
+
+class TutorialSettings final : public Engine::DataAsset {
+public:
+    std::shared_ptr<const Engine::Sprite> DefaultCharacterSprite;
+    std::vector<TutorialStep> TutorialSteps;
+
+    const std::string& TutorialName() const { return Name; }
+    int32_t StepCount() const { return static_cast<int32_t>(TutorialSteps.size()); }
+
+    static void Describe(Engine::Fields<TutorialSettings>& f);
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,273 @@
+#include "game/tutorial/TutorialView.h"
+
+#include "engine/text/Text.h"
+#include "engine/tween/LookTargets.h"
+#include "engine/tween/TweenNode.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "framework/logger/Log.h"
+#include "game/core/basics/GameLogTag.h"
+#include "game/core/state/GameState.h"
+#include "game/tutorial/BaseTutorialHandler.h"
+#include "game/tutorial/TutorialsManager.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/WindowCanvas.h"
+
+namespace Zadodir {
+
+using namespace Engine;
+
+// ---- The bubble --------------------------------------------------------------------------------------
+
+void TutorialBubbleView::Describe(Fields<TutorialBubbleView>& f) {
+    f.Value("Character", &TutorialBubbleView::CharacterImage).Required();
+    f.Value("Words", &TutorialBubbleView::Text).Required();
+}
+
+Ref<CanvasGroup> TutorialBubbleView::FadeGroup() const {
+    return Get<CanvasGroup>();
+}
+
+void TutorialBubbleView::Setup(const TutorialBubbleState& state) {
+    Owner().SetActive(state.Enable);
+    Anchors anchors = Owner().GetAnchors();
+    anchors.Min = state.AnchorMin;
+    anchors.Max = state.AnchorMax;
+    anchors.Position = state.AnchoredPosition;
+    Owner().SetAnchors(anchors);
+    SetupMirrorByX(state.MirrorX);
+}
+
+static void Mirror(Object& object, bool mirror) {
+    Vec3 scale = object.LocalScale();
+    scale.X = mirror ? -std::abs(scale.X) : std::abs(scale.X);
+    object.SetLocalScale(scale);
+}
+
+void TutorialBubbleView::SetupMirrorByX(bool mirror) {
+    _isMirrored = mirror;
+    Mirror(Owner(), mirror);
+    Mirror(Text->Owner(), mirror);  // twice, so that it can be read
+}
+
+void TutorialBubbleView::SetupFromOtherBubble(const TutorialBubbleView& other) {
+    if (&other == this) return;
+    SetupSprite(other.CharacterImage->GetSprite());
+    SetupText(other.Text->Text()->GetText());
+    Anchors anchors = Owner().GetAnchors();
+    anchors.Min = other.Owner().GetAnchors().Min;
+    anchors.Max = other.Owner().GetAnchors().Max;
+    anchors.Position = other.Owner().AnchoredPosition();
+    Owner().SetAnchors(anchors);
+    SetupMirrorByX(other._isMirrored);
+}
+
+void TutorialBubbleView::SetupSprite(std::shared_ptr<const Sprite> sprite) {
+    CharacterImage->Owner().SetActive(sprite != nullptr);
+    CharacterImage->SetSprite(std::move(sprite));
+}
+void TutorialBubbleView::SetupText(std::string_view text) {
+    Text->SetupText(text);
+}
+
+// ---- Markers -----------------------------------------------------------------------------------------
+
+static Vec2 AnchorPoint(HoleAnchor anchor) {
+    switch (anchor) {
+        case HoleAnchor::Center:
+            return {0.5f, 0.5f};
+        case HoleAnchor::Left:
+            return {0, 0.5f};
+        case HoleAnchor::Right:
+            return {1, 0.5f};
+    }
+    return {};
+}
+
+void BaseTutorialCursorView::SetupRectState(const HoleScreenState& hole, Vec2 offset) {
+    Anchors anchors = Owner().GetAnchors();
+    anchors.Min = anchors.Max = AnchorPoint(hole.Anchor);
+    anchors.Position = hole.AnchoredPosition + offset;
+    Owner().SetAnchors(anchors);
+}
+// As the hole, which is round when it has only a width.
+void BaseTutorialCursorView::SetupScale(Vec2 scale) {
+    Owner().SetLocalScale({scale.X, Approximately(scale.Y, 0) ? scale.X : scale.Y, 1});
+}
+
+static bool HasSize(const HoleScreenState& hole) {
+    return !Approximately(hole.Scale.X, 0) || !Approximately(hole.Scale.Y, 0);
+}
+
+void TutorialCursorView::Setup(const TutorialCursorState& cursor, const HoleScreenState& hole) {
+    Owner().SetActive(cursor.Enable && HasSize(hole));
+    Mirror(Owner(), cursor.MirrorX);
+    SetupRectState(hole, cursor.Offset);
+}
+
+void TutorialCircleView::Setup(const HoleScreenState& hole) {
+    SetupScale(hole.Scale);
+    SetupRectState(hole);
+    if (!HasSize(hole)) return;
+    Owner().SetActive(true);
+    Fill(0);
+    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    const auto from = [](TutorialCircleView&) { return 0.f; };
+    _sequence.Append(
+        TweenTo(Ref<TutorialCircleView>(this), from, &TutorialCircleView::Fill, 1, FillSeconds));
+}
+
+void TutorialCircleView::Fill(float share) {
+    if (!_material) Get<Image>()->SetMaterial(_material = std::make_shared<Material>("radial fill"));
+    const Vec3 middle = Owner().Position();
+    _material->SetVector("_CenterPos", {middle.X, middle.Y});
+    _material->SetFloat("_Fill", share);
+}
+
+void TutorialCircleView::Destroyed() {
+    _sequence = TweenHelper::ResetSequence(_sequence);
+}
+
+void TutorialClickRect::Setup(const HoleScreenState& hole) {
+    Owner().SetActive(true);
+    SetupRectState(hole);
+    SetupScale(hole.Scale);
+}
+
+bool TutorialClickRect::IsClickInRect(Vec3 world) const {
+    const Vec3 scale = Owner().LocalScale();
+    if (!IsMarking() || scale.X == 0 || scale.Y == 0) return false;
+    const Vec3 local = Owner().PointFromWorld(world);
+    return Owner().LocalRect().Contains({local.X, local.Y});
+}
+
+// ---- A step ------------------------------------------------------------------------------------------
+
+void TutorialView::Describe(Fields<TutorialView>& f) {
+    f.Base<TouchArea>();
+    f.Value("Dark", &TutorialView::HoleScreen).Required();
+    f.Value("Hand", &TutorialView::Cursor).Required();
+    f.Value("Ring", &TutorialView::Circle).Required();
+    f.Value("Gap", &TutorialView::ClickRect).Required();
+    f.Value("Bubble", &TutorialView::Bubble).Required();
+    f.Value("SkipButton", &TutorialView::SkipButton).Required();
+    f.Value("SkipGroup", &TutorialView::SkipButtonFadeGroup).Required();
+}
+
+// The first step needs only the markers of the template; further holes get copies.
+template <class T>
+static Ref<T> Take(const Ref<T>& original, TutorialView::Targets& copies) {
+    if (!original->Owner().IsActiveSelf()) return original;
+    Ref<Object> copy = original->Owner().Copy(original->Owner().Parent());
+    copies.push_back(copy);
+    return copy->Get<T>();
+}
+
+void TutorialView::Show(BaseTutorialHandler& handler, const Targets& targets) {
+    const std::shared_ptr<const TutorialSettings> settings = handler.TutorialSettings;
+    const int32_t index = handler.CurrentStepIndex;
+    if (!settings || index < 0 || index >= settings->StepCount()) return;
+    const TutorialStep& step = settings->TutorialSteps[index];
+    EndCustomView();
+    _handler = &handler;
+    _settings = settings;
+    PutMarkersAway();
+    // The camera of the windows lives longer than any scene, but not longer than their manager.
+    if (Ref<Canvas> canvas = Get<Canvas>(); canvas && WindowCanvas::UICamera())
+        canvas->SetCamera(WindowCanvas::UICamera());
+    Owner().SetActive(true);
+
+    Bubble->Setup(step.Bubble);
+    if (step.Bubble.Enable) {
+        Bubble->SetupText(handler.GetTextForBubble());
+        Bubble->SetupSprite(step.Bubble.CustomCharacterSprite ? step.Bubble.CharacterSprite
+                                                              : settings->DefaultCharacterSprite);
+    }
+    HoleScreen->ClearHoles();
+    for (size_t i = 0; i < targets.size(); ++i) {
+        const bool isDescribed = i < step.HoleScreens.size();
+        if (!isDescribed)
+            Tarvik::Log::TraceErrorFormat(
+                GameLogTag::Tutorial, "[{0}][Step[{1}]] TutorialHoleScreenState not found for target[{2}] ",
+                settings->Name, index, i);
+        ShowHole(targets[i], isDescribed ? step.HoleScreens[i] : TutorialHoleScreenState());
+    }
+    HideSkipButton();
+    if (!step.UseCustomView || !step.CustomTutorialView) return;
+    _customView = step.CustomTutorialView->Copy(&Owner())->Get<BaseCustomTutorialView>();
+    if (_customView) _customView->Init(*this, handler);
+}
+
+void TutorialView::ShowHole(Ref<Object> target, const TutorialHoleScreenState& state) {
+    const HoleScreenState hole =
+        HoleScreen->SetupHole(target, state.HoleScale, state.HoleOffset, state.IgnoreCanvasScale);
+    Take(Circle, _copies)->Setup(hole);
+    if (!state.Cursor.Enable) return;
+    Take(Cursor, _copies)->Setup(state.Cursor, hole);
+    Take(ClickRect, _copies)->Setup(hole);
+}
+
+void TutorialView::PutMarkersAway() {
+    for (const Ref<Object>& copy : std::exchange(_copies, {}))
+        if (copy) copy->Destroy();
+    Cursor->Hide();
+    Circle->Hide();
+    ClickRect->Hide();
+}
+
+void TutorialView::EndCustomView() {
+    const Ref<BaseCustomTutorialView> view = std::exchange(_customView, nullptr);
+    if (!view) return;
+    if (_handler) view->DeInit(*this, *_handler);
+    view->Owner().Destroy();
+}
+
+void TutorialView::Hide() {
+    PutMarkersAway();
+    Bubble->SetupSprite(nullptr);
+    Bubble->Hide();
+    Owner().SetActive(false);
+    EndCustomView();
+    _settings.reset();
+    _handler = nullptr;
+    HideSkipButton();
+}
+
+// ---- Touches -----------------------------------------------------------------------------------------
+
+bool TutorialView::Covers(Vec2 local) const {
+    const Vec3 world = Owner().PointToWorld(Vec3(local));
+    if (ClickRect->IsClickInRect(world)) return false;
+    for (const Ref<Object>& copy : _copies)
+        if (const Ref<TutorialClickRect> gap = copy ? copy->Get<TutorialClickRect>() : nullptr)
+            if (gap->IsClickInRect(world)) return false;
+    return TouchArea::Covers(local);
+}
+
+void TutorialView::PointerClicked(const Pointer&) {
+    if (_handler) _handler->OnTutorialScreenTap();
+}
+
+void TutorialView::ShowSkipButton() {
+    _skipFade.Kill();
+    SkipButton->Owner().SetActive(true);
+    SkipButton->RemoveAllAndAddListener({this, &TutorialView::Skip});
+    _skipFade = FadeTo(SkipButtonFadeGroup, 1, 0.5f);
+}
+
+void TutorialView::Skip() {
+    if (_handler) _handler->SkipTutorial();
+    if (const Ref<TutorialsManager> manager = GameState::TryGetManager<TutorialsManager>())
+        manager->KillOtherViews();
+}
+
+void TutorialView::HideSkipButton() {
+    _skipFade.Kill();
+    SkipButton->Owner().SetActive(false);
+    SkipButtonFadeGroup->SetAlpha(0);
+    SkipButton->RemoveAllListeners();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,123 @@
+// What every step of a tutorial is drawn with: a dark sheet with holes round its targets, a ring and a hand at each, a
+// bubble with a few words, and a way out for who is stuck. There is one, which stays from scene to scene.
+#pragma once
+
+#include "engine/input/Pointer.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/TouchArea.h"
+#include "game/tutorial/HoleScreenView.h"
+#include "game/tutorial/TutorialSettings.h"
+#include "game/ui/widgets/GameComponent.h"
+
+namespace Engine {
+class Canvas;
+class CanvasGroup;
+}  // namespace Engine
+
+namespace Zadodir {
+
+class BaseCustomTutorialView;
+class BaseTutorialHandler;
+class ButtonWrapper;
+class TextWrapper;
+
+class TutorialBubbleView final : public Engine::Component {
+public:
+    Engine::Ref<Engine::Image> CharacterImage;
+    Engine::Ref<TextWrapper> Text;
+
+    void Setup(const TutorialBubbleState& state);
+    void SetupFromOtherBubble(const TutorialBubbleView& other);
+    void SetupSprite(std::shared_ptr<const Engine::Sprite> sprite);  // none hides the picture
+    void SetupText(std::string_view text);
+    void SetupMirrorByX(bool mirror);
+    void Hide() { Owner().SetActive(false); }
+    Engine::Ref<Engine::CanvasGroup> FadeGroup() const;
+
+    static void Describe(Engine::Fields<TutorialBubbleView>& f);
+
+private:
+    bool _isMirrored = false;
+};
+
+// A marker that stands at a hole.
+class BaseTutorialCursorView : public Engine::Component {
+public:
+    bool IsMarking() const { return Owner().IsActive(); }
+    void Hide() { Owner().SetActive(false); }
+    void SetupRectState(const HoleScreenState& hole, Engine::Vec2 offset = {});
+
+protected:
+    void SetupScale(Engine::Vec2 scale);
+};
+
+class TutorialCursorView final : public BaseTutorialCursorView {
+public:
+    void Setup(const TutorialCursorState& cursor, const HoleScreenState& hole);
+};
+
+// A ring that closes round the hole.
+class TutorialCircleView final : public BaseTutorialCursorView {
+public:
+    static constexpr float FillSeconds = 1;
+
+    void Setup(const HoleScreenState& hole);
+    void Destroyed() override;
+
+private:
+    void Fill(float share);
+
+    std::shared_ptr<Engine::Material> _material;
+    Engine::Sequence _sequence;
+};
+
+// Where taps go through the dark sheet.
+class TutorialClickRect final : public BaseTutorialCursorView {
+public:
+    void Setup(const HoleScreenState& hole);
+    bool IsClickInRect(Engine::Vec3 world) const;
+};
+
+class TutorialView final : public Engine::TouchArea, public Engine::TakesClicks {
+public:
+    using Targets = std::vector<Engine::Ref<Engine::Object>>;
+
+    Engine::Ref<HoleScreenView> HoleScreen;
+    Engine::Ref<TutorialCursorView> Cursor;
+    Engine::Ref<TutorialCircleView> Circle;
+    Engine::Ref<TutorialClickRect> ClickRect;
+    Engine::Ref<TutorialBubbleView> Bubble;
+    Engine::Ref<ButtonWrapper> SkipButton;
+    Engine::Ref<Engine::CanvasGroup> SkipButtonFadeGroup;
+
+    void Show(BaseTutorialHandler& handler, const Targets& targets);  // its current step
+    void Hide();
+    void ShowSkipButton();
+    void HideSkipButton();
+
+    bool Covers(Engine::Vec2 local) const override;
+    void PointerClicked(const Engine::Pointer& pointer) override;
+
+    static void Describe(Engine::Fields<TutorialView>& f);
+
+private:
+    void ShowHole(Engine::Ref<Engine::Object> target, const TutorialHoleScreenState& state);
+    void PutMarkersAway();
+    void EndCustomView();
+    void Skip();
+
+    Targets _copies;  // of the markers, made for the present step
+    Engine::Ref<BaseCustomTutorialView> _customView;
+    std::shared_ptr<const TutorialSettings> _settings;
+    Engine::Ref<BaseTutorialHandler> _handler;
+    Engine::Tween _skipFade;
+};
+
+// What a single step needs beside that. Its template is made for the step, and goes with it.
+class BaseCustomTutorialView : public Engine::Component {
+public:
+    virtual void Init(TutorialView& view, BaseTutorialHandler& handler) = 0;
+    virtual void DeInit(TutorialView& /*view*/, BaseTutorialHandler& /*handler*/) {}
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,33 @@
+// Which tutorials there are, and when each may run.
+#pragma once
+
+#include "framework/configs/IConfig.h"
+#include "game/tutorial/TutorialTypes.h"
+
+namespace Zadodir {
+
+struct RequirementTutorialInfo {
+    std::string Name;
+    std::string Restaurant;  // or "Common"
+
+    static void Describe(Engine::Fields<RequirementTutorialInfo>& f);
+};
+
+struct TutorialInfo : RequirementTutorialInfo {
+    Zadodir::TutorialSceneType TutorialSceneType = Zadodir::TutorialSceneType::All;
+    std::vector<RequirementTutorialInfo> RequirementTutorials;  // that the player has seen before
+    std::string Level;                                          // "7", "7+" or "3-9", counted from 0
+    int32_t FromLevel = -1, ToLevel = -1;                       // what it says; -1: no bound
+
+    static void Describe(Engine::Fields<TutorialInfo>& f);
+    void OnAfterParsing();
+};
+
+struct TutorialsConfig final : Tarvik::Config<TutorialsConfig> {
+    bool Enabled = true;
+    std::vector<TutorialInfo> Tutorials;
+
+    static void Describe(Engine::Fields<TutorialsConfig>& f);
+};
+
+}  // namespace Zadodir
