@@ -182,8 +182,8 @@ void BaseTutorialHandler::Close(const Referable& ear) {
     std::erase_if(_ears, [&](const auto& known) { return known.get() == &ear; });
 }
 
-void BaseTutorialHandler::After(float seconds, Engine::Callback<> act) {
-    Engine::Tasks::Current().CallAfter(&NewEar(), seconds, std::move(act));
+Engine::TaskHandle BaseTutorialHandler::After(float seconds, Engine::Callback<> act) {
+    return Engine::Tasks::Current().CallAfter(&NewEar(), seconds, std::move(act));
 }
 void BaseTutorialHandler::AfterReal(float seconds, Engine::Callback<> act) {
     Engine::Tasks::Current().CallAfter(&NewEar(), seconds, std::move(act), Engine::TimeKind::Real);

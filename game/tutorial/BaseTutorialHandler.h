@@ -13,8 +13,10 @@
 #include "framework/events/EventBus.h"
 #include "framework/events/EventManager.h"
 #include "framework/utils/AsyncUpdater.h"
+#include "game/core/state/GameState.h"
 #include "game/tutorial/TutorialSettings.h"
 #include "game/tutorial/TutorialsConfig.h"
+#include "game/ui/hud/UiManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/WindowController.h"
 #include "game/ui/windows/WindowManager.h"
@@ -39,7 +41,7 @@ public:
 
     const std::string& TutorialName() const { return _tutorialName; }
     const std::string& Restaurant() const { return _restaurant; }
-    virtual void OnTutorialScreenTap() {}  // beside the holes
+    virtual void OnTutorialScreenTap() { _onScreenTap.Fire(); }  // beside the holes
     virtual std::string GetTextForBubble();
 
     bool IsTutorialActive() const { return CurrentStepIndex >= 0; }
@@ -89,6 +91,10 @@ protected:
         });
     }
     template <class Act>
+    void WhenTapped(Act act) {  // beside the holes
+        When(_onScreenTap, std::move(act));
+    }
+    template <class Act>
     void WhenClicked(const Engine::Ref<ButtonWrapper>& button, Act act) {
         Engine::Referable& ear = NewEar();
         const auto clicked = [this, &ear, act]() mutable {
@@ -102,14 +108,26 @@ protected:
             if (here) Answer(act, value...);
         });
     }
-    void After(float seconds, Engine::Callback<> act);      // of game time
-    void AfterReal(float seconds, Engine::Callback<> act);  // whatever the game does meanwhile
+    Engine::TaskHandle After(float seconds, Engine::Callback<> act);  // of game time
+    void AfterReal(float seconds, Engine::Callback<> act);            // whatever the game does meanwhile
     Engine::TaskHandle Run(Engine::Task task) {
         return Engine::Tasks::Current().Start(&NewEar(), std::move(task));
     }
     // What has to be as it was when the tutorial goes.
     void OnRelease(std::function<void()> undo) { _undo.push_back(std::move(undo)); }
 
+    // What a step points at; what is missing gets a hole without size.
+    template <class... Parts>
+    static Targets At(const Parts&... parts) {
+        return {ObjectOf(parts)...};
+    }
+
+    template <class T>
+    static Engine::Ref<T> FindUi() {  // the first such part of the HUD
+        const Engine::Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+        const auto found = hud ? hud->GetUi<T>() : std::vector<Engine::Ref<T>>();
+        return found.empty() ? nullptr : found.front();
+    }
     template <class T>
     static Engine::Ref<T> GetCurrentWindow() {
         const Engine::Ref<WindowController> window = WindowManager::Current().CurrentWindow();
@@ -124,6 +142,11 @@ protected:
     }
 
 private:
+    static Engine::Ref<Engine::Object> ObjectOf(const Engine::Ref<Engine::Object>& object) { return object; }
+    static Engine::Ref<Engine::Object> ObjectOf(const Engine::Ref<Engine::Component>& component) {
+        return component ? &component->Owner() : nullptr;
+    }
+
     template <class Act, class... Values>
     static bool Answer(Act& act, const Values&... values) {
         if constexpr (!std::is_invocable_v<Act&, const Values&...>)
@@ -148,6 +171,7 @@ private:
     const std::string _tutorialName, _restaurant;
     bool _isWaiting = false;  // for another tutorial to end
     std::vector<Engine::Owned<Engine::Referable>> _ears;
+    Tarvik::EventBus<> _onScreenTap;
     std::vector<std::function<void()>> _undo;
 
     // ---- The present step

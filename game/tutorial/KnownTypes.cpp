@@ -1,13 +1,16 @@
 // The classes of this folder that files can name.
 #include "game/GameTypes.h"
+#include "game/tutorial/CustomTutorialViews.h"
 #include "game/tutorial/HoleScreenView.h"
 #include "game/tutorial/TutorialView.h"
 
 namespace Zadodir {
 
 void RegisterTutorialTypes() {
-    ADD_TYPES(HoleScreenView, TutorialBubbleView, TutorialCircleView, TutorialClickRect, TutorialCursorView,
-              TutorialSettings, TutorialView);
+    ADD_TYPES(CustomTutorialBubble, EmptyTutorialView, HoleScreenView, LikeLevelTutorialView,
+              MonologueHardLevelCharacterTutorialView, SponsorRewardTutorialView,
+              UpgradeDialogHandlerTutorialView, WaiterTutorialView, TutorialBubbleView, TutorialCircleView,
+              TutorialClickRect, TutorialCursorView, TutorialSettings, TutorialView);
 }
 
 }  // namespace Zadodir

@@ -1,17 +1,43 @@
 #include "game/tutorial/TutorialHandlersBox.h"
 
+#include "game/tutorial/handlers/BoosterTutorials.h"
+#include "game/tutorial/handlers/CookingTutorials.h"
+#include "game/tutorial/handlers/FirstPlayTutorials.h"
 #include "game/tutorial/handlers/KitchenFeatureTutorials.h"
+#include "game/tutorial/handlers/LevelOutcomeTutorials.h"
+#include "game/tutorial/handlers/LimitTutorials.h"
+#include "game/tutorial/handlers/MetaTutorials.h"
+#include "game/tutorial/handlers/UpgradeTutorials.h"
 
 namespace Zadodir {
 
 using Engine::Ref;
 
+template <class... Handlers>
+struct List {};
+
 TutorialHandlersBox::TutorialHandlersBox() {
-    const auto add = [this]<class... Handlers>(std::type_identity<Handlers>...) {
+    const auto add = [this]<class... Handlers>(List<Handlers...>) {
         (AddTutorialHandler(Engine::MakeOwned<Handlers>()), ...);
     };
     // The first that has a step is the one that runs.
-    add(std::type_identity<TimerLevelTutorialHandler>());
+    add(List<OutOfEnergyTutorialHandler, ThrowingAwayTutorialHandler, LevelGoalNotReachedTutorialHandler,
+             LevelLimitViolatedTutorialHandler, LevelLostTutorialHandler, PuzzleChunkUnlockedTutorialHandler,
+             FirstAdditionalTimeTutorialHandler, FirstAdditionalVisitorsTutorialHandler,
+             BoosterPartsTutorialHandler, FirstWinTutorialHandler, FirstTaskGuideTutorialHandler,
+             FirstTaskPrestigeTutorialHandler, FirstStartKitchenTutorialHandler, FirstTaskTutorialHandler,
+             FirstTask1TutorialHandler, EggsAndJuiceTutorialHandler, EggsAndTomatoesTutorialHandler,
+             PremiumImprovementTutorialHandler, FirstUpgradeTutorialHandler, FirstFaileUpgradeTutorialHandler,
+             FirstFaileUpgrade1TutorialHandler, FirstFaileUpgrade2TutorialHandler,
+             FirstUpgrade_KitchenTutorialHandler, ComboTutorialHandler, WaitingCustomersTutorialHandler,
+             BurnLimitTutorialHandler, NoOvercookTutorialHandler, OvenTutorialHandler,
+             NoOvercook_KitchenTutorialHandler, MuffinsTutorialHandler, TimerLevelTutorialHandler,
+             LikeLevelTutorialHandler, TastyTimeTutorialHandler, VisitorLimitTutorialHandler,
+             InstantCookingTutorialHandler, InstantCooking_KitchenTutorialHandler, ChangeStyleTutorialHandler,
+             HardLevelTutorialHandler, TrashLimitTutorialHandler, DoubleIncomeTutorialHandler,
+             DoubleIncome_KitchenTutorialHandler, SuperHardLevelTutorialHandler, WaiterTutorialHandler,
+             SelectNewEpisodeTutorialHandler, PizzaCookingTutorialHandler, IceCreamCookingTutorialHandler,
+             MilkshakeCookingTutorialHandler, FruitIceTutorialHandler>());
 }
 
 void TutorialHandlersBox::AddTutorialHandler(Engine::Owned<BaseTutorialHandler> handler) {

@@ -115,8 +115,7 @@ void TutorialCircleView::Setup(const HoleScreenState& hole) {
     Fill(0);
     _sequence = TweenHelper::ReplaceSequence(this, _sequence);
     const auto from = [](TutorialCircleView&) { return 0.f; };
-    _sequence.Append(
-        TweenTo(Ref<TutorialCircleView>(this), from, &TutorialCircleView::Fill, 1, FillSeconds));
+    _sequence.Append(TweenTo(Ref<TutorialCircleView>(this), from, &TutorialCircleView::Fill, 1, FillSeconds));
 }
 
 void TutorialCircleView::Fill(float share) {

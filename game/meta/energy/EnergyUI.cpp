@@ -147,7 +147,8 @@ void EnergyUI::StartAnimation() {
 
 void EnergyUI::OnWindowHidden() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
-    if (IsInStrikeEvent() && publisher) publisher->StartDelayedCall({this, [this] { Show(true); }}, 0.2f, true);
+    if (IsInStrikeEvent() && publisher)
+        publisher->StartDelayedCall({this, [this] { Show(true); }}, 0.2f, true);
 }
 
 // Whoever is about to start a level sees what it costs.

@@ -8,7 +8,6 @@
 #include "game/core/state/GameState.h"
 #include "game/events/EconomyEvents.h"
 #include "game/events/WindowEvents.h"
-#include "game/meta/energy/EnergyInfo.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/energy/EnergyUI.h"
 #include "game/meta/rewards/RewardItemInfo.h"
@@ -54,7 +53,17 @@ void EnergyPackageView::Destroyed() {
 }
 
 const EnergyPackageInfo* EnergyPackageView::Package() const {
+    if (_present) return &*_present;
     return Energy() ? Energy()->GetEnergyPackage(Name) : nullptr;
+}
+
+void EnergyPackageView::SetFree(bool free) {
+    _present.reset();
+    if (const EnergyPackageInfo* package = free ? Package() : nullptr) {
+        _present = *package;
+        _present->Price = 0;
+    }
+    UpdateView();
 }
 
 void EnergyPackageView::Init(const std::function<void()>& onPackageBought) {
@@ -83,8 +92,8 @@ void EnergyPackageView::UpdateView() {
     AdCountText->SetupText(Adverts().Left());
     const Ref<VelkManager> publisher = VelkManager::Instance();
     const bool hasAdvert = publisher && !publisher->GetChannel("partner") && publisher->CheckAdReady(AdSlot);
-    const bool isForAdvert = package->Ads && hasAdvert && Adverts().Left() > 0 && !Energy()->IsMaxEnergy() &&
-                             !Energy()->IsEndlessEnergy();
+    const bool isForAdvert = !_present && package->Ads && hasAdvert && Adverts().Left() > 0 &&
+                             !Energy()->IsMaxEnergy() && !Energy()->IsEndlessEnergy();
     BuyEnergyByAds->Owner().SetActive(isForAdvert);
     CounterIcon->SetActive(isForAdvert);
     BuyEnergyByHard->Owner().SetActive(!isForAdvert);

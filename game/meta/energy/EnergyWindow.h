@@ -4,6 +4,7 @@
 #include "engine/core/Curve.h"
 #include "engine/time/Task.h"
 #include "engine/tween/Tween.h"
+#include "game/meta/energy/EnergyInfo.h"
 #include "game/publisher/AdAllowance.h"
 #include "game/ui/hud/HudInFront.h"
 #include "game/ui/widgets/GameComponent.h"
@@ -16,7 +17,6 @@ class FlyingRewardBehaviour;
 class FlyingRewardTarget;
 class TextWrapper;
 struct EnergyChanged;
-struct EnergyPackageInfo;
 struct Window_Show;
 
 class EnergyPackageView final : public GameComponent {
@@ -33,6 +33,7 @@ public:
     void UpdateView();
     void RefreshTime();
     void ForceCompleteFlyingAnimation();
+    void SetFree(bool free);  // a present, whatever its price is
 
     static void Describe(Engine::Fields<EnergyPackageView>& f);
 
@@ -46,6 +47,7 @@ private:
     Engine::Sequence GetRewardSequence(Engine::Ref<FlyingRewardTarget> target);
     void PutBack();
 
+    std::optional<EnergyPackageInfo> _present;
     std::function<void()> _onPackageBought;
     std::optional<Engine::Vec3> _rewardInitPosition;
     Engine::Sequence _seq;

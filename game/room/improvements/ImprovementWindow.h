@@ -40,6 +40,7 @@ public:
     Engine::Ref<ButtonWrapper> Accept, Cancel;
     SoundId ApplyImprovementSound{"Stamp"};
 
+    const std::vector<Engine::Ref<ImprovementVariantButton>>& Items() const { return _items; }
     void Setup(const std::string& improvement);  // to change what is there
     void Setup(const Task& task);                // to do this task
     void OnClickCancel();

@@ -1,7 +1,19 @@
 #include "game/tutorial/handlers/KitchenFeatureTutorials.h"
 
+#include "framework/logger/Log.h"
+#include "game/core/basics/GameLogTag.h"
 #include "game/core/state/GameState.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/boosters/BoosterButtons.h"
+#include "game/kitchen/boosters/BoosterManager.h"
+#include "game/kitchen/boosters/BoostersController.h"
+#include "game/kitchen/boosters/InLevelBoosters.h"
+#include "game/kitchen/level/ComboManager.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/mechanics/DefaultFryingMechanic.h"
+#include "game/kitchen/mechanics/SeparatePlacesAutoCooker.h"
+#include "game/kitchen/places/TapListener.h"
+#include "game/kitchen/visitors/VisitorOrderController.h"
 #include "game/kitchen/windows/KitchenTopUI.h"
 #include "game/kitchen/windows/LevelTypeUI.h"
 
@@ -9,15 +21,195 @@ namespace Zadodir {
 
 using Engine::Ref;
 
+static Ref<BoosterManager> Boosters() {
+    return GameState::TryGetManager<BoosterManager>();
+}
+static Ref<KitchenTopUI> Hud() {
+    return Engine::Scenes::Current().Get<KitchenTopUI>();
+}
+static LevelId CurrentLevel() {
+    const Ref<KitchenLevelManager> level = GameState::TryGetManager<KitchenLevelManager>();
+    return level ? level->CurrentLevelId : LevelId::Empty;
+}
+
+static constexpr const char *FriedEggs = "FriedEggsReady", *Tomatoes = "Tomatoes";
+static constexpr const char *EggsAlias = "FriedEggsAlias00", *EggsTomatoesAlias = "FriedEggsAlias04",
+                            *JuiceAlias = "JuiceAlias";
+
+// ---- Boosters in the level ---------------------------------------------------------------------------
+
+bool InLevelBoosterTutorialHandler::IsUnlocked() const {
+    return Boosters() && Boosters()->IsBoosterUnlocked(_type);
+}
+
+Ref<BaseInLevelBoostUI> InLevelBoosterTutorialHandler::FindBoost() const {
+    if (Hud())
+        for (const Ref<BaseInLevelBoostUI>& boost : Hud()->Boosts)
+            if (boost && boost->BoosterButton->BoosterType == _type) return boost;
+    return nullptr;
+}
+
+void InLevelBoosterTutorialHandler::GiveBoosters() const {
+    GameState::Instance().BoostersController().AddBoostersForTutorial(_type, BoostersAmount);
+}
+
+template <class RunsOut>
+void InLevelBoosterTutorialHandler::LetItWork() {
+    HideTutorialView();
+    ContinueLevel();
+    When<RunsOut>([this](const RunsOut& e) {
+        if (e.Active) return false;
+        PauseLevel();
+        ShowTutorialView();
+        return true;
+    });
+    WhenTapped([this] { TryCompleteTutorial(false); });
+}
+
+void TastyTimeTutorialHandler::InitTutorial() {
+    const auto juice = FindUnlockedMechanic<SeparatePlacesAutoCooker>("JuiceMachine");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!IsUnlocked() || !juice || seats.size() < 2 || juice->CookingPlaces->FryPlaces.empty()) return;
+    const Ref<BaseCookingPlace> glass = juice->CookingPlaces->FryPlaces.front();
+    MakeReady(*glass);
+    WhenDone(SpawnVisitors({{seats[1], {EggsAlias}}}),
+             [=, this, seat = seats[1]] { Begin(seat, glass, juice->CookingPlaces); });
+}
+
+void TastyTimeTutorialHandler::Begin(const Ref<VisitorOrderController>& seat,
+                                     const Ref<BaseCookingPlace>& juice,
+                                     const Ref<CookingPlaceGroup>& juices) {
+    const Ref<BaseInLevelBoostUI> boost = FindBoost();
+    const LevelId level = CurrentLevel();
+    if (!Boosters() || level == LevelId::Empty || !boost || !TryStartStep(0, At(seat, boost))) return;
+    Boosters()->SetInfiniteInLevelBoosterLevel(_type, level);
+    GiveBoosters();
+    Run(KeepPatience(seat, StartVisitorPercent));
+    PauseUpdateLevelHandler();
+    OnRelease([type = _type] {
+        if (Boosters()) Boosters()->ResumeInGameBooster(type);
+    });
+    const Ref<SelectableBoosterButton> button = boost->BoosterButton;
+    const auto used = [=, this] {
+        if (!TryStartStep(1, At(juice, seat))) return false;
+        Engine::TaskHandle pausing =
+            After(DelayBeforePauseBooster, {this, [this] { Boosters()->PauseInGameBooster(_type); }});
+        When(juices->OnPlaceGroupTap, [=, this]() mutable {
+            if (!TryStartStep(2, At(button))) return false;
+            pausing.Stop();
+            Boosters()->ResumeInGameBooster(_type);
+            LetItWork<Booster_TastyTime>();
+            return true;
+        });
+        return true;
+    };
+    // Whoever taps before they could have read it only uses the booster.
+    AfterReal(0.5f, {this, [=, this] { WhenClicked(button, used); }});
+}
+
+void WaiterTutorialHandler::InitTutorial() {
+    const auto eggs = FindUnlockedMechanic<DefaultFryingMechanic>("FriedEggsMachine");
+    const auto juice = FindUnlockedMechanic<SeparatePlacesAutoCooker>("JuiceMachine");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!IsUnlocked() || !eggs || !juice || seats.size() < 3) return;
+    const PlaceGroup::Places& dishes = eggs->ReadyPlaces->AvailablePlaces();
+    if (juice->CookingPlaces->FryPlaces.empty() || dishes.size() < 2 ||
+        !TrySpawnFoods({{dishes[0], {FriedEggs}}, {dishes[1], {FriedEggs, Tomatoes}}}))
+        return;
+    MakeReady(*juice->CookingPlaces->FryPlaces.front());
+    WhenDone(
+        SpawnVisitors({{seats[0], {EggsAlias}}, {seats[1], {EggsTomatoesAlias}}, {seats[2], {JuiceAlias}}}),
+        [this] { Begin(); });
+}
+
+void WaiterTutorialHandler::Begin() {
+    const Ref<BaseInLevelBoostUI> boost = FindBoost();
+    if (!Boosters() || CurrentLevel() == LevelId::Empty || !boost || !TryStartStep(0, At(boost))) return;
+    GiveBoosters();
+    const Ref<SelectableBoosterButton> button = boost->BoosterButton;
+    button->UpdateView();
+    Tarvik::Log::Trace(GameLogTag::Tutorial, "add listener to button!");
+    PauseUpdateLevelHandler();
+    OnRelease([type = _type] {
+        if (Boosters()) Boosters()->ResumeInGameBooster(type);
+    });
+    WhenClicked(button, [=, this] {
+        if (!TryStartStep(1, At(button))) return false;
+        LetItWork<Booster_Waiter>();
+        return true;
+    });
+}
+
+// ---- Combo -------------------------------------------------------------------------------------------
+
+void ComboTutorialHandler::InitTutorial() {
+    const Ref<ComboManager> combo = GameState::TryGetManager<ComboManager>();
+    const auto eggs = FindUnlockedMechanic<DefaultFryingMechanic>("FriedEggsMachine");
+    const auto juice = FindUnlockedMechanic<SeparatePlacesAutoCooker>("JuiceMachine");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!combo || !combo->IsUnlocked() || !eggs || !juice || seats.size() < 3) return;
+    const PlaceGroup::Places& dishes = eggs->ReadyPlaces->AvailablePlaces();
+    if (dishes.size() < 2 || juice->CookingPlaces->FryPlaces.empty() ||
+        !TrySpawnFoods({{dishes[0], {FriedEggs}}, {dishes[1], {FriedEggs, Tomatoes}}}))
+        return;
+    const Ref<BaseCookingPlace> glass = juice->CookingPlaces->FryPlaces.front();
+    MakeReady(*glass);
+    const auto begin = [=, this, first = dishes[0], second = dishes[1]] {
+        const Ref<TapListener> later = second->TapListener;
+        if (later) later->SetEnabled(false);  // until it is its turn
+        OnRelease([combo, later] {
+            if (combo) combo->TimeScale = 1;
+            if (later) later->SetEnabled(true);
+        });
+        if (!TryStartStep(0, At(first, seats[2]))) return;
+        PauseUpdateLevelHandler();
+        combo->TimeScale = 0;
+        When(first->OnTap, [=, this] {
+            if (!TryStartStep(1, At(second, seats[1]))) return false;
+            if (later) later->SetEnabled(true);
+            return true;
+        });
+        When(second->OnTap, [=, this] { return TryStartStep(2, At(glass, seats[0])); });
+        When(juice->CookingPlaces->OnPlaceGroupTap, [this] { return TryStartStep(3); });
+        WhenTapped([this] { TryCompleteTutorial(false); });
+    };
+    WhenDone(
+        SpawnVisitors({{seats[0], {JuiceAlias}}, {seats[2], {EggsAlias}}, {seats[1], {EggsTomatoesAlias}}}),
+        begin);
+}
+
+// ---- Patience and time -------------------------------------------------------------------------------
+
+void WaitingCustomersTutorialHandler::InitTutorial() {
+    const auto eggs = FindUnlockedMechanic<DefaultFryingMechanic>("FriedEggsMachine");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!eggs || seats.size() < 2) return;
+    const PlaceGroup::Places& dishes = eggs->ReadyPlaces->AvailablePlaces();
+    // The second one is for the other guest, who is still there afterwards.
+    if (dishes.size() < 2 || !TrySpawnFoods({{dishes[0], {FriedEggs}}, {dishes[1], {FriedEggs}, false}}))
+        return;
+    const auto begin = [=, this, dish = dishes[0], angry = seats[0]] {
+        if (!TryStartStep(0, At(angry))) return;
+        Run(KeepPatience(angry, AngryVisitorPercent));
+        PauseUpdateLevelHandler();
+        WhenTapped([=, this] {
+            if (!TryStartStep(1, At(dish, angry))) return false;
+            When(dish->OnTap, [this] { TryCompleteTutorial(false); });
+            return true;
+        });
+    };
+    WhenDone(SpawnVisitors({{seats[0], {EggsAlias}}, {seats[1], {EggsAlias}}}), begin);
+}
+
 void TimerLevelTutorialHandler::InitTutorial() {
     const Ref<KitchenLevelManager> level = GameState::TryGetManager<KitchenLevelManager>();
-    const Ref<KitchenTopUI> hud = Engine::Scenes::Current().Get<KitchenTopUI>();
-    if (!level || level->LevelType() != LevelType::Time || !hud) return;
-    const Targets clock{&hud->LevelTypeUI->LevelTypeView()->Owner()};
+    if (!level || level->LevelType() != LevelType::Time || !Hud()) return;
+    const Targets clock = At(Hud()->LevelTypeUI->LevelTypeView());
     if (!TryStartStep(0, clock)) return;
     PauseLevel();
     FinishVisitors();
     UpdateNextFrame(clock);
+    WhenTapped([this] { TryCompleteTutorial(false); });
 }
 
 }  // namespace Zadodir

@@ -14,6 +14,7 @@
 #include "game/meta/upgrades/windows/UpgradeViews.h"
 #include "game/meta/upgrades/windows/UpgradesPuzzle.h"
 #include "game/publisher/VelkManager.h"
+#include "game/tutorial/CustomTutorialViews.h"
 #include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/widgets/ScrollAreaMask.h"
@@ -90,6 +91,7 @@ void UpgradesWindow::Describe(Engine::Fields<UpgradesWindow>& f) {
     f.Value("UpgradeItemHolder", &UpgradesWindow::UpgradeItemHolder).Required();
     f.Value("UpgradePanel", &UpgradesWindow::UpgradePanel).Required();
     f.Value("UpgradeDialogHandler", &UpgradesWindow::UpgradeDialogHandler).Required();
+    f.Value("TutorialDialog", &UpgradesWindow::TutorialUpgradeDialogHandler);
     f.List("tabs", &UpgradesWindow::UpgradeFilterTabs).Required();
     f.Value("UpgradesRoot", &UpgradesWindow::UpgradesRoot).Required();
     f.Value("UpgradesPuzzleRoot", &UpgradesWindow::UpgradesPuzzleRoot).Required();

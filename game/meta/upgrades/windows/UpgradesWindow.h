@@ -9,6 +9,7 @@
 namespace Zadodir {
 
 class UpgradeDialogHandler;
+class UpgradeDialogHandlerTutorialView;
 class UpgradeItem;
 class UpgradePanel;
 class UpgradesPuzzle;
@@ -52,6 +53,7 @@ public:
     Engine::Ref<Engine::Object> UpgradeItemHolder;
     Engine::Ref<Zadodir::UpgradePanel> UpgradePanel;
     Engine::Ref<Zadodir::UpgradeDialogHandler> UpgradeDialogHandler;
+    Engine::Ref<UpgradeDialogHandlerTutorialView> TutorialUpgradeDialogHandler;  // may be absent
     std::vector<Engine::Ref<UpgradeFilterTab>> UpgradeFilterTabs;
     Engine::Ref<Engine::Object> UpgradesRoot, UpgradesPuzzleRoot;  // one of them shows
     Engine::Ref<Zadodir::UpgradesPuzzleTab> UpgradesPuzzleTab;

@@ -1,0 +1,110 @@
+#include "game/tutorial/handlers/BoosterTutorials.h"
+
+#include "game/core/state/GameState.h"
+#include "game/events/EconomyEvents.h"
+#include "game/events/KitchenEvents.h"
+#include "game/events/WindowEvents.h"
+#include "game/kitchen/boosters/BoosterButtons.h"
+#include "game/kitchen/boosters/BoosterManager.h"
+#include "game/kitchen/boosters/BoostersController.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/mechanics/DefaultFryingMechanic.h"
+#include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/meta/energy/EnergyManager.h"
+#include "game/meta/rewards/views/BoosterRewardItemView.h"
+#include "game/meta/rewards/views/RewardItemViewsHolder.h"
+#include "game/meta/rewards/windows/BaseRewardWindow.h"
+#include "game/tutorial/TutorialsManager.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+static Ref<BoosterManager> Boosters() {
+    return GameState::TryGetManager<BoosterManager>();
+}
+
+// ---- In the window before a level --------------------------------------------------------------------
+
+void BaseBoosterTutorialHandler::Init() {
+    When<Window_Show>([this] {
+        const Ref<EnergyManager> energy = GameState::TryGetManager<EnergyManager>();
+        const Ref<StartLevelWindow> window = GetCurrentWindow<StartLevelWindow>();
+        if (!energy || !energy->CanStartLevel() || !window) return;
+        WhenDone(window->AnimationDone, [this, window] {
+            if (window) TryStartFirstStep(window);
+        });
+    });
+}
+
+void BaseBoosterTutorialHandler::TryStartFirstStep(const Ref<StartLevelWindow>& window) {
+    if (!Boosters() || !Boosters()->IsBoosterUnlocked(BoosterType)) return;
+    const auto& buttons = window->BoosterLayout->BoosterButtons();
+    const auto found =
+        std::ranges::find_if(buttons, [&](auto& each) { return each->BoosterType == BoosterType; });
+    if (found == buttons.end() || !TryStartStep(0, At(*found))) return;
+    const Ref<SelectableBoosterButton> booster = *found;
+    const Ref<TutorialsManager> tutorials = GetTutorialsManager();
+    if (!tutorials->IsShownTutorial(ParentTutorial, Restaurant()))
+        tutorials->CompleteTutorial(ParentTutorial, Restaurant());
+    GameState::Instance().BoostersController().AddBoostersForTutorial(BoosterType, BoosterCount);
+    const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
+    booster->Setup(BoosterType, level ? level->CurrentLevelInfo() : nullptr);
+    // One with three steps has more to say about the booster itself.
+    WhenTapped([=, this] {
+        if (!TryStartLastStep(window, booster)) TryStartStep(1, At(booster));
+    });
+}
+
+bool BaseBoosterTutorialHandler::TryStartLastStep(const Ref<StartLevelWindow>& window,
+                                                  const Ref<SelectableBoosterButton>& booster) {
+    if (!TryStartStep(TutorialSettings->StepCount() - 1, At(window->PlayButton))) return false;
+    booster->SetSelected(true);
+    WhenClicked(window->PlayButton, [this] { TryCompleteTutorial(false); });
+    return true;
+}
+
+// ---- In the level ------------------------------------------------------------------------------------
+
+bool BaseBooster_KitchenTutorialHandler::TryStartTutorial(const Targets& targets) {
+    if (!Boosters() || !Boosters()->IsBoosterActive(BoosterType) || !TryStartStep(0, targets)) return false;
+    PauseLevel();
+    FinishVisitors();
+    WhenTapped([this] { TryCompleteTutorial(false); });
+    return true;
+}
+
+bool InstantCooking_KitchenTutorialHandler::TryStartTutorial(const Targets&) {
+    const auto eggs = FindUnlockedMechanic<DefaultFryingMechanic>("FriedEggsMachine");
+    if (!eggs || eggs->CookingPlaces->FryPlaces.empty()) return false;
+    const Ref<BaseCookingPlace> pan = eggs->CookingPlaces->FryPlaces.front();
+    if (!BaseBooster_KitchenTutorialHandler::TryStartTutorial(At(pan))) return false;
+    When<PlaceBase_PlaceReceivedFood>([=, this](const PlaceBase_PlaceReceivedFood& e) {
+        if (e.Place == pan->Place()) PauseCookingTimers({pan});
+        return true;
+    });
+    eggs->CookingFoodProvider->OnTap.Fire(eggs->CookingFoodProvider);
+    return true;
+}
+
+// ---- Parts -------------------------------------------------------------------------------------------
+
+void BoosterPartsTutorialHandler::Init() {
+    When<RewardWindow_ShowItemsAnimCompleted>([this] {
+        const Ref<BaseRewardWindow> window = GetCurrentWindow<BaseRewardWindow>();
+        if (!window || !window->RewardHolder()) return false;
+        Ref<BoosterRewardItemView> parts;
+        for (const Ref<BaseRewardItemView>& view : window->RewardHolder()->ActiveItems())
+            if (auto booster = view.As<BoosterRewardItemView>(); booster && !booster->IsFullBooster())
+                parts = booster;
+        if (!parts || !TryStartStep(0, At(parts))) return false;
+        parts->PauseProgressAnimation();
+        OnRelease([parts] {
+            if (parts) parts->UnPauseProgressAnimation();
+        });
+        WhenTapped([this] { TryCompleteTutorial(false); });
+        return true;
+    });
+}
+
+}  // namespace Zadodir

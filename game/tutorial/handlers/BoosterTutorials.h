@@ -1,0 +1,87 @@
+// Boosters: first the player gets two of a kind and takes one along, then sees it work.
+#pragma once
+
+#include "game/kitchen/KitchenTypes.h"
+#include "game/tutorial/BaseCookingTutorialHandler.h"
+
+namespace Zadodir {
+
+class SelectableBoosterButton;
+class StartLevelWindow;
+
+// In the window before a level.
+class BaseBoosterTutorialHandler : public BaseTutorialHandler {
+public:
+    static constexpr int32_t BoosterCount = 2;
+
+    BaseBoosterTutorialHandler(std::string name, Zadodir::BoosterType type, std::string parentTutorial = {})
+        : BaseTutorialHandler(std::move(name), "Daybreak"),
+          BoosterType(type),
+          ParentTutorial(std::move(parentTutorial)) {}
+
+    const Zadodir::BoosterType BoosterType;
+    const std::string ParentTutorial;  // counts as seen when this one begins
+
+protected:
+    void Init() override;
+
+private:
+    void TryStartFirstStep(const Engine::Ref<StartLevelWindow>& window);
+    bool TryStartLastStep(const Engine::Ref<StartLevelWindow>& window,
+                          const Engine::Ref<SelectableBoosterButton>& booster);
+};
+struct NoOvercookTutorialHandler final : BaseBoosterTutorialHandler {
+    NoOvercookTutorialHandler()
+        : BaseBoosterTutorialHandler("NoOvercook", Zadodir::BoosterType::NoOvercook, "BurnLimit") {}
+};
+struct DoubleIncomeTutorialHandler final : BaseBoosterTutorialHandler {
+    DoubleIncomeTutorialHandler()
+        : BaseBoosterTutorialHandler("DoubleIncome", Zadodir::BoosterType::DoubleIncome) {}
+};
+struct InstantCookingTutorialHandler final : BaseBoosterTutorialHandler {
+    InstantCookingTutorialHandler()
+        : BaseBoosterTutorialHandler("InstantCooking", Zadodir::BoosterType::InstantCooking, "VisitorLimit") {
+    }
+};
+
+// In the level that begins with it.
+class BaseBooster_KitchenTutorialHandler : public BaseCookingTutorialHandler {
+public:
+    BaseBooster_KitchenTutorialHandler(std::string name, Zadodir::BoosterType type)
+        : BaseCookingTutorialHandler(std::move(name), "Daybreak"), BoosterType(type) {}
+
+    const Zadodir::BoosterType BoosterType;
+
+protected:
+    void InitTutorial() override { TryStartTutorial({}); }
+    virtual bool TryStartTutorial(const Targets& targets);
+};
+struct NoOvercook_KitchenTutorialHandler final : BaseBooster_KitchenTutorialHandler {
+    NoOvercook_KitchenTutorialHandler()
+        : BaseBooster_KitchenTutorialHandler("NoOvercook_Kitchen", Zadodir::BoosterType::NoOvercook) {}
+};
+struct DoubleIncome_KitchenTutorialHandler final : BaseBooster_KitchenTutorialHandler {
+    DoubleIncome_KitchenTutorialHandler()
+        : BaseBooster_KitchenTutorialHandler("DoubleIncome_Kitchen", Zadodir::BoosterType::DoubleIncome) {}
+};
+// Some eggs are done before the player's eyes.
+class InstantCooking_KitchenTutorialHandler final : public BaseBooster_KitchenTutorialHandler {
+public:
+    InstantCooking_KitchenTutorialHandler()
+        : BaseBooster_KitchenTutorialHandler("InstantCooking_Kitchen", Zadodir::BoosterType::InstantCooking) {
+    }
+
+protected:
+    bool TryStartTutorial(const Targets& targets) override;
+};
+
+// A reward of parts, which come together to a whole booster.
+class BoosterPartsTutorialHandler final : public BaseTutorialHandler {
+public:
+    BoosterPartsTutorialHandler() : BaseTutorialHandler("BoosterParts", "Common") {}
+
+protected:
+    void Init() override;
+};
+
+}  // namespace Zadodir

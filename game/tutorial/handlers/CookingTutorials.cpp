@@ -1,0 +1,167 @@
+#include "game/tutorial/handlers/CookingTutorials.h"
+
+#include "game/kitchen/mechanics/AssembledCookingMechanic.h"
+#include "game/kitchen/mechanics/AutoCookingMechanic.h"
+#include "game/kitchen/mechanics/DefaultFryingMechanic.h"
+#include "game/kitchen/mechanics/MultipleFoodsMechanic.h"
+#include "game/kitchen/mechanics/SeparatePlacesAutoCooker.h"
+#include "game/kitchen/mechanics/UnitedCookingMechanic.h"
+#include "game/kitchen/visitors/VisitorOrderController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using CookingPlaceRef = Ref<BaseCookingPlace>;
+
+static Ref<FoodPlace> FirstOf(const Ref<PlaceGroup>& places) {
+    return places && places->Count() > 0 ? places->AvailablePlaces().front() : nullptr;
+}
+
+void EggsAndJuiceTutorialHandler::InitTutorial() {
+    const auto eggs = FindUnlockedMechanic<DefaultFryingMechanic>("FriedEggsMachine");
+    const auto juice = FindUnlockedMechanic<SeparatePlacesAutoCooker>("JuiceMachine");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!eggs || !juice || seats.size() < 2) return;
+    const auto begin = [=, this, forEggs = seats[0], forJuice = seats[1]] {
+        if (!TryStartStep(0, At(forEggs))) return;
+        PauseUpdateLevelHandler();
+        WhenTapped([=, this] { TryStartStep(1, At(eggs->CookingFoodProvider)); });
+        When(eggs->CookingPlaces->OnCookingStarted,
+             [this](const CookingPlaceRef& pan) { TryStartStep(2, At(pan)); });
+        When(eggs->CookingPlaces->OnCookingFinished, [this](const CookingPlaceRef& pan) {
+            TryStartStep(3, At(pan));
+            PauseCookingTimers({pan});  // nothing burns while the player reads
+            return true;
+        });
+        When(eggs->CookingPlaces->OnPlaceTap,
+             [=, this] { TryStartStep(4, At(FirstOf(eggs->ReadyPlaces), forEggs)); });
+        When(eggs->ReadyPlaces->OnPlaceTap,
+             [=, this] { TryStartStep(5, At(FirstOf(juice->CookingPlaces), forJuice)); });
+        When(juice->CookingPlaces->OnPlaceGroupTap, [this] { TryCompleteTutorial(false); });
+    };
+    WhenDone(SpawnVisitors({{seats[0], {"FriedEggsAlias00"}}, {seats[1], {"JuiceAlias"}}}), begin);
+}
+
+void EggsAndTomatoesTutorialHandler::InitTutorial() {
+    const auto eggs = FindUnlockedMechanic<DefaultFryingMechanic>("FriedEggsMachine");
+    const Seats seats = FindVisitorOrderControllers();
+    const Ref<FoodProvider> tomatoes = eggs ? FindUnlockedFoodProvider(eggs->Addings, "Tomatoes") : nullptr;
+    const Ref<FoodPlace> dish = eggs ? FirstOf(eggs->ReadyPlaces) : nullptr;
+    if (seats.empty() || !tomatoes || !dish || !TrySpawnFoods({{dish, {"FriedEggsReady"}}})) return;
+    const auto begin = [=, this, seat = seats[0]] {
+        if (!TryStartStep(0, At(seat))) return;
+        PauseUpdateLevelHandler();
+        WhenTapped([=, this] {
+            if (!TryStartStep(1, At(tomatoes))) return;
+            When(tomatoes->OnTap, [=, this] {
+                if (!TryStartStep(2, At(dish, seat))) return false;
+                When(eggs->ReadyPlaces->OnPlaceTap, [this] { TryCompleteTutorial(false); });
+                return true;
+            });
+        });
+    };
+    WhenDone(SpawnVisitors({{seats[0], {"FriedEggsAlias04"}}}), begin);
+}
+
+void OvenTutorialHandler::InitTutorial() {
+    const auto oven = FindUnlockedMechanic<AutoCookingMechanic>("MuffinOven");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!oven || seats.empty()) return;
+    const auto begin = [=, this] {
+        if (!TryStartStep(0, At(oven->CookingPlace))) return;
+        PauseUpdateLevelHandler();
+        When(oven->CookingPlace->OnCookingStarted, [this] { TryCompleteTutorial(false); });
+    };
+    WhenDone(SpawnVisitors({{seats[0], {"MuffinAlias00"}}}), begin);
+}
+
+void MuffinsTutorialHandler::InitTutorial() {
+    const auto oven = FindUnlockedMechanic<AutoCookingMechanic>("MuffinOven");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!oven || seats.empty()) return;
+    const auto begin = [=, this] {
+        if (!TryStartStep(0, At(oven->CookingPlace, seats[0]))) return;
+        PauseUpdateLevelHandler();
+        When(oven->CookingPlace->Place()->OnTap, [this] { TryCompleteTutorial(false); });
+    };
+    WhenDone(SpawnVisitors({{seats[0], {"MuffinAlias00"}}}), begin);
+}
+
+void MilkshakeCookingTutorialHandler::InitTutorial() {
+    const auto machine = FindUnlockedMechanic<MultipleFoodsMechanic>("MilkshakeMachine");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!machine || seats.empty()) return;
+    const auto begin = [=, this, seat = seats[0]] {
+        const CookingPlaceRef first =
+            machine->CookingVariants.empty() ? nullptr : machine->CookingVariants[0].CookingPlace;
+        if (!first || !TryStartStep(0, At(first))) return;
+        PauseUpdateLevelHandler();
+        When(first->OnCookingStarted, [this](const CookingPlaceRef& place) { TryStartStep(1, At(place)); });
+        When(first->OnStateChanged, [=, this](const FoodPlaceState& e) {
+            if (e.State != CookingState::Ready) return;
+            const auto& places = machine->ReadyPlaces->AvailablePlaces();
+            const auto filled = std::ranges::find_if(places, [](auto& each) { return !each->IsEmpty(); });
+            if (!TryStartStep(2, At(filled == places.end() ? Ref<FoodPlace>() : *filled, seat)))
+                return ContinueLevel();
+            When(first->Place()->OnTap, [this] { TryCompleteTutorial(false); });
+            When(machine->ReadyPlaces->OnPlaceTap, [this] { TryCompleteTutorial(false); });
+        });
+    };
+    WhenDone(SpawnVisitors({{seats[0], {"StrawberryMilkshakeAlias"}}}), begin);
+}
+
+void IceCreamCookingTutorialHandler::InitTutorial() {
+    const auto machine = FindUnlockedMechanic<AutoCookingMechanic>("IceCreamMachine");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!machine || seats.empty()) return;
+    const auto begin = [=, this, seat = seats.back()] {
+        const CookingPlaceRef place = machine->CookingPlace;
+        if (!TryStartStep(0, At(place))) return;
+        PauseUpdateLevelHandler();
+        When(place->OnCookingStarted, [=, this] { TryStartStep(1, At(place)); });
+        When(place->OnStateChanged, [=, this](const FoodPlaceState& e) {
+            if (e.State != CookingState::Ready) return;
+            TryStartStep(2, At(place, seat));
+            When(machine->ReadyPlaces->OnPlaceTap, [this] { TryCompleteTutorial(false); });
+        });
+    };
+    WhenDone(SpawnVisitors({{seats.back(), {"IceCreamVanillaAlias00"}}}), begin);
+}
+
+void PizzaCookingTutorialHandler::InitTutorial() {
+    const auto machine = FindUnlockedMechanic<AssembledCookingMechanic>("PizzaOven");
+    const Seats seats = FindVisitorOrderControllers();
+    const Ref<FoodProvider> cheese = machine ? FindUnlockedFoodProvider(machine->Addings, "Cheese") : nullptr;
+    const Ref<FoodProvider> pepperoni =
+        machine ? FindUnlockedFoodProvider(machine->Addings, "Pepperoni") : nullptr;
+    if (seats.empty() || !cheese || !pepperoni) return;
+    const auto begin = [=, this, seat = seats[0]] {
+        if (!TryStartStep(0, At(seat))) return;
+        PauseUpdateLevelHandler();
+        WhenTapped([=, this] { TryStartStep(1, At(cheese)); });
+        When(cheese->OnTap, [=, this] { TryStartStep(2, At(pepperoni)); });
+        When(pepperoni->OnTap, [=, this] { TryStartStep(3, At(machine->AssemblyPlaces)); });
+        When(machine->CookingPlaces->OnCookingStarted,
+             [this](const CookingPlaceRef& place) { TryStartStep(4, At(place)); });
+        When(machine->CookingPlaces->OnCookingFinished, [=, this](const CookingPlaceRef& place) {
+            if (!TryStartStep(5, At(place, seat))) return;
+            PauseCookingTimers({place});
+            When(machine->CookingPlaces->OnPlaceTap, [this] { TryCompleteTutorial(false); });
+        });
+    };
+    WhenDone(SpawnVisitors({{seats[0], {"PizzaAlias01"}}}), begin);
+}
+
+void FruitIceTutorialHandler::InitTutorial() {
+    const auto machine = FindUnlockedMechanic<UnitedCookingMechanic>("IceMachine");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!machine || seats.size() < 4) return;
+    const auto begin = [=, this] {
+        if (!TryStartStep(0, At(machine->CookingPlace, seats[3]))) return;
+        PauseUpdateLevelHandler();
+        When(machine->CookingPlace->Place()->OnTap, [this] { TryCompleteTutorial(false); });
+    };
+    WhenDone(SpawnVisitors({{seats[3], {"FruitIceAlias"}}}), begin);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,73 @@
+// How the machines of the restaurants work, each in the first level where it counts. A guest comes and orders just
+// what the machine makes.
+#pragma once
+
+#include "game/tutorial/BaseCookingTutorialHandler.h"
+
+namespace Zadodir {
+
+class EggsAndJuiceTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    EggsAndJuiceTutorialHandler() : BaseCookingTutorialHandler("EggsAndJuice", "Daybreak") {}
+
+protected:
+    void InitTutorial() override;
+};
+
+class EggsAndTomatoesTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    EggsAndTomatoesTutorialHandler() : BaseCookingTutorialHandler("EggsAndTomatoes", "Daybreak") {}
+
+protected:
+    void InitTutorial() override;
+};
+
+// The oven waits to be started, and later to be emptied.
+class OvenTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    OvenTutorialHandler() : BaseCookingTutorialHandler("OvenTutorial", "Daybreak") {}
+
+protected:
+    void InitTutorial() override;
+};
+class MuffinsTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    MuffinsTutorialHandler() : BaseCookingTutorialHandler("Muffins", "Daybreak") {}
+
+protected:
+    void InitTutorial() override;
+};
+
+class MilkshakeCookingTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    MilkshakeCookingTutorialHandler() : BaseCookingTutorialHandler("MilkshakeCooking", "FrostBar") {}
+
+protected:
+    void InitTutorial() override;
+};
+
+class IceCreamCookingTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    IceCreamCookingTutorialHandler() : BaseCookingTutorialHandler("IceCreamCooking", "FrostBar") {}
+
+protected:
+    void InitTutorial() override;
+};
+
+class PizzaCookingTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    PizzaCookingTutorialHandler() : BaseCookingTutorialHandler("PizzaCooking", "Trattoria") {}
+
+protected:
+    void InitTutorial() override;
+};
+
+class FruitIceTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    FruitIceTutorialHandler() : BaseCookingTutorialHandler("FruitIce", "SandTerrace") {}
+
+protected:
+    void InitTutorial() override;
+};
+
+}  // namespace Zadodir

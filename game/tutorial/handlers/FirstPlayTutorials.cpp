@@ -1,0 +1,255 @@
+#include "game/tutorial/handlers/FirstPlayTutorials.h"
+
+#include "engine/object/Scene.h"
+#include "game/core/player/ProgressController.h"
+#include "game/events/RoomEvents.h"
+#include "game/events/SceneEvents.h"
+#include "game/events/WindowEvents.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/kitchen/windows/WinWindow.h"
+#include "game/meta/episodes/EpisodeItemView.h"
+#include "game/meta/episodes/EpisodesButton.h"
+#include "game/meta/episodes/EpisodesWindow.h"
+#include "game/room/RoomNextLevelButton.h"
+#include "game/room/dialogs/DialogManager.h"
+#include "game/room/dialogs/DialogWindow.h"
+#include "game/room/improvements/ImprovementWindow.h"
+#include "game/room/items/RoomItemAnimations.h"
+#include "game/room/items/RoomItemController.h"
+#include "game/room/items/TapProvider.h"
+#include "game/room/tasks/ImprovementPointsUI.h"
+#include "game/room/tasks/TaskManager.h"
+#include "game/room/tasks/TasksButton.h"
+#include "game/room/tasks/TasksWindow.h"
+#include "game/tutorial/TutorialsManager.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+static Ref<TaskManager> Tasks() {
+    return GameState::TryGetManager<TaskManager>();
+}
+
+// ---- Into the first level ----------------------------------------------------------------------------
+
+static bool IsIntroShown() {
+    const Ref<DialogManager> dialogs = GameState::TryGetManager<DialogManager>();
+    return dialogs && dialogs->IsDialogShownAlready("Daybreak", "Intro");
+}
+
+void FirstStartKitchenTutorialHandler::Init() {
+    When<Scene_LoadCompleted>([this](const Scene_LoadCompleted& e) {
+        // Who is in the kitchen has found the way.
+        if (e.SceneType == SceneType::Kitchen) TryCompleteTutorial(true);
+        if (e.SceneType == SceneType::Room && GameState::TryGetManager<DialogManager>()) OnRoom();
+        return true;
+    });
+}
+
+void FirstStartKitchenTutorialHandler::OnRoom() {
+    if (IsIntroShown()) {
+        const Ref<RoomNextLevelButton> play = FindUi<RoomNextLevelButton>();
+        if (!play || !TryStartStep(0, At(play->TextWrapper))) return;
+    } else {
+        When<Window_Hide>([this](const Window_Hide& e) {
+            if (Has<DialogWindow>(e.WindowController) && IsIntroShown()) TryStartStep(0);
+        });
+        When<UiShown>([this](const UiShown& e) {
+            const Ref<RoomNextLevelButton> play = e.Ui.As<RoomNextLevelButton>();
+            if (CurrentStepIndex == 0 && play) UpdateCurrentTargets(At(play->TextWrapper));
+        });
+    }
+    When<Window_Appear>([this](const Window_Appear& e) {
+        if (Has<StartLevelWindow>(e.WindowController)) TryStartStep(1);
+    });
+    When<Window_Show>([this](const Window_Show& e) {
+        if (CurrentStepIndex == 1 && Has<StartLevelWindow>(e.WindowController))
+            OnStartWindow(e.WindowController->Get<StartLevelWindow>());
+    });
+}
+
+void FirstStartKitchenTutorialHandler::OnStartWindow(const Ref<StartLevelWindow>& window) {
+    WhenDone(window->AnimationDone, [this, window] {
+        if (!window) return;
+        UpdateCurrentTargets(At(window->PlayButton));
+        WhenClicked(window->PlayButton, [this] { TryCompleteTutorial(true); });
+    });
+}
+
+void FirstWinTutorialHandler::Init() {
+    When<Window_Show>([this] {
+        AfterReal(Delay,
+                  {this, [this] {
+                       const Ref<WinWindow> window = GetCurrentWindow<WinWindow>();
+                       const Ref<TutorialsManager> tutorials = GetTutorialsManager();
+                       const auto info =
+                           tutorials ? tutorials->GetTutorialInfoByName(TutorialName()) : std::nullopt;
+                       const LevelId level =
+                           GameState::Instance().ProgressController().GetCurrentEpisodeLevel("Daybreak");
+                       if (!window || !info || level.LevelIndex < info->FromLevel ||
+                           !TryStartStep(0, At(window->ContinueButton)))
+                           return;
+                       WhenClicked(window->ContinueButton, [this] { TryCompleteTutorial(true); });
+                   }});
+    });
+}
+
+// ---- The first task ----------------------------------------------------------------------------------
+
+void FirstTaskTutorialHandler::Init() {
+    When<Scene_LoadCompleted>([this](const Scene_LoadCompleted& e) {
+        if (e.SceneType != SceneType::Room || !TryStartTutorial()) DeInit();
+    });
+    WhenTapped([this] {
+        if (!TryStartStep(1, At(FindUi<ImprovementPointsUI>()))) TryStartStep(2, At(FindUi<TasksButton>()));
+    });
+    When<Window_Appear>([this](const Window_Appear& e) {
+        if (CurrentStepIndex == 2 && Has<TasksWindow>(e.WindowController)) UpdateCurrentTargets();
+    });
+    When<Window_Show>([this](const Window_Show& e) {
+        if (Has<TasksWindow>(e.WindowController)) ShowCard();
+    });
+    When<Window_Hide>([this](const Window_Hide& e) {
+        if (!Has<TasksWindow>(e.WindowController)) return;
+        OnWindowHidden();
+        TryCompleteTutorial(false);
+    });
+}
+
+bool FirstTaskTutorialHandler::TryStartAtStars() {
+    const Ref<ImprovementPointsUI> stars = FindUi<ImprovementPointsUI>();
+    return Tasks() && stars && TryStartStep(0, At(stars));
+}
+
+bool FirstTaskTutorialHandler::TryStartTutorial() {
+    if (!Tasks() || Tasks()->TaskPoints() <= 0) return false;
+    const TaskManager::Infos active = Tasks()->GetActiveTasks(false);
+    return std::ranges::any_of(active, [](auto& task) { return task->Equals("Clean"); }) && TryStartAtStars();
+}
+
+void FirstTaskTutorialHandler::TryStartLastStep(bool isFirstCard) {
+    const Ref<TasksWindow> window = GetCurrentWindow<TasksWindow>();
+    if (!window || !CanStartStep(3)) return;
+    const auto& cards = window->ItemsHolder->TaskItems();
+    TryStartStep(3, cards.empty() ? Targets() : At(isFirstCard ? cards.front() : cards.back()));
+}
+
+void FirstTask1TutorialHandler::ShowCard() {
+    AfterReal(Delay, {this, [this] { TryStartLastStep(false); }});
+}
+
+void FirstTaskGuideTutorialHandler::Init() {
+    When<Scene_LoadCompleted>([this](const Scene_LoadCompleted& e) {
+        if (e.SceneType != SceneType::Room) return DeInit();
+        const Ref<TasksButton> button = FindUi<TasksButton>();
+        if (!IsDue() || !button || !TryStartStep(0, At(button))) return;
+        WhenClicked(button->Get<ButtonWrapper>(), [this] { TryCompleteTutorial(true); });
+    });
+}
+
+bool FirstTaskPrestigeTutorialHandler::IsDue() const {
+    const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
+    return level && level->CurrentLevelId.IsPrestigeLevel();
+}
+
+// ---- Another restaurant ------------------------------------------------------------------------------
+
+static bool IsEpisodesButtonActive(const Ref<EpisodesButton>& button) {
+    return button && button->IsShown() && button->IsActiveAttention();
+}
+
+void SelectNewEpisodeTutorialHandler::Init() {
+    When<Scene_LoadCompleted>([this](const Scene_LoadCompleted& e) {
+        if (e.SceneType != SceneType::Room) return true;
+        const Ref<EpisodesButton> button = FindUi<EpisodesButton>();
+        if (IsEpisodesButtonActive(button) && !WindowManager::Current().HasWindows())
+            TryStartStep(0, At(button));
+        else
+            When<UiShown>([this](const UiShown& shown) {
+                const Ref<EpisodesButton> now = shown.Ui.As<EpisodesButton>();
+                if (IsEpisodesButtonActive(now) && Tasks() && Tasks()->IsAllTasksRewardsCollected() &&
+                    !WindowManager::Current().HasWindows())
+                    TryStartStep(0, At(now));
+            });
+        When<Window_Appear>([this](const Window_Appear& appear) {
+            if (Has<EpisodesWindow>(appear.WindowController)) OnWindow(appear.WindowController);
+        });
+        return true;
+    });
+}
+
+void SelectNewEpisodeTutorialHandler::OnWindow(const Ref<WindowController>& controller) {
+    TryStartStep(1);
+    When(controller->Get<EpisodesWindow>()->OnShownEpisodesItems, [this](const EpisodesWindow::Items& items) {
+        if (CurrentStepIndex != 1) return true;
+        const auto find = [&](const char* name) {
+            const auto found =
+                std::ranges::find_if(items, [&](auto& each) { return each->EpisodeName == name; });
+            return found == items.end() ? nullptr : *found;
+        };
+        const Ref<EpisodeItemView> first = find(FirstEpisode), second = find(SecondEpisode);
+        if (!first || !second) return TryCompleteTutorial(true), true;
+        UpdateCurrentTargets(At(first));
+        WhenClicked(first->Button, [=, this] {
+            if (!second) return TryCompleteTutorial(true), true;
+            if (!TryStartStep(2, At(second))) return false;
+            WhenClicked(second->Button, [this] { TryCompleteTutorial(false); });
+            return true;
+        });
+        return true;
+    });
+}
+
+// ---- A look of another kind --------------------------------------------------------------------------
+
+void PremiumImprovementTutorialHandler::Init() {
+    When<ImprovementWindow_Shown>([this](const ImprovementWindow_Shown& e) {
+        if (e.ImprovementName == ImprovementName && (!IsAffordable() || !TryStartStep(0))) DeInit();
+    });
+    WhenTapped([this] {
+        const Ref<ImprovementWindow> window = GetCurrentWindow<ImprovementWindow>();
+        Ref<ImprovementVariantButton> premium;
+        if (window)
+            for (const Ref<ImprovementVariantButton>& item : window->Items())
+                if (!premium && item->ImprovementVariant() && item->ImprovementVariant()->IsPremium())
+                    premium = item;
+        if (!TryStartStep(2, At(window ? window->Accept : nullptr)) && !TryStartStep(1, At(premium)))
+            TryCompleteTutorial(false);
+    });
+    When<ImprovementChanged>([this](const ImprovementChanged& e) {
+        if (e.Name != ImprovementName) return;
+        const Ref<Engine::Object> target = PremiumAnimation();
+        if (TryStartStep(3, At(target)) && target) _listener = target->GetAbove<RoomItemTapListener>();
+        LockLongClick(true);
+    });
+    When<RoomClickAnimation_Play>([this] {
+        TryStartStep(4, At(PremiumAnimation()));
+        LockLongClick(false);
+    });
+    OnRelease([this] {
+        LockLongClick(false);
+        _listener = nullptr;
+    });
+}
+
+bool PremiumImprovementTutorialHandler::IsAffordable() {
+    const TaskManager::Info task = Tasks() ? Tasks()->GetTaskInfo(ImprovementName) : nullptr;
+    return task && !Tasks()->IsTaskCompleted(*task) && Tasks()->IsEnoughStars(*task);
+}
+
+Ref<Engine::Object> PremiumImprovementTutorialHandler::PremiumAnimation() {
+    for (const Ref<RoomItemController>& item : Engine::Scenes::Current().All<RoomItemController>())
+        if (item->Improvement == ImprovementName)
+            if (const auto animation = item->Owner().GetBelow<RoomClickAnimation>())
+                return &animation->Owner();
+    return nullptr;
+}
+
+void PremiumImprovementTutorialHandler::LockLongClick(bool lock) {
+    if (_listener) _listener->LongClickLocked = lock;
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,107 @@
+// The first minutes outside the kitchen: into the first level, on after it, and what stars are for.
+#pragma once
+
+#include "game/tutorial/BaseTutorialHandler.h"
+
+namespace Zadodir {
+
+class RoomItemTapListener;
+class StartLevelWindow;
+
+class FirstStartKitchenTutorialHandler final : public BaseTutorialHandler {
+public:
+    FirstStartKitchenTutorialHandler() : BaseTutorialHandler("FirstStartKitchen", "Daybreak") {}
+
+protected:
+    void Init() override;
+
+private:
+    void OnRoom();
+    void OnStartWindow(const Engine::Ref<StartLevelWindow>& window);
+};
+
+class FirstWinTutorialHandler final : public BaseTutorialHandler {
+public:
+    static constexpr float Delay = 2.8f;  // seconds, for the window to celebrate
+
+    FirstWinTutorialHandler() : BaseTutorialHandler("FirstWin", "Daybreak") {}
+
+protected:
+    void Init() override;
+};
+
+// Sweeps the floor.
+class FirstTaskTutorialHandler : public BaseTutorialHandler {
+public:
+    explicit FirstTaskTutorialHandler(std::string name = "FirstTask")
+        : BaseTutorialHandler(std::move(name), "Daybreak") {}
+
+protected:
+    void Init() override;
+    virtual bool TryStartTutorial();
+    virtual void ShowCard() { TryStartLastStep(true); }
+    virtual void OnWindowHidden() { HideTutorialView(); }
+    void TryStartLastStep(bool isFirstCard);
+    bool TryStartAtStars();
+};
+// And once more, with the task that is new since then.
+class FirstTask1TutorialHandler final : public FirstTaskTutorialHandler {
+public:
+    static constexpr float Delay = 3;  // seconds, for the cards to come
+
+    FirstTask1TutorialHandler() : FirstTaskTutorialHandler("FirstTask1") {}
+
+protected:
+    bool TryStartTutorial() override { return TryStartAtStars(); }
+    void ShowCard() override;
+    void OnWindowHidden() override {}
+};
+
+class FirstTaskGuideTutorialHandler : public BaseTutorialHandler {
+public:
+    explicit FirstTaskGuideTutorialHandler(std::string name = "FirstTaskGuide")
+        : BaseTutorialHandler(std::move(name), "Daybreak") {}
+
+protected:
+    void Init() override;
+    virtual bool IsDue() const { return true; }
+};
+class FirstTaskPrestigeTutorialHandler final : public FirstTaskGuideTutorialHandler {
+public:
+    FirstTaskPrestigeTutorialHandler() : FirstTaskGuideTutorialHandler("FirstTaskPrestige") {}
+
+protected:
+    bool IsDue() const override;
+};
+
+class SelectNewEpisodeTutorialHandler final : public BaseTutorialHandler {
+public:
+    static constexpr const char *FirstEpisode = "FrostBar", *SecondEpisode = "GreenBowl";
+
+    SelectNewEpisodeTutorialHandler() : BaseTutorialHandler("SelectNewEpisode", "Daybreak") {}
+
+protected:
+    void Init() override;
+
+private:
+    void OnWindow(const Engine::Ref<WindowController>& controller);
+};
+
+class PremiumImprovementTutorialHandler final : public BaseTutorialHandler {
+public:
+    static constexpr const char* ImprovementName = "WallPaint";  // and its task
+
+    PremiumImprovementTutorialHandler() : BaseTutorialHandler("PremiumImprovement", "Daybreak") {}
+
+protected:
+    void Init() override;
+
+private:
+    static bool IsAffordable();
+    static Engine::Ref<Engine::Object> PremiumAnimation();
+    void LockLongClick(bool lock);
+
+    Engine::Ref<RoomItemTapListener> _listener;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,255 @@
+#include "game/tutorial/handlers/LevelOutcomeTutorials.h"
+
+#include "engine/core/Text.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/EconomyEvents.h"
+#include "game/events/LevelEvents.h"
+#include "game/events/WindowEvents.h"
+#include "game/kitchen/boosters/BoosterButtons.h"
+#include "game/kitchen/boosters/BoosterManager.h"
+#include "game/kitchen/boosters/BoostersController.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/LevelInfo.h"
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/kitchen/level/PauseController.h"
+#include "game/kitchen/mechanics/SeparatePlacesAutoCooker.h"
+#include "game/kitchen/views/LimitHoleView.h"
+#include "game/kitchen/windows/KitchenTopUI.h"
+#include "game/kitchen/windows/LevelTargetView.h"
+#include "game/kitchen/windows/LoseLastChanceWindow.h"
+#include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/kitchen/windows/WinWindow.h"
+#include "game/meta/episodes/NextLevelButton.h"
+#include "game/tutorial/CustomTutorialViews.h"
+#include "game/tutorial/TutorialsManager.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+static BoostersController& Boosters() {
+    return GameState::Instance().BoostersController();
+}
+static Ref<LevelProcessManager> Level() {
+    return GameState::TryGetManager<LevelProcessManager>();
+}
+static std::shared_ptr<const LevelInfo> CurrentLevelInfo() {
+    const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
+    return level ? level->CurrentLevelInfo() : nullptr;
+}
+static Ref<MonologueHardLevelCharacterTutorialView> Speaker(const Ref<StartLevelWindow>& window) {
+    return window->Owner().GetBelow<MonologueHardLevelCharacterTutorialView>();
+}
+
+// ---- The goal was missed -----------------------------------------------------------------------------
+
+void LevelGoalNotReachedTutorialHandler::Init() {
+    When<LevelAttempt_TimeLeft>([this] { return OnLevelLost(LevelType::Time); });
+    When<LevelAttempt_VisitorsLeft>([this] { return OnLevelLost(LevelType::Visitors); });
+    if (!Level()) return;
+    Level()->SetLastChanceWindowAppearance(false);
+    OnRelease([] {
+        if (Level()) Level()->SetLastChanceWindowAppearance(true);
+    });
+}
+
+static void ShowLastChance(LevelType type) {
+    if (!Level()) return;
+    type == LevelType::Time ? Level()->ShowLastChanceWindowByTime()
+                            : Level()->ShowLastChanceWindowByVisitor();
+}
+
+bool LevelGoalNotReachedTutorialHandler::OnLevelLost(LevelType type) {
+    const Ref<LevelTargetView> goal = Engine::Scenes::Current().Get<LevelTargetView>();
+    // Whatever happens to the tutorial, the level has to end.
+    if (!goal || !TryStartStep(0, At(goal))) return ShowLastChance(type), false;
+    const Ref<PauseController> pause = PauseController::Instance();
+    pause->PauseBy(*this);
+    OnRelease([this, pause] {
+        if (pause) pause->UnpauseBy(*this);
+    });
+    for (BoosterType booster : {BoosterType::AdditionalTime, BoosterType::AdditionalVisitors})
+        Boosters().AddBoostersForTutorial(booster, BoostersAmount);
+    WhenTapped([=, this] {
+        When<Window_Show>([this] {
+            const Ref<LoseLastChanceWindow> window = GetCurrentWindow<LoseLastChanceWindow>();
+            if (!window) return false;
+            ForceStartStep(1, At(window->BoosterButton));
+            WhenClicked(window->BoosterButton, [this] { TryCompleteTutorial(false); });
+            return true;
+        });
+        ShowLastChance(type);
+        HideTutorialView();
+        return true;
+    });
+    return true;
+}
+
+// ---- A limit was broken ------------------------------------------------------------------------------
+
+void LevelLimitViolatedTutorialHandler::InitTutorial() {
+    if (const Ref<LimitHoleView> view = LimitHoleView::Instance()) {
+        view->ShowWhenLimitViolated = false;
+        OnRelease([view] {
+            if (view) view->ShowWhenLimitViolated = true;
+        });
+    }
+    When<LevelAttempt_LimitViolated>([this](const LevelAttempt_LimitViolated& e) {
+        const auto showLastChance = [type = e.LimitType, fixable = e.Fixable] {
+            if (Level()) Level()->ShowLastChanceWindowByLimit(type, fixable);
+        };
+        if (!TryStartStep(0, At(e.TargetTransform))) return showLastChance(), false;
+        const Ref<PauseController> pause = PauseController::Instance();
+        pause->PauseBy(*this);
+        OnRelease([this, pause] {
+            if (pause) pause->UnpauseBy(*this);
+        });
+        Boosters().AddBoostersForTutorial(BoosterType::SecondChance, BoostersAmount);
+        WhenTapped([=, this] {
+            showLastChance();
+            HideTutorialView();
+            When<Window_Show>([this] {
+                const Ref<LoseLastChanceWindow> window = GetCurrentWindow<LoseLastChanceWindow>();
+                if (!window) return false;
+                TryStartStep(1, At(window->BoosterButton));
+                WhenClicked(window->BoosterButton, [this] { TryCompleteTutorial(false); });
+                return true;
+            });
+            return true;
+        });
+        return true;
+    });
+}
+
+// ---- Lost, and what would have helped ------------------------------------------------------------------
+
+void LevelLostTutorialHandler::Init() {
+    _recommendedBooster = BoosterType::None;
+    _isLost = false;
+    When<Window_Show>([this] {
+        if (GetCurrentWindow<LoseLastChanceWindow>()) OnLastChance();
+        const Ref<StartLevelWindow> window = GetCurrentWindow<StartLevelWindow>();
+        if (_isLost && window) _isLost = !TryStartTutorial(window);
+    });
+    When<LevelFinished>([this](const LevelFinished& e) {
+        if (_recommendedBooster != BoosterType::None && e.FinishReason == LevelFinishReason::LevelLost &&
+            !IsActiveOtherTutorial())
+            _isLost = true;
+    });
+    OnRelease([] { Boosters().PostLevelRecommendationEnabled = true; });
+}
+
+// While this may come, nobody else recommends anything.
+void LevelLostTutorialHandler::OnLastChance() {
+    const Ref<BoosterManager> boosters = GameState::TryGetManager<BoosterManager>();
+    const BoosterType type = boosters ? boosters->GetRecommendedBooster() : BoosterType::None;
+    const bool isKnown = type != BoosterType::None && Boosters().IsBoosterUnlocked(type);
+    _recommendedBooster = isKnown ? type : BoosterType::None;
+    if (isKnown) Boosters().PostLevelRecommendationEnabled = false;
+}
+
+bool LevelLostTutorialHandler::TryStartTutorial(const Ref<StartLevelWindow>& window) {
+    const auto& buttons = window->BoosterLayout->BoosterButtons();
+    const auto found =
+        std::ranges::find_if(buttons, [&](auto& each) { return each->BoosterType == _recommendedBooster; });
+    const Ref<BoosterManager> boosters = GameState::TryGetManager<BoosterManager>();
+    const auto level = CurrentLevelInfo();
+    if (found == buttons.end() || !boosters || !level) return false;
+    boosters->AddEndlessBoosterForTutorial(_recommendedBooster,
+                                           Tarvik::TimeDelta::FromMin(RecommendedBoosterMinutes));
+    const Ref<SelectableBoosterButton> button = *found;
+    const Ref<MonologueHardLevelCharacterTutorialView> speaker =
+        level->DifficultyGrade > DifficultyGrade::Normal ? Speaker(window) : nullptr;
+    if (speaker) speaker->Init(GetTextForBubble());
+    OnRelease([speaker] {
+        if (speaker) speaker->Deinit();
+    });
+    const bool isHard = level->DifficultyGrade > DifficultyGrade::Normal;
+    if (!(isHard ? ForceStartStep(1, At(button)) : TryStartStep(0, At(button)))) return false;
+    button->Setup(_recommendedBooster, level);
+    WhenTapped([=, this] {
+        if (speaker) speaker->Deinit();
+        ForceStartStep(1);
+        TryCompleteTutorial(false);
+    });
+    return true;
+}
+
+std::string LevelLostTutorialHandler::GetTextForBubble() {
+    if (_recommendedBooster == BoosterType::None) return BaseTutorialHandler::GetTextForBubble();
+    const std::string name = LocaleController::Translate(
+        Engine::Format("Windows.ShopWindow.Boosters.{0}.Name", Engine::EnumName(_recommendedBooster)));
+    return TutorialsManager::GetTextForBubble(*this, 0, name);
+}
+
+// ---- Hard levels -------------------------------------------------------------------------------------
+
+void HardLevelTutorialHandler::InitTutorial() {
+    When<RewardWindow_ShowItemsAnimCompleted>([this] {
+        const auto level = CurrentLevelInfo();
+        const Ref<NextLevelButton> next = WinWindow::NextButton();
+        if (!GetCurrentWindow<WinWindow>() || !level || level->DifficultyGrade != LevelDifficulty || !next ||
+            !TryStartStep(0))
+            return false;
+        WhenClicked(next->Button, [this] {
+            HideTutorialView();
+            When<Window_Appear>([this](const Window_Appear& e) {
+                const Ref<StartLevelWindow> window = e.WindowController->Get<StartLevelWindow>();
+                if (!window) return false;
+                WhenDone(window->AnimationDone, [this, window] { OnStartLevelWindow(window); });
+                return true;
+            });
+            return true;
+        });
+        if (next->IsShown() && !next->IsSequencePlaying())
+            UpdateCurrentTargets(At(next));
+        else
+            When<UiShown>([this](const UiShown& e) {
+                const Ref<NextLevelButton> shown = e.Ui.As<NextLevelButton>();
+                if (CurrentStepIndex != 0 || !shown) return false;
+                UpdateCurrentTargets(At(shown));
+                return true;
+            });
+        return true;
+    });
+}
+
+void HardLevelTutorialHandler::OnStartLevelWindow(const Ref<StartLevelWindow>& window) {
+    if (!window || !TryStartStep(1, At(window->BoosterLayout, window->UpgradeButton))) return;
+    if (const Ref<MonologueHardLevelCharacterTutorialView> speaker = Speaker(window)) {
+        speaker->Init(GetTextForBubble());
+        OnRelease([speaker] {
+            if (speaker) speaker->Deinit();
+        });
+    }
+    WhenTapped([this] { TryCompleteTutorial(false); });
+}
+
+// ---- Likes -------------------------------------------------------------------------------------------
+
+void LikeLevelTutorialHandler::InitTutorial() {
+    const Ref<KitchenLevelManager> level = GameState::TryGetManager<KitchenLevelManager>();
+    const Ref<KitchenTopUI> hud = Engine::Scenes::Current().Get<KitchenTopUI>();
+    const auto target = level ? level->TargetInfo() : nullptr;
+    if (!target || target->Type != LevelTarget::like || !hud) return;
+    const Targets goal = At(hud->LevelTargetView);
+    if (!TryStartStep(0, goal)) return;
+    if (const auto juice = FindUnlockedMechanic<SeparatePlacesAutoCooker>("JuiceMachine"))
+        for (const Ref<BaseCookingPlace>& place : juice->CookingPlaces->FryPlaces) MakeReady(*place);
+    PauseLevel();
+    FinishVisitors();
+    hud->Hide(true);
+    OnRelease([hud] {
+        if (hud && !hud->IsShown()) hud->Show(true);
+    });
+    After(DelayBeforeSkip, {this, [=, this] {
+                                WhenTapped([=, this] {
+                                    if (TryCompleteTutorial(false) || !TryStartStep(1, goal)) return;
+                                    hud->Show(true);
+                                    UpdateNextFrame(goal);
+                                });
+                            }});
+}
+
+}  // namespace Zadodir

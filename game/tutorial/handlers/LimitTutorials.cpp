@@ -1,0 +1,98 @@
+#include "game/tutorial/handlers/LimitTutorials.h"
+
+#include "engine/core/Text.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/KitchenEvents.h"
+#include "game/events/LevelEvents.h"
+#include "game/events/WindowEvents.h"
+#include "game/kitchen/balance/DifficultyEffect.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/LevelInfo.h"
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/kitchen/level/TripleTapController.h"
+#include "game/kitchen/visitors/KitchenVisitorsManager.h"
+#include "game/kitchen/windows/KitchenTopUI.h"
+#include "game/kitchen/windows/LimitsUI.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+// None without a goal.
+static std::optional<std::vector<LevelLimitType>> LevelLimits() {
+    const Ref<KitchenLevelManager> level = GameState::TryGetManager<KitchenLevelManager>();
+    const auto target = level ? level->TargetInfo() : nullptr;
+    if (!target) return {};
+    return DifficultyDataUtil::GetDiffEffLimitsList(*target);
+}
+static bool Counts(const std::vector<LevelLimitType>& limits, LevelLimitType type) {
+    return std::ranges::count(limits, type) > 0;
+}
+
+void BaseLimitTutorialHandler::InitTutorial() {
+    const Ref<KitchenTopUI> hud = Engine::Scenes::Current().Get<KitchenTopUI>();
+    const Ref<LimitView> view = hud && hud->LimitsUi ? hud->LimitsUi->GetLimitView(LimitType) : nullptr;
+    const auto limits = LevelLimits();
+    if (!limits || !Counts(*limits, LimitType) || !view || !TryStartStep(0, At(view))) return;
+    PauseLevel();
+    FinishVisitors();
+    UpdateNextFrame(At(view));
+    WhenTapped([this] { TryCompleteTutorial(false); });
+}
+
+// ---- Throwing away -----------------------------------------------------------------------------------
+
+std::string ThrowingAwayTutorialHandler::GetTextForBubble() {
+    const bool isTriple = GameState::Instance().TripleTapController().Enabled();
+    return LocaleController::Translate(
+        Engine::Format("Tutorials.Common.ThrowingAway.Step_0_{0}", isTriple ? "TripleTap" : "DoubleTap"));
+}
+
+void ThrowingAwayTutorialHandler::InitTutorial() {
+    When<Kitchen_BurnFood>([this](const Kitchen_BurnFood& e) {
+        const auto limits = LevelLimits();
+        if (!limits || IsLevelAlmostFinished() || Counts(*limits, LevelLimitType::burn) ||
+            Counts(*limits, LevelLimitType::trash))
+            return false;
+        return TryStartFirstStep(&e.PlaceBase->Owner());
+    });
+    // It can wait for the next level.
+    When<LevelFinished>([this] { DeInit(); });
+}
+
+bool ThrowingAwayTutorialHandler::TryStartFirstStep(const Ref<Engine::Object>& burnt) {
+    if (!TryStartStep(0, At(burnt))) return false;
+    PauseLevelProgress();
+    When<Window_Appear>([this] {
+        if (IsTutorialActive()) HideTutorialView();
+    });
+    When<Window_Hide>([this] {
+        if (!IsTutorialActive() || WindowManager::Current().CurrentWindow()) return;
+        PauseLevelProgress();
+        ShowTutorialView();
+    });
+    When<Kitchen_TrashFood>([this] { return TryCompleteTutorial(false), true; });
+    return true;
+}
+
+void ThrowingAwayTutorialHandler::PauseLevelProgress() {
+    PauseLevel();
+    PauseAllCookingTimers();
+}
+
+bool ThrowingAwayTutorialHandler::IsLevelAlmostFinished() {
+    const Ref<LevelProcessManager> level = GameState::TryGetManager<LevelProcessManager>();
+    if (!level) return true;
+    const Ref<BaseLevelTypeHandler> type = level->CurLevelTypeHandler();
+    if (const auto byTime = type.As<TimeLevelTypeHandler>()) return byTime->LevelTimeLeft().Sec() < 1;
+    const auto byVisitors = type.As<VisitorsLevelTypeHandler>();
+    if (!byVisitors) return !level->IsLevelActive();
+    const Ref<KitchenVisitorsManager> visitors = GameState::TryGetManager<KitchenVisitorsManager>();
+    if (!visitors) return true;
+    const bool isEmpty = std::ranges::all_of(visitors->VisitorsHolder()->VisitorOrderControllers(),
+                                             [](const auto& seat) { return seat->IsFreeOrder(); });
+    return isEmpty && byVisitors->VisitorsAmount() < 1 && !visitors->SpawnActive();
+}
+
+}  // namespace Zadodir

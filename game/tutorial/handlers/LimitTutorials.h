@@ -1,0 +1,44 @@
+// What loses a level, and how to get rid of burnt food.
+#pragma once
+
+#include "game/kitchen/KitchenTypes.h"
+#include "game/tutorial/BaseCookingTutorialHandler.h"
+
+namespace Zadodir {
+
+class BaseLimitTutorialHandler : public BaseCookingTutorialHandler {
+public:
+    BaseLimitTutorialHandler(std::string name, LevelLimitType type)
+        : BaseCookingTutorialHandler(std::move(name), "Daybreak"), LimitType(type) {}
+
+    const LevelLimitType LimitType;
+
+protected:
+    void InitTutorial() override;
+};
+struct BurnLimitTutorialHandler final : BaseLimitTutorialHandler {
+    BurnLimitTutorialHandler() : BaseLimitTutorialHandler("BurnLimit", LevelLimitType::burn) {}
+};
+struct VisitorLimitTutorialHandler final : BaseLimitTutorialHandler {
+    VisitorLimitTutorialHandler() : BaseLimitTutorialHandler("VisitorLimit", LevelLimitType::visitor) {}
+};
+struct TrashLimitTutorialHandler final : BaseLimitTutorialHandler {
+    TrashLimitTutorialHandler() : BaseLimitTutorialHandler("TrashLimit", LevelLimitType::trash) {}
+};
+
+// The first time that something burns where that does no harm.
+class ThrowingAwayTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    ThrowingAwayTutorialHandler() : BaseCookingTutorialHandler("ThrowingAway", "Common") {}
+    std::string GetTextForBubble() override;
+
+protected:
+    void InitTutorial() override;
+
+private:
+    bool TryStartFirstStep(const Engine::Ref<Engine::Object>& burnt);
+    void PauseLevelProgress();
+    static bool IsLevelAlmostFinished();
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,234 @@
+#include "game/tutorial/handlers/MetaTutorials.h"
+
+#include "engine/object/Scene.h"
+#include "game/events/EconomyEvents.h"
+#include "game/events/LevelEvents.h"
+#include "game/events/RoomEvents.h"
+#include "game/events/UpgradeEvents.h"
+#include "game/events/WindowEvents.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/LevelController.h"
+#include "game/kitchen/level/LevelInfo.h"
+#include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/kitchen/windows/WinWindow.h"
+#include "game/meta/energy/EnergyManager.h"
+#include "game/meta/energy/EnergyWindow.h"
+#include "game/meta/episodes/NextLevelButton.h"
+#include "game/meta/upgrades/UpgradeManager.h"
+#include "game/meta/upgrades/UpgradeTypes.h"
+#include "game/meta/upgrades/windows/UpgradesPuzzle.h"
+#include "game/meta/upgrades/windows/UpgradesWindow.h"
+#include "game/room/improvements/ImprovementManager.h"
+#include "game/room/improvements/ImprovementWindow.h"
+#include "game/room/items/RoomItemController.h"
+#include "game/tutorial/CustomTutorialViews.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+static Ref<UpgradeManager> Upgrades() {
+    return GameState::TryGetManager<UpgradeManager>();
+}
+
+// ---- A piece of the picture --------------------------------------------------------------------------
+
+void PuzzleChunkUnlockedTutorialHandler::Init() {
+    const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
+    const auto info = level ? level->CurrentLevelInfo() : nullptr;
+    if (!info) return;
+    _currentLevel = level->CurrentLevelId;
+    OnRelease([this] {
+        if (_dialog) _dialog->Deinit();
+        _dialog = nullptr;
+        _upgradesWindow = nullptr;
+        _maxedOutUpgrade.reset();
+        _isPuzzleTabSelected = false;
+    });
+    // The window before another level is a reason to look again.
+    When<Window_Show>([this](const Window_Show& e) {
+        const Ref<BaseLevelManager> now = GameState::TryGetManager<BaseLevelManager>();
+        if (!Has<StartLevelWindow>(e.WindowController) || !now || now->CurrentLevelId == _currentLevel)
+            return;
+        DeInit();
+        Init();
+    });
+    if (info->DifficultyGrade > DifficultyGrade::Normal) return;
+    if (Upgrades() && !Upgrades()->GetShownPuzzleChunks().empty()) {
+        TryCompleteTutorial(true);
+        return;
+    }
+    When<Window_Show>([this](const Window_Show& e) {
+        if (!Has<UpgradesWindow>(e.WindowController)) return;
+        _upgradesWindow = e.WindowController->Get<UpgradesWindow>();
+        TryStartTutorial();
+    });
+    When<Window_Hide>([this](const Window_Hide& e) {
+        if (Has<UpgradesWindow>(e.WindowController)) _upgradesWindow = nullptr;
+    });
+    When<Upgrade_PuzzleTabSelected>([this] { _isPuzzleTabSelected = true; });
+    When<Upgrade_FilterTabSelected>([this] { _isPuzzleTabSelected = false; });
+    FindMaxedOutUpgrade();
+}
+
+void PuzzleChunkUnlockedTutorialHandler::FindMaxedOutUpgrade() {
+    if (Upgrades())
+        for (const Upgrade& upgrade : Upgrades()->GetUpgradesInfo())
+            if (Upgrades()->IsUpgradeOpened(upgrade) && Upgrades()->IsMaxUpgradeLevel(upgrade->Name)) {
+                _maxedOutUpgrade = upgrade;
+                TryStartTutorial();
+                return;
+            }
+    When<Upgrade_DeliveryComplete>([this](const Upgrade_DeliveryComplete& e) {
+        if (!Upgrades() || !Upgrades()->IsMaxUpgradeLevel(e.UpgradeInfo->Name)) return false;
+        _maxedOutUpgrade = e.UpgradeInfo;
+        TryStartTutorial();
+        return true;
+    });
+}
+
+bool PuzzleChunkUnlockedTutorialHandler::TryStartTutorial() {
+    if (!_maxedOutUpgrade || !_upgradesWindow || IsTutorialActive() || IsActiveOtherTutorial()) return false;
+    _dialog = _upgradesWindow->TutorialUpgradeDialogHandler;
+    if (!_dialog) return false;
+    _dialog->Init();
+    _dialog->ResetDialogCharacterCanvas();  // at first only the bubble stands out
+    if (_isPuzzleTabSelected) return StartSecondStep(), true;
+    const Ref<UpgradesPuzzleTab> tab = _upgradesWindow->UpgradesPuzzleTab;
+    if (!TryStartStep(0, At(tab))) return _dialog->Deinit(), false;
+    SpeakForStep();
+    WhenClicked(tab->Get<ButtonWrapper>(), [this] { StartSecondStep(); });
+    UpdateNextFrame(At(tab));
+    return true;
+}
+
+void PuzzleChunkUnlockedTutorialHandler::StartSecondStep() {
+    const Ref<UpgradesPuzzle> puzzle = _upgradesWindow ? _upgradesWindow->UpgradesPuzzleView : nullptr;
+    if (!Upgrades() || !puzzle || CurrentStepIndex > 0) return;
+    const UpgradeManager::Infos all = Upgrades()->GetUpgradesInfo();
+    const size_t index =
+        std::ranges::find(all, _maxedOutUpgrade->Name, [](auto& each) { return each->Name; }) - all.begin();
+    if (index >= puzzle->Chunks.size()) return;
+    const Targets chunk = At(puzzle->Chunks[index]);
+    After(0, {this, [this, chunk] {
+                  if (CurrentStepIndex > 0 || !ForceStartStep(1, chunk)) return;
+                  SpeakForStep();
+                  _dialog->OverwriteDialogCharacterCanvas();
+                  When<Upgrade_PuzzleChunkClick>([this, chunk](const Upgrade_PuzzleChunkClick& e) {
+                      if (!e.IsPuzzleChunkUnlocked || !e.Info || e.Info->Name != _maxedOutUpgrade->Name ||
+                          !TryStartStep(2, chunk))
+                          return false;
+                      SpeakForStep();
+                      WhenTapped([this] { TryCompleteTutorial(false); });
+                      return true;
+                  });
+              }});
+}
+
+void PuzzleChunkUnlockedTutorialHandler::SpeakForStep() {
+    _dialog->SetupText(GetTextForBubble());
+    _dialog->SetupEmotion(TutorEmotions[CurrentStepIndex]);
+}
+
+// ---- Another look ------------------------------------------------------------------------------------
+
+static Ref<RoomItemController> FindItem(std::string_view improvement) {
+    for (const Ref<RoomItemController>& item : Engine::Scenes::Current().All<RoomItemController>())
+        if (item->Improvement == improvement) return item;
+    return nullptr;
+}
+
+void ChangeStyleTutorialHandler::Init() {
+    const Ref<ImprovementManager> improvements = GameState::TryGetManager<ImprovementManager>();
+    if (!improvements || !improvements->GetImprovementState(ImprovementName) || !CanStartStep(0)) return;
+    After(0, {this, [this] {
+                  if (!TryStartStep(0)) return;
+                  WhenTapped([this] {
+                      const Ref<RoomItemController> item = FindItem(ImprovementName);
+                      if (CurrentStepIndex != 0 || !item || !TryStartStep(1, At(item))) return false;
+                      ChooseLook();
+                      return true;
+                  });
+              }});
+}
+
+void ChangeStyleTutorialHandler::ChooseLook() {
+    When<Window_Show>([this] {
+        const Ref<ImprovementWindow> window = GetCurrentWindow<ImprovementWindow>();
+        if (!window || window->Items().size() < 3) return false;
+        const Ref<ImprovementVariantButton> third = window->Items()[2];
+        if (!TryStartStep(2, At(third))) return false;
+        When<Improvement_SelectVariant>([=, this] {
+            if (!TryStartStep(3, At(third, window->Accept))) return false;
+            WhenClicked(window->Accept, [this] { TryCompleteTutorial(false); });
+            return true;
+        });
+        return true;
+    });
+}
+
+// ---- Energy ------------------------------------------------------------------------------------------
+
+bool OutOfEnergyTutorialHandler::IsOutOfEnergy() {
+    return !GameState::Instance().EnergyController().CanStartLevel();
+}
+
+void OutOfEnergyTutorialHandler::Init() {
+    When<LevelFinished>([this](const LevelFinished& e) {
+        const bool hasWon =
+            e.FinishReason == LevelFinishReason::LevelWon || e.FinishReason == LevelFinishReason::Cheat;
+        const bool hasLost =
+            e.FinishReason == LevelFinishReason::LevelLost || e.FinishReason == LevelFinishReason::PlayerLeft;
+        if (!e.CurLevelId.IsNormalLevel() || !IsOutOfEnergy() ||
+            !GameState::Instance().LevelController().CanContinueOnWin() || !(hasWon || hasLost))
+            return false;
+        if (hasWon) WaitForNextLevel();
+        return true;
+    });
+    When<Window_Show>([this] {
+        const Ref<StartLevelWindow> window = GetCurrentWindow<StartLevelWindow>();
+        if (!window || !IsOutOfEnergy() || !ForceStartStep(1, At(window->GetEnergyButton))) return false;
+        WhenClicked(window->GetEnergyButton, [this] {
+            When<Window_Show>([this] { return OfferFreePackage(); });
+            HideTutorialView();
+            return true;
+        });
+        return true;
+    });
+}
+
+void OutOfEnergyTutorialHandler::WaitForNextLevel() {
+    When<RewardWindow_ShowItemsAnimCompleted>([this] {
+        const Ref<NextLevelButton> next = WinWindow::NextButton();
+        if (!GetCurrentWindow<WinWindow>() || !next || !TryStartStep(0)) return false;
+        WhenClicked(next->Button, [this] { return HideTutorialView(), true; });
+        if (next->IsShown() && !next->IsSequencePlaying())
+            UpdateCurrentTargets(At(next));
+        else
+            When<UiShown>([this](const UiShown& e) {
+                const Ref<NextLevelButton> shown = e.Ui.As<NextLevelButton>();
+                if (CurrentStepIndex != 0 || !shown) return false;
+                UpdateCurrentTargets(At(shown));
+                return true;
+            });
+        return true;
+    });
+}
+
+bool OutOfEnergyTutorialHandler::OfferFreePackage() {
+    const Ref<EnergyWindow> window = GetCurrentWindow<EnergyWindow>();
+    if (!window) return false;
+    const Ref<EnergyPackageView> view =
+        window->EnergyPackageViews.size() > 1 ? window->EnergyPackageViews[1] : nullptr;
+    const Ref<EnergyManager> energy = GameState::TryGetManager<EnergyManager>();
+    if (!view || !energy || !energy->GetEnergyPackage(view->Name)) return TryCompleteTutorial(true), true;
+    if (!TryStartStep(2, At(view->BuyEnergyByHard))) return true;
+    view->SetFree(true);
+    OnRelease([view] {
+        if (view) view->SetFree(false);
+    });
+    WhenClicked(view->BuyEnergyByHard, [this] { TryCompleteTutorial(false); });
+    return true;
+}
+
+}  // namespace Zadodir
