@@ -2,12 +2,13 @@
 #include "framework/logger/LogUtility.h"
 #include "game/GameTypes.h"
 #include "game/tools/ForceUpdateWindow.h"
+#include "game/tools/SimulatedCook.h"
 #include "game/tools/TutorialFollower.h"
 
 namespace Zadodir {
 
 void RegisterToolsTypes() {
-    ADD_TYPES(TutorialFollower, ForceUpdateWindow, Tarvik::LogSettings);
+    ADD_TYPES(PlayingCook, TutorialFollower, ForceUpdateWindow, Tarvik::LogSettings);
 }
 
 }  // namespace Zadodir

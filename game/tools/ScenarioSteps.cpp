@@ -13,6 +13,7 @@
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskManager.h"
+#include "game/tools/SimulatedCook.h"
 #include "game/tools/TutorialFollower.h"
 #include "game/tutorial/TutorialsController.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -136,6 +137,8 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
     return {{"no_tutorials", 0, &SwitchTutorialsOff},
             {"follow_tutorials", 0, [](const Words&) { TutorialFollower::Start(); }},
             {"seen", 2, &CheckTutorial},
+            {"cook", 0,
+             [](const Words&) { PlayingCook::Begin({.Name = "good", .Reaction = 0.35f, .Mistakes = 0}); }},
             {"give", 2, &Give},
             {"earn", 3, &Earn},
             {"level", 2, &GoToLevel},

@@ -9,10 +9,12 @@
 #include "engine/platform/Device.h"
 #include "game/GameTypes.h"
 #include "game/core/scenes/loading/LoadingService.h"
+#include "game/core/scenes/starters/KitchenStarter.h"
 #include "game/core/state/BrothwickContext.h"
+#include "game/core/state/GameState.h"
 #include "game/kitchen/level/LevelController.h"
+#include "game/tools/SimulatedCook.h"
 #include "tests/bench/Bench.h"
-#include "tests/support/SimulatedCook.h"
 #include "tests/support/TempFolder.h"
 
 using namespace Engine;
@@ -81,7 +83,7 @@ void Bench::Loading() {
     report("the first room", 220);
     Zadodir::GameState::Instance().LevelController().StartLevel({"Daybreak", 2}, {});
     playUntilThere("Kitchen_Daybreak");
-    SimulatedCook cook({.Reaction = 0.4f, .Mistakes = 0});
+    Zadodir::SimulatedCook cook({.Reaction = 0.4f, .Mistakes = 0});
     for (int i = 0; i < 25 * 60; ++i) {
         game.Frame(1 / 60.f);
         cook.Step();

@@ -16,10 +16,13 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/scenes/loading/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
+#include "game/core/state/GameState.h"
+#include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/LevelController.h"
+#include "game/meta/upgrades/UpgradesController.h"
+#include "game/tools/SimulatedCook.h"
 #include "game/tutorial/TutorialsController.h"
-#include "tests/support/SimulatedCook.h"
 #include "tests/support/TempFolder.h"
 
 using namespace Zadodir;
@@ -33,8 +36,8 @@ static constexpr CookSkill Idle = {"idle", 1, 0, false};
 // Daybreak's kitchen with other levels: each goal with each limit, ended by the clock or by the last guest.
 static std::string KitchenOfAllKinds() {
     const std::string orders =
-        "<order><alias value='FriedEggs'/></order><order><alias value='Toast'/></order>"
-        "<order><alias value='Juice'/><alias value='FriedEggs'/></order>";
+        "<order><alias value='FriedEggsAlias00'/></order><order><alias value='ToastAlias00'/></order>"
+        "<order><alias value='JuiceAlias'/><alias value='FriedEggsAlias00'/></order>";
     std::string levels;
     for (const std::string& source : {"<orders>" + orders + orders + orders + "</orders>", std::string()})
         for (const char* end : {" time='90s'", ""})
@@ -60,9 +63,23 @@ static bool Play(Engine::Runtime& game, float seconds, const Until& isOver) {
     return isOver();
 }
 
+// Who comes so far has bought what was recommended on the way.
+static void BuyUpgrades(const LevelId& level) {
+    GameState& game = GameState::Instance();
+    const std::string restaurant = level.RestaurantName();
+    const auto kitchen = game.KitchenController().TryGetEpisodeConfig(restaurant);
+    if (!kitchen || !kitchen->UpgradesInfo) return;
+    for (const UpgradeInfo& upgrade : kitchen->UpgradesInfo->Upgrades)
+        for (size_t next = 1; next < upgrade.Levels.size(); ++next)
+            if (upgrade.Levels[next].RecommendationLevel < level.LevelIndex &&
+                game.UpgradesController().GetUpgradeLevel(upgrade.Name, level) < static_cast<int32_t>(next))
+                game.UpgradesController().CompleteDelivery(upgrade.Name, restaurant);
+}
+
 static SimulatedCook::Result PlayLevel(Engine::Runtime& game, const LevelId& level, const CookSkill& skill) {
     LoadingService& loading = BrothwickContext::Instance().LoadingService();
     GameState::Instance().ProgressController().Cheat_SetLevel(level);
+    BuyUpgrades(level);
     GameState::Instance().LevelController().StartLevel(level, {});
     const auto isThere = [&] { return !loading.LoadingInProcess(); };
     if (!Play(game, 60, isThere)) throw Engine::Error("The kitchen doesn't open");

@@ -1,0 +1,204 @@
+#include "game/tools/SimulatedCook.h"
+
+#include "engine/core/Random.h"
+#include "engine/input/Input.h"
+#include "engine/object/Scene.h"
+#include "engine/time/Clock.h"
+#include "framework/events/EventManager.h"
+#include "game/events/KitchenEvents.h"
+#include "game/events/LevelEvents.h"
+#include "game/kitchen/KitchenTypes.h"
+#include "game/kitchen/food/FoodController.h"
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/kitchen/level/TripleTapController.h"
+#include "game/kitchen/mechanics/BatchMechanic.h"
+#include "game/kitchen/places/CookingPlace.h"
+#include "game/kitchen/places/FoodProvider.h"
+#include "game/kitchen/places/TapListener.h"
+#include "game/kitchen/visitors/VisitorsHolder.h"
+#include "game/ui/windows/WindowManager.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+SimulatedCook::SimulatedCook(const CookSkill& skill) : _skill(skill) {
+    using Tarvik::EventManager;
+    EventManager::Subscribe<LevelFinished>(this, &SimulatedCook::OnFinished);
+    EventManager::Subscribe<Visitor_LikeReceived>(this, &SimulatedCook::OnLike);
+    EventManager::Subscribe<Visitor_Spawned>(this, &SimulatedCook::OnSpawned);
+    EventManager::Subscribe<Visitor_ItemCompleted>(this, &SimulatedCook::OnItemCompleted);
+}
+
+void SimulatedCook::Step() {
+    if (_result.IsOver) return;
+    const float now = Engine::Clock::Current().Now();
+    if (_start < 0) _start = now;
+    _result.Seconds = now - _start;
+    if (auto level = GameState::TryGetManager<LevelProcessManager>()) _result.Money = level->EarnedMoney();
+    if (std::exchange(_isDown, false)) return Engine::Input::Current().Release();
+    if (_tapsLeft > 0) return Tap(_tapped, _tapsLeft - 1);
+    if (now < _nextTap) return;
+    Look();
+    if (!Act()) return;
+    _nextTap = now + _skill.Reaction * Engine::Random::Current().Float(0.8f, 1.2f);
+}
+
+void SimulatedCook::Look() {
+    _starter = Engine::Scenes::Current().Get<KitchenStarter>();
+    _places.clear();
+    _providers.clear();
+    if (!_starter || !_starter->GameLevel) return;
+    _places = _starter->GameLevel->AllBelow<FoodPlace>();
+    _providers = _starter->GameLevel->AllBelow<FoodProvider>();
+}
+
+bool SimulatedCook::Act() {
+    if (!_starter || !_starter->VisitorsHolder) return false;
+    if (WindowManager::Current().HasWindows()) {  // a loss that could still be mended
+        WindowManager::Current().TryToHideByBackButton();
+        return false;
+    }
+    if (!_skill.Cooks) return true;
+    if (Engine::Random::Current().Float(0, 1) < _skill.Mistakes) return TapAnything();
+    return Serve() || ThrowBurntAway() || TakeOffTheFire() || EmptyMachines() || BeginWhatIsMissing();
+}
+
+std::vector<SimulatedCook::Foods> SimulatedCook::Wanted() const {
+    std::vector<std::pair<float, Foods>> orders;
+    for (const OrderStruct& order : _starter->VisitorsHolder->OpenOrders())
+        if (order.OrderController && order.VisitorController->Timer())
+            orders.push_back({order.VisitorController->Timer()->TimerState().NormalizedTime(),
+                              order.OrderController->Ordered().Foods});
+    std::stable_sort(orders.begin(), orders.end(), [](auto& a, auto& b) { return a.first > b.first; });
+    std::vector<Foods> wanted;
+    for (auto& order : orders) wanted.push_back(std::move(order.second));
+    return wanted;
+}
+
+bool SimulatedCook::IsCooking(FoodPlace& place) {
+    Ref<BaseCookingPlace> cooking = place.Get<BaseCookingPlace>();
+    return cooking && cooking->IsCooking();
+}
+
+bool SimulatedCook::Serve() {
+    for (const Foods& dish : Wanted())
+        for (const Ref<FoodPlace>& place : _places)
+            if (!place->IsEmpty() && !IsCooking(*place) && place->Info() == dish && TapOn(*place))
+                return true;
+    return false;
+}
+
+bool SimulatedCook::ThrowBurntAway() {
+    const int taps = GameState::Instance().TripleTapController().TapsForThrowingAway();
+    for (const Ref<FoodPlace>& place : _places)
+        if (place->ContainsBurnt() && TapOn(*place, taps)) return true;
+    return false;
+}
+
+bool SimulatedCook::TakeOffTheFire() {
+    for (const Ref<FoodPlace>& place : _places) {
+        if (place->IsEmpty() || IsCooking(*place) || !place->ContainsOnlyReady() ||
+            !place->Get<BaseCookingPlace>())
+            continue;
+        const Foods foods = place->FoodModels();
+        const bool hasRoom = std::any_of(_places.begin(), _places.end(), [&](const auto& other) {
+            return !other->template Get<BaseCookingPlace>() && other->CanCombine(foods);
+        });
+        if (hasRoom && TapOn(*place)) return true;
+    }
+    return false;
+}
+
+FoodModel SimulatedCook::Becomes(const FoodModel& food) const {
+    const StateModel* next = _starter->CombinationInfo->GetNextStateModel({food});
+    const bool changes = next && food.State() != CookingState::Ready && !next->After.empty();
+    return changes ? next->After[0] : food;
+}
+
+// Machines without a box are started and emptied by a tap.
+bool SimulatedCook::EmptyMachines() {
+    for (const Ref<BatchMechanic>& machine : Engine::Scenes::Current().All<BatchMechanic>()) {
+        const Ref<FoodPlace> oven = machine->IsMachineUnlocked() ? machine->CookingPlace->Place() : nullptr;
+        if (!oven || oven->IsEmpty() || IsCooking(*oven) || !oven->ContainsOnlyReady()) continue;
+        const auto places = machine->Owner().AllBelow<FoodPlace>();
+        const bool hasRoom = std::ranges::any_of(places, [&](auto& place) { return place->IsEmpty(); });
+        if (hasRoom && TapOn(*oven)) return true;
+    }
+    return false;
+}
+
+bool SimulatedCook::StartMachineFor(const FoodModel& food) {
+    for (const Ref<BatchMechanic>& machine : Engine::Scenes::Current().All<BatchMechanic>())
+        if (machine->IsMachineUnlocked() && machine->CookingPlace->Place()->IsEmpty() &&
+            Becomes(machine->RawFoodName) == food && TapOn(*machine->CookingPlace))
+            return true;
+    return false;
+}
+
+bool SimulatedCook::BeginWhatIsMissing() {
+    std::map<std::string, int> underWay;
+    for (const Ref<FoodPlace>& place : _places)
+        for (const FoodModel& food : place->FoodModels()) ++underWay[Becomes(food).Name];
+    for (const Foods& dish : Wanted())
+        for (const FoodModel& food : dish) {
+            if (--underWay[food.Name] >= 0) continue;
+            for (const Ref<FoodProvider>& provider : _providers)
+                if (!provider->FoodModels().empty() && Becomes(provider->FoodModels()[0]) == food &&
+                    TapOn(*provider))
+                    return true;
+            if (StartMachineFor(food)) return true;
+        }
+    return false;
+}
+
+bool SimulatedCook::TapAnything() {
+    const size_t count = _places.size() + _providers.size();
+    if (count == 0) return false;
+    const size_t i = Engine::Random::Current().Int(0, static_cast<int>(count));
+    return i < _places.size() ? TapOn(*_places[i]) : TapOn(*_providers[i - _places.size()]);
+}
+
+bool SimulatedCook::TapOn(Engine::Component& what, int taps) {
+    // A machine may take the taps of all its places.
+    const Ref<TapListener> listener = what.Owner().GetAbove<TapListener>();
+    const Engine::TapPlace place = Engine::Input::FindTapPlace(listener ? listener->Owner() : what.Owner());
+    if (!place.Arrives) return false;
+    ++_result.Taps;
+    Tap(place.Point, taps - 1);
+    return true;
+}
+
+void SimulatedCook::Tap(Engine::Vec2 point, int more) {
+    Engine::Input::Current().Press(point);
+    _isDown = true;
+    _tapped = point;
+    _tapsLeft = more;
+}
+
+void SimulatedCook::OnFinished(const LevelFinished& e) {
+    _result.IsOver = true;
+    _result.Won = e.Win;
+    _result.Limit = e.LimitLossReason;
+    _result.Left = _spawned - _result.Served;
+}
+
+void SimulatedCook::OnItemCompleted(const Visitor_ItemCompleted& e) {
+    _result.Served += e.IsLastDish;
+}
+
+// ---- On its own --------------------------------------------------------------------------------------
+
+void PlayingCook::Begin(const CookSkill& skill) {
+    Ref<Engine::Object> owner = Engine::Object::Create("PlayingCook");
+    owner->Add<PlayingCook>()._cook = Engine::MakeOwned<SimulatedCook>(skill);
+}
+
+void PlayingCook::Step() {
+    if (_cook->IsLevelRunning())
+        _cook->Step();
+    else
+        Owner().Destroy();
+}
+
+}  // namespace Zadodir

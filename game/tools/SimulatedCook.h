@@ -1,0 +1,92 @@
+// Plays a kitchen level as a person would: looks at what the guests want and at what lies on the places, and taps.
+//
+//     SimulatedCook cook({.Reaction = 0.7f, .Mistakes = 0.03f});
+//     while (cook.IsLevelRunning()) { game.Frame(1 / 30.f); cook.Step(); }
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/object/Component.h"
+#include "game/kitchen/KitchenTypes.h"
+#include "game/kitchen/food/FoodModel.h"
+
+namespace Zadodir {
+
+class FoodPlace;
+class FoodProvider;
+class KitchenStarter;
+struct LevelFinished;
+struct Visitor_ItemCompleted;
+
+struct CookSkill {
+    const char* Name = "average";
+    float Reaction = 0.7f;   // seconds from one tap to the next
+    float Mistakes = 0.03f;  // share of taps that go anywhere
+    bool Cooks = true;       // or only waits for the end
+};
+
+class SimulatedCook : public Engine::Referable {
+public:
+    struct Result {
+        bool IsOver = false, Won = false;
+        float Seconds = 0;  // of the level, until it was decided
+        int Money = 0, Likes = 0, Served = 0, Left = 0, Taps = 0;
+        LevelLimitType Limit = LevelLimitType::nonLimit;
+    };
+
+    explicit SimulatedCook(const CookSkill& skill);
+
+    const Result& Outcome() const { return _result; }
+    bool IsLevelRunning() const { return !_result.IsOver; }
+    // After each frame.
+    void Step();
+
+private:
+    using Foods = std::vector<FoodModel>;
+
+    void Look();
+    bool Act();
+    // The orders of whoever has waited longest come first.
+    std::vector<Foods> Wanted() const;
+    static bool IsCooking(FoodPlace& place);
+    bool Serve();
+    bool ThrowBurntAway();
+    // What is done goes where it can wait without burning.
+    bool TakeOffTheFire();
+    // What becomes of a food when nobody touches it, up to the moment when it is ready.
+    FoodModel Becomes(const FoodModel& food) const;
+    bool EmptyMachines();
+    bool StartMachineFor(const FoodModel& food);
+    bool BeginWhatIsMissing();
+    bool TapAnything();
+    bool TapOn(Engine::Component& what, int taps = 1);
+    void Tap(Engine::Vec2 point, int more);
+
+    void OnFinished(const LevelFinished& e);
+    void OnLike() { ++_result.Likes; }
+    void OnSpawned() { ++_spawned; }
+    void OnItemCompleted(const Visitor_ItemCompleted& e);
+
+    CookSkill _skill;
+    Result _result;
+    int _spawned = 0;
+    float _start = -1, _nextTap = 0;
+    bool _isDown = false;
+    Engine::Vec2 _tapped;
+    int _tapsLeft = 0;
+    Engine::Ref<KitchenStarter> _starter;
+    std::vector<Engine::Ref<FoodPlace>> _places;
+    std::vector<Engine::Ref<FoodProvider>> _providers;
+};
+
+// Does so by itself, as long as its object lives.
+class PlayingCook final : public Engine::Component {
+public:
+    static void Begin(const CookSkill& skill);  // until the level is over
+
+    void Step() override;
+
+private:
+    Engine::Owned<SimulatedCook> _cook;
+};
+
+}  // namespace Zadodir
