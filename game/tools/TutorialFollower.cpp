@@ -12,10 +12,10 @@ namespace Zadodir {
 
 using namespace Engine;
 
-void TutorialFollower::Start() {
+TutorialFollower& TutorialFollower::Start() {
     Ref<Object> owner = Object::Create("TutorialFollower");
     owner->SurviveSceneLoads();
-    owner->Add<TutorialFollower>();
+    return owner->Add<TutorialFollower>();
 }
 
 void TutorialFollower::Step() {
@@ -25,10 +25,21 @@ void TutorialFollower::Step() {
     if (_wait > 0 || !view) return;
     _wait = Pause;
     _isPressing = true;
-    Vec2 place{Screen::Current().Width() * 0.5f, Screen::Current().Height() * 0.1f};
-    if (Ref<TutorialClickRect> gap = view->Owner().GetBelow<TutorialClickRect>())
-        place = Canvas::Above(gap->Owner())->GetCamera()->WorldToScreen(gap->Owner().Position());
-    Input::Current().Press(place);
+    const int tap = _taps++;
+    const Screen& screen = Screen::Current();
+    // Row by row, from the bottom, where a way out may be.
+    if (IsStubborn) {
+        const Vec2 place{(0.5f + tap % 10) / 10, (0.5f + tap / 10 % 8) / 8};
+        const Vec2 point{place.X * screen.Width(), place.Y * screen.Height()};
+        const Ref<Object> hit = Input::TopmostAt(point);
+        _isPressing = hit && hit->IsBelow(view->Owner());
+        if (!_isPressing) _wait = 0;
+        return _isPressing ? Input::Current().Press(point) : void();
+    }
+    const auto gaps = view->Owner().AllBelow<TutorialClickRect>();
+    if (gaps.empty()) return Input::Current().Press({screen.Width() * 0.03f, screen.Height() * 0.5f});
+    const Object& gap = gaps[tap % gaps.size()]->Owner();
+    Input::Current().Press(Canvas::Above(gap)->GetCamera()->WorldToScreen(gap.Position()));
 }
 
 }  // namespace Zadodir

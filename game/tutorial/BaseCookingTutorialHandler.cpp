@@ -54,8 +54,9 @@ void BaseCookingTutorialHandler::ResumeVisitorsTimers() {
 
 // One that never held the level leaves it to whoever does.
 void BaseCookingTutorialHandler::ContinueLevel() {
-    if (!std::exchange(_isLevelHeld, false) || !Level() || !Level()->IsLevelActive()) return;
+    if (!Level() || !Level()->IsLevelActive()) return;
     ResumeCookingTimers();
+    if (!std::exchange(_isLevelHeld, false)) return;
     ResumeVisitorsTimers();
     if (Visitors()) Visitors()->ResumeSpawnVisitor(true);
     Level()->ContinueUpdateLevelHandler();

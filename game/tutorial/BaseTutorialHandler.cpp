@@ -107,7 +107,7 @@ bool BaseTutorialHandler::StartStep(int32_t index, const Targets& targets) {
 
 bool BaseTutorialHandler::TryCompleteTutorial(bool force) {
     if (!force && !IsLastStep()) return false;
-    HideTutorialView();
+    if (!IsActiveOtherTutorial()) HideTutorialView();
     const Ref<TutorialsManager> manager = GetTutorialsManager();
     if (manager) manager->CompleteTutorial(this);
     Reset();

@@ -23,7 +23,7 @@ static TutorialsController& Controller() {
 }
 
 TutorialsManager::TutorialsManager(std::string restaurantName)
-    : _restaurantName(std::move(restaurantName)), _handlers(Engine::MakeOwned<TutorialHandlersBox>()) {
+    : _handlers(Engine::MakeOwned<TutorialHandlersBox>()), _restaurantName(std::move(restaurantName)) {
     Name = "TutorialsManager";
 }
 
@@ -101,7 +101,7 @@ bool TutorialsManager::TryStartTutorial(BaseTutorialHandler& handler, const Targ
     if (handler.IsActiveOtherTutorial())
         return refuse(Engine::Format("Trying to start a tutorial {0}, but another is already active",
                                      handler.TutorialName()));
-    if (handler.TutorialSettings->StepCount() == 0) return false;
+    if (handler.CurrentStepIndex >= handler.TutorialSettings->StepCount()) return false;
     const Ref<Zadodir::TutorialView> view = TutorialView();
     if (!view) return refuse("TutorialView is null");
     view->Show(handler, targets);
@@ -118,8 +118,9 @@ void TutorialsManager::CompleteTutorial(Ref<BaseTutorialHandler> handler) {
 }
 
 void TutorialsManager::CompleteTutorial(const std::string& tutorialName, const std::string& restaurant) {
-    if (!tutorialName.empty() && _handlers)
-        CompleteTutorial(_handlers->FindHandler(tutorialName, restaurant));
+    if (tutorialName.empty() || !_handlers) return;
+    CompleteTutorial(_handlers->FindHandler(tutorialName, restaurant));
+    StartWaiting();
 }
 
 void TutorialsManager::StartWaiting() {

@@ -54,13 +54,15 @@ public:
     static std::string GetTextForBubble(const BaseTutorialHandler& handler, int32_t step,
                                         std::string_view argument);
 
+protected:
+    Engine::Owned<TutorialHandlersBox> _handlers;
+
 private:
     void InitTutorials();
     void OnStateChanged(const Tutorials_StateChanged& e);
     void OnProgress();
 
     const std::string _restaurantName;
-    Engine::Owned<TutorialHandlersBox> _handlers;
 };
 
 }  // namespace Zadodir

@@ -25,6 +25,7 @@ protected:
     std::vector<Engine::BundleFile> RoomWindows;
     std::vector<Engine::BundleFile> Prefabs;        // of the kitchen, foods for example
     std::vector<Engine::BundleFile> CommonPrefabs;  // of all kitchens, timers for example
+    std::vector<Engine::BundleFile> Tutorials;      // {"Daybreak/Pans", "TutorialSettings\n  steps\n..."}
     std::string StarterFields;                      // of the kitchen's starter: "KitchenPoolsHolder=Pools"
 
     // The lines lie in the world and on the HUD; both are written like a scene.
@@ -84,15 +85,23 @@ protected:
         Zadodir::RegisterGameTypes();
         for (const char* name : {"Kitchen_Loading", "Room_Loading"})
             Engine::AssetFiles::AddText(Engine::Assets::Current(), std::string(name) + ".scene", "Curtain\n");
+        std::string lessons;
+        for (const auto& [name, text] : Tutorials) {
+            const size_t slash = name.find('/');
+            const std::string bundle = Engine::ToLower("tutorials_" + Engine::Replace(name, "/", "_"));
+            WriteShippedBundle(bundle, {{name.substr(slash + 1) + ".data", text}});
+            lessons += "<bundle name='" + bundle + "'/>";
+        }
         Configs.push_back({"Configs/Main/BundleConfig.xml",
-                           "<root><bundle name='visitor_guest'/><bundle name='tutorials'/><bundle "
-                           "name='common_kitchen_windows'/>"
-                           "<bundle name='common_room_windows'/>"
-                           "<bundle name='scenes'>"
-                           "<scene value='Kitchen_Loading'/>"
-                           "<scene value='Kitchen_Common'/><scene value='Kitchen_Daybreak'/>"
-                           "<scene value='Room_Loading'/><scene value='Room_Common'/>"
-                           "<scene value='Room_Daybreak'/></bundle></root>"});
+                           "<root>" + lessons +
+                               "<bundle name='visitor_guest'/><bundle name='tutorials'/><bundle "
+                               "name='common_kitchen_windows'/>"
+                               "<bundle name='common_room_windows'/>"
+                               "<bundle name='scenes'>"
+                               "<scene value='Kitchen_Loading'/>"
+                               "<scene value='Kitchen_Common'/><scene value='Kitchen_Daybreak'/>"
+                               "<scene value='Room_Loading'/><scene value='Room_Common'/>"
+                               "<scene value='Room_Daybreak'/></bundle></root>"});
         const std::pair<const char*, const char*> needed[] = {
             {"Configs/Main/DefsConfig.xml", "<root></root>"},
             {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
