@@ -95,6 +95,7 @@ bool BaseTutorialHandler::StartStep(int32_t index, const Targets& targets) {
         return false;
     }
     _targets = targets;
+    std::erase_if(_targets, [](const Ref<Engine::Object>& target) { return !target; });
     _stepStartTime = Engine::Clock::Current().Now();
     _tapCount = 0;
     _lostTime = 0;

@@ -1,5 +1,6 @@
 #include "game/room/dialogs/DialogCharacter.h"
 
+#include "engine/core/Text.h"
 #include "engine/object/Object.h"
 #include "engine/tween/LookTargets.h"
 #include "engine/ui/Image.h"
@@ -109,7 +110,7 @@ const std::vector<Ref<DialogCharacterEmotion>>& DialogCharacter::Emotions() cons
 
 Ref<DialogCharacterEmotion> DialogCharacter::FindEmotion(const std::string& name) const {
     for (const Ref<DialogCharacterEmotion>& emotion : Emotions())
-        if (emotion->CharacterEmotion == name) return emotion;
+        if (Engine::ToLower(emotion->CharacterEmotion) == Engine::ToLower(name)) return emotion;
     return {};
 }
 

@@ -222,6 +222,7 @@ void PremiumImprovementTutorialHandler::Init() {
     When<ImprovementChanged>([this](const ImprovementChanged& e) {
         if (e.Name != ImprovementName) return;
         const Ref<Engine::Object> target = PremiumAnimation();
+        if (!target) return SkipTutorial();  // the chosen look has nothing to show
         if (TryStartStep(3, At(target)) && target) _listener = target->GetAbove<RoomItemTapListener>();
         LockLongClick(true);
     });
