@@ -3,6 +3,8 @@
 #include "engine/core/Text.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
+#include "game/core/scenes/loading/LoadingService.h"
+#include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/core/state/TimeController.h"
 #include "game/kitchen/boosters/BoostersController.h"
@@ -51,6 +53,10 @@ static void Give(const Words& words) {
         energy.AddEnergyAmount(amount, false, false, 0);
         return;
     }
+    if (words[0] == "Stars") {
+        const Engine::Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+        return tasks ? tasks->AddTaskPoints(amount) : throw Engine::Error("this is no room");
+    }
     const std::optional<int64_t> type = Engine::TableOf<CurrencyType>().Read(words[0]);
     if (!type) throw Engine::Error("there is no currency or booster " + words[0]);
     GameState::Instance().CurrencyController().AddCurrency(static_cast<CurrencyType>(*type), amount, "test");
@@ -64,14 +70,20 @@ static void Earn(const Words& words) {
     GameState::Instance().RewardsController().ReceiveRewards({info}, "test");
 }
 
-// The level becomes the next one to play, and its kitchen opens.
-static void GoToLevel(const Words& words) {
+// The level becomes the next one to play.
+static LevelId ReachLevel(const Words& words) {
     const LevelId level(words[0], ReadNumber(words[1]) - 1);
     if (!LevelId::CheckLevelValid(level, false)) throw Engine::Error("there is no such level");
     ProgressController& progress = GameState::Instance().ProgressController();
     progress.Cheat_UnlockEpisode(words[0]);
     progress.Cheat_SetLevel(level);
-    GameState::Instance().LevelController().StartLevel(level, {});
+    return level;
+}
+static void GoToLevel(const Words& words) {
+    GameState::Instance().LevelController().StartLevel(ReachLevel(words), {});
+}
+static void GoToRoom(const Words& words) {
+    BrothwickContext::Instance().LoadingService().LoadRoomScene(ReachLevel(words).RestaurantName());
 }
 
 // Does those tasks of the room, and takes what they earn. Nobody makes a show of it.
@@ -142,6 +154,7 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
             {"give", 2, &Give},
             {"earn", 3, &Earn},
             {"level", 2, &GoToLevel},
+            {"room", 2, &GoToRoom},
             {"open", 1, &OpenWindow},
             {"complete", 1, &CompleteRestaurant},
             {"all_but", 1, &DoAllBut},

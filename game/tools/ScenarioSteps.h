@@ -5,9 +5,11 @@
 //     seen Daybreak Combo    fails until that one has been seen to its end
 //     give Soft 500          coins; "Hard" are gems
 //     give Energy -3         less than nothing takes it
+//     give Stars 2           in the room where they count
 //     earn Booster Waiter 1  a reward that the next reward window shows
 //     give Waiter 2          boosters; all are unlocked then
 //     level Daybreak 3       goes into the kitchen for this level, counted from 1
+//     room Daybreak 3        goes into the room of somebody who has come so far
 //     cook                   from here on plays the level, tap by tap, as somebody who is good at it
 //     complete Daybreak      in its room: all levels are won, and all tasks done
 //     upgrade Toast          in its room or kitchen: one level more

@@ -19,27 +19,40 @@ TutorialFollower& TutorialFollower::Start() {
 }
 
 void TutorialFollower::Step() {
-    if (std::exchange(_isPressing, false)) return Input::Current().Release();
+    if (_isPressing) {
+        _held += Clock::Current().UnscaledDelta();
+        if (_held < HoldsFor) return;
+        _isPressing = false;
+        return Input::Current().Release();
+    }
+    if (_tapsLeft > 0) return --_tapsLeft, Press(_place);
     _wait -= Clock::Current().UnscaledDelta();
     Ref<TutorialView> view = Scenes::Current().Get<TutorialView>();
     if (_wait > 0 || !view) return;
     _wait = Pause;
-    _isPressing = true;
     const int tap = _taps++;
     const Screen& screen = Screen::Current();
-    // Row by row, from the bottom, where a way out may be.
+    // Row by row, until it meets the way out.
     if (IsStubborn) {
         const Vec2 place{(0.5f + tap % 10) / 10, (0.5f + tap / 10 % 8) / 8};
         const Vec2 point{place.X * screen.Width(), place.Y * screen.Height()};
         const Ref<Object> hit = Input::TopmostAt(point);
-        _isPressing = hit && hit->IsBelow(view->Owner());
-        if (!_isPressing) _wait = 0;
-        return _isPressing ? Input::Current().Press(point) : void();
+        if (hit && hit->IsBelow(view->Owner())) return Press(point);
+        _wait = 0;
+        return;
     }
     const auto gaps = view->Owner().AllBelow<TutorialClickRect>();
-    if (gaps.empty()) return Input::Current().Press({screen.Width() * 0.03f, screen.Height() * 0.5f});
+    if (gaps.empty()) return Press({screen.Width() * 0.03f, screen.Height() * 0.5f});
     const Object& gap = gaps[tap % gaps.size()]->Owner();
-    Input::Current().Press(Canvas::Above(gap)->GetCamera()->WorldToScreen(gap.Position()));
+    _tapsLeft = TapsAtOnce - 1;
+    Press(Canvas::Above(gap)->GetCamera()->WorldToScreen(gap.Position()));
+}
+
+void TutorialFollower::Press(Vec2 place) {
+    _place = place;
+    _isPressing = true;
+    _held = 0;
+    Input::Current().Press(place);
 }
 
 }  // namespace Zadodir

@@ -11,13 +11,19 @@ public:
 
     bool IsStubborn = false;  // taps all over the screen, but never where it should
 
+    int TapsAtOnce = 1;  // in a hole, as fast as a finger can
+    float HoldsFor = 0;  // seconds, and then it lifts the finger
+
     static TutorialFollower& Start();  // for as long as the game runs
 
     void Step() override;
 
 private:
-    float _wait = Pause;
-    int _taps = 0;
+    void Press(Engine::Vec2 place);
+
+    float _wait = Pause, _held = 0;
+    int _taps = 0, _tapsLeft = 0;
+    Engine::Vec2 _place;
     bool _isPressing = false;
 };
 

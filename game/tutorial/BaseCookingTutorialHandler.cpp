@@ -76,7 +76,7 @@ void BaseCookingTutorialHandler::PauseCookingTimers(const std::vector<Ref<BaseCo
         if (!timer || std::ranges::count(_pausedCookingTimers, timer) > 0) continue;
         _pausedCookingTimers.push_back(timer);
         timer->Reset();
-        timer->PauseTimer();
+        if (timer) timer->PauseTimer();  // what cooks at once is done by now
     }
 }
 void BaseCookingTutorialHandler::ResumeCookingTimers() {

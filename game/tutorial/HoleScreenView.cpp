@@ -30,6 +30,7 @@ HoleScreenState HoleScreenView::SetupHole(Ref<Object> target, Vec2 holeScale, Ve
         offset = offset / scale;
     }
     const HoleScreenState state = CreateHoleScreenState(target, holeScale, offset);
+    _followed.push_back({HoleScreens.size(), target, holeScale, offset});
     HoleScreens.push_back(state);
     UpdateHoleMaterial();
     return state;
@@ -58,7 +59,21 @@ HoleScreenState HoleScreenView::CreateHoleScreenState(Ref<Object> target, Vec2 h
 
 void HoleScreenView::ClearHoles() {
     HoleScreens.clear();
+    _followed.clear();
     UpdateHoleMaterial();
+}
+
+bool HoleScreenView::FollowTargets() {
+    bool hasMoved = false;
+    for (const Followed& each : _followed) {
+        if (!each.Target || each.Hole >= HoleScreens.size()) continue;
+        const HoleScreenState now = CreateHoleScreenState(each.Target, each.Scale, each.Offset);
+        if ((now.AnchoredPosition - HoleScreens[each.Hole].AnchoredPosition).Length() < 0.5f) continue;
+        HoleScreens[each.Hole] = now;
+        hasMoved = true;
+    }
+    if (hasMoved) UpdateHoleMaterial();
+    return hasMoved;
 }
 
 Ref<Object> HoleScreenView::Screen() const {

@@ -33,6 +33,7 @@ public:
     HoleScreenState CreateHoleScreenState(Engine::Ref<Engine::Object> target, Engine::Vec2 holeScale,
                                           Engine::Vec2 offset);
     void ClearHoles();
+    bool FollowTargets();  // moves the holes that SetupHole cut after them; whether any has moved
     void UpdateHoleMaterial();
     void ResetTextureParams();
 
@@ -56,9 +57,16 @@ public:
     void Disabled() override { ResetTextureParams(); }
 
 private:
+    struct Followed {
+        size_t Hole;
+        Engine::Ref<Engine::Object> Target;
+        Engine::Vec2 Scale, Offset;
+    };
+
     Engine::Ref<Engine::Object> Screen() const;  // of the outermost canvas
 
     std::shared_ptr<Engine::Material> _material;
+    std::vector<Followed> _followed;
 };
 
 }  // namespace Zadodir

@@ -202,15 +202,29 @@ void TutorialView::Show(BaseTutorialHandler& handler, const Targets& targets) {
 void TutorialView::ShowHole(Ref<Object> target, const TutorialHoleScreenState& state) {
     const HoleScreenState hole =
         HoleScreen->SetupHole(target, state.HoleScale, state.HoleOffset, state.IgnoreCanvasScale);
-    Take(Circle, _copies)->Setup(hole);
+    const size_t index = HoleScreen->HoleScreens.size() - 1;
+    const Ref<TutorialCircleView> ring = Take(Circle, _copies);
+    ring->Setup(hole);
+    _markers.push_back({ring, index, {}});
     if (!state.Cursor.Enable) return;
-    Take(Cursor, _copies)->Setup(state.Cursor, hole);
-    Take(ClickRect, _copies)->Setup(hole);
+    const Ref<TutorialCursorView> hand = Take(Cursor, _copies);
+    hand->Setup(state.Cursor, hole);
+    _markers.push_back({hand, index, state.Cursor.Offset});
+    const Ref<TutorialClickRect> gap = Take(ClickRect, _copies);
+    gap->Setup(hole);
+    _markers.push_back({gap, index, {}});
+}
+
+void TutorialView::LateStep() {
+    if (!HoleScreen->FollowTargets()) return;
+    for (const Marker& marker : _markers)
+        if (marker.View) marker.View->SetupRectState(HoleScreen->HoleScreens[marker.Hole], marker.Offset);
 }
 
 void TutorialView::PutMarkersAway() {
     for (const Ref<Object>& copy : std::exchange(_copies, {}))
         if (copy) copy->Destroy();
+    _markers.clear();
     Cursor->Hide();
     Circle->Hide();
     ClickRect->Hide();

@@ -97,16 +97,24 @@ public:
 
     bool Covers(Engine::Vec2 local) const override;
     void PointerClicked(const Engine::Pointer& pointer) override;
+    void LateStep() override;  // layouts and animations may move the targets
 
     static void Describe(Engine::Fields<TutorialView>& f);
 
 private:
+    struct Marker {
+        Engine::Ref<BaseTutorialCursorView> View;
+        size_t Hole;
+        Engine::Vec2 Offset;
+    };
+
     void ShowHole(Engine::Ref<Engine::Object> target, const TutorialHoleScreenState& state);
     void PutMarkersAway();
     void EndCustomView();
     void Skip();
 
     Targets _copies;  // of the markers, made for the present step
+    std::vector<Marker> _markers;
     Engine::Ref<BaseCustomTutorialView> _customView;
     std::shared_ptr<const TutorialSettings> _settings;
     Engine::Ref<BaseTutorialHandler> _handler;

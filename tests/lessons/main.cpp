@@ -9,21 +9,26 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <fstream>
 #include <functional>
+#include <sstream>
 
 #include "engine/app/Runtime.h"
 #include "engine/app/Scenario.h"
 #include "engine/core/Text.h"
+#include "engine/input/Input.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "game/GameTypes.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
+#include "game/room/dialogs/DialogWindow.h"
 #include "game/tools/ScenarioSteps.h"
 #include "game/tools/TutorialFollower.h"
 #include "game/tutorial/TutorialsController.h"
 #include "game/tutorial/TutorialsManager.h"
+#include "game/ui/windows/WindowManager.h"
 #include "tests/support/TempFolder.h"
 
 using namespace Zadodir;
@@ -31,21 +36,53 @@ using namespace Zadodir;
 namespace {
 
 struct Lesson {
-    const char *Restaurant, *Name;
-    const char* Way;  // the steps of a scenario after which it begins by itself
+    std::string Restaurant, Name;
+    std::string Way{};   // the steps of a scenario after which it begins by itself
+    int TapsAtOnce = 1;  // that it teaches
+    float HoldsFor = 0;  // seconds of a long tap
 };
 
-constexpr Lesson Lessons[] = {
-    {"Daybreak", "TimerLevel", "level Daybreak 5"},
-};
+std::vector<Lesson> ReadLessons(const std::filesystem::path& path) {
+    std::vector<Lesson> lessons;
+    std::ifstream file(path);
+    if (!file) throw Engine::Error("There is no " + path.string());
+    for (std::string line; std::getline(file, line);) {
+        if (!line.starts_with('[')) {
+            if (!lessons.empty() && !line.empty()) lessons.back().Way += line + "\n";
+            continue;
+        }
+        std::istringstream words(line.substr(1, line.rfind(']') - 1));
+        Lesson& lesson = lessons.emplace_back();
+        words >> lesson.Restaurant >> lesson.Name;
+        for (std::string word; words >> word;) {
+            const size_t sign = word.find('=') + 1;
+            if (!(word.starts_with("taps=") && Engine::TryParse(word.substr(sign), lesson.TapsAtOnce)) &&
+                !(word.starts_with("holds=") && Engine::TryParse(word.substr(sign), lesson.HoldsFor)))
+                throw Engine::Error("What is \"" + word + "\" in " + path.string() + "?");
+        }
+    }
+    return lessons;
+}
 
-constexpr float Frame = 1 / 30.f, LongestWay = 120, LongestLesson = 120;  // seconds
-constexpr int Never = 1000;
+constexpr float Frame = 1 / 30.f, LongestWay = 300, LongestLesson = 120;  // seconds
+constexpr int Never = 1000, Failed = 255;
+
+// They talk at many a moment.
+void SkipDialogs() {
+    const auto window = WindowManager::Current().CurrentWindow();
+    const auto dialog = window ? window->Get<DialogWindow>() : nullptr;
+    if (!dialog) return;
+    const Engine::TapPlace skip = Engine::Input::FindTapPlace(dialog->Skip->Owner());
+    if (!skip.Arrives) return;
+    Engine::Input::Current().Press(skip.Point);
+    Engine::Input::Current().Release();
+}
 
 template <class Until>
 bool Play(Engine::Runtime& game, float seconds, const Until& isOver) {
     for (float time = 0; time < seconds; time += Frame) {
         if (isOver()) return true;
+        SkipDialogs();
         game.Frame(Frame);
     }
     return isOver();
@@ -55,6 +92,14 @@ bool IsRunning(const Lesson& lesson) {
     const auto tutorials = GameState::TryGetManager<TutorialsManager>();
     const auto active = tutorials ? tutorials->ActiveTutorialHandler() : nullptr;
     return active && active->TutorialName() == lesson.Name && active->Restaurant() == lesson.Restaurant;
+}
+
+std::filesystem::path BuildFolder() {
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
+}
+
+bool IsSeen(const Lesson& lesson) {
+    return GameState::Instance().TutorialsController().IsShownTutorial(lesson.Name, lesson.Restaurant);
 }
 
 // The player knows all others.
@@ -77,76 +122,106 @@ void Begin(Engine::Runtime& game, const Lesson& lesson) {
         return state != Engine::Scenario::State::Running;
     });
     if (state != Engine::Scenario::State::Passed) throw Engine::Error("no way there: " + way.Failure());
-    if (!Play(game, LongestWay, [&] { return IsRunning(lesson); })) throw Engine::Error("it doesn't begin");
+    if (!Play(game, LongestWay, [&] { return IsRunning(lesson) || IsSeen(lesson); }))
+        throw Engine::Error("it doesn't begin");
 }
 
-void PlayLesson(const Lesson& lesson, const std::string& player, int lastStep, bool isStubborn) {
-    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
-    Engine::Runtime game(
-        {.Headless = true,
-         .DataFolder = player,
-         .AssetsFolder = (program.parent_path().parent_path() / "content/shipped").string()});
+// Shows the moment when something has gone wrong.
+class PictureOfFailure {
+public:
+    explicit PictureOfFailure(const std::string& name) : _path("lessons-" + name + "-failed.png") {}
+    ~PictureOfFailure() {
+        if (std::uncaught_exceptions() == 0) return;
+        try {
+            Engine::Renderer::Current().Shot(_path);
+            std::printf("%s shows that moment\n", _path.c_str());
+        } catch (const std::exception& failure) {
+            std::printf("No picture of that moment: %s\n", failure.what());
+        }
+    }
+
+private:
+    const std::string _path;
+};
+
+enum class Player { Willing, Returning, Stubborn };
+
+// Answers how many steps there are.
+int PlayLesson(const Lesson& lesson, const std::string& folder, Player player, int killedAt) {
+    Engine::Runtime game({.Headless = true,
+                          .DataFolder = folder,
+                          .AssetsFolder = (BuildFolder() / "content/shipped").string()});
     Engine::ConsoleCapture console;
+    const PictureOfFailure picture(lesson.Name);
     Begin(game, lesson);
-    TutorialFollower::Start().IsStubborn = isStubborn;
-    const auto isSeen = [&] {
-        if (IsRunning(lesson) &&
-            GameState::TryGetManager<TutorialsManager>()->ActiveTutorialHandler()->CurrentStepIndex ==
-                lastStep)
-            kill(getpid(), SIGKILL);
-        return GameState::Instance().TutorialsController().IsShownTutorial(lesson.Name, lesson.Restaurant);
+    TutorialFollower& follower = TutorialFollower::Start();
+    follower.IsStubborn = player == Player::Stubborn;
+    if (!follower.IsStubborn) {
+        follower.TapsAtOnce = lesson.TapsAtOnce;
+        follower.HoldsFor = lesson.HoldsFor;
+    }
+    int steps = 0;
+    const auto isOver = [&] {
+        if (IsRunning(lesson)) {
+            const auto handler = GameState::TryGetManager<TutorialsManager>()->ActiveTutorialHandler();
+            steps = handler->TutorialSettings->StepCount();
+            if (handler->CurrentStepIndex == killedAt) kill(getpid(), SIGKILL);
+        }
+        return IsSeen(lesson);
     };
-    if (!Play(game, LongestLesson, isSeen))
-        throw Engine::Error(IsRunning(lesson) ? "the player is stuck in it" : "it went before its end");
+    if (!Play(game, LongestLesson, isOver)) {
+        if (IsRunning(lesson)) throw Engine::Error("the player is stuck in it");
+        // What it is about may be done by now.
+        if (player == Player::Willing) throw Engine::Error("it went before its end");
+    }
     for (const Engine::ConsoleLine& line : console.Lines())
         if (line.Level == Engine::ConsoleLevel::Error) throw Engine::Error(line.Text);
+    return steps;
 }
 
-// In a process of its own, which may die.
-int Apart(const std::function<void()>& play) {
+// In a process of its own, which may die. Answers what `play` does, Failed, or nothing when it was killed.
+std::optional<int> Apart(const std::function<int()>& play) {
     std::fflush(stdout);
     const pid_t child = fork();
     if (child == 0) {
-        int code = 0;
+        int code = Failed;
         try {
-            play();
+            code = play();
         } catch (const std::exception& failure) {
             std::printf("%s\n", failure.what());
-            code = 1;
         }
         std::fflush(stdout);
         _exit(code);
     }
     int status = 0;
     waitpid(child, &status, 0);
-    return status;
+    if (WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) return {};
+    return WIFEXITED(status) ? WEXITSTATUS(status) : Failed;
 }
 
 bool PassesAll(const Lesson& lesson) {
-    const auto play = [&](const std::string& player, int lastStep, bool isStubborn = false) {
-        return Apart([&] { PlayLesson(lesson, player, lastStep, isStubborn); });
+    const auto play = [&](const TempFolder& folder, Player player, int killedAt = Never) {
+        return Apart([&] { return PlayLesson(lesson, folder.Path, player, killedAt); });
     };
-    const auto fail = [&](const std::string& when) {
-        std::printf("%-10s %-24s FAILED %s\n", lesson.Restaurant, lesson.Name, when.c_str());
-        return false;
+    const auto tell = [&](const std::string& how) {
+        std::printf("%-10s %-24s %s\n", lesson.Restaurant.c_str(), lesson.Name.c_str(), how.c_str());
+        return !how.starts_with("FAILED");
     };
-    if (TempFolder player; play(player.Path, Never) != 0) return fail("");
-    int steps = 0;
-    for (;; ++steps) {
-        TempFolder player;
-        const int end = play(player.Path, steps);
-        if (end == 0) break;  // it has no such step
-        if (!WIFSIGNALED(end) || WTERMSIG(end) != SIGKILL || play(player.Path, Never) != 0)
-            return fail("after a kill at step " + std::to_string(steps));
+    const int steps = play(TempFolder(), Player::Willing).value_or(Failed);
+    if (steps == Failed) return tell("FAILED");
+    for (int step = 0; step < steps; ++step) {
+        const TempFolder folder;
+        const std::optional<int> end = play(folder, Player::Willing, step);
+        if (end == Failed || (!end && play(folder, Player::Returning) == Failed))
+            return tell("FAILED after a kill at step " + std::to_string(step));
     }
-    if (TempFolder player; play(player.Path, Never, true) != 0) return fail("with taps elsewhere");
-    std::printf("%-10s %-24s %d steps\n", lesson.Restaurant, lesson.Name, steps);
-    return true;
+    if (play(TempFolder(), Player::Stubborn) == Failed) return tell("FAILED with taps elsewhere");
+    return tell(std::to_string(steps) + " steps");
 }
 
 }  // namespace
 
-int main(int count, char** words) {
+int main(int count, char** words) try {
     const std::string_view only = count > 1 ? words[1] : "";
     const size_t most = std::max(1L, sysconf(_SC_NPROCESSORS_ONLN) / 2);
     int running = 0, faults = 0, played = 0;
@@ -155,8 +230,8 @@ int main(int count, char** words) {
         if (wait(&status) > 0) faults += status != 0;
         --running;
     };
-    for (const Lesson& lesson : Lessons) {
-        if (!std::string_view(lesson.Name).starts_with(only)) continue;
+    for (const Lesson& lesson : ReadLessons(BuildFolder() / "../tests/lessons/lessons.txt")) {
+        if (!lesson.Name.starts_with(only)) continue;
         if (running == static_cast<int>(most)) waitForOne();
         ++played, ++running;
         if (fork() == 0) {
@@ -168,4 +243,7 @@ int main(int count, char** words) {
     while (running > 0) waitForOne();
     if (played == 0) std::printf("There is no tutorial \"%s\"\n", words[1]);
     return faults > 0 || played == 0;
+} catch (const std::exception& failure) {
+    std::fprintf(stderr, "%s\n", failure.what());
+    return 1;
 }

@@ -239,6 +239,19 @@ TEST_F(OfTutorials, LetTapsThroughWhereAHandPoints) {
     EXPECT_TRUE(CanTap("Pan"));
 }
 
+TEST_F(OfTutorials, FollowWhatTheyPointAt) {
+    Pans->TryStartStep(0, {Find("Pan")});
+    const Engine::Vec2 aside{0, 400};
+    const Engine::Vec2 before = View().HoleScreen->HoleScreens[0].AnchoredPosition;
+    Find("Pan")->SetAnchoredPosition(Find("Pan")->AnchoredPosition() + aside);
+    Run(0.1f);
+    EXPECT_NEAR(View().HoleScreen->HoleScreens[0].AnchoredPosition.Y, before.Y + 400, 1);
+    EXPECT_TRUE(CanTap("Pan"));
+    Find("Pan")->Destroy();
+    Run(0.1f);
+    EXPECT_NEAR(View().HoleScreen->HoleScreens[0].AnchoredPosition.Y, before.Y + 400, 1) << "it stays there";
+}
+
 TEST_F(OfTutorials, OfferAWayOutToWhoIsStuck) {
     Pans->TryStartStep(0, {Find("Pan")});
     const Ref<Engine::Object> skip = &View().SkipButton->Owner();
