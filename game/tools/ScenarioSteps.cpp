@@ -83,7 +83,8 @@ static void GoToLevel(const Words& words) {
     GameState::Instance().LevelController().StartLevel(ReachLevel(words), {});
 }
 static void GoToRoom(const Words& words) {
-    BrothwickContext::Instance().LoadingService().LoadRoomScene(ReachLevel(words).RestaurantName());
+    if (words[1] != "again") ReachLevel(words);
+    BrothwickContext::Instance().LoadingService().LoadRoomScene(words[0]);
 }
 
 // Does those tasks of the room, and takes what they earn. Nobody makes a show of it.

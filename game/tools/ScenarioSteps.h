@@ -9,7 +9,7 @@
 //     earn Booster Waiter 1  a reward that the next reward window shows
 //     give Waiter 2          boosters; all are unlocked then
 //     level Daybreak 3       goes into the kitchen for this level, counted from 1
-//     room Daybreak 3        goes into the room of somebody who has come so far
+//     room Daybreak 3        goes into the room of somebody who has come so far; "again" changes nothing
 //     cook                   from here on plays the level, tap by tap, as somebody who is good at it
 //     complete Daybreak      in its room: all levels are won, and all tasks done
 //     upgrade Toast          in its room or kitchen: one level more

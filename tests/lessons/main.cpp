@@ -16,9 +16,13 @@
 #include "engine/app/Runtime.h"
 #include "engine/app/Scenario.h"
 #include "engine/core/Text.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
+#include "engine/text/Text.h"
+#include "engine/time/Clock.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "game/GameTypes.h"
 #include "game/core/state/BrothwickContext.h"
@@ -26,8 +30,10 @@
 #include "game/room/dialogs/DialogWindow.h"
 #include "game/tools/ScenarioSteps.h"
 #include "game/tools/TutorialFollower.h"
+#include "game/tutorial/TutorialView.h"
 #include "game/tutorial/TutorialsController.h"
 #include "game/tutorial/TutorialsManager.h"
+#include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowManager.h"
 #include "tests/support/TempFolder.h"
 
@@ -37,9 +43,10 @@ namespace {
 
 struct Lesson {
     std::string Restaurant, Name;
-    std::string Way{};   // the steps of a scenario after which it begins by itself
-    int TapsAtOnce = 1;  // that it teaches
-    float HoldsFor = 0;  // seconds of a long tap
+    std::string Way{};    // the steps of a scenario after which it begins by itself
+    int TapsAtOnce = 1;   // that it teaches
+    float HoldsFor = 0;   // seconds of a long tap
+    bool IsOnce = false;  // the way leads there only the first time
 };
 
 std::vector<Lesson> ReadLessons(const std::filesystem::path& path) {
@@ -56,6 +63,10 @@ std::vector<Lesson> ReadLessons(const std::filesystem::path& path) {
         words >> lesson.Restaurant >> lesson.Name;
         for (std::string word; words >> word;) {
             const size_t sign = word.find('=') + 1;
+            if (word == "once") {
+                lesson.IsOnce = true;
+                continue;
+            }
             if (!(word.starts_with("taps=") && Engine::TryParse(word.substr(sign), lesson.TapsAtOnce)) &&
                 !(word.starts_with("holds=") && Engine::TryParse(word.substr(sign), lesson.HoldsFor)))
                 throw Engine::Error("What is \"" + word + "\" in " + path.string() + "?");
@@ -103,7 +114,7 @@ bool IsSeen(const Lesson& lesson) {
 }
 
 // The player knows all others.
-void Begin(Engine::Runtime& game, const Lesson& lesson) {
+void Begin(Engine::Runtime& game, const Lesson& lesson, bool mayStayAway) {
     Engine::Device::Current().IsEditor = false;
     RegisterGameTypes();
     BrothwickContext::Instance().OpenShippedBundles("Launch");
@@ -122,17 +133,19 @@ void Begin(Engine::Runtime& game, const Lesson& lesson) {
         return state != Engine::Scenario::State::Running;
     });
     if (state != Engine::Scenario::State::Passed) throw Engine::Error("no way there: " + way.Failure());
-    if (!Play(game, LongestWay, [&] { return IsRunning(lesson) || IsSeen(lesson); }))
+    if (!Play(game, LongestWay, [&] { return IsRunning(lesson) || IsSeen(lesson); }) && !mayStayAway)
         throw Engine::Error("it doesn't begin");
 }
 
 // Shows the moment when something has gone wrong.
 class PictureOfFailure {
 public:
-    explicit PictureOfFailure(const std::string& name) : _path("lessons-" + name + "-failed.png") {}
+    explicit PictureOfFailure(const std::string& name)
+        : _path(BuildFolder().parent_path() / "tests/out" / ("lesson-" + name + "-failed.png")) {}
     ~PictureOfFailure() {
         if (std::uncaught_exceptions() == 0) return;
         try {
+            std::filesystem::create_directories(std::filesystem::path(_path).parent_path());
             Engine::Renderer::Current().Shot(_path);
             std::printf("%s shows that moment\n", _path.c_str());
         } catch (const std::exception& failure) {
@@ -144,16 +157,82 @@ private:
     const std::string _path;
 };
 
+// Somebody's phone or tablet.
+struct Device {
+    int Width = 1366, Height = 768, CameraHole = 0;
+    Engine::SystemLanguage Language = Engine::SystemLanguage::English;
+
+    void Use() const {
+        Engine::Screen::Current().SetSize(Width, Height);
+        Engine::Screen::Current().SetSafeArea(
+            {float(CameraHole), 0, float(Width - CameraHole), float(Height)});
+        Engine::Device::Current().Language = Language;
+    }
+};
+using enum Engine::SystemLanguage;
+constexpr Device Devices[] = {{2400, 1080, 110, German},
+                              {1024, 768, 0, Russian},
+                              {2340, 1080, 0, French},
+                              {1366, 768, 0, ChineseSimplified}};
+
+// The bubble must leave free what it speaks about, and be read at a glance.
+class BubbleCheck {
+public:
+    // Every frame of a step.
+    void Look(int step) {
+        const float now = Engine::Clock::Current().Now();
+        if (std::exchange(_step, step) != step) _since = now, _isDone = false;
+        if (_isDone || now - _since < 0.5f) return;  // it is still arriving
+        _isDone = true;
+        TutorialView& view = *GameState::Instance().TutorialsController().TutorialView();
+        if (!view.Owner().IsActive() || !view.Bubble->Owner().IsActive()) return;
+        const auto fail = [&](const char* what) {
+            throw Engine::Error("the bubble of step " + std::to_string(step) + " " + what);
+        };
+        const Engine::Object& screen = view.HoleScreen->Owner();
+        const Engine::Rect bubble = Within(screen, view.Bubble->Owner(), view.Bubble->Owner().LocalRect());
+        const Engine::Rect all = screen.LocalRect();
+        if (bubble.Left() < all.Left() || bubble.Right() > all.Right() || bubble.Bottom() < all.Bottom() ||
+            bubble.Top() > all.Top())
+            fail("leaves the screen");
+        for (const HoleScreenState& hole : view.HoleScreen->HoleScreens) {
+            const Engine::Vec2 size = hole.Scale * 200;  // what is in its middle
+            const Engine::Vec2 corner = hole.AnchoredPosition - size / 2;
+            if (bubble.Left() < corner.X + size.X && corner.X < bubble.Right() &&
+                bubble.Bottom() < corner.Y + size.Y && corner.Y < bubble.Top())
+                fail("covers what it points at");
+        }
+        Engine::Text& words = *view.Bubble->Text->Text();
+        if (words.GetText().empty() || words.GetText() == "---") fail("has nothing to say");
+        if (words.Lines().size() > 2) fail("has more than two lines");
+    }
+
+private:
+    static Engine::Rect Within(const Engine::Object& screen, const Engine::Object& part, Engine::Rect rect) {
+        const auto corner = [&](float x, float y) {
+            return screen.PointFromWorld(part.PointToWorld(Engine::Vec3(x, y, 0)));
+        };
+        const Engine::Vec3 a = corner(rect.Left(), rect.Bottom()), b = corner(rect.Right(), rect.Top());
+        return {std::min(a.X, b.X), std::min(a.Y, b.Y), std::abs(b.X - a.X), std::abs(b.Y - a.Y)};
+    }
+
+    int _step = -1;
+    float _since = 0;
+    bool _isDone = false;
+};
+
 enum class Player { Willing, Returning, Stubborn };
 
 // Answers how many steps there are.
-int PlayLesson(const Lesson& lesson, const std::string& folder, Player player, int killedAt) {
+int PlayLesson(const Lesson& lesson, const std::string& folder, Player player, int killedAt,
+               const Device& device) {
     Engine::Runtime game({.Headless = true,
                           .DataFolder = folder,
                           .AssetsFolder = (BuildFolder() / "content/shipped").string()});
     Engine::ConsoleCapture console;
     const PictureOfFailure picture(lesson.Name);
-    Begin(game, lesson);
+    device.Use();
+    Begin(game, lesson, lesson.IsOnce && player == Player::Returning);
     TutorialFollower& follower = TutorialFollower::Start();
     follower.IsStubborn = player == Player::Stubborn;
     if (!follower.IsStubborn) {
@@ -161,11 +240,13 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, Player player, i
         follower.HoldsFor = lesson.HoldsFor;
     }
     int steps = 0;
+    BubbleCheck bubble;
     const auto isOver = [&] {
         if (IsRunning(lesson)) {
             const auto handler = GameState::TryGetManager<TutorialsManager>()->ActiveTutorialHandler();
             steps = handler->TutorialSettings->StepCount();
             if (handler->CurrentStepIndex == killedAt) kill(getpid(), SIGKILL);
+            bubble.Look(handler->CurrentStepIndex);
         }
         return IsSeen(lesson);
     };
@@ -200,8 +281,9 @@ std::optional<int> Apart(const std::function<int()>& play) {
 }
 
 bool PassesAll(const Lesson& lesson) {
-    const auto play = [&](const TempFolder& folder, Player player, int killedAt = Never) {
-        return Apart([&] { return PlayLesson(lesson, folder.Path, player, killedAt); });
+    const auto play = [&](const TempFolder& folder, Player player, int killedAt = Never,
+                          const Device& device = {}) {
+        return Apart([&] { return PlayLesson(lesson, folder.Path, player, killedAt, device); });
     };
     const auto tell = [&](const std::string& how) {
         std::printf("%-10s %-24s %s\n", lesson.Restaurant.c_str(), lesson.Name.c_str(), how.c_str());
@@ -209,6 +291,9 @@ bool PassesAll(const Lesson& lesson) {
     };
     const int steps = play(TempFolder(), Player::Willing).value_or(Failed);
     if (steps == Failed) return tell("FAILED");
+    for (const Device& device : Devices)
+        if (play(TempFolder(), Player::Willing, Never, device) == Failed)
+            return tell("FAILED in " + std::string(Engine::EnumName(device.Language)));
     for (int step = 0; step < steps; ++step) {
         const TempFolder folder;
         const std::optional<int> end = play(folder, Player::Willing, step);
@@ -223,6 +308,9 @@ bool PassesAll(const Lesson& lesson) {
 
 int main(int count, char** words) try {
     const std::string_view only = count > 1 ? words[1] : "";
+    std::vector<Lesson> lessons = ReadLessons(BuildFolder() / "../tests/lessons/lessons.txt");
+    // Those that take long come first, so that none is left over at the end.
+    std::ranges::stable_sort(lessons, std::greater(), [](const Lesson& each) { return each.Way.size(); });
     const size_t most = std::max(1L, sysconf(_SC_NPROCESSORS_ONLN) / 2);
     int running = 0, faults = 0, played = 0;
     const auto waitForOne = [&] {
@@ -230,7 +318,7 @@ int main(int count, char** words) try {
         if (wait(&status) > 0) faults += status != 0;
         --running;
     };
-    for (const Lesson& lesson : ReadLessons(BuildFolder() / "../tests/lessons/lessons.txt")) {
+    for (const Lesson& lesson : lessons) {
         if (!lesson.Name.starts_with(only)) continue;
         if (running == static_cast<int>(most)) waitForOne();
         ++played, ++running;
