@@ -11,6 +11,7 @@
 #include "game/core/version/VersionConfig.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/visitors/VisitorsConfig.h"
+#include "game/meta/vanity/VanityItemConfig.h"
 #include "game/room/dialogs/DialogsConfig.h"
 #include "game/room/improvements/ImprovementsConfig.h"
 #include "game/room/tasks/TasksConfig.h"
@@ -41,7 +42,7 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config(settings, Main, "InboxConfig");
     Config<AdsConfig>(settings, Main);
     Config(settings, Main, "AnalyticsConfig");
-    Config(settings, Main, "VanityItemConfig");
+    Config<VanityItemConfig>(settings, Main);
     Config(settings, Main, "BlogConfig");
     Config<VisitorsConfig>(settings, Main);
     Config<KitchenBalanceConfig>(settings, Balance);  // one for each restaurant

@@ -26,6 +26,7 @@ namespace Zadodir {
     FOLDER(MetaUpgrades) \
     FOLDER(MetaUpgradesWindows) \
     FOLDER(MetaVanity) \
+    FOLDER(MetaVanityWindows) \
     FOLDER(Publisher) \
     FOLDER(Room) \
     FOLDER(RoomDialogs) \

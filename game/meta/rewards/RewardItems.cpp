@@ -12,6 +12,7 @@
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/star_tournament/StarTournamentManager.h"
 #include "game/meta/vanity/CustomizationManager.h"
+#include "game/meta/vanity/VanityItemsController.h"
 #include "game/room/tasks/TasksController.h"
 
 namespace Zadodir {
@@ -121,15 +122,16 @@ bool EndlessEnergyRewardItem::ReceiveReward() {
 
 // ---- What the player wears and collects
 
+// Whether or not a scene is open that could show them.
 static bool UnlockLook(VanityItemType type, const std::string& name) {
-    auto looks = GameState::TryGetManager<CustomizationManager>(true);
-    return looks && looks->UnlockItem(VanityItemId::FromString(type, name));
+    GameState::Instance().VanityItemsController().UnlockItem(VanityItemId::FromString(type, name));
+    return true;
 }
 bool AvatarRewardItem::IsKnown() const {
-    return VanityItemId::FromString(VanityItemType::Avatar, Name()) != VanityItemId::Empty;
+    return VanityItemId::FromString(VanityItemType::Avatar, Name()).IsValid();
 }
 bool AvatarFrameRewardItem::IsKnown() const {
-    return VanityItemId::FromString(VanityItemType::Frame, Name()) != VanityItemId::Empty;
+    return VanityItemId::FromString(VanityItemType::Frame, Name()).IsValid();
 }
 
 Promise<Icon> AvatarRewardItem::Sprite() const {

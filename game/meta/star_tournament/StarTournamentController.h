@@ -14,6 +14,7 @@ class StarTournamentController final
 public:
     using StateControllerOf::StateControllerOf;
 
+    int32_t GetLastTournamentRank() const { return 0; }  // the player's place in the last one; 0 for none
     float GetPrestigeScoreMultiplier(const LevelId&) const { return 1; }  // more where the tournament is
 };
 

@@ -1,11 +1,18 @@
 // The league tournaments and the player's place in them.
 #pragma once
 
+#include "framework/events/EventBus.h"
 #include "game/core/state/BaseStateController.h"
+#include "game/meta/tournaments/TournamentStateEnum.h"
 
 namespace Zadodir {
 
-class TournamentsControllerState final : public BaseState {};
+class TournamentsControllerState final : public BaseState {
+public:
+    int32_t VanityRank = 0;
+
+    static void Describe(Engine::Fields<TournamentsControllerState>& f);
+};
 class TournamentsControllerLocalState final : public BaseState {};
 
 class TournamentsController final
@@ -13,7 +20,14 @@ class TournamentsController final
 public:
     using StateControllerOf::StateControllerOf;
 
+    Tarvik::EventBus<TournamentStateEnum> OnEventStateChanged;
+
     int32_t LastPlayerScoreChange = 0;  // by the last level
+
+    bool IsEventActive() const { return false; }
+    // The place in the last tournament that has ended; 0 for none.
+    int32_t VanityRank() const { return State->VanityRank; }
+    void SetVanityRank(int32_t rank);
 };
 
 }  // namespace Zadodir

@@ -1,9 +1,11 @@
-// The player's avatars and frames, as the windows of a scene show and change them.
+// The player's avatars, frames and name, as the windows of a scene show, sell and change them.
 #pragma once
 
+#include "framework/events/EventBus.h"
+#include "framework/utils/TimeDelta.h"
 #include "game/core/bundles/KeptAsset.h"
 #include "game/core/state/BaseManager.h"
-#include "game/meta/vanity/VanityItemId.h"
+#include "game/meta/vanity/VanityItemsController.h"
 #include "game/meta/vanity/VanityItemsSpriteSetup.h"
 
 namespace Zadodir {
@@ -11,20 +13,70 @@ namespace Zadodir {
 class CustomizationManager : public BaseManager {
 public:
     using Icon = VanityItemsSpriteSetup::Sprite;
+    using Item = VanityItemsController::Item;
+    using Items = VanityItemsController::Items;
+
+    Tarvik::EventBus<> OnPlayerAppearanceChanged;  // by way of this manager
+    Tarvik::EventBus<VanityItemType> OnVanityItemPurchased;
 
     CustomizationManager() { Name = "CustomizationManager"; }
 
-    // What the player wears.
-    VanityItemId PlayerAvatar() const { return VanityItemId::DefaultAvatar; }
-    VanityItemId PlayerFrame() const { return VanityItemId::DefaultFrame; }
+    // ---- What the player wears
+    VanityItemId PlayerAvatar() const;
+    VanityItemId PlayerFrame() const;
+    VanityItemId GetCurrentPlayerItem(VanityItemType type) const;
+    void SetNewPlayerItem(const VanityItemId& item);
 
-    // False when it can't be given.
-    virtual bool UnlockItem(const VanityItemId&) { return false; }
-    // None where there is no such picture.
+    // ---- What there is, and what of it the player has
+    Items GetAllAvatarsInfo() const;
+    Items GetAllFramesInfo() const;
+    // Without photos, and without what only shows when it is there.
+    Items GetVisibleAvatarsInfo() const;
+    Items GetVisibleFramesInfo() const;
+    Items GetUnlockedAvatarsInfo(int32_t maxCount) const;  // the last ones first; negative: all
+    Items GetLockedAvatars(int32_t count) const;
+    Item GetItemUnlockInfo(const VanityItemId& item) const;  // or none
+    int32_t GetUnlockedVanityItemsCount(VanityItemType type) const;
+    bool IsItemUnlocked(const VanityItemId& item) const;
+    bool IsItemViewed(const VanityItemId& item) const;
+    void SetItemAsViewed(const VanityItemId& item);
+    bool HasNewItems() const;
+    void UnlockItem(const VanityItemId& item, const std::string& source = {});
+
+    // Of what comes with an event; empty for everything else.
+    Tarvik::TimeDelta GetItemRemainingTime(const VanityItemId& item) const;
+    std::string GetLockedItemDescription(const VanityItemId& item) const;
+    std::string GetUnlockedItemDescription(const VanityItemId& item) const;
+
+    // ---- Buying. What is bought is put on at once. Who lacks coins is asked whether to pay the rest in gems, who lacks
+    // gems is shown where there are more; both answer false.
+    bool TryBuyItem(const VanityItemId& item);
+    virtual void TryShowItemPurchaseConfirmWindow(int32_t priceSoft, const std::function<bool()>& buyAction);
+
+    void ShowVanityItemsWindow(const Engine::Callback<>& hideAction);
+
+    // ---- Pictures. None where there is no such picture.
     virtual Engine::Promise<Icon> GetImageAvatar(const std::string& name);
     virtual Engine::Promise<Icon> GetAvatarFrame(const std::string& name);
 
+    // ---- The player's name
+    std::string PlayerName() const;
+    Tarvik::EventBus<std::string>& OnPlayerNameChanged() const;
+    bool HasIntroducedNameChange() const;
+    std::string NameCodeToLocString(const std::string& nameCode) const;
+    std::string GetNewGeneratedName() const;
+    std::string GetCurrentNameRaw() const;
+    // Answers with the name as it can be shown, and whether it may be.
+    void SetNewPlayerName(const std::string& name,
+                          const std::function<void(const std::string&, bool)>& validationCallback);
+    void SetNewPlayerNameInstant(const std::string& name);
+    void SetNameWindowAsViewed();
+
 private:
+    using Cost = std::vector<std::pair<CurrencyType, int32_t>>;
+
+    bool TryPay(const VanityItemId& item, const Cost& cost);
+
     KeptAsset<VanityItemsSpriteSetup> _sprites{"vanityitems_main", "VanityItemsSpriteSetup",
                                                "LoadAvatarSpriteSetup"};
 };

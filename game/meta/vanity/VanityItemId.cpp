@@ -2,12 +2,19 @@
 
 #include "engine/core/Text.h"
 #include "engine/data/Type.h"
+#include "framework/logger/Log.h"
 #include "framework/utils/EnumFactory.h"
+#include "game/core/basics/GameLogTag.h"
 
 namespace Zadodir {
 
 using enum VanityItemAppearanceType;
 using enum VanityItemType;
+
+void TraceUnsupported(std::string_view place, VanityItemType type) {
+    Tarvik::Log::TraceErrorFormat(GameLogTag::Behaviour, "{0}(): VanityItemType \"{1}\" is not supported",
+                                  place, type);
+}
 
 const VanityItemId VanityItemId::Empty{Default, EmptyName, Avatar};
 const VanityItemId VanityItemId::DefaultAvatar{Default, "mirvette", Avatar};

@@ -18,6 +18,9 @@ namespace Zadodir {
 
 NAMED_ENUM(VanityItemType, Avatar = 0, Frame = 1)
 
+// Tells the log that a place was asked for something that is neither an avatar nor a frame.
+void TraceUnsupported(std::string_view place, VanityItemType type);
+
 // How the picture is made. The name of an FbPhoto is the photo's address.
 NAMED_ENUM_AS(VanityItemAppearanceType, .AnyCase(), Default = 0, Compound = 1, Animated = 2, FbPhoto = 3,
               Unknown = -1)

@@ -15,6 +15,10 @@ std::string TextFormatHelper::DefaultSpriteString(std::string_view name) {
     return Engine::Format(R"(<sprite="{0}" name="{0}">)", name);
 }
 
+std::string TextFormatHelper::Price(CurrencyType type, int32_t price) {
+    return Engine::Format("<nobr>{0}  {1} </nobr>", type == CurrencyType::Hard ? Hard : Coin, price);
+}
+
 std::string TextFormatHelper::LevelTypeIcon(LevelType type) {
     switch (type) {
         case LevelType::Time:

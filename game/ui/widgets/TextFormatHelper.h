@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "framework/utils/TimeDelta.h"
+#include "game/core/basics/CoreTypes.h"
 #include "game/kitchen/KitchenTypes.h"
 
 namespace Zadodir {
@@ -31,6 +32,8 @@ public:
 
     static std::string DefaultSpriteString(std::string_view name);
     static std::string LevelTypeIcon(LevelType type);  // empty for an unknown one
+    static std::string Price(CurrencyType type,
+                             int32_t price);  // its picture and the figure, never on two lines
     // "02:05"; whole hours are left out.
     static std::string PrettyKitchenTimer(Tarvik::TimeDelta timeDelta);
 };

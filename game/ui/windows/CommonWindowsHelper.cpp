@@ -10,6 +10,8 @@
 #include "game/kitchen/level/PauseController.h"
 #include "game/meta/episodes/EpisodesWindow.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
+#include "game/meta/vanity/windows/VanityItemsWindow.h"
+#include "game/meta/vanity/windows/VisitorAnimationsPreview.h"
 #include "game/ui/windows/ExitConfirmationWindow.h"
 #include "game/ui/windows/MessageWindow.h"
 
@@ -118,6 +120,14 @@ void CommonWindowsHelper::TryShowEpisodesWindow(const std::string& episodeName) 
         window.Init(episodeName);
         window.Controller()->Show();
     });
+}
+
+void CommonWindowsHelper::TryShowVanityItemsWindow(const Engine::Callback<>& hideAction) {
+    ShowWindow<VanityItemsWindow>([=](VanityItemsWindow& window) { window.ShowWindow(hideAction); });
+}
+
+void CommonWindowsHelper::TryShowVisitorsPreviewWindow(const std::string& visitorName) {
+    ShowWindow<VisitorPreviewWindow>([=](VisitorPreviewWindow& window) { window.ShowWindow(visitorName); });
 }
 
 // ---- Rewards

@@ -100,6 +100,9 @@ public:
                                              const std::function<bool()>& /*confirmAction*/) {
         TryShowDummyWindow();
     }
+    // The action runs when the window has hidden.
+    static void TryShowVanityItemsWindow(const Engine::Callback<>& hideAction);
+    static void TryShowVisitorsPreviewWindow(const std::string& visitorName);
     static void TryShowBoosterHintWindow() { Open("BoosterHintWindow"); }
     static void TryShowSettingsWindow() { Open("SettingsWindow"); }
     static void TryShowLanguagesWindow() { Open("LanguagesWindow"); }

@@ -175,9 +175,14 @@ TEST_F(OfGenerators, OrdersFitTheGoal) {
 TEST_F(OfGenerators, WhoLosesOftenGetsEasierLevels) {
     ShipLevels(R"(<level steps="1" time="60s" spawn="6s"><target type="dish" count="12"/></level>
                   <level steps="1" time="60s"><target type="money" count="150"/></level>)");
-    const AutobalanceManager first = Start({"Harbour", 0}, 1), fifth = Start({"Harbour", 0}, 5);
-    EXPECT_GT(fifth.Orders().size(), first.Orders().size());
-    EXPECT_LT(fifth.LevelParamsGeneratorResult()->Spawn, 6);
+    // Chance has its part in each level.
+    const auto countOrders = [&](int attempt) {
+        size_t count = 0;
+        for (int i = 0; i < 10; ++i) count += Start({"Harbour", 0}, attempt).Orders().size();
+        return count;
+    };
+    EXPECT_GT(countOrders(5), countOrders(1));
+    EXPECT_LT(Start({"Harbour", 0}, 5).LevelParamsGeneratorResult()->Spawn, 6);
     EXPECT_NEAR(Start({"Harbour", 1}, 1).ComboCooldown().Sec(), 5, 0.01f);
     EXPECT_NEAR(Start({"Harbour", 1}, 5).ComboCooldown().Sec(), 7.5f, 0.01f);
     EXPECT_EQ(Start({"Harbour", 1}, 2).LevelParamsGeneratorResult()->WaveType, 2);

@@ -7,7 +7,6 @@
 #include "game/kitchen/visitors/VisitorsController.h"
 #include "game/meta/rewards/RewardItems.h"
 #include "game/meta/rewards/RewardsController.h"
-#include "game/meta/vanity/CustomizationManager.h"
 #include "game/room/tasks/TasksController.h"
 #include "tests/support/KilledGame.h"
 
@@ -43,16 +42,6 @@ struct OfRewards : testing::Test {
     }
 };
 
-// Where the player's looks are kept. Some can't be had.
-struct Wardrobe final : CustomizationManager {
-    std::vector<std::string> Unlocked;
-    bool UnlockItem(const VanityItemId& id) override {
-        if (id.Name == "torn") throw Engine::Error("It is torn");
-        Unlocked.push_back(id.Name);
-        return true;
-    }
-};
-
 }  // namespace
 
 TEST_F(OfRewards, AddUpByKindUntilTheyAreCredited) {
@@ -81,20 +70,12 @@ TEST_F(OfRewards, GoToThoseWhoKeepThem) {
     EXPECT_TRUE(GameState::Instance().VisitorsController().IsVisitorUnlocked("Farmer"));
 }
 
+// The blog counts its experience itself, and only where it is open.
 TEST_F(OfRewards, WhatCantBeCreditedStaysDue) {
-    const RewardItemInfo look{"Default;mirvette", Avatar, 0}, torn{"Default;torn", Avatar, 0};
-    Rewards().ReceiveRewards({look, torn, {"Soft", Currency, 5}}, "test");
+    Rewards().ReceiveRewards({{"", BlogXp, 20}, {"Soft", Currency, 5}}, "test");
     for (int i = 0; i < 2; ++i) Rewards().ReceiveRewards(false);
-    EXPECT_EQ(Due(), "Avatar Default;mirvette 0, Avatar Default;torn 0") << "there is no wardrobe";
+    EXPECT_EQ(Due(), "BlogXp  20");
     EXPECT_EQ(Soft(), 5);
-
-    auto& wardrobe =
-        GameState::Instance().ManagerResolver().AddManager(std::make_unique<Wardrobe>(), &Listener);
-    Rewards().ReceiveRewards({{"Soft", Currency, 5}}, "test");
-    EXPECT_EQ(Texts(Rewards().ReceiveRewards(false)), "Default;mirvette 0;Soft 5;");
-    EXPECT_TRUE(Console.Has("It is torn"));
-    EXPECT_EQ(wardrobe.Unlocked, std::vector<std::string>{"mirvette"});
-    EXPECT_EQ(Due(), "Avatar Default;torn 0");
 }
 
 TEST_F(OfRewards, WithNamesThatSayNothingAreDropped) {

@@ -1,0 +1,16 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+#include "game/meta/vanity/windows/VanityItemsSubWindow.h"
+#include "game/meta/vanity/windows/VisitorAnimationsPreview.h"
+#include "game/meta/vanity/windows/VisitorsSubWindow.h"
+
+namespace Zadodir {
+
+void RegisterMetaVanityWindowsTypes() {
+    ADD_TYPES(VanityItemsWindow, VanityItemsFilterTab, VanityItemsSubWindow, VanityItemsScrollView,
+              VanityItemInfoView, VanitySelectableItem, AvatarFrameSelectableItem);
+    ADD_TYPES(VisitorsSubWindow, VisitorsScrollView, VisitorInfoView, VisitorSelectableItem, VisitorItemView,
+              VisitorAnimationsPreview, VisitorAnimationToggle, VisitorPreviewWindow);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,76 @@
+// One of many things in a grid, to be looked at and chosen: an avatar, a frame or a visitor. Each grid says what its own
+// are chosen for.
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "game/ui/widgets/GameComponent.h"
+
+namespace Engine {
+class Image;
+class Sprite;
+}  // namespace Engine
+
+namespace Zadodir {
+
+class ButtonWrapper;
+
+struct SelectableItemState {
+    bool Picked = false;    // worn, or invited
+    bool IsNew = false;     // the player has not looked at it yet
+    bool Selected = false;  // the one that the window tells more about
+    bool Locked = false;
+    bool Enabled = true;
+};
+
+class BaseVanityWindowSelectableItem : public Engine::Component {
+public:
+    Engine::Ref<Engine::Object> NewIcon, SelectedIcon;
+    Engine::Ref<Engine::Image> SelectionCircle;
+    std::shared_ptr<const Engine::Sprite> SelectedSprite, CurrentSprite;  // of the circle
+    Engine::Ref<ButtonWrapper> SelectButton;
+    Engine::Ref<Engine::Object> LockIcon, PremiumIcon;  // both may be absent
+    Engine::Ref<Engine::Image> Back, LockBack;          // these, too
+
+    const SelectableItemState& State() const { return _state; }
+    virtual void SetSelected(bool selected);
+    virtual void SetupLockState(bool locked);
+
+    static void Describe(Engine::Fields<BaseVanityWindowSelectableItem>& f);
+
+protected:
+    void Setup(const SelectableItemState& state);
+    virtual void OnClick();
+
+    virtual bool IsPremium() const = 0;
+    virtual void SetItemAsViewed() = 0;
+    virtual Engine::Image& Picture() const = 0;
+    virtual void TellClick() = 0;
+
+private:
+    SelectableItemState _state;
+};
+
+// T names what it shows, an avatar or a visitor.
+template <class T>
+class SelectableItemOf : public BaseVanityWindowSelectableItem {
+public:
+    using Key = T;
+    using Action = Engine::Callback<const T&>;
+
+    const T& Item() const { return _item; }
+    virtual void Setup(const T& item, const SelectableItemState& state, const Action& onClick) {
+        _item = item;
+        if (onClick) _onClick = onClick;
+        BaseVanityWindowSelectableItem::Setup(state);
+    }
+
+private:
+    void TellClick() override {
+        if (_onClick) _onClick(_item);
+    }
+
+    T _item{};
+    Action _onClick;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,126 @@
+#include "game/meta/vanity/windows/VisitorAnimationsPreview.h"
+
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/state/GameState.h"
+#include "game/kitchen/visitors/CommonVisitorsManager.h"
+#include "game/ui/widgets/BaseAnimationWrapper.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+void VisitorAnimationToggle::Describe(Engine::Fields<VisitorAnimationToggle>& f) {
+    f.Base<BaseTab>();
+    f.Value("type", &VisitorAnimationToggle::Type);
+}
+void VisitorAnimationToggle::Select(bool force) {
+    if (Selected && !force) return;
+    BaseTab::Select(force);
+    OnSelected.Fire(Type);
+}
+
+void VisitorAnimationsPreview::Describe(Engine::Fields<VisitorAnimationsPreview>& f) {
+    f.Value("only_unlocked", &VisitorAnimationsPreview::ShowOnlyUnlockedVisitors);
+    f.Value("VisitorsHolder", &VisitorAnimationsPreview::VisitorsHolder).Required();
+    f.List("toggles", &VisitorAnimationsPreview::Toggles).Required();
+}
+
+void VisitorAnimationsPreview::Setup() {
+    for (const Ref<VisitorAnimationToggle>& toggle : Toggles) {
+        toggle->Init();
+        toggle->OnSelected.Subscribe(this, &VisitorAnimationsPreview::OnCurrentAnimChanged);
+    }
+    for (const auto& [name, visitor] : _createdVisitors)
+        if (visitor) visitor->SetupAnimationPause(false);
+}
+
+// ---- Who ---------------------------------------------------------------------------------------------
+
+void VisitorAnimationsPreview::SetupSelectedVisitorAnimation(const NameGetter& visitorName) {
+    if (!GameState::TryGetManager<CommonVisitorsManager>()) return;
+    Present(nullptr);
+    const std::string name = visitorName();
+    const Ref<VisitorView> known = _createdVisitors[name];
+    if (known) return Present(known);
+    if (_isDownloadingVisitors) return;
+
+    _isDownloadingVisitors = true;
+    const Ref<VisitorAnimationsPreview> self = this;
+    const auto end = [self] {
+        if (self) self->_isDownloadingVisitors = false;
+    };
+    const auto present = [self, visitorName] {
+        if (self) self->Present(self->Create(visitorName()));
+    };
+    CommonVisitorsManager::Roster().CacheWindowVisitors(false).Finally(end).Then(present).Catch(
+        [](const std::exception&) {});  // who could not be had is named in the log
+}
+
+// None when he can't be shown, or not yet.
+Ref<VisitorView> VisitorAnimationsPreview::Create(const std::string& visitorName) {
+    const Ref<CommonVisitorsManager> visitors = GameState::TryGetManager<CommonVisitorsManager>();
+    Ref<VisitorView>& created = _createdVisitors[visitorName];
+    if (created || !visitors) return created;
+    const auto names = visitors->GetWindowVisitorNames(ShowOnlyUnlockedVisitors);
+    if (std::ranges::find(names, visitorName) == names.end()) return nullptr;
+    const auto views = CommonVisitorsManager::Roster().GetVisitors({visitorName});
+    if (views.empty()) return nullptr;
+    created = &CreateInstance(*views.back()->View(), VisitorsHolder);
+    created->Owner().SetLocalPosition({});
+    created->Owner().SetLayerBelow(VisitorsHolder->Layer());
+    return created;
+}
+
+void VisitorAnimationsPreview::Present(const Ref<VisitorView>& visitor) {
+    if (_currentVisitor) {
+        _currentVisitor->SetActive(false);
+        _currentVisitor->Animation()->OnCompleteAnimation.Unsubscribe(
+            this, &VisitorAnimationsPreview::OnAnimationEnded);
+    }
+    _currentVisitor = visitor;
+    if (!visitor) return;
+    visitor->SetActive(true);
+    visitor->Animation()->OnCompleteAnimation.Subscribe(this, &VisitorAnimationsPreview::OnAnimationEnded);
+    ReturnToDefaultAnim();
+    PlayCurrentAnimation();
+}
+
+// ---- His moods ---------------------------------------------------------------------------------------
+
+void VisitorAnimationsPreview::ReturnToDefaultAnim() {
+    _currentAnim = Toggles.front()->Type;
+    for (const Ref<VisitorAnimationToggle>& toggle : Toggles) toggle->Unselect();
+    Toggles.front()->SelectSilently();
+}
+
+void VisitorAnimationsPreview::PlayCurrentAnimation() {
+    if (!_currentVisitor) return;
+    _playCallback = _currentAnim != VisitorEmotionType::idle;
+    _currentVisitor->ShowEmotion(_currentAnim, false);
+}
+
+void VisitorAnimationsPreview::OnCurrentAnimChanged(VisitorEmotionType type) {
+    _currentAnim = type;
+    for (const Ref<VisitorAnimationToggle>& toggle : Toggles)
+        if (toggle->Type != type) toggle->Unselect();
+    PlayCurrentAnimation();
+}
+
+void VisitorAnimationsPreview::OnAnimationEnded() {
+    if (std::exchange(_playCallback, false)) ReturnToDefaultAnim();
+}
+
+// ---- The window --------------------------------------------------------------------------------------
+
+void VisitorPreviewWindow::Describe(Engine::Fields<VisitorPreviewWindow>& f) {
+    f.Value("Preview", &VisitorPreviewWindow::Preview).Required();
+}
+
+void VisitorPreviewWindow::ShowWindow(const std::string& visitor) {
+    Preview->Setup();
+    Preview->SetupSelectedVisitorAnimation([visitor] { return visitor; });
+    Controller()->Show();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,63 @@
+// A visitor who shows his moods, and the window that introduces a new one.
+#pragma once
+
+#include <map>
+
+#include "framework/events/EventBus.h"
+#include "game/kitchen/visitors/VisitorView.h"
+#include "game/ui/widgets/BaseTab.h"
+#include "game/ui/windows/BaseWindow.h"
+
+namespace Zadodir {
+
+// One of his moods.
+class VisitorAnimationToggle final : public BaseTab {
+public:
+    VisitorEmotionType Type = VisitorEmotionType::idle;
+    Tarvik::EventBus<VisitorEmotionType> OnSelected;
+
+    void Select(bool force = false) override;
+    void SelectSilently() { BaseTab::Select(true); }
+
+    static void Describe(Engine::Fields<VisitorAnimationToggle>& f);
+};
+
+class VisitorAnimationsPreview final : public GameComponent {
+public:
+    using NameGetter = std::function<std::string()>;
+
+    bool ShowOnlyUnlockedVisitors = true;  // and those whom the player can buy
+    Engine::Ref<Engine::Object> VisitorsHolder;
+    std::vector<Engine::Ref<VisitorAnimationToggle>> Toggles;  // to the first one he always returns
+
+    void Setup();
+    // He may have to be fetched first; then it is he whom the getter names by that time.
+    void SetupSelectedVisitorAnimation(const NameGetter& visitorName);
+
+    static void Describe(Engine::Fields<VisitorAnimationsPreview>& f);
+
+private:
+    Engine::Ref<VisitorView> Create(const std::string& visitorName);
+    void Present(const Engine::Ref<VisitorView>& visitor);
+    void ReturnToDefaultAnim();
+    void PlayCurrentAnimation();
+    void OnCurrentAnimChanged(VisitorEmotionType type);
+    void OnAnimationEnded();
+
+    bool _isDownloadingVisitors = false;
+    bool _playCallback = false;
+    Engine::Ref<VisitorView> _currentVisitor;
+    VisitorEmotionType _currentAnim = VisitorEmotionType::noEmotion;
+    std::map<std::string, Engine::Ref<VisitorView>> _createdVisitors;
+};
+
+class VisitorPreviewWindow final : public BaseWindow {
+public:
+    Engine::Ref<VisitorAnimationsPreview> Preview;
+
+    void ShowWindow(const std::string& visitor);
+
+    static void Describe(Engine::Fields<VisitorPreviewWindow>& f);
+};
+
+}  // namespace Zadodir
