@@ -111,9 +111,7 @@ void BoosterManager::CheckEndlessBoosters() {
 // ---- What it is --------------------------------------------------------------------------------------
 
 bool BoosterManager::HasAdBoosterForLevel(BoosterType type, const LevelId& level) const {
-    const LevelId& earnedFor = Boosters().PreLevelAdBoosterLevel();
-    return type == GetCurrentPreLevelAdBoost() && earnedFor.RestaurantName() == level.RestaurantName() &&
-           earnedFor.LevelIndex == level.LevelIndex;
+    return type == GetCurrentPreLevelAdBoost() && Boosters().PreLevelAdBoosterLevel() == level;
 }
 
 int32_t BoosterManager::GetBoosterPackPrice(BoosterType type, bool isMomentOfNeed) const {

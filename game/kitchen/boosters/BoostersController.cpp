@@ -142,12 +142,12 @@ DateTime BoostersController::GetEndlessBoosterEndTime(BoosterType type) const {
 TimeDelta BoostersController::GetEndlessBoosterTimeDelta(BoosterType type) const {
     return TimeDelta::FromSpan(std::max<int64_t>(GetEndlessBoosterEndTime(type) - Now(), 0));
 }
+// Until everybody hears that its time is up: who has picked it for nothing doesn't pay for it.
 bool BoostersController::IsEndlessBoosterActive(BoosterType type) const {
-    return GetEndlessBoosterEndTime(type) > Now();
+    return State->EndlessBoostersTimes.Find(type) != nullptr;
 }
 bool BoostersController::IsAnyEndlessBoosterActive() const {
-    return std::ranges::any_of(State->EndlessBoostersTimes,
-                               [now = Now()](const auto& each) { return each.second > now; });
+    return !State->EndlessBoostersTimes.empty();
 }
 std::vector<BoosterType> BoostersController::EndlessBoosters() const {
     std::vector<BoosterType> types;

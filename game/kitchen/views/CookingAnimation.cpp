@@ -133,10 +133,8 @@ static const AnimationVariant* FindVariant(const std::vector<AnimationVariant>& 
     return nullptr;
 }
 
-// What plays for one place goes on when another one begins.
 void CookingAnimationDependingFoods::OnStartCooking(Ref<BaseCookingPlace> place) {
-    const AnimationVariant* variant =
-        _isPlaying ? nullptr : FindVariant(AnimationVariants, place->Place()->FoodModels());
+    const AnimationVariant* variant = FindVariant(AnimationVariants, place->Place()->FoodModels());
     if (variant) variant->Apply(*Animation, Upgrade);
     CookingAnimation::OnStartCooking(place);
 }

@@ -112,18 +112,17 @@ void StartLevelWindow::Setup() {
     auto info = level ? level->CurrentLevelInfo() : nullptr;
     Controller()->SetCanBeHiddenByPlayer(true);
 
-    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    BoosterLayout->Init(info);
     LevelGoalsView->Owner().SetActive(info != nullptr);
     if (info) LevelGoalsView->Init(*info);
     SetupLevelText();
+    if (PreLevelAdBoostView) PreLevelAdBoostView->Setup(_levelId, {this, &StartLevelWindow::OnBoosterEarned});
     const bool canStart = level && level->CanStartLevel(_levelId);
     PlayButton->Owner().SetActive(canStart);
     GetEnergyButton->Owner().SetActive(!canStart);
-    SetupUpgrades(upgrades);
+    SetupUpgrades();
     DifficultyGradeViewsGroup->Setup(info);
-    BoosterLayout->Init(info);
     if (WidgetsHolder) WidgetsHolder->Init(info);
-    if (PreLevelAdBoostView) PreLevelAdBoostView->Setup(_levelId, {this, &StartLevelWindow::OnBoosterEarned});
     SetupPlayButton();
     PlayButton->RemoveAllAndAddListener({this, &StartLevelWindow::OnTapPlayButton});
     GetEnergyButton->RemoveAllAndAddListener({this, &StartLevelWindow::OnTapPlayButton});
@@ -140,14 +139,13 @@ void StartLevelWindow::SetupAgain() {
 
 // ---- Its parts
 
-void StartLevelWindow::SetupUpgrades(const Ref<UpgradeManager>& upgrades) {
+void StartLevelWindow::SetupUpgrades() {
+    auto upgrades = GameState::TryGetManager<UpgradeManager>();
     UpgradeAttention->SetActive(upgrades && upgrades->AreUpgradesUnlocked() &&
                                 upgrades->CanShowUpgradeAttention());
     UpgradeFlare->SetActive(upgrades && upgrades->HaveRecommendedUpgrades());
 
-    const bool hasWindow = Engine::Types::Find("UpgradesWindow");  // it is still to come
-    UpgradeButton->Owner().SetActive(hasWindow && Level() &&
-                                     Level()->IsLevelHasUserControlledUpgrades(_levelId));
+    UpgradeButton->Owner().SetActive(Level() && Level()->IsLevelHasUserControlledUpgrades(_levelId));
     UpgradeButton->Button()->SetInteractable(upgrades && upgrades->AreUpgradesUnlocked());
     UpgradeButton->RemoveAllAndAddListener({this, &StartLevelWindow::OnTapUpgrades});
 

@@ -59,7 +59,7 @@ private:
     void Setup();
     void SetupAgain();  // when it is back from under another window
     void SetupWinFlag(bool isWin);
-    void SetupUpgrades(const Engine::Ref<UpgradeManager>& upgrades);
+    void SetupUpgrades();
     void SetupLevelText();
     void SetupPlayButton();
     void PlayOpening();

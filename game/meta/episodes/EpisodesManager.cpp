@@ -111,7 +111,7 @@ void EpisodesManager::UnlockEpisode(const std::string& episodeName) {
 void EpisodesManager::StartEpisode(const std::string& episodeName) {
     const SceneController& scenes = GameState::Instance().SceneController();
     const SceneName room = scenes.GetRoomScene(episodeName);
-    if (room == scenes.GetCurrentScene()) return CommonWindowsHelper::TryToHideAllWindows();
+    if (room == scenes.GetCurrentScene()) return CommonWindowsHelper::HideWindow();
     Tarvik::EventManager::Fire(EpisodeChanged{Progress().CurrentEpisode().KitchenName, episodeName});
     LoadEpisode(room.Value);
 }

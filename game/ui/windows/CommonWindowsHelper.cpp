@@ -8,6 +8,7 @@
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/boosters/BoosterWindow.h"
 #include "game/kitchen/level/PauseController.h"
+#include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/meta/episodes/EpisodesWindow.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/meta/vanity/windows/VanityItemsWindow.h"
@@ -66,6 +67,11 @@ bool CommonWindowsHelper::TryOpenForEvent(const char* windowName) {
     windows.ShowWindow(
         type, [](Engine::Component& component) { FillAndShow(dynamic_cast<BaseWindow&>(component)); });
     return true;
+}
+
+void CommonWindowsHelper::HideWindow() {
+    if (auto start = WindowManager::Current().ActiveWindow<StartLevelWindow>()) start->ClearHideAction();
+    TryToHideAllWindows();
 }
 
 // ---- Messages

@@ -59,6 +59,7 @@ public:
     static void TryToHideAllWindows(const std::function<void()>& callback = {}) {
         WindowManager::Current().TryToHideAllWindows(callback);
     }
+    static void HideWindow();  // the same for who stays here: a start window doesn't lead out of the kitchen
 
     // ---- Messages
     static void ShowErrorWindow(ErrorWindowType type, const std::string& errorText,

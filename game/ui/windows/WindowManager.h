@@ -63,10 +63,14 @@ public:
     bool IsQueueEmpty() const { return _queue.empty(); }
     bool HasWindowsWithBackground() const;
     template <class T>
+    Engine::Ref<T> ActiveWindow() const {
+        for (const Engine::Ref<WindowController>& window : _activeWindows)
+            if (Engine::Ref<T> found = window ? window->Get<T>() : nullptr) return found;
+        return nullptr;
+    }
+    template <class T>
     bool HasActiveWindow() const {
-        return std::ranges::any_of(_activeWindows, [](const Engine::Ref<WindowController>& window) {
-            return window && window->Get<T>();
-        });
+        return ActiveWindow<T>().IsAlive();
     }
     Engine::Ref<WindowBackground> Background();
 

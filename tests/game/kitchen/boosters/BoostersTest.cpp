@@ -155,12 +155,27 @@ TEST_F(OfBoosters, CostNothingUntilTheirTimeIsUp) {
         Run(1.1f);
         EXPECT_EQ(TakeHeard(), "");
         Pass(20);
-        EXPECT_FALSE(Boosters().IsEndlessBoosterActive(type));
         Run(1.1f);
         EXPECT_EQ(TakeHeard(), "time is up; no longer; ");
-        EXPECT_FALSE(Boosters().IsAnyEndlessBoosterActive());
+        EXPECT_FALSE(Boosters().IsEndlessBoosterActive(type) || Boosters().IsAnyEndlessBoosterActive());
         Run(1.1f);
         EXPECT_EQ(TakeHeard(), "");
+    }
+}
+
+TEST_F(OfBoosters, PickedForNothingAreNotPaidWhenTheirTimeEndsAtThatMoment) {
+    Open();
+    for (BoosterType type : {NoOvercook, Waiter}) {
+        Boosters().AddBoosterParts(type, 3, "shop");
+        Boosters().AddEndlessBooster(type, TimeDelta::FromMin(1));
+    }
+    GameState::Instance().TimeController().AddHours(1);
+    GameState::Instance().TimeController().Update();  // before anybody has looked at it
+    GameState::Instance().LevelController().StartLevel(FirstLevel, {NoOvercook});
+    EXPECT_TRUE(Manager()->TryUseBooster(Waiter));
+    for (BoosterType type : {NoOvercook, Waiter}) {
+        EXPECT_TRUE(Manager()->IsBoosterActive(type));
+        EXPECT_EQ(Boosters().GetBoosterAmount(type), 1);
     }
 }
 
@@ -280,6 +295,8 @@ TEST_F(OfBoosters, FromAnAdvertAreForOneLevel) {
     Boosters().SetPreLevelAdBooster(DoubleIncome, FirstLevel);
     EXPECT_TRUE(Manager()->HasAdBoosterForLevel(DoubleIncome, FirstLevel));
     EXPECT_FALSE(Manager()->HasAdBoosterForLevel(DoubleIncome, LevelId("Daybreak", 1)));
+    EXPECT_FALSE(
+        Manager()->HasAdBoosterForLevel(DoubleIncome, LevelId("Daybreak", 0, LevelHandlerType::Prestige)));
     EXPECT_FALSE(Manager()->HasAdBoosterForLevel(NoOvercook, FirstLevel));
     GameState::Instance().LevelController().StartLevel(FirstLevel, {});
     EXPECT_TRUE(Manager()->IsBoosterActive(DoubleIncome));

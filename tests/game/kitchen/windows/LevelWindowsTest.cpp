@@ -21,6 +21,7 @@
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/widgets/AnimatedCounter.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
 #include "services/publisher/LocalPublisher.h"
 #include "tests/support/RestaurantGame.h"
 
@@ -130,6 +131,19 @@ TEST_F(OfLevelWindows, ALossSaysWhatWasMissingAndCountsOnce) {
     EventManager::Fire(LevelAttempt_VisitorsLeft{});
     Run(1);
     EXPECT_TRUE(IsOpen<StartLevelWindow>()) << "the level is over";
+}
+
+TEST_F(OfLevelWindows, AStartWindowClosedForThePlayerDoesntLeadHome) {
+    Play();
+    Process()->CompleteLevel(false, LevelFinishReason::PlayerLeft);
+    Run(1);
+    ASSERT_TRUE(IsOpen<StartLevelWindow>());
+    CommonWindowsHelper::TryShowNoticeWindow("Above it", true, {});
+    Run(1);
+    CommonWindowsHelper::HideWindow();
+    Run(1);
+    EXPECT_FALSE(Windows().HasWindows());
+    EXPECT_NE(BrothwickContext::Instance().LoadingService().LastTargetScene().Value, "Room_Daybreak");
 }
 
 TEST_F(OfLevelWindows, WhoLosesByThrowingAwayIsOfferedThreeTaps) {
