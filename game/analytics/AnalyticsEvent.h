@@ -10,6 +10,8 @@
 #include <variant>
 #include <vector>
 
+#include "game/meta/rewards/RewardItemInfo.h"
+
 namespace Zadodir {
 
 struct AnalyticsEvent {
@@ -17,6 +19,7 @@ struct AnalyticsEvent {
 
     std::string EventName;
     std::vector<std::pair<std::string, Value>> EventProperties;  // in this order
+    std::vector<RewardItemInfo> Rewards;                         // what the player got with it
 };
 
 }  // namespace Zadodir

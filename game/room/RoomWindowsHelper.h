@@ -1,8 +1,10 @@
 // Opens the windows of a room, also those that offer themselves.
 #pragma once
 
+#include "game/core/state/GameState.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/meta/episodes/EndOfContentWindow.h"
+#include "game/meta/rewards/RewardsController.h"
 #include "game/room/dialogs/DialogWindow.h"
 #include "game/room/ending/EndEpisodeWindow.h"
 #include "game/room/improvements/ImprovementWindow.h"
@@ -62,14 +64,15 @@ public:
         });
         return true;
     }
-    // What is due was granted before; the window only shows it.
-    void TryShowTaskRewardWindow(const std::string& localeId,
-                                 const std::function<void(BoxRewardWindow&)>& action) {
-        ShowWindow<TaskRewardWindow>([=](TaskRewardWindow& window) {
-            window.Init();
-            window.Setup(localeId, GiftBoxType::Small);
-            window.Controller()->Show();
-            if (action) action(window);
+    // When no other window is open. What is due was granted before, and may have been seen by then in another one.
+    void TryShowTaskRewardWindow(const std::string& localeId, const std::function<void()>& onHidden) {
+        const Engine::Ref<RoomWindowsHelper> self = this;
+        WindowManager::Current().EnqueueCallback([=] {
+            if (!self) return;  // the player has left; the next window with rewards shows it
+            if (GameState::Instance().RewardsController().HasUncollectedRewards(false))
+                self->ShowTaskRewardWindow(localeId, onHidden);
+            else if (onHidden)
+                onHidden();
         });
     }
     // Tells that the player has seen everything, for now.
@@ -82,6 +85,16 @@ public:
 
 protected:
     void InitPopupProcessor() override { UseProcessor(std::make_unique<RoomPopupProcessor>()); }
+
+private:
+    void ShowTaskRewardWindow(const std::string& localeId, const std::function<void()>& onHidden) {
+        ShowWindow<TaskRewardWindow>([=](TaskRewardWindow& window) {
+            window.Init();
+            window.Setup(localeId, GiftBoxType::Small);
+            window.Controller()->Show();
+            if (onHidden) window.Controller()->Hidden().Then(onHidden);
+        });
+    }
 };
 
 }  // namespace Zadodir

@@ -111,6 +111,15 @@ static void DoAllBut(const Words& words) {
     DoTasks([&](const TaskInfo& task) { return !task.Equals(words[0]); });
 }
 
+// The first so many of the list, all in one moment and with all that follows.
+static void FinishTasks(const Words& words) {
+    const Engine::Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    if (!tasks) throw Engine::Error("this is no room");
+    const TaskManager::Infos all = tasks->Tasks();
+    const auto count = std::min(static_cast<size_t>(ReadNumber(words[0])), all.size());
+    for (size_t i = 0; i < count; ++i) tasks->CompleteTask(all[i]);
+}
+
 // All levels of the restaurant in whose room the player is, and all its tasks.
 static void CompleteRestaurant(const Words& words) {
     DoAllBut({""});
@@ -160,6 +169,7 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
             {"complete", 1, &CompleteRestaurant},
             {"all_but", 1, &DoAllBut},
             {"task", 1, &DoTask},
+            {"finish_tasks", 1, &FinishTasks},
             {"improve", 2, &Improve},
             {"pass", 1, &PassTime},
             {"upgrade", 1, &Upgrade}};

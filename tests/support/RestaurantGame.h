@@ -25,8 +25,9 @@ protected:
     std::vector<Engine::BundleFile> RoomWindows;
     std::vector<Engine::BundleFile> Prefabs;        // of the kitchen, foods for example
     std::vector<Engine::BundleFile> CommonPrefabs;  // of all kitchens, timers for example
-    std::vector<Engine::BundleFile> Tutorials;      // {"Daybreak/Pans", "TutorialSettings\n  steps\n..."}
-    std::string StarterFields;                      // of the kitchen's starter: "KitchenPoolsHolder=Pools"
+    std::vector<std::pair<std::string, std::vector<Engine::BundleFile>>> OtherBundles;  // by name
+    std::vector<Engine::BundleFile> Tutorials;  // {"Daybreak/Pans", "TutorialSettings\n  steps\n..."}
+    std::string StarterFields;                  // of the kitchen's starter: "KitchenPoolsHolder=Pools"
 
     // The lines lie in the world and on the HUD; both are written like a scene.
     void OpenKitchen(std::string_view world, std::string_view hud = "") { Open("Kitchen", world, hud); }
@@ -92,8 +93,13 @@ protected:
             WriteShippedBundle(bundle, {{name.substr(slash + 1) + ".data", text}});
             lessons += "<bundle name='" + bundle + "'/>";
         }
+        std::string others;
+        for (const auto& [name, files] : OtherBundles) {
+            WriteShippedBundle(name, files);
+            others += "<bundle name='" + name + "'/>";
+        }
         Configs.push_back({"Configs/Main/BundleConfig.xml",
-                           "<root>" + lessons +
+                           "<root>" + lessons + others +
                                "<bundle name='visitor_guest'/><bundle name='tutorials'/><bundle "
                                "name='common_kitchen_windows'/>"
                                "<bundle name='common_room_windows'/>"

@@ -4,7 +4,7 @@
 #include "engine/text/Text.h"
 #include "engine/tween/Targets.h"
 #include "engine/tween/TweenNode.h"
-#include "game/room/dialogs/DialogCharacter.h"
+#include "game/room/dialogs/DialogCharactersLayout.h"
 #include "game/room/dialogs/DialogManager.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -47,7 +47,21 @@ void DialogBubble::MarkAsPastMessage() {
     for (const auto& part : {ArrowCommon, ArrowCloud, IconNext}) part->Hide();
 }
 
-void DialogBubble::Show(const DialogCharacter& character) {
+// Its arrow points at the inner edge of who speaks, wherever they stand.
+void DialogBubble::StandBeside(const DialogCharacter& character, const DialogCharactersLayout& area) {
+    const bool isLeft = CharacterPosition == Zadodir::CharacterPosition::Left;
+    const DialogCharacterBounds::Box& body = character.Bounds().LockBounds;
+    const float width = area.Owner().Size().X, edge = isLeft ? -width / 2 : width / 2;
+    const float arrow = std::abs(ArrowCommon->Owner().GetAnchors().Position.X);
+    const float padding = std::trunc(std::abs(body.Center.X - edge) - arrow + body.Size.X / 2);
+    Owner().SetSize({width, Owner().Size().Y});
+    Engine::Anchors place = ScaledTransform->GetAnchors();
+    place.Position.X = isLeft ? padding : -padding;
+    ScaledTransform->SetAnchors(place);
+}
+
+void DialogBubble::Show(const DialogCharacter& character, const DialogCharactersLayout& area) {
+    StandBeside(character, area);
     CharacterName->SetupText(DialogManager::TranslateCharacterName(character.CharacterName()));
     CharacterNameBack->SetColor(character.NameColor);
 

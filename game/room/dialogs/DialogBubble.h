@@ -10,6 +10,7 @@
 namespace Zadodir {
 
 class DialogCharacter;
+class DialogCharactersLayout;
 class ImageWrapper;
 class TextWrapper;
 
@@ -27,7 +28,7 @@ public:
     Engine::Color NextIconCommonColor, NextIconCloudColor;
 
     void Setup(const DialogInfo& dialog, const PhraseInfo& phrase);
-    void Show(const DialogCharacter& character);
+    void Show(const DialogCharacter& character, const DialogCharactersLayout& area);
     void MarkAsPastMessage();
     bool StopAnimation();  // shows all of the text; false when it was there already
 
@@ -36,6 +37,7 @@ public:
     void Destroyed() override;
 
 private:
+    void StandBeside(const DialogCharacter& character, const DialogCharactersLayout& area);
     float LettersShown() const { return _lettersShown; }
     void ShowLetters(float count);
 

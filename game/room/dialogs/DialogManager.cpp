@@ -84,7 +84,8 @@ int32_t DialogManager::GetNextDialogTasksCount() const {
     const int32_t done = tasks ? static_cast<int32_t>(tasks->CompletedTasks().size()) : 0;
     int32_t next = DialogInfo::NotByCount;
     for (const Info& dialog : Controller().GetDialogsInfo(_restaurantName))
-        if (dialog->TasksCount >= done && !IsDialogShownAlready(dialog) && (next < 0 || dialog->TasksCount < next))
+        if (dialog->TasksCount >= done && !IsDialogShownAlready(dialog) &&
+            (next < 0 || dialog->TasksCount < next))
             next = dialog->TasksCount;
     return next;
 }
@@ -158,8 +159,17 @@ Promise<> DialogManager::LoadCharacter(const std::string& bundleName, const std:
             if (known && known->Compare(*character)) return;
         self->_cachedCharacters.push_back(character);
     };
-    return _bundleDownloadManager.LoadAssetFromBundleAsync<DialogCharacter>(bundleName, characterName)
-        .Then(remember);
+    // One that can't be had doesn't keep back who is in the other.
+    Promise<> over;
+    const auto tell = [bundleName](const std::exception& failure) {
+        Tarvik::Log::TraceWarningFormat(GameLogTag::Manager, "Nobody comes from {0}: {1}", bundleName,
+                                        failure.what());
+    };
+    _bundleDownloadManager.LoadAssetFromBundleAsync<DialogCharacter>(bundleName, characterName)
+        .Then(remember)
+        .Catch(tell)
+        .Finally([over] { over.Resolve(); });
+    return over;
 }
 
 // Somebody may be known everywhere, and have moods of their own here.
@@ -190,9 +200,14 @@ Promise<DialogManager::GroupSettings> DialogManager::GetGroupDialogCharactersSet
         if (self) self->_dialogCharactersSettings = settings;
         return settings;
     };
-    return _bundleDownloadManager
+    Promise<GroupSettings> answer;
+    const auto doWithout = [answer](const std::exception&) { answer.Resolve(); };
+    _bundleDownloadManager
         .LoadAssetFromBundleAsync<GroupDialogCharactersSettings>(bundle, "GroupDialogCharactersSettings")
-        .Then(keep);
+        .Then(keep)
+        .Catch(doWithout)
+        .PassTo(answer);
+    return answer;
 }
 
 Promise<std::shared_ptr<const Engine::Sprite>> DialogManager::GetDialogBackAsync(

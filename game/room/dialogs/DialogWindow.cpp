@@ -73,6 +73,7 @@ void DialogWindow::SetupDialog(const Info& dialog, const OnFinish& onFinish, boo
     if (onFinish) _onHidden.push_back(onFinish);
     _dialog = dialog;
     manager->DialogWatched(*dialog);
+    Next->RemoveAllListeners();  // until it has begun
     Skip->RemoveAllAndAddListener({this, [this] { FinishAction(true); }});
     _isDialogActive = true;
     if (dialog->CustomBack.empty() || !_customBack) return PrepareDialog();
@@ -150,7 +151,7 @@ void DialogWindow::ShowCharacters() {
             if (!character->CharacterInfo()->Active) continue;
             const CharacterPosition side = character->CharacterInfo()->Position;
             self->_lastDialogBubble = self->BubblesRoot->CreateAndShowDialogBubble(*dialog, phrase, side);
-            return self->_lastDialogBubble->Show(*character);
+            return self->_lastDialogBubble->Show(*character, *self->CharactersLayout);
         }
     };
     const auto tell = [dialog, &phrase](const std::exception& failure) {

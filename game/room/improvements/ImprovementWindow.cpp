@@ -180,18 +180,25 @@ void ImprovementWindow::ApplyImprovement() {
             },
             0.5f, true);
     HideWindow();
-    if (_taskInfo) {
-        const auto complete = [task = _taskInfo] {
+    if (ApplyAndPay()) {
+        const auto tell = [task = _taskInfo] {
             if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>())
-                tasks->CompleteTask(task);
+                tasks->TellTaskCompleted(task);
             const auto effects = GameState::TryGetManager<ImprovementEffectsManager>();
             const auto hud = GameState::TryGetManager<UiManager>();
             if (effects && hud && effects->IsAnyEffectActive()) UiExtensions::Hide(hud->GetAllUi(), false);
         };
-        Controller()->Hidden().Then(complete);
+        Controller()->Hidden().Then(tell);
     }
-    Room()->ApplyImprovement(*_currSelected->ImprovementVariant());
     SoundHelper::PlaySound(ApplyImprovementSound);
+}
+
+// A killed game has the look and has paid the stars for it, or neither. Answers whether a task is done with it.
+bool ImprovementWindow::ApplyAndPay() {
+    const UnsaveGroup together;
+    Room()->ApplyImprovement(*_currSelected->ImprovementVariant());
+    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    return _taskInfo && tasks && tasks->TryPayForTask(_taskInfo);
 }
 
 void ImprovementWindow::OnClickCancel() {

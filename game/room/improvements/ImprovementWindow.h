@@ -58,6 +58,7 @@ private:
     void Select(const Engine::Ref<ImprovementVariantButton>& item);
     void OnClickAccept();
     void ApplyImprovement();
+    bool ApplyAndPay();
     void HideWindow();
     void ReturnImprovementBack();
     void ShowCurrencyUI();

@@ -83,6 +83,7 @@ void TaskRewardsView::UpdateView(bool showNextReward) {
     // What tasks don't earn stands behind them and has no place on the bar.
     while (!rewards.empty() && rewards.back().CountCompletedTasks < 0) rewards.pop_back();
     for (const auto& [name, view] : _views) view->Hide();
+    _showNextHint = {};
     const auto count = static_cast<float>(std::max<size_t>(tasks->Tasks().size(), 1));
     bool isOnlyLast = !showNextReward;
     for (size_t i = 0; i < rewards.size() && rewards[i].CountCompletedTasks >= 0; ++i) {
@@ -94,10 +95,14 @@ void TaskRewardsView::UpdateView(bool showNextReward) {
             hints->ShowRewardHint(&view->Owner(), items);
         };
         view->Show(static_cast<int32_t>(i), tell);
+        if (!_showNextHint) _showNextHint = tell;
         isOnlyLast = true;
     }
 }
 
+void TaskRewardsView::ShowNextHint() const {
+    if (_showNextHint) _showNextHint();
+}
 void TaskRewardsView::HideHints(bool force) {
     HintsHolder->Hide(force);
 }
@@ -175,21 +180,25 @@ void ProgressUI::ShowFromRewardWindow() {
 Engine::Promise<> ProgressUI::ShowTemporarily() {
     Show(false);
     UpdateOtherUiState(true);
+    TaskRewardsView->UpdateView(true);
+    DialogIconsView->UpdateView();
+    TaskRewardsView->ShowNextHint();  // a window would be covered by it
+    // One that is still filling up goes on from there, and leaves once.
+    _showSequence = TweenHelper::ReplaceSequence(this, _showSequence, false);
+    if (!_left) _left.emplace();
     const float start = ProgressFill->Fill(), end = CompletedShare();
-    Engine::Promise<> left;
-    const auto leave = [this, end, left] {
+    const auto leave = [this, end] {
         ShowPercentage(end);
         Hide(false);
         UpdateOtherUiState(false);
-        left.Resolve();
+        std::exchange(_left, {})->Resolve();
     };
-    _showSequence = TweenHelper::ReplaceSequence(this, _showSequence, true, true);
     _showSequence.Wait(0.5f)
         .Call({this, [this] { SoundHelper::PlaySound(ProgressSound); }})
         .Append(FillTo(ProgressFill, end, std::abs(end - start) / 0.06f).Ease(Engine::Ease::InOutSine))
         .Wait(0.3f)
         .Call({this, leave});
-    return left;
+    return *_left;
 }
 
 // The rest of the HUD makes way, unless a window says what is seen.

@@ -52,6 +52,7 @@ public:
         return _views;
     }
     void UpdateView(bool showNextReward);  // and the last one in any case
+    void ShowNextHint() const;             // what is in the first of them
     void HideHints(bool force);
 
     static void Describe(Engine::Fields<TaskRewardsView>& f);
@@ -60,6 +61,7 @@ private:
     Engine::Ref<TaskRewardView> ViewOf(const std::string& rewardName);
 
     std::vector<std::pair<std::string, Engine::Ref<TaskRewardView>>> _views;
+    std::function<void()> _showNextHint;
 };
 
 // Marks on the bar where somebody has something to say.
@@ -96,6 +98,7 @@ private:
     void UpdateOtherUiState(bool isBarShown);
 
     Engine::Sequence _showSequence;
+    std::optional<Engine::Promise<>> _left;  // while it is there for a moment
 };
 
 }  // namespace Zadodir

@@ -33,25 +33,28 @@ void TaskCompleteActionsManager::DeInit() {
 
 // ---- One after the other -----------------------------------------------------------------------------
 
+std::function<void()> TaskCompleteActionsManager::GoOn(Step next) {
+    return [self = Ref<TaskCompleteActionsManager>(this), next, sequence = _sequence] {
+        if (self && self->_sequence == sequence) ((*self).*next)();
+    };
+}
+
 void TaskCompleteActionsManager::OnTaskCompleted() {
+    ++_sequence;
+    EventManager::Unsubscribe<Tutorial_Complete>(this, &TaskCompleteActionsManager::OnTutorialComplete);
     if (const Ref<UiManager> hud = GameState::TryGetManager<UiManager>()) UiExtensions::Hide(hud->GetAllUi());
     const auto effects = GameState::TryGetManager<ImprovementEffectsManager>();
-    if (!effects) return;
-    Ref<TaskCompleteActionsManager> self = this;
-    const auto goOn = [self] {
-        if (self) self->ShowProgress();
-    };
-    effects->GetCompleteEffectsPromise().Then(goOn);
+    if (effects) effects->GetCompleteEffectsPromise().Then(GoOn(&TaskCompleteActionsManager::ShowProgress));
 }
 
 void TaskCompleteActionsManager::ShowProgress() {
     const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
     const auto bars = hud ? hud->GetUi<ProgressUI>() : std::vector<Ref<ProgressUI>>();
-    if (bars.empty()) return TryShowRewardOrDialogWindow();
-    Ref<TaskCompleteActionsManager> self = this;
-    const auto goOn = [self] {
-        if (self) self->TryShowRewardOrDialogWindow();
-    };
+    const auto goOn = GoOn(&TaskCompleteActionsManager::TryShowRewardOrDialogWindow);
+    if (bars.empty()) {
+        if (hud) UiExtensions::OnWindowHidden(hud->GetAllUi());  // else the bar brings it back
+        return goOn();
+    }
     bars.front()->ShowTemporarily().Then(goOn);
 }
 

@@ -20,11 +20,16 @@ public:
     void DeInit() override;
 
 private:
+    using Step = void (TaskCompleteActionsManager::*)();
+
+    std::function<void()> GoOn(Step next);
     void OnTaskCompleted();
     void ShowProgress();
     void TryShowRewardOrDialogWindow();
     void OnTutorialComplete();
     void OnWindowHide(const Window_Hide& e);
+
+    int _sequence = 0;  // each task begins it anew, and the last one goes on for all
 };
 
 // A corner of the room, in the show at its end.

@@ -87,6 +87,8 @@ void TaskItem::SetupCallbacks(const PerformTask& performTaskAction,
 
 void TaskItem::SetInteractable(bool interactable) {
     PerformTaskButton->Button()->SetInteractable(interactable);
+    PerformTaskMaxButton->Button()->SetInteractable(interactable &&
+                                                    PerformTaskButton->Owner().IsActiveSelf());
     NotEnoughStarsButton->Button()->SetInteractable(interactable);
 }
 
@@ -166,6 +168,7 @@ void TaskItem::SetUpImprovement(const Info& task) {
     }
     Tarvik::EventManager::Fire(ScrollMoveToPointer{info->ImprovementName, false});
     if (info->ImprovementVariants.size() > 1) return room->ShowImprovementWindow(task);
+    const UnsaveGroup together;  // nothing stands there that wasn't paid
     room->SetupImprovement(info->ImprovementName, info->ImprovementVariants.front().Name, true);
     tasks->CompleteTask(task);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "framework/events/EventManager.h"
+#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/state/GameState.h"
 #include "game/events/RoomEvents.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -64,10 +65,17 @@ TaskManager::Infos TaskManager::GetActiveTasks(bool includeLastCompletedTask) co
 }
 
 void TaskManager::CompleteTask(const Info& task) {
+    const UnsaveGroup together;
+    if (TryPayForTask(task)) TellTaskCompleted(task);
+}
+bool TaskManager::TryPayForTask(const Info& task) {
     // A killed game has done and paid it, or neither.
     const UnsaveGroup together;
-    if (!Controller().CompleteTask(_restaurantName, *task)) return;
+    if (!Controller().CompleteTask(_restaurantName, *task)) return false;
     SpendTaskPoints(task->Price);
+    return true;
+}
+void TaskManager::TellTaskCompleted(const Info& task) const {
     Tarvik::EventManager::Fire(TaskCompleted{task, static_cast<int32_t>(CompletedTasks().size())});
 }
 
@@ -111,25 +119,29 @@ bool TaskManager::ShouldShowTaskRewardWindow() const {
 
 bool TaskManager::TryShowRewardWindow(const std::function<void()>& onComplete) {
     const auto reward = GetUnclaimedReward(static_cast<int32_t>(CompletedTasks().size()));
-    if (!reward) return false;
+    if (!reward || !_windowsHelper) return false;
     {
         const UnsaveGroup together;
         GameState::Instance().RewardsController().ReceiveRewards(reward->RewardItems());
         Controller().SetMilestoneAsRewarded(_restaurantName, reward->RewardName);
+        Tarvik::EventManager::Fire(AnalyticsEvent{"received_chest_task_progress",
+                                                  {{"reason", "received_chest_task_progress"},
+                                                   {"episode_name", _restaurantName},
+                                                   {"completed_tasks_count", reward->CountCompletedTasks}},
+                                                  reward->RewardInfos});
     }
-    _windowsHelper->TryShowTaskRewardWindow(TryGetTaskRewardLocaleId(*reward), [=](BoxRewardWindow& window) {
-        if (onComplete) window.Controller()->Hidden().Then(onComplete);
-    });
+    _windowsHelper->TryShowTaskRewardWindow(TryGetTaskRewardLocaleId(*reward), onComplete);
     return true;
 }
 
 GiftBoxType TaskManager::GetBoxTypeFromRewardIndex(int32_t index) const {
     const std::vector<TaskRewardInfo> rewards = TaskRewards();
     // What comes behind it has nothing to do with tasks.
-    const bool isLast =
-        std::all_of(rewards.begin() + index + 1, rewards.end(), [](const TaskRewardInfo& reward) {
-            return reward.CountCompletedTasks == TaskRewardInfo::NotByTasks;
-        });
+    const auto next = std::min(static_cast<size_t>(std::max(index, 0)) + 1, rewards.size());
+    const bool isLast = std::all_of(rewards.begin() + static_cast<ptrdiff_t>(next), rewards.end(),
+                                    [](const TaskRewardInfo& reward) {
+                                        return reward.CountCompletedTasks == TaskRewardInfo::NotByTasks;
+                                    });
     if (isLast) return GiftBoxType::Big;
     return index == 0 ? GiftBoxType::Small : GiftBoxType::Medium;
 }

@@ -32,6 +32,9 @@ public:
     Infos GetActiveTasks(bool includeLastCompletedTask) const;
     // Pays for it as well. Nothing happens to a task that was done before.
     void CompleteTask(const Info& task);
+    // The same in two steps, for who has to save something else with it and tells the room later.
+    bool TryPayForTask(const Info& task);
+    void TellTaskCompleted(const Info& task) const;
 
     bool IsTaskWatched(const TaskInfo& task) const;
     void TaskWatched(const TaskInfo& task);

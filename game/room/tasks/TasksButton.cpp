@@ -140,6 +140,7 @@ void NewTaskCard::Reset() {
     Owner().SetLocalPosition(hidden);
     Owner().SetLocalScale({1, 1, 1});
     if (const auto group = Get<Engine::CanvasGroup>()) group->SetAlpha(1);
+    Owner().SetSiblingIndex(SIZE_MAX);  // over the button to which it flies
     Owner().SetActive(false);
 }
 void NewTaskCard::Hide(bool) {
@@ -163,16 +164,14 @@ void NewTaskCard::ShowNext() {
     const bool isGift = TaskAdIcon && IsGiftNew();
     if (TaskAdIcon) TaskAdIcon->SetActive(isGift);
     Icon->Owner().SetActive(!isGift);
-    if (!isGift) {
-        Icon->SetupSprite(TasksIcons->GetIcon(*_tasks.front()), false);
-        _tasks.pop_front();
-    }
+    if (!isGift) Icon->SetupSprite(TasksIcons->GetIcon(*_tasks.front()), false);
     SoundHelper::PlaySound(AppearSound);
     const Ref<Engine::Object> card = &Owner();
     const Engine::Vec3 goal = Goal()->TargetPoint->Position();
     const auto arrive = [this, isGift] {
         if (Goal()) Goal()->Attention->SetActive(true);
         if (isGift && Gift()) Gift()->OnTaskCardAdItemSetup();
+        if (!isGift) _tasks.pop_front();  // one that a dialog has sent back comes again
         HasNews() ? ShowNext() : Hide(false);
     };
     _flight = TweenHelper::ReplaceSequence(this, _flight);

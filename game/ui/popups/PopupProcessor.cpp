@@ -3,16 +3,22 @@
 #include "framework/events/EventManager.h"
 #include "game/events/SceneEvents.h"
 #include "game/events/WindowEvents.h"
+#include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/windows/UpgradePopups.h"
 #include "game/room/dialogs/DialogManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/tutorial/TutorialsManager.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
 
 using Engine::Ref;
 using Tarvik::EventManager;
+
+static RewardsController& Rewards() {
+    return GameState::Instance().RewardsController();
+}
 
 static bool HasAll(PopupEventType flags, PopupEventType wanted) {
     return (static_cast<int>(flags) & static_cast<int>(wanted)) == static_cast<int>(wanted);
@@ -122,6 +128,17 @@ void RoomPopupProcessor::RegisterHandlers() {
         .Priority = PopupPriority::TaskReward,
         .IsDue = [](TaskManager& tasks) { return tasks.ShouldShowTaskRewardWindow(); },
         .Show = [](TaskManager& tasks) { return tasks.TryShowRewardWindow({}); }}));
+    // What was earned when the game was halted, before a window could show it.
+    RegisterHandler(std::make_unique<ManagerPopup<TaskManager>>(ManagerPopup<TaskManager>::Row{
+        .Moments = SceneOpen,
+        .Severity = PopupSeverity::Normal,
+        .Priority = PopupPriority::TaskReward,
+        .IsDue = [](TaskManager&) { return Rewards().HasUncollectedRewards(false); },
+        .Show =
+            [](TaskManager&) {
+                CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>());
+                return true;
+            }}));
     RegisterHandler(std::make_unique<UpgradeDeliveryPopupHandler>());
     RegisterHandler(RecommendedUpgradePopup());
 }

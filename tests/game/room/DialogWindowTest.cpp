@@ -1,0 +1,121 @@
+#include "engine/graphics/Picture.h"
+#include "engine/platform/Console.h"
+#include "engine/ui/Canvas.h"
+#include "game/room/dialogs/DialogBubble.h"
+#include "game/room/dialogs/DialogCharactersLayout.h"
+#include "game/room/dialogs/DialogManager.h"
+#include "game/room/dialogs/DialogWindow.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/ImageWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "tests/support/RestaurantGame.h"
+
+using namespace Zadodir;
+using Engine::Ref;
+
+namespace {
+
+std::string Bubble(const std::string& name, const std::string& side) {
+    return "      " + name + " size=900,200 + DialogBubble side=" + side +
+           "\n"
+           "        ScaledTransform anchor=" +
+           (side == "Left" ? "left pivot=left" : "right pivot=right") +
+           " size=500,200\n"
+           "          DialogBack + Image + ImageWrapper\n"
+           "          DialogCloud + Image + ImageWrapper\n"
+           "          ArrowCommon anchor=bottom-" +
+           (side == "Left" ? "left at=50,0" : "right at=-50,0") +
+           " pivot=center size=20 + Image + ImageWrapper\n"
+           "          ArrowCloud + Image + ImageWrapper\n"
+           "          CharacterNameBack + Image + ImageWrapper\n"
+           "          CharacterName + Text + TextWrapper\n"
+           "          DialogText + Text + TextWrapper\n"
+           "          IconNext + Image + ImageWrapper\n";
+}
+
+// The cook talks alone.
+struct OfDialogWindows : RestaurantGame {
+    std::string Told;
+
+    void SetUp() override {
+        const std::string words = "<phrase><character name='Cook' emotion='Happy' position='Left'/></phrase>";
+        Configs = {
+            {"Configs/Main/DefsConfig.xml", "<root></root>"},
+            {"Configs/Room/DialogsConfig_Daybreak.xml",
+             "<root><dialogs><dialog name='First'>" + words + words + "</dialog><dialog name='Second'>" +
+                 words + "</dialog><dialog name='Painted' custom_back='Sunset'>" + words +
+                 "</dialog></dialogs></root>"}};
+        OtherBundles = {
+            {"dialogscharacters_common_cook",
+             {{"Cook.template",
+               "Cook + DialogCharacter size=300,400 body={width=200}\n"
+               "  Happy + DialogCharacterEmotion emotion=Happy sprites=[face]\n"},
+              {"art/face-0.png", Engine::Picture(8, 8).ToPng()},
+              {"art/face.sprites", "page face-0.png 8 8\nface 0  0 0 8 8  0 0  8 8  0.5 0.5  1 0 0 0 0\n"}}},
+            {"dialogs_common_backs", {{"backs.txt", ""}}}};
+        CommonWindows = {
+            {"DialogWindow.template",
+             "DialogWindow anchor=stretch + DialogWindow + WindowController + WindowShowHideAnimation"
+             " + CanvasGroup\n"
+             "  Next anchor=stretch + TouchArea + Button + ButtonWrapper\n"
+             "  ScrollRect size=1000,900 + ScrollView content=BubblesRoot\n"
+             "    BubblesRoot size=1000,900 + DialogBubblesRoot templates=[LeftBubble RightBubble]\n" +
+                 Bubble("LeftBubble", "Left") + Bubble("RightBubble", "Right") +
+                 "  CharactersLayout size=1000,900 + DialogCharactersLayout\n"
+                 "  Skip anchor=top-right size=100 + Image + Button + ButtonWrapper\n"
+                 "  FadeBetweenBacks + Image takes_touches=false\n"}};
+        OpenRoom("Sky + Canvas + CustomBackground\n  Background + Image");
+    }
+
+    static DialogManager& Dialogs() { return *GameState::TryGetManager<DialogManager>(); }
+    static Ref<DialogWindow> Window() { return Windows().ActiveWindow<DialogWindow>(); }
+    DialogManager::OnFinish Tell(const std::string& name) {
+        return [this, name] { Told += name + " "; };
+    }
+    size_t BubbleCount() const { return Window()->BubblesRoot->Owner().AllBelow<DialogBubble>().size(); }
+};
+
+TEST_F(OfDialogWindows, GoOnTapByTapAndTellAllWhoWait) {
+    Dialogs().ShowDialog("Daybreak", "First", Tell("first"));
+    Run(0.5f);
+    ASSERT_TRUE(Window());
+    const Ref<DialogBubble> words = Window()->BubblesRoot->Owner().GetBelow<DialogBubble>();
+    EXPECT_NEAR(words->ArrowCommon->Owner().Position().X, words->Owner().Position().X - 500 + 250, 1)
+        << "at the inner edge of who speaks: 150 to their middle, and half of their body";
+
+    Dialogs().ShowDialog("Daybreak", "Second", Tell("second"));  // takes over the open window
+    Run(3);
+    EXPECT_EQ(Told, "");
+    EXPECT_EQ(BubbleCount(), 2u);
+    Tap("DialogWindow/Next");
+    Run(1);
+    EXPECT_FALSE(Window());
+    EXPECT_EQ(Told, "first second ");
+    EXPECT_FALSE(Dialogs().ShowDialog("Daybreak", "First")) << "each is seen once";
+}
+
+TEST_F(OfDialogWindows, TalkWithoutAPictureThatIsMissing) {
+    Dialogs().ShowDialog("Daybreak", "Painted");
+    Run(0.5f);
+    EXPECT_EQ(BubbleCount(), 1u);
+}
+
+TEST_F(OfDialogWindows, ForgetWhoComesTooLate) {
+    Dialogs().ShowDialog("Daybreak", "First");
+    while (!Window()) Game.Frame(0.02f);
+    DialogCharactersLayout& stage = *Window()->CharactersLayout;
+    const auto dialog = GameState::Instance().DialogsController().GetDialogInfo("Daybreak", "First");
+    int answers = 0;
+    const auto count = [&](const DialogCharactersLayout::Characters& shown) {
+        ++answers;
+        EXPECT_EQ(shown.size(), 1u);
+    };
+    stage.LoadAndShowCharacters(dialog, dialog->Phrases[0]).Then(count);
+    stage.LoadAndShowCharacters(dialog, dialog->Phrases[1]).Then(count);
+    EXPECT_EQ(answers, 0) << "the cook is still on the way";
+    Run(0.5f);
+    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(BubbleCount(), 0u) << "the window's own phrase was overtaken, too";
+}
+
+}  // namespace
