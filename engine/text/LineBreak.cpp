@@ -21,8 +21,8 @@ static bool StandsAlone(char32_t c) {
 
 bool CanBreakBetween(char32_t left, char32_t right) {
     if (IsBlank(right)) return false;  // blanks stay at the end of the line
-    // A dash inside a sentence does not begin a line either.
-    if (IsBlank(left)) return right != U'—' && right != U'–';
+    // A dash inside a sentence does not begin a line either, nor does a mark that French sets behind a blank.
+    if (IsBlank(left)) return !Has(U"—–!?:;»", right);
     if (Has(NeverFirst, right) || Has(NeverLast, left)) return false;
     if (left == '-' || left == U'–' || left == U'—') return !(right >= '0' && right <= '9');
     return StandsAlone(left) || StandsAlone(right);

@@ -7,13 +7,24 @@ namespace Zadodir {
 
 class StateData;
 
-class PlayerStateControllerState final : public BaseState {};
+class PlayerStateControllerState final : public BaseState {
+public:
+    bool LoginRewardReceived = false;
+
+    static void Describe(Engine::Fields<PlayerStateControllerState>& f) {
+        f.Base<BaseState>();
+        f.Value("LoginRewardReceived", &PlayerStateControllerState::LoginRewardReceived);
+    }
+};
 class PlayerStateControllerLocalState final : public BaseState {};
 
 class PlayerStateController final
     : public StateControllerOf<PlayerStateControllerState, PlayerStateControllerLocalState> {
 public:
     using StateControllerOf::StateControllerOf;
+
+    bool LoginRewardReceived() const { return State->LoginRewardReceived; }
+    void SetLoginRewardReceived(bool received);
 
     bool IsAllowedByTime() const { return false; }  // whether the last upload was long enough ago
     bool IsInProgress() const { return false; }

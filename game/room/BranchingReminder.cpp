@@ -68,9 +68,7 @@ void BranchingReminder::Remind() {
     const Ref<TutorialsManager> tutorials = GameState::TryGetManager<TutorialsManager>();
     const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
     if (tutorials && tutorials->IsActiveTutorial()) return;
-    const bool canPay = tasks && std::ranges::any_of(tasks->GetActiveTasks(false),
-                                                     [&](auto& task) { return tasks->IsEnoughStars(*task); });
-    _shaken = canPay ? FirstUi<TasksButton>() : FirstUi<RoomNextLevelButton>();
+    _shaken = tasks && tasks->IsAnyTaskAffordable() ? FirstUi<TasksButton>() : FirstUi<RoomNextLevelButton>();
     if (!_shaken) return;
     const Ref<Engine::Object> button = &_shaken->Owner();
     _seq = TweenHelper::ReplaceSequence(this, _seq);

@@ -1,6 +1,8 @@
 #include "game/room/RoomLevelManager.h"
 
 #include "framework/events/EventManager.h"
+#include "game/cloud/PlayerStateController.h"
+#include "game/core/configs/DefsController.h"
 #include "game/core/player/PrestigeLevelController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
@@ -32,6 +34,18 @@ void RoomLevelManager::StartLevel(const LevelId& level, const std::vector<Booste
 
 void RoomLevelManager::TryShowEndWindow(RoomCompleteController& controller) {
     _roomWindows->TryShowEndEpisodeWindow(controller);
+}
+
+void RoomLevelManager::GrantLoginReward() {
+    const GameState& state = GameState::Instance();
+    {
+        const UnsaveGroup together;
+        state.RewardsController().ReceiveRewards(state.DefsController().LoginInfo().Rewards, "login");
+        state.StateController().SetLoginRewardReceived(true);
+    }
+    if (_roomWindows)
+        _roomWindows->TryShowBoxRewardWindow("Windows.LoginWindow.FirstLoginRewardTitle", GiftBoxType::Big,
+                                             {}, {});
 }
 
 bool RoomLevelManager::IsNeedToShowEndOfContentWindow() const {

@@ -17,6 +17,8 @@ public:
     void StartLevel(const LevelId& level, const std::vector<BoosterType>& activeBoosters) override;
 
     void TryShowEndWindow(RoomCompleteController& controller);
+    // For who has signed in for the first time.
+    void GrantLoginReward();
     // When the player has completed every restaurant, this room says so once.
     bool IsNeedToShowEndOfContentWindow() const;
     void TryShowEndOfContentWindow();

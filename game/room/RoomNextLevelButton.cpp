@@ -4,6 +4,7 @@
 #include "framework/events/EventManager.h"
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/room/tasks/TaskManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 
 namespace Zadodir {
@@ -22,12 +23,15 @@ void RoomNextLevelButton::Init() {
 
 void RoomNextLevelButton::OnUiShown(const UiShown& e) {
     if (e.Ui != Engine::Ref<BaseUI>(this) || !Finger) return;
+    Finger->SetActive(false);
     _pointing.Stop();
     _pointing = Run(PointAtIt());
 }
 Engine::Task RoomNextLevelButton::PointAtIt() {
     co_await Engine::Seconds(FingerDelay);
-    Finger->SetActive(true);
+    // Who has stars for a task is shown the way there instead.
+    const auto tasks = GameState::TryGetManager<TaskManager>();
+    if (!tasks || !tasks->IsAnyTaskAffordable()) Finger->SetActive(true);
 }
 
 void RoomNextLevelButton::OnClick() {

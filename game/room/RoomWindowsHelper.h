@@ -83,6 +83,9 @@ public:
         });
     }
 
+    // Nobody is asked to rate the game: false.
+    static bool TryShowRateDialogWindow() { return false; }
+
 protected:
     void InitPopupProcessor() override { UseProcessor(std::make_unique<RoomPopupProcessor>()); }
 

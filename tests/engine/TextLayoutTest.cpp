@@ -53,6 +53,7 @@ TEST_F(OfTextLayout, BreaksLinesWhereTheLanguageAllowsIt) {
         {"well-known x-5", 30, "well-|known |x-5"},
         {"wonderful day", 25, "wonde|rful |day"},  // a word without end
         {"хлеб и соль — еда", 60, "хлеб и |соль — |еда"},
+        {"un balai ?", 45, "un |balai ?"},
         {"今日特价早餐", 30, "今日特|价早餐"},
         {"今日特价，请稍候", 40, "今日特|价，请稍|候"},  // no comma begins a line
         {"点餐「早餐」吧", 30, "点餐|「早|餐」吧"},      // and no bracket ends one

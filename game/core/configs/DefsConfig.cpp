@@ -63,6 +63,15 @@ void EpisodeUnlockInfo::Describe(Fields<EpisodeUnlockInfo>& f) {
     f.List("unlock", &EpisodeUnlockInfo::Unlocks);
 }
 
+void LoginPopupInfo::Describe(Fields<LoginPopupInfo>& f) {
+    f.Value("restaurants_to_show", &LoginPopupInfo::RestaurantsToShow);
+    f.Value("start_level", &LoginPopupInfo::StartLevel);
+}
+void LoginInfo::Describe(Fields<LoginInfo>& f) {
+    f.Value("popup", &LoginInfo::PopupInfo);
+    f.List("reward", &LoginInfo::Rewards).Parent("rewards");
+}
+
 void RestaurantInfo::Describe(Fields<RestaurantInfo>& f) {
     f.Value("name", &RestaurantInfo::Name);
 }
@@ -88,6 +97,7 @@ void DefsConfig::Describe(Fields<DefsConfig>& f) {
     f.Value("combo", &DefsConfig::ComboInfo);
     f.Value("energy", &DefsConfig::EnergyInfo);
     f.Value("ftue", &DefsConfig::FtueInfo);
+    f.Value("login", &DefsConfig::LoginInfo);
     f.Value("room_icons_scroll", &DefsConfig::RoomIconsScrollInfo);
 }
 

@@ -78,6 +78,20 @@ struct FtueInfo {
     static void Describe(Engine::Fields<FtueInfo>& f);
 };
 
+// What signing in earns, and when the game proposes it.
+struct LoginPopupInfo {
+    int32_t RestaurantsToShow = 0;  // until so many are finished
+    int32_t StartLevel = 0;         // of each
+
+    static void Describe(Engine::Fields<LoginPopupInfo>& f);
+};
+struct LoginInfo {
+    LoginPopupInfo PopupInfo;
+    std::vector<RewardItemInfo> Rewards;  // once
+
+    static void Describe(Engine::Fields<LoginInfo>& f);
+};
+
 struct EpisodeUnlock {
     int32_t UnlocksAfter = 0;  // completed episodes
     std::vector<std::string> Episodes;
@@ -120,6 +134,7 @@ struct DefsConfig final : Tarvik::Config<DefsConfig> {
     std::optional<Zadodir::ComboInfo> ComboInfo;
     Zadodir::EnergyInfo EnergyInfo;
     Zadodir::FtueInfo FtueInfo;
+    Zadodir::LoginInfo LoginInfo;
     Zadodir::RoomIconsScrollInfo RoomIconsScrollInfo;
 
     static void Describe(Engine::Fields<DefsConfig>& f);

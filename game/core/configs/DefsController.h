@@ -25,6 +25,7 @@ public:
     const Zadodir::FeaturesInfo& FeaturesInfo() const { return _config->FeaturesInfo; }
     const EndlessGameplayInfo& PrestigeLevelsInfo() const { return _config->EndlessGameplay; }
     const Zadodir::FtueInfo& FtueInfo() const { return _config->FtueInfo; }
+    const Zadodir::LoginInfo& LoginInfo() const { return _config->LoginInfo; }
     const EpisodeUnlockInfo& UnlocksInfo() const { return _config->EpisodeUnlocks; }
     const Zadodir::EnergyInfo& EnergyInfo() const { return _config->EnergyInfo; }
     const std::vector<Zadodir::RestaurantInfo>& RestaurantInfos() const { return _config->Restaurants; }

@@ -34,6 +34,7 @@ void UpgradeDialogCharacter::SetupEmotion(const UpgradeDialogInfo& upgradeDialog
 
 // As a dialog of one phrase, in which this one person speaks.
 void UpgradeDialogCharacter::ShowCharacter(const std::string& emotion) {
+    if (!_isInit) return;
     auto dialog = std::make_shared<DialogInfo>();
     dialog->RestaurantName = _restaurant;
     dialog->Phrases.push_back(

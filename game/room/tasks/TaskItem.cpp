@@ -146,12 +146,12 @@ void TaskItem::OnPerform() {
 
 void TaskItem::ShowUICollectEffect() {
     SoundHelper::PlaySound(StarsCollectSound);
-    CollectEffect->Play();
+    if (Owner().IsActive()) CollectEffect->Play();  // another window may have come in front
     _collectSequence = TweenHelper::ReplaceSequence(this, _collectSequence);
     const auto close = [this] {
         const Info task = _task;
         _controller->Hidden().Then([task] { SetUpImprovement(task); });
-        _controller->Hide(true);
+        _controller->IsSuspended() ? _controller->HideWhenSeen() : _controller->Hide(true);
     };
     _collectSequence.Wait(0.6f).Call({this, close});
 }

@@ -86,6 +86,10 @@ void TaskManager::TaskWatched(const TaskInfo& task) {
     if (!IsTaskWatched(task)) Controller().TaskShown(_restaurantName, task);
 }
 
+bool TaskManager::IsAnyTaskAffordable() const {
+    return std::ranges::any_of(GetActiveTasks(false), [&](const Info& task) { return IsEnoughStars(*task); });
+}
+
 void TaskManager::DisplaySpendTaskPoints(int32_t count) const {
     Tarvik::EventManager::Fire(TaskPointsChanged{TaskPoints() - count});
 }

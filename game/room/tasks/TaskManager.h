@@ -43,6 +43,7 @@ public:
     // ---- Stars
     int32_t TaskPoints() const { return Controller().GetTaskPoints(_restaurantName); }
     bool IsEnoughStars(const TaskInfo& task) const { return TaskPoints() >= task.Price; }
+    bool IsAnyTaskAffordable() const;
     bool CanShowTaskAttention(int32_t stars) const { return TaskPoints() >= stars; }
     void AddTaskPoints(int32_t points) { Controller().AddTaskPoints(_restaurantName, points); }
     void SpendTaskPoints(int32_t count) { Controller().SpendTaskPoints(_restaurantName, count); }

@@ -136,8 +136,7 @@ void NewTaskCard::OnWindow(const Window_Appear& e) {
 }
 
 void NewTaskCard::Reset() {
-    const Engine::Vec3 hidden = StartLocalPosition() + MoveDirectionVector;
-    Owner().SetLocalPosition(hidden);
+    Owner().SetAnchoredPosition((StartLocalPosition() + MoveDirectionVector).XY());
     Owner().SetLocalScale({1, 1, 1});
     if (const auto group = Get<Engine::CanvasGroup>()) group->SetAlpha(1);
     Owner().SetSiblingIndex(SIZE_MAX);  // over the button to which it flies
@@ -175,7 +174,7 @@ void NewTaskCard::ShowNext() {
         HasNews() ? ShowNext() : Hide(false);
     };
     _flight = TweenHelper::ReplaceSequence(this, _flight);
-    _flight.Append(MoveLocalTo(card, StartLocalPosition(), 0.5f))
+    _flight.Append(MoveAnchoredTo(card, StartLocalPosition().XY(), 0.5f))
         .Wait(0.5f)
         .Append(MoveTo(card, goal, 0.5f))
         .Join(FadeTo(Get<Engine::CanvasGroup>(), 0, 0.5f))

@@ -122,6 +122,13 @@ void RoomPopupProcessor::RegisterHandlers() {
         .Priority = PopupPriority::Dialog,
         .IsDue = [](DialogManager& dialogs) { return !dialogs.IsStartDialogShown(); },
         .Show = [](DialogManager& dialogs) { return dialogs.ShowStartDialog(); }}));
+    // Who was about to speak when the player left.
+    RegisterHandler(std::make_unique<ManagerPopup<DialogManager>>(ManagerPopup<DialogManager>::Row{
+        .Moments = SceneOpen,
+        .Severity = PopupSeverity::Maximum,
+        .Priority = PopupPriority::Dialog,
+        .IsDue = [](DialogManager& dialogs) { return dialogs.ShouldShowNextDialog(); },
+        .Show = [](DialogManager& dialogs) { return dialogs.TryShowNextDialog(); }}));
     RegisterHandler(std::make_unique<ManagerPopup<TaskManager>>(ManagerPopup<TaskManager>::Row{
         .Moments = SceneOpen,
         .Severity = PopupSeverity::Normal,
