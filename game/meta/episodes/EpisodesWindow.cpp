@@ -9,6 +9,8 @@
 #include "game/events/RoomEvents.h"
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/publisher/VelkManager.h"
+#include "game/room/tasks/ProgressUI.h"
+#include "game/ui/hud/UiManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/ScrollAreaMask.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -108,6 +110,14 @@ void EpisodesWindow::DeInit() {
     EventManager::Unsubscribe<EpisodesFilterTab_Select>(this, &EpisodesWindow::OnEpisodeFilterTabSelect);
     for (const Ref<Zadodir::EpisodeItemView>& item : _episodeItems)
         if (item) item->DeInit();
+}
+
+void EpisodesWindow::UpdateUiState(bool isShown) {
+    BaseWindow::UpdateUiState(isShown);
+    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    if (!hud) return;
+    const std::vector<Ref<ProgressUI>> bars = hud->GetUi<ProgressUI>();
+    isShown ? UiExtensions::Show(bars) : UiExtensions::Hide(bars);
 }
 
 // ---- The list ----------------------------------------------------------------------------------------

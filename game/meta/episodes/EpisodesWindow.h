@@ -63,6 +63,7 @@ public:
     void Init() override;
     void Init(const std::string& episodeName);  // begins at this one
     void DeInit() override;
+    void UpdateUiState(bool isShown) override;  // of the HUD the room's progress stays
 
     Engine::Ref<EpisodesFilterTab> SelectedEpisodesFilterTab() const;  // or none
     EpisodesGroup SelectedEpisodesGroupGroup() const;

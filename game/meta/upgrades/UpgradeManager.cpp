@@ -285,13 +285,13 @@ void UpgradeManager::TryShowUpgradeConfirmWindow(const Info& upgrade, const Curr
     CommonWindowsHelper::TryShowPurchaseConfirmWindow("ConfirmUpgrade", price, buy);
 }
 
-static void TellPublisherOfPurchase(const std::string& item) {
+static void TellPublisherOfPurchase(const std::string& name, int32_t newLevel) {
     const Engine::Ref<VelkManager> publisher = VelkManager::Instance();
     if (!publisher) return;
-    const std::string level = publisher->GetLevelCustom();
+    const std::string level = publisher->GetLevelCustom(), item = Engine::Format("{0}_{1}", name, newLevel);
     publisher->OnTjCustom("self_upgrade",
                           {{"level_id", level}, {"room", publisher->SceneName}, {"item", item}});
-    Engine::Console::Log(level + "<" + publisher->SceneName + "<" + item);
+    Engine::Console::Log(Engine::Format("{0}<{1}<{2}", level, newLevel, item));
 }
 
 bool UpgradeManager::TryBuyUpgrade(const Info& upgrade, const CurrencyPrice& price) {
@@ -315,8 +315,7 @@ bool UpgradeManager::TryBuyUpgrade(const Info& upgrade, const CurrencyPrice& pri
         }
         StartDelivery(upgrade);
     }
-    TellPublisherOfPurchase(GetLocaleUpgradeName(upgrade->Name) + "_" +
-                            std::to_string(GetCurrentUpgradeLevel(upgrade->Name) + 1));
+    TellPublisherOfPurchase(GetLocaleUpgradeName(upgrade->Name), GetCurrentUpgradeLevel(upgrade->Name) + 1);
     return true;
 }
 

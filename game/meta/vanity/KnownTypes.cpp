@@ -6,7 +6,7 @@
 namespace Zadodir {
 
 void RegisterMetaVanityTypes() {
-    ADD_TYPES(AvatarView, AvatarFrameView, PlayerAppearance, VanityItemsSpriteSetup);
+    ADD_TYPES(AvatarView, AvatarFrameView, PlayerAppearance, VanityItemPreview, VanityItemsSpriteSetup);
 }
 
 }  // namespace Zadodir

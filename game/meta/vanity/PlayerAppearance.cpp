@@ -1,8 +1,11 @@
 #include "game/meta/vanity/PlayerAppearance.h"
 
 #include "engine/ui/Image.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/vanity/CustomizationManager.h"
+#include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
 
@@ -57,6 +60,25 @@ void PlayerAppearance::SetupForPlayer() {
 void PlayerAppearance::Setup(const VanityItemId& customAvatarId, const VanityItemId& customFrameId) {
     Avatar->Setup(customAvatarId == VanityItemId::Empty ? VanityItemId::DefaultAvatar : customAvatarId);
     Frame->Setup(customFrameId == VanityItemId::Empty ? VanityItemId::DefaultFrame : customFrameId);
+}
+
+// ---- One to be won -----------------------------------------------------------------------------------
+
+void VanityItemPreview::Describe(Engine::Fields<VanityItemPreview>& f) {
+    f.Value("AvatarView", &VanityItemPreview::AvatarView).Required();
+    f.Value("FrameView", &VanityItemPreview::FrameView).Required();
+    f.Value("CounterText", &VanityItemPreview::CounterText).Required();
+}
+
+void VanityItemPreview::Setup(bool isAvatar, const VanityItemId& id) {
+    SetActive(AvatarView, isAvatar);
+    SetActive(FrameView, !isAvatar);
+    VanityItemView& shown =
+        isAvatar ? static_cast<VanityItemView&>(*AvatarView) : static_cast<VanityItemView&>(*FrameView);
+    shown.Setup(id);
+    CounterText->SetupText(
+        LocaleController::Translate(std::string("Windows.Events.StarTournamentStartWindow.") +
+                                    (isAvatar ? "Avatar" : "Frame") + "Reward"));
 }
 
 }  // namespace Zadodir

@@ -12,6 +12,8 @@ class Sprite;
 
 namespace Zadodir {
 
+class TextWrapper;
+
 class VanityItemView : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> Image;
@@ -49,6 +51,18 @@ public:
                const VanityItemId& customFrameId = VanityItemId::Empty);
 
     static void Describe(Engine::Fields<PlayerAppearance>& f);
+};
+
+// One of them alone, as something to be won.
+class VanityItemPreview final : public Engine::Component {
+public:
+    Engine::Ref<Zadodir::AvatarView> AvatarView;
+    Engine::Ref<AvatarFrameView> FrameView;
+    Engine::Ref<TextWrapper> CounterText;
+
+    void Setup(bool isAvatar, const VanityItemId& id);
+
+    static void Describe(Engine::Fields<VanityItemPreview>& f);
 };
 
 }  // namespace Zadodir
