@@ -53,7 +53,8 @@ void DialogBubble::StandBeside(const DialogCharacter& character, const DialogCha
     const DialogCharacterBounds::Box& body = character.Bounds().LockBounds;
     const float width = area.Owner().Size().X, edge = isLeft ? -width / 2 : width / 2;
     const float arrow = std::abs(ArrowCommon->Owner().GetAnchors().Position.X);
-    const float padding = std::trunc(std::abs(body.Center.X - edge) - arrow + body.Size.X / 2);
+    const float wanted = std::trunc(std::abs(body.Center.X - edge) - arrow + body.Size.X / 2);
+    const float padding = std::clamp(wanted, 0.f, std::max(width - ScaledTransform->Size().X, 0.f));
     Owner().SetSize({width, Owner().Size().Y});
     Engine::Anchors place = ScaledTransform->GetAnchors();
     place.Position.X = isLeft ? padding : -padding;

@@ -76,9 +76,9 @@ void DialogWindow::SetupDialog(const Info& dialog, const OnFinish& onFinish, boo
     Next->RemoveAllListeners();  // until it has begun
     Skip->RemoveAllAndAddListener({this, [this] { FinishAction(true); }});
     _isDialogActive = true;
+    LeaveBackground();
     if (dialog->CustomBack.empty() || !_customBack) return PrepareDialog();
 
-    _customBack->Hide();
     Ref<DialogWindow> self = this;
     const auto isCurrent = [self, dialog] {
         return self && self->_isDialogActive && self->_dialog == dialog;
@@ -103,6 +103,17 @@ void DialogWindow::SetupDialog(const Info& dialog, const OnFinish& onFinish, boo
         if (isCurrent()) self->PrepareDialog();
     };
     manager->GetDialogBackAsync(dialog->CustomBack).Then(fade).Catch(goOn);
+}
+
+// Whoever talks next does so in the room again, unless they bring a picture of their own.
+void DialogWindow::LeaveBackground() {
+    if (_customBackFadeSeq.IsAlive()) EventManager::Fire(Window_ShowBlur{true, false, false});
+    _customBackFadeSeq = TweenHelper::ResetSequence(_customBackFadeSeq);
+    FadeBetweenBacks->SetAlpha(0);
+    FadeBetweenBacks->SetTakesTouches(false);
+    if (!_customBack || !_customBack->IsActive()) return;
+    _customBack->Hide();
+    ClearStage();
 }
 
 void DialogWindow::FadeBackground(const std::function<void()>& onBackFaded,
@@ -176,8 +187,7 @@ void DialogWindow::FinishAction(bool finishImmediate) {
         };
         return FadeBackground(change, [this] { Close(); });
     }
-    _customBackFadeSeq = TweenHelper::ResetSequence(_customBackFadeSeq);
-    if (_customBack) _customBack->Hide();
+    LeaveBackground();
     Close();
 }
 

@@ -62,6 +62,7 @@ private:
     void ShowCharacters();
     void FinishAction(bool finishImmediate);
     void Close();
+    void LeaveBackground();
     void FadeBackground(const std::function<void()>& onBackFaded, const std::function<void()>& onFadeEnded);
     void ClearStage();
 

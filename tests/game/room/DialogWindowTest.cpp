@@ -33,6 +33,12 @@ std::string Bubble(const std::string& name, const std::string& side) {
            "          IconNext + Image + ImageWrapper\n";
 }
 
+std::vector<Engine::BundleFile> Picture(const std::string& name) {
+    return {{"art/" + name + "-0.png", Engine::Picture(8, 8).ToPng()},
+            {"art/" + name + ".sprites",
+             "page " + name + "-0.png 8 8\n" + name + " 0  0 0 8 8  0 0  8 8  0.5 0.5  1 0 0 0 0\n"}};
+}
+
 // The cook talks alone.
 struct OfDialogWindows : RestaurantGame {
     std::string Told;
@@ -43,16 +49,14 @@ struct OfDialogWindows : RestaurantGame {
             {"Configs/Main/DefsConfig.xml", "<root></root>"},
             {"Configs/Room/DialogsConfig_Daybreak.xml",
              "<root><dialogs><dialog name='First'>" + words + words + "</dialog><dialog name='Second'>" +
-                 words + "</dialog><dialog name='Painted' custom_back='Sunset'>" + words +
+                 words + "</dialog><dialog name='Painted' custom_back='sunset'>" + words +
+                 "</dialog><dialog name='Unpainted' custom_back='sunrise'>" + words +
                  "</dialog></dialogs></root>"}};
-        OtherBundles = {
-            {"dialogscharacters_common_cook",
-             {{"Cook.template",
-               "Cook + DialogCharacter size=300,400 body={width=200}\n"
-               "  Happy + DialogCharacterEmotion emotion=Happy sprites=[face]\n"},
-              {"art/face-0.png", Engine::Picture(8, 8).ToPng()},
-              {"art/face.sprites", "page face-0.png 8 8\nface 0  0 0 8 8  0 0  8 8  0.5 0.5  1 0 0 0 0\n"}}},
-            {"dialogs_common_backs", {{"backs.txt", ""}}}};
+        std::vector<Engine::BundleFile> cook = Picture("face");
+        cook.push_back({"Cook.template",
+                        "Cook + DialogCharacter size=300,400 body={width=200}\n"
+                        "  Happy + DialogCharacterEmotion emotion=Happy sprites=[face]\n"});
+        OtherBundles = {{"dialogscharacters_common_cook", cook}, {"dialogs_common_backs", Picture("sunset")}};
         CommonWindows = {
             {"DialogWindow.template",
              "DialogWindow anchor=stretch + DialogWindow + WindowController + WindowShowHideAnimation"
@@ -62,8 +66,8 @@ struct OfDialogWindows : RestaurantGame {
              "    BubblesRoot size=1000,900 + DialogBubblesRoot templates=[LeftBubble RightBubble]\n" +
                  Bubble("LeftBubble", "Left") + Bubble("RightBubble", "Right") +
                  "  CharactersLayout size=1000,900 + DialogCharactersLayout\n"
-                 "  Skip anchor=top-right size=100 + Image + Button + ButtonWrapper\n"
-                 "  FadeBetweenBacks + Image takes_touches=false\n"}};
+                 "  FadeBetweenBacks anchor=stretch + Image takes_touches=false\n"
+                 "  Skip anchor=top-right size=100 + Image + Button + ButtonWrapper\n"}};
         OpenRoom("Sky + Canvas + CustomBackground\n  Background + Image");
     }
 
@@ -95,9 +99,28 @@ TEST_F(OfDialogWindows, GoOnTapByTapAndTellAllWhoWait) {
 }
 
 TEST_F(OfDialogWindows, TalkWithoutAPictureThatIsMissing) {
-    Dialogs().ShowDialog("Daybreak", "Painted");
+    Dialogs().ShowDialog("Daybreak", "Unpainted");
     Run(0.5f);
     EXPECT_EQ(BubbleCount(), 1u);
+}
+
+TEST_F(OfDialogWindows, LeaveNothingBehindWhenTheyAreSkippedInTheDark) {
+    const Ref<CustomBackground> sky = Find("Sky")->Get<CustomBackground>();
+    Dialogs().ShowDialog("Daybreak", "Painted", Tell("painted"));
+    Run(2);
+    EXPECT_TRUE(sky->IsActive());
+    EXPECT_EQ(BubbleCount(), 0u) << "nobody talks before it can be seen";
+    Tap("DialogWindow/Skip");
+    Run(0.5f);
+    EXPECT_FALSE(Window());
+    EXPECT_FALSE(sky->IsActive());
+    EXPECT_EQ(Told, "painted ");
+
+    Dialogs().ShowDialog("Daybreak", "First");
+    Run(3);
+    Tap("DialogWindow/Next");
+    Run(0.5f);
+    EXPECT_EQ(BubbleCount(), 2u);
 }
 
 TEST_F(OfDialogWindows, ForgetWhoComesTooLate) {
