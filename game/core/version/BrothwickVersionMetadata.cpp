@@ -5,7 +5,7 @@ namespace Zadodir {
 using Engine::Fields;
 
 void UpgradePreviews::Describe(Fields<UpgradePreviews>& f) {
-    f.List("preview", &UpgradePreviews::Values);
+    f.List("value", &UpgradePreviews::Values).Parent("values");
 }
 
 void BrothwickVersionMetadata::Describe(Fields<BrothwickVersionMetadata>& f) {
@@ -13,7 +13,7 @@ void BrothwickVersionMetadata::Describe(Fields<BrothwickVersionMetadata>& f) {
     f.Base<Tarvik::GameMetadata>();
     f.List("episode", &Self::EpisodeNames);
     f.List("visitor", &Self::Visitors);
-    f.List("upgrade", &Self::UpgradePreviews);
+    f.List("upgrade_preview", &Self::UpgradePreviews).Parent("upgrade_previews");
     f.List("character", &Self::Characters);
     f.List("inbox_from", &Self::InboxMessageFromLocIds);
     f.List("inbox_title", &Self::InboxMessageTitleLocIds);

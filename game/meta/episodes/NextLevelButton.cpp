@@ -76,7 +76,8 @@ void NextLevelButton::UpdateView(const LevelId& levelId) {
     const Ref<BaseLevelManager> level = LevelManager();
     if (!level) return;
     if (const auto info = level->GetLevelInfoById(levelId)) DifficultyGradeView->Setup(*info);
-    TextWrapper->SetupText(LocaleController::TranslateFormat("Windows.StartLevelWindow.LevelNameFormat.NormalLevelNameFormat", levelId.LevelIndex + 1));
+    TextWrapper->SetupText(LocaleController::TranslateFormat(
+        "Windows.StartLevelWindow.LevelNameFormat.NormalLevelNameFormat", levelId.LevelIndex + 1));
 }
 
 }  // namespace Zadodir
