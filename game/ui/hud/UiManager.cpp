@@ -2,6 +2,7 @@
 
 #include "framework/events/EventManager.h"
 #include "game/events/WindowEvents.h"
+#include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/hud/FlyingRewardTarget.h"
 
 namespace Zadodir {
@@ -57,6 +58,12 @@ const UiManager::List& UiManager::Listed(std::type_index type, bool (*fits)(Base
 
 std::vector<Ref<FlyingRewardTarget>> UiManager::GetUiForReward(const RewardItemInfo& info) {
     return GetUi<FlyingRewardTarget>([&](const FlyingRewardTarget& target) { return target.IsOfType(info); });
+}
+
+void UiManager::ShowOnlyWallet() {
+    UiExtensions::Hide(GetAllUi([](const BaseUI& ui) { return !dynamic_cast<const CurrencyUI*>(&ui); }));
+    UiExtensions::Show(GetUi<CurrencyUI>(
+        [](const CurrencyUI& counter) { return counter.CurrencyType != CurrencyType::Prestige; }));
 }
 
 }  // namespace Zadodir

@@ -32,6 +32,8 @@ public:
     // Where such a reward may land.
     std::vector<Engine::Ref<FlyingRewardTarget>> GetUiForReward(const RewardItemInfo& info);
 
+    void ShowOnlyWallet();  // coins and gems, for windows that sell something
+
     void TryAddUi(Engine::Ref<BaseUI> ui);  // for the elements themselves
 
     void DeInit() override;

@@ -15,7 +15,6 @@
 #include "game/meta/upgrades/windows/UpgradesPuzzle.h"
 #include "game/publisher/VelkManager.h"
 #include "game/tutorial/CustomTutorialViews.h"
-#include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/widgets/ScrollAreaMask.h"
 #include "game/ui/widgets/ScrollAreaWrapper.h"
@@ -148,9 +147,7 @@ void UpgradesWindow::Listen(bool listens) {
 void UpgradesWindow::UpdateUiState(bool isShown) {
     auto hud = GameState::TryGetManager<UiManager>(true);
     if (!isShown || !hud) return BaseWindow::UpdateUiState(isShown);
-    UiExtensions::Hide(hud->GetAllUi([](const BaseUI& ui) { return !dynamic_cast<const CurrencyUI*>(&ui); }));
-    UiExtensions::Show(hud->GetUi<CurrencyUI>(
-        [](const CurrencyUI& counter) { return counter.CurrencyType != CurrencyType::Prestige; }));
+    hud->ShowOnlyWallet();
 }
 
 // ---- The list ----------------------------------------------------------------------------------------

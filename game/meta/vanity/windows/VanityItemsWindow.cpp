@@ -3,6 +3,8 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "game/core/basics/ObjectTools.h"
+#include "game/core/state/GameState.h"
+#include "game/ui/hud/UiManager.h"
 #include "game/ui/widgets/ScrollAreaWrapper.h"
 #include "game/ui/windows/WindowController.h"
 
@@ -101,6 +103,12 @@ void VanityItemsWindow::LateStep() {
     const bool isLonger = viewport < content * 0.95f;
     UpArrow->SetActive(isLonger && MessageScroll->VerticalPosition() < 0.95f);
     DownArrow->SetActive(isLonger && MessageScroll->VerticalPosition() > 0.1f);
+}
+
+void VanityItemsWindow::UpdateUiState(bool isShown) {
+    const auto hud = GameState::TryGetManager<UiManager>(true);
+    if (!isShown || !hud) return BaseWindow::UpdateUiState(isShown);
+    hud->ShowOnlyWallet();
 }
 
 void VanityItemsWindow::DeInit() {

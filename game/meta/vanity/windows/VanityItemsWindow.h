@@ -53,6 +53,7 @@ public:
     void ShowWindow(const Engine::Callback<>& hideAction);  // which runs when it has hidden
     void ChangeFilterTab(const Engine::Ref<VanityItemsFilterTab>& newTab);
     void DeInit() override;
+    void UpdateUiState(bool isShown) override;
 
     static void Describe(Engine::Fields<VanityItemsWindow>& f);
 
