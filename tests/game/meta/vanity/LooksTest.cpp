@@ -1,13 +1,16 @@
 #include "engine/core/Text.h"
 #include "engine/platform/Console.h"
+#include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "game/analytics/AnalyticsEvent.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/player/ProgressController.h"
+#include "game/events/EconomyEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/tournaments/TournamentsController.h"
 #include "game/meta/vanity/CustomizationManager.h"
+#include "game/meta/vanity/PlayerAppearance.h"
 #include "game/meta/vanity/VanityItemHandlers.h"
 #include "tests/support/Expect.h"
 #include "tests/support/WindowsGame.h"
@@ -42,6 +45,8 @@ VanityItemId Ring(const std::string& name) {
 // The question whether to pay the rest in gems is kept until the test answers it.
 struct Shop final : CustomizationManager {
     std::function<bool()> Buy;
+    std::map<std::string, Engine::Promise<Icon>> Pictures;  // come when the test says so
+    Engine::Promise<Icon> GetImageAvatar(const std::string& name) override { return Pictures[name]; }
     void TryShowItemPurchaseConfirmWindow(int32_t, const std::function<bool()>& buyAction) override {
         Buy = buyAction;
     }
@@ -244,6 +249,12 @@ TEST_F(OfLooks, AreBoughtWhollyOrNotAtAll) {
     Open();
     Add<CurrencyManager>();
     auto& shop = Add<Shop>();
+    bool isTogether = true;  // what is paid is saved with what it was paid for
+    Tarvik::EventManager::Subscribe<CurrencyChanged>(this, [&](const CurrencyChanged& change) {
+        if (change.Reason == "decor") isTogether &= State().IsUnsaveMode();
+    });
+    Looks().OnVanityItemUnlocked.Subscribe(
+        this, [&](const VanityItemId&) { isTogether &= State().IsUnsaveMode(); });
     for (const auto& each : cases) {
         SCOPED_TRACE(std::string(each.Item) + " with " + std::to_string(each.Coins) + " coins");
         CurrencyController& wallet = State().CurrencyController();
@@ -269,4 +280,21 @@ TEST_F(OfLooks, AreBoughtWhollyOrNotAtAll) {
         else
             EXPECT_EQ(Reports, "");
     }
+    EXPECT_TRUE(isTogether);
+}
+
+// Rows and cells are used again for others while their pictures are still on the way.
+TEST_F(OfLooks, ALatePictureNeverShowsOnSomebodyElse) {
+    Open();
+    auto& shop = Add<Shop>();
+    const Engine::Ref<Engine::Object> cell = Engine::Object::Create("Cell");
+    auto& image = cell->Add<Engine::Image>();
+    auto& view = cell->Add<AvatarView>();
+    view.Image = &image;
+    view.Setup(Face("cheap"));
+    view.Setup(Face("dear"));
+    const auto dear = std::make_shared<Engine::Sprite>(), cheap = std::make_shared<Engine::Sprite>();
+    shop.Pictures["dear"].Resolve(dear);
+    shop.Pictures["cheap"].Resolve(cheap);
+    EXPECT_EQ(image.GetSprite(), dear);
 }
