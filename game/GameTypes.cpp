@@ -16,6 +16,7 @@ namespace Zadodir {
     FOLDER(KitchenVisitors) \
     FOLDER(KitchenWindows) \
     FOLDER(Locale) \
+    FOLDER(MetaDaily) \
     FOLDER(MetaEnergy) \
     FOLDER(MetaEpisodes) \
     FOLDER(MetaRewards) \

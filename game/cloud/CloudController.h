@@ -14,6 +14,7 @@ public:
     Engine::Promise<> EnsureLogin() { return Engine::Promise<>::Resolved(); }
     // As the player whom these ids name.
     void ReLogin(const std::string& /*profileId*/, const std::string& /*anonymousId*/) {}
+    void UpdatePlayerInfo() {}  // as other players see them
     std::string ProfileId() const { return {}; }  // empty while there is none
     std::string AnonymousId() const { return {}; }
 };

@@ -3,6 +3,7 @@
 
 #include "game/core/state/GameState.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/meta/daily/DailyRewardWindow.h"
 #include "game/meta/episodes/EndOfContentWindow.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/room/dialogs/DialogWindow.h"
@@ -73,6 +74,14 @@ public:
                 self->ShowTaskRewardWindow(localeId, onHidden);
             else if (onHidden)
                 onHidden();
+        });
+    }
+    // With `afterReward` as it is when the gift of the month has been opened.
+    void TryShowDailyRewardWindow(bool afterReward) {
+        ShowOrEnqueueSingleWindow<DailyRewardWindow>([=](DailyRewardWindow& window) {
+            window.Init();
+            window.Setup(afterReward);
+            window.Controller()->Show();
         });
     }
     // Tells that the player has seen everything, for now.

@@ -95,6 +95,7 @@ void DefsConfig::Describe(Fields<DefsConfig>& f) {
     f.Value("balance", &DefsConfig::Balance);
     f.Value("autobalance", &DefsConfig::Autobalance);
     f.Value("combo", &DefsConfig::ComboInfo);
+    f.Value("daily_rewards", &DefsConfig::DailyRewardInfo);
     f.Value("energy", &DefsConfig::EnergyInfo);
     f.Value("ftue", &DefsConfig::FtueInfo);
     f.Value("login", &DefsConfig::LoginInfo);

@@ -11,6 +11,7 @@
 #include "game/kitchen/balance/AutobalanceInfo.h"
 #include "game/kitchen/balance/BalanceInfo.h"
 #include "game/kitchen/boosters/BoosterInfo.h"
+#include "game/meta/daily/DailyRewardInfo.h"
 #include "game/meta/energy/EnergyInfo.h"
 #include "game/meta/rewards/RewardItemInfo.h"
 #include "game/room/tasks/RoomIconsScrollInfo.h"
@@ -132,6 +133,7 @@ struct DefsConfig final : Tarvik::Config<DefsConfig> {
     std::optional<BalanceInfo> Balance;
     std::optional<AutobalanceInfo> Autobalance;  // what kitchens don't set themselves
     std::optional<Zadodir::ComboInfo> ComboInfo;
+    Zadodir::DailyRewardInfo DailyRewardInfo;
     Zadodir::EnergyInfo EnergyInfo;
     Zadodir::FtueInfo FtueInfo;
     Zadodir::LoginInfo LoginInfo;

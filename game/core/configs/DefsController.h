@@ -27,6 +27,7 @@ public:
     const Zadodir::FtueInfo& FtueInfo() const { return _config->FtueInfo; }
     const Zadodir::LoginInfo& LoginInfo() const { return _config->LoginInfo; }
     const EpisodeUnlockInfo& UnlocksInfo() const { return _config->EpisodeUnlocks; }
+    const Zadodir::DailyRewardInfo& DailyRewardInfo() const { return _config->DailyRewardInfo; }
     const Zadodir::EnergyInfo& EnergyInfo() const { return _config->EnergyInfo; }
     const std::vector<Zadodir::RestaurantInfo>& RestaurantInfos() const { return _config->Restaurants; }
     const std::vector<SoftPackageInfo>& SoftPackages() const { return _config->SoftPackages; }

@@ -40,6 +40,7 @@ public:
 
     bool IsAvailable() const { return _source && _source->IsAvailable(); }
     bool IsUnavailable() const { return _source && _source->IsUnavailable(); }
+    bool IsServerTimeKnown() const { return IsAvailable() && _source == _cloudSource; }  // no guess of the device
     Engine::DateTime ServerTime() const;
     // The game's "now", as of this frame.
     Engine::DateTime InterpolatedTime() const { return _interpolatedTime; }

@@ -1,15 +1,88 @@
-// The rewards for coming back every day.
+// The rewards for coming back. Every day on which somebody plays opens one of the week's seven cards and moves the month
+// on; a missed day empties the month.
 #pragma once
 
+#include "engine/core/DateTime.h"
+#include "engine/data/Enum.h"
 #include "game/core/state/BaseStateController.h"
+#include "game/meta/rewards/RewardItemInfo.h"
 
 namespace Zadodir {
 
-class DailyRewardControllerState final : public BaseState {};
+struct DailyRewardInfo;
+class RewardItem;
+
+// What lies at one point of the month.
+struct WeeklyRewardInfo {
+    std::vector<RewardItemInfo> RewardItems;
+
+    static void Describe(Engine::Fields<WeeklyRewardInfo>& f);
+};
+
+class DailyRewardControllerState final : public BaseState {
+public:
+    Engine::DateTime LastActivityTime;  // by the player's own calendar
+    int32_t WeekStreakLevel = -1;       // the last card that can be claimed
+    int32_t CrownLevel = -1;
+    int32_t MonthActiveDays = 0;
+    int32_t TotalActiveDays = 0;
+    int32_t LostMonthlyLevel = 0;  // the days of a month that was emptied, until the player has seen it
+    int32_t ClaimedDailyReward = -1;
+    int32_t ClaimedMonthReward = -1;
+    // Drawn once for each week and month, so that they stay what was shown.
+    std::vector<RewardItemInfo> GeneratedDailyRewards;
+    std::vector<WeeklyRewardInfo> GeneratedWeeklyRewards;
+
+    bool ShouldSerialize() const override { return true; }
+    static void Describe(Engine::Fields<DailyRewardControllerState>& f);
+};
 
 class DailyRewardController final : public StateControllerOf<DailyRewardControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
+    using Infos = std::vector<RewardItemInfo>;
+    using Items = std::vector<std::shared_ptr<RewardItem>>;
+    enum class ActivityCheckResult : int32_t { NotChanged = 0, DayAdvance = 1, DaySkipped = 2 };
+
+    const DailyRewardInfo& Config() const;
+    bool IsEnabled() const;
+    bool CanClaimDailyReward() const { return State->ClaimedDailyReward < State->WeekStreakLevel; }
+    bool CanClaimMonthlyReward() const { return State->ClaimedMonthReward < GetObtainedMonthlyRewardLevel(); }
+    int32_t WeeklyProgress() const { return State->WeekStreakLevel; }
+    int32_t ObtainedDailyRewardLevel() const { return State->WeekStreakLevel; }
+    int32_t ClaimedDailyRewardLevel() const { return State->ClaimedDailyReward; }
+    int32_t MonthlyProgress() const { return State->MonthActiveDays; }
+    int32_t LostMonthlyProgress() const { return State->LostMonthlyLevel; }
+    int32_t MaxMonthlyProgress() const { return MaxMonthlyRewardDays(); }
+    int32_t MaxMonthlyRewardDays() const;
+    int32_t TotalActiveDays() const { return State->TotalActiveDays; }
+    int32_t CrownLevel() const { return State->CrownLevel; }
+    void SetCrownLevel(int32_t level);
+
+    const RewardItemInfo* GetDailyReward(int32_t dayIndex) const;  // or none
+    Infos GetMonthlyReward(int32_t rewardLevel) const;
+    int32_t GetObtainedMonthlyRewardLevel() const;
+    int32_t GetClaimedMonthlyRewardLevel() const { return State->ClaimedMonthReward; }
+
+    // ---- Days
+    void UpdateActivity();  // today counts, once
+    static ActivityCheckResult CheckActivity(Engine::DateTime currentTime, Engine::DateTime lastActivityTime);
+    void AdvanceProgress();
+    void ResetProgress(bool week, bool month, bool total);
+    void ResetLostMonthlyLevel() { State->LostMonthlyLevel = 0; }
+
+    // ---- Rewards. Without one the level is -1.
+    Items ClaimDailyReward(int32_t& level);    // of all days that were not claimed; credited
+    Infos ClaimMonthlyReward(int32_t& level);  // due, until a window shows them
+    void GenerateWeekRewards();
+    void GenerateMonthRewards();
+
+    void PostLoad() override;
+
+private:
+    static constexpr int32_t DaysInWeek = 7, PointsInMonth = 4, BestCrown = 3;
+
+    bool NoteActivity(Engine::DateTime now);  // false: the clock has gone back
 };
 
 }  // namespace Zadodir

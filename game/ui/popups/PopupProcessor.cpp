@@ -3,8 +3,10 @@
 #include "framework/events/EventManager.h"
 #include "game/events/SceneEvents.h"
 #include "game/events/WindowEvents.h"
+#include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/windows/UpgradePopups.h"
+#include "game/publisher/VelkManager.h"
 #include "game/room/dialogs/DialogManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/tutorial/TutorialsManager.h"
@@ -114,6 +116,13 @@ Ref<PopupHandler> CommonPopupProcessor::GetPriorityHandlerFrom(const List& list,
     return nullptr;
 }
 
+static bool OfferDailyReward(DailyRewardManager& daily) {
+    if (const Ref<VelkManager> publisher = VelkManager::Instance())
+        publisher->OnTjCustom("pop_up_window",
+                              {{"daily_reward_pop_up", std::to_string(daily.MonthProgress())}});
+    return daily.ShowWindow();
+}
+
 void RoomPopupProcessor::RegisterHandlers() {
     using enum PopupEventType;
     RegisterHandler(std::make_unique<ManagerPopup<DialogManager>>(ManagerPopup<DialogManager>::Row{
@@ -129,6 +138,15 @@ void RoomPopupProcessor::RegisterHandlers() {
         .Priority = PopupPriority::Dialog,
         .IsDue = [](DialogManager& dialogs) { return dialogs.ShouldShowNextDialog(); },
         .Show = [](DialogManager& dialogs) { return dialogs.TryShowNextDialog(); }}));
+    RegisterHandler(std::make_unique<ManagerPopup<DailyRewardManager>>(ManagerPopup<DailyRewardManager>::Row{
+        .Moments = static_cast<PopupEventType>(3),  // a room opens, or its windows have closed
+        .Severity = PopupSeverity::Important,
+        .Priority = PopupPriority::DailyReward,
+        .IsDue =
+            [](DailyRewardManager& daily) {
+                return daily.CanClaimDailyReward() || daily.CanClaimMonthlyReward();
+            },
+        .Show = &OfferDailyReward}));
     RegisterHandler(std::make_unique<ManagerPopup<TaskManager>>(ManagerPopup<TaskManager>::Row{
         .Moments = SceneOpen,
         .Severity = PopupSeverity::Normal,

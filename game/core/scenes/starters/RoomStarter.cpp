@@ -11,6 +11,7 @@
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
+#include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -64,6 +65,7 @@ void RoomStarter::InitManagers() {
     AddManager<EnergyManager>(windows);
     AddManager<CurrencyManager>();
     AddManager<EpisodesManager>(restaurant, Windows);
+    AddManager<DailyRewardManager>(windows);
     AddManager<RoomBackButtonManager>();
     AddManager<TutorialsManager>(restaurant).Init();
     Windows->Init();  // its popups ask the managers

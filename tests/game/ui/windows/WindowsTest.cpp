@@ -7,6 +7,7 @@
 #include "game/core/camera/DefaultCamera.h"
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/level/PauseController.h"
+#include "game/meta/episodes/EndOfContentWindow.h"
 #include "game/ui/windows/ScreenBlurController.h"
 #include "game/ui/windows/UIScaler.h"
 #include "game/ui/windows/WindowBackground.h"
@@ -25,7 +26,6 @@ struct PurchaseErrorWindow final : BaseWindow {
     int Ended = 0;
     void DeInit() override { ++Ended; }
 };
-struct DailyRewardWindow final : BaseWindow {};
 struct RateWindow final : BaseWindow {};
 
 struct OfWindows : WindowsGame {
@@ -35,12 +35,12 @@ struct OfWindows : WindowsGame {
     void SetUp() override {
         WindowsGame::SetUp();
         Engine::Types::Add<PurchaseErrorWindow>("PurchaseErrorWindow");
-        Engine::Types::Add<DailyRewardWindow>("DailyRewardWindow");
         const std::string parts =
             " + WindowController BackgroundHide=true + WindowShowHideAnimation StartAnim=";
         WriteShippedBundle(
             "common_room_windows",
-            {{"DailyRewardWindow.template", "Daily size=800,600 + DailyRewardWindow" + parts + "FromTop\n"}});
+            {{"EndOfContentWindow.template", "Daily size=800,600 + EndOfContentWindow" + parts +
+                                                 "FromTop\n  OkButton size=10 + Button + ButtonWrapper\n"}});
         WriteShippedBundle("windows_optional_room", {{"Other.txt", ""}});
         Begin({{"PurchaseErrorWindow.template",
                 "Level size=800,600 + PurchaseErrorWindow + WindowController BackgroundHide=true "
@@ -70,7 +70,7 @@ TEST_F(OfWindows, ACoveredWindowWaitsAndComesBack) {
     EXPECT_TRUE(Windows().Background()->Owner().IsActive());
     EXPECT_THAT(Listen(), ElementsAre("blur", "top Level"));
 
-    Ref<WindowController> daily = Open<DailyRewardWindow>();
+    Ref<WindowController> daily = Open<EndOfContentWindow>();
     EXPECT_EQ(daily->Owner().Name(), "Daily");
     EXPECT_TRUE(level->IsSuspended());
     EXPECT_FALSE(level->Owner().IsActive());
@@ -93,13 +93,13 @@ TEST_F(OfWindows, ACoveredWindowWaitsAndComesBack) {
     EXPECT_THAT(Listen(), ElementsAre("sharp"));
 
     // The same objects serve again.
-    EXPECT_EQ(Open<DailyRewardWindow>(), daily);
+    EXPECT_EQ(Open<EndOfContentWindow>(), daily);
     EXPECT_EQ(Open<PurchaseErrorWindow>(), level);
 }
 
 TEST_F(OfWindows, WhatEndsUnderAnotherWindowGoesAsSoonAsItIsBack) {
     Ref<WindowController> level = Open<PurchaseErrorWindow>();
-    Ref<WindowController> daily = Open<DailyRewardWindow>();
+    Ref<WindowController> daily = Open<EndOfContentWindow>();
     level->HideWhenSeen();
     EXPECT_TRUE(level->IsSuspended());
     daily->Hide();
@@ -149,7 +149,7 @@ TEST_F(OfWindows, AWindowOnItsWayOutCanBeHeldBack) {
 
 TEST_F(OfWindows, OneThatFindsNothingToShowIsGone) {
     Ref<Engine::Object> daily;
-    Windows().ShowWindow<DailyRewardWindow>([&](DailyRewardWindow& window) { daily = &window.Owner(); });
+    Windows().ShowWindow<EndOfContentWindow>([&](EndOfContentWindow& window) { daily = &window.Owner(); });
     Run(0.5f);
     ASSERT_TRUE(daily);
     EXPECT_FALSE(daily->IsActive());
@@ -163,7 +163,7 @@ TEST_F(OfWindows, TheSceneStaysDarkBetweenTwoWindows) {
     camera.Owner().Add<ScreenBlurController>();
     Run(0.1f);
     Ref<WindowController> level = Open<PurchaseErrorWindow>();
-    Windows().EnqueueWindow<DailyRewardWindow>();
+    Windows().EnqueueWindow<EndOfContentWindow>();
     level->Hide();
     for (int i = 0; i < 60; ++i) {
         Run(0.01f);
@@ -175,8 +175,8 @@ TEST_F(OfWindows, TheSceneStaysDarkBetweenTwoWindows) {
 TEST_F(OfWindows, WhatWaitsComesOneByOne) {
     std::string order;
     Ref<WindowController> level = Open<PurchaseErrorWindow>();
-    Windows().EnqueueWindow<DailyRewardWindow>();
-    Windows().EnqueueWindow<DailyRewardWindow>();  // once is enough
+    Windows().EnqueueWindow<EndOfContentWindow>();
+    Windows().EnqueueWindow<EndOfContentWindow>();  // once is enough
     for (int i = 0; i < 2; ++i) Windows().EnqueueCallback([&] { order += "called "; });
     Windows().ShowOrEnqueueSingleWindow<RateWindow>();  // not behind others
     Run(1);
@@ -195,7 +195,7 @@ TEST_F(OfWindows, WhatWaitsComesOneByOne) {
 
 TEST_F(OfWindows, AWindowBelowTheTopCanGoByItself) {
     Ref<WindowController> level = Open<PurchaseErrorWindow>();
-    Ref<WindowController> daily = Open<DailyRewardWindow>();
+    Ref<WindowController> daily = Open<EndOfContentWindow>();
     level->Kill();
     EXPECT_TRUE(Console.Has("Try to hide non-top window (Level instead of Daily)"));
     EXPECT_EQ(Windows().CurrentWindow(), daily);
@@ -258,9 +258,9 @@ TEST_F(OfWindows, ATemplateThatIsNoWindowLeavesNothingBehind) {
     Engine::Owned<Engine::Object> odd = Engine::Object::CreateTemplate("Odd");
     odd->Add<PurchaseErrorWindow>();
     WindowCache cache(Engine::Scenes::Current().Get<WindowCanvas>());
-    cache.Save({"DailyRewardWindow"}, *odd);
+    cache.Save({"EndOfContentWindow"}, *odd);
     cache.Save({"PurchaseErrorWindow"}, *odd);
-    EXPECT_TRUE(Console.Has("can't find component DailyRewardWindow on 'Odd'"));
+    EXPECT_TRUE(Console.Has("can't find component EndOfContentWindow on 'Odd'"));
     EXPECT_TRUE(Console.Has("can't find window controller on 'Odd'"));
     EXPECT_FALSE(Engine::Scenes::Current().FindObject("Odd"));
 }
@@ -303,7 +303,7 @@ TEST_F(OfWindows, LinesOnTheBackgroundLastForOneScene) {
 
 TEST_F(OfWindows, AnotherSceneClosesThemQuietly) {
     Ref<WindowController> level = Open<PurchaseErrorWindow>();
-    Ref<WindowController> daily = Open<DailyRewardWindow>();
+    Ref<WindowController> daily = Open<EndOfContentWindow>();
     Listen();
     Windows().OnSceneUnloaded();
     Windows().RefreshSceneRelatedWindows();

@@ -1,0 +1,48 @@
+// The player's picture in the window for daily rewards, with the crown that the month has brought.
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/tween/Tween.h"
+#include "game/core/sound/SoundId.h"
+#include "game/ui/widgets/GameComponent.h"
+
+namespace Engine {
+class Image;
+}
+
+namespace Zadodir {
+
+class PlayerAppearance;
+class UiSkeletonWrapper;
+
+class DailyRewardAvatarView final : public GameComponent {
+public:
+    static constexpr float BackColorChangeDuration = 0.5f;
+
+    Engine::Ref<Engine::Image> AvatarBack;
+    Engine::Ref<PlayerAppearance> Player;
+    Engine::Ref<UiSkeletonWrapper> CrownAnimation;
+    std::vector<Engine::Color> BackColors;  // without a crown, and with each
+    SoundId ShowCrownOnPlayerSound{"Crown_Appear"};
+
+    void SetupCrown(int32_t level);
+    void AdvanceCrownLevel(float timeScaleMultiplier, Engine::Callback<> onComplete);  // the player gets one
+    void SetTimeScale(float multiplier);
+    void DeInit();
+
+    static void Describe(Engine::Fields<DailyRewardAvatarView>& f);
+
+    void Destroyed() override { DeInit(); }
+
+private:
+    void PlayCrown(int32_t level);
+    void OnCrownShown();
+    Engine::Color BackColor(int32_t level) const;
+
+    Engine::Callback<> _onComplete;
+    Engine::Sequence _sequence;
+    float _timeScaleMultiplier = 1;
+    int32_t _level = -1;
+};
+
+}  // namespace Zadodir

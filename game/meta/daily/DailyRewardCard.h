@@ -1,0 +1,68 @@
+// One day of the week: somebody who is still grey, and on the other side of the card what they bring.
+#pragma once
+
+#include "engine/core/Curve.h"
+#include "engine/core/Math.h"
+#include "engine/tween/Tween.h"
+#include "game/core/sound/SoundId.h"
+#include "game/meta/rewards/RewardItemInfo.h"
+#include "game/ui/widgets/GameComponent.h"
+
+namespace Engine {
+class Image;
+}
+
+namespace Zadodir {
+
+class BaseRewardItemView;
+class FlyingRewardsHelper;
+class FlyingRewardTarget;
+class RewardItemView;
+class TextWrapper;
+class UiSkeletonWrapper;
+
+class DailyRewardCard final : public GameComponent {
+public:
+    static constexpr float SequencesTimeScale = 1.8f, CardAppearSpeedUpTimeScale = 4.5f;
+    static constexpr const char* DayCountTextFormatId = "Windows.DailyRewardWindow.DayCounter";
+
+    Engine::Ref<Engine::Object> LockedView, UnlockedView;
+    Engine::Ref<Engine::Image> CharImage;
+    Engine::Ref<Zadodir::RewardItemView> RewardView;
+    Engine::Ref<TextWrapper> DayCountText, RewardCountText;
+    Engine::Ref<UiSkeletonWrapper> Checkmark;
+    Engine::Curve RotationCurve = Engine::Curve::Line();
+    SoundId CardTurnSound{"Card_Turn"};
+
+    void Setup(int32_t dayIndex, const RewardItemInfo& reward, bool unlocked);
+    void DeInit();
+    bool IsAlreadyReceived() const { return _received; }
+    std::vector<Engine::Ref<FlyingRewardTarget>> UiForReward() const;
+
+    // It turns over, and its reward comes out.
+    void ShowReward(FlyingRewardsHelper& animHelper, Engine::Callback<> onRewardAppeared,
+                    Engine::Callback<> onComplete);
+    Engine::Sequence FlyReward();  // which then goes to where it counts
+    void ReceiveReward(Engine::Callback<> callback);
+    void SpeedUp();
+
+    static void Describe(Engine::Fields<DailyRewardCard>& f);
+
+    void Destroyed() override { DeInit(); }
+
+private:
+    void ShowFaces();
+    void TurnOver();
+    void ShowAmount();
+    float Greyness() const { return _greyness; }
+    void SetGreyness(float amount);
+
+    Engine::Sequence _showRewardSeq, _receiveRewardSeq;
+    bool _notHideAfterReceiveReward = false;
+    bool _received = false;
+    float _greyness = 0;
+    RewardItemInfo _rewardInfo;
+    Engine::Ref<BaseRewardItemView> _flyIcon;
+};
+
+}  // namespace Zadodir

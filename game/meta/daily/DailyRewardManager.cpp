@@ -1,0 +1,82 @@
+#include "game/meta/daily/DailyRewardManager.h"
+
+#include "framework/events/EventManager.h"
+#include "framework/utils/EngineContext.h"
+#include "game/analytics/AnalyticsEvent.h"
+#include "game/meta/daily/DailyRewardWindow.h"
+#include "game/room/RoomWindowsHelper.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EngineContext;
+
+DailyRewardManager::DailyRewardManager(std::shared_ptr<RoomWindowsHelper> roomWindowsHelper)
+    : _roomWindowsHelper(std::move(roomWindowsHelper)) {
+    Name = "DailyRewardManager";
+    Controller().UpdateActivity();
+    EngineContext::Instance().OnPause.Subscribe(this, &DailyRewardManager::OnPauseChanged);
+}
+
+void DailyRewardManager::DeInit() {
+    BaseManager::DeInit();
+    if (EngineContext::Exists())
+        EngineContext::Instance().OnPause.Unsubscribe(this, &DailyRewardManager::OnPauseChanged);
+}
+
+DailyRewardController& DailyRewardManager::Controller() {
+    return GameState::Instance().DailyRewardController();
+}
+
+void DailyRewardManager::OnPauseChanged(bool paused) {
+    if (!paused) Controller().UpdateActivity();
+}
+
+// ---- Rewards -----------------------------------------------------------------------------------------
+
+void DailyRewardManager::ClaimDailyReward() {
+    int32_t day;
+    const DailyRewardController::Items items = Controller().ClaimDailyReward(day);
+    if (items.empty() || day < 0) return;
+    AnalyticsEvent event{"daily_gift_received", {{"reason", "daily_gift"}, {"dayIndex", day}}, {}};
+    for (const auto& item : items) event.Rewards.push_back(item->ItemInfo());
+    Tarvik::EventManager::Fire(event);
+}
+
+void DailyRewardManager::ClaimMonthlyReward() {
+    int32_t level;
+    const DailyRewardController::Infos infos = Controller().ClaimMonthlyReward(level);
+    if (level < 0) return;
+    Tarvik::EventManager::Fire(
+        AnalyticsEvent{"weekly_gift_received", {{"reason", "weekly_gift"}, {"reward_index", level}}, infos});
+}
+
+int32_t DailyRewardManager::AdvanceCrownLevel() {
+    Controller().SetCrownLevel(CrownLevel() + 1);
+    return CrownLevel();
+}
+
+// ---- Windows -----------------------------------------------------------------------------------------
+
+bool DailyRewardManager::ShowWindow() {
+    _roomWindowsHelper->TryShowDailyRewardWindow(std::exchange(_canShowAfterReward, false));
+    return true;
+}
+
+void DailyRewardManager::ShowMonthlyRewardWindow() {
+    const Ref<WindowController> top = WindowManager::Current().CurrentWindow();
+    const Ref<DailyRewardWindow> window = top ? top->Get<DailyRewardWindow>() : nullptr;
+    if (!window) return;
+    window->OnHideWindow.Unsubscribe(this, &DailyRewardManager::ShowMonthlyReward);
+    window->OnHideWindow.Subscribe(this, &DailyRewardManager::ShowMonthlyReward);
+    window->Hide();
+}
+
+void DailyRewardManager::ShowMonthlyReward(const Ref<DailyRewardWindow>& window) {
+    if (window) window->OnHideWindow.Unsubscribe(this, &DailyRewardManager::ShowMonthlyReward);
+    _canShowAfterReward = true;
+    const auto back = [this] { ShowWindow(); };
+    CommonWindowsHelper::TryShowBoxRewardWindow("", GiftBoxType::Small, {}, {this, back});
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,53 @@
+// The daily rewards as a room uses them: it sees new days come, hands out what they bring, and opens their window, also
+// once more after the gift that a point of the month brings.
+#pragma once
+
+#include "game/core/state/BaseManager.h"
+#include "game/meta/daily/DailyRewardController.h"
+
+namespace Zadodir {
+
+class DailyRewardWindow;
+class RoomWindowsHelper;
+
+class DailyRewardManager final : public BaseManager {
+public:
+    explicit DailyRewardManager(std::shared_ptr<RoomWindowsHelper> roomWindowsHelper);
+    void DeInit() override;
+
+    bool IsEnable() const { return Controller().IsEnabled(); }
+    bool CanClaimDailyReward() const { return Controller().CanClaimDailyReward(); }
+    bool CanClaimMonthlyReward() const { return Controller().CanClaimMonthlyReward(); }
+    int32_t MonthProgress() const { return Controller().MonthlyProgress(); }
+    int32_t LostMonthlyProgress() const { return Controller().LostMonthlyProgress(); }
+    int32_t MaxMonthlyProgress() const { return Controller().MaxMonthlyProgress(); }
+    int32_t CrownLevel() const { return Controller().CrownLevel(); }
+    int32_t ObtainedDailyRewardLevel() const { return Controller().ObtainedDailyRewardLevel(); }
+    int32_t ClaimedDailyRewardLevel() const { return Controller().ClaimedDailyRewardLevel(); }
+    int32_t TotalActiveDays() const { return Controller().TotalActiveDays(); }
+    const RewardItemInfo* GetDailyReward(int32_t dayIndex) const {
+        return Controller().GetDailyReward(dayIndex);
+    }
+    DailyRewardController::Infos GetMonthlyReward(int32_t index) const {
+        return Controller().GetMonthlyReward(index);
+    }
+    int32_t GetObtainedMonthlyRewardLevel() const { return Controller().GetObtainedMonthlyRewardLevel(); }
+    int32_t GetClaimedMonthlyRewardLevel() const { return Controller().GetClaimedMonthlyRewardLevel(); }
+
+    bool ShowWindow();
+    void ClaimDailyReward();
+    void ClaimMonthlyReward();
+    void ShowMonthlyRewardWindow();  // in the place of the window for daily rewards
+    int32_t AdvanceCrownLevel();
+    void ResetLostProgress() { Controller().ResetLostMonthlyLevel(); }
+
+private:
+    static DailyRewardController& Controller();
+    void OnPauseChanged(bool paused);
+    void ShowMonthlyReward(const Engine::Ref<DailyRewardWindow>& window);
+
+    std::shared_ptr<RoomWindowsHelper> _roomWindowsHelper;
+    bool _canShowAfterReward = false;  // the gift has just been opened
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,21 @@
+// The room's way to the daily rewards. It says when there is one.
+#pragma once
+
+#include "game/ui/hud/BaseLayoutUI.h"
+
+namespace Zadodir {
+
+class DailyRewardUI final : public BaseLayoutElementUI {
+public:
+    Engine::Ref<Engine::Object> PipImage;
+
+    void Init() override;
+    void UpdatePipState();
+
+    static void Describe(Engine::Fields<DailyRewardUI>& f);
+
+private:
+    void OnClick();
+};
+
+}  // namespace Zadodir

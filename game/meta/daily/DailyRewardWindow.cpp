@@ -1,0 +1,160 @@
+#include "game/meta/daily/DailyRewardWindow.h"
+
+#include "engine/core/Text.h"
+#include "engine/input/Input.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
+#include "game/meta/daily/DailyRewardManager.h"
+#include "game/meta/rewards/views/FlyingRewardsHelper.h"
+#include "game/meta/rewards/views/RewardItemViewsHolder.h"
+#include "game/ui/hud/FlyingRewardTarget.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+static Ref<DailyRewardManager> Daily() {
+    return GameState::TryGetManager<DailyRewardManager>();
+}
+
+void DailyRewardWindow::Describe(Engine::Fields<DailyRewardWindow>& f) {
+    f.Base<BaseRewardWindow>();
+    f.Value("Avatar", &DailyRewardWindow::AvatarView).Required();
+    f.Value("Month", &DailyRewardWindow::MonthRewardView).Required();
+    f.Value("Flights", &DailyRewardWindow::RewardsHelper).Required();
+    f.List("cards", &DailyRewardWindow::DailyRewardCards);
+    f.Value("DaysCounter", &DailyRewardWindow::DaysCounter).Required();
+}
+
+// ---- An opening --------------------------------------------------------------------------------------
+
+void DailyRewardWindow::Init() {
+    OnHideWindow.RemoveAll();
+    BaseRewardWindow::Init();
+}
+
+// What else is due has a window of its own; here only pictures fly, and none is left of the last time.
+void DailyRewardWindow::ReceiveRewards() {
+    RewardHolder()->Init();
+}
+
+void DailyRewardWindow::Setup(bool afterReward) {
+    const Ref<DailyRewardManager> daily = Daily();
+    if (!daily) return;
+    _isRewardReceived = _isMonthShown = false;
+    AvatarView->SetupCrown(daily->CrownLevel());
+    MonthRewardView->Setup(afterReward);
+    daily->ResetLostProgress();
+    _activeCards.clear();
+    const int32_t claimed = daily->ClaimedDailyRewardLevel(), obtained = daily->ObtainedDailyRewardLevel();
+    for (int32_t i = 0; i < std::ssize(DailyRewardCards); ++i) {
+        const Ref<DailyRewardCard>& card = DailyRewardCards[static_cast<size_t>(i)];
+        if (const RewardItemInfo* reward = daily->GetDailyReward(i)) card->Setup(i, *reward, i <= claimed);
+        if (i > claimed && i <= obtained) _activeCards.push_back(card);
+    }
+    DaysCounter->SetupText(
+        Engine::Format(LocaleController::Translate(DaysCounterLocId), daily->MonthProgress()));
+    AllowClosing(!daily->CanClaimDailyReward() && !MonthRewardView->HasNews());
+    Ref<DailyRewardWindow> self = this;
+    const auto open = [self] {
+        if (self) self->OpenCards();
+    };
+    Controller()->Shown().Then(open);
+}
+
+void DailyRewardWindow::AllowClosing(bool allow) {
+    Controller()->SetCanBeHiddenByPlayer(allow);
+    if (Controller()->HideButton) Controller()->HideButton->Owner().SetActive(allow);
+}
+
+void DailyRewardWindow::Hide() {
+    Controller()->Hide();
+}
+
+void DailyRewardWindow::OnHidden() {
+    MonthRewardView->DeInit();
+    _activeCards.clear();
+    OnHideWindow.Fire(this);
+}
+
+void DailyRewardWindow::DeInit() {
+    OnHideWindow.RemoveAll();
+    LeaveHud();
+    for (const Ref<DailyRewardCard>& card : DailyRewardCards) card->DeInit();
+    BaseRewardWindow::DeInit();
+}
+
+void DailyRewardWindow::Destroyed() {
+    LeaveHud();
+    BaseRewardWindow::Destroyed();
+}
+
+// ---- What is new -------------------------------------------------------------------------------------
+
+void DailyRewardWindow::OpenCards() {
+    // A game that was halted may have taken the day's reward, and not yet what the month has brought with it.
+    if (_activeCards.empty() && MonthRewardView->HasNews()) return OnDailyRewardReceived();
+    for (const Ref<DailyRewardCard>& card : std::vector(_activeCards)) {
+        for (const Ref<FlyingRewardTarget>& target : card->UiForReward()) RaiseHud(target->Owner());
+        card->ShowReward(*RewardsHelper, {}, {this, &DailyRewardWindow::OnDailyRewardsAppeared});
+    }
+}
+
+void DailyRewardWindow::OnDailyRewardsAppeared() {
+    if (_activeCards.empty() || RewardsSequence.IsPlaying()) return;
+    constexpr float Rest = 0.5f;  // of a flight, after it has landed
+    RewardsSequence = TweenHelper::ReplaceSequence(this, RewardsSequence, true, false);
+    for (const Ref<DailyRewardCard>& card : _activeCards) {
+        const auto targets = card->UiForReward();
+        if (!targets.empty()) _hud.push_back(targets.front());
+        RewardsSequence.Insert(0, card->FlyReward());
+    }
+    for (const Ref<BaseUI>& target : _hud) {
+        target->Show(false);
+        target->SetInteractable(false);
+    }
+    const float landed = std::max(0.f, RewardsSequence.Duration() - Rest);
+    RewardsSequence.CallAt(landed, {this, &DailyRewardWindow::TakeDailyRewards})
+        .Wait(0.5f)
+        .Call({this, &DailyRewardWindow::LeaveHud});
+}
+
+void DailyRewardWindow::TakeDailyRewards() {
+    if (std::exchange(_isRewardReceived, true)) return;
+    for (const Ref<DailyRewardCard>& card : std::vector(_activeCards))
+        card->ReceiveReward({this, &DailyRewardWindow::OnDailyRewardReceived});
+}
+
+void DailyRewardWindow::OnDailyRewardReceived() {
+    if (std::exchange(_isMonthShown, true)) return;  // all cards opened together
+    MonthRewardView->ShowProgress({this, &DailyRewardWindow::OnMonthlyShowProgress});
+}
+
+void DailyRewardWindow::LeaveHud() {
+    for (const Ref<BaseUI>& target : std::exchange(_hud, {})) {
+        if (!target) continue;
+        target->SetInteractable(true);
+        if (Controller()->IsInteractable()) target->Hide(false);
+    }
+}
+
+// ---- Hasty players -----------------------------------------------------------------------------------
+
+void DailyRewardWindow::Step() {
+    if (Engine::Input::Current().IsPointerPressed()) SpeedUp();
+}
+
+void DailyRewardWindow::SpeedUp() {
+    if (!_activeCards.empty() && RewardsSequence.IsPlaying()) {
+        RewardsSequence.SetTimeScale(ShowProgressSpeedUpTimeScale);
+        TakeDailyRewards();
+    }
+    for (const Ref<DailyRewardCard>& card : std::vector(_activeCards)) card->SpeedUp();
+    MonthRewardView->SpeedUp(ShowProgressSpeedUpTimeScale);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,13 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+#include "game/meta/daily/DailyRewardUI.h"
+#include "game/meta/daily/DailyRewardWindow.h"
+
+namespace Zadodir {
+
+void RegisterMetaDailyTypes() {
+    ADD_TYPES(CheckpointBoxView, DailyRewardAvatarView, DailyRewardCard, DailyRewardUI, DailyRewardWindow,
+              MonthRewardCheckpoint, MonthRewardView);
+}
+
+}  // namespace Zadodir

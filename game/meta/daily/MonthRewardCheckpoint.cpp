@@ -1,0 +1,136 @@
+#include "game/meta/daily/MonthRewardCheckpoint.h"
+
+#include "engine/input/Input.h"
+#include "engine/object/Object.h"
+#include "engine/ui/Image.h"
+#include "framework/events/EventManager.h"
+#include "game/core/sound/SoundHelper.h"
+#include "game/events/WindowEvents.h"
+#include "game/meta/daily/DailyRewardWindow.h"
+#include "game/meta/rewards/views/RewardHint.h"
+#include "game/ui/widgets/BaseAnimationWrapper.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+void CheckpointViewInfo::Describe(Engine::Fields<CheckpointViewInfo>& f) {
+    f.Value("state", &CheckpointViewInfo::State);
+    f.Value("view", &CheckpointViewInfo::View).Required();
+}
+
+void CheckpointBoxView::Describe(Engine::Fields<CheckpointBoxView>& f) {
+    f.Value("Image", &CheckpointBoxView::Image);
+    f.List("sprites", &CheckpointBoxView::Sprites);
+}
+
+void CheckpointBoxView::Setup(int32_t index) {
+    if (!Image) Image = Get<Engine::Image>();
+    if (index < 0 || index >= std::ssize(Sprites)) return;
+    Image->SetSprite(Sprites[static_cast<size_t>(index)]);
+    Image->SetNativeSize();
+}
+
+// ---- What is seen ------------------------------------------------------------------------------------
+
+void MonthRewardCheckpoint::Describe(Engine::Fields<MonthRewardCheckpoint>& f) {
+    f.Value("ShowButton", &MonthRewardCheckpoint::ShowButton).Required();
+    f.Value("Hint", &MonthRewardCheckpoint::PopupView);
+    f.List("views", &MonthRewardCheckpoint::ViewsInfo);
+    f.Value("sound", &MonthRewardCheckpoint::HideCrownSound);
+}
+
+void MonthRewardCheckpoint::Setup(CheckpointState state, int32_t index, bool afterReward,
+                                  int32_t openedRewardIndex) {
+    DeInit();
+    const std::string look = "state_" + std::to_string(index + 1);
+    _crownHideAnimation = "crown_down_" + look;
+    _canShowCheckmarkAnimation = afterReward && index == openedRewardIndex;
+    for (const CheckpointViewInfo& info : ViewsInfo) info.View->SetActive(info.State == state);
+    const Ref<UiSkeletonWrapper> animation = GetView<UiSkeletonWrapper>(state);
+    if (state == CheckpointState::Crown && animation) {
+        animation->SetupAnimation(_crownHideAnimation, false);
+        animation->SetupSkin(look);
+        animation->RewindToStartFrame();
+        animation->SetupTimeScale(0);
+    }
+    if (state == CheckpointState::Checkmark && animation) {
+        animation->PlayFirstAnimation(false);
+        if (!_canShowCheckmarkAnimation) animation->RewindToEndFrame();
+        animation->SetupTimeScale(0);
+    }
+    if (const auto box = GetView<CheckpointBoxView>(state)) box->Setup(index);
+    EventManager::Subscribe<Window_Show>(this, &MonthRewardCheckpoint::OnWindow);
+}
+
+void MonthRewardCheckpoint::DeInit() {
+    EventManager::Unsubscribe<Window_Show>(this, &MonthRewardCheckpoint::OnWindow);
+    if (const auto crown = GetView<UiSkeletonWrapper>(CheckpointState::Crown))
+        crown->OnCompleteAnimation.Unsubscribe(this, &MonthRewardCheckpoint::OnCrownHidden);
+    _onCrownHidden = nullptr;
+    if (ShowButton) ShowButton->RemoveAllListeners();
+    HideRewards();
+}
+
+void MonthRewardCheckpoint::OnWindow(const Window_Show& e) {
+    const bool isMine = e.WindowController && e.WindowController->Get<DailyRewardWindow>();
+    if (!isMine || !std::exchange(_canShowCheckmarkAnimation, false)) return;
+    if (const auto checkmark = GetView<UiSkeletonWrapper>(CheckpointState::Checkmark)) {
+        checkmark->PlayFirstAnimation(false);
+        checkmark->SetupTimeScale(SkeletalAnimationsTimeScale);
+    }
+}
+
+// ---- What is in the gift -----------------------------------------------------------------------------
+
+void MonthRewardCheckpoint::SetupRewards(const RewardsController::Items& rewards) {
+    if (rewards.empty() || !PopupView) return;
+    PopupView->Init(rewards);
+    ShowButton->RemoveAllAndAddListener({this, &MonthRewardCheckpoint::ToggleRewards});
+}
+
+void MonthRewardCheckpoint::HideRewards() {
+    if (PopupView) PopupView->Hide(true);
+}
+
+// The finger that comes down closes the hint, wherever that is; the tap then opens only one that was closed.
+void MonthRewardCheckpoint::Step() {
+    if (PopupView && Engine::Input::Current().IsPointerPressed())
+        _wasHintShown = PopupView->HintView->IsShown();
+}
+
+void MonthRewardCheckpoint::ToggleRewards() {
+    if (_wasHintShown) return;
+    Owner().SetSiblingIndex(SIZE_MAX);  // over the other points
+    PopupView->Show();
+}
+
+// ---- Its crown goes to the player --------------------------------------------------------------------
+
+void MonthRewardCheckpoint::HideCrown(float timeScaleMultiplier, Engine::Callback<> onHidden) {
+    const auto crown = GetView<UiSkeletonWrapper>(CheckpointState::Crown);
+    if (!crown || !crown->Owner().IsActive()) return onHidden();
+    _onCrownHidden = std::move(onHidden);
+    crown->SetupAnimation(_crownHideAnimation, false);
+    crown->RewindToStartFrame();
+    crown->SetupTimeScale(SkeletalAnimationsTimeScale * timeScaleMultiplier);
+    crown->OnCompleteAnimation.Subscribe(this, &MonthRewardCheckpoint::OnCrownHidden);
+    SoundHelper::PlaySound(HideCrownSound);
+}
+
+void MonthRewardCheckpoint::OnCrownHidden() {
+    if (const auto crown = GetView<UiSkeletonWrapper>(CheckpointState::Crown))
+        crown->OnCompleteAnimation.Unsubscribe(this, &MonthRewardCheckpoint::OnCrownHidden);
+    std::exchange(_onCrownHidden, nullptr)();
+}
+
+void MonthRewardCheckpoint::SetTimeScale(float multiplier) {
+    if (!_onCrownHidden) return;
+    if (const auto crown = GetView<UiSkeletonWrapper>(CheckpointState::Crown))
+        crown->SetupTimeScale(SkeletalAnimationsTimeScale * multiplier);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,81 @@
+// A point of the month at which a gift waits. Who has not yet got its crown sees that; a tap shows what is in the gift.
+#pragma once
+
+#include "engine/data/Enum.h"
+#include "engine/object/Component.h"
+#include "game/core/sound/SoundId.h"
+#include "game/meta/rewards/RewardsController.h"
+
+namespace Engine {
+class Image;
+class Sprite;
+}  // namespace Engine
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class RewardHint;
+class UiSkeletonWrapper;
+struct Window_Show;
+
+NAMED_ENUM(CheckpointState, Box = 0, Crown = 1, Checkmark = 2)
+
+struct CheckpointViewInfo {
+    CheckpointState State = CheckpointState::Box;
+    Engine::Ref<Engine::Object> View;  // seen in that state only
+
+    static void Describe(Engine::Fields<CheckpointViewInfo>& f);
+};
+
+// A gift of its own for each point.
+class CheckpointBoxView final : public Engine::Component {
+public:
+    Engine::Ref<Engine::Image> Image;
+    std::vector<std::shared_ptr<const Engine::Sprite>> Sprites;
+
+    void Setup(int32_t index);
+
+    static void Describe(Engine::Fields<CheckpointBoxView>& f);
+};
+
+class MonthRewardCheckpoint final : public Engine::Component {
+public:
+    static constexpr float SkeletalAnimationsTimeScale = 1.3f;
+
+    Engine::Ref<ButtonWrapper> ShowButton;
+    Engine::Ref<RewardHint> PopupView;  // may be absent
+    std::vector<CheckpointViewInfo> ViewsInfo;
+    SoundId HideCrownSound{"Crown_Disappear"};
+
+    void Setup(CheckpointState state, int32_t index, bool afterReward, int32_t openedRewardIndex);
+    void SetupRewards(const RewardsController::Items& rewards);
+    void HideRewards();  // at once
+    void DeInit();
+
+    void HideCrown(float timeScaleMultiplier, Engine::Callback<> onHidden);
+    void SetTimeScale(float multiplier);
+
+    template <class T>
+    Engine::Ref<T> GetView(CheckpointState state) const {
+        for (const CheckpointViewInfo& info : ViewsInfo)
+            if (info.State == state && info.View) return info.View->Get<T>();
+        return nullptr;
+    }
+
+    static void Describe(Engine::Fields<MonthRewardCheckpoint>& f);
+
+    void Step() override;
+    void Destroyed() override { DeInit(); }
+
+private:
+    void ToggleRewards();
+    void OnWindow(const Window_Show& e);
+    void OnCrownHidden();
+
+    std::string _crownHideAnimation;
+    bool _canShowCheckmarkAnimation = false;
+    bool _wasHintShown = false;  // when the finger came down
+    Engine::Callback<> _onCrownHidden;
+};
+
+}  // namespace Zadodir
