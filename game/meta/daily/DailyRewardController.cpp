@@ -38,6 +38,8 @@ void DailyRewardController::PostLoad() {
     StateControllerOf::PostLoad();
     if (State->GeneratedWeeklyRewards.empty()) GenerateMonthRewards();
     if (State->GeneratedDailyRewards.empty()) GenerateWeekRewards();
+    // The game may have been halted between a gift and its crown.
+    State->CrownLevel = std::clamp(State->ClaimedMonthReward, State->CrownLevel, BestCrown);
     UpdateActivity();
 }
 
