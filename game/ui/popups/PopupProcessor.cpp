@@ -116,6 +116,9 @@ Ref<PopupHandler> CommonPopupProcessor::GetPriorityHandlerFrom(const List& list,
     return nullptr;
 }
 
+static constexpr auto SceneOrWindowsClosed = static_cast<PopupEventType>(
+    static_cast<int>(PopupEventType::SceneOpen) | static_cast<int>(PopupEventType::WindowsClosed));
+
 static bool OfferDailyReward(DailyRewardManager& daily) {
     if (const Ref<VelkManager> publisher = VelkManager::Instance())
         publisher->OnTjCustom("pop_up_window",
@@ -139,7 +142,7 @@ void RoomPopupProcessor::RegisterHandlers() {
         .IsDue = [](DialogManager& dialogs) { return dialogs.ShouldShowNextDialog(); },
         .Show = [](DialogManager& dialogs) { return dialogs.TryShowNextDialog(); }}));
     RegisterHandler(std::make_unique<ManagerPopup<DailyRewardManager>>(ManagerPopup<DailyRewardManager>::Row{
-        .Moments = static_cast<PopupEventType>(3),  // a room opens, or its windows have closed
+        .Moments = SceneOrWindowsClosed,
         .Severity = PopupSeverity::Important,
         .Priority = PopupPriority::DailyReward,
         .IsDue =

@@ -2,7 +2,9 @@
 
 #include "engine/app/Runtime.h"
 #include "engine/platform/Console.h"
-#include "engine/time/Clock.h"
+#include "framework/events/EventManager.h"
+#include "game/cloud/CloudEvents.h"
+#include "game/core/configs/Configs.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
@@ -10,6 +12,7 @@
 #include "game/meta/daily/DailyRewardController.h"
 #include "game/meta/daily/DailyRewardInfo.h"
 #include "game/meta/rewards/RewardItem.h"
+#include "game/meta/rewards/RewardsController.h"
 #include "tests/support/KilledGame.h"
 #include "tests/support/ShippedKitchen.h"
 
@@ -117,6 +120,22 @@ TEST_F(OfDailyRewards, AClockThatGoesBackEarnsNothing) {
     EXPECT_EQ(Daily().MonthlyProgress(), 2) << "and the month is not lost by that";
 }
 
+// The device was a year ahead. As soon as the servers say so, the days go on from the real one.
+TEST_F(OfDailyRewards, AWrongClockThatIsPutRightCostsNoYear) {
+    ConfigSettings settings = Configs::Create();
+    settings.EnableCloud = true;
+    Configs::Use(settings);
+    GameState::Instance().TimeController().PostLoad();
+    Tarvik::EventManager::Fire(BrainCloudLoginSuccess{{"me", DateTime({.Year = 2030}).ToUnix() * 1000}});
+    ASSERT_TRUE(GameState::Instance().TimeController().IsServerTimeKnown());
+    Play(2031, 1, 10);
+    const int32_t days = Daily().TotalActiveDays();
+    Play(2030, 1, 10);
+    EXPECT_EQ(Daily().TotalActiveDays(), days);
+    Play(2030, 1, 11);
+    EXPECT_EQ(Daily().TotalActiveDays(), days + 1);
+}
+
 TEST_F(OfDailyRewards, AMissedDayEmptiesTheMonthAndLeavesTheWeek) {
     Forget();
     for (int day = 1; day <= 9; ++day) {
@@ -183,6 +202,21 @@ TEST_F(OfDailyRewards, AShortListGivesWhatItHas) {
     EXPECT_TRUE(Daily().ClaimMonthlyReward(level).empty());
     EXPECT_TRUE(Daily().GetMonthlyReward(0).empty());
     EXPECT_TRUE(Console.Has("generated reward list is null or empty"));
+}
+
+TEST_F(OfDailyRewards, AGiftOfTheMonthWaitsForItsWindowAndItsCrownForTheNextStart) {
+    Forget();
+    for (int day = 1; day <= 7; ++day) Play(2035, 1, day);
+    int32_t level;
+    EXPECT_EQ(Daily().ClaimMonthlyReward(level).size(), 1);
+    EXPECT_EQ(level, 0);
+    EXPECT_TRUE(Daily().ClaimMonthlyReward(level).empty()) << "only once";
+    EXPECT_TRUE(GameState::Instance().RewardsController().HasUncollectedRewards(false));
+    // It is halted before the player has seen either.
+    ASSERT_TRUE(GameState::Instance().Save(true));
+    GameState::Instance().Reload();
+    EXPECT_TRUE(GameState::Instance().RewardsController().HasUncollectedRewards(false));
+    EXPECT_EQ(Daily().CrownLevel(), 0);
 }
 
 // ---- A game that is killed while it takes a reward -----------------------------------------------------
