@@ -71,6 +71,10 @@ void DailyRewardAvatarView::SetTimeScale(float multiplier) {
     if (_onComplete) CrownAnimation->SetupTimeScale(multiplier);
 }
 
+void DailyRewardAvatarView::SetPaused(bool paused) {
+    TweenHelper::SetPaused(_sequence, paused);
+}
+
 void DailyRewardAvatarView::DeInit() {
     _sequence = TweenHelper::ResetSequence(_sequence, false);
     _onComplete = nullptr;

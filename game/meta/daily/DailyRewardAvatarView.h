@@ -28,6 +28,7 @@ public:
     void SetupCrown(int32_t level);
     void AdvanceCrownLevel(float timeScaleMultiplier, Engine::Callback<> onComplete);  // the player gets one
     void SetTimeScale(float multiplier);
+    void SetPaused(bool paused);
     void DeInit();
 
     static void Describe(Engine::Fields<DailyRewardAvatarView>& f);

@@ -157,6 +157,11 @@ void DailyRewardCard::ReceiveReward(Engine::Callback<> callback) {
                             .Call({this, leave});
 }
 
+void DailyRewardCard::SetPaused(bool paused) {
+    TweenHelper::SetPaused(_showRewardSeq, paused);
+    TweenHelper::SetPaused(_receiveRewardSeq, paused);
+}
+
 void DailyRewardCard::SpeedUp() {
     if (_showRewardSeq.IsPlaying())
         return _showRewardSeq.SetTimeScale(SequencesTimeScale * CardAppearSpeedUpTimeScale);

@@ -45,6 +45,7 @@ public:
     Engine::Sequence FlyReward();  // which then goes to where it counts
     void ReceiveReward(Engine::Callback<> callback);
     void SpeedUp();
+    void SetPaused(bool paused);
 
     static void Describe(Engine::Fields<DailyRewardCard>& f);
 

@@ -142,6 +142,13 @@ void DailyRewardWindow::LeaveHud() {
     }
 }
 
+void DailyRewardWindow::SetPaused(bool paused) {
+    TweenHelper::SetPaused(RewardsSequence, paused);
+    for (const Ref<DailyRewardCard>& card : DailyRewardCards)
+        if (card) card->SetPaused(paused);
+    if (MonthRewardView) MonthRewardView->SetPaused(paused);
+}
+
 // ---- Hasty players -----------------------------------------------------------------------------------
 
 void DailyRewardWindow::Step() {

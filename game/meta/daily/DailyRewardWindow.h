@@ -31,6 +31,8 @@ public:
 
     static void Describe(Engine::Fields<DailyRewardWindow>& f);
 
+    void Enabled() override { SetPaused(false); }
+    void Disabled() override { SetPaused(true); }
     void Step() override;
     void Destroyed() override;
 
@@ -43,6 +45,7 @@ private:
     void OnMonthlyShowProgress() { AllowClosing(true); }
     void LeaveHud();
     void SpeedUp();
+    void SetPaused(bool paused);  // while another window covers it
 
     std::vector<Engine::Ref<DailyRewardCard>> _activeCards;  // that open this time
     std::vector<Engine::Ref<BaseUI>> _hud;                   // where their rewards fly

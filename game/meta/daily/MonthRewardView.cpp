@@ -196,6 +196,13 @@ void MonthRewardView::Finish() {
     done();
 }
 
+void MonthRewardView::SetPaused(bool paused) {
+    TweenHelper::SetPaused(_sequence, paused);
+    TweenHelper::SetPaused(_likeIconMove, paused);
+    if (LikesCounter) TweenHelper::SetPaused(LikesCounter->Sequence, paused);
+    if (AvatarView) AvatarView->SetPaused(paused);
+}
+
 void MonthRewardView::SpeedUp(float multiplier) {
     _timeScaleMultiplier = multiplier;
     _sequence.SetTimeScale(SequencesTimeScale * multiplier);

@@ -38,6 +38,7 @@ public:
     bool HasNews() const { return _rewardPending || IsLost(); }  // also without a new card
     void ShowProgress(Engine::Callback<> onComplete);
     void SpeedUp(float multiplier);
+    void SetPaused(bool paused);
 
     static void Describe(Engine::Fields<MonthRewardView>& f);
 

@@ -20,6 +20,9 @@ public:
                                             bool complete = true, bool withCallbacks = false);
     static Engine::Tween ResetTween(const Engine::Tween& tween, bool complete = true,
                                     bool withCallbacks = false);
+    static void SetPaused(const Engine::Sequence& seq, bool paused) {
+        paused ? seq.Pause() : seq.Play();
+    }
     static void CheckSequences();  // ends all that still moves, as the scenes go
 
     // Sends an item to where another object is, past a third one if there is any: at the end of the sequence,
