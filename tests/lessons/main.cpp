@@ -27,6 +27,8 @@
 #include "game/GameTypes.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
+#include "game/core/state/TimeController.h"
+#include "game/meta/daily/DailyRewardController.h"
 #include "game/room/dialogs/DialogWindow.h"
 #include "game/tools/ScenarioSteps.h"
 #include "game/tools/TutorialFollower.h"
@@ -113,7 +115,7 @@ bool IsSeen(const Lesson& lesson) {
     return GameState::Instance().TutorialsController().IsShownTutorial(lesson.Name, lesson.Restaurant);
 }
 
-// The player knows all others.
+// The player knows all others, and has had the day's gift.
 void Begin(Engine::Runtime& game, const Lesson& lesson, bool mayStayAway) {
     Engine::Device::Current().IsEditor = false;
     RegisterGameTypes();
@@ -125,6 +127,9 @@ void Begin(Engine::Runtime& game, const Lesson& lesson, bool mayStayAway) {
     for (const TutorialInfo& info : Tarvik::IConfigsLoader::Current().GetLatest<TutorialsConfig>()->Tutorials)
         if (info.Name != lesson.Name || info.Restaurant != lesson.Restaurant)
             tutorials.CompleteTutorial(info.Name, info.Restaurant);
+    const auto days = std::static_pointer_cast<DailyRewardControllerState>(
+        GameState::Instance().DailyRewardController().Save());
+    days->LastActivityTime = GameState::Instance().TimeController().TimeZoneTime();
 
     Engine::Scenario way(lesson.Name, lesson.Way, ScenarioSteps());
     Engine::Scenario::State state = Engine::Scenario::State::Running;
