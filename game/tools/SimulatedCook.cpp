@@ -12,6 +12,7 @@
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/level/TripleTapController.h"
 #include "game/kitchen/mechanics/BatchMechanic.h"
+#include "game/kitchen/mechanics/MultipleFoodsMechanic.h"
 #include "game/kitchen/places/CookingPlace.h"
 #include "game/kitchen/places/FoodProvider.h"
 #include "game/kitchen/places/TapListener.h"
@@ -129,9 +130,38 @@ bool SimulatedCook::EmptyMachines() {
 }
 
 bool SimulatedCook::StartMachineFor(const FoodModel& food) {
-    for (const Ref<BatchMechanic>& machine : Engine::Scenes::Current().All<BatchMechanic>())
-        if (machine->IsMachineUnlocked() && machine->CookingPlace->Place()->IsEmpty() &&
-            Becomes(machine->RawFoodName) == food && TapOn(*machine->CookingPlace))
+    for (const Ref<BatchMechanic>& machine : Engine::Scenes::Current().All<BatchMechanic>()) {
+        if (!machine->IsMachineUnlocked() || !machine->CookingPlace->Place()->IsEmpty() ||
+            Becomes(machine->RawFoodName) != food)
+            continue;
+        const auto places = machine->Owner().AllBelow<FoodPlace>();
+        const bool hasRoom = std::ranges::any_of(places, [&](const Ref<FoodPlace>& place) {
+            return place->IsEmpty() ? !place->Get<BaseCookingPlace>() : place->CanCombine(food);
+        });
+        if (hasRoom && TapOn(*machine->CookingPlace)) return true;
+    }
+    for (const Ref<MultipleFoodsMechanic>& machine : Engine::Scenes::Current().All<MultipleFoodsMechanic>()) {
+        if (!machine->IsMachineUnlocked()) continue;
+        const auto& variants = machine->CookingVariants;
+        if (std::ranges::any_of(variants, [](auto& each) { return each.CookingPlace->IsCooking(); }))
+            continue;
+        for (const auto& each : variants) {
+            if (Becomes(each.RawFood) != food || !each.CookingPlace->Owner().IsActive()) continue;
+            if (machine->ReadyPlaces->HasEmptyPlaces() ? TapOn(*each.CookingPlace)
+                                                       : ThrowUnwantedAway(*machine->ReadyPlaces))
+                return true;
+        }
+    }
+    return false;
+}
+
+// What a guest who left had ordered takes up the room.
+bool SimulatedCook::ThrowUnwantedAway(const PlaceGroup& places) {
+    const std::vector<Foods> wanted = Wanted();
+    const int taps = GameState::Instance().TripleTapController().TapsForThrowingAway();
+    for (const Ref<FoodPlace>& place : places.AvailablePlaces())
+        if (std::ranges::none_of(wanted, [&](const Foods& dish) { return place->Info() == dish; }) &&
+            TapOn(*place, taps))
             return true;
     return false;
 }
@@ -143,10 +173,13 @@ bool SimulatedCook::BeginWhatIsMissing() {
     for (const Foods& dish : Wanted())
         for (const FoodModel& food : dish) {
             if (--underWay[food.Name] >= 0) continue;
-            for (const Ref<FoodProvider>& provider : _providers)
-                if (!provider->FoodModels().empty() && Becomes(provider->FoodModels()[0]) == food &&
-                    TapOn(*provider))
-                    return true;
+            for (const Ref<FoodProvider>& provider : _providers) {
+                if (provider->FoodModels().empty() || Becomes(provider->FoodModels()[0]) != food) continue;
+                // What goes on top of something waits until that is ready.
+                const bool isTopping = provider->FoodModels()[0] == food;
+                const auto takes = [&](const Ref<FoodPlace>& place) { return place->CanCombine(food); };
+                if ((!isTopping || std::ranges::any_of(_places, takes)) && TapOn(*provider)) return true;
+            }
             if (StartMachineFor(food)) return true;
         }
     return false;

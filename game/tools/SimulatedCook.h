@@ -14,6 +14,7 @@ namespace Zadodir {
 class FoodPlace;
 class FoodProvider;
 class KitchenStarter;
+class PlaceGroup;
 struct LevelFinished;
 struct Visitor_ItemCompleted;
 
@@ -56,6 +57,7 @@ private:
     FoodModel Becomes(const FoodModel& food) const;
     bool EmptyMachines();
     bool StartMachineFor(const FoodModel& food);
+    bool ThrowUnwantedAway(const PlaceGroup& places);
     bool BeginWhatIsMissing();
     bool TapAnything();
     bool TapOn(Engine::Component& what, int taps = 1);
