@@ -36,7 +36,11 @@ void SimulatedCook::Step() {
     const float now = Engine::Clock::Current().Now();
     if (_start < 0) _start = now;
     _result.Seconds = now - _start;
-    if (auto level = GameState::TryGetManager<LevelProcessManager>()) _result.Money = level->EarnedMoney();
+    if (auto level = GameState::TryGetManager<LevelProcessManager>()) {
+        _result.Money = level->EarnedMoney();
+        _result.Goal = static_cast<float>(level->CurLevelTargetProgress()) /
+                       static_cast<float>(std::max(level->CurLevelTarget(), 1));
+    }
     if (std::exchange(_isDown, false)) return Engine::Input::Current().Release();
     if (_tapsLeft > 0) return Tap(_tapped, _tapsLeft - 1);
     if (now < _nextTap) return;
@@ -62,7 +66,8 @@ bool SimulatedCook::Act() {
     }
     if (!_skill.Cooks) return true;
     if (Engine::Random::Current().Float(0, 1) < _skill.Mistakes) return TapAnything();
-    return Serve() || ThrowBurntAway() || TakeOffTheFire() || EmptyMachines() || BeginWhatIsMissing();
+    return Serve() || ThrowBurntAway() || TakeOffTheFire() || EmptyMachines() || BeginWhatIsMissing() ||
+           ThrowUnwantedAway();
 }
 
 std::vector<SimulatedCook::Foods> SimulatedCook::Wanted() const {
@@ -94,6 +99,22 @@ bool SimulatedCook::ThrowBurntAway() {
     const int taps = GameState::Instance().TripleTapController().TapsForThrowingAway();
     for (const Ref<FoodPlace>& place : _places)
         if (place->ContainsBurnt() && TapOn(*place, taps)) return true;
+    return false;
+}
+
+// Dishes that nobody waits for any more would take up the last plates.
+bool SimulatedCook::ThrowUnwantedAway() {
+    const std::vector<Foods> wanted = Wanted();
+    const auto isTopped = [](FoodPlace& place) { return place.FoodModels().size() > 2; };
+    const auto fits = [](FoodPlace& place, const Foods& dish) {
+        return std::ranges::all_of(place.FoodModels(), [&](const FoodModel& food) {
+            return std::ranges::find(dish, food) != dish.end();
+        });
+    };
+    if (wanted.empty()) return false;
+    for (const Ref<FoodPlace>& place : _places)
+        if (isTopped(*place) && std::ranges::none_of(wanted, [&](auto& dish) { return fits(*place, dish); }))
+            return TapOn(*place, GameState::Instance().TripleTapController().TapsForThrowingAway());
     return false;
 }
 

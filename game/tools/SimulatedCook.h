@@ -30,6 +30,7 @@ public:
     struct Result {
         bool IsOver = false, Won = false;
         float Seconds = 0;  // of the level, until it was decided
+        float Goal = 0;     // how much of it was reached
         int Money = 0, Likes = 0, Served = 0, Left = 0, Taps = 0;
         LevelLimitType Limit = LevelLimitType::nonLimit;
     };
@@ -55,6 +56,7 @@ private:
     bool TakeOffTheFire();
     // What becomes of a food when nobody touches it, up to the moment when it is ready.
     FoodModel Becomes(const FoodModel& food) const;
+    bool ThrowUnwantedAway();
     bool EmptyMachines();
     bool StartMachineFor(const FoodModel& food);
     bool ThrowUnwantedAway(const PlaceGroup& places);

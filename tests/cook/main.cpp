@@ -4,31 +4,15 @@
 //     cook Daybreak [LEVEL]
 //     cook kinds     every kind of level, with and without a list of orders: the good cook wins it, the idle one loses
 #include <cstdio>
-#include <filesystem>
 
-#include "engine/app/Runtime.h"
 #include "engine/assets/AssetFiles.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/core/Text.h"
-#include "engine/platform/Console.h"
-#include "engine/platform/Device.h"
-#include "game/GameTypes.h"
-#include "game/core/player/ProgressController.h"
-#include "game/core/scenes/loading/LoadingService.h"
-#include "game/core/state/BrothwickContext.h"
-#include "game/core/state/GameState.h"
-#include "game/kitchen/level/KitchenBalanceConfig.h"
-#include "game/kitchen/level/KitchenController.h"
-#include "game/kitchen/level/LevelController.h"
-#include "game/meta/upgrades/UpgradesController.h"
-#include "game/tools/SimulatedCook.h"
-#include "game/tutorial/TutorialsController.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/CookingGame.h"
 
 using namespace Zadodir;
 
 static constexpr CookSkill Cooks[] = {{"good", 0.35f, 0}, {"average", 0.8f, 0.03f}, {"poor", 1.6f, 0.12f}};
-static constexpr float Frame = 1 / 30.f, LongestLevel = 600;  // seconds
 
 static constexpr std::string_view Kitchen = "Configs/Balance/KitchenBalanceConfig_Daybreak";
 static constexpr CookSkill Idle = {"idle", 1, 0, false};
@@ -54,82 +38,23 @@ static std::string KitchenOfAllKinds() {
     return kitchen;
 }
 
-template <class Until>
-static bool Play(Engine::Runtime& game, float seconds, const Until& isOver) {
-    for (float time = 0; time < seconds; time += Frame) {
-        if (isOver()) return true;
-        game.Frame(Frame);
-    }
-    return isOver();
-}
-
-// Who comes so far has bought what was recommended on the way.
-static void BuyUpgrades(const LevelId& level) {
-    GameState& game = GameState::Instance();
-    const std::string restaurant = level.RestaurantName();
-    const auto kitchen = game.KitchenController().TryGetEpisodeConfig(restaurant);
-    if (!kitchen || !kitchen->UpgradesInfo) return;
-    for (const UpgradeInfo& upgrade : kitchen->UpgradesInfo->Upgrades)
-        for (size_t next = 1; next < upgrade.Levels.size(); ++next)
-            if (upgrade.Levels[next].RecommendationLevel < level.LevelIndex &&
-                game.UpgradesController().GetUpgradeLevel(upgrade.Name, level) < static_cast<int32_t>(next))
-                game.UpgradesController().CompleteDelivery(upgrade.Name, restaurant);
-}
-
-static SimulatedCook::Result PlayLevel(Engine::Runtime& game, const LevelId& level, const CookSkill& skill) {
-    LoadingService& loading = BrothwickContext::Instance().LoadingService();
-    GameState::Instance().ProgressController().Cheat_SetLevel(level);
-    BuyUpgrades(level);
-    GameState::Instance().LevelController().StartLevel(level, {});
-    const auto isThere = [&] { return !loading.LoadingInProcess(); };
-    if (!Play(game, 60, isThere)) throw Engine::Error("The kitchen doesn't open");
-    SimulatedCook cook(skill);
-    Play(game, LongestLevel, [&] {
-        cook.Step();
-        return !cook.IsLevelRunning();
-    });
-    const SimulatedCook::Result result = cook.Outcome();
-    // Its last window waits for somebody.
-    if (result.IsOver) GameState::Instance().LevelController().ReturnFromLevel();
-    const auto isBack = [&] {
-        return !loading.LoadingInProcess() && loading.LastTargetScene().Type == SceneType::Room;
-    };
-    if (result.IsOver && !Play(game, 60, isBack)) throw Engine::Error("There is no way out of the kitchen");
-    return result;
-}
-
 int main(int count, char** words) try {
     if (count < 2) throw Engine::Error("cook RESTAURANT [LEVEL]");
     const bool isOfKinds = words[1] == std::string_view("kinds");
     const std::string restaurant = isOfKinds ? "Daybreak" : words[1];
-    TempFolder player;
-    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
-    Engine::Runtime game(
-        {.Headless = true,
-         .DataFolder = player.Path,
-         .AssetsFolder = (program.parent_path().parent_path() / "content/shipped").string()});
-    Engine::Device::Current().IsEditor = false;
-    Engine::ConsoleCapture console;
-    RegisterGameTypes();
-    BrothwickContext::Instance().OpenShippedBundles("Launch");
-    if (isOfKinds)
-        Engine::AssetFiles::AddText(Engine::Assets::Current(), std::string(Kitchen) + ".xml",
-                                    KitchenOfAllKinds());
-    Engine::Scenes::Current().Load("Launch");
-    if (!Play(game, 60, [] { return Engine::Scenes::Current().Active()->Name() == "Start"; }))
-        throw Engine::Error("The game doesn't begin");
-
-    const int levels = GameState::Instance().KitchenController().GetLevelsAmount(restaurant);
-    if (levels == 0) throw Engine::Error("There is no restaurant " + restaurant);
-    GameState::Instance().TutorialsController().SetEnabled(false);
-    GameState::Instance().ProgressController().Cheat_UnlockEpisode(restaurant);
     int only = 0, faults = 0;
     bool hangs = false;
     if (count > 2 && !Engine::TryParse(words[2], only)) throw Engine::Error("The level is a number");
+    const auto shipAllKinds = [] {
+        Engine::AssetFiles::AddText(Engine::Assets::Current(), std::string(Kitchen) + ".xml",
+                                    KitchenOfAllKinds());
+    };
+    CookingGame game(restaurant, 0, isOfKinds ? std::function<void()>(shipAllKinds) : nullptr);
+    const int levels = game.Levels();
     for (int index = only ? only - 1 : 0; index < (only ? only : levels) && !hangs; ++index)
         for (const CookSkill& skill :
              isOfKinds ? std::vector{Cooks[0], Idle} : std::vector(std::begin(Cooks), std::end(Cooks))) {
-            const SimulatedCook::Result result = PlayLevel(game, LevelId(restaurant, index), skill);
+            const SimulatedCook::Result result = game.Play(index, skill);
             const char* verdict = !result.IsOver ? "HANGS" : result.Won ? "won" : "lost";
             std::printf("%s %2d  %-8s %-5s %5.0f s  %4d coins %3d likes %3d served %3d left %4d taps\n",
                         restaurant.c_str(), index + 1, skill.Name, verdict, result.Seconds, result.Money,
@@ -140,7 +65,7 @@ int main(int count, char** words) try {
             hangs = !result.IsOver;
             if (hangs) break;
         }
-    for (const Engine::ConsoleLine& line : console.Lines())
+    for (const Engine::ConsoleLine& line : game.Console.Lines())
         if (line.Level == Engine::ConsoleLevel::Error)
             std::printf("error: %s\n", line.Text.c_str()), ++faults;
     return faults > 0;
