@@ -108,6 +108,7 @@ bool BaseTutorialHandler::StartStep(int32_t index, const Targets& targets) {
 
 bool BaseTutorialHandler::TryCompleteTutorial(bool force) {
     if (!force && !IsLastStep()) return false;
+    const UnsaveGroup together;  // with what its end gives
     if (!IsActiveOtherTutorial()) HideTutorialView();
     const Ref<TutorialsManager> manager = GetTutorialsManager();
     if (manager) manager->CompleteTutorial(this);

@@ -7,6 +7,7 @@
 #include "game/tutorial/handlers/LevelOutcomeTutorials.h"
 #include "game/tutorial/handlers/LimitTutorials.h"
 #include "game/tutorial/handlers/MetaTutorials.h"
+#include "game/tutorial/handlers/TreasureGameTutorial.h"
 #include "game/tutorial/handlers/UpgradeTutorials.h"
 
 namespace Zadodir {
@@ -37,7 +38,7 @@ TutorialHandlersBox::TutorialHandlersBox() {
              HardLevelTutorialHandler, TrashLimitTutorialHandler, DoubleIncomeTutorialHandler,
              DoubleIncome_KitchenTutorialHandler, SuperHardLevelTutorialHandler, WaiterTutorialHandler,
              SelectNewEpisodeTutorialHandler, PizzaCookingTutorialHandler, IceCreamCookingTutorialHandler,
-             MilkshakeCookingTutorialHandler, FruitIceTutorialHandler>());
+             MilkshakeCookingTutorialHandler, FruitIceTutorialHandler, TreasureGameTutorialHandler>());
 }
 
 void TutorialHandlersBox::AddTutorialHandler(Engine::Owned<BaseTutorialHandler> handler) {
