@@ -9,6 +9,7 @@
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/food/FoodController.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/level/TripleTapController.h"
 #include "game/kitchen/mechanics/BatchMechanic.h"
@@ -67,7 +68,7 @@ bool SimulatedCook::Act() {
     if (!_skill.Cooks) return true;
     if (Engine::Random::Current().Float(0, 1) < _skill.Mistakes) return TapAnything();
     return Serve() || ThrowBurntAway() || TakeOffTheFire() || EmptyMachines() || BeginWhatIsMissing() ||
-           ThrowUnwantedAway();
+           ThrowUnwantedAway(_places, 3);
 }
 
 std::vector<SimulatedCook::Foods> SimulatedCook::Wanted() const {
@@ -102,18 +103,19 @@ bool SimulatedCook::ThrowBurntAway() {
     return false;
 }
 
-// Dishes that nobody waits for any more would take up the last plates.
-bool SimulatedCook::ThrowUnwantedAway() {
+// What nobody waits for any more takes up the room. Only dishes of so many foods count.
+bool SimulatedCook::ThrowUnwantedAway(const std::vector<Ref<FoodPlace>>& places, size_t foods) {
+    const auto level = GameState::TryGetManager<KitchenLevelManager>();
     const std::vector<Foods> wanted = Wanted();
-    const auto isTopped = [](FoodPlace& place) { return place.FoodModels().size() > 2; };
+    if (wanted.empty() || !level || level->IsLevelLimitActive(LevelLimitType::trash)) return false;
     const auto fits = [](FoodPlace& place, const Foods& dish) {
         return std::ranges::all_of(place.FoodModels(), [&](const FoodModel& food) {
             return std::ranges::find(dish, food) != dish.end();
         });
     };
-    if (wanted.empty()) return false;
-    for (const Ref<FoodPlace>& place : _places)
-        if (isTopped(*place) && std::ranges::none_of(wanted, [&](auto& dish) { return fits(*place, dish); }))
+    for (const Ref<FoodPlace>& place : places)
+        if (place->FoodModels().size() >= foods &&
+            std::ranges::none_of(wanted, [&](auto& dish) { return fits(*place, dish); }))
             return TapOn(*place, GameState::Instance().TripleTapController().TapsForThrowingAway());
     return false;
 }
@@ -168,22 +170,12 @@ bool SimulatedCook::StartMachineFor(const FoodModel& food) {
             continue;
         for (const auto& each : variants) {
             if (Becomes(each.RawFood) != food || !each.CookingPlace->Owner().IsActive()) continue;
-            if (machine->ReadyPlaces->HasEmptyPlaces() ? TapOn(*each.CookingPlace)
-                                                       : ThrowUnwantedAway(*machine->ReadyPlaces))
+            if (machine->ReadyPlaces->HasEmptyPlaces()
+                    ? TapOn(*each.CookingPlace)
+                    : ThrowUnwantedAway(machine->ReadyPlaces->AvailablePlaces(), 1))
                 return true;
         }
     }
-    return false;
-}
-
-// What a guest who left had ordered takes up the room.
-bool SimulatedCook::ThrowUnwantedAway(const PlaceGroup& places) {
-    const std::vector<Foods> wanted = Wanted();
-    const int taps = GameState::Instance().TripleTapController().TapsForThrowingAway();
-    for (const Ref<FoodPlace>& place : places.AvailablePlaces())
-        if (std::ranges::none_of(wanted, [&](const Foods& dish) { return place->Info() == dish; }) &&
-            TapOn(*place, taps))
-            return true;
     return false;
 }
 

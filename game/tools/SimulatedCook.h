@@ -14,7 +14,6 @@ namespace Zadodir {
 class FoodPlace;
 class FoodProvider;
 class KitchenStarter;
-class PlaceGroup;
 struct LevelFinished;
 struct Visitor_ItemCompleted;
 
@@ -56,10 +55,9 @@ private:
     bool TakeOffTheFire();
     // What becomes of a food when nobody touches it, up to the moment when it is ready.
     FoodModel Becomes(const FoodModel& food) const;
-    bool ThrowUnwantedAway();
+    bool ThrowUnwantedAway(const std::vector<Engine::Ref<FoodPlace>>& places, size_t foods);
     bool EmptyMachines();
     bool StartMachineFor(const FoodModel& food);
-    bool ThrowUnwantedAway(const PlaceGroup& places);
     bool BeginWhatIsMissing();
     bool TapAnything();
     bool TapOn(Engine::Component& what, int taps = 1);
