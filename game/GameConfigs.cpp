@@ -11,6 +11,7 @@
 #include "game/core/version/VersionConfig.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/visitors/VisitorsConfig.h"
+#include "game/meta/blog/BlogConfig.h"
 #include "game/meta/vanity/VanityItemConfig.h"
 #include "game/room/dialogs/DialogsConfig.h"
 #include "game/room/improvements/ImprovementsConfig.h"
@@ -43,7 +44,7 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config<AdsConfig>(settings, Main);
     Config(settings, Main, "AnalyticsConfig");
     Config<VanityItemConfig>(settings, Main);
-    Config(settings, Main, "BlogConfig");
+    Config<BlogConfig>(settings, Main);
     Config<VisitorsConfig>(settings, Main);
     Config<KitchenBalanceConfig>(settings, Balance);  // one for each restaurant
     Config<LocaleConfig>(settings, Locales);          // one for each language

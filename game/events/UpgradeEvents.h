@@ -9,9 +9,9 @@
 
 namespace Zadodir {
 
-class ActiveBlogTaskItem;
 class UpgradeItem;
 enum class UpgradesGroup : int32_t;
+struct ActiveBlogTaskItem;
 struct UpgradeInfo;
 
 // ---- Delivery: an upgrade that was paid for takes its time.

@@ -1,19 +1,129 @@
-// The player's blog: its tasks, followers and level.
+// The player's blog: whether it is open, how far it has come, and which tasks the player has and had.
 #pragma once
 
+#include "framework/events/EventBus.h"
 #include "game/core/state/BaseStateController.h"
-#include "game/meta/blog/BlogTypes.h"
-#include "game/meta/rewards/RewardItemInfo.h"
+#include "game/meta/blog/BlogConfig.h"
+#include "game/meta/blog/BlogLevelId.h"
+#include "game/meta/blog/BlogTaskItem.h"
 
 namespace Zadodir {
 
-class BlogControllerState final : public BaseState {};
+class BlogControllerState final : public BaseState {
+public:
+    using ActiveTasks = std::vector<std::shared_ptr<ActiveBlogTaskItem>>;
+
+    bool IsAvailable = false;
+    BlogLevelId PreviousLevelId, CurrentLevelId;             // as the player saw it last, and as it is
+    float PreviousRemainingBlogXp = 0, RemainingBlogXp = 0;  // beyond the last level
+    bool ConvertSoftToBlogXpShown = false;
+    ActiveTasks ActiveDailyTasks, ActiveWeeklyTasks;  // none in a free slot
+    std::vector<BlogTaskItem> CompletedDailyTasks,
+        CompletedWeeklyTasks;  // also replaced ones; the oldest first
+
+    bool ShouldSerialize() const override { return true; }
+    static void Describe(Engine::Fields<BlogControllerState>& f);
+};
+
+// The daily or the weekly tasks. The two know nothing of each other.
+struct BlogTaskList {
+    const std::vector<std::shared_ptr<ActiveBlogTaskItem>>& Active;
+    const std::vector<BlogTaskItem>& Completed;
+
+    bool IsActiveTaskExists(const BlogTaskItem& taskItem) const;
+    bool IsActiveTaskExists(BlogTaskType type, const BlogTaskTarget& target) const;
+    // The latest of that type, or with that target; nullptr when there was none.
+    const BlogTaskItem* GetLastCompletedTask(BlogTaskType type) const;
+    const BlogTaskItem* GetLastCompletedTask(const BlogTaskTarget& target) const;
+    int32_t GetTasksCompletedCount() const;  // whose reward was collected
+};
 
 class BlogController final : public StateControllerOf<BlogControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
+    using Task = std::shared_ptr<ActiveBlogTaskItem>;
+    using Tasks = BlogControllerState::ActiveTasks;
+    using CompletedTasks = std::vector<BlogTaskItem>;
+    template <class T>
+    using Shared = std::shared_ptr<const T>;
 
-    std::vector<RewardItemInfo> GetRewardsForPlace(BlogRewardPlaceType) const { return {}; }
+    Tarvik::EventBus<bool> OnAvailabilityChanged;
+
+    bool IsAvailable() const { return State->IsAvailable; }
+    void UpdateAvailability();
+
+    // ---- How far it has come -------------------------------------------------------------------------
+    BlogLevelId PreviousLevelId() const { return State->PreviousLevelId; }
+    BlogLevelId CurrentLevelId() const { return State->CurrentLevelId; }
+    float PreviousRemainingBlogXp() const { return State->PreviousRemainingBlogXp; }
+    float RemainingBlogXp() const { return State->RemainingBlogXp; }
+    bool ConvertSoftToBlogXpShown() const { return State->ConvertSoftToBlogXpShown; }
+    float MaxProgressFullPercent() const;  // the end of the last level
+
+    // Both stay within the levels.
+    void SetProgress(BlogLevelId levelId);
+    void AddProgress(float progressPercent) { SetProgress(State->CurrentLevelId + progressPercent); }
+    void AddRemainingBlogXp(float xp);  // never below 0
+    void ClearRemainingBlogXp();
+    void OnBlogProgressShown();  // the player has seen where it stands
+    void OnBlogEndEpisodeWindowShown();
+
+    // ---- What the config says; none for what it doesn't know ------------------------------------------
+    const BlogEndEpisodeSettings& EndEpisodeSettings() const { return _config->EndEpisodeSettings; }
+    const BlogTasksRoot& DailyTasksRoot() const { return _config->BlogTasksInfo.DailyTasksRoot; }
+    const BlogTasksRoot& WeeklyTasksRoot() const { return _config->BlogTasksInfo.WeeklyTasksRoot; }
+    Shared<BlogLevelInfo> LastBlogLevelInfo() const;
+    Shared<BlogLevelInfo> GetBlogLevelInfo(int32_t levelIndex) const;
+    Shared<BlogSubLevelInfo> GetNearestBlogSubLevelInfo() const;  // the next one of the present level
+    std::vector<RewardItemInfo> GetRewardsForPlace(BlogRewardPlaceType placeType) const;
+    Shared<BlogDishNameInfo> GetDishNameLocaleId(const std::string& restaurant,
+                                                 const std::string& alias) const;
+
+    // ---- Tasks ---------------------------------------------------------------------------------------
+    BlogTaskList DailyTasks() const { return {State->ActiveDailyTasks, State->CompletedDailyTasks}; }
+    BlogTaskList WeeklyTasks() const { return {State->ActiveWeeklyTasks, State->CompletedWeeklyTasks}; }
+    const Tasks& ActiveDailyTasks() const { return State->ActiveDailyTasks; }
+    const Tasks& ActiveWeeklyTasks() const { return State->ActiveWeeklyTasks; }
+    int32_t CompletedDailiesAmount() const { return DailyTasks().GetTasksCompletedCount(); }
+    int32_t CompletedWeekliesAmount() const { return WeeklyTasks().GetTasksCompletedCount(); }
+
+    void AddActiveDailyTask(const Task& newTaskItem) { AddActiveTask(newTaskItem, State->ActiveDailyTasks); }
+    void AddActiveWeeklyTask(const Task& newTaskItem) {
+        AddActiveTask(newTaskItem, State->ActiveWeeklyTasks);
+    }
+    // False when no task is about that.
+    bool TryAddTaskProgress(BlogTaskType taskType, const BlogTaskTarget& target, int32_t progress);
+
+    int32_t GetTaskCooldownSkipPrice(bool isDailyTask) const { return Root(isDailyTask).CooldownSkipPrice; }
+    bool CanSkipCooldownByAds(bool isDailyTask) const { return Root(isDailyTask).SkipByAds; }
+    void StartDailyTaskCooldown(const Task& taskItem) { StartCooldown(taskItem, DailyTasksRoot()); }
+    void StartWeeklyTaskCooldown(const Task& taskItem) { StartCooldown(taskItem, WeeklyTasksRoot()); }
+    Tarvik::TimeDelta GetActiveTaskRemainingTime(const ActiveBlogTaskItem& taskItem) const;
+    // Frees its slot.
+    void CompleteDailyTask(const Task& taskItem, BlogTaskCooldownSkipReason skipReason, int32_t hardSpent);
+    void CompleteWeeklyTask(const Task& taskItem, BlogTaskCooldownSkipReason skipReason, int32_t hardSpent);
+    void OnBlogTaskVisible(ActiveBlogTaskItem& blogTaskItem);  // the player has seen it
+
+    // ---- For the debug panel -------------------------------------------------------------------------
+    void ResetBlogProgress();
+    void ClearActiveTasks();
+    void ClearCompletedTasks();
+    void ResetTasksProgress();
+
+    void Init() override { TryRefreshConfig(); }
+    void TryRefreshConfig() override;
+
+private:
+    const BlogTasksRoot& Root(bool isDailyTask) const {
+        return isDailyTask ? DailyTasksRoot() : WeeklyTasksRoot();
+    }
+    Engine::DateTime CurrentTime() const;
+    void AddActiveTask(const Task& newTaskItem, Tasks& tasks);
+    void StartCooldown(const Task& taskItem, const BlogTasksRoot& root);
+    void Complete(const Task& taskItem, Tasks& active, CompletedTasks& completed,
+                  BlogTaskCooldownSkipReason skipReason, int32_t hardSpent);
+
+    Shared<BlogConfig> _config = std::make_shared<const BlogConfig>();
 };
 
 }  // namespace Zadodir

@@ -1,15 +1,27 @@
-// The player's blog as the windows of a scene show it.
+// The player's blog in a scene that can bring it on: its levels and its tasks.
 #pragma once
 
 #include "game/core/state/BaseManager.h"
 
 namespace Zadodir {
 
+class BlogController;
+class BlogProgressSubManager;
+class BlogTasksSubManager;
+
 class BlogManager final : public BaseManager {
 public:
-    BlogManager() { Name = "BlogManager"; }
+    BlogManager();
+    void Init(bool tryGenerateTasks);  // new tasks come up in the room
 
-    bool AddBlogXp(int32_t /*points*/) { return false; }  // false when they can't be given
+    Engine::Ref<BlogProgressSubManager> ProgressManager() const;
+    Engine::Ref<BlogTasksSubManager> TasksManager() const;
+    static Zadodir::BlogController& BlogController();
+
+    bool IsAvailable() const;
+    int32_t CompletedDailyTasks() const;
+    int32_t CompletedWeeklyTasks() const;
+    static void ShowBlogWindow();
 };
 
 }  // namespace Zadodir

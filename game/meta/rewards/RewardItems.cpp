@@ -7,6 +7,7 @@
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
 #include "game/meta/blog/BlogManager.h"
+#include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/energy/EnergyController.h"
 #include "game/meta/rewards/RewardAssetsHolder.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -176,7 +177,8 @@ Promise<Icon> BlogXpRewardItem::Sprite() const {
 }
 bool BlogXpRewardItem::ReceiveReward() {
     auto blog = GameState::TryGetManager<BlogManager>(true);
-    return blog && blog->AddBlogXp(Value());
+    if (blog) blog->ProgressManager()->AddBlogXp(static_cast<float>(Value()));
+    return blog.IsAlive();
 }
 
 }  // namespace Zadodir

@@ -3,6 +3,7 @@
 
 #include "game/core/basics/LevelId.h"
 #include "game/core/state/BaseStateController.h"
+#include "game/meta/events/BaseEventInfo.h"
 
 namespace Zadodir {
 
@@ -14,6 +15,7 @@ class StarTournamentController final
 public:
     using StateControllerOf::StateControllerOf;
 
+    std::shared_ptr<const BaseEventInfo> CurrentEventInfo() const { return nullptr; }  // none when none runs
     int32_t GetLastTournamentRank() const { return 0; }  // the player's place in the last one; 0 for none
     float GetPrestigeScoreMultiplier(const LevelId&) const { return 1; }  // more where the tournament is
 };

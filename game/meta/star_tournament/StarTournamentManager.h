@@ -6,12 +6,16 @@
 
 namespace Zadodir {
 
-class StarTournamentManager final : public BaseManager {
+class StarTournamentManager : public BaseManager {
 public:
-    Tarvik::EventBus<> OnSubTournamentStarted, OnSubTournamentEnded, OnEventCompleted;
+    Tarvik::EventBus<> OnSubTournamentStarted, OnSubTournamentEnded, OnEventCompleted, OnRatingUpdated;
 
     StarTournamentManager() { Name = "StarTournamentManager"; }
 
+    virtual bool HasActiveEventInState() const { return false; }  // though nobody may know how it stands
+    virtual bool IsEventBlocked() const { return false; }
+    virtual bool IsEventActive() const { return false; }
+    virtual bool IsContentReady() const { return false; }
     bool IsTargetRestaurant() const { return false; }  // its stars count in the present level
     bool IsTargetRestaurant(const std::string& /*restaurantName*/) const { return false; }
 };

@@ -3,6 +3,7 @@
 
 #include "engine/data/Enum.h"
 #include "game/core/state/BaseStateController.h"
+#include "game/meta/events/BaseEventInfo.h"
 
 namespace Zadodir {
 
@@ -18,6 +19,7 @@ public:
     int32_t LastProgress = 0;  // as the player saw it last
     StrikeEventStateEnum CurrentEventState = StrikeEventStateEnum::Invalid;
 
+    std::shared_ptr<const BaseEventInfo> CurrentEventInfo() const { return nullptr; }  // none when none runs
     // The event lends upgrades for its own levels. None yet.
     int32_t GetUpgradeLevel(const std::string& /*upgradeName*/, int32_t /*levelIndex*/) const { return 0; }
 };

@@ -1,7 +1,9 @@
 // The subscribers event and how far the player is in it.
 #pragma once
 
+#include "framework/events/EventBus.h"
 #include "game/core/state/BaseStateController.h"
+#include "game/meta/events/BaseEventInfo.h"
 
 namespace Zadodir {
 
@@ -12,9 +14,13 @@ class SubscribersEventController final
 public:
     using StateControllerOf::StateControllerOf;
 
+    Tarvik::EventBus<int32_t> OnEventProgressIncreased;
+
     int32_t LastShownWinWindowStep = -1;  // whose reward a window has shown
     int32_t StepsAmount = 0;
     int32_t CurrentStep = 0;
+
+    std::shared_ptr<const BaseEventInfo> CurrentEventInfo() const { return nullptr; }  // none when none runs
 };
 
 }  // namespace Zadodir

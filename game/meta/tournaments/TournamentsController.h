@@ -3,6 +3,7 @@
 
 #include "framework/events/EventBus.h"
 #include "game/core/state/BaseStateController.h"
+#include "game/meta/events/BaseEventInfo.h"
 #include "game/meta/tournaments/TournamentStateEnum.h"
 
 namespace Zadodir {
@@ -25,6 +26,7 @@ public:
     int32_t LastPlayerScoreChange = 0;  // by the last level
 
     bool IsEventActive() const { return false; }
+    std::shared_ptr<const BaseEventInfo> CurrentEventInfo() const { return nullptr; }  // none when none runs
     // The place in the last tournament that has ended; 0 for none.
     int32_t VanityRank() const { return State->VanityRank; }
     void SetVanityRank(int32_t rank);

@@ -90,6 +90,12 @@ public:
     // With a name it begins at that restaurant.
     static void TryShowEpisodesWindow(const std::string& episodeName = "");
     static void TryShowBlogWindow() { Open("BlogWindow"); }
+    // Shows coins that have become the blog's experience. Until it can, what comes after it follows at once.
+    static void TryShowBlogEndEpisodeWindow(const Engine::Callback<>& completeAction, int32_t /*spendSoft*/,
+                                            int32_t /*addBlogXp*/, const std::string& /*step0Text*/,
+                                            const std::string& /*step1Text*/) {
+        completeAction();
+    }
     static void TryShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
     // Where so much is to be had. Until there is a shop, somebody says so.
     static void TryShowShopMomentOfNeedWindow(CurrencyType /*type*/, int32_t /*missing*/) {

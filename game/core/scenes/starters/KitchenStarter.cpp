@@ -23,6 +23,7 @@
 #include "game/kitchen/places/TimerPoolsHolder.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
 #include "game/kitchen/windows/KitchenWindowsHelper.h"
+#include "game/meta/blog/BlogManager.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/meta/vanity/CustomizationManager.h"
@@ -88,6 +89,7 @@ void KitchenStarter::InitManagers() {
     AddManager<TripleTapManager>(windows);
     AddManager<KitchenBackButtonManager>();
     AddManager<TutorialsManager>(level.RestaurantName()).Init();
+    AddManager<BlogManager>().Init(false);
 }
 
 static int UpgradeLevel(const std::string& upgradeName) {

@@ -11,6 +11,7 @@
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
+#include "game/meta/blog/BlogManager.h"
 #include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
@@ -68,7 +69,9 @@ void RoomStarter::InitManagers() {
     AddManager<DailyRewardManager>(windows);
     AddManager<RoomBackButtonManager>();
     AddManager<TutorialsManager>(restaurant).Init();
+    BlogManager& blog = AddManager<BlogManager>();
     Windows->Init();  // its popups ask the managers
+    blog.Init(true);
 }
 
 void RoomStarter::InitRoomLevelManager() {

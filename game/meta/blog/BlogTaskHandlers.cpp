@@ -1,0 +1,142 @@
+#include "game/meta/blog/BlogTaskHandlers.h"
+
+#include "framework/events/EventManager.h"
+#include "game/ads/AdType.h"
+#include "game/core/state/GameState.h"
+#include "game/events/AccountEvents.h"
+#include "game/events/EconomyEvents.h"
+#include "game/events/KitchenEvents.h"
+#include "game/events/LevelEvents.h"
+#include "game/events/RoomEvents.h"
+#include "game/events/ShopEvents.h"
+#include "game/kitchen/food/FoodInfo.h"
+#include "game/meta/blog/BlogTasksSubManager.h"
+#include "game/meta/star_tournament/StarTournamentManager.h"
+#include "game/meta/subscribers_event/SubscribersEventController.h"
+#include "game/meta/tournaments/TournamentsManager.h"
+
+namespace Zadodir {
+
+using Tarvik::EventManager;
+using enum BlogTaskType;
+
+void BlogTaskHandlers::Init() {
+    EventManager::Subscribe<LevelFinished>(this, &BlogTaskHandlers::OnLevelFinished);
+    EventManager::Subscribe<Order_CompleteOrderItem>(this, &BlogTaskHandlers::OnDishServed);
+    EventManager::Subscribe<Visitor_ItemCompleted>(this, &BlogTaskHandlers::OnVisitorServed);
+    EventManager::Subscribe<ImprovementChanged>(this, &BlogTaskHandlers::OnImprovementChanged);
+    EventManager::Subscribe<CurrencyChanged>(this, &BlogTaskHandlers::OnCurrencyChanged);
+    EventManager::Subscribe<EnergyChanged>(this, &BlogTaskHandlers::OnEnergyChanged);
+    EventManager::Subscribe<AdvertisementWatched>(this, &BlogTaskHandlers::OnAdvertisementWatched);
+    EventManager::Subscribe<Login_LoggedIn>(this, &BlogTaskHandlers::OnLogin);
+    GameState::Instance().SubscribersEventController().OnEventProgressIncreased.Subscribe(
+        this, &BlogTaskHandlers::OnSubscribersProgress);
+    if (const auto tournaments = GameState::TryGetManager<TournamentsManager>(true))
+        tournaments->OnRatingUpdated.Subscribe(this, &BlogTaskHandlers::OnTournamentRating);
+    if (const auto stars = GameState::TryGetManager<StarTournamentManager>(true))
+        stars->OnRatingUpdated.Subscribe(this, &BlogTaskHandlers::OnStarTournamentRating);
+}
+
+void BlogTaskHandlers::DeInit() {
+    EventManager::Unsubscribe<LevelFinished>(this, &BlogTaskHandlers::OnLevelFinished);
+    EventManager::Unsubscribe<Order_CompleteOrderItem>(this, &BlogTaskHandlers::OnDishServed);
+    EventManager::Unsubscribe<Visitor_ItemCompleted>(this, &BlogTaskHandlers::OnVisitorServed);
+    EventManager::Unsubscribe<ImprovementChanged>(this, &BlogTaskHandlers::OnImprovementChanged);
+    EventManager::Unsubscribe<CurrencyChanged>(this, &BlogTaskHandlers::OnCurrencyChanged);
+    EventManager::Unsubscribe<EnergyChanged>(this, &BlogTaskHandlers::OnEnergyChanged);
+    EventManager::Unsubscribe<AdvertisementWatched>(this, &BlogTaskHandlers::OnAdvertisementWatched);
+    EventManager::Unsubscribe<Login_LoggedIn>(this, &BlogTaskHandlers::OnLogin);
+    GameState::Instance().SubscribersEventController().OnEventProgressIncreased.Unsubscribe(
+        this, &BlogTaskHandlers::OnSubscribersProgress);
+    if (const auto tournaments = GameState::TryGetManager<TournamentsManager>())
+        tournaments->OnRatingUpdated.Unsubscribe(this, &BlogTaskHandlers::OnTournamentRating);
+    if (const auto stars = GameState::TryGetManager<StarTournamentManager>())
+        stars->OnRatingUpdated.Unsubscribe(this, &BlogTaskHandlers::OnStarTournamentRating);
+}
+
+void BlogTaskHandlers::AddTaskProgress(BlogTaskType taskType, int32_t progress) {
+    _tasks.AddTaskProgress(taskType, BlogTaskTarget::AnyTarget(), progress);
+}
+void BlogTaskHandlers::AddTaskProgress(BlogTaskType taskType, const BlogTaskTarget& target,
+                                       int32_t progress) {
+    _tasks.AddTaskProgress(taskType, target, progress);
+}
+
+std::string BlogTaskHandlers::GetAliasName(std::string aliasName) {
+    std::erase_if(aliasName, [](char c) { return c >= '0' && c <= '9'; });
+    return aliasName;
+}
+
+// ---- In the kitchen ----------------------------------------------------------------------------------
+
+void BlogTaskHandlers::OnLevelFinished(const LevelFinished& e) {
+    if (e.FinishReason != LevelFinishReason::PlayerLeft && e.FinishReason != LevelFinishReason::ClosedApp) {
+        AddTaskProgress(PlayLevels, 1);
+        if (e.Win) AddTaskProgress(WinLevels, 1);
+    }
+    if (e.Win && e.CurLevelId.IsEventLevel())
+        AddTaskProgress(PlayEvent, BlogTaskTarget("event_strike", "event_strike"), 1);
+}
+
+void BlogTaskHandlers::OnDishServed(const Order_CompleteOrderItem& e) {
+    AddTaskProgress(ServeDish, 1);
+    const auto& dish = e.ServedFoodModel.AliasInfo ? e.ServedFoodModel.AliasInfo : e.OrderItemModel.AliasInfo;
+    const std::string restaurant = BlogTasksSubManager::Restaurant();
+    if (dish && !restaurant.empty())
+        AddTaskProgress(ServeConcreteDish, BlogTaskTarget(restaurant, GetAliasName(dish->Name)), 1);
+}
+
+void BlogTaskHandlers::OnVisitorServed(const Visitor_ItemCompleted& e) {
+    if (!e.IsLastDish) return;
+    AddTaskProgress(ServeCustomers, 1);
+    const std::string restaurant = BlogTasksSubManager::Restaurant();
+    if (restaurant.empty()) return;
+    AddTaskProgress(ServeCustomersInEpisode, BlogTaskTarget(restaurant), 1);
+    AddTaskProgress(ServeConcreteCustomerInEpisode, BlogTaskTarget(restaurant, e.VisitorName), 1);
+}
+
+// ---- Anywhere ----------------------------------------------------------------------------------------
+
+void BlogTaskHandlers::OnImprovementChanged(const ImprovementChanged& e) {
+    if (e.FirstChanged) return;
+    AddTaskProgress(ChangeImprovementVariant, 1);
+    AddTaskProgress(ChangeImprovementVariantInEpisode, BlogTaskTarget(e.Episode), 1);
+}
+
+void BlogTaskHandlers::OnCurrencyChanged(const CurrencyChanged& e) {
+    struct Row {
+        CurrencyType Currency;
+        BlogTaskType Spend, Earn;
+    };
+    for (const Row& row :
+         {Row{CurrencyType::Soft, SpendCoins, EarnCoins}, Row{CurrencyType::Hard, SpendRubies, EarnRubies},
+          Row{CurrencyType::Prestige, Unknown, EarnPrestige}})
+        if (row.Currency == e.Type && e.ChangeAmount != 0)
+            AddTaskProgress(e.ChangeAmount < 0 ? row.Spend : row.Earn, std::abs(e.ChangeAmount));
+}
+
+void BlogTaskHandlers::OnEnergyChanged(const EnergyChanged& e) {
+    if (e.ChangeAmount != 0)
+        AddTaskProgress(e.ChangeAmount < 0 ? SpendEnergy : EarnEnergy, std::abs(e.ChangeAmount));
+}
+
+void BlogTaskHandlers::OnAdvertisementWatched(const AdvertisementWatched& e) {
+    if (e.PlacementType != AdType::Interstitial) AddTaskProgress(WatchAds, 1);
+}
+
+void BlogTaskHandlers::OnLogin(const Login_LoggedIn& e) {
+    if (e.Authorized && e.Success()) AddTaskProgress(Login, 1);
+}
+
+// Whichever of several such events a task was made for.
+void BlogTaskHandlers::OnSubscribersProgress() {
+    AddTaskProgress(PlayEvent, BlogTaskTarget("", "subscribers_event"), 1);
+}
+void BlogTaskHandlers::OnTournamentRating() {
+    AddTaskProgress(PlayEvent, BlogTaskTarget("", "tournament"), 1);
+}
+void BlogTaskHandlers::OnStarTournamentRating() {
+    AddTaskProgress(PlayEvent, BlogTaskTarget("", "star_tournament"), 1);
+}
+
+}  // namespace Zadodir

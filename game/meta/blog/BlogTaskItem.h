@@ -1,0 +1,87 @@
+// A task of the blog: so many things of one kind, perhaps in one restaurant, for a reward.
+#pragma once
+
+#include "engine/core/DateTime.h"
+#include "framework/utils/TimeDelta.h"
+#include "game/meta/blog/BlogTypes.h"
+#include "game/meta/rewards/RewardPools.h"
+
+namespace Zadodir {
+
+struct BlogTaskInfo;
+struct BlogTasksPool;
+
+// What is to be done, and where.
+struct BlogTaskTarget {
+    static constexpr const char* AllTargetName = "All";
+
+    std::string Episode;     // the restaurant or event; empty: anywhere
+    std::string TargetItem;  // a dish, a visitor, a kind of event, or all
+    std::string MetaData;    // which of several events of that kind; equal targets may differ in it
+
+    BlogTaskTarget() = default;
+    explicit BlogTaskTarget(std::string episode, std::string targetItem = AllTargetName,
+                            std::string metaData = "")
+        : Episode(std::move(episode)), TargetItem(std::move(targetItem)), MetaData(std::move(metaData)) {}
+    static BlogTaskTarget AnyTarget() { return BlogTaskTarget(""); }
+
+    bool IsValid() const { return !TargetItem.empty(); }
+    bool IsEpisodeEmpty() const { return Episode.empty(); }
+    bool CompareMetaData(const BlogTaskTarget& other) const { return MetaData == other.MetaData; }
+    bool operator==(const BlogTaskTarget& other) const {
+        return Episode == other.Episode && TargetItem == other.TargetItem;
+    }
+
+    static void Describe(Engine::Fields<BlogTaskTarget>& f);
+};
+
+// What stays of a task when it is done.
+struct BlogTaskItem {
+    BlogTaskType TaskType = BlogTaskType::Unknown;
+    int32_t PoolIndex = -1;
+    BlogTaskTarget Target;
+    bool IsSkipped = false;  // it was replaced, or the wait after it cut short
+
+    BlogTaskItem() = default;
+    BlogTaskItem(const BlogTaskInfo& info, const BlogTasksPool& pool, BlogTaskTarget target);
+
+    bool IsValid() const { return TaskType != BlogTaskType::Unknown && PoolIndex >= 0 && Target.IsValid(); }
+    BlogTaskItem Clone() const { return *this; }
+    // The same thing to do, however much of it and for whatever reward.
+    bool operator==(const BlogTaskItem& other) const {
+        return TaskType == other.TaskType && PoolIndex == other.PoolIndex && Target == other.Target;
+    }
+
+    static void Describe(Engine::Fields<BlogTaskItem>& f);
+};
+
+// A task that the player has, from its first step until the next one may take its slot.
+struct ActiveBlogTaskItem : BlogTaskItem {
+    Tarvik::TimeDelta RefreshTime;
+    Engine::DateTime TimeOfCreation;
+    // In the farthest future until the reward is collected.
+    Engine::DateTime NextTaskCooldownStart = FarFuture(), NextTaskCooldownEnd = FarFuture();
+    int32_t RefreshPrice = 0;
+    bool RefreshByAds = false;
+    int32_t MaxProgress = 0;
+    int32_t Progress = 0;
+    WeightedRewardItemInfo RewardItemInfo;
+    bool Attention = false;        // it is done, and the player has not seen that
+    bool CooldownStarted = false;  // its reward was collected
+
+    ActiveBlogTaskItem() = default;
+    ActiveBlogTaskItem(const BlogTaskInfo& info, const BlogTasksPool& pool, BlogTaskTarget target);
+
+    bool IsValid() const { return BlogTaskItem::IsValid() && MaxProgress > 0; }
+    void StartNextTaskCooldown(Engine::DateTime currentTime, Tarvik::TimeDelta duration);
+    static Engine::DateTime FarFuture();
+
+    static void Describe(Engine::Fields<ActiveBlogTaskItem>& f);
+};
+
+struct BlogTaskAddProgressInfo {
+    BlogTaskType TaskType;
+    BlogTaskTarget Target;
+};
+
+}  // namespace Zadodir

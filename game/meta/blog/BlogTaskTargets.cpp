@@ -1,0 +1,194 @@
+#include "game/meta/blog/BlogTaskTargets.h"
+
+#include "game/core/device/NetworkController.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/state/GameState.h"
+#include "game/kitchen/level/KitchenBalanceConfig.h"
+#include "game/kitchen/level/KitchenController.h"
+#include "game/kitchen/visitors/VisitorsController.h"
+#include "game/meta/blog/BlogController.h"
+#include "game/meta/blog/BlogTaskHandlers.h"
+#include "game/meta/star_tournament/StarTournamentController.h"
+#include "game/meta/star_tournament/StarTournamentManager.h"
+#include "game/meta/strike_event/StrikeEventController.h"
+#include "game/meta/strike_event/StrikeEventManager.h"
+#include "game/meta/subscribers_event/SubscribersEventController.h"
+#include "game/meta/subscribers_event/SubscribersEventManager.h"
+#include "game/meta/tournaments/TournamentsController.h"
+#include "game/meta/tournaments/TournamentsManager.h"
+#include "game/tools/AuthManager.h"
+
+namespace Zadodir {
+
+namespace {
+
+using Targets = std::vector<BlogTaskTarget>;
+
+struct Collector {
+    const BlogTaskType Type;
+    const BlogTaskList& Tasks;
+    Targets Found;
+
+    bool IsLastCompleted(const BlogTaskTarget& target) const {
+        const BlogTaskItem* last = Tasks.GetLastCompletedTask(Type);
+        return last && last->Target == target;
+    }
+    bool IsSkipped(const BlogTaskTarget& target) const {
+        return IsLastCompleted(target) || Tasks.IsActiveTaskExists(Type, target);
+    }
+    void Add(const BlogTaskTarget& target) {
+        if (!IsSkipped(target) && std::ranges::count(Found, target) == 0) Found.push_back(target);
+    }
+};
+
+const ProgressController& Progress() {
+    return GameState::Instance().ProgressController();
+}
+
+// The finished ones and the present one.
+std::vector<std::string> Restaurants() {
+    std::vector<std::string> restaurants = Progress().FinishedEpisodes();
+    const std::string current = Progress().CurrentEpisode().KitchenName;
+    if (!current.empty() && std::ranges::count(restaurants, current) == 0) restaurants.push_back(current);
+    return restaurants;
+}
+
+// ---- One for each way to find targets
+
+// Not twice in a row, with others of that kind between them.
+void Anywhere(Collector& out) {
+    const BlogTaskTarget any = BlogTaskTarget::AnyTarget();
+    const BlogTaskItem* last = out.Tasks.GetLastCompletedTask(any);
+    const auto isSame = [&](const auto& task) { return task && task->TaskType == out.Type; };
+    if ((!last || last->TaskType != out.Type) && std::ranges::none_of(out.Tasks.Active, isSame))
+        out.Found.push_back(any);
+}
+
+void EachRestaurant(Collector& out) {
+    for (const std::string& restaurant : Restaurants()) out.Add(BlogTaskTarget(restaurant));
+}
+
+void EachVisitor(Collector& out) {
+    const VisitorsController& visitors = GameState::Instance().VisitorsController();
+    for (const std::string& restaurant : Restaurants())
+        for (const std::string& visitor : visitors.GetRestaurantVisitorNames(restaurant, true))
+            out.Add(BlogTaskTarget(restaurant, visitor));
+}
+
+void WhoHasPrestige(Collector& out) {
+    if (Progress().FinishedEpisodesCount() >= 1) out.Add(BlogTaskTarget::AnyTarget());
+}
+
+void WhoIsNotLoggedIn(Collector& out) {
+    const BlogTaskTarget any = BlogTaskTarget::AnyTarget();
+    const auto account = GameState::TryGetManager<AuthManager>();
+    if (account && !account->IsLoggedIn() && !out.Tasks.IsActiveTaskExists(out.Type, any))
+        out.Found.push_back(any);
+}
+
+// All that is needed for it can be had in the furthest level.
+bool IsDishAvailable(const AliasInfo& dish, const KitchenBalance& kitchen, const LevelId& furthest) {
+    return std::ranges::all_of(dish.Foods, [&](const AliasFoodIngredient& ingredient) {
+        const auto food = std::ranges::find(kitchen.Foods, ingredient.Name, &FoodInfo::Name);
+        if (food == kitchen.Foods.end() || !kitchen.UpgradesInfo) return false;
+        const UpgradeInfo* upgrade = kitchen.UpgradesInfo->GetUpgradeByName(food->Upgrade);
+        return upgrade && (furthest.IsPrestigeLevel() || upgrade->OpenLevel <= furthest.LevelIndex);
+    });
+}
+
+void EachDish(Collector& out) {
+    GameState& state = GameState::Instance();
+    if (!Progress().CurrentEpisode().IsValid()) return;
+    const LevelId furthest = Progress().MaxProgressLevel();
+    for (const std::string& restaurant : Restaurants()) {
+        const auto kitchen = state.KitchenController().TryGetEpisodeConfig(restaurant);
+        if (!kitchen) continue;
+        const bool isFinished = Progress().IsEpisodeCompleted(restaurant);
+        if (!isFinished && furthest.RestaurantName() != restaurant) continue;
+        for (const AliasInfo& dish : kitchen->Aliases) {
+            if (!isFinished && !IsDishAvailable(dish, *kitchen, furthest)) continue;
+            const BlogTaskTarget target(restaurant, BlogTaskHandlers::GetAliasName(dish.Name));
+            // Nobody can be asked for what has no name.
+            if (state.BlogController().GetDishNameLocaleId(restaurant, target.TargetItem)) out.Add(target);
+        }
+    }
+}
+
+// ---- Events. The same one is not asked for twice.
+
+template <class Controller>
+void AddEvent(Collector& out, const Controller& controller, const char* episode, const char* name) {
+    const auto info = controller.CurrentEventInfo();
+    if (!info || info->Id.empty()) return;
+    const BlogTaskTarget target(episode, name, info->Id);
+    const bool wasDone = std::ranges::any_of(out.Tasks.Completed, [&](const BlogTaskItem& task) {
+        return task.TaskType == out.Type && task.Target == target && task.Target.CompareMetaData(target);
+    });
+    if (!wasDone) out.Add(target);
+}
+
+void EachEvent(Collector& out) {
+    const GameState& state = GameState::Instance();
+    const bool isOffline = !state.NetworkController().IsAvailable();
+    const auto strike = GameState::TryGetManager<StrikeEventManager>();
+    if (strike && strike->CanStartEvent() && strike->IsContentReady())
+        AddEvent(out, state.StrikeEventController(), "event_strike", "event_strike");
+    const auto subscribers = GameState::TryGetManager<SubscribersEventManager>();
+    if (subscribers && subscribers->IsEventActive())
+        AddEvent(out, state.SubscribersEventController(), "", "subscribers_event");
+    const auto tournament = GameState::TryGetManager<TournamentsManager>();
+    if (tournament && tournament->IsContentReady() &&
+        ((isOffline && tournament->HasActiveEventInState()) || tournament->IsEventActive()))
+        AddEvent(out, state.TournamentsController(), "", "tournament");
+    const auto stars = GameState::TryGetManager<StarTournamentManager>();
+    if (stars && stars->IsContentReady() &&
+        (stars->IsEventBlocked() || (isOffline && stars->HasActiveEventInState()) || stars->IsEventActive()))
+        AddEvent(out, state.StarTournamentController(), "", "star_tournament");
+}
+
+}  // namespace
+
+std::vector<BlogTaskTarget> GetBlogTaskTargets(BlogTaskType type, const BlogTaskList& tasks) {
+    using enum BlogTaskType;
+    Collector collector{type, tasks, {}};
+    switch (type) {
+        case PlayLevels:
+        case WinLevels:
+        case ServeDish:
+        case ServeCustomers:
+        case ChangeImprovementVariant:
+        case SpendCoins:
+        case EarnCoins:
+        case SpendRubies:
+        case EarnRubies:
+        case SpendEnergy:
+        case EarnEnergy:
+        case WatchAds:
+            Anywhere(collector);
+            break;
+        case ServeCustomersInEpisode:
+        case ChangeImprovementVariantInEpisode:
+            EachRestaurant(collector);
+            break;
+        case ServeConcreteDish:
+            EachDish(collector);
+            break;
+        case ServeConcreteCustomerInEpisode:
+            EachVisitor(collector);
+            break;
+        case EarnPrestige:
+            WhoHasPrestige(collector);
+            break;
+        case PlayEvent:
+            EachEvent(collector);
+            break;
+        case Login:
+            WhoIsNotLoggedIn(collector);
+            break;
+        case Unknown:
+            break;
+    }
+    return std::move(collector.Found);
+}
+
+}  // namespace Zadodir
