@@ -31,6 +31,7 @@ void BlogControllerState::Describe(Engine::Fields<BlogControllerState>& f) {
 }
 
 void BlogController::TryRefreshConfig() {
+    if (!Tarvik::IConfigsLoader::Exists()) return;
     if (auto latest = Tarvik::IConfigsLoader::Current().GetLatest<BlogConfig>()) _config = latest;
 }
 

@@ -57,11 +57,12 @@ void BlogTasksSubManager::Init(bool tryGenerateTasks) {
 
 void BlogTasksSubManager::DeInit() {
     _blogTasksSpriteSetup.reset();
-    _blogTaskHandlers->DeInit();
-    RemoveOldDishSprites();
     OnAddTaskProgress.CleanUp();
     OnTasksRegenerated.CleanUp();
     _cooldownChecker.Stop();
+    if (!GameState::HasInstance()) return;  // the game ends
+    _blogTaskHandlers->DeInit();
+    RemoveOldDishSprites();
     Saved().OnAvailabilityChanged.Unsubscribe(this, &BlogTasksSubManager::OnAvailabilityChanged);
 }
 
