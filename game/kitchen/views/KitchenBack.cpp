@@ -1,6 +1,8 @@
 #include "game/kitchen/views/KitchenBack.h"
 
+#include "engine/object/Scene.h"
 #include "framework/events/EventManager.h"
+#include "game/core/camera/CameraScrollController.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/RoomEvents.h"
 #include "game/ui/widgets/ImageWrapper.h"
@@ -15,8 +17,23 @@ void KitchenBackSnapshot::Created() {
 }
 
 void KitchenBackSnapshot::TakeScreenshot(const KitchenBack_Snapshot&) {
+    StayWithinRoom();
     EventManager::Fire(Before_Snapshot{});  // whatever must not be seen there hides
     Snapshot::TakeScreenshot();
+}
+
+// The picture is wider than what the player sees, who may stand at the end of the room.
+void KitchenBackSnapshot::StayWithinRoom() {
+    const Engine::Ref<CameraScrollController> scroll =
+        Engine::Scenes::Current().Get<CameraScrollController>();
+    const Engine::Ref<Engine::Camera> camera = Get<Engine::Camera>();
+    if (!scroll || !scroll->Content || !camera || !Owner().Parent()) return;
+    const float seen = camera->Size * 2 * PreviewWidth() / PreviewHeight();
+    const float room = std::max(scroll->Content->Size().X - seen, 0.f) / 2,
+                middle = scroll->Content->Position().X;
+    Engine::Vec3 place = Owner().Parent()->Position();
+    place.X = std::clamp(place.X, middle - room, middle + room);
+    Owner().SetPosition(place);
 }
 
 void KitchenBack::Init(KitchenStarter& starter) {

@@ -17,6 +17,9 @@ public:
     virtual void TakeScreenshot(const KitchenBack_Snapshot& request);
 
     void Created() override;
+
+private:
+    void StayWithinRoom();
 };
 
 // Lies on the kitchen's picture, and takes it away when there is nothing to show.

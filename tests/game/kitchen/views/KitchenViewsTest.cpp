@@ -52,6 +52,17 @@ TEST_F(OfKitchenViews, TheKitchenShowsTheRoomAsItWasLeft) {
     EXPECT_FALSE(Find("Back")->IsActive()) << "without a picture there is nothing to show";
 }
 
+TEST_F(OfKitchenViews, NothingIsSeenBeyondTheEndsOfTheRoom) {
+    OpenRoom(
+        "Player\n  Eye + Camera + KitchenBackSnapshot\n"
+        "Room size=4326,1536 + CameraScrollController content=Room");
+    for (const auto& [stands, sees] : {std::pair{100.f, 100.f}, {900.f, 500.f}, {-900.f, -500.f}}) {
+        Find("Player")->SetPosition({stands, 0, 0});
+        EventManager::Fire(KitchenBack_Snapshot{});
+        EXPECT_NEAR(Find("Player/Eye")->Position().X, sees, 1);
+    }
+}
+
 // ---- The closed sign
 
 TEST_F(OfKitchenViews, TheClosedSignComesAndGoesWithTheLastGuests) {
