@@ -97,11 +97,10 @@ void TreasureGameViewController::Init(RoomStarter& starter) {
         return;
     }
     _isLongDone = tutorials->IsShownTutorial(TutorialName, Restaurant);
-    ShowComplete(_isLongDone);
-    if (_isLongDone) return;
-    // The player was called away from it.
-    const UnsaveGroup together;
+    if (_isLongDone) return ShowComplete(true);
+    const UnsaveGroup together;  // the player was called away from it
     tutorials->CompleteTutorial(TutorialName, Restaurant);
+    ShowComplete(false);
     GrantReward();
 }
 

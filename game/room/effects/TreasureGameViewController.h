@@ -46,6 +46,7 @@ public:
 
     void SetupStepAnimation(int32_t stepIndex);
 
+    void Hide() override {}  // sand and chest lie there whatever the thing beside them looks like
     void Init(RoomStarter& starter) override;
     void PlayEffect(bool force) override;
     void StopEffect() override;
