@@ -4,6 +4,7 @@
 #include "engine/particles/ParticleEffect.h"
 #include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
+#include "game/core/sound/SoundHelper.h"
 #include "game/events/RoomEvents.h"
 #include "game/events/WindowEvents.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -25,6 +26,7 @@ void TreasureGameAnimation::StepSettings::Describe(Engine::Fields<StepSettings>&
     f.Value("animation", &StepSettings::AnimationName);
     f.Value("loops", &StepSettings::IsLoop);
     f.Value("effect", &StepSettings::IsPlayEffect);
+    f.Value("sound", &StepSettings::Sound);
 }
 
 void TreasureGameAnimation::Describe(Engine::Fields<TreasureGameAnimation>& f) {
@@ -47,6 +49,7 @@ void TreasureGameAnimation::PlayStepAnimation(int32_t stepNumber) {
     if (!Animation || step.AnimationName.empty()) return;
     Play(step.AnimationName, step.IsLoop);
     if (ChestEffect && step.IsPlayEffect) ChestEffect->Play();
+    if (step.Sound.IsValid()) SoundHelper::PlaySound(step.Sound);
 }
 
 void TreasureGameAnimation::SetupCompleteState(bool rewindToEnd) {

@@ -2,6 +2,7 @@
 // away from that finds it open, and gets what was in it.
 #pragma once
 
+#include "game/core/sound/SoundId.h"
 #include "game/room/effects/ImprovementEffects.h"
 
 namespace Zadodir {
@@ -15,6 +16,7 @@ public:
         std::string AnimationName;
         bool IsLoop = false;
         bool IsPlayEffect = false;
+        SoundId Sound;
 
         static void Describe(Engine::Fields<StepSettings>& f);
     };
