@@ -16,6 +16,7 @@ namespace Zadodir {
     FOLDER(KitchenVisitors) \
     FOLDER(KitchenWindows) \
     FOLDER(Locale) \
+    FOLDER(MetaBlogWindows) \
     FOLDER(MetaDaily) \
     FOLDER(MetaEnergy) \
     FOLDER(MetaEpisodes) \

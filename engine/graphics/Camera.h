@@ -61,7 +61,7 @@ public:
     std::optional<Vec2> ScreenToLocal(Vec2 pixel, const Object& object) const;
 
     // What it would show on a screen of this size, as a sprite of one pixel a unit with the pivot in its
-    // middle. Works while the camera is switched off, and at once.
+    // middle. Works while the camera is switched off, and at once. A clear background stays clear.
     std::shared_ptr<Sprite> Snapshot(int width, int height);
 
     static void Describe(Fields<Camera>& f);

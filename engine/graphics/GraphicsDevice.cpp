@@ -469,10 +469,18 @@ void GraphicsDevice::Draw(DrawList& list, const View& view) {
     }
 }
 
-Picture GraphicsDevice::Read(int width, int height) {
+// What was drawn is premultiplied, and pictures are not.
+Picture GraphicsDevice::Read(int width, int height, bool isOpaque) {
     Picture picture(width, height);
     glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, picture.Pixels.data());
-    for (size_t i = 3; i < picture.Pixels.size(); i += 4) picture.Pixels[i] = 255;
+    for (size_t i = 0; i < picture.Pixels.size(); i += 4) {
+        uint8_t* pixel = &picture.Pixels[i];
+        const int alpha = pixel[3];
+        if (!isOpaque && alpha > 0)
+            for (int c = 0; c < 3; ++c)
+                pixel[c] = static_cast<uint8_t>(std::min(255, (pixel[c] * 255 + alpha / 2) / alpha));
+        if (isOpaque) pixel[3] = 255;
+    }
     return picture;
 }
 

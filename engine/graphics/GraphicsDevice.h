@@ -49,7 +49,8 @@ public:
     std::pair<const Target*, PixelRect> DrawsInto() const { return {_target, _part}; }
     void Clear(Color color);
     void Draw(DrawList& list, const View& view);
-    Picture Read(int width, int height);  // from the lower left corner of the present target
+    // From the lower left corner of the present target. An opaque one has no alpha of its own.
+    Picture Read(int width, int height, bool isOpaque = true);
 
     void Resize(Target& target, int width, int height);
     // To blur a picture, draw it into what PrepareBlur answers, which can be smaller; `strength` from 0 to 1.

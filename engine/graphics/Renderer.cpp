@@ -255,7 +255,7 @@ std::shared_ptr<Sprite> Renderer::Snapshot(Camera& camera, int width, int height
     list->FreezeLooks();
 
     View view = ViewOf(camera, aspect, height);
-    Color background = camera.Clears ? camera.Background.WithAlpha(1) : Color::Black();
+    Color background = camera.Clears ? camera.Background : Color::Black();
     auto draw = [=] {
         GraphicsDevice& device = Current().GetDevice();
         Target target;
@@ -264,7 +264,7 @@ std::shared_ptr<Sprite> Renderer::Snapshot(Camera& camera, int width, int height
         device.DrawInto(&target, {0, 0, width, height});
         device.Clear(background);
         device.Draw(*list, view);
-        Picture picture = device.Read(width, height);
+        Picture picture = device.Read(width, height, background.A >= 1);
         device.DrawInto(before, part);
         return picture;
     };

@@ -10,6 +10,10 @@
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
+#include "game/meta/blog/BlogController.h"
+#include "game/meta/blog/BlogManager.h"
+#include "game/meta/blog/BlogProgressSubManager.h"
+#include "game/meta/blog/BlogTaskTargets.h"
 #include "game/meta/energy/EnergyController.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -126,6 +130,27 @@ static void CompleteRestaurant(const Words& words) {
     GameState::Instance().ProgressController().Cheat_CompleteEpisode(words[0]);
 }
 
+// One more task of the day, about the first thing that it can be about.
+static void AskInBlog(const Words& words) {
+    BlogController& blog = GameState::Instance().BlogController();
+    BlogTaskInfo info;
+    info.TaskType = static_cast<BlogTaskType>(Engine::TableOf<BlogTaskType>().Read(words[0]).value_or(-1));
+    info.MinValue = info.MaxValue = ReadNumber(words[1]);
+    const std::vector<BlogTaskTarget> targets = GetBlogTaskTargets(info.TaskType, blog.DailyTasks());
+    if (targets.empty() || blog.DailyTasksRoot().BlogTaskPools.empty())
+        throw Engine::Error("the blog can't ask for that now");
+    const BlogTasksPool& pool = blog.DailyTasksRoot().BlogTaskPools.front();
+    const auto task = std::make_shared<ActiveBlogTaskItem>(info, pool, targets.front());
+    task->RewardItemInfo = pool.Rewards.at(0);
+    blog.AddActiveDailyTask(task);
+}
+
+static void TurnCoinsIntoLikes(const Words&) {
+    const Engine::Ref<BlogManager> blog = GameState::TryGetManager<BlogManager>();
+    if (!blog || !blog->ProgressManager()->TryConvertSoftToBlogXp({}))
+        throw Engine::Error("there is no blog here, or there are too few coins");
+}
+
 // On the clock that deliveries and the like go by; "pass 5m".
 static void PassTime(const Words& words) {
     Tarvik::TimeDelta time;
@@ -156,23 +181,27 @@ static void Upgrade(const Words& words) {
 }
 
 std::vector<Engine::ScenarioStep> ScenarioSteps() {
-    return {{"no_tutorials", 0, &SwitchTutorialsOff},
-            {"follow_tutorials", 0, [](const Words&) { TutorialFollower::Start(); }},
-            {"seen", 2, &CheckTutorial},
-            {"cook", 0,
-             [](const Words&) { PlayingCook::Begin({.Name = "good", .Reaction = 0.35f, .Mistakes = 0}); }},
-            {"give", 2, &Give},
-            {"earn", 3, &Earn},
-            {"level", 2, &GoToLevel},
-            {"room", 2, &GoToRoom},
-            {"open", 1, &OpenWindow},
-            {"complete", 1, &CompleteRestaurant},
-            {"all_but", 1, &DoAllBut},
-            {"task", 1, &DoTask},
-            {"finish_tasks", 1, &FinishTasks},
-            {"improve", 2, &Improve},
-            {"pass", 1, &PassTime},
-            {"upgrade", 1, &Upgrade}};
+    return {
+        {"no_tutorials", 0, &SwitchTutorialsOff},
+        {"follow_tutorials", 0, [](const Words&) { TutorialFollower::Start(); }},
+        {"seen", 2, &CheckTutorial},
+        {"cook", 0,
+         [](const Words&) { PlayingCook::Begin({.Name = "good", .Reaction = 0.35f, .Mistakes = 0}); }},
+        {"give", 2, &Give},
+        {"earn", 3, &Earn},
+        {"level", 2, &GoToLevel},
+        {"room", 2, &GoToRoom},
+        {"open", 1, &OpenWindow},
+        {"complete", 1, &CompleteRestaurant},
+        {"all_but", 1, &DoAllBut},
+        {"task", 1, &DoTask},
+        {"finish_tasks", 1, &FinishTasks},
+        {"improve", 2, &Improve},
+        {"pass", 1, &PassTime},
+        {"blog_task", 2, &AskInBlog},
+        {"no_blog_tasks", 0, [](const Words&) { GameState::Instance().BlogController().ClearActiveTasks(); }},
+        {"blog_coins", 0, &TurnCoinsIntoLikes},
+        {"upgrade", 1, &Upgrade}};
 }
 
 }  // namespace Zadodir

@@ -13,6 +13,9 @@
 //     cook                   from here on plays the level, tap by tap, as somebody who is good at it
 //     complete Daybreak      in its room: all levels are won, and all tasks done
 //     upgrade Toast          in its room or kitchen: one level more
+//     blog_task WinLevels 1  the blog asks for this, too
+//     no_blog_tasks          and for nothing any more, until there are new ones
+//     blog_coins             turns coins into likes, as at the end of a restaurant
 //     open NoticeWindow      a window by its class, filled with nothing but its own
 #pragma once
 

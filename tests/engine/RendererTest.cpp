@@ -239,6 +239,27 @@ TEST_F(OfRenderer, ASnapshotKeepsWhatWasThereThen) {
     EXPECT_TRUE(Looks(At(Renderer::Current().ReadFrame(), 0, 0), Black));
 }
 
+TEST_F(OfRenderer, ASnapshotOfSomethingAloneIsClearAroundIt) {
+    Camera& camera = AddCamera();
+    camera.SetEnabled(false);
+    camera.Background = Color::Clear();
+    AddSprite({-4, 0}, Red);
+    AddSprite({4, 0}, Blue.WithAlpha(0.5f));
+    std::shared_ptr<Sprite> picture = camera.Snapshot(32, 32);
+
+    AddCamera().Background = Green;
+    camera.Owner().Destroy();
+    for (const Ref<SpriteRenderer>& each : Scenes::Current().All<SpriteRenderer>())
+        each->Owner().SetActive(false);
+    SpriteRenderer& shown = AddSprite({0, 0}, White);
+    shown.Owner().SetLocalScale({1, 1, 1});
+    shown.SetSprite(picture);
+    Picture screen = Renderer::Current().ReadFrame();
+    EXPECT_TRUE(Looks(At(screen, -4, 0), Red));
+    EXPECT_TRUE(Looks(At(screen, 4, 0), (Color{0, 0.5f, 0.5f, 1})));
+    EXPECT_TRUE(Looks(At(screen, 0, 12), Green));
+}
+
 TEST_F(OfRenderer, WritesIntoATextureThatIsShown) {
     AddCamera().Background = White;
     auto texture = Texture::Create("page", 8, 8, Texture::Format::Alpha);

@@ -1,25 +1,52 @@
-// Draws the dishes that tasks ask for.
+// Makes pictures of dishes, each as a guest would order it and as good as the player's kitchen makes it. They are kept
+// until somebody removes them.
+//
+//     DishSpriteCreator::Instance().GetOrCreateDishSprite("Daybreak", "JuiceAlias").Then(...);
 #pragma once
 
-#include "engine/time/Promise.h"
+#include <map>
+
 #include "framework/utils/SingleBehaviour.h"
+#include "game/core/bundles/BundleDownloadManager.h"
 
 namespace Engine {
+class Camera;
 class Sprite;
-}
+}  // namespace Engine
 
 namespace Zadodir {
+
+class CommonOrderItemView;
+class FoodController;
+struct AliasInfo;
 
 class DishSpriteCreator final : public Tarvik::SingleBehaviour<DishSpriteCreator> {
 public:
     using Sprite = std::shared_ptr<const Engine::Sprite>;
 
-    // None where it can't be drawn. There are no pictures of dishes yet.
-    Engine::Promise<Sprite> GetOrCreateDishSprite(const std::string& /*episode*/,
-                                                  const std::string& /*aliasName*/) {
-        return Engine::Promise<Sprite>::Resolved(nullptr);
-    }
-    void RemoveDishSprite(const std::string& /*episode*/, const std::string& /*aliasName*/) {}
+    static constexpr int PreviewWidth = 243, PreviewHeight = 203;  // in pixels
+    static constexpr float CameraSize = 80;
+    static constexpr float FarAway = 10000;  // where it stands, beside all that scenes show
+
+    // None for an unknown restaurant or dish; fails when its foods can't be had.
+    Engine::Promise<Sprite> GetOrCreateDishSprite(const std::string& episode, const std::string& aliasName);
+    void RemoveDishSprite(const std::string& episode, const std::string& aliasName);
+
+    void Init() override;
+
+private:
+    using FoodTemplates = std::vector<Engine::Ref<FoodController>>;
+
+    static std::string Key(const std::string& episode, const std::string& aliasName);
+    static int GetUpgradeLevel(const std::string& upgradeName);
+    Engine::Promise<FoodTemplates> LoadFoodsPrefabs(const std::string& episode, const AliasInfo& alias);
+    Sprite ShowAndCreateSprite(const FoodTemplates& foods);
+    Sprite CreateSprite();
+
+    std::map<std::string, Sprite> _dishSprites;
+    Engine::Ref<CommonOrderItemView> _orderItemView;
+    Engine::Ref<Engine::Camera> _camera;
+    std::unique_ptr<BundleDownloadManager> _bundleManager;
 };
 
 }  // namespace Zadodir

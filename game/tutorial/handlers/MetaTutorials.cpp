@@ -4,6 +4,7 @@
 #include "game/events/EconomyEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/events/RoomEvents.h"
+#include "game/events/SceneEvents.h"
 #include "game/events/UpgradeEvents.h"
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
@@ -11,6 +12,10 @@
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/kitchen/windows/WinWindow.h"
+#include "game/meta/blog/BlogController.h"
+#include "game/meta/blog/windows/BlogButton.h"
+#include "game/meta/blog/windows/BlogProgressPanel.h"
+#include "game/meta/blog/windows/BlogWindow.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/energy/EnergyWindow.h"
 #include "game/meta/episodes/NextLevelButton.h"
@@ -22,6 +27,7 @@
 #include "game/room/improvements/ImprovementWindow.h"
 #include "game/room/items/RoomItemController.h"
 #include "game/tutorial/CustomTutorialViews.h"
+#include "game/ui/widgets/SliderWrapper.h"
 
 namespace Zadodir {
 
@@ -165,6 +171,50 @@ void ChangeStyleTutorialHandler::ChooseLook() {
         });
         return true;
     });
+}
+
+// ---- The blog ----------------------------------------------------------------------------------------
+
+void BlogUnlockTutorialHandler::Init() {
+    When<Scene_LoadCompleted>([this](const Scene_LoadCompleted& e) {
+        if (e.SceneType != SceneType::Room) return;
+        const Ref<BlogButton> button = FindUi<BlogButton>();
+        if (button && button->IsShown() && !button->IsSequencePlaying()) {
+            TryStartTutorial(button);
+            return;
+        }
+        When<UiShown>([this](const UiShown& shown) { return TryStartTutorial(shown.Ui.As<BlogButton>()); });
+    });
+    // Whoever finds the way alone is told the rest all the same.
+    const auto point = [this](const Targets& targets) {
+        if (IsActiveOtherTutorial()) return;
+        if (!IsTutorialActive())
+            ForceStartStep(1, targets);
+        else if (CurrentStepIndex == 1)
+            UpdateCurrentTargets(targets);
+        else
+            TryStartStep(1, targets);
+    };
+    When<Window_Appear>([point](const Window_Appear& e) {
+        if (Has<BlogWindow>(e.WindowController)) point({});
+    });
+    When<Window_Show>([point](const Window_Show& e) {
+        if (Has<BlogWindow>(e.WindowController))
+            point(At(e.WindowController->Get<BlogWindow>()->BlogProgressPanel->ProgressSlider));
+    });
+    WhenTapped([this] {
+        const Ref<BlogWindow> window = GetCurrentWindow<BlogWindow>();
+        if (!window) return;
+        if (CurrentStepIndex == 1)
+            TryStartStep(2, At(window->BlogProgressPanel->NewCustomerRoot));
+        else
+            TryCompleteTutorial(false);
+    });
+}
+
+bool BlogUnlockTutorialHandler::TryStartTutorial(const Ref<BlogButton>& button) {
+    return button && GameState::Instance().BlogController().IsAvailable() && !IsTutorialActive() &&
+           TryStartStep(0, At(button));
 }
 
 // ---- Energy ------------------------------------------------------------------------------------------

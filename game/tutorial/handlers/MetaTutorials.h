@@ -6,6 +6,7 @@
 
 namespace Zadodir {
 
+class BlogButton;
 class UpgradeDialogHandlerTutorialView;
 class UpgradesWindow;
 struct EnergyPackageInfo;
@@ -47,6 +48,18 @@ protected:
 
 private:
     void ChooseLook();
+};
+
+// The blog has opened: the way to it, what likes are for, and who comes with them.
+class BlogUnlockTutorialHandler final : public BaseTutorialHandler {
+public:
+    BlogUnlockTutorialHandler() : BaseTutorialHandler("BlogUnlock", "Common") {}
+
+protected:
+    void Init() override;
+
+private:
+    bool TryStartTutorial(const Engine::Ref<BlogButton>& button);
 };
 
 // The next level costs more energy than there is. One package is free this time.

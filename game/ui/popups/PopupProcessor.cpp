@@ -3,6 +3,8 @@
 #include "framework/events/EventManager.h"
 #include "game/events/SceneEvents.h"
 #include "game/events/WindowEvents.h"
+#include "game/meta/blog/BlogManager.h"
+#include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/windows/UpgradePopups.h"
@@ -168,6 +170,18 @@ void RoomPopupProcessor::RegisterHandlers() {
                 return true;
             }}));
     RegisterHandler(std::make_unique<UpgradeDeliveryPopupHandler>());
+    // What lies on the blog's way is shown as soon as it is reached.
+    RegisterHandler(std::make_unique<ManagerPopup<BlogManager>>(ManagerPopup<BlogManager>::Row{
+        .Moments = All,
+        .Severity = PopupSeverity::Important,
+        .Priority = PopupPriority::PurchaseResult,
+        .IsDue =
+            [](BlogManager& blog) { return blog.IsAvailable() && blog.ProgressManager()->IsAttention(); },
+        .Show =
+            [](BlogManager& blog) {
+                blog.ShowBlogWindow();
+                return true;
+            }}));
     RegisterHandler(RecommendedUpgradePopup());
 }
 

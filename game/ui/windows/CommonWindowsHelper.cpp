@@ -9,6 +9,7 @@
 #include "game/kitchen/boosters/BoosterWindow.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/meta/blog/windows/BlogEndEpisodeWindow.h"
 #include "game/meta/episodes/EpisodesWindow.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/meta/vanity/windows/VanityItemsWindow.h"
@@ -117,6 +118,16 @@ void CommonWindowsHelper::TryShowExitConfirmationWindow() {
 void CommonWindowsHelper::TryShowBoosterWindow(BoosterType type, bool isMomentOfNeed) {
     ShowWindow<BoosterWindow>([=](BoosterWindow& window) {
         window.InitWindow(type, isMomentOfNeed);
+        window.Controller()->Show();
+    });
+}
+
+void CommonWindowsHelper::TryShowBlogEndEpisodeWindow(const Engine::Callback<>& completeAction,
+                                                      int32_t spendSoft, int32_t addBlogXp,
+                                                      const std::string& step0Text,
+                                                      const std::string& step1Text) {
+    ShowWindow<BlogEndEpisodeWindow>([=](BlogEndEpisodeWindow& window) {
+        window.Init(completeAction, spendSoft, addBlogXp, step0Text, step1Text);
         window.Controller()->Show();
     });
 }

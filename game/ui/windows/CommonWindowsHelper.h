@@ -90,11 +90,13 @@ public:
     // With a name it begins at that restaurant.
     static void TryShowEpisodesWindow(const std::string& episodeName = "");
     static void TryShowBlogWindow() { Open("BlogWindow"); }
-    // Shows coins that have become the blog's experience. Until it can, what comes after it follows at once.
-    static void TryShowBlogEndEpisodeWindow(const Engine::Callback<>& completeAction, int32_t /*spendSoft*/,
-                                            int32_t /*addBlogXp*/, const std::string& /*step0Text*/,
-                                            const std::string& /*step1Text*/) {
-        completeAction();
+    // Shows coins that have become the blog's experience, and then does what comes after it.
+    static void TryShowBlogEndEpisodeWindow(const Engine::Callback<>& completeAction, int32_t spendSoft,
+                                            int32_t addBlogXp, const std::string& step0Text,
+                                            const std::string& step1Text);
+    // The action runs when the window has hidden. Until players can name themselves, they choose how they look.
+    static void TryShowNameWindow(bool /*showCloseButton*/, const Engine::Callback<>& hideAction) {
+        TryShowVanityItemsWindow(hideAction);
     }
     static void TryShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
     // Where so much is to be had. Until there is a shop, somebody says so.

@@ -72,7 +72,12 @@ void SoftCurrencyRewardItemView::SetupDoubleCoins() {
 // ---- Flying
 
 Sequence SoftCurrencyRewardItemView::GetFlyingAnimation(float startDelay, bool autoHideTarget) {
-    Ref<FlyingRewardTarget> target = FlyingRewardsHelper::GetRewardTarget(RewardItemInfo);
+    return GetFlyingAnimation(FlyingRewardsHelper::GetRewardTarget(RewardItemInfo), startDelay,
+                              autoHideTarget);
+}
+
+Sequence SoftCurrencyRewardItemView::GetFlyingAnimation(const Ref<FlyingRewardTarget>& target,
+                                                        float startDelay, bool autoHideTarget) {
     if (!target || !BaseRewardView || !FlySettings) return {};
     Animation->Owner().SetActive(false);
     for (const Ref<SoftCurrency_CoinView>& coin : UsedCoins()) coin->Show();

@@ -35,6 +35,9 @@ public:
 
     void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
     Engine::Sequence GetFlyingAnimation(float startDelay, bool autoHideTarget) override;
+    // To a place that is no part of the HUD.
+    Engine::Sequence GetFlyingAnimation(const Engine::Ref<FlyingRewardTarget>& target, float startDelay,
+                                        bool autoHideTarget);
 
     static void Describe(Engine::Fields<SoftCurrencyRewardItemView>& f);
 

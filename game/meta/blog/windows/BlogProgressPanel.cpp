@@ -1,0 +1,246 @@
+#include "game/meta/blog/windows/BlogProgressPanel.h"
+
+#include "engine/core/Text.h"
+#include "engine/tween/Targets.h"
+#include "engine/tween/TweenNode.h"
+#include "engine/ui/Image.h"
+#include "framework/events/EventManager.h"
+#include "framework/logger/Log.h"
+#include "game/core/basics/GameLogTag.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/WindowEvents.h"
+#include "game/kitchen/visitors/CommonVisitorsManager.h"
+#include "game/meta/blog/BlogManager.h"
+#include "game/meta/blog/BlogProgressSubManager.h"
+#include "game/meta/blog/windows/BlogProgressRewardView.h"
+#include "game/meta/blog/windows/BlogWindow.h"
+#include "game/meta/rewards/windows/BaseRewardWindow.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/SliderWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
+#include "game/ui/windows/WindowController.h"
+#include "game/ui/windows/WindowManager.h"
+
+namespace Zadodir {
+
+using Engine::Ease;
+using Engine::Ref;
+using Engine::ScaleTo;
+using Engine::Slider;
+using Engine::TweenTo;
+using Tarvik::EventManager;
+using Tarvik::Log;
+
+void BlogProgressPanel::Describe(Engine::Fields<BlogProgressPanel>& f) {
+    f.Value("BlogLevel", &BlogProgressPanel::BlogLevelRoot).Required();
+    f.Value("BlogLevelText", &BlogProgressPanel::BlogLevelText).Required();
+    f.Value("BlogXpText", &BlogProgressPanel::BlogXpText).Required();
+    f.Value("ProgressSlider", &BlogProgressPanel::ProgressSlider).Required();
+    f.Value("GiftSample", &BlogProgressPanel::ProgressRewardViewFab).Required();
+    f.Value("NewCustomer", &BlogProgressPanel::NewCustomerRoot).Required();
+    f.Value("NewCustomerImage", &BlogProgressPanel::NewCustomerImage).Required();
+    f.Value("ComingSoon", &BlogProgressPanel::ComingSoonRoot).Required();
+    f.Value("MainReward", &BlogProgressPanel::MainRewardButton).Required();
+    f.Value("punch_strength", &BlogProgressPanel::PunchStrength);
+    f.Value("punch_duration", &BlogProgressPanel::PunchDuration);
+}
+
+Ref<BlogProgressSubManager> BlogProgressPanel::Progress() {
+    const Ref<BlogManager> blog = GameState::TryGetManager<BlogManager>();
+    return blog ? blog->ProgressManager() : nullptr;
+}
+
+void BlogProgressPanel::Init(BlogWindow& blogWindow) {
+    _blogWindow = &blogWindow;
+    Owner().SetLocalScale({1, 1, 1});
+    ProgressRewardViewFab->Hide();
+    MainRewardButton->RemoveAllAndAddListener({this, &BlogProgressPanel::ShowVisitorPreview});
+    UpdateBlogProgress();
+    if (const auto progress = Progress())
+        progress->OnBlogProgressChanged.Subscribe(this, &BlogProgressPanel::UpdateBlogProgress);
+    EventManager::Subscribe<Window_Disappear>(this, &BlogProgressPanel::OnWindowDisappear);
+}
+
+void BlogProgressPanel::DeInit() {
+    _progressSequence = TweenHelper::ResetSequence(_progressSequence, false);
+    DestroyRewardViews();
+    if (const auto progress = Progress())
+        progress->OnBlogProgressChanged.Unsubscribe(this, &BlogProgressPanel::UpdateBlogProgress);
+    EventManager::Unsubscribe<Window_Disappear>(this, &BlogProgressPanel::OnWindowDisappear);
+    _blogWindow = nullptr;
+    _newVisitorName.clear();
+}
+
+// ---- What has changed --------------------------------------------------------------------------------
+
+float BlogProgressPanel::GetProgressValue(BlogLevelId levelId) const {
+    if (!Progress()) return 0;
+    return Progress()->IsMaxProgress(levelId) ? BlogLevelId::MaxPercent : levelId.Percent();
+}
+
+void BlogProgressPanel::SetShownXp(float xp) {
+    _shownXp = xp;
+    BlogXpText->SetupText(LocaleController::TranslateFormat(
+        XpLocaleId, Engine::Format("{0}/{1}", static_cast<int32_t>(std::nearbyint(xp)), _maxXp)));
+}
+
+void BlogProgressPanel::SetShownLevel(float level) {
+    _shownLevel = level;
+    BlogLevelText->SetupText(static_cast<int32_t>(std::nearbyint(level)));
+}
+
+void BlogProgressPanel::UpdateBlogProgress() {
+    const Ref<BlogProgressSubManager> progress = Progress();
+    if (!progress) return;
+    constexpr float Rounding = 0.05f;  // what percents have lost of whole numbers
+    const Ref<Slider> bar = ProgressSlider->Slider();
+    bar->SetRange(0, BlogLevelId::MaxPercent);
+    const BlogLevelId before = progress->PreviousLevelId(), now = progress->CurrentLevelId();
+    const float restBefore = progress->PreviousRemainingBlogXp();
+    float minXp = 0, maxXp = 0;
+    const float xpBefore =
+        std::trunc(progress->GetFullBlogXpCount(before, restBefore, minXp, maxXp) + Rounding);
+    const float xp = std::trunc(progress->GetFullBlogXpCount(now, minXp, maxXp) + Rounding);
+    _maxXp = static_cast<int32_t>(maxXp + Rounding);
+
+    _progressSequence = TweenHelper::ResetSequence(_progressSequence, false);
+    BlogLevelRoot->SetLocalScale({1, 1, 1});
+    const bool hasMoved = before != now;
+    const bool hasMoreBeyond = std::trunc(restBefore) != std::trunc(progress->RemainingBlogXp());
+    bar->SetValue(GetProgressValue(before));
+    SetShownLevel(static_cast<float>(LevelNumber(before)));
+    SetShownXp(xpBefore);
+    CreateAndUpdateProgressRewardViews(before);
+    if (!hasMoved && !hasMoreBeyond) return progress->OnBlogProgressShown();
+
+    const Ref<BlogProgressPanel> self = this;
+    const auto count = [](const Engine::Tween& tween) { return tween.Ease(Ease::InOutSine); };
+    _progressSequence = TweenHelper::CreateSequence(this);
+    _progressSequence.Append(count(TweenTo(self, &BlogProgressPanel::ShownXp, &BlogProgressPanel::SetShownXp,
+                                           xp, ProgressSequenceDuration)));
+    if (hasMoved) {
+        _progressSequence.Join(count(TweenTo(bar, &Slider::Value, &Slider::SetValue, GetProgressValue(now),
+                                             ProgressSequenceDuration)));
+        if (LevelNumber(before) != LevelNumber(now))
+            _progressSequence
+                .Join(count(TweenTo(self, &BlogProgressPanel::ShownLevel, &BlogProgressPanel::SetShownLevel,
+                                    static_cast<float>(LevelNumber(now)), ProgressSequenceDuration)))
+                .Insert(0, ScaleTo(BlogLevelRoot, 1.2f, 0.3f))
+                .Insert(0.3f, ScaleTo(BlogLevelRoot, 1, 0.4f));
+        _progressSequence.Append(PlayRewardCompleteAnimations(now));
+    }
+    _progressSequence.Call({this, &BlogProgressPanel::OnSeen});
+    _progressSequence.Pause();
+}
+
+void BlogProgressPanel::OnSeen() {
+    const Ref<BlogProgressSubManager> progress = Progress();
+    if (!progress) return;
+    progress->OnBlogProgressShown();
+    CreateAndUpdateProgressRewardViews(progress->PreviousLevelId());
+}
+
+// It moves only while nothing covers it, as often a reward does that has brought the likes.
+void BlogProgressPanel::Step() {
+    if (!_blogWindow) return;
+    const Ref<WindowController> window = _blogWindow->Controller();
+    const bool isSeen = window->IsVisible() && WindowManager::Current().CurrentWindow() == window;
+    TweenHelper::SetPaused(_progressSequence, !isSeen);
+}
+
+void BlogProgressPanel::Disabled() {
+    _progressSequence.Pause();
+}
+
+// ---- Gifts on the way --------------------------------------------------------------------------------
+
+void BlogProgressPanel::CreateAndUpdateProgressRewardViews(BlogLevelId levelId) {
+    const Ref<BlogProgressSubManager> progress = Progress();
+    if (!progress) return;
+    const BlogLevelId end(levelId.LevelIndex(), BlogLevelId::MaxPercent);
+    const BlogProgressSubManager::RewardPoints ahead = progress->GetRewardsFromLevelRange(levelId, end);
+    if (ahead.empty()) {
+        DestroyRewardViews();
+        return SetupCustomerView({});
+    }
+    for (const auto& point : ahead) {
+        const auto standsForIt = [&](const Ref<BlogProgressRewardView>& view) {
+            return view && view->BlogSubLevelInfo &&
+                   view->BlogSubLevelInfo->LevelIndex == point->LevelIndex &&
+                   view->BlogSubLevelInfo->Index == point->Index;
+        };
+        if (std::ranges::any_of(_progressRewardViews, standsForIt)) continue;
+        BlogProgressRewardView& view = CreateInstance(*ProgressRewardViewFab, &ProgressSlider->Owner());
+        view.Show();
+        view.Init(point);
+        _progressRewardViews.push_back(&view);
+    }
+    for (const Ref<BlogProgressRewardView>& view : _progressRewardViews) view->UpdateView(levelId);
+    SetupCustomerView(ahead.back()->RewardInfos);
+}
+
+void BlogProgressPanel::DestroyRewardViews() {
+    for (const Ref<BlogProgressRewardView>& view : std::exchange(_progressRewardViews, {})) {
+        if (!view) continue;
+        view->DeInit();
+        view->Owner().Destroy();
+    }
+}
+
+// Those that are reached by then go.
+Engine::Sequence BlogProgressPanel::PlayRewardCompleteAnimations(BlogLevelId levelId) {
+    Engine::Sequence all = TweenHelper::CreateSequence(this);
+    bool hasAny = false;
+    for (const Ref<BlogProgressRewardView>& view : _progressRewardViews) {
+        if (!view->IsActive() ||
+            BlogProgressSubManager::BlogLevelIdFromSubLevelInfo(*view->BlogSubLevelInfo) > levelId)
+            continue;
+        all.Insert(0, view->PlayCompleteAnimation());
+        hasAny = true;
+    }
+    return hasAny ? all.Wait(0.5f) : all;
+}
+
+void BlogProgressPanel::OnWindowDisappear(const Window_Disappear& e) {
+    const Ref<BlogProgressSubManager> progress = Progress();
+    if (!progress || !_blogWindow || !e.WindowController || !e.WindowController->Get<BaseRewardWindow>())
+        return;
+    if (progress->CurrentLevelId() == progress->PreviousLevelId())
+        CreateAndUpdateProgressRewardViews(progress->CurrentLevelId());
+}
+
+// ---- The guest at the end ----------------------------------------------------------------------------
+
+void BlogProgressPanel::SetupCustomerView(const std::vector<RewardItemInfo>& rewards) {
+    const auto visitor = std::ranges::find(rewards, RewardItemType::Visitor, &RewardItemInfo::Type);
+    const std::string name = visitor == rewards.end() ? "" : visitor->Name;
+    NewCustomerRoot->SetActive(!name.empty());
+    ComingSoonRoot->SetActive(name.empty());
+    if (std::exchange(_newVisitorName, name) == name) return;
+    NewCustomerImage->SetEnabled(false);
+    const Ref<CommonVisitorsManager> visitors = GameState::TryGetManager<CommonVisitorsManager>();
+    if (name.empty() || !visitors) return;
+    const auto show = [self = Ref<BlogProgressPanel>(this), name](const CommonVisitorsManager::Icon& icon) {
+        if (!self || self->_newVisitorName != name) return;
+        self->NewCustomerImage->SetSprite(icon);
+        self->NewCustomerImage->SetEnabled(icon != nullptr);
+    };
+    visitors->GetVisitorIcon(name).Then(show);
+}
+
+void BlogProgressPanel::ShowVisitorPreview() {
+    PlayTapAnimation();
+    if (!_newVisitorName.empty()) CommonWindowsHelper::TryShowVisitorsPreviewWindow(_newVisitorName);
+}
+
+void BlogProgressPanel::PlayTapAnimation() {
+    TweenHelper::ResetTween(_tapTween);
+    _tapTween = PunchScale(&MainRewardButton->Owner(), {PunchStrength, PunchStrength}, PunchDuration,
+                           {.Swings = 5, .Elasticity = 0.5f});
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,75 @@
+// How far the player's blog has come: its level, the way through it with the gifts that still wait, and the guest at its
+// end. What is new since the last look moves once the window can be seen.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/meta/blog/BlogLevelId.h"
+#include "game/meta/rewards/RewardItemInfo.h"
+#include "game/ui/widgets/GameComponent.h"
+
+namespace Engine {
+class Image;
+}
+
+namespace Zadodir {
+
+class BlogProgressRewardView;
+class BlogProgressSubManager;
+class BlogWindow;
+class ButtonWrapper;
+class SliderWrapper;
+class TextWrapper;
+struct Window_Disappear;
+
+class BlogProgressPanel final : public GameComponent {
+public:
+    static constexpr float ProgressSequenceDuration = 0.5f;
+    static constexpr const char* XpLocaleId = "Windows.BlogWindow.BlogLevelTitle";
+
+    Engine::Ref<Engine::Object> BlogLevelRoot;
+    Engine::Ref<TextWrapper> BlogLevelText, BlogXpText;
+    Engine::Ref<SliderWrapper> ProgressSlider;
+    Engine::Ref<BlogProgressRewardView> ProgressRewardViewFab;    // a sample of a gift
+    Engine::Ref<Engine::Object> NewCustomerRoot, ComingSoonRoot;  // one of them is there
+    Engine::Ref<Engine::Image> NewCustomerImage;
+    Engine::Ref<ButtonWrapper> MainRewardButton;
+    float PunchStrength = 0.1f, PunchDuration = 0.6f;
+
+    void Init(BlogWindow& blogWindow);
+    void DeInit();
+    void UpdateBlogProgress();
+
+    static void Describe(Engine::Fields<BlogProgressPanel>& f);
+
+    void Disabled() override;
+    void Step() override;
+
+private:
+    static Engine::Ref<BlogProgressSubManager> Progress();  // of the scene; absent where there is no blog
+    static int32_t LevelNumber(BlogLevelId levelId) { return levelId.LevelIndex() + 1; }
+
+    float GetProgressValue(BlogLevelId levelId) const;
+    float ShownXp() const { return _shownXp; }
+    void SetShownXp(float xp);
+    float ShownLevel() const { return _shownLevel; }
+    void SetShownLevel(float level);
+    void OnSeen();
+
+    void CreateAndUpdateProgressRewardViews(BlogLevelId levelId);
+    Engine::Sequence PlayRewardCompleteAnimations(BlogLevelId levelId);
+    void DestroyRewardViews();
+    void SetupCustomerView(const std::vector<RewardItemInfo>& rewards);
+    void ShowVisitorPreview();
+    void PlayTapAnimation();
+    void OnWindowDisappear(const Window_Disappear& e);
+
+    Engine::Ref<BlogWindow> _blogWindow;
+    float _shownXp = 0, _shownLevel = 1;  // as far as the texts have counted
+    int32_t _maxXp = 0;                   // at the end of the level
+    Engine::Sequence _progressSequence;
+    Engine::Tween _tapTween;
+    std::string _newVisitorName;
+    std::vector<Engine::Ref<BlogProgressRewardView>> _progressRewardViews;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,53 @@
+// A gift on the way through a level of the blog. A tap tells what is in it.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/meta/blog/BlogConfig.h"
+#include "game/meta/blog/BlogLevelId.h"
+#include "game/ui/widgets/GameComponent.h"
+
+namespace Engine {
+class CanvasGroup;
+class Image;
+class Sprite;
+}  // namespace Engine
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class RewardHint;
+
+class BlogProgressRewardView final : public GameComponent {
+public:
+    Engine::Ref<Engine::CanvasGroup> CanvasGroup;
+    Engine::Ref<Engine::Image> Image;
+    std::vector<std::shared_ptr<const Engine::Sprite>> Sprites;  // of the first, those between, and the last
+    Engine::Ref<Zadodir::RewardHint> RewardHint;
+    Engine::Ref<ButtonWrapper> Button;
+    float PunchStrength = 0.1f, PunchDuration = 0.6f;
+
+    std::shared_ptr<const Zadodir::BlogSubLevelInfo> BlogSubLevelInfo;  // what it stands for
+
+    bool IsActive() const { return Owner().IsActiveSelf(); }
+    void Init(std::shared_ptr<const Zadodir::BlogSubLevelInfo> subLevelInfo);
+    void DeInit();
+    void UpdateView(BlogLevelId curBlogLevelId);  // there only while it is still ahead
+    Engine::Sequence PlayCompleteAnimation();
+
+    static void Describe(Engine::Fields<BlogProgressRewardView>& f);
+
+    void Step() override;
+    void Destroyed() override;
+
+private:
+    void SetupSprite();
+    void SetupRewardHint();
+    void PlayTapAnimation();
+    void OnClick();
+
+    Engine::Sequence _sequence;
+    Engine::Tween _tapTween;
+    bool _wasHintShown = false;  // when the finger came down
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,178 @@
+#include "game/meta/blog/windows/BlogTaskButtonsGroup.h"
+
+#include "engine/core/Text.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Button.h"
+#include "game/ads/AdvertisementManager.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
+#include "game/meta/blog/BlogTasksSubManager.h"
+#include "game/meta/blog/windows/BlogTaskItemView.h"
+#include "game/publisher/VelkManager.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using ItemState = BlogTaskItemView::ItemState;
+
+static constexpr const char *SkipSlot = "pass_mfzs", *DoublingSlot = "mission_mfzs";
+
+void BlogTaskButtonsGroup::Describe(Engine::Fields<BlogTaskButtonsGroup>& f) {
+    f.Value("GetX2RewardButton", &BlogTaskButtonsGroup::GetX2RewardButton).Required();
+    f.Value("GetX2RewardButtonText", &BlogTaskButtonsGroup::GetX2RewardButtonText).Required();
+    f.Value("GetRewardButton", &BlogTaskButtonsGroup::GetRewardButton).Required();
+    f.Value("SkipByAdButton", &BlogTaskButtonsGroup::SkipByAdButton).Required();
+    f.Value("SkipByAdButtonText", &BlogTaskButtonsGroup::SkipByAdButtonText).Required();
+    f.Value("SkipByHardButton", &BlogTaskButtonsGroup::SkipByHardButton).Required();
+    f.Value("SkipByHardButtonText", &BlogTaskButtonsGroup::SkipByHardButtonText).Required();
+    f.Value("skip_ads", &BlogTaskButtonsGroup::SkipByAdCount);
+    f.Value("double_ads", &BlogTaskButtonsGroup::GetX2RewardAdCount);
+}
+
+void BlogTaskButtonsGroup::OnCreate(BlogTaskItemView& owner) {
+    _owner = &owner;
+    SkipByAdButton->RemoveAllAndAddListener({this, &BlogTaskButtonsGroup::OnSkipByAd});
+    SkipByHardButton->RemoveAllAndAddListener({this, [this] { _owner->SkipAction()(false); }});
+    GetX2RewardButton->RemoveAllAndAddListener({this, &BlogTaskButtonsGroup::OnGetX2Reward});
+    GetRewardButton->RemoveAllAndAddListener({this, [this] { _owner->GetRewardAction()(false); }});
+    if (const Ref<BlogTasksSubManager> tasks = BlogTaskItemView::Tasks()) {
+        _canSkipCooldownByAds = tasks->CanSkipCooldownByAds(owner.IsDailyTask());
+        _cooldownSkipPrice = tasks->GetTaskCooldownSkipPrice(owner.IsDailyTask());
+    }
+    RefreshSkipByAdTime();
+    RefreshGetX2RewardAdTime();
+}
+
+void BlogTaskButtonsGroup::Enabled() {
+    if (!_owner) return;
+    if (SkipByAdButton->Owner().IsActiveSelf()) UpdateSkipByAdButtonState();
+    if (GetX2RewardButton->Owner().IsActiveSelf()) UpdateX2RewardButtonState();
+}
+
+void BlogTaskButtonsGroup::Destroyed() {
+    for (const auto& button : {GetX2RewardButton, GetRewardButton, SkipByAdButton, SkipByHardButton})
+        if (button) button->RemoveAllListeners();
+}
+
+// ---- Which of them there are -------------------------------------------------------------------------
+
+bool BlogTaskButtonsGroup::IsSkipOffered() const {
+    return _owner->State == ItemState::SkipTask || _owner->State == ItemState::WaitUntilNextTask;
+}
+
+bool BlogTaskButtonsGroup::CanSkipByAds() const {
+    const Ref<AdvertisementManager> adverts = GameState::TryGetManager<AdvertisementManager>();
+    if (!adverts) return false;
+    if (_owner->State == ItemState::WaitUntilNextTask)
+        return _canSkipCooldownByAds && adverts->CanShowAd(AdPlacementType::BlogTaskCooldownSkip);
+    return _owner->TaskItem && _owner->TaskItem->RefreshByAds &&
+           adverts->CanShowAd(AdPlacementType::BlogTaskSkip);
+}
+
+int32_t BlogTaskButtonsGroup::GetSkipPrice() const {
+    if (_owner->State == ItemState::WaitUntilNextTask) return _cooldownSkipPrice;
+    return _owner->TaskItem ? _owner->TaskItem->RefreshPrice : 0;
+}
+
+void BlogTaskButtonsGroup::UpdateButtonsState() {
+    RefreshGetX2RewardAdTime();
+    GetRewardButton->Owner().SetActive(_owner->State == ItemState::GetReward);
+    RefreshSkipByAdTime();
+    SkipByHardButton->Owner().SetActive(GetSkipPrice() > 0 && IsSkipOffered());
+    UpdateSkipByHardButtonText();
+}
+
+static bool IsReady(const char* slot) {
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    return publisher && publisher->CheckAdReady(slot);
+}
+
+void BlogTaskButtonsGroup::UpdateX2RewardButtonState() {
+    const Ref<AdvertisementManager> adverts = GameState::TryGetManager<AdvertisementManager>();
+    GetX2RewardButton->Owner().SetActive(
+        adverts && adverts->CanShowAd(AdPlacementType::BlogTaskGetX2Reward) &&
+        _owner->State == ItemState::GetReward && IsReady(DoublingSlot) && DoublingAdverts().Left() > 0);
+}
+
+void BlogTaskButtonsGroup::UpdateSkipByAdButtonState() {
+    SkipByAdButton->Owner().SetActive(CanSkipByAds() && IsSkipOffered() && IsReady(SkipSlot) &&
+                                      SkipAdverts().Left() > 0);
+}
+
+// With a new day there are new adverts.
+void BlogTaskButtonsGroup::RefreshSkipByAdTime() {
+    SkipAdverts().Refresh({this, &BlogTaskButtonsGroup::UpdateSkipByAdButtonState});
+    UpdateSkipByAdButtonState();
+}
+void BlogTaskButtonsGroup::RefreshGetX2RewardAdTime() {
+    DoublingAdverts().Refresh({this, &BlogTaskButtonsGroup::UpdateX2RewardButtonState});
+    UpdateX2RewardButtonState();
+}
+
+void BlogTaskButtonsGroup::MakeButtonsInteractable(bool interactable) {
+    const bool canCollect = interactable && _owner->State == ItemState::GetReward;
+    SkipByAdButton->Button()->SetInteractable(interactable);
+    SkipByHardButton->Button()->SetInteractable(interactable);
+    GetRewardButton->Button()->SetInteractable(canCollect);
+    GetX2RewardButton->Button()->SetInteractable(canCollect);
+}
+
+// ---- Adverts -----------------------------------------------------------------------------------------
+
+// What was promised for an advert is granted for the task of that moment, also when its row is gone by then.
+template <class Refresh>
+static void ShowAdvert(const char* slot, AdAllowance allowance, const BlogTaskItemView::Action& action,
+                       const Refresh& refresh) {
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    if (!publisher || allowance.Left() <= 0) return;
+    const auto watched = [=]() mutable {
+        allowance.Use();
+        refresh();
+        action(true);
+    };
+    publisher->OnShowAd(slot, watched);
+}
+
+void BlogTaskButtonsGroup::OnSkipByAd() {
+    Ref<BlogTaskButtonsGroup> self = this;
+    const auto refresh = [self] {
+        if (self) self->RefreshSkipByAdTime();
+    };
+    ShowAdvert(SkipSlot, SkipAdverts(), _owner->SkipAction(), refresh);
+}
+
+void BlogTaskButtonsGroup::OnGetX2Reward() {
+    Ref<BlogTaskButtonsGroup> self = this;
+    const auto refresh = [self] {
+        if (self) self->RefreshGetX2RewardAdTime();
+    };
+    ShowAdvert(DoublingSlot, DoublingAdverts(), _owner->GetRewardAction(), refresh);
+}
+
+// ---- Their words -------------------------------------------------------------------------------------
+
+void BlogTaskButtonsGroup::UpdateButtonTexts() {
+    if (!BlogTaskItemView::Tasks()) return;
+    const std::string get = LocaleController::Translate(GetButtonLocaleId);
+    // Seen for a moment, so that its lines can be counted.
+    Engine::Object& button = GetX2RewardButton->Owner();
+    const bool isActive = button.IsActiveSelf();
+    button.SetActive(true);
+    GetX2RewardButtonText->SetupText(Engine::Format(GetX2RewardButtonTextFormat, get, " "));
+    if (GetX2RewardButtonText->Text()->Lines().size() > 1)
+        GetX2RewardButtonText->SetupText(Engine::Format(GetX2RewardButtonTextFormat, get, "\n"));
+    button.SetActive(isActive);
+    SkipByAdButtonText->SetupText(
+        Engine::Format(SkipByAdButtonTextFormat, LocaleController::Translate(SkipButtonLocaleId)));
+    UpdateSkipByHardButtonText();
+}
+
+void BlogTaskButtonsGroup::UpdateSkipByHardButtonText() {
+    if (GetSkipPrice() != 0)
+        SkipByHardButtonText->SetupText(Engine::Format(
+            SkipByHardButtonTextFormat, LocaleController::Translate(SkipButtonLocaleId), GetSkipPrice()));
+}
+
+}  // namespace Zadodir

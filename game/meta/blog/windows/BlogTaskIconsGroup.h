@@ -1,0 +1,85 @@
+// The left side of a blog task's row: its picture with the steps that are done, and when all are, its reward.
+#pragma once
+
+#include <optional>
+
+#include "engine/time/Promise.h"
+#include "engine/tween/Tween.h"
+#include "game/meta/blog/BlogTypes.h"
+#include "game/ui/widgets/GameComponent.h"
+
+namespace Engine {
+class CanvasGroup;
+class Image;
+class Sprite;
+}  // namespace Engine
+
+namespace Zadodir {
+
+class BlogTaskItemView;
+class RewardItem;
+class RewardItemView;
+class SliderWrapper;
+class TextWrapper;
+class UiSkeletonWrapper;
+
+// A restaurant's picture is a wide one, that of money lies on it, and all others fill their place. One of three images
+// shows it.
+class BlogTaskIcon final : public GameComponent {
+public:
+    using Sprite = std::shared_ptr<const Engine::Sprite>;
+
+    Engine::Ref<Engine::Image> DefaultIcon, EpisodeIcon, RewardIcon;
+
+    void Setup(BlogTaskType type);
+    void SetupSprite(Sprite sprite);
+    // Shows it when it comes, unless another one was asked for by then.
+    void ShowWhenLoaded(const Engine::Promise<Sprite>& sprite);
+
+    static void Describe(Engine::Fields<BlogTaskIcon>& f);
+
+    void Created() override;
+
+private:
+    Engine::Ref<Engine::Image> _activeIcon;
+    uint32_t _request = 0;
+};
+
+class BlogTaskIconsGroup final : public GameComponent {
+public:
+    Engine::Ref<BlogTaskIcon> Icon;
+    Engine::Ref<RewardItemView> GetRewardView;
+    Engine::Ref<Engine::Object> RefreshIcon;
+    Engine::Ref<SliderWrapper> ProgressSlider;
+    Engine::Ref<TextWrapper> ProgressText;
+    Engine::Ref<Engine::Image> IconBack;
+    std::shared_ptr<const Engine::Sprite> DefaultBackSprite, CooldownBackSprite;
+    Engine::Ref<Engine::Object> CheckmarkImage;
+    Engine::Ref<UiSkeletonWrapper> ProgressCheckmark;  // the same, as it is drawn
+    Engine::Ref<Engine::CanvasGroup> IconViewCanvasGroup, ButtonsCanvasGroup;
+
+    bool IsGetRewardAnimPlaying() const { return _showGetRewardSeq.IsPlaying(); }
+
+    void OnCreate(BlogTaskItemView& owner);
+    void SetupTaskIcon(BlogTaskType taskType) { Icon->Setup(taskType); }
+    void Init(const std::shared_ptr<RewardItem>& rewardItem, int32_t progress, int32_t maxProgress);
+    void DeInit();
+    void UpdateStateView(bool isSingularAction);
+    void UpdateProgressView(int32_t progress, int32_t maxProgress);
+
+    static void Describe(Engine::Fields<BlogTaskIconsGroup>& f);
+
+    void Disabled() override;
+
+private:
+    void PlayShowGetRewardAnimation(bool isSingularAction);
+    void DrawCheckmark();
+    void ShowCheckmark();
+
+    Engine::Ref<BlogTaskItemView> _owner;
+    std::optional<int32_t> _prevProgress;  // shown last, of whichever task
+    float _checkmarkAnimDuration = 0;
+    Engine::Sequence _showGetRewardSeq;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,337 @@
+#include "game/meta/blog/windows/BlogTaskItemView.h"
+
+#include "engine/time/Clock.h"
+#include "engine/tween/LookTargets.h"
+#include "engine/tween/Targets.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "framework/events/EventManager.h"
+#include "game/ads/AdvertisementManager.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/locale/TimeTexts.h"
+#include "game/core/state/GameState.h"
+#include "game/events/AppEvents.h"
+#include "game/events/UpgradeEvents.h"
+#include "game/meta/blog/BlogManager.h"
+#include "game/meta/blog/BlogTasksSubManager.h"
+#include "game/meta/blog/windows/BlogTaskButtonsGroup.h"
+#include "game/meta/blog/windows/BlogTaskIconsGroup.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/rewards/views/RewardItemView.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/ParticlesWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using Engine::FadeTo;
+using Engine::Ref;
+using Engine::ScaleTo;
+using Engine::SpinTo;
+using Tarvik::EventManager;
+
+// ---- BlogCooldownTimer -------------------------------------------------------------------------------
+
+void BlogCooldownTimer::Describe(Engine::Fields<BlogCooldownTimer>& f) {
+    f.Value("text", &BlogCooldownTimer::TimerLocale);
+    f.Value("TimerText", &BlogCooldownTimer::TimerText).Required();
+}
+
+void BlogCooldownTimer::Setup(std::shared_ptr<ActiveBlogTaskItem> taskItem) {
+    _taskItem = std::move(taskItem);
+}
+
+void BlogCooldownTimer::Enabled() {
+    EventManager::Subscribe<BlogTask_CooldownTick>(this, &BlogCooldownTimer::OnTick);
+    const Ref<BlogTasksSubManager> tasks = BlogTaskItemView::Tasks();
+    if (tasks && _taskItem) ShowTime(tasks->GetActiveTaskRemainingCooldown(_taskItem));
+}
+
+void BlogCooldownTimer::Disabled() {
+    EventManager::Unsubscribe<BlogTask_CooldownTick>(this, &BlogCooldownTimer::OnTick);
+}
+
+void BlogCooldownTimer::OnTick(const BlogTask_CooldownTick& e) {
+    if (e.TaskItem == _taskItem) ShowTime(e.RemainingTime);
+}
+
+void BlogCooldownTimer::ShowTime(Tarvik::TimeDelta time) {
+    TimerText->SetupText(
+        LocaleController::TranslateFormat(TimerLocale, GetTimeString(time, 2, TimePrecision::Seconds)));
+}
+
+// ---- BlogTaskItemView --------------------------------------------------------------------------------
+
+void BlogTaskItemView::Describe(Engine::Fields<BlogTaskItemView>& f) {
+    f.Value("IconsGroup", &BlogTaskItemView::IconsGroup).Required();
+    f.Value("ButtonsGroup", &BlogTaskItemView::ButtonsGroup).Required();
+    f.Value("RootButton", &BlogTaskItemView::RootButton).Required();
+    f.Value("RefreshButton", &BlogTaskItemView::RefreshButton).Required();
+    f.Value("Back", &BlogTaskItemView::Back).Required();
+    f.Value("back_color", &BlogTaskItemView::DefaultBackColor);
+    f.Value("cooldown_color", &BlogTaskItemView::CooldownBackColor);
+    f.Value("RefreshButtonIcon", &BlogTaskItemView::RefreshButtonIcon).Required();
+    f.Value("RefreshButtonIconsRoot", &BlogTaskItemView::RefreshButtonIconsRoot).Required();
+    f.Value("CloseButtonIcon", &BlogTaskItemView::CloseButtonIcon).Required();
+    f.Value("TaskDescription", &BlogTaskItemView::TaskDescription).Required();
+    f.Value("SkipText", &BlogTaskItemView::SkipText).Required();
+    f.Value("OtherEpisodeArrow", &BlogTaskItemView::OtherEpisodeArrow).Required();
+    f.Value("AttentionIcon", &BlogTaskItemView::AttentionIcon).Required();
+    f.Value("RewardItemView", &BlogTaskItemView::RewardItemView).Required();
+    f.Value("CooldownTimer", &BlogTaskItemView::CooldownTimer).Required();
+    f.Value("RootTransform", &BlogTaskItemView::RootTransform).Required();
+    f.Value("punch_strength", &BlogTaskItemView::PunchStrength);
+    f.Value("punch_duration", &BlogTaskItemView::PunchDuration);
+    f.Value("Content", &BlogTaskItemView::ContentCanvasGroup).Required();
+    f.Value("RefreshButtonGroup", &BlogTaskItemView::RefreshButtonCanvasGroup).Required();
+    f.Value("ChangeTaskParticles", &BlogTaskItemView::ChangeTaskParticles).Required();
+    f.Value("refresh_icon_end_scale", &BlogTaskItemView::RefreshIconEndScale);
+}
+
+Ref<BlogTasksSubManager> BlogTaskItemView::Tasks() {
+    const Ref<BlogManager> blog = GameState::TryGetManager<BlogManager>();
+    return blog ? blog->TasksManager() : nullptr;
+}
+
+bool BlogTaskItemView::CanTaskRefresh() const {
+    return Tasks() && Tasks()->CanTaskRefresh(TaskItem);
+}
+
+void BlogTaskItemView::Setup(bool isDailyTask, SkipTaskAction skipTaskAction,
+                             CollectRewardAction collectRewardAction) {
+    _isDailyTask = isDailyTask;
+    _skipTaskAction = std::move(skipTaskAction);
+    _collectRewardAction = std::move(collectRewardAction);
+    OnCreate();
+}
+
+void BlogTaskItemView::OnCreate() {
+    RefreshButton->RemoveAllAndAddListener({this, &BlogTaskItemView::OnClickRefreshButton});
+    RootButton->RemoveAllAndAddListener({this, &BlogTaskItemView::OnClickTaskItem});
+    ButtonsGroup->OnCreate(*this);
+    IconsGroup->OnCreate(*this);
+    ChangeTaskParticles->Hide();
+}
+
+void BlogTaskItemView::SetupTaskItem(const Task& taskItem) {
+    _prevTaskItem = std::exchange(TaskItem, taskItem);
+    IconsGroup->SetupTaskIcon(TaskItem ? TaskItem->TaskType : BlogTaskType::Unknown);
+}
+
+void BlogTaskItemView::Init(bool updateState) {
+    RootTransform->SetLocalScale({1, 1, 1});
+    RefreshButtonIcon->SetLocalScale({1, 1, 1});
+    Show();
+    if (_prevTaskItem && _prevTaskItem != TaskItem) {
+        _prevTaskItem = nullptr;
+        if (State == ItemState::SkipTask || State == ItemState::WaitUntilNextTask)
+            return PlayTaskChangeAnimation();
+    }
+    const std::shared_ptr<RewardItem> reward =
+        RewardsController::ConvertRewardInfoToRewardItem(TaskItem->RewardItemInfo);
+    if (reward) RewardItemView->Init(reward);
+    CooldownTimer->Setup(TaskItem);
+    IconsGroup->Init(reward, TaskItem->Progress, TaskItem->MaxProgress);
+    AttentionIcon->SetActive(TaskItem->Attention);
+    UpdateStateView(updateState && !IconsGroup->IsGetRewardAnimPlaying());
+    if (Tasks()) Tasks()->ApplyView(*this, TaskItem->TaskType);
+    EventManager::Subscribe<Settings_LanguageChanged>(this, &BlogTaskItemView::OnLanguageChanged);
+    ButtonsGroup->UpdateButtonTexts();
+}
+
+void BlogTaskItemView::DeInit() {
+    IconsGroup->DeInit();
+    RewardItemView->DeInit();
+    EventManager::Unsubscribe<Settings_LanguageChanged>(this, &BlogTaskItemView::OnLanguageChanged);
+    Hide();
+}
+
+void BlogTaskItemView::OnLanguageChanged() {
+    ButtonsGroup->UpdateButtonTexts();
+    if (Tasks()) Tasks()->ApplyView(*this, TaskItem->TaskType);
+}
+
+void BlogTaskItemView::Enabled() {
+    if (std::exchange(_updateStateWhenEnabled, false)) UpdateStateView(true);
+}
+
+void BlogTaskItemView::Disabled() {
+    if (_changeTaskSeq.IsPlaying()) {
+        _changeTaskSeq = TweenHelper::ResetSequence(_changeTaskSeq, false);
+        EndTaskChange();
+        MakeButtonsInteractable(true);
+    }
+    if (_showRefreshSeq.IsPlaying()) {
+        _showRefreshSeq = TweenHelper::ResetSequence(_showRefreshSeq, false);
+        ContentCanvasGroup->SetAlpha(1);
+        UpdateStateView(false);
+    }
+}
+
+void BlogTaskItemView::Destroyed() {
+    for (const auto& button : {RefreshButton, RootButton})
+        if (button) button->RemoveAllListeners();
+}
+
+// ---- Its state ---------------------------------------------------------------------------------------
+
+void BlogTaskItemView::UpdateState() {
+    if (!TaskItem) return;
+    State = TaskItem->CooldownStarted                     ? ItemState::WaitUntilNextTask
+            : TaskItem->Progress >= TaskItem->MaxProgress ? ItemState::GetReward
+                                                          : ItemState::Default;
+}
+
+void BlogTaskItemView::UpdateStateView(bool updateState) {
+    if (!TaskItem) return;
+    if (updateState) UpdateState();
+    const Ref<BlogTasksSubManager> tasks = Tasks();
+    const bool isOpen = State == ItemState::Default, isSkipped = State == ItemState::SkipTask,
+               isWaiting = State == ItemState::WaitUntilNextTask;
+    CloseButtonIcon->Owner().SetActive(isSkipped);
+    CloseButtonIcon->SetAlpha(1);
+    RefreshButtonIconsRoot->SetLocalRotation({0, 0, isSkipped ? 180.f : 0.f});
+    SkipText->SetActive(isSkipped);
+    TaskDescription->Owner().SetActive(isOpen || State == ItemState::GetReward);
+    RewardItemView->SetActive(isOpen);
+    IconsGroup->UpdateStateView(TaskItem->MaxProgress == 1);
+    ButtonsGroup->UpdateButtonsState();
+    OtherEpisodeArrow->SetActive(isOpen && tasks && tasks->CanGoToOtherRestaurant(TaskItem->Target));
+    CooldownTimer->SetActive(isWaiting);
+    UpdateRefreshButton();
+    Back->SetColor(isWaiting ? CooldownBackColor : DefaultBackColor);
+    if (isWaiting) AttentionIcon->SetActive(false);
+}
+
+void BlogTaskItemView::UpdateRefreshButton() {
+    const Ref<AdvertisementManager> adverts = GameState::TryGetManager<AdvertisementManager>();
+    const bool byAdvert =
+        TaskItem->RefreshByAds && adverts && adverts->CanShowAd(AdPlacementType::BlogTaskSkip);
+    const bool canOpen =
+        State == ItemState::Default && CanTaskRefresh() && (TaskItem->RefreshPrice > 0 || byAdvert);
+    RefreshButton->Owner().SetActive(State == ItemState::SkipTask || canOpen);
+}
+
+void BlogTaskItemView::OnUpdate() {
+    if (std::exchange(_updateStateWhenEnabled, false)) UpdateStateView(true);  // nothing came in front
+    UpdateRefreshButton();
+}
+
+void BlogTaskItemView::MakeButtonsInteractable(bool interactable) {
+    RootButton->Button()->SetInteractable(interactable);
+    if (State == ItemState::Default || State == ItemState::SkipTask)
+        RefreshButton->Button()->SetInteractable(interactable);
+    ButtonsGroup->MakeButtonsInteractable(interactable);
+}
+
+// ---- Taps --------------------------------------------------------------------------------------------
+
+Engine::Tween BlogTaskItemView::PlayTapAnimation() {
+    TweenHelper::ResetTween(_tapTween);
+    _tapTween = PunchScale(RootTransform, {PunchStrength, PunchStrength}, PunchDuration,
+                           {.Swings = 5, .Elasticity = 0.5f});
+    return _tapTween;
+}
+
+void BlogTaskItemView::OnClickTaskItem() {
+    PlayTapAnimation();
+    if (State != ItemState::Default || !TaskItem) return;
+    const Ref<BlogTasksSubManager> tasks = Tasks();
+    if (!tasks || !tasks->TryLoadEpisodeForTaskTarget(TaskItem->Target)) Cheat_AddProgress();
+}
+
+void BlogTaskItemView::OnClickRefreshButton() {
+    if (State == ItemState::SkipTask)
+        PlayShowRefreshAnim(false);
+    else if (State == ItemState::Default)
+        PlayShowRefreshAnim(true);
+}
+
+BlogTaskItemView::Action BlogTaskItemView::SkipAction() {
+    return [skip = _skipTaskAction, task = TaskItem,
+            isWaiting = State == ItemState::WaitUntilNextTask](bool byAds) {
+        if (skip) skip(task, isWaiting, byAds);
+    };
+}
+
+BlogTaskItemView::Action BlogTaskItemView::GetRewardAction() {
+    Ref<BlogTaskItemView> self = this;
+    const auto collected = [self] {
+        if (self) self->_updateStateWhenEnabled = true;
+    };
+    return [collect = _collectRewardAction, task = TaskItem, collected](bool byAds) {
+        if (collect && !task->CooldownStarted)
+            collect(task, byAds, collected);  // once, however fast the taps
+    };
+}
+
+// For testers: so many quick taps do a task.
+void BlogTaskItemView::Cheat_AddProgress() {
+    if (Configs::IsProd()) return;
+    const double now = Engine::Clock::Current().RealTime();
+    const bool isLate = _cheatCount > 0 && now - _lastCheatClickTime > CheatAmountResetCooldown;
+    _lastCheatClickTime = now;
+    if (isLate) {
+        _cheatCount = 0;
+        return;
+    }
+    if (++_cheatCount < CheatButtonClickCount) return;
+    _cheatCount = 0;
+    if (Tasks()) Tasks()->AddTaskProgress(TaskItem->TaskType, TaskItem->Target, TaskItem->MaxProgress);
+}
+
+// ---- Another task ------------------------------------------------------------------------------------
+
+// The row turns over to what it takes to have another one, and back.
+void BlogTaskItemView::PlayShowRefreshAnim(bool isRefreshOpened) {
+    _showRefreshSeq = TweenHelper::ReplaceSequence(this, _showRefreshSeq);
+    UpdateStateView(false);
+    CloseButtonIcon->Owner().SetActive(true);
+    CloseButtonIcon->SetAlpha(isRefreshOpened ? 0 : 1);
+    RefreshButtonIconsRoot->SetLocalRotation({0, 0, isRefreshOpened ? 0.f : 180.f});
+    _showRefreshSeq.Append(FadeTo(ContentCanvasGroup, 0, 0.5f));
+    if (isRefreshOpened) {
+        State = ItemState::SkipTask;
+        _showRefreshSeq.Join(SpinTo(RefreshButtonIconsRoot, 180, 0.55f).Ease(Engine::Ease::InOutQuad))
+            .Insert(0.45f, ScaleTo(RefreshButtonIcon, RefreshIconEndScale, 0.1f).Ease(Engine::Ease::OutQuad));
+    } else {
+        UpdateState();
+        _showRefreshSeq.Join(SpinTo(RefreshButtonIconsRoot, 0, 0.55f).Ease(Engine::Ease::InOutSine))
+            .Join(ScaleTo(RefreshButtonIcon, 1, 0.1f).Ease(Engine::Ease::OutQuad));
+    }
+    _showRefreshSeq.Insert(0.05f, FadeTo(CloseButtonIcon, isRefreshOpened ? 1 : 0, 0.45f))
+        .Call({this, [this] { UpdateStateView(false); }})
+        .Append(FadeTo(ContentCanvasGroup, 1, 0.5f));
+}
+
+void BlogTaskItemView::PlayTaskChangeAnimation() {
+    MakeButtonsInteractable(false);
+    const auto change = [this] {
+        _showRefreshSeq = TweenHelper::ResetSequence(_showRefreshSeq, false);
+        ChangeTaskParticles->Show();
+        ChangeTaskParticles->Value()->Play();
+        ContentCanvasGroup->SetAlpha(0);
+        RefreshButtonCanvasGroup->SetAlpha(0);
+        Init(true);
+        PlayTapAnimation();
+    };
+    _changeTaskSeq = TweenHelper::ReplaceSequence(this, _changeTaskSeq)
+                         .Call({this, change})
+                         .Wait(PunchDuration + 0.5f)
+                         .Call({this, [this] { MakeButtonsInteractable(true); }})
+                         .Append(FadeTo(ContentCanvasGroup, 1, 0.8f))
+                         .Join(FadeTo(RefreshButtonCanvasGroup, 1, 0.8f))
+                         .Call({this, &BlogTaskItemView::EndTaskChange});
+}
+
+void BlogTaskItemView::EndTaskChange() {
+    ContentCanvasGroup->SetAlpha(1);
+    RefreshButtonCanvasGroup->SetAlpha(1);
+    ChangeTaskParticles->Value()->Stop();
+    ChangeTaskParticles->Hide();
+}
+
+}  // namespace Zadodir

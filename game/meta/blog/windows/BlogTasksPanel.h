@@ -1,0 +1,51 @@
+// The tasks in the blog's window: those of the day and those of the week, each in a row of its own.
+#pragma once
+
+#include "framework/utils/AsyncUpdater.h"
+#include "game/meta/blog/BlogController.h"
+#include "game/ui/widgets/GameComponent.h"
+
+namespace Engine {
+class ScrollView;
+}
+
+namespace Zadodir {
+
+class BlogTaskItemView;
+class BlogTasksSubManager;
+class BlogWindow;
+
+class BlogTasksPanel final : public GameComponent {
+public:
+    Engine::Ref<Engine::Object> DailyTasksContainer, WeeklyTasksContainer;
+    Engine::Ref<BlogTaskItemView> BlogTaskItemViewFab;  // a sample of a row
+    Engine::Ref<Engine::ScrollView> ScrollRect;
+
+    void Init(BlogWindow& blogWindow);
+    void DeInit();
+
+    static void Describe(Engine::Fields<BlogTasksPanel>& f);
+
+private:
+    // A row stands for one slot, and is hidden while that is free.
+    struct List {
+        Engine::Ref<Engine::Object> Container;
+        std::vector<Engine::Ref<BlogTaskItemView>> Rows;
+    };
+
+    List& ListOf(bool isDailyTask) { return isDailyTask ? _daily : _weekly; }
+    void ForAllRows(const std::function<void(BlogTaskItemView&)>& act);  // that are seen
+    void CreateAndInitTasksItems();
+    void DeInitTasksItems();
+    void ShowTasks(bool isDailyTask, bool isOpening);
+    Engine::Ref<BlogTaskItemView> CreateTaskItemView(bool isDailyTask);
+    void CheckTasksVisible();
+    void OnAddTaskProgress(const BlogTaskAddProgressInfo& taskInfo);
+    void RefreshInvalidTasks();
+    void OnIntervalUpdate();
+
+    List _daily, _weekly;
+    Tarvik::IntervalAsyncUpdater _intervalAsyncUpdater{{this, &BlogTasksPanel::OnIntervalUpdate}, 1};
+};
+
+}  // namespace Zadodir

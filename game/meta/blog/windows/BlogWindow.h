@@ -1,0 +1,42 @@
+// The player's blog: who writes it, how far it has come, and its tasks.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/ui/windows/BaseWindow.h"
+
+namespace Zadodir {
+
+class BlogProgressPanel;
+class BlogTasksPanel;
+class ButtonWrapper;
+class PlayerAppearance;
+class TextWrapper;
+
+class BlogWindow final : public BaseWindow {
+public:
+    Engine::Ref<Zadodir::PlayerAppearance> PlayerAppearance;
+    Engine::Ref<ButtonWrapper> PlayerAppearanceButton;
+    Engine::Ref<TextWrapper> PlayerNameText;
+    Engine::Ref<Zadodir::BlogProgressPanel> BlogProgressPanel;
+    Engine::Ref<Zadodir::BlogTasksPanel> BlogTasksPanel;
+    float PunchStrength = 0.2f, PunchDuration = 0.7f;
+
+    void Init() override;
+    void DeInit() override;
+
+    static void Describe(Engine::Fields<BlogWindow>& f);
+
+    void Destroyed() override;
+
+private:
+    void ShowAppearance();
+    void ShowName();
+    void OnAppearanceButtonPressed();
+    Engine::Tween GetPunchScale(const Engine::Ref<Engine::Object>& part, float punchMultiplier);
+    void PlayHeader();
+    void SendProgress();
+
+    Engine::Sequence _showAnimSeq;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,37 @@
+// Two counters, at which coins become experience for the blog.
+#pragma once
+
+#include "game/ui/hud/FlyingRewardTarget.h"
+
+namespace Zadodir {
+
+class AnimatedCounter;
+
+class SoftToBlogXpIndicator final : public FlyingRewardTarget, public IRewardCounterUi {
+public:
+    Engine::Ref<AnimatedCounter> CoinsCountText, BlogXpCountText;
+
+    int32_t SpendSoft() const { return _spendSoft; }
+    bool IsPlaying() const;
+
+    void Init(int32_t spendSoft, int32_t addBlogXp);
+    void ForceCompleteAnimations();
+
+    // It stands in a window and belongs to no HUD.
+    void Init() override { ResetStartLocalPosition(); }
+    RewardItemType Type() const override { return RewardItemType::Currency; }
+    void SetupCounterAnimation(int /*changeAmount*/) override {}
+    void StartAnimation() override;
+
+    static void Describe(Engine::Fields<SoftToBlogXpIndicator>& f);
+
+    void Destroyed() override;
+
+private:
+    void Convert();
+
+    int32_t _spendSoft = 0, _addBlogXp = 0;
+    Engine::Sequence _sequence;  // until the coins are there and have been seen
+};
+
+}  // namespace Zadodir
