@@ -139,6 +139,23 @@ void TextLayout::Shrink(Room room) {
     fits(_shrink);
 }
 
+// Centred lines are about equally long, so that no single word is left for the last one.
+void TextLayout::Balance(Room room) {
+    constexpr size_t Most = 4;
+    if (_format.Alignment.X != 0.5f || !_format.Wraps || _lines.size() < 2 || _lines.size() > Most) return;
+    const size_t count = _lines.size();
+    float tooNarrow = 0, enough = 0;
+    for (const TextLine& line : _lines) enough = std::max(enough, line.Right);
+    if (enough > room.Width + Tolerance) return;
+    std::vector<TextLine> lines;
+    while (enough - tooNarrow > _format.Size / 4) {
+        const float between = (tooNarrow + enough) / 2;
+        const bool fits = Break({between, room.Height}, lines) && lines.size() == count;
+        (fits ? enough : tooNarrow) = between;
+        if (fits) _lines = lines;
+    }
+}
+
 void TextLayout::CutOff(Room room) {
     _dots.clear();
     if (_format.Beyond == Overflow::Show || _lines.empty()) return;
@@ -186,6 +203,7 @@ float TextLayout::PreferredHeight(float width) const {
 void TextLayout::Place(const Rect& all) {
     Room room{all.Width > 0 ? all.Width : Endless, all.Height > 0 ? all.Height : Endless};
     Shrink(room);
+    Balance({room.Width / _shrink, room.Height / _shrink});
     CutOff({room.Width / _shrink, room.Height / _shrink});
 
     for (TextCharacter& character : _characters) character.IsVisible = false, character.Letter = nullptr;

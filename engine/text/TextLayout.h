@@ -86,6 +86,7 @@ private:
     float HeightOf(const std::vector<TextLine>& lines, size_t count) const;
     bool FitsInto(float height, const std::vector<TextLine>& lines, size_t count) const;
     void Shrink(Room room);
+    void Balance(Room room);
     void CutOff(Room room);
     void PlaceLine(const TextLine& line, int number);
 

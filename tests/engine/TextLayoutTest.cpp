@@ -62,10 +62,19 @@ TEST_F(OfTextLayout, BreaksLinesWhereTheLanguageAllowsIt) {
         {"a <nobr>5 kg</nobr> b", 25, "a |5 kg |b"},
         {"<nobr>wonderful</nobr> day", 25, "wonderful |day"},
     };
+    Format.Alignment.X = 0;
     for (const auto& each : cases)
         EXPECT_EQ(Lay(each.Text, each.Width), each.Lines) << each.Text << each.Width;
     Format.Wraps = false;
     EXPECT_EQ(Lay("one two three", 10), "one two three");
+}
+
+TEST_F(OfTextLayout, LeavesNoWordAloneOnACentredLine) {
+    Format.Alignment.X = 0;
+    EXPECT_EQ(Lay("The stove waits. Shall we?", 115), "The stove waits. Shall |we?");
+    Format.Alignment.X = 0.5f;
+    EXPECT_EQ(Lay("The stove waits. Shall we?", 115), "The stove waits. |Shall we?");
+    EXPECT_EQ(Lay("one\ntwo three four", 100), "one|two three four");
 }
 
 TEST_F(OfTextLayout, ShrinksUntilTheWordsFit) {
