@@ -12,6 +12,7 @@
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/visitors/VisitorsConfig.h"
 #include "game/meta/blog/BlogConfig.h"
+#include "game/meta/inbox/InboxConfig.h"
 #include "game/meta/vanity/VanityItemConfig.h"
 #include "game/room/dialogs/DialogsConfig.h"
 #include "game/room/improvements/ImprovementsConfig.h"
@@ -40,7 +41,7 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config<SoundConfig>(settings, Main);
     Config<MusicConfig>(settings, Main);
     Config(settings, Main, "PurchasesConfig");
-    Config(settings, Main, "InboxConfig");
+    Config<InboxConfig>(settings, Main);
     Config<AdsConfig>(settings, Main);
     Config(settings, Main, "AnalyticsConfig");
     Config<VanityItemConfig>(settings, Main);

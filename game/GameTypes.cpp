@@ -20,6 +20,7 @@ namespace Zadodir {
     FOLDER(MetaDaily) \
     FOLDER(MetaEnergy) \
     FOLDER(MetaEpisodes) \
+    FOLDER(MetaInbox) \
     FOLDER(MetaRewards) \
     FOLDER(MetaRewardsEvents) \
     FOLDER(MetaRewardsViews) \

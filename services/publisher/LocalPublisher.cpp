@@ -2,23 +2,17 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
-#include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
-#include "engine/platform/Files.h"
 #include "engine/time/Clock.h"
-#include "engine/time/Task.h"
 #include "framework/utils/ProjectContext.h"
 
 namespace Services {
 
-using Engine::FileSystem;
 using Engine::Json;
 
 static constexpr size_t KeptStatistics = 200;
 
-static std::string AccountsFile() {
-    return Engine::JoinPath(FileSystem::Current().PersistentData(), "publisher.json");
-}
+static constexpr const char* AccountsFile = "publisher.json";
 
 LocalPublisher::LocalPublisher() {
     for (const char* slot :
@@ -33,15 +27,6 @@ std::string LocalPublisher::Version() const {
 
 // ---- Answers ---------------------------------------------------------------------------------------------
 
-// Never inside the call itself: nobody may count on that.
-void LocalPublisher::Later(const std::function<void()>& answer) {
-    if (Answers == Mood::Silent) return;
-    static constexpr float Shortest = 0.001f;
-    for (int32_t i = 0; i < AnswerCount; ++i)
-        Engine::Tasks::Current().CallAfter(this, std::max(Delay, Shortest), {this, answer},
-                                           Engine::TimeKind::Real);
-}
-
 void LocalPublisher::AnswerDone(const Done& reply) {
     bool done = Answers == Mood::Fine;
     Later([reply, done] { reply(done); });
@@ -50,25 +35,18 @@ void LocalPublisher::AnswerDone(const Done& reply) {
 // ---- Accounts --------------------------------------------------------------------------------------------
 
 void LocalPublisher::Load() {
-    if (!Engine::Service<FileSystem>::Exists() || !FileSystem::Current().Exists(AccountsFile())) return;
-    try {
-        Json file = Json::Parse(FileSystem::Current().Read(AccountsFile()), AccountsFile());
-        const Json* accounts = file.Find("accounts");
-        const Json* bindings = file.Find("bindings");
-        if (accounts && accounts->IsObject()) _accounts = *accounts;
-        if (bindings && bindings->IsObject()) _bindings = *bindings;
-    } catch (const Engine::Error& e) {
-        Engine::Console::Warning("The publisher's accounts can't be read and begin anew: " +
-                                 std::string(e.what()));
-    }
+    const Json file = ReadOwnFile(AccountsFile);
+    const Json* accounts = file.Find("accounts");
+    const Json* bindings = file.Find("bindings");
+    if (accounts && accounts->IsObject()) _accounts = *accounts;
+    if (bindings && bindings->IsObject()) _bindings = *bindings;
 }
 
 void LocalPublisher::Save() const {
-    if (!Engine::Service<FileSystem>::Exists()) return;
     Json file;
     file["accounts"] = _accounts;
     file["bindings"] = _bindings;
-    FileSystem::Current().Write(AccountsFile(), file.ToText());
+    WriteOwnFile(AccountsFile, file);
 }
 
 void LocalPublisher::AnswerWithAccount(const std::string& loginId, const Reply& reply) {

@@ -1,5 +1,5 @@
 // The publisher that the game ships with: it lives on the player's own machine. Guests always get in, and their records
-// lie in the player's folder. Tests make it slow, failing, silent or repeating itself.
+// lie in the player's folder.
 #pragma once
 
 #include <deque>
@@ -7,19 +7,14 @@
 #include <optional>
 #include <set>
 
-#include "engine/platform/Json.h"
+#include "services/StandIn.h"
 #include "services/publisher/Publisher.h"
 
 namespace Services {
 
-class LocalPublisher final : public Publisher, public Engine::Referable {
+class LocalPublisher final : public Publisher, public StandIn {
 public:
     LocalPublisher();
-
-    enum class Mood { Fine, Failing, Silent };
-    Mood Answers = Mood::Fine;
-    float Delay = 0;          // seconds until an answer
-    int32_t AnswerCount = 1;  // how often each one comes
 
     std::string ChannelName = "common";
     std::optional<PublisherUser> WeChat;  // who is signed in there; usually nobody
@@ -81,7 +76,6 @@ public:
     void ExitGame() override;
 
 private:
-    void Later(const std::function<void()>& answer);
     void AnswerDone(const Done& reply);
     void AnswerWithAccount(const std::string& loginId, const Reply& reply);
     void Load();

@@ -29,6 +29,7 @@
 #include "game/core/state/GameState.h"
 #include "game/core/state/TimeController.h"
 #include "game/meta/daily/DailyRewardController.h"
+#include "game/meta/inbox/InboxController.h"
 #include "game/room/dialogs/DialogWindow.h"
 #include "game/tools/ScenarioSteps.h"
 #include "game/tools/TutorialFollower.h"
@@ -115,7 +116,7 @@ bool IsSeen(const Lesson& lesson) {
     return GameState::Instance().TutorialsController().IsShownTutorial(lesson.Name, lesson.Restaurant);
 }
 
-// The player knows all others, and has had the day's gift.
+// The player knows all others, has had the day's gift and has read what came.
 void Begin(Engine::Runtime& game, const Lesson& lesson, bool mayStayAway) {
     Engine::Device::Current().IsEditor = false;
     RegisterGameTypes();
@@ -130,6 +131,7 @@ void Begin(Engine::Runtime& game, const Lesson& lesson, bool mayStayAway) {
     const auto days = std::static_pointer_cast<DailyRewardControllerState>(
         GameState::Instance().DailyRewardController().Save());
     days->LastActivityTime = GameState::Instance().TimeController().TimeZoneTime();
+    GameState::Instance().InboxController().SetMessageAsRead(InboxController::WelcomeMessage);
 
     Engine::Scenario way(lesson.Name, lesson.Way, ScenarioSteps());
     Engine::Scenario::State state = Engine::Scenario::State::Running;

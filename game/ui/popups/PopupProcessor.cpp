@@ -6,6 +6,7 @@
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/daily/DailyRewardManager.h"
+#include "game/meta/inbox/InboxManager.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/windows/UpgradePopups.h"
 #include "game/publisher/VelkManager.h"
@@ -182,6 +183,13 @@ void RoomPopupProcessor::RegisterHandlers() {
                 blog.ShowBlogWindow();
                 return true;
             }}));
+    RegisterHandler(std::make_unique<ManagerPopup<InboxManager>>(ManagerPopup<InboxManager>::Row{
+        .Moments = SceneOrWindowsClosed,
+        .Severity = PopupSeverity::Important,
+        .Priority = PopupPriority::InboxImportant,
+        .IsDue =
+            [](InboxManager& inbox) { return inbox.CanShowUnasked() && inbox.HasImportantUnreadMessages(); },
+        .Show = [](InboxManager& inbox) { return inbox.ShowWindow(true); }}));
     RegisterHandler(RecommendedUpgradePopup());
 }
 

@@ -11,6 +11,7 @@
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/meta/blog/windows/BlogEndEpisodeWindow.h"
 #include "game/meta/episodes/EpisodesWindow.h"
+#include "game/meta/inbox/InboxWindow.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/meta/vanity/windows/VanityItemsWindow.h"
 #include "game/meta/vanity/windows/VisitorAnimationsPreview.h"
@@ -135,6 +136,13 @@ void CommonWindowsHelper::TryShowBlogEndEpisodeWindow(const Engine::Callback<>& 
 void CommonWindowsHelper::TryShowEpisodesWindow(const std::string& episodeName) {
     ShowWindow<EpisodesWindow>([=](EpisodesWindow& window) {
         window.Init(episodeName);
+        window.Controller()->Show();
+    });
+}
+
+void CommonWindowsHelper::TryShowInboxWindow(bool focusOnImportant) {
+    ShowWindow<InboxWindow>([=](InboxWindow& window) {
+        window.Setup(focusOnImportant);
         window.Controller()->Show();
     });
 }

@@ -89,6 +89,7 @@ public:
     static void TryShowDeliveryUpgradesWindow() { Open("UpgradesDeliveryWindow"); }
     // With a name it begins at that restaurant.
     static void TryShowEpisodesWindow(const std::string& episodeName = "");
+    static void TryShowInboxWindow(bool focusOnImportant);  // on an important letter
     static void TryShowBlogWindow() { Open("BlogWindow"); }
     // Shows coins that have become the blog's experience, and then does what comes after it.
     static void TryShowBlogEndEpisodeWindow(const Engine::Callback<>& completeAction, int32_t spendSoft,

@@ -15,6 +15,7 @@
 #include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
+#include "game/meta/inbox/InboxManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/meta/vanity/CustomizationManager.h"
 #include "game/publisher/VelkManager.h"
@@ -67,6 +68,7 @@ void RoomStarter::InitManagers() {
     AddManager<CurrencyManager>();
     AddManager<EpisodesManager>(restaurant, Windows);
     AddManager<DailyRewardManager>(windows);
+    AddManager<InboxManager>(Windows);
     AddManager<RoomBackButtonManager>();
     AddManager<TutorialsManager>(restaurant).Init();
     BlogManager& blog = AddManager<BlogManager>();

@@ -1,0 +1,57 @@
+#include "game/meta/inbox/GameInboxReceiver.h"
+
+#include "framework/utils/VersionInfo.h"
+#include "game/core/bundles/NetUtils.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/player/GeoInformationController.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/state/GameState.h"
+#include "game/core/state/TimeController.h"
+#include "game/meta/inbox/InboxController.h"
+
+namespace Zadodir {
+
+std::unique_ptr<GameInboxReceiver> GameInboxReceiver::Create(const std::string& userId) {
+    const auto version = Tarvik::VersionInfo::FromString(Tarvik::VersionInfo::ClientVerString());
+    auto receiver = std::make_unique<GameInboxReceiver>(userId, version->ClientUniqueVer(),
+                                                        NetUtils::RuntimePlatformPrefix());
+    receiver->UpdateProperties();
+    return receiver;
+}
+
+void GameInboxReceiver::UpdateProperties() {
+    const GameState& state = GameState::Instance();
+    UpdateProperties(state.ProgressController().FinishedLevelsCount(),
+                     state.LocaleController().CurrentLocaleCode(),
+                     state.GeoInformationController().UserCountryCode());
+}
+
+Engine::Promise<GameInboxReceiver::Letters> GameInboxReceiver::TryReceiveMail() {
+    const auto process = [self = Engine::Ref<GameInboxReceiver>(this)](const Letters& letters) {
+        if (self && GameState::HasInstance()) self->ProcessMail(letters);
+        return letters;
+    };
+    return BraincloudMailReceiver::TryReceiveMail().Then(process);
+}
+
+// A letter to the player is deleted on the servers when it is of no more use there: it was read, its time is over, or it
+// lies in the inbox since the last time, and so is saved by now.
+void GameInboxReceiver::ProcessMail(const Letters& letters) {
+    InboxController& inbox = GameState::Instance().InboxController();
+    const Engine::DateTime now = GameState::Instance().TimeController().InterpolatedTime();
+    std::vector<std::string> done;
+    bool hasNew = false;
+    for (const auto& letter : letters) {
+        const InboxMessageInfo& info = letter.payload;
+        const bool isOver =
+            !inbox.IsUnreadMessage(info.Id) || info.IsExpired(now) || inbox.HasDynamicMessage(info.Id);
+        if (isOver && !UserId.empty() && letter.target_user_id == UserId) done.push_back(letter.message_id);
+        if (isOver || !inbox.IsNeedToShowMessage(info, now)) continue;
+        inbox.AddDynamicMessage(info, false);
+        hasNew = true;
+    }
+    if (hasNew) GameState::Instance().SaveLocalOnly();
+    TryDeleteMessages(done);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,22 @@
+// Puts the letters from the servers into the player's inbox.
+#pragma once
+
+#include "game/cloud/BraincloudMailReceiver.h"
+#include "game/meta/inbox/InboxConfig.h"
+
+namespace Zadodir {
+
+class GameInboxReceiver final : public BraincloudMailReceiver<InboxMessageInfo> {
+public:
+    using BraincloudMailReceiver::BraincloudMailReceiver;
+    static std::unique_ptr<GameInboxReceiver> Create(const std::string& userId);
+
+    using BraincloudMailReceiver::UpdateProperties;
+    void UpdateProperties();  // as the player is now
+    Engine::Promise<Letters> TryReceiveMail() override;
+
+private:
+    void ProcessMail(const Letters& letters);
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,69 @@
+// The letters as a room shows them: with their words in the player's language, their pictures, and what their button does.
+#pragma once
+
+#include "framework/events/EventBus.h"
+#include "game/core/bundles/CdnImageLoader.h"
+#include "game/core/bundles/KeptAsset.h"
+#include "game/core/state/BaseManager.h"
+#include "game/meta/inbox/InboxController.h"
+#include "game/meta/inbox/InboxSpriteSetup.h"
+#include "game/meta/vanity/VanityItemId.h"
+
+namespace Zadodir {
+
+class CommonWindowsHelper;
+
+NAMED_ENUM(IconType, SenderAvatar = 0, InMessage = 1)
+
+// A letter, ready to be shown.
+struct InboxMessageData {
+    using Sprite = InboxSpriteSetup::Sprite;
+
+    InboxController::Message MessageInfo;
+    std::string SenderName, TitleText, BodyText;  // the last may be empty
+    VanityItemId AvatarId;
+    std::function<Engine::Promise<Sprite>()> InnerImageRequest;  // none when there is no picture
+    std::function<void()> ButtonAction;                          // none: no button
+    bool IsViewed = false;
+
+    const std::string& Id() const { return MessageInfo->Id; }
+    bool IsLimitedTimeMessage() const { return MessageInfo->IsTimeLimited(); }
+};
+
+class InboxManager final : public BaseManager {
+public:
+    using Sprite = InboxMessageData::Sprite;
+    using Messages = std::vector<InboxMessageData>;
+
+    explicit InboxManager(std::shared_ptr<CommonWindowsHelper> windowsHelper);
+    void DeInit() override;
+
+    Tarvik::EventBus<std::string> OnMessageViewed;  // with its id
+
+    bool HasUnreadMessages() const { return Controller().HasUnreadMessages(); }
+    bool HasImportantUnreadMessages() const { return Controller().HasImportantUnreadMessages(); }
+    bool IsUnreadMessage(const std::string& id) const { return Controller().IsUnreadMessage(id); }
+    bool CanShowUnasked() const { return Controller().CanShowUnasked(); }
+    bool ShowWindow(bool focusOnImportant);
+
+    Messages GetUnreadMessages() const;
+    Messages GetArchivedMessages() const;  // the one that was read first comes first
+    // None when the player can't read it.
+    std::optional<InboxMessageData> GetMessageData(const std::string& id, bool isViewed) const;
+    void SetMessageAsViewed(const std::string& id);
+
+    // None where there is no such picture.
+    Engine::Promise<Sprite> GetMessageIconAsync(const std::string& iconId, IconType iconType);
+    std::function<void()> GetMessageActionCallback(const InboxController::Message& info) const;
+
+private:
+    static InboxController& Controller();
+    void TakeReward(const InboxMessageInfo& info);
+
+    std::shared_ptr<CommonWindowsHelper> _windowsHelper;
+    CdnImageLoader _imageLoader;
+    KeptAsset<InboxSpriteSetup> _inboxSpriteSetup{"inbox_icons", "InboxSpriteSetup",
+                                                  "LoadInboxSpriteSetupAsync"};
+};
+
+}  // namespace Zadodir

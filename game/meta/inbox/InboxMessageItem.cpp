@@ -1,0 +1,80 @@
+#include "game/meta/inbox/InboxMessageItem.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/Image.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/meta/vanity/PlayerAppearance.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/GrayscaleSoftMask.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+void MessageIconSet::Describe(Engine::Fields<MessageIconSet>& f) {
+    f.Value("type", &MessageIconSet::MessageType);
+    f.Value("sprite", &MessageIconSet::Sprite).Required();
+}
+
+void InboxMessageItem::Describe(Engine::Fields<InboxMessageItem>& f) {
+    using Item = InboxMessageItem;
+    f.Value("Button", &Item::Button).Required();
+    f.Value("BackImage", &Item::BackImage).Required();
+    f.Value("Avatar", &Item::Avatar).Required();
+    f.Value("AvatarIcon", &Item::AvatarIcon).Required();
+    f.Value("TimerIcon", &Item::TimerIcon).Required();
+    f.Value("AttentionIcon", &Item::AttentionIcon).Required();
+    f.Value("SenderNameText", &Item::SenderNameText).Required();
+    f.Value("MessagePreviewText", &Item::MessagePreviewText).Required();
+    f.Value("sender_min_width", &Item::SenderNameTextMinWidth);
+    f.Value("sender_avg_width", &Item::SenderNameTextAvgWidth);
+    f.Value("sender_max_width", &Item::SenderNameTextMaxWidth);
+    f.Value("unread_back", &Item::UnreadMessageBack).Required();
+    f.Value("read_back", &Item::ReadMessageBack).Required();
+    f.Value("selected_back", &Item::SelectedMessageBack).Required();
+    f.List("kinds", &Item::MessageIcons);
+}
+
+void InboxMessageItem::Setup(const std::shared_ptr<InboxMessageData>& data, bool selected,
+                             const OnSelect& onSelect) {
+    Data = data;
+    _onSelect = onSelect;
+    AttentionIcon->SetActive(!data->IsViewed);
+    TimerIcon->SetActive(data->IsViewed && data->IsLimitedTimeMessage());
+    SetupTexts();
+    Avatar->Setup(data->AvatarId);
+    SetupKindIcon();
+    SetupSelected(selected);
+    Button->RemoveAllAndAddListener({this, &InboxMessageItem::OnClick});
+}
+
+void InboxMessageItem::SetupTexts() {
+    Engine::Object& sender = SenderNameText->Owner();
+    const float width = AttentionIcon->IsActiveSelf() ? SenderNameTextAvgWidth
+                        : TimerIcon->IsActiveSelf()   ? SenderNameTextMinWidth
+                                                      : SenderNameTextMaxWidth;
+    sender.SetSize({width, sender.Size().Y});
+    SenderNameText->SetupText(Engine::Split(Data->SenderName, '\n').front());
+    MessagePreviewText->SetupText(Engine::Replace(Data->TitleText + " " + Data->BodyText, "\n", " "));
+}
+
+void InboxMessageItem::SetupKindIcon() {
+    const MessageType kind = Data->MessageInfo->MessageType;
+    const auto icon = std::ranges::find(MessageIcons, kind, &MessageIconSet::MessageType);
+    const bool hasIcon = kind != MessageType::None && icon != MessageIcons.end();
+    SetActive(AvatarIcon, hasIcon);
+    if (hasIcon) AvatarIcon->SetSprite(icon->Sprite);
+}
+
+void InboxMessageItem::SetupSelected(bool selected) {
+    AttentionIcon->SetActive(!Data->IsViewed);
+    GreyOut(*Avatar->Avatar->Image, selected ? 0 : NotSelectedGreyness);
+    BackImage->SetSprite(selected         ? SelectedMessageBack
+                         : Data->IsViewed ? ReadMessageBack
+                                          : UnreadMessageBack);
+}
+
+void InboxMessageItem::OnClick() {
+    if (_onSelect) _onSelect(Data);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,54 @@
+// A letter in the list of all: who writes, and how it begins.
+#pragma once
+
+#include "game/meta/inbox/InboxManager.h"
+
+namespace Engine {
+class Image;
+}
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class PlayerAppearance;
+class TextWrapper;
+
+// What stands for a kind of letters.
+struct MessageIconSet {
+    Zadodir::MessageType MessageType = Zadodir::MessageType::None;
+    std::shared_ptr<const Engine::Sprite> Sprite;
+
+    static void Describe(Engine::Fields<MessageIconSet>& f);
+};
+
+class InboxMessageItem final : public Engine::Component {
+public:
+    static constexpr float NotSelectedGreyness = 0.7f;
+    using OnSelect = std::function<void(const std::shared_ptr<InboxMessageData>&)>;
+
+    Engine::Ref<ButtonWrapper> Button;
+    Engine::Ref<Engine::Image> BackImage, AvatarIcon;  // the latter says what kind of letter it is
+    Engine::Ref<PlayerAppearance> Avatar;
+    Engine::Ref<Engine::Object> TimerIcon, AttentionIcon;
+    Engine::Ref<TextWrapper> SenderNameText, MessagePreviewText;
+    // Of the sender's name: beside a clock, beside the sign for a new one, and alone.
+    float SenderNameTextMinWidth = 317, SenderNameTextAvgWidth = 347, SenderNameTextMaxWidth = 376;
+    std::shared_ptr<const Engine::Sprite> UnreadMessageBack, ReadMessageBack, SelectedMessageBack;
+    std::vector<MessageIconSet> MessageIcons;
+
+    std::shared_ptr<InboxMessageData> Data;
+
+    void Setup(const std::shared_ptr<InboxMessageData>& data, bool selected, const OnSelect& onSelect);
+    void SetupSelected(bool selected);  // also when the letter has been read
+
+    static void Describe(Engine::Fields<InboxMessageItem>& f);
+
+private:
+    void OnClick();
+    void SetupTexts();
+    void SetupKindIcon();
+
+    OnSelect _onSelect;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,102 @@
+#include "game/meta/inbox/InboxMessageView.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/meta/inbox/InboxWindow.h"
+#include "game/meta/vanity/PlayerAppearance.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/ScrollAreaMask.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/widgets/TimerView.h"
+
+namespace Zadodir {
+
+void InboxMessageView::Describe(Engine::Fields<InboxMessageView>& f) {
+    using View = InboxMessageView;
+    f.Value("FromText", &View::FromText).Required();
+    f.Value("BodyText", &View::BodyText).Required();
+    f.Value("Timer", &View::Timer).Required();
+    f.Value("TimerBlock", &View::TimerBlock).Required();
+    f.Value("HeaderBlock", &View::HeaderBlock).Required();
+    f.Value("ButtonsBlock", &View::ButtonsBlock).Required();
+    f.Value("NotSelectedBlock", &View::NotSelectedBlock).Required();
+    f.Value("MessageImage", &View::MessageImage).Required();
+    f.Value("Avatar", &View::Avatar).Required();
+    f.Value("MessageViewport", &View::MessageViewport).Required();
+    f.Value("MessageScroll", &View::MessageScroll).Required();
+    f.Value("MessageScrollMask", &View::MessageScrollMask).Required();
+    f.Value("GoButton", &View::GoButton).Required();
+    f.Value("GetButton", &View::GetButton).Required();
+    f.Value("full_viewport", &View::FullViewportSize);
+    f.Value("with_button_viewport", &View::WithButtonViewportSize);
+    f.Value("title_format", &View::TitleFormat);
+}
+
+void InboxMessageView::Setup(const std::shared_ptr<InboxMessageData>& data,
+                             const Engine::Ref<InboxWindow>& owner) {
+    Data = data;
+    _owner = owner;
+    const bool isChosen = data != nullptr;
+    NotSelectedBlock->SetActive(!isChosen);
+    HeaderBlock->SetActive(isChosen);
+    MessageViewport->SetActive(isChosen);
+    SetActive(MessageImage, false);
+    Avatar->Setup(isChosen ? data->AvatarId : VanityItemId::Empty);
+    SetupButton();
+    SetupTimer();
+    if (!isChosen) return;
+
+    FromText->SetupText({LocaleController::Translate("Windows.InboxWindow.From"), " ", data->SenderName});
+    BodyText->SetupText({Engine::Format(TitleFormat, data->TitleText), "\n\n", data->BodyText});
+    MessageScroll->SetVerticalPosition(1);
+    MessageScrollMask->Init();
+    if (!data->InnerImageRequest) return;
+    const auto show = [self = Engine::Ref<InboxMessageView>(this), data](const auto& picture) {
+        if (self && self->Data == data) self->ShowPicture(picture);
+    };
+    data->InnerImageRequest().Then(show);
+}
+
+// As large as it is, unless there is less room.
+void InboxMessageView::ShowPicture(const InboxMessageData::Sprite& picture) {
+    SetActive(MessageImage, picture != nullptr);
+    if (!picture) return;
+    MessageImage->SetSprite(picture);
+    MessageImage->SetNativeSize();
+    Engine::Object& image = MessageImage->Owner();
+    const Engine::Vec2 room = image.Parent()->Size(), size = image.Size();
+    image.SetSize(size * std::min({1.f, room.X / size.X, room.Y / size.Y}));
+}
+
+void InboxMessageView::SetupTimer() {
+    TimerBlock->SetActive(Data && Data->IsLimitedTimeMessage() &&
+                          Timer->Setup(Data->MessageInfo->End(), 1, TimePrecision::Minutes, 1));
+}
+
+// ---- Its button --------------------------------------------------------------------------------------
+
+void InboxMessageView::SetupButton() {
+    for (const Engine::Ref<ButtonWrapper>& button : {GoButton, GetButton}) {
+        button->RemoveAllListeners();
+        button->Owner().SetActive(false);
+    }
+    const bool isGift = Data && Data->MessageInfo->ActionType() == MessageActionType::Reward;
+    const bool hasButton = Data && Data->ButtonAction && !(isGift && Data->IsViewed);
+    ButtonsBlock->SetActive(hasButton);
+    MessageViewport->SetSize(hasButton ? WithButtonViewportSize : FullViewportSize);
+    if (!hasButton) return;
+    const Engine::Ref<ButtonWrapper> button = isGift ? GetButton : GoButton;
+    button->Owner().SetActive(true);
+    button->AddListener({this, &InboxMessageView::OnButton});
+}
+
+void InboxMessageView::OnButton() {
+    const std::function<void()> action = Data->ButtonAction;
+    if (_owner) _owner->Controller()->Hide();
+    action();
+}
+
+}  // namespace Zadodir

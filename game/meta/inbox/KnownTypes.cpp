@@ -1,0 +1,12 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+#include "game/meta/inbox/InboxUI.h"
+#include "game/meta/inbox/InboxWindow.h"
+
+namespace Zadodir {
+
+void RegisterMetaInboxTypes() {
+    ADD_TYPES(InboxMessageItem, InboxMessageView, InboxSpriteSetup, InboxUI, InboxWindow);
+}
+
+}  // namespace Zadodir
