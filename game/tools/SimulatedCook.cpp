@@ -12,6 +12,7 @@
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/level/TripleTapController.h"
+#include "game/kitchen/mechanics/AssembledCookingMechanic.h"
 #include "game/kitchen/mechanics/BatchMechanic.h"
 #include "game/kitchen/mechanics/MultipleFoodsMechanic.h"
 #include "game/kitchen/places/CookingPlace.h"
@@ -67,8 +68,8 @@ bool SimulatedCook::Act() {
     }
     if (!_skill.Cooks) return true;
     if (Engine::Random::Current().Float(0, 1) < _skill.Mistakes) return TapAnything();
-    return Serve() || ThrowBurntAway() || TakeOffTheFire() || EmptyMachines() || BeginWhatIsMissing() ||
-           ThrowUnwantedAway(_places, 3);
+    return Serve() || ThrowBurntAway() || TakeOffTheFire() || EmptyMachines() || Bake() ||
+           BeginWhatIsMissing() || ThrowUnwantedAway(_places, 3);
 }
 
 std::vector<SimulatedCook::Foods> SimulatedCook::Wanted() const {
@@ -173,6 +174,39 @@ bool SimulatedCook::StartMachineFor(const FoodModel& food) {
             if (machine->ReadyPlaces->HasEmptyPlaces()
                     ? TapOn(*each.CookingPlace)
                     : ThrowUnwantedAway(machine->ReadyPlaces->AvailablePlaces(), 1))
+                return true;
+        }
+    }
+    return false;
+}
+
+// What has been put together goes into the oven when somebody waits for just that, or nobody for more.
+bool SimulatedCook::Bake() {
+    const auto baked = [this](const Ref<FoodPlace>& place) {
+        Foods foods;
+        for (const FoodModel& food : place->FoodModels()) foods.push_back(Becomes(food));
+        return foods;
+    };
+    for (const auto& machine : Engine::Scenes::Current().All<AssembledCookingMechanic>()) {
+        if (!machine->IsMachineUnlocked() || !machine->CookingPlaces->HasEmptyPlaces()) continue;
+        const auto& table = machine->AssemblyPlaces->AvailablePlaces();
+        std::vector<Foods> missing = Wanted();
+        for (const Ref<FoodPlace>& place : _places) {
+            if (std::ranges::find(table, place) != table.end()) continue;
+            const auto made = std::ranges::find_if(
+                missing, [&](const Foods& dish) { return FoodModelUtils::Equals(dish, baked(place)); });
+            if (made != missing.end()) missing.erase(made);
+        }
+        for (const Ref<FoodPlace>& place : table) {
+            if (!place->ContainsFood(machine->RequiredFoodName)) continue;
+            const Foods pizza = baked(place);
+            const auto isIt = [&](const Foods& dish) { return FoodModelUtils::Equals(dish, pizza); };
+            const auto takesMore = [&](const Foods& dish) {
+                return std::ranges::all_of(
+                    pizza, [&](const FoodModel& food) { return FoodModelUtils::FoodsContains(dish, food); });
+            };
+            if ((std::ranges::any_of(missing, isIt) || std::ranges::none_of(missing, takesMore)) &&
+                TapOn(*place))
                 return true;
         }
     }

@@ -58,6 +58,7 @@ private:
     bool ThrowUnwantedAway(const std::vector<Engine::Ref<FoodPlace>>& places, size_t foods);
     bool EmptyMachines();
     bool StartMachineFor(const FoodModel& food);
+    bool Bake();
     bool BeginWhatIsMissing();
     bool TapAnything();
     bool TapOn(Engine::Component& what, int taps = 1);
