@@ -162,12 +162,17 @@ TEST_F(BuiltContent, WhoeverIsNamedCanBeSeenAndMoves) {
 
     putNames("Girl", "Ham");
     Put("scenes/Shelf.scene", "Boy : Person\nGirl : Person skin=girl\n");
+    Put("configs/Main/BlogConfig.xml",
+        "<root><dish_names_settings>\n<dish_name restaurant='Daybreak' alias='Ham' alias_to_show='Ham00' "
+        "locale_id='Upgrades.Ham'/></dish_names_settings></root>");
     Put("templates/Lid.template", "Lid active=false + Animator data=lid state=opne\n");
     Put("templates/Runner.template", "Runner + Skeleton data=person animation=run\n");
     for (const char* mistake :
          {"VisitorsConfig.xml:2: there is no template visitor_girl/Visitor_Girl",
           "VisitorsConfig.xml:2: there is no icon of Girl",
           "KitchenBalanceConfig_Daybreak.xml:2: kitchens_daybreak_prefabs has no template of Ham",
+          "BlogConfig.xml:2: Daybreak has no dish Ham00",
+          "BlogConfig.xml:2: there is no text \"Restaurants.Daybreak.Upgrades.Ham\"",
           "Shelf.scene: The skeleton person has no skin \"girl\"",
           "Lid.template: The animator has no state \"opne\"",
           "Runner.template: The skeleton person has no animation \"run\""})

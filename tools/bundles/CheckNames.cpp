@@ -92,6 +92,19 @@ public:
         }
     }
 
+    // The dishes that tasks ask for.
+    void CheckBlog() {
+        ForRows("Main/BlogConfig.xml", "//dish_name", [&](XmlNode row, const auto& place) {
+            const std::string restaurant = Value(row, "restaurant"), dish = Value(row, "alias_to_show");
+            const std::string text = "Restaurants." + restaurant + "." + Value(row, "locale_id");
+            bool isThere = false;
+            ForRows("Balance/KitchenBalanceConfig_" + restaurant + ".xml", "//aliases/alias",
+                    [&](XmlNode alias, const auto&) { isThere |= Value(alias, "name") == dish; });
+            if (!isThere) Tell(place, restaurant + " has no dish " + dish);
+            if (!_texts.contains(text)) Tell(place, "there is no text \"" + text + "\"");
+        });
+    }
+
     // Names that templates hand on, such as $id, are checked where they are given.
     void CheckScreen(const fs::path& file) {
         static const std::regex named(R"re(\b(id|scene)="?([A-Za-z][\w.]*(\{0\})?))re");
@@ -159,6 +172,7 @@ std::string CheckNames(const fs::path& content, const ConfigFiles& configs, cons
     check.CheckSounds();
     check.CheckVisitors();
     check.CheckFoods();
+    check.CheckBlog();
     for (const char* folder : {"scenes", "templates"})
         if (fs::exists(content / folder))
             for (const auto& entry : fs::recursive_directory_iterator(content / folder))
