@@ -1,5 +1,6 @@
 #include "game/tools/ScenarioSteps.h"
 
+#include "engine/app/Runtime.h"
 #include "engine/core/Text.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
@@ -15,6 +16,7 @@
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/blog/BlogTaskTargets.h"
 #include "game/meta/energy/EnergyController.h"
+#include "game/meta/notifications/Notification.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/room/improvements/ImprovementManager.h"
@@ -23,6 +25,7 @@
 #include "game/tools/TutorialFollower.h"
 #include "game/tutorial/TutorialsController.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
+#include "services/notifications/LocalNotifications.h"
 
 namespace Zadodir {
 
@@ -180,6 +183,17 @@ static void Upgrade(const Words& words) {
     upgrades->CompleteDelivery(upgrade, 0);
 }
 
+static void CheckReminder(const Words& words) {
+    const auto type = Engine::TableOf<NotificationType>().Read(words[0]);
+    const auto device = dynamic_cast<Services::LocalNotifications*>(&Services::Notifications::Current());
+    if (!type || !device) throw Engine::Error("there is no such reminder");
+    std::string time = "never";
+    for (const Services::DeviceNotification& planned : device->Planned())
+        if (planned.Id == Notification::CreateId(static_cast<NotificationType>(*type), 0))
+            time = planned.FireTime.ToText("yyyy-MM-dd HH:mm");
+    if (!time.starts_with(words[1])) throw Engine::Error(words[0] + " comes " + time);
+}
+
 std::vector<Engine::ScenarioStep> ScenarioSteps() {
     return {
         {"no_tutorials", 0, &SwitchTutorialsOff},
@@ -198,6 +212,9 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"finish_tasks", 1, &FinishTasks},
         {"improve", 2, &Improve},
         {"pass", 1, &PassTime},
+        {"leave", 0, [](const Words&) { Engine::Runtime::Current().SetFocused(false); }},
+        {"come_back", 0, [](const Words&) { Engine::Runtime::Current().SetFocused(true); }},
+        {"reminder", 2, &CheckReminder},
         {"blog_task", 2, &AskInBlog},
         {"no_blog_tasks", 0, [](const Words&) { GameState::Instance().BlogController().ClearActiveTasks(); }},
         {"blog_coins", 0, &TurnCoinsIntoLikes},

@@ -16,6 +16,8 @@
 //     blog_task WinLevels 1  the blog asks for this, too
 //     no_blog_tasks          and for nothing any more, until there are new ones
 //     blog_coins             turns coins into likes, as at the end of a restaurant
+//     leave                  the player turns to something else, and with "come_back" to the game again
+//     reminder NextDay "2025-11-30 18:"   is what the device would show then; "never" for none
 //     open NoticeWindow      a window by its class, filled with nothing but its own
 #pragma once
 

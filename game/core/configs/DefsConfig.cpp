@@ -99,6 +99,7 @@ void DefsConfig::Describe(Fields<DefsConfig>& f) {
     f.Value("energy", &DefsConfig::EnergyInfo);
     f.Value("ftue", &DefsConfig::FtueInfo);
     f.Value("login", &DefsConfig::LoginInfo);
+    f.Value("notifications", &DefsConfig::NotificationsInfo);
     f.Value("room_icons_scroll", &DefsConfig::RoomIconsScrollInfo);
 }
 

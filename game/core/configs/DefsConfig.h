@@ -13,6 +13,7 @@
 #include "game/kitchen/boosters/BoosterInfo.h"
 #include "game/meta/daily/DailyRewardInfo.h"
 #include "game/meta/energy/EnergyInfo.h"
+#include "game/meta/notifications/NotificationsInfo.h"
 #include "game/meta/rewards/RewardItemInfo.h"
 #include "game/room/tasks/RoomIconsScrollInfo.h"
 
@@ -137,6 +138,7 @@ struct DefsConfig final : Tarvik::Config<DefsConfig> {
     Zadodir::EnergyInfo EnergyInfo;
     Zadodir::FtueInfo FtueInfo;
     Zadodir::LoginInfo LoginInfo;
+    Zadodir::NotificationsInfo NotificationsInfo;
     Zadodir::RoomIconsScrollInfo RoomIconsScrollInfo;
 
     static void Describe(Engine::Fields<DefsConfig>& f);

@@ -240,7 +240,7 @@ void InboxController::OnLoginSuccess(const BrainCloudLoginSuccess& e) {
     if (!Owner().DefsController().FeaturesInfo().BraincloudInbox) return;
     if (_asyncUpdater) _asyncUpdater->Stop();
     _mailReceiver = GameInboxReceiver::Create(e.UserInfo.id);
-    const float interval = Owner().DefsController().CommonInfo().InboxUpdateInterval.Sec();
+    const float interval = std::max(Owner().DefsController().CommonInfo().InboxUpdateInterval.Sec(), 1.f);
     _asyncUpdater = std::make_unique<Tarvik::IntervalAsyncUpdater>(
         Engine::Callback<>(this, &InboxController::ReceiveMail), interval, true);
     _asyncUpdater->Start();

@@ -38,23 +38,24 @@ void InboxMessageItem::Setup(const std::shared_ptr<InboxMessageData>& data, bool
                              const OnSelect& onSelect) {
     Data = data;
     _onSelect = onSelect;
-    AttentionIcon->SetActive(!data->IsViewed);
-    TimerIcon->SetActive(data->IsViewed && data->IsLimitedTimeMessage());
-    SetupTexts();
+    SenderNameText->SetupText(Engine::Split(data->SenderName, '\n').front());
+    MessagePreviewText->SetupText(Engine::Replace(data->TitleText + " " + data->BodyText, "\n", " "));
     Avatar->Setup(data->AvatarId);
     SetupKindIcon();
     SetupSelected(selected);
     Button->RemoveAllAndAddListener({this, &InboxMessageItem::OnClick});
 }
 
-void InboxMessageItem::SetupTexts() {
+// New, or there for a while only. What room they leave is the sender's.
+void InboxMessageItem::SetupSigns() {
+    const bool hasTimer = Data->IsViewed && Data->IsLimitedTimeMessage();
+    AttentionIcon->SetActive(!Data->IsViewed);
+    TimerIcon->SetActive(hasTimer);
     Engine::Object& sender = SenderNameText->Owner();
-    const float width = AttentionIcon->IsActiveSelf() ? SenderNameTextAvgWidth
-                        : TimerIcon->IsActiveSelf()   ? SenderNameTextMinWidth
-                                                      : SenderNameTextMaxWidth;
-    sender.SetSize({width, sender.Size().Y});
-    SenderNameText->SetupText(Engine::Split(Data->SenderName, '\n').front());
-    MessagePreviewText->SetupText(Engine::Replace(Data->TitleText + " " + Data->BodyText, "\n", " "));
+    sender.SetSize({!Data->IsViewed ? SenderNameTextAvgWidth
+                    : hasTimer      ? SenderNameTextMinWidth
+                                    : SenderNameTextMaxWidth,
+                    sender.Size().Y});
 }
 
 void InboxMessageItem::SetupKindIcon() {
@@ -66,7 +67,7 @@ void InboxMessageItem::SetupKindIcon() {
 }
 
 void InboxMessageItem::SetupSelected(bool selected) {
-    AttentionIcon->SetActive(!Data->IsViewed);
+    SetupSigns();
     GreyOut(*Avatar->Avatar->Image, selected ? 0 : NotSelectedGreyness);
     BackImage->SetSprite(selected         ? SelectedMessageBack
                          : Data->IsViewed ? ReadMessageBack

@@ -45,7 +45,7 @@ public:
 
 private:
     void OnClick();
-    void SetupTexts();
+    void SetupSigns();
     void SetupKindIcon();
 
     OnSelect _onSelect;

@@ -19,6 +19,7 @@ public:
     int32_t LastProgress = 0;  // as the player saw it last
     StrikeEventStateEnum CurrentEventState = StrikeEventStateEnum::Invalid;
 
+    std::vector<BaseEventInfo> Events() const { return {}; }  // that the config lists
     std::shared_ptr<const BaseEventInfo> CurrentEventInfo() const { return nullptr; }  // none when none runs
     // The event lends upgrades for its own levels. None yet.
     int32_t GetUpgradeLevel(const std::string& /*upgradeName*/, int32_t /*levelIndex*/) const { return 0; }

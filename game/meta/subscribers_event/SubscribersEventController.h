@@ -20,6 +20,7 @@ public:
     int32_t StepsAmount = 0;
     int32_t CurrentStep = 0;
 
+    std::vector<BaseEventInfo> Events() const { return {}; }  // that the config lists
     std::shared_ptr<const BaseEventInfo> CurrentEventInfo() const { return nullptr; }  // none when none runs
 };
 

@@ -5,6 +5,7 @@
 #include "game/core/state/BaseStateController.h"
 #include "game/meta/events/BaseEventInfo.h"
 #include "game/meta/tournaments/TournamentStateEnum.h"
+#include "game/meta/tournaments/TournamentsConfig.h"
 
 namespace Zadodir {
 
@@ -25,8 +26,12 @@ public:
 
     int32_t LastPlayerScoreChange = 0;  // by the last level
 
-    bool IsEventActive() const { return false; }
+    bool IsAvailable() const { return false; }
+    std::vector<TournamentsConfig::EventInfo> Events() const { return {}; }  // that the config lists
     std::shared_ptr<const BaseEventInfo> CurrentEventInfo() const { return nullptr; }  // none when none runs
+    bool IsEventActive() const { return false; }
+    bool IsEventIntroduced() const { return false; }  // the player has seen it
+    int32_t PlayerScore() const { return 0; }         // in the one that runs
     // The place in the last tournament that has ended; 0 for none.
     int32_t VanityRank() const { return State->VanityRank; }
     void SetVanityRank(int32_t rank);

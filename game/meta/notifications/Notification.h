@@ -1,0 +1,34 @@
+// One reminder, in the player's language. There may be several texts for the same thing; one is drawn.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "game/meta/notifications/NotificationType.h"
+
+namespace Zadodir {
+
+struct NotificationText {
+    std::string TitleId, MessageId;
+};
+
+struct Notification {
+    static constexpr const char *BaseTextIdTemplate = "Notifications.{0}", *TitleSuffix = ".Title",
+                                *MessageSuffix = ".Message";
+    static constexpr int32_t Distance = 1000;  // between the ids of two types
+
+    Notification(NotificationType type, int32_t add);
+
+    int32_t Id;
+    int32_t GroupId;
+    NotificationType Type = NotificationType::TestNotification;  // only said when there are texts
+    std::optional<std::string> Title, Message;                   // none without texts
+
+    bool IsValid() const { return Title && Message; }
+    static int32_t CreateId(NotificationType type, int32_t add) {
+        return static_cast<int32_t>(type) * Distance + add;
+    }
+    static std::optional<NotificationText> GetLocaleId(NotificationType type);
+};
+
+}  // namespace Zadodir

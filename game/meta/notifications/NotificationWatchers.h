@@ -1,0 +1,134 @@
+// What the player is reminded of. Each class looks after one area of the game.
+#pragma once
+
+#include "game/meta/notifications/NotificationsTriggerWatcher.h"
+#include "game/meta/shop/SpecialOffersController.h"
+#include "game/meta/tournaments/TournamentsConfig.h"
+
+namespace Zadodir {
+
+class BaseNotificationsSubWatcher {
+public:
+    explicit BaseNotificationsSubWatcher(NotificationsTriggerWatcher& owner) : Owner(owner) {}
+    virtual ~BaseNotificationsSubWatcher() = default;
+
+    virtual void PlanTimedNotifications() = 0;
+    virtual void RemoveTimedNotifications() = 0;
+
+    // Nobody is called back in less than ten minutes.
+    static bool IsTimeSpanTooShort(Tarvik::TimeDelta span) { return span < Tarvik::TimeDelta::FromMin(10); }
+    static Tarvik::TimeDelta FixTimeSpanLength(Tarvik::TimeDelta span) {
+        return std::max(span, Tarvik::TimeDelta::FromMin(10));
+    }
+
+protected:
+    using Events = std::vector<BaseEventInfo>;
+
+    void Remove(std::initializer_list<NotificationType> types) {
+        for (const NotificationType type : types) Owner.RemoveNotification(type);
+    }
+    // The nearest time counts.
+    void AddIfSooner(NotificationType type, Tarvik::TimeDelta timeLeft);
+
+    NotificationsTriggerWatcher& Owner;
+};
+
+// Upgrades on their way, energy and daily rewards.
+class GameplayNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
+public:
+    static constexpr int32_t SmallEnergy = 20;  // enough to play again
+
+    using BaseNotificationsSubWatcher::BaseNotificationsSubWatcher;
+    void PlanTimedNotifications() override;
+    void RemoveTimedNotifications() override;
+
+private:
+    void PlanEnergy();
+    void PlanDailyReward();
+};
+
+class SubscribersEventNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
+public:
+    using BaseNotificationsSubWatcher::BaseNotificationsSubWatcher;
+    void PlanTimedNotifications() override;
+    void RemoveTimedNotifications() override;
+    void Plan(const Events& events);
+};
+
+class StrikeEventNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
+public:
+    using BaseNotificationsSubWatcher::BaseNotificationsSubWatcher;
+    void PlanTimedNotifications() override;
+    void RemoveTimedNotifications() override;
+    void Plan(const Events& events);
+};
+
+class TournamentNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
+public:
+    static constexpr int32_t DefaultStartHour = 13, DefaultEndHour = 19;
+    // The one that runs, as the player has it.
+    struct Current {
+        std::string Id;  // empty for none
+        bool IsActive = false, IsIntroduced = false;
+        int32_t PlayerScore = 0;
+    };
+
+    using BaseNotificationsSubWatcher::BaseNotificationsSubWatcher;
+    void PlanTimedNotifications() override;
+    void RemoveTimedNotifications() override;
+    void Plan(const std::vector<TournamentsConfig::EventInfo>& events, const Current& current,
+              Engine::DateTime serverTime, Engine::DateTime deviceTime);
+
+    static NotificationType GetNotificationType(bool isStart, const TournamentsConfig::EventInfo& info);
+
+private:
+    // On the day on which it starts, or the next one when that hour has passed.
+    Tarvik::TimeDelta GetStartNotificationSpan(Engine::DateTime startTime) const;
+    // Two hours before, or in the evening when the player would sleep then.
+    Tarvik::TimeDelta GetEndSoonNotificationSpan(Engine::DateTime endSoonTime) const;
+    int32_t HourOf(NotificationType type, int32_t usual) const;
+
+    Engine::DateTime _currentTime, _deviceTime;
+};
+
+// Calls back who has been away for a while.
+class RetentionNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
+public:
+    using BaseNotificationsSubWatcher::BaseNotificationsSubWatcher;
+    void PlanTimedNotifications() override;
+    void RemoveTimedNotifications() override;
+
+private:
+    void PlanRetentionNotification(NotificationType type, int32_t daysLater);
+};
+
+// The gift for an advert can be had again.
+class AdvertisementNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
+public:
+    using BaseNotificationsSubWatcher::BaseNotificationsSubWatcher;
+    void PlanTimedNotifications() override;
+    void RemoveTimedNotifications() override;
+};
+
+class SpecialOfferNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
+public:
+    // With when the player saw it first, and how long it lasts from then on.
+    struct Offer {
+        SpecialOfferInfo Info;
+        Engine::DateTime ShowDate;
+        Tarvik::TimeDelta Duration;
+    };
+
+    using BaseNotificationsSubWatcher::BaseNotificationsSubWatcher;
+    void PlanTimedNotifications() override;
+    void RemoveTimedNotifications() override;
+    void Plan(const std::vector<Offer>& offers);
+
+private:
+    static bool IsValidSpecialOffer(const SpecialOfferInfo& offerInfo);
+};
+
+std::vector<std::unique_ptr<BaseNotificationsSubWatcher>> CreateNotificationWatchers(
+    NotificationsTriggerWatcher& owner);
+
+}  // namespace Zadodir

@@ -1,0 +1,148 @@
+#include "game/meta/notifications/NotificationsController.h"
+
+#include "framework/utils/EnumFactory.h"
+#include "framework/utils/Result.h"
+#include "game/core/configs/DefsController.h"
+#include "game/core/state/GameState.h"
+#include "game/core/state/TimeController.h"
+#include "game/meta/notifications/NotificationBackEnds.h"
+
+namespace Zadodir {
+
+using Engine::DateTime;
+using Tarvik::SafeCallWrapper;
+using Tarvik::TimeDelta;
+
+void NotificationsControllerState::Describe(Engine::Fields<NotificationsControllerState>& f) {
+    f.Base<BaseState>();
+    f.Value("NotificationsEnabled", &NotificationsControllerState::NotificationsEnabled);
+}
+
+// A device that takes no notifications must not keep the game from starting.
+NotificationsController::NotificationsController(GameState& owner)
+    : StateControllerOf(owner), _notificationsController(std::make_unique<LoggerNotificationController>()) {
+    const auto create = [this] {
+        _notificationsController = std::make_unique<AndroidNotificationController>();
+    };
+    SafeCallWrapper::Call(create, "CreateNotificationImplementation");
+    CancelAll();
+}
+
+NotificationsController::~NotificationsController() = default;
+
+// ---- Whether -----------------------------------------------------------------------------------------
+
+const NotificationsInfo& NotificationsController::NotificationsInfo() const {
+    return Owner().DefsController().NotificationsInfo();
+}
+bool NotificationsController::IsNotificationsPermitted() const {
+    return _notificationsController->IsNotificationsPermitted();
+}
+bool NotificationsController::IsNotificationsLocallyEnabled() const {
+    return LocalState->NotificationsEnabled && IsNotificationsPermitted();
+}
+bool NotificationsController::IsNotificationsEnabled() const {
+    return Owner().DefsController().FeaturesInfo().Notifications && IsNotificationsLocallyEnabled() &&
+           Owner().TimeController().IsAvailable();
+}
+
+void NotificationsController::SetNotificationsState(bool state) {
+    LocalState->NotificationsEnabled = state;
+    Owner().SaveLocalOnly();
+    if (!state) CancelAll();
+}
+void NotificationsController::RedirectToNotificationSettings() const {
+    _notificationsController->RedirectToNotificationsSettings();
+}
+
+// ---- When --------------------------------------------------------------------------------------------
+
+void NotificationsController::OnAppFocus(bool inFocus) {
+    StateControllerOf::OnAppFocus(inFocus);
+    if (!inFocus) return ScheduleAllNotifications();
+    _triggerWatcher.Clear();
+    CancelAll();
+}
+
+void NotificationsController::ScheduleAllNotifications() {
+    const auto isEnabled = [this] { return IsNotificationsEnabled(); };
+    if (!SafeCallWrapper::Call(isEnabled, "ScheduleAllNotifications").ValueOrDefault(false)) {
+        _triggerWatcher.Clear();
+        return CancelAll();
+    }
+    _triggerWatcher.PlanTimedNotifications();
+    const FireDates fireDates = GetNotificationFireDates();
+    for (const auto& [type, fireDate] : fireDates) {
+        const NotificationStartTimeInfo* info = NotificationsInfo().Find(type);
+        const bool givesWay = info && info->IsLowPriority;
+        if (!givesWay || !IsNotificationOverlapping(type, fireDates, TimeDelta::FromHours(1)))
+            ScheduleNotificationWithSleepZone(type, fireDate);
+    }
+    _triggerWatcher.Clear();
+}
+
+NotificationsController::FireDates NotificationsController::GetNotificationFireDates() {
+    _currentDeviceTime = NotificationsTriggerWatcher::DeviceTime();
+    FireDates dates;
+    for (const auto& [type, timeLeft] : _triggerWatcher.Notifications())
+        dates[type] = GetNotificationFireDateWithSleepZone(timeLeft);
+    return dates;
+}
+
+DateTime NotificationsController::GetNotificationFireDateWithSleepZone(TimeDelta span) const {
+    DateTime date = _currentDeviceTime + span.Span;
+    // Where no hour is allowed it stays as it is, a day later.
+    for (int hours = 0; hours < 24 && IsDateInSleepZone(date); ++hours) date = date + Engine::TicksPerHour;
+    return date;
+}
+bool NotificationsController::IsDateInSleepZone(DateTime fireDate) const {
+    const int hour = fireDate.Parts().Hour;
+    return hour < NotificationsInfo().MinNotificationHour || hour > NotificationsInfo().MaxNotificationHour;
+}
+
+bool NotificationsController::IsNotificationOverlapping(NotificationType type, const FireDates& fireDates,
+                                                        TimeDelta timeRange) {
+    return std::ranges::any_of(fireDates, [&](const auto& other) {
+        return other.first != type && std::abs(other.second - fireDates.at(type)) < timeRange.Span;
+    });
+}
+
+// ---- On the device -----------------------------------------------------------------------------------
+
+std::optional<Notification> NotificationsController::CreateNotification(NotificationType type) {
+    Notification notification(type, 0);
+    return notification.IsValid() ? std::optional(std::move(notification)) : std::nullopt;
+}
+
+void NotificationsController::ScheduleNotificationWithSleepZone(NotificationType type, DateTime fireDate) {
+    const std::optional<Notification> notification = CreateNotification(type);
+    if (!notification) return;
+    CancelScheduledNotificationByType(type, 0);
+    const auto schedule = [&] { _notificationsController->ScheduleNotification(fireDate, *notification); };
+    SafeCallWrapper::Call(schedule, "ScheduleNotificationWithSleepZone");
+}
+
+void NotificationsController::CancelScheduledNotificationByType(NotificationType type, int32_t add) {
+    const auto cancel = [&] {
+        _notificationsController->CancelScheduledNotification(Notification::CreateId(type, add));
+    };
+    SafeCallWrapper::Call(cancel, "CancelScheduledNotificationByType");
+}
+
+void NotificationsController::CancelAll() {
+    const auto cancel = [this] { _notificationsController->CancelAllScheduledNotifications(); };
+    SafeCallWrapper::Call(cancel, "CancelAllScheduledNotifications");
+}
+
+void NotificationsController::Cheat_ScheduleTestNotifications() {
+    static constexpr int64_t Distance = 5 * Engine::TicksPerSecond;
+    _notificationsController->DiscardReceivedNotifications();
+    _notificationsController->CancelAllScheduledNotifications();
+    std::vector<NotificationType> types = Tarvik::EnumFactory<NotificationType>::GetValues();
+    std::ranges::sort(types, {}, [](NotificationType type) { return static_cast<uint32_t>(type); });
+    DateTime fireDate = NotificationsTriggerWatcher::DeviceTime();
+    for (const NotificationType type : types)
+        _notificationsController->ScheduleNotification(fireDate = fireDate + Distance, Notification(type, 0));
+}
+
+}  // namespace Zadodir
