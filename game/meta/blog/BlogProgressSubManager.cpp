@@ -90,7 +90,7 @@ float BlogProgressSubManager::GetFullBlogXpCount(BlogLevelId blogLevelId, float 
 
 void BlogProgressSubManager::AddBlogXp(float xp) {
     if (xp < 0 && IsMinProgress(CurrentLevelId())) return;
-    const UnsaveGroup together;
+    std::optional<UnsaveGroup> together{std::in_place};
     if (xp > 0 && IsMaxProgress(CurrentLevelId())) {
         Saved().AddRemainingBlogXp(xp);
     } else {
@@ -101,6 +101,7 @@ void BlogProgressSubManager::AddBlogXp(float xp) {
         }
         if (xp != 0) MoveBy(xp);
     }
+    together.reset();
     OnBlogProgressChanged.Fire();
 }
 

@@ -76,7 +76,7 @@ void EachVisitor(Collector& out) {
 }
 
 void WhoHasPrestige(Collector& out) {
-    if (Progress().FinishedEpisodesCount() >= 1) out.Add(BlogTaskTarget::AnyTarget());
+    if (Progress().FinishedEpisodesCount() >= 1) Anywhere(out);
 }
 
 void WhoIsNotLoggedIn(Collector& out) {

@@ -480,6 +480,25 @@ TEST_F(OfTheBlog, OnlyDishesAreAskedForThatCanBeMade) {
     EXPECT_EQ(dishes(), "Harbour/Soup ");
 }
 
+TEST_F(OfTheBlog, PrestigeIsAskedForAgainAndAgainOnceThereIsSome) {
+    const auto isOffered = [] { return !GetBlogTaskTargets(EarnPrestige, Blog().DailyTasks()).empty(); };
+    const auto finish = [](BlogTaskType type) {
+        BlogTaskInfo info;
+        info.TaskType = type;
+        info.MinValue = info.MaxValue = 1;
+        Blog().AddActiveDailyTask(
+            std::make_shared<ActiveBlogTaskItem>(info, BlogTasksPool(), BlogTaskTarget::AnyTarget()));
+        Blog().CompleteDailyTask(Daily(), BlogTaskCooldownSkipReason::NotSkipped, 0);
+    };
+    EXPECT_FALSE(isOffered());
+    GameState::Instance().ProgressController().Cheat_CompleteEpisode("Harbour");
+    EXPECT_TRUE(isOffered());
+    finish(EarnPrestige);
+    EXPECT_FALSE(isOffered()) << "something else first";
+    finish(PlayLevels);
+    EXPECT_TRUE(isOffered());
+}
+
 // ---- A game that is killed while it pays ---------------------------------------------------------------
 
 // Every task pays a coin, and every level of the blog a gem; the experience for it is added with each task. What was given
