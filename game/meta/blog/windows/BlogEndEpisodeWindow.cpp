@@ -106,6 +106,12 @@ void BlogEndEpisodeWindow::UpdateUiState(bool isShown) {
 Ref<SoftCurrencyRewardItemView> BlogEndEpisodeWindow::CreateCustomItemSoftCurrency() {
     SoftCurrencyRewardItemView& coins = CreateInstance(*SoftCurrencyPrefab, &Owner());
     coins.DoubleCoinsByDefault = true;
+    // They come out of the wallet one by one, not from a pile.
+    for (const auto* list : {&coins.Coins, &coins.DoubleCoins})
+        for (const Ref<SoftCurrency_CoinView>& coin : *list) {
+            coin->Owner().SetLocalPosition({});
+            coin->RememberPlace();
+        }
     const auto money = RewardsController::ConvertRewardInfoToRewardItem(
         {.Name = Engine::EnumName(CurrencyType::Soft), .Type = RewardItemType::Currency, .Value = 0});
     coins.SetupPrefab(RewardItemView);

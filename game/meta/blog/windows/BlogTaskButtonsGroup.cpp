@@ -41,8 +41,6 @@ void BlogTaskButtonsGroup::OnCreate(BlogTaskItemView& owner) {
         _canSkipCooldownByAds = tasks->CanSkipCooldownByAds(owner.IsDailyTask());
         _cooldownSkipPrice = tasks->GetTaskCooldownSkipPrice(owner.IsDailyTask());
     }
-    RefreshSkipByAdTime();
-    RefreshGetX2RewardAdTime();
 }
 
 void BlogTaskButtonsGroup::Enabled() {
@@ -101,13 +99,14 @@ void BlogTaskButtonsGroup::UpdateSkipByAdButtonState() {
                                       SkipAdverts().Left() > 0);
 }
 
-// With a new day there are new adverts.
+// With a new day there are new adverts. Nobody asks for the time who has no use for them.
 void BlogTaskButtonsGroup::RefreshSkipByAdTime() {
-    SkipAdverts().Refresh({this, &BlogTaskButtonsGroup::UpdateSkipByAdButtonState});
+    if (IsSkipOffered()) SkipAdverts().Refresh({this, &BlogTaskButtonsGroup::UpdateSkipByAdButtonState});
     UpdateSkipByAdButtonState();
 }
 void BlogTaskButtonsGroup::RefreshGetX2RewardAdTime() {
-    DoublingAdverts().Refresh({this, &BlogTaskButtonsGroup::UpdateX2RewardButtonState});
+    if (_owner->State == ItemState::GetReward)
+        DoublingAdverts().Refresh({this, &BlogTaskButtonsGroup::UpdateX2RewardButtonState});
     UpdateX2RewardButtonState();
 }
 

@@ -20,6 +20,10 @@ using namespace Engine;
 
 void SoftCurrency_CoinView::Created() {
     GameComponent::Created();
+    RememberPlace();
+}
+
+void SoftCurrency_CoinView::RememberPlace() {
     _initialPosition = Owner().LocalPosition();
     _initialRotation = Owner().LocalRotation();
     _initialScale = Owner().LocalScale();

@@ -13,6 +13,7 @@ class UiSkeletonWrapper;
 class SoftCurrency_CoinView final : public GameComponent {
 public:
     void ResetPlace();
+    void RememberPlace();  // from now on it belongs where it is
 
     void Created() override;
 

@@ -179,8 +179,9 @@ TEST_F(OfBlogWindow, AnAdvertCountsForTheTaskForWhichItWasWatched) {
     EXPECT_EQ(Money(CurrencyType::Soft), 20);
     EXPECT_TRUE(Task()->CooldownStarted);
 
-    Publisher.Answers = Services::LocalPublisher::Mood::Failing;
+    Publisher.Delay = 0;
     OpenBlog();
+    Publisher.Answers = Services::LocalPublisher::Mood::Failing;
     Press("SkipByAdButton");
     Run(4);
     EXPECT_TRUE(Task()->CooldownStarted) << "not watched to its end";
