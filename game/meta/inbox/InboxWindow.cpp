@@ -1,5 +1,6 @@
 #include "game/meta/inbox/InboxWindow.h"
 
+#include "engine/ui/ScrollView.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/state/GameState.h"
 #include "game/ui/widgets/ScrollAreaMask.h"
@@ -29,8 +30,10 @@ void InboxWindow::Setup(bool focusOnImportant) {
         return !focusOnImportant || preview->Data->MessageInfo->ForceShow;
     };
     const auto first = std::find_if(_messagePreviews.rbegin(), _messagePreviews.rend(), isFirst);
-    if (first != _messagePreviews.rend()) SelectMessage((*first)->Data);
     PreviewsMask->Init();
+    if (first == _messagePreviews.rend()) return;
+    SelectMessage((*first)->Data);
+    PreviewsMask->ScrollArea->ScrollTo((*first)->Owner().LocalRect(), (*first)->Owner());
 }
 
 void InboxWindow::AddPreview(const InboxMessageData& letter) {

@@ -2,12 +2,13 @@
 
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
+#include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "game/analytics/AnalyticsEvent.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/CurrencyController.h"
-#include "game/meta/inbox/InboxManager.h"
+#include "game/meta/inbox/InboxMessageView.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "tests/support/RestaurantGame.h"
 #include "tests/support/ScriptedHttp.h"
@@ -23,7 +24,7 @@ struct OfOpenLetters : RestaurantGame {
     Engine::Ref<InboxManager> Letters;
 
     // Each line is a letter without its start.
-    void Open(const std::string& letters) {
+    void Open(const std::string& letters, const std::string& hud = "") {
         Configs = {
             {"Configs/Main/InboxConfig.xml",
              "<root><messages>" +
@@ -35,7 +36,7 @@ struct OfOpenLetters : RestaurantGame {
              "<group name='MessageBodies'><text name='B' text='Body'/></group></group></root>"}};
         OtherBundles = {
             {"inbox_icons", {{"InboxSpriteSetup.data", "InboxSpriteSetup\n"}, {"inbox.txt", ""}}}};
-        OpenRoom("");
+        OpenRoom("", hud);
         Letters = GameState::TryGetManager<InboxManager>();
     }
     std::vector<std::string> Texts() {
@@ -139,4 +140,56 @@ TEST_F(OfOpenLetters, GiveTheirGiftOnce) {
     EXPECT_FALSE(GameState::Instance().InboxController().IsUnreadMessage("gift"));
     EXPECT_EQ(rewards.ReceiveRewards(false).size(), 1);
     EXPECT_EQ(GameState::Instance().CurrencyController().GetCurrencyValue(CurrencyType::Soft), before + 70);
+}
+
+// ---- The open letter ---------------------------------------------------------------------------------
+
+TEST_F(OfOpenLetters, ShowOnlyWhatBelongsToThem) {
+    Open(
+        "<letter id='photo' title_id='T' duration='900000'><action action_type='reward'/></message>"
+        "<letter id='plain' title_id='T'><action action_type='OpenWindow' "
+        "action_arg='EpisodesWindow'/></message>",
+        "Letter + InboxMessageView Timer=TimerBlock MessageScroll=MessageViewport "
+        "MessageScrollMask=MessageViewport\n"
+        "  HeaderBlock\n"
+        "    FromText + Text + TextWrapper\n"
+        "    TimerBlock + Text + TimerView Text=TimerBlock\n"
+        "    Photo size=100\n"
+        "      MessageImage + Image\n"
+        "    Avatar + PlayerAppearance Avatar=Face Frame=Ring\n"
+        "      Face + Image + AvatarView Image=Face\n"
+        "      Ring + Image + AvatarFrameView Image=Ring\n"
+        "  MessageViewport size=500 + ScrollView content=BodyText + RectMask + RectMaskWrapper + "
+        "ScrollAreaMask\n"
+        "    BodyText size=500,100 + Text + TextWrapper\n"
+        "  ButtonsBlock\n"
+        "    GoButton + Image + Button + ButtonWrapper\n"
+        "    GetButton + Image + Button + ButtonWrapper\n"
+        "  NotSelectedBlock");
+    const Engine::Ref<InboxMessageView> view = Find("Letter")->Get<InboxMessageView>();
+    const auto seen = [&] {
+        std::string names;
+        for (const char* name : {"TimerBlock", "MessageImage", "GoButton", "GetButton", "NotSelectedBlock"})
+            if (Find(std::string("Letter/") + name)->IsActive()) names += std::string(name) + " ";
+        return names;
+    };
+    Engine::Promise<InboxMessageData::Sprite> late;
+    std::vector<std::shared_ptr<InboxMessageData>> letters;
+    for (const InboxMessageData& letter : Letters->GetUnreadMessages())
+        letters.push_back(std::make_shared<InboxMessageData>(letter));
+    letters[0]->InnerImageRequest = [late] { return late; };
+
+    view->Setup(letters[0], nullptr);
+    EXPECT_EQ(seen(), "TimerBlock GetButton ");
+    view->Setup(letters[1], nullptr);
+    const auto photo = std::make_shared<Engine::Sprite>();
+    photo->Size = {400, 200};
+    late.Resolve(photo);
+    EXPECT_EQ(seen(), "GoButton ") << "the picture is another letter's";
+    letters[0]->IsViewed = true;
+    view->Setup(letters[0], nullptr);
+    EXPECT_EQ(seen(), "TimerBlock MessageImage ") << "its gift is taken";
+    EXPECT_EQ(view->MessageImage->Owner().Size(), Engine::Vec2(100, 50)) << "there is no more room";
+    view->DeInit();
+    EXPECT_EQ(seen(), "NotSelectedBlock ");
 }
