@@ -90,7 +90,7 @@ void InboxMessageView::SetupButton() {
     if (!hasButton) return;
     const Engine::Ref<ButtonWrapper> button = isGift ? GetButton : GoButton;
     button->Owner().SetActive(true);
-    button->AddListener({this, &InboxMessageView::OnButton});
+    button->RemoveAllAndAddListener({this, &InboxMessageView::OnButton}, true);
 }
 
 void InboxMessageView::OnButton() {
