@@ -3,11 +3,13 @@
 #include "engine/core/Text.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Sprite.h"
+#include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/bundles/BundleConfig.h"
 #include "game/core/state/GameState.h"
+#include "game/events/UpgradeEvents.h"
 #include "game/kitchen/food/FoodController.h"
 #include "game/kitchen/food/FoodInfo.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
@@ -30,6 +32,8 @@ void DishSpriteCreator::Init() {
     _bundleManager = std::make_unique<BundleDownloadManager>(Tarvik::IBundlesLoader::Current());
     Owner().SetPosition({FarAway, FarAway, 0});
     Owner().SetActive(false);
+    // Better food looks better.
+    Tarvik::EventManager::Subscribe<Upgrade_DeliveryComplete>(this, &DishSpriteCreator::ForgetAll);
 }
 
 std::string DishSpriteCreator::Key(const std::string& episode, const std::string& aliasName) {

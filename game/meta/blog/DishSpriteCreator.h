@@ -37,6 +37,7 @@ public:
 private:
     using FoodTemplates = std::vector<Engine::Ref<FoodController>>;
 
+    void ForgetAll() { _dishSprites.clear(); }
     static std::string Key(const std::string& episode, const std::string& aliasName);
     static int GetUpgradeLevel(const std::string& upgradeName);
     Engine::Promise<FoodTemplates> LoadFoodsPrefabs(const std::string& episode, const AliasInfo& alias);

@@ -128,6 +128,7 @@ void BlogTasksPanel::OnIntervalUpdate() {
     ForAllRows([](BlogTaskItemView& row) {
         if (row.TaskItem) row.OnUpdate();
     });
+    CheckTasksVisible();  // also what was done while the player looks on
 }
 
 // A row that the player can read down to its lower edge has been seen.

@@ -4,8 +4,9 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
+#include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyController.h"
-#include "game/core/state/TimeController.h"
+#include "game/events/UpgradeEvents.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/blog/BlogTasksSubManager.h"
@@ -97,8 +98,14 @@ struct OfBlogWindow : RestaurantGame {
 
     void SetUp() override {
         Configs = {{"Configs/Main/BlogConfig.xml", Config},
+                   {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
+                    "<root><kitchen name='Daybreak'><foods><food name='Soup'/></foods><aliases><alias "
+                    "name='Soup00'><food name='Soup'/></alias></aliases><levels><level/></levels></kitchen>"
+                    "</root>"},
                    {"Configs/Main/DefsConfig.xml", "<root><features blog='true'/></root>"}};
         CommonWindows = {{"BlogWindow.template", Window}};
+        Prefabs = {
+            {"Food_Soup.template", "Food_Soup + FoodController food=Soup upgrade=Soup + EmptyFoodView"}};
         OpenRoom("Chair");
         Publisher.ReadyAds = {"pass_mfzs", "mission_mfzs"};
         Bridge = &Engine::Object::Create("Publisher")->Add<VelkManager>();
@@ -226,6 +233,19 @@ TEST_F(OfBlogWindow, DishesAreDrawnOnceAndUnknownOnesNotAtAll) {
     EXPECT_TRUE(Console.Has("EpisodeConfig not found for 'Nowhere'"));
     EXPECT_EQ(dishes.GetOrCreateDishSprite("Daybreak", "Nothing").Result(), nullptr);
     EXPECT_TRUE(Console.Has("Alias 'Nothing' not found for 'Daybreak'"));
+
+    const auto soup = [&] {
+        const Engine::Promise<DishSpriteCreator::Sprite> drawn =
+            dishes.GetOrCreateDishSprite("Daybreak", "Soup00");
+        Run(1);
+        return drawn.Result();
+    };
+    const DishSpriteCreator::Sprite first = soup();
+    ASSERT_TRUE(first);
+    EXPECT_EQ(first->UnitSize(), (Engine::Vec2{243, 203}));
+    EXPECT_EQ(soup(), first);
+    Tarvik::EventManager::Fire(Upgrade_DeliveryComplete{nullptr, 1, 0});
+    EXPECT_NE(soup(), first) << "it looks better now";
 }
 
 // ---- Coins become likes ------------------------------------------------------------------------------
