@@ -49,7 +49,7 @@ int main(int count, char** words) try {
         Engine::AssetFiles::AddText(Engine::Assets::Current(), std::string(Kitchen) + ".xml",
                                     KitchenOfAllKinds());
     };
-    CookingGame game(restaurant, 0, isOfKinds ? std::function<void()>(shipAllKinds) : nullptr);
+    CookingGame game(restaurant, isOfKinds ? std::function<void()>(shipAllKinds) : nullptr);
     const int levels = game.Levels();
     for (int index = only ? only - 1 : 0; index < (only ? only : levels) && !hangs; ++index)
         for (const CookSkill& skill :

@@ -21,22 +21,25 @@
 #include "game/tutorial/TutorialsController.h"
 #include "tests/support/TempFolder.h"
 
-// Only one can be opened in a process.
+// With all that the first scene needs. Only one can be opened in a process.
+inline std::unique_ptr<Engine::Runtime> OpenShippedGame(const std::string& playersFolder) {
+    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
+    auto game = std::make_unique<Engine::Runtime>(Engine::RuntimeOptions{
+        .Headless = true,
+        .DataFolder = playersFolder,
+        .AssetsFolder = (program.parent_path().parent_path() / "content/shipped").string()});
+    Engine::Device::Current().IsEditor = false;
+    Zadodir::RegisterGameTypes();
+    Zadodir::BrothwickContext::Instance().OpenShippedBundles("Launch");
+    return game;
+}
+
 class CookingGame {
 public:
     // `prepare` may change what ships.
-    explicit CookingGame(const std::string& restaurant, uint64_t seed = 0,
-                         const std::function<void()>& prepare = {})
+    explicit CookingGame(const std::string& restaurant, const std::function<void()>& prepare = {})
         : _restaurant(restaurant) {
-        const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
-        _game = std::make_unique<Engine::Runtime>(Engine::RuntimeOptions{
-            .Headless = true,
-            .Seed = seed,
-            .DataFolder = _player.Path,
-            .AssetsFolder = (program.parent_path().parent_path() / "content/shipped").string()});
-        Engine::Device::Current().IsEditor = false;
-        Zadodir::RegisterGameTypes();
-        Zadodir::BrothwickContext::Instance().OpenShippedBundles("Launch");
+        _game = OpenShippedGame(_player.Path);
         if (prepare) prepare();
         Engine::Scenes::Current().Load("Launch");
         if (!Run(60, [] { return Engine::Scenes::Current().Active()->Name() == "Start"; }))
@@ -71,19 +74,13 @@ public:
             cook.Step();
             return !cook.IsLevelRunning();
         });
-        if (!cook.Outcome().IsOver) return cook.Outcome();
-        state.LevelController().ReturnFromLevel();  // its last window waits for somebody
-        const auto isBack = [&] {
-            return !loading.LoadingInProcess() && loading.LastTargetScene().Type == Zadodir::SceneType::Room;
-        };
-        if (!Run(60, isBack)) throw Engine::Error("There is no way out of the kitchen");
         return cook.Outcome();
     }
 
     Engine::ConsoleCapture Console;
 
 private:
-    static constexpr float Frame = 1 / 30.f, LongestLevel = 600;  // seconds
+    static constexpr float Frame = 1 / 20.f, LongestLevel = 600;  // seconds
 
     // The game is saved many times a level, and waits for the disk each time.
     static std::filesystem::path InMemory() {

@@ -1,0 +1,162 @@
+#include "tests/balance/Players.h"
+
+#include <map>
+
+#include "engine/core/Random.h"
+
+using Zadodir::UpgradeInfo;
+using Zadodir::UpgradeLevelInfo;
+
+namespace {
+
+constexpr int MostLosses = 25;
+constexpr float BetweenLevels = 0.75f, LongestSitting = 30, Day = 24 * 60;  // minutes
+
+float Chance() {
+    return Engine::Random::Current().Float(0, 1);
+}
+
+class Player {
+public:
+    Player(const Restaurant& restaurant, size_t skill)
+        : _restaurant(restaurant), _skill(skill), _energy(static_cast<float>(restaurant.Energy.MaxEnergy)) {}
+
+    // False when they give up.
+    bool Win(int level, LevelStory& story) {
+        const LevelChances& chances = _restaurant.Levels[static_cast<size_t>(level)][_skill];
+        for (int losses = 0; losses < MostLosses; ++losses) {
+            WaitForEnergy();
+            Unpack();
+            Buy(level);
+            const float eased = std::min(static_cast<float>(losses) / SomeLosses, 1.0f);
+            const float missing = Missing(level);
+            const auto mixed = [&](float Chances::*what) {
+                return std::lerp(chances.AtFirst.*what, chances.AfterLosses.*what, eased) +
+                       missing * (chances.Behind.*what - chances.AtFirst.*what);
+            };
+            Pass(mixed(&Chances::Seconds) / 60 + BetweenLevels);
+            ++story.Tries;
+            if (Chance() >= mixed(&Chances::Wins)) continue;
+            _coins += mixed(&Chances::Money);
+            DoTasks();
+            Look(level, story);
+            return true;
+        }
+        ++story.Stuck;
+        return false;
+    }
+
+private:
+    void Pass(float minutes) {
+        const Zadodir::EnergyInfo& energy = _restaurant.Energy;
+        _now += minutes;
+        _sitting += minutes;
+        _energy = std::min(_energy + minutes / static_cast<float>(energy.AddEnergyTime.Minutes()) *
+                                         static_cast<float>(energy.AddEnergyAmount),
+                           static_cast<float>(energy.MaxEnergy));
+    }
+    // Or for another time to play.
+    void WaitForEnergy() {
+        const auto cost = static_cast<float>(_restaurant.Energy.LevelStartCost);
+        if (_energy < cost || _sitting > LongestSitting) {
+            Pass(Engine::Random::Current().Float(2, 14) * 60);
+            _sitting = 0;
+        }
+        _energy -= cost;
+    }
+
+    int Level(const UpgradeInfo& upgrade) const {
+        const auto owned = _levels.find(upgrade.Name);
+        return owned == _levels.end() ? 0 : owned->second;
+    }
+    const UpgradeLevelInfo* Next(const UpgradeInfo& upgrade) const {
+        const int next = Level(upgrade) + 1 + static_cast<int>(_deliveries.count(upgrade.Name));
+        return next <= upgrade.MaxLevel() ? &upgrade.Levels[static_cast<size_t>(next)] : nullptr;
+    }
+    void Unpack() {
+        std::erase_if(_deliveries, [&](const auto& delivery) {
+            const bool isThere = delivery.second <= _now;
+            if (isThere) ++_levels[delivery.first];
+            return isThere;
+        });
+    }
+    // What is recommended first, then whatever the purse allows.
+    void Buy(int level) {
+        for (const bool recommended : {true, false})
+            for (const UpgradeInfo& upgrade : _restaurant.Kitchen.UpgradesInfo->Upgrades) {
+                const UpgradeLevelInfo* next = Next(upgrade);
+                if (!next || upgrade.OpenLevel > level || _deliveries.contains(upgrade.Name)) continue;
+                if (recommended && next->RecommendationLevel > level) continue;
+                if (static_cast<float>(next->PriceSoft) > _coins) continue;
+                _coins -= static_cast<float>(next->PriceSoft);
+                _deliveries[upgrade.Name] = _now + static_cast<float>(next->DeliveryDuration.Minutes());
+            }
+    }
+    // How much of what was recommended lately, as a part of what somebody lacks who has bought nothing.
+    float Missing(int level) const {
+        int missing = 0, all = 0;
+        for (const UpgradeInfo& upgrade : _restaurant.Kitchen.UpgradesInfo->Upgrades)
+            for (int i = 1; i <= upgrade.MaxLevel(); ++i) {
+                const int from = upgrade.Levels[static_cast<size_t>(i)].RecommendationLevel;
+                if (from < 0 || from >= level) continue;
+                all += from >= level - SomeLevels;
+                missing += i > Level(upgrade);
+            }
+        return all > 0 ? std::min(static_cast<float>(missing) / static_cast<float>(all), 1.5f) : 0;
+    }
+    // Each won level earns a star, and a number of tasks earns coins.
+    void DoTasks() {
+        ++_stars;
+        const auto& tasks = _restaurant.Tasks.TasksInfo;
+        while (_tasks < tasks.size() && _stars >= tasks[_tasks].Price) {
+            _stars -= tasks[_tasks++].Price;
+            for (const Zadodir::TaskRewardInfo& gift : _restaurant.Tasks.TaskRewards)
+                for (const Zadodir::RewardItemInfo& reward : gift.RewardInfos)
+                    if (gift.CountCompletedTasks == static_cast<int32_t>(_tasks) && reward.Name == "Soft")
+                        _coins += static_cast<float>(reward.Value);
+        }
+    }
+
+    void Look(int level, LevelStory& story) const {
+        float all = 0;
+        int open = 0, soon = 0;
+        for (const UpgradeInfo& upgrade : _restaurant.Kitchen.UpgradesInfo->Upgrades) {
+            const UpgradeLevelInfo* next = Next(upgrade);
+            if (!next) continue;
+            soon += upgrade.OpenLevel <= level + 2;
+            if (upgrade.OpenLevel > level) continue;
+            ++open;
+            all += static_cast<float>(next->PriceSoft);
+        }
+        story.Wishless += soon == 0;
+        story.Rich += open > 1 && _coins >= all;
+        story.Coins += _coins;
+        story.Owned += 1 - std::min(Missing(level), 1.0f);
+        story.Days += _now / Day;
+    }
+
+    const Restaurant& _restaurant;
+    size_t _skill;
+    float _now = 0, _sitting = 0;  // minutes
+    float _energy, _coins = 0;
+    int _stars = 0;
+    size_t _tasks = 0;
+    std::map<std::string, int> _levels;
+    std::map<std::string, float> _deliveries;  // and when they arrive
+};
+
+}  // namespace
+
+std::vector<LevelStory> PlayCareers(const Restaurant& restaurant, size_t skill, int players) {
+    std::vector<LevelStory> stories(restaurant.Levels.size());
+    for (int i = 0; i < players; ++i) {
+        Player player(restaurant, skill);
+        for (size_t level = 0; level < stories.size(); ++level)
+            if (!player.Win(static_cast<int>(level), stories[level])) break;
+    }
+    for (LevelStory& story : stories)
+        for (float LevelStory::*sum :
+             {&LevelStory::Tries, &LevelStory::Days, &LevelStory::Coins, &LevelStory::Owned})
+            story.*sum /= static_cast<float>(players);
+    return stories;
+}

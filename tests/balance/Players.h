@@ -1,0 +1,32 @@
+// People who play a restaurant from the first start to its last level: they win as often as cooks of their skill did,
+// buy upgrades and wait for them, run out of energy, and come back.
+#pragma once
+
+#include "game/kitchen/level/KitchenBalanceConfig.h"
+#include "game/meta/energy/EnergyInfo.h"
+#include "game/room/tasks/TasksConfig.h"
+#include "tests/balance/Curves.h"
+
+// What people of one skill can expect of a level.
+struct LevelChances {
+    Chances AtFirst, AfterLosses;
+    Chances Behind;  // who has bought nothing for some levels
+};
+constexpr int SomeLosses = 3, SomeLevels = 6;
+
+struct Restaurant {
+    Zadodir::KitchenBalance Kitchen;
+    Zadodir::EnergyInfo Energy;
+    Zadodir::TasksConfig Tasks;
+    std::vector<std::array<LevelChances, Skills.size()>> Levels;
+};
+
+// What became of all players of a skill, by level.
+struct LevelStory {
+    float Tries = 0, Days = 0, Coins = 0;  // on average, with the level won
+    float Owned = 0;                       // the part of the recommended upgrades
+    int Stuck = 0;                         // lost it again and again, and gave up
+    int Rich = 0;                          // could buy all that was open at once
+    int Wishless = 0;                      // had nothing to buy, now or within two levels
+};
+std::vector<LevelStory> PlayCareers(const Restaurant& restaurant, size_t skill, int players);

@@ -1,0 +1,127 @@
+#include "tests/balance/Tuning.h"
+
+#include <cstdio>
+#include <fstream>
+#include <regex>
+
+#include "engine/core/Text.h"
+#include "engine/data/Type.h"
+#include "tests/support/ShippedKitchen.h"
+
+using Zadodir::DifficultyGrade;
+
+std::array<float, 3> WantedWins(DifficultyGrade grade) {
+    if (grade >= DifficultyGrade::Hard) return {0.75f, 0.4f, 0.15f};
+    if (grade == DifficultyGrade::Normal) return {0.95f, 0.75f, 0.5f};
+    return {0.99f, 0.93f, 0.8f};
+}
+
+namespace {
+
+// The tag of a level in the config's text, with the number that decides how hard it is.
+struct LevelTag {
+    explicit LevelTag(std::string text) : Text(std::move(text)) {
+        const std::string grade = Get("difficulty_grade", "Normal");
+        Wanted = WantedWins(grade == "Easy"     ? DifficultyGrade::Easy
+                            : grade == "Normal" ? DifficultyGrade::Normal
+                                                : DifficultyGrade::Hard);
+        const bool isListed = Get("override_difficulty", "").empty();
+        HasPace = !Get("spawn", "").empty();
+        IsFixed = isListed && grade == "Easy";
+        Value = std::stof(Get(HasPace ? "spawn" : "override_difficulty", "0.5"));
+    }
+
+    std::string Get(const std::string& name, const std::string& otherwise) const {
+        std::smatch found;
+        const std::regex attribute(" " + name + "=\"([^\"]*)\"");
+        return std::regex_search(Text, found, attribute) ? found[1].str() : otherwise;
+    }
+    void Set(const std::string& name, const std::string& value) {
+        const std::regex attribute(" " + name + "=\"[^\"]*\"");
+        Text = std::regex_replace(Text, attribute, " " + name + "=\"" + value + "\"");
+    }
+
+    // By as much as the cooks won too often.
+    void MakeHarder(float tooEasy, float step) {
+        if (IsFixed) return;
+        Value = HasPace ? Value * std::clamp(1 - 1.5f * step * tooEasy, 0.7f, 1.3f)
+                        : std::clamp(Value + step * tooEasy, 0.0f, 1.2f);
+        Write(Value);
+    }
+    void Write(float value) {
+        if (IsFixed) return;
+        if (!HasPace) return Set("override_difficulty", Engine::Format("{0:0.00}", value));
+        Set("spawn", Engine::Format("{0:0.0}s", value));
+        Set("wait", Engine::Format("{0:0}s", value * Patience));
+    }
+
+    static constexpr float Patience = 4.5f;  // in guests that come meanwhile
+    std::string Text;
+    std::array<float, 3> Wanted;
+    bool HasPace, IsFixed;
+    float Value, Sum = 0;
+};
+
+}  // namespace
+
+void TuneLevels(const std::string& restaurant, const std::string& configFile, int rounds) {
+    std::ifstream file(configFile);
+    const std::string config((std::istreambuf_iterator<char>(file)), {});
+    const std::regex start("<level( [^>]*[^/])>\\s*<target");
+    std::vector<LevelTag> levels;
+    for (std::sregex_iterator found(config.begin(), config.end(), start), end; found != end; ++found)
+        levels.emplace_back((*found)[1].str());
+    if (levels.empty()) throw Engine::Error("There are no levels in " + configFile);
+
+    const auto text = [&] {
+        std::string changed;
+        auto rest = config.begin();
+        std::smatch found;
+        for (const LevelTag& level : levels) {
+            std::regex_search(rest, config.end(), found, start);
+            changed.append(rest, found[1].first).append(level.Text);
+            rest = found[1].second;
+        }
+        return changed.append(rest, config.end());
+    };
+    int counted = 0;
+    for (int round = 1; round <= rounds; ++round) {
+        const bool counts = round > rounds / 2;  // before, they are on their way
+        std::vector<Attempt> plan;
+        for (int level = 0; level < static_cast<int>(levels.size()); ++level)
+            if (!levels[static_cast<size_t>(level)].IsFixed)
+                std::ranges::copy(Cooks(level, round == 1 || counts ? 48 : 24), std::back_inserter(plan));
+        const std::string changed = text();
+        plan = PlayAll(restaurant, plan, [&] {
+            Engine::AssetFiles::AddText(Engine::Assets::Current(),
+                                        "Configs/Balance/KitchenBalanceConfig_" + restaurant + ".xml",
+                                        changed);
+        });
+        counted += counts;
+        float off = 0;
+        for (size_t i = 0; i < levels.size(); ++i) {
+            if (levels[i].IsFixed) continue;
+            const std::vector<Attempt> own = OfLevel(static_cast<int>(i), plan);
+            float tooEasy = 0;
+            std::printf("%2zu %6.2f", i + 1, static_cast<double>(levels[i].Value));
+            for (size_t skill = 0; skill < Skills.size(); ++skill) {
+                const float wins = ChancesOf(Skills[skill], own).Wins;
+                tooEasy += (wins - levels[i].Wanted[skill]) / static_cast<float>(Skills.size());
+                std::printf(" %4.0f", static_cast<double>(wins * 100));
+            }
+            std::printf("   %+.0f\n", static_cast<double>(tooEasy * 100));
+            if (round == 1 && std::abs(tooEasy) < 0.06f) {  // it stays as it is
+                levels[i].IsFixed = true;
+                continue;
+            }
+            off += std::abs(tooEasy) / static_cast<float>(levels.size());
+            levels[i].MakeHarder(tooEasy, round <= 2 ? 0.7f : counts ? 0.3f : 0.5f);
+            if (counts) levels[i].Sum += levels[i].Value;
+        }
+        std::printf("round %d: %.1f points off\n", round, static_cast<double>(off * 100));
+        std::fflush(stdout);
+    }
+    for (LevelTag& level : levels)
+        if (counted > 0) level.Write(level.Sum / static_cast<float>(counted));
+    std::ofstream(configFile) << text();
+}

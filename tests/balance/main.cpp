@@ -1,0 +1,168 @@
+// Lets simulated cooks play all levels of a restaurant, and then 500 people of each skill play it from the first start
+// to the last level. Prints the curve of every level, and draws it to tests/out/balance.png. It fails when levels are
+// won more than 10 points too often or too seldom, when somebody is stuck, could buy everything at once, or has
+// nothing to wish for.
+//
+//     balance Daybreak
+//     balance Daybreak tune [ROUNDS]     makes the levels as hard as they shall be, and writes that into its config
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/platform/XmlDocument.h"
+#include "framework/serializer/CustomXmlParser.h"
+#include "game/core/configs/DefsConfig.h"
+#include "tests/balance/Drawing.h"
+#include "tests/balance/Tuning.h"
+
+using Zadodir::DifficultyGrade;
+
+static constexpr int CooksALevel = 64, OtherCooks = 20, Players = 500;
+static constexpr float Tolerance = 0.1f;
+
+template <class T>
+static T ReadConfig(const std::string& path) {
+    std::ifstream file(path);
+    if (!file) throw Engine::Error("There is no " + path);
+    const std::string text((std::istreambuf_iterator<char>(file)), {});
+    T config;
+    Tarvik::CustomXmlParser::ParseConfig(config, Engine::XmlDocument::Parse(text, path));
+    return config;
+}
+
+static std::string KitchenConfig(const std::string& restaurant) {
+    return "content/configs/Balance/KitchenBalanceConfig_" + restaurant + ".xml";
+}
+
+static Restaurant Measure(const std::string& name) {
+    Restaurant restaurant{
+        .Kitchen = ReadConfig<Zadodir::KitchenBalanceConfig>(KitchenConfig(name)).KitchenBalance.value(),
+        .Energy = ReadConfig<Zadodir::DefsConfig>("content/configs/Main/DefsConfig.xml").EnergyInfo,
+        .Tasks = ReadConfig<Zadodir::TasksConfig>("content/configs/Room/TasksConfig_" + name + ".xml"),
+        .Levels = {}};
+    std::vector<Attempt> plan;
+    const auto count = static_cast<int>(restaurant.Kitchen.Levels.size());
+    for (int level = 0; level < count; ++level) {
+        std::ranges::copy(Cooks(level, CooksALevel), std::back_inserter(plan));
+        std::ranges::copy(Cooks(level, OtherCooks, SomeLosses), std::back_inserter(plan));
+        std::ranges::copy(Cooks(level, OtherCooks, 0, SomeLevels), std::back_inserter(plan));
+    }
+    plan = PlayAll(name, plan);
+    const auto only = [](std::vector<Attempt> attempts, int losses, int behind) {
+        std::erase_if(attempts, [=](const Attempt& attempt) {
+            return attempt.Losses != losses || attempt.LevelsBehind != behind;
+        });
+        return attempts;
+    };
+    for (int level = 0; level < count; ++level) {
+        const std::vector<Attempt> own = OfLevel(level, plan);
+        auto& chances = restaurant.Levels.emplace_back();
+        for (size_t i = 0; i < Skills.size(); ++i)
+            chances[i] = {.AtFirst = ChancesOf(Skills[i], only(own, 0, 0)),
+                          .AfterLosses = ChancesOf(Skills[i], only(own, SomeLosses, 0)),
+                          .Behind = ChancesOf(Skills[i], only(own, 0, SomeLevels))};
+    }
+    return restaurant;
+}
+
+static int Faults = 0;
+static const char* Check(bool isFine) {
+    Faults += !isFine;
+    return isFine ? "" : "  <- WRONG";
+}
+static double Percent(float part) {
+    return std::round(static_cast<double>(part) * 100);
+}
+
+static DifficultyGrade GradeOf(const Restaurant& restaurant, size_t level) {
+    return std::min(restaurant.Kitchen.Levels[level].DifficultyGrade, DifficultyGrade::Hard);
+}
+// Nobody minds an easy level that is easier.
+static bool IsFine(DifficultyGrade grade, float tooEasy) {
+    return tooEasy >= -Tolerance && (tooEasy <= Tolerance || grade == DifficultyGrade::Easy);
+}
+
+static void CheckLevels(const Restaurant& restaurant) {
+    std::printf("Won at the first try, in %% (after %d losses; with an old kitchen), and coins\n",
+                SomeLosses);
+    float losses = 0, narrow = 0;
+    for (size_t i = 0; i < restaurant.Levels.size(); ++i) {
+        const DifficultyGrade grade = GradeOf(restaurant, i);
+        float tooEasy = 0;
+        std::printf("%2zu %-7s", i + 1, Engine::EnumName(grade).c_str());
+        for (size_t skill = 0; skill < Skills.size(); ++skill) {
+            const auto& [first, later, behind] = restaurant.Levels[i][skill];
+            std::printf("  %3.0f (%3.0f;%3.0f)", Percent(first.Wins), Percent(later.Wins),
+                        Percent(behind.Wins));
+            tooEasy += (first.Wins - WantedWins(grade)[skill]) / static_cast<float>(Skills.size());
+            losses += 1 - first.Wins;
+            narrow += (1 - first.Wins) * first.NarrowLosses;
+        }
+        std::printf(" %5.0f%s\n", static_cast<double>(restaurant.Levels[i][1].AtFirst.Money),
+                    Check(IsFine(grade, tooEasy)));
+    }
+    std::printf("Losses at 80 %% of the goal or more: %.0f %%%s\n", Percent(narrow / losses),
+                Check(narrow >= (0.5f - Tolerance) * losses));
+}
+
+static void CheckGrades(const Restaurant& restaurant) {
+    for (const DifficultyGrade grade :
+         {DifficultyGrade::Easy, DifficultyGrade::Normal, DifficultyGrade::Hard})
+        for (size_t skill = 0; skill < Skills.size(); ++skill) {
+            float levels = 0, wins = 0;
+            for (size_t i = 0; i < restaurant.Levels.size(); ++i)
+                if (GradeOf(restaurant, i) == grade)
+                    ++levels, wins += restaurant.Levels[i][skill].AtFirst.Wins;
+            if (levels == 0) continue;
+            const float wanted = WantedWins(grade)[skill];
+            std::printf("%-6s levels, %-8s: %3.0f %% won, %3.0f %% wanted%s\n",
+                        Engine::EnumName(grade).c_str(), Skills[skill].Name, Percent(wins / levels),
+                        Percent(wanted), Check(IsFine(grade, wins / levels - wanted)));
+        }
+}
+
+static void CheckCareers(const Restaurant& restaurant) {
+    Engine::Random chance(1);
+    for (size_t skill = 0; skill < Skills.size(); ++skill) {
+        const std::vector<LevelStory> stories = PlayCareers(restaurant, skill, Players);
+        std::printf("\n%d people, %s     tries   days  purse  owned upgrades\n", Players, Skills[skill].Name);
+        float tries = 0;
+        for (size_t i = 0; i < stories.size(); ++i) {
+            const LevelStory& story = stories[i];
+            tries += story.Tries;
+            std::printf("%2zu %27.1f %6.1f %6.0f %4.0f %%", i + 1, static_cast<double>(story.Tries),
+                        static_cast<double>(story.Days), static_cast<double>(story.Coins),
+                        Percent(story.Owned));
+            if (story.Stuck) std::printf("  %d are stuck%s", story.Stuck, Check(false));
+            if (story.Rich) std::printf("  %d can buy everything%s", story.Rich, Check(false));
+            if (story.Wishless) std::printf("  %d wish for nothing%s", story.Wishless, Check(false));
+            std::printf("\n");
+        }
+        std::printf("%.0f tries in %.1f days\n", static_cast<double>(tries),
+                    static_cast<double>(stories.back().Days));
+    }
+}
+
+int main(int count, char** words) try {
+    if (count < 2) throw Engine::Error("balance RESTAURANT [tune [ROUNDS]]");
+    const std::string name = words[1];
+    if (count > 2 && words[2] == std::string_view("tune")) {
+        int rounds = 12;
+        if (count > 3 && !Engine::TryParse(words[3], rounds)) throw Engine::Error("ROUNDS is a number");
+        TuneLevels(name, KitchenConfig(name), rounds);
+        return 0;
+    }
+    const Restaurant restaurant = Measure(name);
+    CheckLevels(restaurant);
+    CheckGrades(restaurant);
+    CheckCareers(restaurant);
+    std::filesystem::create_directories("tests/out");
+    DrawCurves(restaurant, "tests/out/balance.png");
+    std::printf("\n%d faults; the curves are in tests/out/balance.png\n", Faults);
+    return Faults > 0;
+} catch (const std::exception& failure) {
+    std::fprintf(stderr, "%s\n", failure.what());
+    return 1;
+}
