@@ -137,8 +137,10 @@ Ref<Object> TapTaker(const Object& object) {
 // Empty when a tap that meets `front` counts for `object`.
 std::string WhyNotThrough(const Ref<Object>& front, const Object& object) {
     if (!front) return "takes no touches";
-    Ref<Object> taker = TapTaker(*front);
-    if (!front->IsBelow(object) && !object.IsBelow(*front) && (!taker || TapTaker(object) != taker))
+    const Ref<Object> taker = TapTaker(*front), own = TapTaker(object);
+    // What lies beyond the edge of its list has only the list there.
+    const bool isPart = object.IsBelow(*front) && !own;
+    if (!front->IsBelow(object) && !isPart && (!taker || own != taker))
         return "is covered by " + front->Path();
     Ref<Control> control = taker ? taker->Get<Control>() : nullptr;
     if (control ? !control->CanBeUsed() : !CanvasGroup::IsInteractable(*front))

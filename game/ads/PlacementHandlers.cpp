@@ -139,7 +139,8 @@ void TaskWindowRewardPlacementHandler::DeInit() {
 
 bool TaskWindowRewardPlacementHandler::IsPlacementActive() const {
     const Ref<AdvertisementManager> manager = Manager();
-    return manager && manager->CanShowAd(AdPlacementType::TaskWindowReward);
+    return manager && manager->CanShowAd(AdPlacementType::TaskWindowReward) &&
+           manager->IsPlacementAvailable(AdPlacementType::TaskWindowReward);
 }
 
 TaskRewardItemState TaskWindowRewardPlacementHandler::TaskRewardItemState() const {

@@ -3,12 +3,13 @@
 #include "game/GameTypes.h"
 #include "game/tools/ForceUpdateWindow.h"
 #include "game/tools/SimulatedCook.h"
+#include "game/tools/SimulatedPlayer.h"
 #include "game/tools/TutorialFollower.h"
 
 namespace Zadodir {
 
 void RegisterToolsTypes() {
-    ADD_TYPES(PlayingCook, TutorialFollower, ForceUpdateWindow, Tarvik::LogSettings);
+    ADD_TYPES(PlayingCook, SimulatedPlayer, TutorialFollower, ForceUpdateWindow, Tarvik::LogSettings);
 }
 
 }  // namespace Zadodir

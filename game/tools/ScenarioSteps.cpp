@@ -22,6 +22,7 @@
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/tools/SimulatedCook.h"
+#include "game/tools/SimulatedPlayer.h"
 #include "game/tools/TutorialFollower.h"
 #include "game/tutorial/TutorialsController.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -44,6 +45,26 @@ static void SwitchTutorialsOff(const Words&) {
 static void CheckTutorial(const Words& words) {
     if (!GameState::Instance().TutorialsController().IsShownTutorial(words[1], words[0]))
         throw Engine::Error("the player hasn't seen " + words[1]);
+}
+
+static void CheckLevel(const Words& words) {
+    const LevelId level = GameState::Instance().ProgressController().MaxProgressLevel();
+    if (level.RestaurantName() != words[0] || level.LevelIndex + 1 < ReadNumber(words[1]))
+        throw Engine::Error("the player has only come to " + level.ToString());
+}
+
+// So many tasks and upgrades, in the restaurant where the player is.
+static void CheckDeeds(const Words& words) {
+    const Engine::Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    const Engine::Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
+    if (!tasks || !upgrades) throw Engine::Error("this is no room");
+    int bought = 0;
+    for (const UpgradeManager::Info& upgrade : upgrades->GetUpgradesInfo())
+        bought += std::max(upgrades->GetCurrentUpgradeLevel(upgrade->Name), 0);
+    const auto done = static_cast<int>(tasks->CompletedTasks().size());
+    if (done < ReadNumber(words[0]) || bought < ReadNumber(words[1]))
+        throw Engine::Error(
+            Engine::Format("the player has done {0} tasks and bought {1} upgrades", done, bought));
 }
 
 static void Give(const Words& words) {
@@ -201,6 +222,9 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"seen", 2, &CheckTutorial},
         {"cook", 0,
          [](const Words&) { PlayingCook::Begin({.Name = "good", .Reaction = 0.35f, .Mistakes = 0}); }},
+        {"live", 0, [](const Words&) { SimulatedPlayer::Begin(); }},
+        {"reached", 2, &CheckLevel},
+        {"did", 2, &CheckDeeds},
         {"give", 2, &Give},
         {"earn", 3, &Earn},
         {"level", 2, &GoToLevel},

@@ -19,6 +19,7 @@
 #include "game/kitchen/places/FoodProvider.h"
 #include "game/kitchen/places/TapListener.h"
 #include "game/kitchen/visitors/VisitorsHolder.h"
+#include "game/tutorial/TutorialView.h"
 #include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
@@ -275,6 +276,7 @@ void PlayingCook::Begin(const CookSkill& skill) {
 }
 
 void PlayingCook::Step() {
+    if (Engine::Scenes::Current().Get<TutorialView>()) return;  // which somebody else follows
     if (_cook->IsLevelRunning())
         _cook->Step();
     else

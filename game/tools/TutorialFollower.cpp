@@ -31,6 +31,7 @@ void TutorialFollower::Step() {
     if (_wait > 0 || !view) return;
     _wait = Pause;
     const int tap = _taps++;
+    if (TriesAll) TapsAtOnce = tap % 5 == 3 ? 3 : 1, HoldsFor = tap % 5 == 4 ? 2 : 0;
     const Screen& screen = Screen::Current();
     // Row by row, until it meets the way out.
     if (IsStubborn) {

@@ -11,8 +11,9 @@ public:
 
     bool IsStubborn = false;  // taps all over the screen, but never where it should
 
-    int TapsAtOnce = 1;  // in a hole, as fast as a finger can
-    float HoldsFor = 0;  // seconds, and then it lifts the finger
+    bool TriesAll = false;  // now and then several taps at once, and a long one
+    int TapsAtOnce = 1;     // in a hole, as fast as a finger can
+    float HoldsFor = 0;     // seconds, and then it lifts the finger
 
     static TutorialFollower& Start();  // for as long as the game runs
 

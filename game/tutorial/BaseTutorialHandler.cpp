@@ -162,9 +162,13 @@ void BaseTutorialHandler::CheckWindows() {
 }
 
 bool BaseTutorialHandler::HasLostTargets() const {
-    return !_targets.empty() && std::ranges::none_of(_targets, [](const Ref<Engine::Object>& target) {
-        return target && target->IsActive();
-    });
+    if (_targets.empty()) {
+        // It prepares for a window, or speaks about one, that has gone.
+        const bool speaks = TutorialSettings->TutorialSteps[CurrentStepIndex].Bubble.Enable;
+        return _isWindowKnown && (_window || !speaks) && !WindowManager::Current().CurrentWindow();
+    }
+    return std::ranges::none_of(
+        _targets, [](const Ref<Engine::Object>& target) { return target && target->IsActive(); });
 }
 
 // The player has gone elsewhere. It begins anew when there is a reason.

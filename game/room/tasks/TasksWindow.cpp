@@ -3,6 +3,7 @@
 #include "engine/object/Object.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/meta/rewards/views/FlyingRewardBehaviour.h"
 #include "game/meta/rewards/views/RewardEffects.h"
@@ -69,6 +70,7 @@ void TasksWindow::InitWindow() {
     Controller()->SetCanBeHiddenByPlayer(true);
     ItemsHolder->SetButtonsInteractable(hasSeenLast);
     for (const TaskManager::Info& task : tasks) manager->TaskWatched(*task);
+    ShowFirstPossible();
 
     const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
     const auto counters = hud ? hud->GetUi<ImprovementPointsUI>() : std::vector<Ref<ImprovementPointsUI>>();
@@ -77,6 +79,18 @@ void TasksWindow::InitWindow() {
         Tarvik::Log::TraceError(
             GameLogTag::Gameplay,
             "TasksWindow.InitWindow(): scene doesn't have UI of type ImprovementPointsUI");
+}
+
+void TasksWindow::ShowFirstPossible() {
+    const Ref<Engine::ScrollView> list = ItemsHolder->Owner().GetAbove<Engine::ScrollView>();
+    const auto isPossible = [](const Ref<TaskItem>& item) {
+        return item->Owner().IsActiveSelf() && item->PerformTaskButton->Owner().IsActiveSelf();
+    };
+    const auto& items = ItemsHolder->TaskItems();
+    const auto first = std::ranges::find_if(items, isPossible);
+    if (!list || first == items.end()) return;
+    Engine::Layouts::Current().Rebuild(*list->Content());
+    list->ScrollTo((*first)->Owner().LocalRect(), (*first)->Owner());
 }
 
 void TasksWindow::UpdateUiState(bool isShown) {

@@ -48,6 +48,7 @@ public:
     static void Describe(Engine::Fields<TasksWindow>& f);
 
 private:
+    void ShowFirstPossible();  // which may lie beyond the edge
     void StartFlyingStarAnimation(const Engine::Ref<TaskItem>& item);
 
     Engine::Sequence _flyingSequence;

@@ -115,7 +115,8 @@ void FirstTaskTutorialHandler::Init() {
     When<Window_Hide>([this](const Window_Hide& e) {
         if (!Has<TasksWindow>(e.WindowController)) return;
         OnWindowHidden();
-        TryCompleteTutorial(false);
+        // Whoever was quicker than its last step knows the way, too.
+        TryCompleteTutorial(CurrentStepIndex == 2);
     });
 }
 

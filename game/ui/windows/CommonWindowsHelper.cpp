@@ -1,5 +1,6 @@
 #include "game/ui/windows/CommonWindowsHelper.h"
 
+#include "engine/core/Text.h"
 #include "framework/events/EventManager.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/scenes/loading/LoadingErrorWindow.h"
@@ -108,6 +109,13 @@ void CommonWindowsHelper::TryShowNoticeWindow(const std::string& messageString, 
 
 void CommonWindowsHelper::TryShowDummyWindow() {
     TryShowNoticeWindow(LocaleController::Translate("Windows.DummyWindow.Description"), false, {});
+}
+
+void CommonWindowsHelper::TryShowShopMomentOfNeedWindow(CurrencyType type, int32_t missing) {
+    const char* text = type == CurrencyType::Hard ? "MissingHard" : "MissingSoft";
+    TryShowNoticeWindow(
+        Engine::Format(LocaleController::Translate("Windows.NoticeWindow." + std::string(text)), missing),
+        true, {});
 }
 
 void CommonWindowsHelper::TryShowExitConfirmationWindow() {

@@ -100,10 +100,8 @@ public:
         TryShowVanityItemsWindow(hideAction);
     }
     static void TryShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
-    // Where so much is to be had. Until there is a shop, somebody says so.
-    static void TryShowShopMomentOfNeedWindow(CurrencyType /*type*/, int32_t /*missing*/) {
-        TryShowDummyWindow();
-    }
+    // Until there is a shop, it tells how the missing ones can be earned.
+    static void TryShowShopMomentOfNeedWindow(CurrencyType type, int32_t missing);
     // For what is paid partly in hard currency; `confirmAction` answers whether it was bought. It comes with the shop.
     static void TryShowPurchaseConfirmWindow(const std::string& /*localeNode*/,
                                              const CurrencyPrice& /*price*/,

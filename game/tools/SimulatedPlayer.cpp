@@ -1,0 +1,104 @@
+#include "game/tools/SimulatedPlayer.h"
+
+#include "engine/input/Input.h"
+#include "engine/object/Scene.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
+#include "game/core/state/GameState.h"
+#include "game/core/state/TimeController.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/meta/upgrades/UpgradeManager.h"
+#include "game/room/tasks/TaskManager.h"
+#include "game/tools/SimulatedCook.h"
+#include "game/tools/TutorialFollower.h"
+#include "game/tutorial/TutorialView.h"
+#include "game/ui/windows/WindowManager.h"
+
+namespace Zadodir {
+
+using Engine::Object;
+using Engine::Ref;
+
+void SimulatedPlayer::Begin() {
+    Ref<Object> owner = Object::Create("SimulatedPlayer");
+    owner->SurviveSceneLoads();
+    owner->Add<SimulatedPlayer>();
+    TutorialFollower::Start().TriesAll = true;
+}
+
+void SimulatedPlayer::Step() {
+    if (std::exchange(_isPressing, false)) return Engine::Input::Current().Release();
+    const float time = Engine::Clock::Current().UnscaledDelta();
+    _untilLook -= time;
+    _idle += time;
+    if (_untilLook > 0) return;
+    _untilLook = Pause;
+    if (Look()) _idle = 0;
+    if (_idle < Patience) return;
+    _idle = 0;
+    throw Engine::Error("The player finds nothing to do in " + Engine::Scenes::Current().Active()->Name() +
+                        (_window ? ", where " + _window->Owner().Name() + " is open" : ""));
+}
+
+// Answers whether there is something going on.
+bool SimulatedPlayer::Look() {
+    if (Engine::Scenes::Current().Get<TutorialView>()) return true;  // whoever follows it taps there
+    const Ref<WindowController> window = WindowManager::Current().CurrentWindow();
+    _window = window;
+    if (window) return Answer(window);
+    _taps.clear();
+    const Ref<Engine::Scene> scene = Engine::Scenes::Current().Active();
+    if (GameState::TryGetManager<TaskManager>()) return ChooseInRoom();
+    if (!GameState::TryGetManager<KitchenLevelManager>()) return false;
+    _wentShopping = false;
+    if (std::exchange(_kitchen, scene) != scene)
+        PlayingCook::Begin({.Name = "good", .Reaction = 0.35f, .Mistakes = 0});
+    return !Engine::Scenes::Current().All<PlayingCook>().empty();
+}
+
+// What leads on comes before what leads back.
+bool SimulatedPlayer::Answer(const Ref<WindowController>& window) {
+    static constexpr const char* Offers[] = {
+        "CollectRewardButton", "Next",          "ContinueButton", "Accept",          "PerformTaskButton",
+        "PlayButton",          "UpgradeButton", "GiveUpButton",   "ConfirmBtn",      "ButtonStart",
+        "ButtonContinue",      "OkButton",      "CompleteButton", "GetEnergyButton", "CloseButton",
+        "SkipButton",          "Cancel"};
+    constexpr int Enough = 8;  // taps that change nothing; some things take their time
+    // Who has no energy left comes back later.
+    if (window->Owner().Name() == "EnergyWindow") GameState::Instance().TimeController().AddSeconds(3600);
+    const auto buttons = window->Owner().AllBelow<Engine::Button>();
+    for (const char* offer : Offers)
+        for (const Ref<Engine::Button>& button : buttons)
+            if (int& taps = _taps[window->Owner().Name() + offer];
+                button->Owner().Name() == offer && taps < Enough && Tap(button->Owner())) {
+                taps += button->Owner().Name() != "Next";
+                return true;
+            }
+    for (const char* present : {"BoxArea", "Box"})
+        if (const Ref<Object> box = window->Owner().FindBelow(present); box && Tap(*box)) return true;
+    return Tap(window->Owner());
+}
+
+bool SimulatedPlayer::ChooseInRoom() {
+    const auto tap = [this](const char* button) {
+        const Ref<Object> found = Engine::Scenes::Current().FindObject(button);
+        return found && Tap(*found);
+    };
+    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
+    if (!tasks || !upgrades) return false;
+    for (const TaskManager::Info& task : tasks->GetActiveTasks(false))
+        if (tasks->IsEnoughStars(*task) && tap("TasksButton")) return true;
+    if (!_wentShopping && upgrades->HasAnyPurchasableRecommendedUpgrades() && tap("UpgradesButton"))
+        return _wentShopping = true;
+    return tap("PlayButton");
+}
+
+bool SimulatedPlayer::Tap(const Object& what) {
+    const Engine::TapPlace place = Engine::Input::FindTapPlace(what);
+    if (!place.Arrives) return false;
+    Engine::Input::Current().Press(place.Point);
+    return _isPressing = true;
+}
+
+}  // namespace Zadodir
