@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Canvas.h"
 #include "game/core/state/GameState.h"
 #include "game/events/RoomEvents.h"
 #include "game/publisher/VelkManager.h"
@@ -153,10 +154,17 @@ void BaseTutorialHandler::CheckSoftLock() {
     _tapCount = 0;
 }
 
-// A window that opens over the step hides it until that closes. The step's own one is known a frame after it began.
+// A window that lies over what the step points at hides it until that closes. The step's own one is known a frame after
+// it began.
 void BaseTutorialHandler::CheckWindows() {
     const Ref<WindowController> window = WindowManager::Current().CurrentWindow();
-    if (!std::exchange(_isWindowKnown, true)) _window = window;
+    const auto isThere = [&](const Ref<Engine::Object>& target) {
+        if (!target || target->IsBelow(window->Owner())) return target != nullptr;
+        const Ref<Engine::Canvas> hud = Engine::Canvas::Above(*target);
+        return hud && hud->GetSorting() > Engine::Canvas::Above(window->Owner())->GetSorting();
+    };
+    if (!std::exchange(_isWindowKnown, true))
+        _window = !window || _targets.empty() || std::ranges::any_of(_targets, isThere) ? window : nullptr;
     const bool isCovered = window && window != _window;
     if (std::exchange(_isCovered, isCovered) != isCovered) ShowOrHide();
 }

@@ -43,6 +43,7 @@ constexpr const char* Placements = R"(
         <pool reward_count='2'><reward name='Soft' type='Currency' value='20'/><reward name='Hard' type='Currency' value='1'/></pool>
       </rewards>
     </placement>
+    <placement name='task_window_reward' enabled='true' daily_limit='3'/>
     <placement name='off' daily_limit='3'/>
     <placement name='later' enabled='true' daily_limit='3'><progress_level condition='Greater' value='3'/></placement>
     <placement name='abroad' enabled='true' daily_limit='3' country='DE,US'/>
