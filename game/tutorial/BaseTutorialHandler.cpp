@@ -159,7 +159,8 @@ void BaseTutorialHandler::CheckSoftLock() {
 void BaseTutorialHandler::CheckWindows() {
     const Ref<WindowController> window = WindowManager::Current().CurrentWindow();
     const auto isThere = [&](const Ref<Engine::Object>& target) {
-        if (!target || target->IsBelow(window->Owner())) return target != nullptr;
+        if (!target) return false;
+        if (target->IsBelow(window->Owner())) return true;
         const Ref<Engine::Canvas> hud = Engine::Canvas::Above(*target);
         return hud && hud->GetSorting() > Engine::Canvas::Above(window->Owner())->GetSorting();
     };
