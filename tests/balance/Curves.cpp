@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "engine/core/Random.h"
+#include "engine/core/Text.h"
 #include "tests/support/CookingGame.h"
 
 // Whoever is slow also misses more.
@@ -23,7 +24,7 @@ static void PlayShare(const std::string& restaurant, std::span<Attempt> attempts
         const Engine::Random chance(i + 1);  // the same however many processors there are
         const auto result =
             game.Play(attempt.Level, CookOf(attempt.Pace), attempt.Losses, attempt.LevelsBehind);
-        attempt.IsOver = result.IsOver;
+        if (!result.IsOver) throw Engine::Error(Engine::Format("Level {0} never ends", attempt.Level + 1));
         attempt.Won = result.Won;
         attempt.Goal = result.Goal;
         attempt.Seconds = result.Seconds;

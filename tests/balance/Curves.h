@@ -20,7 +20,7 @@ struct Attempt {
     int Losses = 0;        // there before
     int LevelsBehind = 0;  // with the kitchen of somebody who has bought nothing for so many levels
     float Pace = 0;
-    bool IsOver = false, Won = false;
+    bool Won = false;
     float Goal = 0, Seconds = 0;
     int Money = 0;
 };

@@ -28,6 +28,7 @@ struct LevelTag {
         const bool isListed = Get("override_difficulty", "").empty();
         HasPace = !Get("spawn", "").empty();
         IsFixed = isListed && grade == "Easy";
+        Hardest = grade == "SuperHard" ? 1.2f : 1;  // what the generators take
         Value = std::stof(Get(HasPace ? "spawn" : "override_difficulty", "0.5"));
     }
 
@@ -38,14 +39,16 @@ struct LevelTag {
     }
     void Set(const std::string& name, const std::string& value) {
         const std::regex attribute(" " + name + "=\"[^\"]*\"");
-        Text = std::regex_replace(Text, attribute, " " + name + "=\"" + value + "\"");
+        const std::string written = " " + name + "=\"" + value + "\"";
+        Text = std::regex_search(Text, attribute) ? std::regex_replace(Text, attribute, written)
+                                                  : Text + written;
     }
 
     // By as much as the cooks won too often.
     void MakeHarder(float tooEasy, float step) {
         if (IsFixed) return;
         Value = HasPace ? Value * std::clamp(1 - 1.5f * step * tooEasy, 0.7f, 1.3f)
-                        : std::clamp(Value + step * tooEasy, 0.0f, 1.2f);
+                        : std::clamp(Value + step * tooEasy, 0.0f, Hardest);
         Write(Value);
     }
     void Write(float value) {
@@ -59,7 +62,7 @@ struct LevelTag {
     std::string Text;
     std::array<float, 3> Wanted;
     bool HasPace, IsFixed;
-    float Value, Sum = 0;
+    float Hardest, Value, Sum = 0;
 };
 
 }  // namespace
@@ -91,6 +94,7 @@ void TuneLevels(const std::string& restaurant, const std::string& configFile, in
         for (int level = 0; level < static_cast<int>(levels.size()); ++level)
             if (!levels[static_cast<size_t>(level)].IsFixed)
                 std::ranges::copy(Cooks(level, round == 1 || counts ? 48 : 24), std::back_inserter(plan));
+        if (plan.empty()) break;
         const std::string changed = text();
         plan = PlayAll(restaurant, plan, [&] {
             Engine::AssetFiles::AddText(Engine::Assets::Current(),
