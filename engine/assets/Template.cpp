@@ -4,7 +4,10 @@
 
 #include "engine/assets/Placement.h"
 #include "engine/core/Text.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture.h"
+#include "engine/ui/Image.h"
 
 namespace Engine {
 
@@ -411,10 +414,23 @@ bool SceneAssets::Has(std::string_view name) const {
     return Assets::Current().Has(typeid(SceneFile), name);
 }
 
+// Decoded before the scene begins.
+static void WantPictures(const Object& object) {
+    if (!object.IsActiveSelf()) return;
+    for (const auto& component : object.Components()) {
+        std::shared_ptr<const Sprite> sprite;
+        if (auto* renderer = dynamic_cast<SpriteRenderer*>(component.get())) sprite = renderer->GetSprite();
+        if (auto* image = dynamic_cast<Image*>(component.get())) sprite = image->GetSprite();
+        if (sprite) Texture::Want(sprite->Picture);
+    }
+    for (const auto& child : object.Children()) WantPictures(*child);
+}
+
 void SceneAssets::Fill(Scene& scene) {
     std::shared_ptr<const SceneFile> file = Assets::Current().Find<SceneFile>(scene.Name());
     if (!file) throw Error("its file is damaged");
     file->Fill(scene);
+    for (const auto& root : scene.Roots()) WantPictures(*root);
 }
 
 bool SceneAssets::IsReady() const {

@@ -1,6 +1,7 @@
 #include "engine/graphics/Drawable.h"
 
 #include "engine/core/Text.h"
+#include "engine/graphics/Texture.h"
 #include "engine/object/Object.h"
 #include "engine/platform/Console.h"
 
@@ -66,6 +67,7 @@ const Geometry& Drawable::GetGeometry() {
         _geometry.Clear();
         Console::Error(Types::NameOf(GetType().Id) + " can't be drawn: " + failure.what(), Owner().Path());
     }
+    for (const GeometryPart& part : _geometry.Parts) Texture::Want(part.Picture);
     _extent = _geometry.Extent();
     _stamp = ++_lastStamp;
     return _geometry;

@@ -317,19 +317,22 @@ static std::vector<uint8_t> Halved(const std::vector<uint8_t>& pixels, int& widt
 }
 
 void GraphicsDevice::Upload(const Texture& texture) {
-    bool fresh = !Knows(texture._onDevice);
+    const bool isNew = !Knows(texture._onDevice);
+    bool fresh = isNew || texture.IsTooCoarse();
     uint32_t& name = Adopt(texture._onDevice);
     if (fresh) {
-        texture.Decode();
-        texture._firstNewRow = 0, texture._endNewRow = texture._height;
-        glGenTextures(1, &name);
+        texture.Decode(texture.NeededDetail());
+        texture._firstNewRow = 0, texture._endNewRow = texture.Kept(texture._height);
+        if (!texture._file.empty()) Texture::FilesOnDevice().insert(&texture);
     }
+    if (isNew) glGenTextures(1, &name);
     glBindTexture(GL_TEXTURE_2D, name);
     if (texture._firstNewRow >= texture._endNewRow) return;
 
     bool color = texture._format == Texture::Format::Color;
     uint32_t format = color ? GL_RGBA : GL_ALPHA;
-    int width = texture._width, height = texture._height, channels = color ? 4 : 1;
+    int width = texture.Kept(texture._width), height = texture.Kept(texture._height);
+    int channels = color ? 4 : 1;
     int first = texture._firstNewRow, count = texture._endNewRow - first;
     const uint8_t* pixels = texture._pixels.data() + static_cast<size_t>(first) * width * channels;
     std::vector<uint8_t> smaller;  // what is too large for the device is shown less sharp

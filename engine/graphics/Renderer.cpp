@@ -29,6 +29,12 @@ void Renderer::Frame() {
     if (_window) _window->Measure(Screen::Current());
     Update();
     TellWatchers();
+    if (Texture::TakeWishToFree()) {
+        std::set<const Texture*> shown;
+        for (const Item& item : _items)
+            for (const GeometryPart& part : item.What->_geometry.Parts) shown.insert(part.Picture.get());
+        Texture::KeepOnDevice(shown);
+    }
     if (!_window) return;
     // One in each frame, since a large one takes its time.
     if (std::shared_ptr<const Texture> next = Texture::TakeDecoded()) GetDevice().Upload(*next);

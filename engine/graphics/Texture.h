@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -43,11 +44,21 @@ public:
     void Destroy() const;
     bool IsDestroyed() const { return _destroyed; }
 
-    // While this is on, files are decoded in the background as soon as somebody wants the texture. Whoever
-    // draws takes them from here, so that the frame that first shows them finds them on the device.
+    // While this is on, files are decoded in the background as soon as something shows them. Whoever draws takes
+    // them from here, so that the frame that first needs them finds them on the device.
     static void DecodeAhead(bool on);
-    static std::shared_ptr<const Texture> TakeDecoded();  // nullptr: none is ready
+    static void Want(const std::shared_ptr<const Texture>& texture);  // something is about to show it
+    static std::shared_ptr<const Texture> TakeDecoded();              // nullptr: none is ready
     static bool IsAnyDecoding() { return !_ahead.empty(); }
+
+    // With the next frame, files that nothing shows leave the device. They return when something does.
+    static void FreeUnseen() { _freesUnseen = true; }
+    static bool TakeWishToFree() { return std::exchange(_freesUnseen, false); }
+    static void KeepOnDevice(const std::set<const Texture*>& shown);
+
+    // The height of the screen for which the game's files are painted. On a lower one they take less memory, in the
+    // detail that can be seen there. 0: they are kept as they are.
+    static inline int PaintedFor = 0;
 
     // Grows whenever pixels of anybody change.
     static uint32_t Changes() { return _changes; }
@@ -57,11 +68,15 @@ private:
 
     explicit Texture(std::string_view name);
     void Measure() const;  // finds the size without decoding where the file tells it
-    void Decode() const;
+    void Decode(float detail = 1) const;
+    float NeededDetail() const;  // of the file's pixels, each way
+    int Kept(int length) const;  // of the width or height, in `_pixels`
+    bool IsTooCoarse() const;    // as the screen has grown
 
     static inline uint32_t _changes = 0;
-    static inline bool _decodesAhead = false;
+    static inline bool _decodesAhead = false, _freesUnseen = false;
     static inline std::vector<std::weak_ptr<const Texture>> _ahead;
+    static std::set<const Texture*>& FilesOnDevice();
 
     mutable int _width = 0, _height = 0;
     Format _format = Format::Color;
@@ -73,6 +88,7 @@ private:
     struct Decoding;  // in the background
     mutable std::unique_ptr<Decoding> _decoding;
     mutable std::function<Picture()> _draw;
+    mutable float _detail = 1;  // how many pixels are kept of those in the file, each way
     mutable std::vector<uint8_t>
         _pixels;  // times their alpha; from a file: only until they are on the device
 

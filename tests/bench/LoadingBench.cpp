@@ -13,6 +13,7 @@
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/level/LevelController.h"
+#include "game/room/improvements/ImprovementManager.h"
 #include "game/tools/SimulatedCook.h"
 #include "tests/bench/Bench.h"
 #include "tests/support/TempFolder.h"
@@ -81,6 +82,24 @@ void Bench::Loading() {
     loading.LoadRoomScene("Daybreak");
     playUntilThere("Room_Daybreak");
     report("the first room", 220);
+
+    // Everything in it is done at once, with all that moves and sparkles then.
+    auto play = [&](int frames) {
+        return Seconds([&] {
+            for (int i = 0; i < frames; ++i) game.Frame(1 / 60.f);
+        }) * 1000 / frames;
+    };
+    const auto room = Zadodir::GameState::TryGetManager<Zadodir::ImprovementManager>();
+    for (const auto& thing : room->GetImprovementsInfos())
+        room->SetupImprovement(thing->ImprovementName, "default_0", true);
+    Report("a frame while all of it changes", play(120), 3, "ms");
+    play(600);
+    Report("a frame of the finished room", play(120), 3, "ms");
+    const uint64_t asked = Allocations();
+    play(100);
+    Report("how often one of them asks for memory", double(Allocations() - asked) / 100, 10, "times");
+    Report("the finished room's textures",
+           static_cast<double>((DeviceName::Memory() - readFrame) >> 10) / 1024, 60, "MB");
     Zadodir::GameState::Instance().LevelController().StartLevel({"Daybreak", 2}, {});
     playUntilThere("Kitchen_Daybreak");
     Zadodir::SimulatedCook cook({.Reaction = 0.4f, .Mistakes = 0});

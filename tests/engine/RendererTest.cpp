@@ -289,3 +289,32 @@ TEST_F(OfRenderer, APictureIsOnTheDeviceBeforeItsSceneComesToLife) {
     for (int i = 0; i < 600 && !loading->IsDone(); ++i) Game.Frame(1 / 60.f);
     EXPECT_GT(atStart, before + Side * Side * 4);
 }
+
+TEST_F(OfRenderer, PicturesTakeOnlyTheMemoryThatCanBeSeen) {
+    constexpr int Side = 400;
+    Picture halves(Side, Side, Red);
+    for (int y = 0; y < Side; ++y)
+        for (int x = Side / 2; x < Side; ++x) halves.Set(x, y, Blue);
+    Texture::PaintedFor = 128;  // four times as high as this screen
+    AddCamera();
+    SpriteRenderer& shown = AddSprite({0, 0}, White);
+    shown.SetSprite(Sprite::Whole(Texture::FromFile("halves", halves.ToPng()), {0.5f, 0.5f}, 25));
+    const size_t before = DeviceName::Memory(), whole = Side * Side * 4;
+    const auto memory = [&] { return DeviceName::Memory() - before; };
+    const Picture screen = Renderer::Current().ReadFrame();
+    EXPECT_TRUE(Looks(At(screen, -5, 0), Red));
+    EXPECT_TRUE(Looks(At(screen, 5, 0), Blue));
+    EXPECT_LT(memory(), whole / 5);
+
+    Texture::PaintedFor = 32;  // as if the window had grown
+    Renderer::Current().ReadFrame();
+    EXPECT_GE(memory(), whole);
+
+    shown.Owner().SetActive(false);
+    Texture::FreeUnseen();
+    Game.Frame(0.1f);
+    EXPECT_LT(memory(), whole / 5) << "nobody sees it now";
+    shown.Owner().SetActive(true);
+    EXPECT_TRUE(Looks(At(Renderer::Current().ReadFrame(), 5, 0), Blue));
+    Texture::PaintedFor = 0;
+}

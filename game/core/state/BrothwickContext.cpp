@@ -2,6 +2,7 @@
 
 #include "engine/app/Runtime.h"
 #include "engine/assets/Bundle.h"
+#include "engine/graphics/Texture.h"
 #include "engine/platform/Device.h"
 #include "framework/utils/VersionInfo.h"
 #include "game/core/basics/GameLogTag.h"
@@ -80,6 +81,8 @@ void BrothwickContext::OpenShippedConfigs() {
 }
 
 void BrothwickContext::OpenShippedBundles(const std::string& scene) {
+    Engine::Texture::PaintedFor = 1536;
+    Engine::Runtime::Current().AtEnd([] { Engine::Texture::PaintedFor = 0; });
     Tarvik::IBundlesLoader::Names names;
     std::shared_ptr<const BundleConfig> config = BundleConfig::GetLatest();
     for (const auto& [name, bundle] : config->Bundles)

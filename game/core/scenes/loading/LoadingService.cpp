@@ -1,5 +1,6 @@
 #include "game/core/scenes/loading/LoadingService.h"
 
+#include "engine/graphics/Texture.h"
 #include "engine/time/Clock.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
@@ -159,6 +160,7 @@ Task LoadingService::Switch(Request request, State state) {
         co_await Engine::NextFrame();
         Engine::Assets::Current().FreeUnused();
     }
+    Engine::Texture::FreeUnseen();
 
     if (!Tell(state, Scene_LoadCompleted{target, type}, Scene_LoadCompleted_Post{target, type})) co_return;
     _switch = {};  // ends by itself
