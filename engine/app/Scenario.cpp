@@ -27,6 +27,8 @@ const Scenario::Verb Scenario::Verbs[] = {
     {"wait", 1, &Scenario::WaitForObject},
     {"tap", 1, &Scenario::Tap},
     {"taps", 2, &Scenario::Taps},
+    {"press", 1, &Scenario::Press},
+    {"release", 0, &Scenario::Release},
     {"drag", 3, &Scenario::Drag},
     {"write", 1, &Scenario::Write},
     {"back", 0, &Scenario::Back},
@@ -201,6 +203,15 @@ Scenario::Outcome Scenario::Taps(const Line& line) {
     }
     Input::Current().Release();
     return _stage == 2 * count ? Outcome::DoneNextFrame : Outcome::GoesOn;
+}
+
+Scenario::Outcome Scenario::Press(const Line& line) {
+    Input::Current().Press(PlaceToTap(line.Words[0]));
+    return Outcome::DoneNextFrame;
+}
+Scenario::Outcome Scenario::Release(const Line&) {
+    Input::Current().Release();
+    return Outcome::DoneNextFrame;
 }
 
 Scenario::Outcome Scenario::Drag(const Line& line) {

@@ -5,6 +5,7 @@
 //     wait PauseWindow            until that object is visible and takes taps; both give up after 60 s of game time
 //     tap PauseWindow/ContinueButton
 //     taps PlayButton 2           as fast as a finger can, at the same place, whatever is there by then
+//     press Sofa                  and hold it until the step "release"
 //     drag List 0 300             in units of a screen 1536 high
 //     write "Anna"                on the keyboard that a text field has opened
 //     back                        the phone's back key
@@ -68,6 +69,8 @@ private:
     Outcome WaitForObject(const Line& line);
     Outcome Tap(const Line& line);
     Outcome Taps(const Line& line);
+    Outcome Press(const Line& line);
+    Outcome Release(const Line& line);
     Outcome Drag(const Line& line);
     Outcome Write(const Line& line);
     Outcome Back(const Line& line);

@@ -39,8 +39,17 @@ void Skeleton::Animate(float seconds) {
     if (_state) _state->Step(seconds * _timeScale);
 }
 
+void Skeleton::SetMaterial(std::shared_ptr<const Material> material) {
+    if (_material == material) return;
+    _material = std::move(material);
+    MarkChanged();
+}
+
 void Skeleton::Paint(Geometry& geometry) {
-    if (_state) _state->Paint(geometry, Owner().ToWorld(), PaintColor());
+    if (!_state) return;
+    _state->Paint(geometry, Owner().ToWorld(), PaintColor());
+    if (_material)
+        for (GeometryPart& part : geometry.Parts) part.Look = _material;
 }
 
 }  // namespace Engine

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "engine/animation/Animated.h"
+#include "engine/graphics/Material.h"
 #include "engine/skeleton/SkeletonState.h"
 #include "engine/ui/Graphic.h"
 
@@ -27,6 +28,9 @@ public:
     float TimeScale() const { return _timeScale; }  // 0 freezes
     void SetTimeScale(float scale) { _timeScale = scale; }
 
+    const std::shared_ptr<const Material>& GetMaterial() const { return _material; }
+    void SetMaterial(std::shared_ptr<const Material> material);
+
     // The short way for what most callers want.
     Ref<PlayedAnimation> Play(std::string_view animation, bool loop = false);
 
@@ -44,6 +48,7 @@ private:
     std::string _skin, _animation;  // to begin with
     bool _loop = true;
     float _timeScale = 1;
+    std::shared_ptr<const Material> _material;
     Owned<SkeletonState> _state;
 };
 

@@ -6,14 +6,12 @@
 #include "game/core/basics/StringModel.h"
 #include "game/core/version/VersionConfig.h"
 #include "game/meta/upgrades/UpgradeTypes.h"
+#include "game/room/RoomTypes.h"
 
 namespace Zadodir {
 
 struct DialogInfo;
 struct PhraseInfo;
-
-NAMED_ENUM_AS(CharacterPosition, .DefaultTo(None), None = -1, Left = 0, Right = 1, LeftSecond = 2,
-              RightSecond = 3, CenterLeft = 4, CenterRight = 5)
 
 class CharacterModel final : public StringModel {
 public:

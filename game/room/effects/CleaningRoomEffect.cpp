@@ -69,6 +69,7 @@ void CleaningRoomEffect::Init(RoomStarter& starter) {
 
 void CleaningRoomEffect::PlayEffect(bool force) {
     BaseRoomItemImprovementEffect::PlayEffect(force);
+    EndSkeletons();  // somebody may still be sweeping
     if (force) {
         for (const Ref<RoomItemHideAnimation>& animation : RoomItemHideAnimations) animation->Play(true);
         return Complete();
@@ -110,7 +111,17 @@ void CleaningRoomEffect::OnHidden(const Ref<RoomItemHideAnimation>& animation) {
     if (!isAnyLeft) Complete();
 }
 
+void CleaningRoomEffect::EndSkeletons() {
+    std::vector<Ref<SceneSkeletonWrapper>> all = AdditionalAnimations;
+    if (BasicAnimation) all.push_back(BasicAnimation);
+    for (const Ref<SceneSkeletonWrapper>& skeleton : all) {
+        skeleton->OnCompleteAnimation.RemoveAll();
+        skeleton->Owner().SetActive(false);
+    }
+}
+
 void CleaningRoomEffect::RewindToStart() {
+    EndSkeletons();
     for (const Ref<RoomItemHideAnimation>& animation : RoomItemHideAnimations) animation->RewindToStart();
     Complete();
 }

@@ -52,6 +52,7 @@ public:
 
 private:
     void PlaySkeleton(Engine::Ref<SceneSkeletonWrapper> skeleton, const std::function<void()>& onComplete);
+    void EndSkeletons();
     void PlayHideAnimations();
     void OnHidden(const Engine::Ref<RoomItemHideAnimation>& animation);
     void Complete() { OnComplete.Fire(this); }

@@ -199,7 +199,7 @@ void ParticleSpriteEdgeEffect::Follow(float y) {
     if (!_target) return;
     const Engine::Bounds place = _target->WorldBounds();
     Owner().SetPosition({place.Center.X, y, 0});
-    Sparks->SetShapeScale({place.Max().X - place.Min().X, 1});
+    Sparks->SetShapeScale({(place.Max().X - place.Min().X) / 2, 1});
 }
 void ParticleSpriteEdgeEffect::StopEffect() {
     Sparks->Stop();

@@ -29,7 +29,9 @@ void ImprovementManager::LoadImprovementSpriteSetup() {
     if (!GameState::Instance().BundleController().HasBundle(bundle)) return;  // a room without choices
     Engine::Ref<ImprovementManager> self = this;
     const auto keep = [self](const std::shared_ptr<const ImprovementSpriteSetup>& previews) {
-        if (self) self->_improvementSpriteSetup = previews;
+        if (!self) return;
+        self->_improvementSpriteSetup = previews;
+        self->_previewsLoaded.Resolve();
     };
     const auto giveUp = [](const std::exception& failure) {
         Log::TraceErrorFormat(GameLogTag::Manager, "LoadImprovementSpriteSetup failed: {0}", failure.what());

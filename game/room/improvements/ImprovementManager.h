@@ -24,6 +24,7 @@ public:
     std::vector<std::string> GetImprovementsToHide() const;
     std::shared_ptr<const Engine::Sprite> GetImprovementPreview(
         const ImprovementVariant& variant) const;  // or none
+    Engine::Promise<> PreviewsLoaded() const { return _previewsLoaded; }
 
     // ---- What the player has chosen
     ImprovementRestaurantState* GetCurRestaurantState() const;
@@ -62,6 +63,7 @@ private:
     std::shared_ptr<RoomWindowsHelper> _windowsHelper;
     Tarvik::SharedAsset<ImprovementSpriteSetup> _previews;
     std::shared_ptr<const ImprovementSpriteSetup> _improvementSpriteSetup;  // none until it is there
+    Engine::Promise<> _previewsLoaded;
 };
 
 }  // namespace Zadodir

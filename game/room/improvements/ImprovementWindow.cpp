@@ -22,7 +22,7 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::EventManager;
 
-static Ref<ImprovementManager> Room() {
+static Ref<ImprovementManager> ThisRoom() {
     return GameState::TryGetManager<ImprovementManager>();
 }
 
@@ -46,16 +46,19 @@ void ImprovementVariantButton::SetupPrice(int32_t price) {
 }
 
 void ImprovementVariantButton::Setup(const Zadodir::ImprovementVariant& variant) {
-    const Ref<ImprovementManager> room = Room();
-    if (!room) return;
+    if (!ThisRoom()) return;
     _variant = variant;
     SetSelected(false);
-    SetupPrice(room->IsPremiumImprovementBought(variant) || variant.Price < 1 ? -1 : variant.Price);
-    const std::shared_ptr<const Engine::Sprite> preview = room->GetImprovementPreview(variant);
-    Icon->SetupSprite(preview, true);
-    Icon->Owner().SetActive(preview != nullptr);
+    ShowPreview();
     PremiumGlow->SetActive(variant.IsPremium());
     Show();
+}
+
+void ImprovementVariantButton::ShowPreview() {
+    if (!_variant || !ThisRoom()) return;
+    const std::shared_ptr<const Engine::Sprite> preview = ThisRoom()->GetImprovementPreview(*_variant);
+    Icon->SetupSprite(preview, true);
+    Icon->Owner().SetActive(preview != nullptr);
 }
 
 void ImprovementVariantButton::SetSelected(bool selected) {
@@ -63,7 +66,8 @@ void ImprovementVariantButton::SetSelected(bool selected) {
     BackImage->SetupSprite(selected ? SelectedBack : _variant->IsPremium() ? PremiumBack : BaseBack);
     const float scale = selected ? 1.1f : 1;
     Owner().SetLocalScale({scale, scale, scale});
-    if (selected) SetupPrice(Room() && Room()->IsPremiumImprovementBought(*_variant) ? -1 : _variant->Price);
+    const bool isBought = ThisRoom() && ThisRoom()->IsPremiumImprovementBought(*_variant);
+    SetupPrice(selected && !isBought ? _variant->Price : ImprovementVariant::Free);
 }
 
 void ImprovementVariantButton::DeInit() {
@@ -92,12 +96,12 @@ void ImprovementWindow::DeInitWindow() {
 }
 
 void ImprovementWindow::Setup(const std::string& improvement) {
-    const Ref<ImprovementManager> room = Room();
+    const Ref<ImprovementManager> room = ThisRoom();
     const auto info = room ? room->GetImprovementInfo(improvement) : nullptr;
     if (info) Setup(improvement, room->GetImprovementState(improvement), info->ImprovementVariants, nullptr);
 }
 void ImprovementWindow::Setup(const Task& task) {
-    const Ref<ImprovementManager> room = Room();
+    const Ref<ImprovementManager> room = ThisRoom();
     if (task->Type != TaskType::Improvement || !room) return;
     if (const auto info = room->GetImprovementInfo(task->Info))
         Setup(info->ImprovementName, nullptr, info->ImprovementVariants, task);
@@ -115,7 +119,7 @@ void ImprovementWindow::Setup(const std::string& improvementName, const Improvem
         if (state && item->ImprovementVariant() && item->ImprovementVariant()->Name == state->SelectedVariant)
             first = item;
     if (first && first->ImprovementVariant()) {
-        Room()->SetupImprovement(improvementName, first->ImprovementVariant()->Name, false);
+        ThisRoom()->SetupImprovement(improvementName, first->ImprovementVariant()->Name, false);
         Select(first);
     }
     _taskInfo = task;
@@ -129,6 +133,11 @@ void ImprovementWindow::Setup(const std::string& improvementName, const Improvem
 
 void ImprovementWindow::SetupButtons(const std::string& improvementName) {
     for (const Ref<ImprovementVariantButton>& item : _items) item->Hide();
+    const auto showLatePictures = [self = Ref<ImprovementWindow>(this)] {
+        if (!self) return;
+        for (const Ref<ImprovementVariantButton>& item : self->_items) item->ShowPreview();
+    };
+    if (ThisRoom()) ThisRoom()->PreviewsLoaded().Then(showLatePictures);
     for (size_t i = 0; i < _variants.size(); ++i) {
         const ImprovementVariant& variant = _variants[i];
         if (i >= _items.size()) {
@@ -138,7 +147,7 @@ void ImprovementWindow::SetupButtons(const std::string& improvementName) {
         const Ref<ImprovementVariantButton> item = _items[i];
         item->Setup(variant);
         const auto choose = [this, item, improvementName, look = variant.Name] {
-            if (const Ref<ImprovementManager> room = Room())
+            if (const Ref<ImprovementManager> room = ThisRoom())
                 room->SetupImprovement(improvementName, look, false);
             Select(item);
         };
@@ -159,11 +168,12 @@ void ImprovementWindow::Select(const Ref<ImprovementVariantButton>& item) {
 // ---- Deciding ----------------------------------------------------------------------------------------
 
 void ImprovementWindow::OnClickAccept() {
-    const Ref<ImprovementManager> room = Room();
+    const Ref<ImprovementManager> room = ThisRoom();
     const Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
     if (!room || !wallet || !_currSelected) return;
     const ImprovementVariant variant = *_currSelected->ImprovementVariant();
     int32_t missing = 0;
+    const UnsaveGroup together;  // nobody has paid for a look that isn't there
     if (!variant.IsPremium() || room->IsPremiumImprovementBought(variant) ||
         room->TryBuyPremiumItem(variant, missing))
         return ApplyImprovement();
@@ -196,7 +206,7 @@ void ImprovementWindow::ApplyImprovement() {
 // A killed game has the look and has paid the stars for it, or neither. Answers whether a task is done with it.
 bool ImprovementWindow::ApplyAndPay() {
     const UnsaveGroup together;
-    Room()->ApplyImprovement(*_currSelected->ImprovementVariant());
+    ThisRoom()->ApplyImprovement(*_currSelected->ImprovementVariant());
     const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
     return _taskInfo && tasks && tasks->TryPayForTask(_taskInfo);
 }
@@ -209,7 +219,7 @@ void ImprovementWindow::OnClickCancel() {
 void ImprovementWindow::ReturnImprovementBack() {
     if (_currSelected) {
         const auto giveBack = [improvement = _currSelected->ImprovementVariant()->ImprovementName] {
-            if (const Ref<ImprovementManager> room = Room()) room->ReturnImprovementToState(improvement);
+            if (const Ref<ImprovementManager> room = ThisRoom()) room->ReturnImprovementToState(improvement);
         };
         Controller()->Hidden().Then(giveBack);
     }
@@ -233,7 +243,7 @@ void ImprovementWindow::HideWindow() {
 }
 
 bool ImprovementWindow::HasBoughtAllPremiumVariants(const std::vector<ImprovementVariant>& variants) {
-    const Ref<ImprovementManager> room = Room();
+    const Ref<ImprovementManager> room = ThisRoom();
     return !room || std::ranges::all_of(variants, [&](auto& variant) {
         return !variant.IsPremium() || room->IsPremiumImprovementBought(variant);
     });

@@ -22,6 +22,7 @@ public:
     const std::optional<Zadodir::ImprovementVariant>& ImprovementVariant() const { return _variant; }
     void Setup(const Zadodir::ImprovementVariant& variant);
     void SetSelected(bool selected);
+    void ShowPreview();  // as soon as there is one
     void HidePremiumGlow() { PremiumGlow->SetActive(false); }
     void DeInit();
 

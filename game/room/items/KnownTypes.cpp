@@ -15,7 +15,8 @@ void RegisterRoomItemsTypes() {
               OtherImprovementsVariantsSetModifier, RoomClickAnimation, RoomItemAnimationSkinView,
               RoomItemAnimationView, RoomItemController, RoomItemMultiTransformView, RoomItemPunchEffect,
               RoomItemTapListener, RoomItemTransformView, RoomItemViewDefault, RoomItemViewDefaultSpriteOnly,
-              RoomItemViewSprite, RoomSnapshot, TapProvider);
+              RoomItemSkeletalTransformView, RoomItemViewSprite, RoomSnapshot, SkeletalAppearAnimation,
+              TapProvider);
 }
 
 }  // namespace Zadodir

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/object/Object.h"
+#include "engine/text/Text.h"
 #include "engine/tween/LookTargets.h"
 #include "framework/events/EventManager.h"
 #include "game/events/EconomyEvents.h"
@@ -18,6 +19,8 @@ using Tarvik::EventManager;
 void LockController::Describe(Engine::Fields<LockController>& f) {
     f.List("tasks", &LockController::TasksToUnlock);
     f.List("fog", &LockController::Fog);
+    f.Value("text_back", &LockController::TextBack);
+    f.Value("text", &LockController::Text);
     f.Value("after_reward", &LockController::OpenAfterReward);
     f.List("starts", &LockController::StartAnimationsWhenUnlocked);
     f.Value("scroll_to", &LockController::StartPos);
@@ -43,10 +46,24 @@ void LockController::PostInit(RoomStarter&) {
 
 void LockController::ShowLocked(bool isLocked) {
     for (const auto& fog : Fog) fog->Owner().SetActive(isLocked);
+    if (TextBack) TextBack->Owner().SetActive(isLocked);
+    if (Text) Text->Owner().SetActive(isLocked);
     for (const auto& animation : StartAnimationsWhenUnlocked) animation->SetupPause(isLocked);
     if (!_lockView) return;
     _lockView->Owner().SetActive(isLocked);
     if (isLocked) _lockView->SetupLockedState();
+}
+
+void LockController::SetAlpha(float alpha) {
+    for (const auto& fog : Fog) fog->SetAlpha(alpha);
+    if (TextBack) TextBack->SetAlpha(alpha);
+    if (Text) Text->SetAlpha(alpha);
+}
+
+void LockController::ReInit() {
+    _sequence = TweenHelper::ResetSequence(_sequence);
+    SetAlpha(1);
+    ShowLocked(IsLocked());
 }
 
 void LockController::Destroyed() {
@@ -65,16 +82,19 @@ void LockController::OnRewardsSeen() {
 }
 
 void LockController::TryUnlock() {
-    if (!_lockView || !_lockView->Owner().IsActive() || IsLocked()) return;
+    if (!Owner().IsActive() || !_lockView || !_lockView->Owner().IsActive() || IsLocked()) return;
     EventManager::Fire(ScrollMoveTo{StartPos.X, StartPos.Y, false});
     _sequence = TweenHelper::ReplaceSequence(this, _sequence);
     StartEffect();
     _lockView->PlayUnlockAnimation();
-    for (const auto& fog : Fog) _sequence.Join(FadeTo(fog, 0, 2));
-    _sequence.CallAt(2, {this, [this] {
-                             ShowLocked(IsLocked());
-                             StopEffect();
-                         }});
+    constexpr float fogTime = 2, textTime = 1.67f;
+    for (const auto& fog : Fog) _sequence.Join(FadeTo(fog, 0, fogTime));
+    if (TextBack) _sequence.Join(FadeTo(TextBack, 0, textTime));
+    if (Text) _sequence.Join(FadeTo(Text, 0, textTime));
+    _sequence.CallAt(fogTime, {this, [this] {
+                                   ShowLocked(IsLocked());
+                                   StopEffect();
+                               }});
 }
 
 }  // namespace Zadodir

@@ -6,7 +6,8 @@
 
 namespace Engine {
 class SpriteRenderer;
-}
+class Text;
+}  // namespace Engine
 
 namespace Zadodir {
 
@@ -15,8 +16,10 @@ class LockView;
 class LockController final : public BaseImprovementEffect {
 public:
     std::vector<std::string> TasksToUnlock;
-    std::vector<Engine::Ref<Engine::SpriteRenderer>> Fog;  // all that fades with it
-    bool OpenAfterReward = false;                          // when the reward for the last task has been seen
+    std::vector<Engine::Ref<Engine::SpriteRenderer>> Fog;
+    Engine::Ref<Engine::SpriteRenderer> TextBack;  // with what it takes to open
+    Engine::Ref<Engine::Text> Text;
+    bool OpenAfterReward = false;  // when the reward for the last task has been seen
     std::vector<Engine::Ref<SceneSkeletonWrapper>> StartAnimationsWhenUnlocked;
     Engine::Vec2 StartPos;  // where the view goes; not said: here
 
@@ -24,6 +27,7 @@ public:
 
     void Init(RoomStarter&) override;
     void PostInit(RoomStarter&) override;
+    void ReInit();  // for the debug panel, after tasks were done or undone there
     void Destroyed() override;
 
     static void Describe(Engine::Fields<LockController>& f);
@@ -33,6 +37,7 @@ private:
     void OnRewardsSeen();
     void TryUnlock();
     void ShowLocked(bool isLocked);
+    void SetAlpha(float alpha);
 
     Engine::Ref<LockView> _lockView;
     Engine::Sequence _sequence;

@@ -1,9 +1,11 @@
 #include "game/room/items/RoomItemAnimations.h"
 
+#include "engine/graphics/Material.h"
 #include "engine/graphics/Screen.h"
 #include "engine/object/Scene.h"
 #include "engine/skeleton/SkeletonState.h"
 #include "engine/tween/Targets.h"
+#include "engine/tween/TweenNode.h"
 #include "framework/events/EventManager.h"
 #include "game/core/camera/DefaultCamera.h"
 #include "game/events/RoomEvents.h"
@@ -48,11 +50,50 @@ void RoomItemPunchEffect::Play() {
 
 // ---- A skeleton --------------------------------------------------------------------------------------
 
+void SkeletalAppearAnimation::Describe(Engine::Fields<SkeletalAppearAnimation>& f) {
+    f.Value("Anim", &SkeletalAppearAnimation::Anim).Required();
+    f.Value("time", &SkeletalAppearAnimation::AnimTime);
+    f.Value("upwards", &SkeletalAppearAnimation::DirectionToggle);
+    f.Value("bounds", &SkeletalAppearAnimation::VerticalBounds);
+}
+
+void SkeletalAppearAnimation::Destroyed() {
+    _seq = TweenHelper::ResetSequence(_seq);
+}
+
+void SkeletalAppearAnimation::ShowAppearAnimation() {
+    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    if (AnimTime <= 0) return;
+    const Engine::Bounds place = Anim->WorldBounds();
+    if (!_material) _material = std::make_shared<Engine::Material>("reveal");
+    _material->SetFloat("_BotBound", place.Min().Y);
+    _material->SetFloat("_TopBound", place.Max().Y);
+    _material->SetFloat("_Width", 0.05f * (place.Max().Y - place.Min().Y));
+    _material->SetFloat("_InvDirection", DirectionToggle ? 1 : 0);
+    SetHeight(StartHeight());
+    Anim->SetMaterial(_material);
+    const Ref<SkeletalAppearAnimation> self = this;
+    _seq.Append(TweenTo(self, &SkeletalAppearAnimation::Height, &SkeletalAppearAnimation::SetHeight,
+                        EndHeight(), AnimTime))
+        .Call({this, &SkeletalAppearAnimation::Finish});
+}
+
+void SkeletalAppearAnimation::Finish() {
+    if (Anim) Anim->SetMaterial(nullptr);
+}
+
 void RoomClickAnimation::Describe(Engine::Fields<RoomClickAnimation>& f) {
     f.Base<RoomItemViewBase>();
     f.Value("animation", &RoomClickAnimation::AnimationOnClick).Required();
     f.Value("start", &RoomClickAnimation::StartAnimTime);
     f.Value("only_then", &RoomClickAnimation::HideIfNoAnimSet);
+}
+
+// Another look can have brought another one since.
+void RoomClickAnimation::RememberIdle() {
+    const auto state = ViewComponent->PlaybackState();
+    const auto played = state ? state->Current() : nullptr;
+    if (played && played->Loops()) _idleAnimName = played->Name();
 }
 
 std::string RoomClickAnimation::CurrentAnimationName() const {
@@ -63,6 +104,7 @@ std::string RoomClickAnimation::CurrentAnimationName() const {
 
 void RoomClickAnimation::Play() {
     if (!Owner().IsActive() || _isAnimationPlaying) return;
+    RememberIdle();
     if (HideIfNoAnimSet) ViewComponent->Owner().SetActive(true);
     ViewComponent->Initialize(true);
     ViewComponent->SetupAnimation(AnimationOnClick, false);
@@ -112,11 +154,11 @@ void ImprovementChangeTapAnimation::OnLongPress(const Engine::Vec3& position) {
     Animation->Initialize(true);
     Animation->SetupAnimation("upper", false);
     Owner().SetPosition({position.X, position.Y, Owner().Position().Z});
-    // Near the top of the screen it stands below the finger.
+    // It hangs from the finger near the top of the screen, and stands on it elsewhere.
     const Ref<DefaultCamera> camera = DefaultCamera::Instance();
     const float room = Engine::Screen::Current().Height() - 300;
-    const bool isUpright = !camera || camera->Camera()->WorldToScreen(position).Y <= room;
-    Owner().SetLocalScale({1, isUpright ? 1.f : -1.f, 1});
+    const bool hangs = camera && camera->Camera()->WorldToScreen(position).Y > room;
+    Owner().SetLocalScale({1, hangs ? 1.f : -1.f, 1});
 }
 
 }  // namespace Zadodir

@@ -1,6 +1,7 @@
 // What a thing of the room does when it is tapped or arrives.
 #pragma once
 
+#include "engine/skeleton/Skeleton.h"
 #include "engine/tween/Tween.h"
 #include "game/room/items/RoomItemView.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
@@ -31,6 +32,32 @@ private:
     float _defaultYPosition = 0, _defaultYScale = 1;
 };
 
+// A skeleton comes up along an edge that runs over it.
+class SkeletalAppearAnimation final : public Engine::Component {
+public:
+    Engine::Ref<Engine::Skeleton> Anim;
+    float AnimTime = 2;
+    bool DirectionToggle = false;       // upwards
+    Engine::Vec2 VerticalBounds{0, 1};  // from where to where, as shares of its height
+
+    void ShowAppearAnimation();
+    // On the way that the edge takes.
+    float StartHeight() const { return DirectionToggle ? VerticalBounds.X : 1 - VerticalBounds.Y; }
+    float EndHeight() const { return DirectionToggle ? VerticalBounds.Y : 1 - VerticalBounds.X; }
+
+    static void Describe(Engine::Fields<SkeletalAppearAnimation>& f);
+
+    void Destroyed() override;
+
+private:
+    float Height() const { return _material->GetFloat("_Value"); }
+    void SetHeight(float height) { _material->SetFloat("_Value", height); }
+    void Finish();
+
+    Engine::Sequence _seq;
+    std::shared_ptr<Engine::Material> _material;
+};
+
 // Its skeleton plays something once, and then goes on as before.
 class RoomClickAnimation final : public RoomItemViewBase<SceneSkeletonWrapper> {
 public:
@@ -49,6 +76,7 @@ public:
     void Disabled() override;
 
 private:
+    void RememberIdle();
     void OnComplete();
 
     bool _isAnimationPlaying = false;

@@ -58,7 +58,15 @@ bool RoomItemController::CheckImprovementModifiers() const {
                                [](const auto& modifier) { return modifier->IsConditionsMet(); });
 }
 
+// Whoever wants another look meanwhile gets it, and the change ends there.
+void RoomItemController::EndChange() {
+    const ItemEffects& before = _improvementEffects[BeforeImprovement];
+    if (!before.empty() && before.front())
+        before.front()->OnComplete.Unsubscribe(this, &RoomItemController::OnFirstEffectComplete);
+}
+
 void RoomItemController::Setup(const std::string& variant) {
+    EndChange();
     Play(BeforeImprovement, variant, true);
     const bool isThere = CheckImprovementModifiers();
     ForViews([&](IRoomItemView& view) { isThere ? view.SetupVariant(variant) : view.HideView(); });
@@ -67,6 +75,7 @@ void RoomItemController::Setup(const std::string& variant) {
 
 void RoomItemController::SetupVariant(const std::string& variant, bool showAfterAnimations) {
     _currentVariant = variant;
+    EndChange();
     Play(BeforeImprovement, variant, true);
     const bool isThere = CheckImprovementModifiers();
     ForViews([&](IRoomItemView& view) {
@@ -78,6 +87,7 @@ void RoomItemController::SetupVariant(const std::string& variant, bool showAfter
 }
 
 void RoomItemController::ShowDefault() {
+    EndChange();
     Play(BeforeImprovement, "", true);
     ForViews([](IRoomItemView& view) { view.SetupVariant(""); });
 }
@@ -92,16 +102,9 @@ void RoomItemController::OnSetup(const Improvement_SetupImprovement& e) {
     // The new look comes when the first of them has ended, whatever it is by then.
     for (const Ref<BaseImprovementEffect>& effect : _baseImprovementEffects)
         if (effect) effect->DelayEffectStart();
-    const Ref<BaseRoomItemImprovementEffect> first = before.front();
-    first->OnComplete.Unsubscribe(this, &RoomItemController::OnFirstEffectComplete);
-    first->OnComplete.Subscribe(this, &RoomItemController::OnFirstEffectComplete);
+    EndChange();
+    before.front()->OnComplete.Subscribe(this, &RoomItemController::OnFirstEffectComplete);
     Play(BeforeImprovement, e.Variant, false);
-}
-
-void RoomItemController::OnFirstEffectComplete() {
-    const Ref<BaseRoomItemImprovementEffect> first = _improvementEffects[BeforeImprovement].front();
-    first->OnComplete.Unsubscribe(this, &RoomItemController::OnFirstEffectComplete);
-    SetupVariant(_currentVariant, true);
 }
 
 static bool Names(const ImprovementInfos& infos, const std::string& improvement) {
@@ -127,13 +130,15 @@ bool OtherImprovementsSetModifier::IsImprovementConditionsMet(size_t index) cons
 }
 
 bool OtherImprovementsSetModifier::IsConditionsMet() const {
-    size_t met = 0;
-    if (GameState::TryGetManager<ImprovementManager>())
+    bool isMet = false;
+    if (GameState::TryGetManager<ImprovementManager>()) {
+        size_t met = 0;
         for (size_t i = 0; i < CheckImprovements.size(); ++i) met += IsImprovementConditionsMet(i);
-    const bool isMet = ConditionType == ImprovementConditionType::All   ? met == CheckImprovements.size()
-                       : ConditionType == ImprovementConditionType::Any ? met > 0
-                                                                        : met == 1;
-    return isMet != (ConditionDirection == ImprovementConditionDirection::Negative);
+        isMet = ConditionType == Room::ConditionType::All   ? met == CheckImprovements.size()
+                : ConditionType == Room::ConditionType::Any ? met > 0
+                                                            : met == 1;
+    }
+    return isMet != (ConditionDirection == Room::ConditionDirection::Negative);
 }
 
 void OtherImprovementsVariantsSetModifier::Describe(Engine::Fields<OtherImprovementsVariantsSetModifier>& f) {

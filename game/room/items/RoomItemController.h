@@ -1,6 +1,7 @@
 // A thing of the room: shows the look that the player has chosen for it, and changes it before their eyes.
 #pragma once
 
+#include "game/room/RoomTypes.h"
 #include "game/room/effects/ImprovementEffects.h"
 #include "game/room/items/RoomItemView.h"
 
@@ -40,7 +41,8 @@ private:
     void OnSetup(const Improvement_SetupImprovement& e);
     void OnReturn(const Improvement_ReturnRoomItemsToState& e);
     void OnDefault(const RoomItems_Default& e);
-    void OnFirstEffectComplete();
+    void OnFirstEffectComplete() { SetupVariant(_currentVariant, true); }
+    void EndChange();
     void ReturnToState();
     void Play(ImprovementEffectPlayingType type, const std::string& variant, bool force);
     template <class Use>
@@ -54,13 +56,10 @@ private:
 
 // ---- Things that depend on others
 
-NAMED_ENUM(ImprovementConditionType, All = 0, Any = 1, OnlyOne = 2)
-NAMED_ENUM(ImprovementConditionDirection, Positive = 0, Negative = 1)
-
 class OtherImprovementsSetModifier : public Engine::Component, public IRoomItemViewModifier {
 public:
-    ImprovementConditionType ConditionType = ImprovementConditionType::Any;
-    ImprovementConditionDirection ConditionDirection = ImprovementConditionDirection::Positive;
+    Room::ConditionType ConditionType = Room::ConditionType::Any;
+    Room::ConditionDirection ConditionDirection = Room::ConditionDirection::Positive;
     std::vector<std::string> CheckImprovements;
 
     bool IsConditionsMet() const override;

@@ -4,6 +4,7 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/object/Object.h"
+#include "game/room/items/RoomItemAnimations.h"
 
 namespace Zadodir {
 
@@ -65,6 +66,12 @@ void RoomItemTransformView::Describe(Fields<RoomItemTransformView>& f) {
     f.Value("variant", &RoomItemTransformView::Variant);
 }
 
+void RoomItemSkeletalTransformView::ShowVariant(const std::string& variant) {
+    if (variant != Variant) return;
+    if (const auto appearance = ViewComponent->Get<SkeletalAppearAnimation>())
+        appearance->ShowAppearAnimation();
+}
+
 void RoomItemMultiTransformView::Describe(Fields<RoomItemMultiTransformView>& f) {
     f.Base<RoomItemViewBase>();
     f.Value("before", &RoomItemMultiTransformView::DefaultVariant);
@@ -99,17 +106,19 @@ void RoomItemAnimationView::SetupVariant(const std::string& variant) {
         return HideView();
     }
     ViewComponent->Show();
-    ViewComponent->OnCompleteAnimation.RemoveAll();
     const std::optional<std::string> before = std::exchange(_currentVariant, variant);
-    if (!before) return Play(next->TargetAnimation, true);
-    if (before == variant || _lastPlayedAnimation == next->TargetAnimation) return;
-    if (next->TransitionAnimation.empty()) return Play(next->TargetAnimation, true);
+    if (before == variant) return;  // also on the way there
+    ViewComponent->OnCompleteAnimation.Unsubscribe(this, &RoomItemAnimationView::EndTransition);
+    _targetAnimation = next->TargetAnimation;
+    if (_lastPlayedAnimation == _targetAnimation) return;
+    if (!before || next->TransitionAnimation.empty()) return Play(_targetAnimation, true);
     Play(next->TransitionAnimation, false);
-    const auto settle = [this, target = next->TargetAnimation] {
-        ViewComponent->OnCompleteAnimation.RemoveAll();
-        Play(target, true);
-    };
-    ViewComponent->OnCompleteAnimation.Subscribe(this, settle);
+    ViewComponent->OnCompleteAnimation.Subscribe(this, &RoomItemAnimationView::EndTransition);
+}
+
+void RoomItemAnimationView::EndTransition() {
+    ViewComponent->OnCompleteAnimation.Unsubscribe(this, &RoomItemAnimationView::EndTransition);
+    Play(_targetAnimation, true);
 }
 
 void RoomItemAnimationView::Play(const std::string& animation, bool loop) {
@@ -134,6 +143,11 @@ void RoomItemAnimationSkinView::SetupVariant(const std::string& variant) {
     if (std::exchange(_currentSkin, variant) == variant) return;
     ViewComponent->Show();
     ViewComponent->SetupSkin(next->TargetSkin);
+}
+// What others hide comes back with the same look.
+void RoomItemAnimationSkinView::HideView() {
+    _currentSkin.reset();
+    ViewComponent->Hide();
 }
 
 }  // namespace Zadodir

@@ -55,7 +55,7 @@ public:
 };
 
 // Objects that are there in one look. Without a name: until the thing is set up.
-class RoomItemTransformView final : public RoomItemViewBase<Engine::Object> {
+class RoomItemTransformView : public RoomItemViewBase<Engine::Object> {
 public:
     std::string Variant;
 
@@ -63,6 +63,16 @@ public:
     void HideView() override { ViewComponent->SetActive(false); }
 
     static void Describe(Engine::Fields<RoomItemTransformView>& f);
+};
+
+// The same with a skeleton that comes up as its look is chosen.
+class RoomItemSkeletalTransformView final : public RoomItemTransformView {
+public:
+    void ShowVariant(const std::string& variant) override;
+
+    static void Describe(Engine::Fields<RoomItemSkeletalTransformView>& f) {
+        f.Base<RoomItemTransformView>();
+    }
 };
 
 // Other objects for each look.
@@ -94,9 +104,10 @@ public:
 
 private:
     void Play(const std::string& animation, bool loop);
+    void EndTransition();
 
     std::optional<std::string> _currentVariant;
-    std::string _lastPlayedAnimation;
+    std::string _lastPlayedAnimation, _targetAnimation;
 };
 
 // A skeleton with a skin for each look.
@@ -110,7 +121,7 @@ public:
     std::vector<SkinVariant> Animations;
 
     void SetupVariant(const std::string& variant) override;
-    void HideView() override { ViewComponent->Hide(); }
+    void HideView() override;
 
     static void Describe(Engine::Fields<RoomItemAnimationSkinView>& f);
 

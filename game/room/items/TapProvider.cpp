@@ -11,6 +11,7 @@
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/items/RoomItemAnimations.h"
 #include "game/room/items/RoomItemController.h"
+#include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
 
@@ -44,9 +45,9 @@ bool RoomItemTapListener::CanShowImprovementWindow(Vec3 pointPosition) const {
     const auto manager = GameState::TryGetManager<ImprovementManager>();
     if (!manager || !CheckPosition(pointPosition)) return false;
     const std::string& improvement = _roomItemController->Improvement;
-    return manager->IsImprovementOpened(improvement) &&
-           manager->GetImprovementInfo(improvement)->ImprovementVariants.size() > 1 &&
-           manager->CanShowImprovementWindow();
+    if (!manager->IsImprovementOpened(improvement)) return false;
+    const auto info = manager->GetImprovementInfo(improvement);
+    return info && info->ImprovementVariants.size() > 1 && manager->CanShowImprovementWindow();
 }
 
 bool RoomItemTapListener::OnLongPointDown(Vec3 pointPosition) {
@@ -93,11 +94,16 @@ static Vec3 InWorld(const Engine::Pointer& pointer) {
 void TapProvider::PointerPressed(const Engine::Pointer& pointer) {
     Tarvik::EventManager::Fire(ScrollStop{});
     _startMousePos = InWorld(pointer);
-    _pressedTime = Engine::Clock::Current().Now();
+    const bool isSecondFinger = _pressedTime >= 0;  // which brings the room nearer
+    _pressedTime = isSecondFinger ? -1 : Engine::Clock::Current().Now();
 }
 
 void TapProvider::Step() {
     if (_pressedTime < 0 || _isDragging) return;
+    if (WindowManager::Exists() && WindowManager::Current().HasWindows()) {
+        _pressedTime = -1;  // one has come between the finger and the room
+        return;
+    }
     const float held = Engine::Clock::Current().Now() - _pressedTime;
     if (held >= LongPressStart && !std::exchange(_isShowingLongPressAnim, true)) {
         const auto takes = [this](auto& listener) {

@@ -4,12 +4,11 @@
 #include "framework/configs/IConfig.h"
 #include "game/core/version/VersionConfig.h"
 #include "game/meta/rewards/RewardItemInfo.h"
+#include "game/room/RoomTypes.h"
 
 namespace Zadodir {
 
 class RewardItem;
-
-NAMED_ENUM(TaskType, None = 0, Improvement = 1)
 
 struct TaskRequirement {
     std::string Name = "None";  // of a task that comes before

@@ -1,0 +1,188 @@
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/skeleton/Skeleton.h"
+#include "framework/events/EventManager.h"
+#include "game/events/RoomEvents.h"
+#include "game/room/effects/ImprovementEffectsManager.h"
+#include "game/room/improvements/ImprovementManager.h"
+#include "game/room/items/RoomItemController.h"
+#include "game/room/items/TapProvider.h"
+#include "game/ui/widgets/BaseAnimationWrapper.h"
+#include "tests/support/RestaurantGame.h"
+
+using namespace Zadodir;
+using Engine::Ref;
+
+namespace {
+
+struct OfRoomItems : RestaurantGame {
+    void Open(std::string_view world) {
+        Engine::AssetFiles::AddText(Engine::Assets::Current(), "pet.skeleton",
+                                    "bones\n  body\nslots\n  body\nskins\n  common\n"
+                                    "animations\n  sleep length=1\n    body turn=[0:0 1:5]\n"
+                                    "  wake length=1\n    body turn=[0:0 1:5]\n"
+                                    "  play length=1\n    body turn=[0:0 1:5]\n");
+        Configs = {{"Configs/Room/ImprovementsConfig_Daybreak.xml",
+                    "<root><improvements>"
+                    "<improvement name='Sofa'><variant name='default_0'/><variant name='default_1'/>"
+                    "<variant name='premium_0' price='20'/></improvement>"
+                    "<improvement name='Rug'><variant name='default_0'/></improvement>"
+                    "<improvement name='Lamp'><variant name='default_0'/></improvement>"
+                    "</improvements></root>"}};
+        OpenRoom(world);
+    }
+    static ImprovementManager& Room() { return *GameState::TryGetManager<ImprovementManager>(); }
+    static bool Shows(const std::string& name) { return Find(name)->IsActive(); }
+    void Run(float seconds) {
+        for (float time = 0; time < seconds; time += 0.02f) Game.Frame(0.02f);
+    }
+};
+
+TEST_F(OfRoomItems, ShowWhatEachLookHas) {
+    Open(
+        "Sofa + RoomItemController improvement=Sofa\n"
+        "  Views + RoomItemMultiTransformView view=Views before=Sheet looks=[Blue Green] premium=[Gold]\n"
+        "    Sheet\n    Blue\n    Green\n    Gold\n"
+        "  Dust + RoomItemTransformView view=Dust");
+    const std::vector<std::string> pictures{"Sheet", "Blue", "Green", "Gold", "Dust"};
+    const std::pair<const char*, const char*> rows[] = {
+        {"", "Sheet Dust "},     {"default_0", "Blue "}, {"default_1", "Green "}, {"premium_0", "Gold "},
+        {"premium_1", "Sheet "}, {"default_", "Sheet "}, {"None", "Sheet "},      {"", "Sheet Dust "},
+    };
+    for (const auto& [look, expected] : rows) {
+        Room().SetupImprovement("Sofa", look, false);
+        std::string seen;
+        for (const std::string& picture : pictures)
+            if (Shows(picture)) seen += picture + " ";
+        EXPECT_EQ(seen, expected) << look;
+    }
+}
+
+TEST_F(OfRoomItems, AreCleanedBeforeTheirNewLookCanBeSeen) {
+    Open(
+        "Rug + RoomItemController improvement=Rug\n"
+        "  Cleaning + CleaningRoomEffect variant=default_0 hides=[Away]\n"
+        "  Away + RoomItemHideAnimation time=1 sprites=[Rubbish]\n"
+        "  Rubbish + SpriteRenderer\n"
+        "  Cloth + RoomItemTransformView view=Cloth variant=default_0");
+    bool isAllDone = false;
+    Room().SetupImprovement("Rug", "default_0", true);
+    auto effects = GameState::TryGetManager<ImprovementEffectsManager>();
+    effects->GetCompleteEffectsPromise().Then([&] { isAllDone = true; });
+    Run(0.8f);
+    EXPECT_FALSE(Shows("Cloth") || isAllDone);
+    Run(0.4f);
+    EXPECT_TRUE(Shows("Cloth") && isAllDone);
+
+    // Somebody wants the room as it was, while it is being cleaned again.
+    Room().SetupImprovement("Rug", "", true);
+    Room().SetupImprovement("Rug", "default_0", true);
+    Run(0.3f);
+    Room().TrySetDefaultForLocations({Room().GetImprovementInfo("Rug")});
+    EXPECT_FLOAT_EQ(Find("Rubbish")->Get<Engine::SpriteRenderer>()->GetColor().A, 1);
+    Room().ReturnImprovementToState("Rug");
+    EXPECT_TRUE(Shows("Cloth"));
+    EXPECT_FALSE(effects->IsAnyEffectActive());
+}
+
+TEST_F(OfRoomItems, CanDependOnOthers) {
+    struct {
+        const char* Condition;
+        bool WithNone, WithRug, WithBoth;
+    } rows[] = {
+        {"needs=Any", false, true, true},
+        {"needs=All", false, false, true},
+        {"needs=OnlyOne", false, true, false},
+        {"needs=All direction=Negative", true, true, false},
+    };
+    std::string world;
+    for (size_t i = 0; i < std::size(rows); ++i)
+        world +=
+            "Sofa" + std::to_string(i) +
+            " + RoomItemController improvement=Sofa + OtherImprovementsSetModifier improvements=[Rug Lamp] " +
+            rows[i].Condition + "\n  Seat" + std::to_string(i) + " + RoomItemTransformView view=Seat" +
+            std::to_string(i) + " variant=default_0\n";
+    Open(world);
+    auto check = [&](bool(std::remove_reference_t<decltype(rows[0])>::*when)) {
+        Room().SetupImprovement("Sofa", "default_0", false);
+        for (size_t i = 0; i < std::size(rows); ++i)
+            EXPECT_EQ(Shows("Seat" + std::to_string(i)), rows[i].*when) << rows[i].Condition;
+    };
+    using Row = std::remove_reference_t<decltype(rows[0])>;
+    check(&Row::WithNone);
+    Room().SaveImprovement("Rug", "default_0");
+    check(&Row::WithRug);
+    Room().SaveImprovement("Lamp", "default_0");
+    check(&Row::WithBoth);
+}
+
+TEST_F(OfRoomItems, GoOnWithTheirAnimationWhoeverAsksAgain) {
+    Open(
+        "Sofa + RoomItemController improvement=Sofa\n"
+        "  Pet + Skeleton data=pet + SceneSkeletonWrapper + RoomItemAnimationView view=Pet animations=["
+        "{variant=default_0 animation=sleep} {variant=default_1 transition=wake animation=play}]");
+    const Ref<SceneSkeletonWrapper> pet = Find("Pet")->Get<SceneSkeletonWrapper>();
+    const auto playing = [&] { return pet->PlaybackState()->Current()->Name(); };
+    Room().SetupImprovement("Sofa", "default_0", false);
+    EXPECT_EQ(playing(), "sleep");
+    Room().SetupImprovement("Sofa", "default_1", false);
+    Run(0.5f);
+    EXPECT_EQ(playing(), "wake");
+    Room().SetupImprovement("Sofa", "default_1", false);  // the player taps it once more
+    Run(0.7f);
+    EXPECT_EQ(playing(), "play");
+}
+
+struct OfRoomTaps : OfRoomItems {
+    int Presses = 0;
+
+    void SetUp() override {
+        Open(
+            "Eye + Camera depth=-1 layers=UI + DefaultCamera\n"
+            "Area + BoxCollider size=2000,1000 + TapProvider ListenersRoot=Area\n"
+            "  Rug + RoomItemController improvement=Rug + RoomItemTapListener + BoxCollider size=600,400\n"
+            "    Cloth + RoomItemPunchEffect view=Cloth\n"
+            "  Sofa + RoomItemController improvement=Sofa + RoomItemTapListener priority=9"
+            " + BoxCollider size=300,200\n"
+            "    Seat + RoomItemPunchEffect view=Seat");
+        TapProvider* area = Find("Area")->Get<TapProvider>().Get();
+        area->LongPointStartedEventBus.Subscribe(area, [this](const Engine::Vec3&) { ++Presses; });
+    }
+    // How far it is above its place.
+    float HopOf(const std::string& name) { return Find(name)->LocalPosition().Y; }
+    void Hold(float seconds) {
+        Engine::Input::Current().Press({1365, 768});
+        Run(seconds);
+        Engine::Input::Current().Release();
+        Game.Frame(0.02f);
+    }
+};
+
+TEST_F(OfRoomTaps, ReachTheFirstThingThatIsThere) {
+    Room().SaveImprovement("Rug", "default_0");
+    Hold(0.04f);
+    Run(0.1f);
+    EXPECT_GT(HopOf("Cloth"), 1) << "the sofa in front has not come yet";
+    EXPECT_EQ(HopOf("Seat"), 0);
+    Run(1);
+    Room().SaveImprovement("Sofa", "default_0");
+    Hold(0.04f);
+    Run(0.1f);
+    EXPECT_EQ(HopOf("Cloth"), 0);
+    EXPECT_GT(HopOf("Seat"), 1);
+}
+
+TEST_F(OfRoomTaps, AreHeldToChangeALook) {
+    Room().SaveImprovement("Rug", "default_0");
+    Hold(0.5f);
+    EXPECT_EQ(Presses, 0) << "a rug is a rug";
+    Room().SaveImprovement("Sofa", "default_0");
+    Hold(0.1f);
+    EXPECT_EQ(Presses, 0) << "too short";
+    Hold(0.5f);
+    EXPECT_EQ(Presses, 1);
+    Find("Sofa")->Get<RoomItemTapListener>()->LongClickLocked = true;
+    Hold(0.5f);
+    EXPECT_EQ(Presses, 1);
+}
+
+}  // namespace
