@@ -4,6 +4,7 @@
 #include "engine/object/Object.h"
 #include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
+#include "game/core/sound/SoundHelper.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
@@ -58,6 +59,7 @@ void CleaningRoomEffect::Describe(Engine::Fields<CleaningRoomEffect>& f) {
     f.Value("basic_animation", &CleaningRoomEffect::BasicAnimation);
     f.List("more_animations", &CleaningRoomEffect::AdditionalAnimations);
     f.List("hides", &CleaningRoomEffect::RoomItemHideAnimations);
+    f.Value("sound", &CleaningRoomEffect::Sound);
 }
 
 void CleaningRoomEffect::Init(RoomStarter& starter) {
@@ -74,10 +76,12 @@ void CleaningRoomEffect::PlayEffect(bool force) {
         for (const Ref<RoomItemHideAnimation>& animation : RoomItemHideAnimations) animation->Play(true);
         return Complete();
     }
-    if (BasicAnimation)
+    if (BasicAnimation) {
+        SoundHelper::PlaySound(Sound);
         PlaySkeleton(BasicAnimation, [this] { PlayHideAnimations(); });
-    else
+    } else {
         PlayHideAnimations();
+    }
     for (const Ref<SceneSkeletonWrapper>& skeleton : AdditionalAnimations) PlaySkeleton(skeleton, {});
 }
 

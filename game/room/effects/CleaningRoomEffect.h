@@ -43,6 +43,7 @@ public:
     Engine::Ref<SceneSkeletonWrapper> BasicAnimation;
     std::vector<Engine::Ref<SceneSkeletonWrapper>> AdditionalAnimations;
     std::vector<Engine::Ref<RoomItemHideAnimation>> RoomItemHideAnimations;
+    SoundId Sound{"Sweep"};  // of the first animation
 
     void Init(RoomStarter& starter) override;
     void PlayEffect(bool force) override;

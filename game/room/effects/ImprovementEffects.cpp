@@ -3,6 +3,7 @@
 #include "engine/object/Object.h"
 #include "engine/particles/ParticleEffect.h"
 #include "framework/events/EventManager.h"
+#include "game/core/sound/SoundHelper.h"
 #include "game/events/RoomEvents.h"
 #include "game/room/effects/ImprovementEffectsManager.h"
 #include "game/room/improvements/ImprovementManager.h"
@@ -60,6 +61,7 @@ void BaseRoomItemImprovementEffect::Play(const std::string& variant, bool force)
 void ImprovementEffect::Describe(Engine::Fields<ImprovementEffect>& f) {
     f.Base<BaseRoomImprovementEffect>();
     f.Value("Effect", &ImprovementEffect::Effect).Required();
+    f.Value("sound", &ImprovementEffect::Sound);
 }
 void ImprovementEffect::Started() {
     Effect->Stop();
@@ -79,6 +81,7 @@ void ImprovementEffect::StartEffect() {
     BaseRoomImprovementEffect::StartEffect();
     if (Effect->IsPlaying()) return;
     Effect->Play();
+    SoundHelper::PlaySound(Sound);
     _isComplete = false;
 }
 

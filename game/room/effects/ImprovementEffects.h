@@ -4,6 +4,7 @@
 
 #include "framework/events/EventBus.h"
 #include "game/core/scenes/starters/RoomStarter.h"
+#include "game/core/sound/SoundId.h"
 
 namespace Engine {
 class ParticleEffect;
@@ -77,6 +78,7 @@ public:
 class ImprovementEffect final : public BaseRoomImprovementEffect {
 public:
     Engine::Ref<Engine::ParticleEffect> Effect;
+    SoundId Sound{"Thing_Arrives"};
 
     ImprovementEffectStatus DelayedStatus() const override {
         return ImprovementEffectStatus::DelayedParticles;
