@@ -1,0 +1,146 @@
+// Listens to the game's own sounds, as they were made for it.
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "engine/audio/AudioMixer.h"
+#include "tools/sound/Mixdown.h"
+#include "tools/sound/SoundText.h"
+
+namespace Tools {
+namespace {
+
+namespace fs = std::filesystem;
+
+struct Heard {
+    std::string Name;
+    std::shared_ptr<const Engine::AudioClip> Clip;
+    Recording Samples;
+    bool Loops;
+
+    float Peak() const {
+        float peak = 0;
+        for (float s : Samples.Samples) peak = std::max(peak, std::abs(s));
+        return peak;
+    }
+    // Milliseconds until it begins to be heard.
+    float Silence() const {
+        const float least = 0.05f * Peak();
+        const auto first =
+            std::ranges::find_if(Samples.Samples, [&](float s) { return std::abs(s) > least; });
+        const auto frames = float(first - Samples.Samples.begin()) / float(Samples.Channels);
+        return 1000 * frames / float(Clip->Rate());
+    }
+    // From the last sample to the first, and the largest step on the way between them.
+    std::pair<float, float> Steps() const {
+        const std::vector<float>& all = Samples.Samples;
+        const auto channels = size_t(Samples.Channels);
+        float seam = 0, inside = 0;
+        for (size_t c = 0; c < channels; ++c)
+            seam = std::max(seam, std::abs(all[c] - all[all.size() - channels + c]));
+        for (size_t i = channels; i < all.size(); ++i)
+            inside = std::max(inside, std::abs(all[i] - all[i - channels]));
+        return {seam, inside};
+    }
+};
+
+struct OfOwnSounds : testing::Test {
+    static inline std::vector<Heard> All;
+
+    static void SetUpTestSuite() {
+        const fs::path build = fs::read_symlink("/proc/self/exe").parent_path().parent_path();
+        for (const auto& file : fs::directory_iterator(build.parent_path() / "content/sounds")) {
+            if (file.path().extension() != ".sound") continue;
+            for (const SoundLine& line : ReadSoundFile(file.path()))
+                if (line.Words[0] != "instrument") Listen(build / "content" / "work" / "sounds", line);
+        }
+    }
+    static void TearDownTestSuite() { All.clear(); }
+
+    static void Listen(const fs::path& folder, const SoundLine& line) {
+        const std::string& name = line.Words[1];
+        std::ifstream in(folder / (name + ".ogg"), std::ios::binary);
+        auto bytes = std::make_shared<std::string>(std::istreambuf_iterator<char>(in),
+                                                   std::istreambuf_iterator<char>());
+        auto clip = Engine::AudioClip::FromFile(name, std::as_bytes(std::span(*bytes)), bytes);
+        Recording samples{clip->Channels(), {}};
+        for (int16_t s : clip->Samples()) samples.Samples.push_back(s / 32768.f);
+        const bool loops = line.Words[0] == "music" || std::ranges::count(line.Words, "loop");
+        All.push_back({name, clip, std::move(samples), loops});
+    }
+    static bool IsMusic(const Heard& sound) { return sound.Name.starts_with("Music_"); }
+    static std::shared_ptr<const Engine::AudioClip> Clip(std::string_view name) {
+        return std::ranges::find(All, name, &Heard::Name)->Clip;
+    }
+};
+
+}  // namespace
+
+TEST_F(OfOwnSounds, NoneStandsOutOrClicks) {
+    struct {
+        const char* What;
+        float Least, Most;  // decibels as the ear hears them
+    } constexpr music{"music", -27, -22}, loop{"what goes on and on", -36, -26},
+        once{"a sound", -25.5f, -17.5f};
+    ASSERT_GT(All.size(), 50u);
+    for (const Heard& sound : All) {
+        const auto& kind = IsMusic(sound) ? music : sound.Loops ? loop : once;
+        const float loudness = Loudness(sound.Samples, !IsMusic(sound));
+        EXPECT_TRUE(loudness > kind.Least && loudness < kind.Most)
+            << sound.Name << " has " << loudness << " dB; " << kind.What << " has " << kind.Least << " to "
+            << kind.Most;
+        EXPECT_LT(sound.Peak(), 0.97f) << sound.Name << " clips";
+        EXPECT_LT(sound.Silence(), 40) << sound.Name << " comes late";
+        const auto [seam, inside] = sound.Steps();
+        if (sound.Loops)
+            EXPECT_LT(seam, 0.5f * inside) << sound.Name << " clicks where it begins again";
+        else
+            EXPECT_LT(std::abs(sound.Samples.Samples.back()), 0.002f) << sound.Name << " is cut off";
+    }
+}
+
+TEST_F(OfOwnSounds, MusicIsNeverMuchLouderThanItself) {
+    for (const Heard& sound : All) {
+        if (!IsMusic(sound)) continue;
+        const float whole = Loudness(sound.Samples, false);
+        const std::vector<float>& all = sound.Samples.Samples;
+        const auto step = 5 * size_t(sound.Clip->Rate()) * size_t(sound.Samples.Channels);
+        for (size_t at = 0; at + step <= all.size(); at += step) {
+            const auto from = all.begin() + ptrdiff_t(at);
+            const float now = Loudness({sound.Samples.Channels, {from, from + ptrdiff_t(step)}}, false);
+            EXPECT_NEAR(now, whole, 5) << sound.Name << " after " << 5 * at / step << " s";
+        }
+    }
+}
+
+// Everything is on the stove, the time runs out, and the player's fingers fly.
+TEST_F(OfOwnSounds, ABusyKitchenDoesNotClip) {
+    Engine::AudioMixer mixer;
+    mixer.SetParameter("MasterVolume", -20);  // so that nothing has to be held down
+    const Engine::AudioGroup* master = mixer.FindGroup("Master");
+    for (const char* name :
+         {"Music_Kitchen", "Crowd_Murmur", "Frying", "Sizzle", "Boiling", "Blend", "Clock"})
+        mixer.Play(Clip(name), {.Loop = true, .Group = master});
+    constexpr const char* Actions[] = {
+        "Cooking_Ingredient", "Plate_Served", "Chop",  "Bell",          "Coin",   "Bubble_Appear",
+        "Visitor_Happy_1",    "Combo_5",      "Trash", "Combo_Coins",   "Burned", "Dish_Ready",
+        "Button_Activation",  "Pour",         "Alarm", "Reward_Landing"};
+    constexpr int StepsASecond = 20, Seconds = 30;
+    std::vector<float> out(2 * Engine::AudioMixer::Rate / StepsASecond);
+    float peak = 0;
+    int loudSteps = 0;
+    for (int step = 0; step < Seconds * StepsASecond; ++step) {
+        if (step % 3 == 0) mixer.Play(Clip(Actions[step / 3 * 7 % std::size(Actions)]), {.Group = master});
+        if (step % 40 == 20) mixer.Play(Clip("Frying"), {.Volume = 0.7f, .Group = master});
+        mixer.Mix(out.data(), out.size() / 2);
+        float now = 0;
+        for (float s : out) now = std::max(now, 10 * std::abs(s));
+        peak = std::max(peak, now);
+        loudSteps += now > 0.9f;
+    }
+    EXPECT_GT(peak, 0.3f);
+    EXPECT_LT(peak, 1.3f) << "more than the mixer can hold down unheard";
+    EXPECT_LT(loudSteps, Seconds * StepsASecond / 50);
+}
+
+}  // namespace Tools
