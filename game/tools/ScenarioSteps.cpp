@@ -223,6 +223,7 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"cook", 0,
          [](const Words&) { PlayingCook::Begin({.Name = "good", .Reaction = 0.35f, .Mistakes = 0}); }},
         {"live", 0, [](const Words&) { SimulatedPlayer::Begin(); }},
+        {"rest", 0, [](const Words&) { SimulatedPlayer::Rest(); }},
         {"reached", 2, &CheckLevel},
         {"did", 2, &CheckDeeds},
         {"give", 2, &Give},

@@ -1,5 +1,6 @@
 #include "game/tools/SimulatedPlayer.h"
 
+#include "engine/core/Text.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scene.h"
 #include "engine/time/Clock.h"
@@ -26,6 +27,11 @@ void SimulatedPlayer::Begin() {
     TutorialFollower::Start().TriesAll = true;
 }
 
+void SimulatedPlayer::Rest() {
+    for (const Ref<SimulatedPlayer>& player : Engine::Scenes::Current().All<SimulatedPlayer>())
+        player->_isTired = true;
+}
+
 void SimulatedPlayer::Step() {
     if (std::exchange(_isPressing, false)) return Engine::Input::Current().Release();
     const float time = Engine::Clock::Current().UnscaledDelta();
@@ -50,7 +56,7 @@ bool SimulatedPlayer::Look() {
     const Ref<Engine::Scene> scene = Engine::Scenes::Current().Active();
     if (GameState::TryGetManager<TaskManager>()) return ChooseInRoom();
     if (!GameState::TryGetManager<KitchenLevelManager>()) return false;
-    _wentShopping = false;
+    _wentShopping = _readBlog = false;
     if (std::exchange(_kitchen, scene) != scene)
         PlayingCook::Begin({.Name = "good", .Reaction = 0.35f, .Mistakes = 0});
     return !Engine::Scenes::Current().All<PlayingCook>().empty();
@@ -58,18 +64,17 @@ bool SimulatedPlayer::Look() {
 
 // What leads on comes before what leads back.
 bool SimulatedPlayer::Answer(const Ref<WindowController>& window) {
-    static constexpr const char* Offers[] = {
-        "CollectRewardButton", "Next",          "ContinueButton", "Accept",          "PerformTaskButton",
-        "PlayButton",          "UpgradeButton", "GiveUpButton",   "ConfirmBtn",      "ButtonStart",
-        "ButtonContinue",      "OkButton",      "CompleteButton", "GetEnergyButton", "CloseButton",
-        "SkipButton",          "Cancel"};
+    static constexpr std::string_view Offers =
+        "CollectRewardButton GetRewardButton GetButton Next ContinueButton Accept "
+        "PerformTaskButton PlayButton UpgradeButton GiveUpButton ConfirmBtn ButtonStart "
+        "ButtonContinue OkButton CompleteButton GetEnergyButton CloseButton SkipButton Cancel";
     constexpr int Enough = 8;  // taps that change nothing; some things take their time
     // Who has no energy left comes back later.
     if (window->Owner().Name() == "EnergyWindow") GameState::Instance().TimeController().AddSeconds(3600);
     const auto buttons = window->Owner().AllBelow<Engine::Button>();
-    for (const char* offer : Offers)
+    for (const std::string_view offer : Engine::Split(Offers, ' '))
         for (const Ref<Engine::Button>& button : buttons)
-            if (int& taps = _taps[window->Owner().Name() + offer];
+            if (int& taps = _taps[window->Owner().Name() + std::string(offer)];
                 button->Owner().Name() == offer && taps < Enough && Tap(button->Owner())) {
                 taps += button->Owner().Name() != "Next";
                 return true;
@@ -87,6 +92,14 @@ bool SimulatedPlayer::ChooseInRoom() {
     const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
     const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
     if (!tasks || !upgrades) return false;
+    if (_isTired) {
+        for (const Ref<TutorialFollower>& follower : Engine::Scenes::Current().All<TutorialFollower>())
+            follower->Owner().Destroy();
+        Owner().Destroy();
+        return true;
+    }
+    const Ref<Object> news = Engine::Scenes::Current().FindObject("BlogButton/Attention");
+    if (news && news->IsActive() && !_readBlog && tap("BlogButton")) return _readBlog = true;
     for (const TaskManager::Info& task : tasks->GetActiveTasks(false))
         if (tasks->IsEnoughStars(*task) && tap("TasksButton")) return true;
     if (!_wentShopping && upgrades->HasAnyPurchasableRecommendedUpgrades() && tap("UpgradesButton"))

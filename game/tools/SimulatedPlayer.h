@@ -20,7 +20,8 @@ public:
     static constexpr float Pause = 0.6f;   // seconds between two looks at the screen
     static constexpr float Patience = 60;  // with nothing that could be tapped; then it is an error
 
-    static void Begin();  // for as long as the game runs
+    static void Begin();
+    static void Rest();  // when it is in a room and nothing is open
 
     void Step() override;
 
@@ -32,6 +33,8 @@ private:
 
     float _untilLook = Pause, _idle = 0;
     bool _isPressing = false;
+    bool _isTired = false;
+    bool _readBlog = false;
     bool _wentShopping = false;             // since the last level
     Engine::Ref<Engine::Scene> _kitchen;    // in which it cooks
     Engine::Ref<WindowController> _window;  // that was there at the last look

@@ -66,6 +66,7 @@ void BlogProgressPanel::Init(BlogWindow& blogWindow) {
 }
 
 void BlogProgressPanel::DeInit() {
+    const bool isHasty = _progressSequence.IsAlive();
     _progressSequence = TweenHelper::ResetSequence(_progressSequence, false);
     DestroyRewardViews();
     if (const auto progress = Progress())
@@ -73,6 +74,8 @@ void BlogProgressPanel::DeInit() {
     EventManager::Unsubscribe<Window_Disappear>(this, &BlogProgressPanel::OnWindowDisappear);
     _blogWindow = nullptr;
     _newVisitorName.clear();
+    // Whoever closes it early gets what the bar was on its way to, rather than the same window again.
+    if (const auto progress = Progress(); progress && isHasty) progress->OnBlogProgressShown();
 }
 
 // ---- What has changed --------------------------------------------------------------------------------
