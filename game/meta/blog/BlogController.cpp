@@ -198,6 +198,15 @@ Tarvik::TimeDelta BlogController::GetActiveTaskRemainingTime(const ActiveBlogTas
     return Tarvik::TimeDelta::FromSpan(std::max<int64_t>(taskItem.NextTaskCooldownEnd - CurrentTime(), 0));
 }
 
+void BlogController::KeepWithinTime(ActiveBlogTaskItem& taskItem) {
+    const Engine::DateTime now = CurrentTime();
+    if (taskItem.TimeOfCreation > now) taskItem.TimeOfCreation = now;
+    if (!taskItem.CooldownStarted || taskItem.NextTaskCooldownStart <= now) return;
+    taskItem.StartNextTaskCooldown(
+        now, Tarvik::TimeDelta::FromSpan(taskItem.NextTaskCooldownEnd - taskItem.NextTaskCooldownStart));
+    Owner().Save(false);
+}
+
 void BlogController::CompleteDailyTask(const Task& taskItem, BlogTaskCooldownSkipReason skipReason,
                                        int32_t hardSpent) {
     Complete(taskItem, State->ActiveDailyTasks, State->CompletedDailyTasks, skipReason, hardSpent);

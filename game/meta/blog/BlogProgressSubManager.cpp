@@ -186,7 +186,7 @@ void BlogProgressSubManager::OnBlogProgressShown() {
         for (const auto& item : items[i]) event.Rewards.push_back(item->ItemInfo());
         Tarvik::EventManager::Fire(event);
     }
-    if (!passed.empty() && rewards.HasUncollectedRewards(false)) {
+    if (!passed.empty()) {
         const auto report = [reward = std::to_string(passed.back()->Index + 1)](BlogLevelId levelId,
                                                                                 const char* isTaken) {
             Report("game_awards", {{"activity_id", "Blog"},
@@ -196,7 +196,8 @@ void BlogProgressSubManager::OnBlogProgressShown() {
         };
         report(before, "0");
         const auto taken = [report] { report(Saved().PreviousLevelId(), "1"); };
-        CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>(taken));
+        if (rewards.HasUncollectedRewards(false))  // a point may have none
+            CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>(taken));
     }
     OnBlogProgressShow.Fire();
 }

@@ -108,8 +108,11 @@ void EachDish(Collector& out) {
         for (const AliasInfo& dish : kitchen->Aliases) {
             if (!isFinished && !IsDishAvailable(dish, *kitchen, furthest)) continue;
             const BlogTaskTarget target(restaurant, BlogTaskHandlers::GetAliasName(dish.Name));
-            // Nobody can be asked for what has no name.
-            if (state.BlogController().GetDishNameLocaleId(restaurant, target.TargetItem)) out.Add(target);
+            // Nobody can be asked for what has no name, or what another task is about.
+            const auto isAsked = [&](const auto& task) { return task && task->Target == target; };
+            if (state.BlogController().GetDishNameLocaleId(restaurant, target.TargetItem) &&
+                std::ranges::none_of(out.Tasks.Active, isAsked))
+                out.Add(target);
         }
     }
 }

@@ -102,15 +102,19 @@ void BlogTasksSubManager::RegenerateTasks() {
     OnTasksRegenerated.Fire();
 }
 
-// At most one slot a second is freed.
+// At most one slot a second is freed. One that stays free, since there is nothing to do, holds up no other.
 void BlogTasksSubManager::CheckActiveTasksCooldown() {
+    bool isAnyFree = false;
     for (const bool isDailyTask : {true, false})
-        for (const Task& task : Tasks(isDailyTask ? ActiveDailyTasks() : ActiveWeeklyTasks()))
-            if (CheckTaskCooldown(task, isDailyTask)) return RegenerateTasks();
+        for (const Task& task : Tasks(isDailyTask ? ActiveDailyTasks() : ActiveWeeklyTasks())) {
+            if (task && CheckTaskCooldown(task, isDailyTask)) return RegenerateTasks();
+            isAnyFree = isAnyFree || !task;
+        }
+    if (isAnyFree) RegenerateTasks();
 }
 
 bool BlogTasksSubManager::CheckTaskCooldown(const Task& taskItem, bool isDailyTask) {
-    if (!taskItem) return true;
+    Saved().KeepWithinTime(*taskItem);
     if (!taskItem->CooldownStarted) return false;
     const TimeDelta remaining = GetActiveTaskRemainingCooldown(taskItem);
     if (!remaining.IsZero()) {

@@ -378,6 +378,30 @@ TEST_F(OfTheBlog, ATaskIsDonePaidOnceAndMakesRoomAfterAWhile) {
     EXPECT_EQ(manager.CompletedDailyTasks(), 1);
 }
 
+TEST_F(OfTheBlog, NeitherAClockSetBackNorAFreeSlotHoldsUpTheNextTask) {
+    const auto config = [](int count) {
+        return Engine::Format("<tasks><daily_tasks tasks_count='{0}' next_task_cooldown='1h'>", count) +
+               Pool(1, 2,
+                    "<task type='PlayLevels' min_value='3' max_value='3'/><task type='WinLevels' "
+                    "min_value='3' max_value='3'/><task type='ServeDish' min_value='3' max_value='3'/>",
+                    "<reward type='BlogXp' value='5'/>") +
+               "</daily_tasks></tasks>";
+    };
+    BlogTasksSubManager& tasks = *Open(config(2)).TasksManager();
+    ASSERT_EQ(Blog().ActiveDailyTasks().size(), 2);
+    for (const size_t slot : {0, 1}) tasks.CollectDailyTaskReward(Daily(slot), false, {});
+    Configure(config(1));  // from now on one of the two slots stays free
+    GameState::Instance().TimeController().AddDays(-400);
+    Run(2);
+    GameState::Instance().TimeController().AddMinutes(59);
+    Run(2);
+    EXPECT_TRUE(Daily(0) && Daily(0)->CooldownStarted) << "it takes an hour still";
+    GameState::Instance().TimeController().AddMinutes(2);
+    Run(4);
+    EXPECT_EQ(std::ranges::count(Blog().ActiveDailyTasks(), nullptr), 1);
+    for (const auto& task : Blog().ActiveDailyTasks()) EXPECT_FALSE(task && task->CooldownStarted);
+}
+
 TEST_F(OfTheBlog, AnAdvertDoublesARewardAndReplacesATask) {
     BlogTasksSubManager& tasks =
         *Open("<tasks><daily_tasks tasks_count='1' next_task_cooldown='1h' skip_by_ads='true'>" +
