@@ -5,6 +5,8 @@
 #include "engine/ui/Button.h"
 #include "game/ads/AdvertisementManager.h"
 #include "game/core/locale/LocaleController.h"
+#include "game/core/scenes/loading/LoadingService.h"
+#include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/blog/BlogTasksSubManager.h"
 #include "game/meta/blog/windows/BlogTaskItemView.h"
@@ -120,6 +122,15 @@ void BlogTaskButtonsGroup::MakeButtonsInteractable(bool interactable) {
 
 // ---- Adverts -----------------------------------------------------------------------------------------
 
+// Between two scenes there is nobody who could grant anything.
+static bool IsBlogThere() {
+    return BlogTaskItemView::Tasks() && !BrothwickContext::Instance().LoadingService().LoadingInProcess();
+}
+static Engine::Task GrantWhenBlogIsThere(BlogTaskItemView::Action action) {
+    co_await Engine::Until(IsBlogThere);
+    action(true);
+}
+
 // What was promised for an advert is granted for the task of that moment, also when its row is gone by then.
 template <class Refresh>
 static void ShowAdvert(const char* slot, AdAllowance allowance, const BlogTaskItemView::Action& action,
@@ -129,7 +140,10 @@ static void ShowAdvert(const char* slot, AdAllowance allowance, const BlogTaskIt
     const auto watched = [=]() mutable {
         allowance.Use();
         refresh();
-        action(true);
+        if (IsBlogThere())
+            action(true);
+        else if (publisher)
+            publisher->Run(GrantWhenBlogIsThere(action));
     };
     publisher->OnShowAd(slot, watched);
 }

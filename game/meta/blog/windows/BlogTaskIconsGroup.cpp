@@ -173,8 +173,7 @@ void BlogTaskIconsGroup::ShowCheckmark() {
     CheckmarkImage->SetActive(true);
 }
 
-// Who looks away finds it as it will be in the end.
-void BlogTaskIconsGroup::Disabled() {
+void BlogTaskIconsGroup::StopGetRewardAnimation() {
     if (!IsGetRewardAnimPlaying()) return;
     _showGetRewardSeq = TweenHelper::ResetSequence(_showGetRewardSeq, false);
     ShowCheckmark();
@@ -182,6 +181,12 @@ void BlogTaskIconsGroup::Disabled() {
     ProgressText->Owner().SetActive(false);
     for (const auto& group : {IconViewCanvasGroup, ButtonsCanvasGroup, _owner->RefreshButtonCanvasGroup})
         group->SetAlpha(1);
+}
+
+// Who looks away finds it as it will be in the end.
+void BlogTaskIconsGroup::Disabled() {
+    if (!IsGetRewardAnimPlaying()) return;
+    StopGetRewardAnimation();
     _owner->MakeButtonsInteractable(true);
     _owner->UpdateStateView(true);
 }

@@ -66,6 +66,7 @@ public:
     void DeInit();
     void UpdateStateView(bool isSingularAction);
     void UpdateProgressView(int32_t progress, int32_t maxProgress);
+    void StopGetRewardAnimation();
 
     static void Describe(Engine::Fields<BlogTaskIconsGroup>& f);
 

@@ -204,6 +204,7 @@ void BlogTaskItemView::UpdateStateView(bool updateState) {
     UpdateRefreshButton();
     Back->SetColor(isWaiting ? CooldownBackColor : DefaultBackColor);
     if (isWaiting) AttentionIcon->SetActive(false);
+    MakeButtonsInteractable(_areButtonsInteractable);
 }
 
 void BlogTaskItemView::UpdateRefreshButton() {
@@ -220,10 +221,11 @@ void BlogTaskItemView::OnUpdate() {
     UpdateRefreshButton();
 }
 
+// Which of them that means changes with the state.
 void BlogTaskItemView::MakeButtonsInteractable(bool interactable) {
+    _areButtonsInteractable = interactable;
     RootButton->Button()->SetInteractable(interactable);
-    if (State == ItemState::Default || State == ItemState::SkipTask)
-        RefreshButton->Button()->SetInteractable(interactable);
+    RefreshButton->Button()->SetInteractable(interactable);
     ButtonsGroup->MakeButtonsInteractable(interactable);
 }
 
@@ -307,19 +309,18 @@ void BlogTaskItemView::PlayShowRefreshAnim(bool isRefreshOpened) {
         .Append(FadeTo(ContentCanvasGroup, 1, 0.5f));
 }
 
+// The new task is there at once, so that whatever ends the show finds it.
 void BlogTaskItemView::PlayTaskChangeAnimation() {
     MakeButtonsInteractable(false);
-    const auto change = [this] {
-        _showRefreshSeq = TweenHelper::ResetSequence(_showRefreshSeq, false);
-        ChangeTaskParticles->Show();
-        ChangeTaskParticles->Value()->Play();
-        ContentCanvasGroup->SetAlpha(0);
-        RefreshButtonCanvasGroup->SetAlpha(0);
-        Init(true);
-        PlayTapAnimation();
-    };
+    _showRefreshSeq = TweenHelper::ResetSequence(_showRefreshSeq, false);
+    IconsGroup->StopGetRewardAnimation();
+    ChangeTaskParticles->Show();
+    ChangeTaskParticles->Value()->Play();
+    Init(true);
+    ContentCanvasGroup->SetAlpha(0);
+    RefreshButtonCanvasGroup->SetAlpha(0);
+    PlayTapAnimation();
     _changeTaskSeq = TweenHelper::ReplaceSequence(this, _changeTaskSeq)
-                         .Call({this, change})
                          .Wait(PunchDuration + 0.5f)
                          .Call({this, [this] { MakeButtonsInteractable(true); }})
                          .Append(FadeTo(ContentCanvasGroup, 1, 0.8f))

@@ -115,6 +115,7 @@ private:
 
     bool _isDailyTask = false;
     bool _updateStateWhenEnabled = false;
+    bool _areButtonsInteractable = true;  // not during a show
     double _lastCheatClickTime = 0;
     int _cheatCount = 0;
     Engine::Sequence _changeTaskSeq, _showRefreshSeq;

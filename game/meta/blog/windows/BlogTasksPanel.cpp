@@ -91,7 +91,7 @@ void BlogTasksPanel::ShowTasks(bool isDailyTask, bool isOpening) {
             if (wasSeen) row.DeInit();
         } else if (isOpening || !wasSeen || row.TaskItem != task) {
             row.SetupTaskItem(task);
-            row.Init(isOpening || !wasSeen);
+            row.Init(true);
         }
     }
     list.Container->SetActive(hasAny);

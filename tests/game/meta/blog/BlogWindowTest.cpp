@@ -6,6 +6,7 @@
 #include "engine/ui/Slider.h"
 #include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyController.h"
+#include "game/core/state/TimeController.h"
 #include "game/events/UpgradeEvents.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
@@ -192,6 +193,63 @@ TEST_F(OfBlogWindow, AnAdvertCountsForTheTaskForWhichItWasWatched) {
     Press("SkipByAdButton");
     Run(4);
     EXPECT_TRUE(Task()->CooldownStarted) << "not watched to its end";
+}
+
+// Between two scenes there is no blog. The reward waits for the next one.
+TEST_F(OfBlogWindow, AnAdvertThatEndsBetweenTwoScenesIsStillPaidFor) {
+    OpenBlog();
+    Finish();
+    Publisher.Delay = 1;
+    Press("GetX2RewardButton");
+    auto& managers = GameState::Instance().ManagerResolver();
+    managers.RemoveManager<BlogManager>();
+    Run(3);
+    managers.AddManager(std::make_unique<BlogManager>(), this).Init(false);
+    Run(1);
+    GameState::Instance().RewardsController().ReceiveRewards(false);
+    EXPECT_EQ(Money(CurrencyType::Soft), 20);
+}
+
+TEST_F(OfBlogWindow, ItsButtonsOutliveAShowThatIsCutShort) {
+    const auto works = [](std::string_view button) {
+        return Part(button)->IsActive() && Part(button)->Get<Engine::Button>()->IsInteractable();
+    };
+    OpenBlog();
+    Blog().TasksManager()->AddTaskProgress(Task()->TaskType, Task()->Target, Task()->MaxProgress);
+    Run(0.3f);
+    EXPECT_FALSE(works("GetRewardButton"));
+    Windows().CurrentWindow()->Hide();
+    Run(1);
+    OpenBlog();
+    ASSERT_TRUE(works("GetRewardButton"));
+
+    // He leaves with his reward, and comes back the next day.
+    Press("GetRewardButton");
+    Windows().CurrentWindow()->Hide();
+    GameState::Instance().TimeController().AddDays(1);
+    Run(2);
+    OpenBlog();
+    Run(3);
+    EXPECT_EQ(Row()->State, ItemState::Default);
+    EXPECT_TRUE(works("RefreshButton"));
+}
+
+// To pay for another one does it, a moment before it goes.
+TEST_F(OfBlogWindow, ATaskToSpendGemsIsReplacedForGems) {
+    Task()->TaskType = BlogTaskType::SpendRubies;
+    Task()->MaxProgress = Task()->RefreshPrice = 2;
+    GameState::Instance().CurrencyController().AddCurrency(CurrencyType::Hard, 2, "test");
+    OpenBlog();
+    Press("RefreshButton");
+    Run(2);
+    Press("SkipByHardButton");
+    Run(0.1f);
+    EXPECT_NE(Task()->TaskType, BlogTaskType::SpendRubies);
+    EXPECT_EQ(Row()->TaskItem, Task());
+    EXPECT_EQ(Row()->State, ItemState::Default);
+    EXPECT_FALSE(Row()->IconsGroup->IsGetRewardAnimPlaying());
+    Run(4);
+    EXPECT_EQ(Row()->State, ItemState::Default);
 }
 
 // Likes that come while the player looks elsewhere are shown, and paid for, when he looks again.
