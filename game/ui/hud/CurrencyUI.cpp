@@ -11,6 +11,7 @@
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/AnimatedCounter.h"
 #include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
 
 namespace Zadodir {
 
@@ -32,6 +33,7 @@ void CurrencyUI::Init() {
     }
     if (!_button) _button = Get<ButtonWrapper>();
     if (_button) _button->RemoveAllAndAddListener({this, &CurrencyUI::OnClick});
+    if (!CommonWindowsHelper::HasShop) SetInteractable(false);
     Tarvik::EventManager::Subscribe<CurrencyChanged>(this, &CurrencyUI::OnCurrencyChanged);
 }
 
@@ -67,6 +69,7 @@ void CurrencyUI::OnClick() {
 }
 
 void CurrencyUI::SetInteractable(bool enable) {
+    enable = enable && CommonWindowsHelper::HasShop;
     if (PlusIcon) PlusIcon->SetActive(enable);
     if (_button && _button->Button()) _button->Button()->SetInteractable(enable);
 }

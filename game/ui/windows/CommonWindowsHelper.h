@@ -82,6 +82,7 @@ public:
                                        const Engine::Callback<>& hideAction);
 
     // ---- The features' windows
+    static constexpr bool HasShop = false;  // until then nothing invites to it
     static void TryShowShopWindow() { Open("ShopWindow"); }
     static void TryShowPurchaseResultWindow() { Open("PurchaseResultWindow"); }
     static void TryShowEnergyWindow() { Open("EnergyWindow"); }
