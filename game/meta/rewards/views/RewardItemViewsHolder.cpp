@@ -1,5 +1,6 @@
 #include "game/meta/rewards/views/RewardItemViewsHolder.h"
 
+#include "engine/ui/Layout.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/meta/rewards/RewardItems.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -42,6 +43,16 @@ void RewardItemViewsHolder::Init(const Items& rewardItems) {
     PrepareCustomViews();
     for (const auto& item : rewardItems) AddReward(item);
     ShowEvents();
+    FitIntoRow();
+}
+
+// Many kinds at once stand closer rather than beside the window.
+void RewardItemViewsHolder::FitIntoRow() {
+    const Ref<Engine::LayoutGroup> row = Get<Engine::LayoutGroup>();
+    if (!row) return;
+    if (!_usualScale) _usualScale = Owner().LocalScale();
+    const float excess = row->PreferredWidth() / std::max(Owner().Size().X, 1.0f);
+    Owner().SetLocalScale(*_usualScale / std::max(excess, 1.0f));
 }
 
 void RewardItemViewsHolder::ShowEvents() {
@@ -80,6 +91,7 @@ RewardItemViewsHolder::View RewardItemViewsHolder::AddReward(const std::shared_p
     _activeItems.insert(_activeItems.end() - static_cast<ptrdiff_t>(_activeEventsAmount), view);
     for (size_t i = _activeItems.size() - _activeEventsAmount; i < _activeItems.size(); ++i)
         _activeItems[i]->Owner().SetSiblingIndex(Owner().ChildCount());
+    FitIntoRow();
     return view;
 }
 

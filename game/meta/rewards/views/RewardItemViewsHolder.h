@@ -42,6 +42,7 @@ public:
 private:
     void PrepareCustomViews();
     void ShowEvents();
+    void FitIntoRow();
 
     std::vector<View> _activeItems;  // events come last
     size_t _activeEventsAmount = 0;
@@ -50,6 +51,7 @@ private:
     std::vector<CustomRewardViewsContainer> _customViews;
     std::vector<Engine::Ref<EventRewardItemView>> _eventViews;
     bool _isPrepared = false;
+    std::optional<Engine::Vec3> _usualScale;
 };
 
 }  // namespace Zadodir
