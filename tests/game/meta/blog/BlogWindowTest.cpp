@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "framework/events/EventManager.h"
+#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/state/TimeController.h"
 #include "game/events/UpgradeEvents.h"
@@ -269,6 +270,52 @@ TEST_F(OfBlogWindow, ProgressMovesOnlyWhileItIsSeen) {
     EXPECT_EQ(Blog().ProgressManager()->PreviousLevelId(), Blog().ProgressManager()->CurrentLevelId());
     GameState::Instance().RewardsController().ReceiveRewards(false);
     EXPECT_EQ(Money(CurrencyType::Hard), 1) << "the gift on the way";
+}
+
+// Others read these by their names, and in this order.
+TEST_F(OfBlogWindow, StatisticsTellWhatHappensInIt) {
+    std::string told;
+    const auto toText = [](const auto& value) -> std::string {
+        if constexpr (std::is_same_v<decltype(value), const std::string&>)
+            return value;
+        else
+            return std::to_string(value);
+    };
+    Tarvik::EventManager::Subscribe<AnalyticsEvent>(this, [&](const AnalyticsEvent& e) {
+        told += e.EventName;
+        for (const auto& [key, value] : e.EventProperties)
+            told += " " + key + "=" + std::visit(toText, value);
+        for (const RewardItemInfo& reward : e.Rewards)
+            told += Engine::Format(" {0} {1}", reward.Value, reward.Name);
+        told += "\n";
+    });
+    const std::string first = Engine::EnumName(Task()->TaskType);
+    Blog().TasksManager()->SkipTask(Task(), false, false, true);
+    const std::string second = Engine::EnumName(Task()->TaskType);
+    Blog().TasksManager()->CollectDailyTaskReward(Task(), true, {});
+    Publisher.Statistics.clear();
+    Blog().ProgressManager()->AddBlogXp(60);
+    Blog().ProgressManager()->OnBlogProgressShown();
+    EXPECT_EQ(told, "blog_task_skip kind=daily type=" + first +
+                        " pool_number=1 ad_watched=1 price=0\n"
+                        "blog_task_complete kind=daily type=" +
+                        second +
+                        " pool_number=1 ad_watched=1 20 Soft\n"
+                        "blog_stage_complete blog_level=0 blog_level_stage =0 final_reward=1 1 Hard\n");
+
+    OpenBlog();
+    Windows().CurrentWindow()->Hide();
+    Run(1);
+    told.clear();
+    for (const auto& [id, parameters] : Publisher.Statistics) {
+        told += id;
+        for (const auto& [key, value] : parameters) told += " " + key + "=" + value;
+        told += "\n";
+    }
+    EXPECT_EQ(told,
+              "game_activity activity_id=Blog activity_progress=1_0\n"
+              "game_awards activity_id=Blog activity_progress=1_0 bonus_status=0 reward_id=1\n"
+              "self_blog_progress task_daily=1 task_week=0 activity_progress=1_60\n");
 }
 
 // ---- Pictures ----------------------------------------------------------------------------------------
