@@ -2,6 +2,7 @@
 
 #include "engine/app/Runtime.h"
 #include "engine/core/Text.h"
+#include "engine/time/Clock.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/scenes/loading/LoadingService.h"
@@ -175,11 +176,21 @@ static void TurnCoinsIntoLikes(const Words&) {
         throw Engine::Error("there is no blog here, or there are too few coins");
 }
 
+static Tarvik::TimeDelta ReadTime(const std::string& word) {
+    Tarvik::TimeDelta time;
+    if (!Tarvik::TimeDelta::TryParse(word, time)) throw Engine::Error("\"" + word + "\" is no time");
+    return time;
+}
+
 // On the clock that deliveries and the like go by; "pass 5m".
 static void PassTime(const Words& words) {
-    Tarvik::TimeDelta time;
-    if (!Tarvik::TimeDelta::TryParse(words[0], time)) throw Engine::Error("\"" + words[0] + "\" is no time");
-    GameState::Instance().TimeController().AddSeconds(static_cast<int>(time.Sec()));
+    GameState::Instance().TimeController().AddSeconds(static_cast<int>(ReadTime(words[0]).Sec()));
+}
+// On the device's clock, too, which reminders go by.
+static void Sleep(const Words& words) {
+    PassTime(words);
+    Engine::Clock& clock = Engine::Clock::Current();
+    clock.SetUtc(clock.UtcTicks() + ReadTime(words[0]).Span);
 }
 
 static void OpenWindow(const Words& words) {
@@ -237,6 +248,7 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"finish_tasks", 1, &FinishTasks},
         {"improve", 2, &Improve},
         {"pass", 1, &PassTime},
+        {"sleep", 1, &Sleep},
         {"leave", 0, [](const Words&) { Engine::Runtime::Current().SetFocused(false); }},
         {"come_back", 0, [](const Words&) { Engine::Runtime::Current().SetFocused(true); }},
         {"reminder", 2, &CheckReminder},

@@ -8,6 +8,7 @@
 #include "game/core/state/TimeController.h"
 #include "game/events/EconomyEvents.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "game/meta/vanity/VanityItemsController.h"
 
 namespace Zadodir {
 
@@ -152,8 +153,20 @@ void DailyRewardController::GenerateWeekRewards() {
 void DailyRewardController::GenerateMonthRewards() {
     State->GeneratedWeeklyRewards.clear();
     const auto& pools = Config().WeeklyRewards;
-    for (size_t i = 0; i < PointsInMonth && !pools.empty(); ++i)
-        State->GeneratedWeeklyRewards.push_back({pools[std::min(i, pools.size() - 1)].GetRewards()});
+    const auto isOwned = [this](const RewardItemInfo& reward) { return HasLook(reward); };
+    for (size_t i = 0; i < PointsInMonth && !pools.empty(); ++i) {
+        MultipleRewardPool pool = pools[std::min(i, pools.size() - 1)];
+        std::erase_if(pool.Rewards, isOwned);
+        State->GeneratedWeeklyRewards.push_back({pool.GetRewards()});
+    }
+}
+
+// A face or a frame is no gift for who has it already.
+bool DailyRewardController::HasLook(const RewardItemInfo& reward) const {
+    const bool isFrame = reward.Type == RewardItemType::AvatarFrame;
+    if (!isFrame && reward.Type != RewardItemType::Avatar) return false;
+    return Owner().VanityItemsController().IsItemUnlocked(
+        VanityItemId::FromString(isFrame ? VanityItemType::Frame : VanityItemType::Avatar, reward.Name));
 }
 
 const RewardItemInfo* DailyRewardController::GetDailyReward(int32_t dayIndex) const {

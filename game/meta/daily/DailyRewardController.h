@@ -83,6 +83,7 @@ private:
     static constexpr int32_t DaysInWeek = 7, PointsInMonth = 4, BestCrown = 3;
 
     bool NoteActivity(Engine::DateTime now);  // false: the clock has gone back
+    bool HasLook(const RewardItemInfo& reward) const;
 };
 
 }  // namespace Zadodir

@@ -43,12 +43,13 @@ void DailyRewardManager::ClaimDailyReward() {
     Tarvik::EventManager::Fire(event);
 }
 
-void DailyRewardManager::ClaimMonthlyReward() {
+bool DailyRewardManager::ClaimMonthlyReward() {
     int32_t level;
     const DailyRewardController::Infos infos = Controller().ClaimMonthlyReward(level);
-    if (level < 0) return;
+    if (level < 0) return false;
     Tarvik::EventManager::Fire(
         AnalyticsEvent{"weekly_gift_received", {{"reason", "weekly_gift"}, {"reward_index", level}}, infos});
+    return true;
 }
 
 int32_t DailyRewardManager::AdvanceCrownLevel() {

@@ -36,7 +36,7 @@ public:
 
     bool ShowWindow();
     void ClaimDailyReward();
-    void ClaimMonthlyReward();
+    bool ClaimMonthlyReward();       // false: there was none
     void ShowMonthlyRewardWindow();  // in the place of the window for daily rewards
     int32_t AdvanceCrownLevel();
     void ResetLostProgress() { Controller().ResetLostMonthlyLevel(); }

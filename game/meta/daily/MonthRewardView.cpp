@@ -115,7 +115,8 @@ void MonthRewardView::ShowProgress(Engine::Callback<> onComplete) {
         .Append(PunchScale(&PlayImage->Owner(), {0.15f, 0.15f}, 0.5f, {.Swings = 6}))
         .Join(Engine::TweenTo(ProgressBar, &Slider::Value, &Slider::SetValue, static_cast<float>(_progress),
                               ProgressAnimDuration));
-    if (_rewardPending && Daily()) Daily()->ClaimMonthlyReward();
+    // Days may have passed since the window was filled, and the month with them.
+    _rewardPending = _rewardPending && Daily() && Daily()->ClaimMonthlyReward();
     _sequence.Call({this, &MonthRewardView::OnProgressShown});
 }
 

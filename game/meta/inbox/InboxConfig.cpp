@@ -60,7 +60,8 @@ std::string InboxMessageInfo::ToString() const {
         "InboxMessageInfo Id: {0}, StartTime: {1}, Duration: {2}, IsFleet: {3}, ForceShow: {4}, MessageType: "
         "{5}, From: {6}, TitleId: {7}, BodyId: {8}, Icon: {9}, InnerImage: {10}, Action: {11}",
         Id, Start.ToText("MM/dd/yyyy"), Duration.PrettyWithDays(), IsFleet, ForceShow,
-        Engine::EnumName(MessageType), From, BodyId, IconId, InnerImageId, Action ? Action->ToString() : "");
+        Engine::EnumName(MessageType), From, TitleId, BodyId, IconId, InnerImageId,
+        Action ? Action->ToString() : "");
 }
 
 void InboxConfig::Describe(Engine::Fields<InboxConfig>& f) {

@@ -80,6 +80,13 @@ InboxManager::Messages InboxManager::GetArchivedMessages() const {
     return messages;
 }
 
+// For one without words the inbox would open at every visit, with nothing in it.
+bool InboxManager::HasImportantUnreadMessages() const {
+    return Controller().HasImportantUnreadMessages() &&
+           std::ranges::any_of(GetUnreadMessages(),
+                               [](const InboxMessageData& letter) { return letter.MessageInfo->ForceShow; });
+}
+
 std::optional<InboxMessageData> InboxManager::GetMessageData(const std::string& id, bool isViewed) const {
     const Message info = Controller().GetMessageInfoById(id);
     if (!info) return {};
@@ -171,7 +178,8 @@ void InboxManager::TakeReward(const InboxMessageInfo& info) {
         rewards.ReceiveRewards(info.Action->Rewards, "other");
         SetMessageAsViewed(info.Id);
     }
-    CommonWindowsHelper::TryShowBoxRewardWindow("", GiftBoxType::Small, {}, {});
+    if (rewards.HasUncollectedRewards(false))
+        CommonWindowsHelper::TryShowBoxRewardWindow("", GiftBoxType::Small, {}, {});
     AnalyticsEvent event{"inbox_reward_received", {{"reason", "inbox_message"}, {"message_id", info.Id}}, {}};
     for (const auto& item : rewards.ConvertRewardInfosToRewardItems(info.Action->Rewards, "consolation"))
         event.Rewards.push_back(item->ItemInfo());

@@ -41,7 +41,7 @@ public:
     Tarvik::EventBus<std::string> OnMessageViewed;  // with its id
 
     bool HasUnreadMessages() const { return Controller().HasUnreadMessages(); }
-    bool HasImportantUnreadMessages() const { return Controller().HasImportantUnreadMessages(); }
+    bool HasImportantUnreadMessages() const;  // that the player can read
     bool IsUnreadMessage(const std::string& id) const { return Controller().IsUnreadMessage(id); }
     bool CanShowUnasked() const { return Controller().CanShowUnasked(); }
     bool ShowWindow(bool focusOnImportant);

@@ -36,6 +36,8 @@ public:
     void Cheat_ScheduleTestNotifications();  // all of them, one every five seconds
 
     void OnAppFocus(bool inFocus) override;
+    // A game may be closed while it has the focus.
+    void OnAppQuit() override { ScheduleAllNotifications(); }
 
 private:
     void ScheduleAllNotifications();

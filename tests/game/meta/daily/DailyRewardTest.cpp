@@ -219,6 +219,22 @@ TEST_F(OfDailyRewards, AGiftOfTheMonthWaitsForItsWindowAndItsCrownForTheNextStar
     EXPECT_EQ(Daily().CrownLevel(), 0);
 }
 
+TEST_F(OfDailyRewards, AFrameIsAGiftOnlyOnce) {
+    ShipConfig("Main/DefsConfig",
+               "<root><restaurant name='Daybreak'/><daily_rewards><monthly_reward_pools><pool index='7'>"
+               "<reward type='AvatarFrame' name='Default;gold' weight='100000'/>"
+               "<reward type='Currency' name='Hard' value='1'/></pool></monthly_reward_pools>"
+               "</daily_rewards></root>");
+    GameState::Instance().DefsController().TryRefreshConfig();
+    for (const RewardItemType type : {RewardItemType::AvatarFrame, RewardItemType::Currency}) {
+        Daily().GenerateMonthRewards();
+        ASSERT_EQ(Daily().GetMonthlyReward(0).size(), 1);
+        EXPECT_EQ(Daily().GetMonthlyReward(0)[0].Type, type);
+        GameState::Instance().RewardsController().ReceiveRewards(Daily().GetMonthlyReward(0), "test");
+        GameState::Instance().RewardsController().ReceiveRewards(false);
+    }
+}
+
 // ---- A game that is killed while it takes a reward -----------------------------------------------------
 
 // Each day is claimed at once, and is worth its place in the week.

@@ -72,6 +72,18 @@ TEST_F(OfOpenLetters, SpeakThePlayersLanguageOrAreLeftOut) {
     EXPECT_THAT(Texts(), testing::Contains("own: Grandma, Hallo, Bye"));
 }
 
+// A letter from the servers may be meant for a newer game.
+TEST_F(OfOpenLetters, OnlyCallThePlayerWhenThereIsSomethingToRead) {
+    Open(
+        "<letter id='unknown' title_id='X' message_body_id='B' force_show='true'/>"
+        "<letter id='important' title_id='T' force_show='true'/>"
+        "<letter id='ordinary' title_id='T'/>");
+    EXPECT_TRUE(Letters->HasImportantUnreadMessages());
+    Letters->SetMessageAsViewed("important");
+    EXPECT_TRUE(GameState::Instance().InboxController().HasImportantUnreadMessages());
+    EXPECT_FALSE(Letters->HasImportantUnreadMessages());
+}
+
 TEST_F(OfOpenLetters, OpenOnlyWebPagesAndKnownWindows) {
     const std::vector<std::pair<const char*, bool>> cases = {
         {"action_type='Url' action_arg='https://a.example/news'", true},

@@ -128,6 +128,9 @@ TEST_F(OfReminders, FollowWhatThePlayerAndTheDeviceAllow) {
     EXPECT_EQ(Planned().size(), 4);
     GameState::Instance().Reload();
     EXPECT_THAT(Planned(), IsEmpty()) << "a game that begins forgets those of the last time";
+    ComeBack();
+    Game.Quitting.Fire();
+    EXPECT_EQ(Planned().size(), 4) << "it was closed while it had the focus";
 
     Device.DisabledChannels = {"Simmerloft_0"};
     ComeBack();
