@@ -9,6 +9,7 @@
 #include "game/core/state/TimeController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
+#include "game/meta/upgrades/UpgradesController.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/tools/SimulatedCook.h"
 #include "game/tools/TutorialFollower.h"
@@ -93,6 +94,13 @@ bool SimulatedPlayer::ChooseInRoom() {
     const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
     if (!tasks || !upgrades) return false;
     if (_isTired) {
+        // What is on its way would open over whatever comes next.
+        if (!upgrades->GetDeliverableUpgrades().empty()) {
+            GameState& state = GameState::Instance();
+            const float left = state.UpgradesController().GetNearestDeliveryTime().Sec();
+            if (left > 0) state.TimeController().AddSeconds(static_cast<int>(left) + 1);
+            return true;
+        }
         for (const Ref<TutorialFollower>& follower : Engine::Scenes::Current().All<TutorialFollower>())
             follower->Owner().Destroy();
         Owner().Destroy();
