@@ -1,6 +1,7 @@
 #include "game/core/sound/SoundManager.h"
 
 #include "engine/core/Random.h"
+#include "engine/time/Clock.h"
 #include "framework/bundles/IBundlesLoader.h"
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
@@ -96,8 +97,14 @@ void SoundManager::Play(const SoundId& soundId) {
     if (SoundRow row = GetSoundInfo(soundId)) Play(row);
 }
 void SoundManager::Play(const SoundRow& row) {
-    if (auto clip = _clips.find(row); clip != _clips.end())
-        GetSoundAudioSource(row->Group)->PlayOneShot(clip->second, row->Volume);
+    auto clip = _clips.find(row);
+    if (clip == _clips.end()) return;
+    // Four muffins that land at once are no louder than one.
+    const double now = Engine::Clock::Current().RealTime();
+    const auto [begun, isFirst] = _begun.try_emplace(clip->second, now);
+    if (!isFirst && now - begun->second < AtOnce) return;
+    begun->second = now;
+    GetSoundAudioSource(row->Group)->PlayOneShot(clip->second, row->Volume);
 }
 
 float SoundManager::GetClipDuration(const SoundId& soundId) {
@@ -184,6 +191,7 @@ Promise<> SoundManager::OnSceneLoad(const SceneName& sceneName) {
 // All but those that are heard in every scene.
 void SoundManager::ForgetClips() {
     const auto& catalogue = GameState::Instance().SoundController().SoundConfig();
+    _begun.clear();
     std::erase_if(_clips, [&](const auto& clip) {
         const SoundRow& row = clip.first;
         const bool isOld = row.owner_before(catalogue) || catalogue.owner_before(row);

@@ -13,6 +13,7 @@ namespace Zadodir {
 class SoundManager final : public Tarvik::ImmortalSingleton<SoundManager> {
 public:
     static constexpr float RetryInterval = 30;  // seconds, while no music can be had
+    static constexpr double AtOnce = 0.03;      // seconds in which the same sound is heard only once
 
     Engine::Ref<Engine::AudioSource> DefaultSoundAudioSource;  // for groups that the mixer doesn't have
     Engine::Ref<AudioSourceWrapper> MusicAudioSource;
@@ -72,6 +73,7 @@ private:
 
     std::unordered_map<SoundRow, ClipRef>
         _clips;  // since the last scene with music; the common ones for longer
+    std::unordered_map<ClipRef, double> _begun;  // when each was last played once
     std::unordered_map<std::string, Engine::Ref<Engine::AudioSource>> _soundSources;  // by group
     AudioContentLoader _loader{*this};
     AudioSourcePool _pool{*this};

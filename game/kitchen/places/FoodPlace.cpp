@@ -35,8 +35,12 @@ void FoodPlace::ThrowAwayTapped() {
 bool FoodPlace::TryCombine(const std::vector<FoodModel>& foods) {
     if (!CanCombine(foods)) return false;
     ReceiveFoods(foods, false);
-    if (CombineSound.IsValid()) SoundHelper::PlaySound(CombineSound);
+    PlayCombineSound();
     return true;
+}
+
+void FoodPlace::PlayCombineSound() const {
+    if (CombineSound.IsValid()) SoundHelper::PlaySound(CombineSound);
 }
 
 bool FoodPlace::TryServe() {

@@ -23,6 +23,7 @@ public:
     // Add to what lies here; false when it doesn't fit.
     bool TryCombine(const FoodModel& food) { return !food.IsEmpty() && TryCombine(std::vector{food}); }
     bool TryCombine(const std::vector<FoodModel>& foods);
+    void PlayCombineSound() const;
     bool TryServe();  // to the guest who has waited longest for just this
 
     void OnOrderComplete(Engine::Ref<Engine::Object> completedOrder) override;

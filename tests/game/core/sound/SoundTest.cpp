@@ -32,7 +32,7 @@ std::string Wav(float seconds) {
     auto add = [&](uint32_t value, int size) { wav.append(reinterpret_cast<const char*>(&value), size); };
     add(36 + bytes, 4), wav += "WAVEfmt ", add(16, 4), add(1, 2), add(1, 2), add(rate, 4), add(rate * 2, 4);
     add(2, 2), add(16, 2), wav += "data", add(bytes, 4);
-    return wav + std::string(bytes, '\0');
+    return wav + std::string(bytes, '\x10');
 }
 
 // One bundle with all clips, under any name. It opens when the test says so.
@@ -231,6 +231,24 @@ TEST_F(OfSound, ABundleThatNeverOpensIsGivenUpAndAskedAgain) {
     EXPECT_TRUE(Console.Has("No sound infos found for id Gong"));
     SoundHelper::PlaySound(SoundId());
     EXPECT_TRUE(Console.Has("Sound id is invalid"));
+}
+
+TEST_F(OfSound, ManyOfAKindAtOnceAreNoLouderThanOne) {
+    const auto loudness = [] {
+        std::vector<float> out(512);
+        AudioMixer::Current().Mix(out.data(), out.size() / 2);
+        return std::ranges::max(out);
+    };
+    SoundHelper::PlaySound(SoundId("Pop"));
+    Run(0.1f);
+    const float one = loudness();
+    EXPECT_GT(one, 0);
+    Run(2);
+    for (int i = 0; i < 4; ++i) SoundHelper::PlaySound(SoundId("Pop"));
+    EXPECT_FLOAT_EQ(loudness(), one);
+    Run(0.05f);
+    SoundHelper::PlaySound(SoundId("Pop"));
+    EXPECT_FLOAT_EQ(loudness(), 2 * one) << "the next one is heard";
 }
 
 // ---- Sounds with a key ---------------------------------------------------------------------------------
