@@ -110,6 +110,7 @@ Promise<> BaseCookingTutorialHandler::SpawnVisitors(std::vector<CookingTutorialV
     if (visitors.empty()) return Promise<>::Rejected(fail("visitors is empty"));
     Promise<> seated;
     const auto seat = [this, visitors, seated, fail] {
+        Run(ContinueUnlessBegun());
         for (const CookingTutorialVisitorInfo& visitor : visitors)
             if (!SpawnSpecialVisitor(visitor)) return seated.Reject(fail("visitors spawn error"));
         seated.Resolve();
@@ -118,6 +119,15 @@ Promise<> BaseCookingTutorialHandler::SpawnVisitors(std::vector<CookingTutorialV
     WhenDone(left, seat);
     left.Catch([seated, fail](const std::exception& failure) { seated.Reject(fail(failure.what())); });
     return seated;
+}
+
+// Without a first step nobody else would ever come, and those who sit there would wait for good.
+Engine::Task BaseCookingTutorialHandler::ContinueUnlessBegun() {
+    co_await Engine::NextFrame();
+    while (IsActiveOtherTutorial()) {  // which may hold the level, too
+        co_await Engine::NextFrame();
+    }
+    if (!IsTutorialActive()) ContinueLevel();
 }
 
 BaseCookingTutorialHandler::Seats BaseCookingTutorialHandler::FindVisitorOrderControllers() {

@@ -39,6 +39,7 @@ protected:
     void PauseVisitorsTimers();
     void ResumeVisitorsTimers();
     void ContinueLevel();
+    Engine::Task ContinueUnlessBegun();  // for after the guests were sent away
     void PauseAllCookingTimers();
     void PauseCookingTimers(const std::vector<Engine::Ref<BaseCookingPlace>>& places);  // from the beginning
     void ResumeCookingTimers();

@@ -180,10 +180,9 @@ bool BaseTutorialHandler::HasLostTargets() const {
         _targets, [](const Ref<Engine::Object>& target) { return target && target->IsActive(); });
 }
 
-// The player has gone elsewhere. It begins anew when there is a reason.
 void BaseTutorialHandler::LetGo() {
     const Ref<TutorialsManager> manager = GetTutorialsManager();
-    if (manager) manager->EndView();
+    if (manager && IsTutorialActive()) manager->EndView();
     DeInit();
     Reset();
     if (!manager) return;

@@ -74,6 +74,7 @@ protected:
     bool TryCompleteTutorial(bool force);  // only the last step ends it without force
     void HideTutorialView();               // the step stays
     void ShowTutorialView();
+    void LetGo();  // unfinished; it begins anew when there is a reason
 
     // ---- What it hears. An `act` that answers true has heard enough.
     template <class T, class Act>
@@ -161,7 +162,6 @@ private:
 
     bool StartStep(int32_t index, const Targets& targets);
     void Reset();
-    void LetGo();
     void Watch();
     void CheckSoftLock();
     void CheckWindows();

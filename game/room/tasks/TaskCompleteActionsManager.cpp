@@ -27,7 +27,6 @@ TaskCompleteActionsManager::TaskCompleteActionsManager() {
 void TaskCompleteActionsManager::DeInit() {
     BaseManager::DeInit();
     EventManager::Unsubscribe<TaskCompleted>(this, &TaskCompleteActionsManager::OnTaskCompleted);
-    EventManager::Unsubscribe<Tutorial_Complete>(this, &TaskCompleteActionsManager::OnTutorialComplete);
     EventManager::Unsubscribe<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
 }
 
@@ -41,7 +40,6 @@ std::function<void()> TaskCompleteActionsManager::GoOn(Step next) {
 
 void TaskCompleteActionsManager::OnTaskCompleted() {
     ++_sequence;
-    EventManager::Unsubscribe<Tutorial_Complete>(this, &TaskCompleteActionsManager::OnTutorialComplete);
     if (const Ref<UiManager> hud = GameState::TryGetManager<UiManager>()) UiExtensions::Hide(hud->GetAllUi());
     const auto effects = GameState::TryGetManager<ImprovementEffectsManager>();
     if (effects) effects->GetCompleteEffectsPromise().Then(GoOn(&TaskCompleteActionsManager::ShowProgress));
@@ -58,13 +56,17 @@ void TaskCompleteActionsManager::ShowProgress() {
     bars.front()->ShowTemporarily().Then(goOn);
 }
 
+static bool IsActiveTutorial() {
+    const Ref<TutorialsManager> tutorials = GameState::TryGetManager<TutorialsManager>();
+    return tutorials && tutorials->IsActiveTutorial();
+}
+
 void TaskCompleteActionsManager::TryShowRewardOrDialogWindow() {
     const Ref<DialogManager> dialogs = GameState::TryGetManager<DialogManager>();
     const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
     if (!dialogs || !tasks) return;
-    const Ref<TutorialsManager> tutorials = GameState::TryGetManager<TutorialsManager>();
-    if (tutorials && tutorials->IsActiveTutorial()) {
-        EventManager::Subscribe<Tutorial_Complete>(this, &TaskCompleteActionsManager::OnTutorialComplete);
+    if (IsActiveTutorial()) {
+        Engine::Tasks::Current().Start(this, GoOnAfterTutorial());
     } else if (tasks->IsAllTasksCompleted()) {
         EventManager::Subscribe<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
         EventManager::Fire(EndEpisodeAnimationRequest{});
@@ -73,9 +75,13 @@ void TaskCompleteActionsManager::TryShowRewardOrDialogWindow() {
     }
 }
 
-void TaskCompleteActionsManager::OnTutorialComplete() {
-    EventManager::Unsubscribe<Tutorial_Complete>(this, &TaskCompleteActionsManager::OnTutorialComplete);
-    TryShowRewardOrDialogWindow();
+// It may also end without having been completed.
+Engine::Task TaskCompleteActionsManager::GoOnAfterTutorial() {
+    const std::function<void()> goOn = GoOn(&TaskCompleteActionsManager::TryShowRewardOrDialogWindow);
+    while (IsActiveTutorial()) {
+        co_await Engine::NextFrame();
+    }
+    goOn();
 }
 
 // ---- The restaurant is finished ----------------------------------------------------------------------

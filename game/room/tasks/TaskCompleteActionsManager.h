@@ -2,6 +2,7 @@
 // the last one the whole restaurant is shown.
 #pragma once
 
+#include "engine/time/Task.h"
 #include "game/core/scenes/starters/RoomStarter.h"
 #include "game/core/state/BaseManager.h"
 
@@ -26,7 +27,7 @@ private:
     void OnTaskCompleted();
     void ShowProgress();
     void TryShowRewardOrDialogWindow();
-    void OnTutorialComplete();
+    Engine::Task GoOnAfterTutorial();
     void OnWindowHide(const Window_Hide& e);
 
     int _sequence = 0;  // each task begins it anew, and the last one goes on for all

@@ -80,6 +80,7 @@ void FirstStartKitchenTutorialHandler::OnStartWindow(const Ref<StartLevelWindow>
 }
 
 void FirstWinTutorialHandler::Init() {
+    _isButtonKnown = false;
     When<Window_Show>([this] {
         AfterReal(Delay,
                   {this, [this] {
@@ -89,9 +90,10 @@ void FirstWinTutorialHandler::Init() {
                            tutorials ? tutorials->GetTutorialInfoByName(TutorialName()) : std::nullopt;
                        const LevelId level =
                            GameState::Instance().ProgressController().GetCurrentEpisodeLevel("Daybreak");
-                       if (!window || !info || level.LevelIndex < info->FromLevel ||
-                           !TryStartStep(0, At(window->ContinueButton)))
-                           return;
+                       if (!window || !info || level.LevelIndex < info->FromLevel || _isButtonKnown) return;
+                       _isButtonKnown = true;
+                       // Whoever goes on while another one speaks has found the way.
+                       TryStartStep(0, At(window->ContinueButton));
                        WhenClicked(window->ContinueButton, [this] { TryCompleteTutorial(true); });
                    }});
     });
@@ -114,7 +116,6 @@ void FirstTaskTutorialHandler::Init() {
     });
     When<Window_Hide>([this](const Window_Hide& e) {
         if (!Has<TasksWindow>(e.WindowController)) return;
-        OnWindowHidden();
         // Whoever was quicker than its last step knows the way, too.
         TryCompleteTutorial(CurrentStepIndex == 2);
     });

@@ -28,6 +28,9 @@ public:
 
 protected:
     void Init() override;
+
+private:
+    bool _isButtonKnown = false;
 };
 
 // Sweeps the floor.
@@ -40,7 +43,6 @@ protected:
     void Init() override;
     virtual bool TryStartTutorial();
     virtual void ShowCard() { TryStartLastStep(true); }
-    virtual void OnWindowHidden() { HideTutorialView(); }
     void TryStartLastStep(bool isFirstCard);
     bool TryStartAtStars();
 };
@@ -54,7 +56,6 @@ public:
 protected:
     bool TryStartTutorial() override { return TryStartAtStars(); }
     void ShowCard() override;
-    void OnWindowHidden() override {}
 };
 
 class FirstTaskGuideTutorialHandler : public BaseTutorialHandler {

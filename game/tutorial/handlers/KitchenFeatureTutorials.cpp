@@ -64,6 +64,8 @@ void InLevelBoosterTutorialHandler::LetItWork() {
         return true;
     });
     WhenTapped([this] { TryCompleteTutorial(false); });
+    // The level may end first, and whatever comes then is not to wait for this.
+    When<LevelFinished>([this] { SkipTutorial(); });
 }
 
 void TastyTimeTutorialHandler::InitTutorial() {
@@ -155,13 +157,13 @@ void ComboTutorialHandler::InitTutorial() {
     const Ref<BaseCookingPlace> glass = juice->CookingPlaces->FryPlaces.front();
     MakeReady(*glass);
     const auto begin = [=, this, first = dishes[0], second = dishes[1]] {
+        if (!TryStartStep(0, At(first, seats[2]))) return;
         const Ref<TapListener> later = second->TapListener;
         if (later) later->SetEnabled(false);  // until it is its turn
         OnRelease([combo, later] {
             if (combo) combo->TimeScale = 1;
             if (later) later->SetEnabled(true);
         });
-        if (!TryStartStep(0, At(first, seats[2]))) return;
         PauseUpdateLevelHandler();
         combo->TimeScale = 0;
         When(first->OnTap, [=, this] {

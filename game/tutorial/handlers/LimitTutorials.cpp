@@ -58,7 +58,7 @@ void ThrowingAwayTutorialHandler::InitTutorial() {
         return TryStartFirstStep(&e.PlaceBase->Owner());
     });
     // It can wait for the next level.
-    When<LevelFinished>([this] { DeInit(); });
+    When<LevelFinished>([this] { LetGo(); });
 }
 
 bool ThrowingAwayTutorialHandler::TryStartFirstStep(const Ref<Engine::Object>& burnt) {

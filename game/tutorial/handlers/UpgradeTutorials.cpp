@@ -120,7 +120,8 @@ void FirstUpgrade_KitchenTutorialHandler::InitTutorial() {
     const auto eggs = FindUnlockedMechanic<DefaultFryingMechanic>("FriedEggsMachine");
     if (!eggs || eggs->CookingPlaces->FryPlaces.size() < 2) return;
     WhenDone(FinishVisitors(), [=, this] {
-        if (!TryStartStep(0, At(eggs->CookingFoodProvider))) return ContinueLevel();
+        Run(ContinueUnlessBegun());
+        if (!TryStartStep(0, At(eggs->CookingFoodProvider))) return;
         When(eggs->CookingPlaces->OnCookingStarted, [=, this] {
             const auto isBusy = [](const Ref<BaseCookingPlace>& pan) { return !pan->Place()->IsEmpty(); };
             if (std::ranges::count_if(eggs->CookingPlaces->FryPlaces, isBusy) < 2) return false;

@@ -1,6 +1,7 @@
 #include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
 #include "game/events/RoomEvents.h"
+#include "game/room/tasks/TaskManager.h"
 #include "game/tutorial/TutorialView.h"
 #include "game/tutorial/TutorialsController.h"
 #include "game/tutorial/TutorialsManager.h"
@@ -70,7 +71,10 @@ struct OfTutorials : RestaurantGame {
              "<root><tutorials><tutorial name='Nobodys' restaurant='Daybreak' scene_type='Kitchen'/>"
              "<tutorial name='Ovens' restaurant='Daybreak'/><tutorial name='Cups' restaurant='Common'/>"
              "<tutorial name='Pans' restaurant='Daybreak' scene_type='Room' level='0'/>"
-             "</tutorials></root>"}};
+             "</tutorials></root>"},
+            {"Configs/Room/TasksConfig_Daybreak.xml",
+             "<root><tasks><task name='Clean' price='1'/><task name='Walls' price='1'/></tasks><task_rewards>"
+             "<task_reward reward_name='begun' count_completed_tasks='1'/></task_rewards></root>"}};
         CommonWindows = {
             {"NoticeWindow.template",
              "NoticeWindow + NoticeWindow + WindowController + WindowShowHideAnimation + "
@@ -291,6 +295,19 @@ TEST_F(OfTutorials, LetGoWhenNothingIsLeftToPointAt) {
     EXPECT_FALSE(IsSeen());
     EXPECT_FALSE(Controller().IsShownTutorial("Pans", "Daybreak"));
     EXPECT_EQ(Pans->Tell(), "ends begins ") << "for the next time";
+}
+
+TEST_F(OfTutorials, HoldUpWhatFollowsATaskOnlyWhileTheyRun) {
+    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    tasks->AddTaskPoints(1);
+    Pans->TryStartStep(0, {Find("Pan")});
+    tasks->CompleteTask(tasks->GetTaskInfo("Clean"));
+    Run(1);
+    EXPECT_FALSE(tasks->IsMilestoneRewarded("begun"));
+    Find("Pan")->SetActive(false);
+    Run(1.5f);
+    EXPECT_FALSE(Controller().IsShownTutorial("Pans", "Daybreak"));
+    EXPECT_TRUE(tasks->IsMilestoneRewarded("begun"));
 }
 
 TEST_F(OfTutorials, ArePreparedForTheirSceneAndLevel) {

@@ -1,0 +1,91 @@
+#include "engine/platform/Console.h"
+#include "game/events/SceneEvents.h"
+#include "game/kitchen/places/FoodPlace.h"
+#include "game/tutorial/BaseCookingTutorialHandler.h"
+#include "game/tutorial/TutorialsManager.h"
+#include "tests/support/KitchenLevel.h"
+
+using namespace Zadodir;
+using Tarvik::EventManager;
+
+namespace {
+
+// Seats somebody who wants just this, and points at him.
+struct ServingLesson final : BaseCookingTutorialHandler {
+    ServingLesson() : BaseCookingTutorialHandler("Serving", "Daybreak") {}
+    std::string Dish = "Egg";
+
+    void InitTutorial() override {
+        const auto seat = FindVisitorOrderControllers().front();
+        WhenDone(SpawnVisitors({{seat, {Dish}}}), [this, seat] {
+            if (TryStartStep(0, At(seat))) PauseUpdateLevelHandler();
+        });
+    }
+};
+
+struct Lessons final : TutorialsManager {
+    Lessons() : TutorialsManager("Daybreak") {}
+    ServingLesson& Add() {
+        auto lesson = Engine::MakeOwned<ServingLesson>();
+        ServingLesson& added = *lesson;
+        _handlers->AddTutorialHandler(std::move(lesson));
+        return added;
+    }
+};
+
+struct KitchenTutorials : KitchenLevel {
+    void Open(const std::string& name, const std::string& restaurant) {
+        Tutorials = {{restaurant + "/" + name, "TutorialSettings\n  steps\n    - {holes=[{scale=1,1}]}\n"}};
+        Configs = {{"Configs/Tutorials/TutorialsConfig.xml", "<root><tutorials><tutorial name='" + name +
+                                                                 "' restaurant='" + restaurant +
+                                                                 "'/></tutorials></root>"}};
+        Play({.World = "Plate + FoodPlace + TapListener\n"});
+    }
+};
+
+}  // namespace
+
+TEST_F(KitchenTutorials, HoldTheLevelOnlyWhileTheyTeach) {
+    const struct {
+        const char* Dish;
+        bool MayBegin;
+        const char* Complaint;
+    } cases[] = {{"Egg", false, ""}, {"Caviar", true, "[Serving] visitors spawn error"}, {"Egg", true, ""}};
+    Engine::ConsoleCapture console;  // of the real tutorials, which know no such one
+    Open("Serving", "Daybreak");
+    for (const auto& each : cases) {
+        PlayAgain();
+        ManagerResolver& managers = GameState::Instance().ManagerResolver();
+        managers.RemoveManager<TutorialsManager>();
+        Lessons& lessons = managers.AddManager(std::make_unique<Lessons>(), this);
+        ServingLesson& lesson = lessons.Add();
+        lesson.Dish = each.Dish;
+        lessons.SuppressTutorials = !each.MayBegin;
+        lessons.Init();
+        EventManager::Fire(Scene_Initialized_Post{{}, SceneType::Kitchen});
+        EXPECT_FALSE(Spawner().SpawnActive()) << each.Dish;
+        Run(2);
+        const bool teaches = each.MayBegin && !*each.Complaint;
+        EXPECT_EQ(lesson.IsTutorialActive(), teaches) << each.Dish;
+        EXPECT_EQ(Spawner().SpawnActive(), !teaches) << each.Dish;
+        EXPECT_TRUE(!*each.Complaint || console.Has(each.Complaint));
+        if (!teaches) continue;
+        const float patience = Patience(0);
+        Run(3);
+        EXPECT_EQ(Patience(0), patience) << "he waits for as long as it takes";
+        lesson.SkipTutorial();
+        Run(3);
+        EXPECT_TRUE(Spawner().SpawnActive());
+        EXPECT_LT(Patience(0), patience);
+    }
+}
+
+TEST_F(KitchenTutorials, EndWithTheLevel) {
+    Open("ThrowingAway", "Common");
+    const auto tutorials = GameState::TryGetManager<TutorialsManager>();
+    EventManager::Fire(Kitchen_BurnFood{Find("Plate")->Get<PlaceBase>()});
+    EXPECT_TRUE(tutorials->IsActiveTutorial());
+    EventManager::Fire(LevelFinished{.FinishReason = LevelFinishReason::PlayerLeft});
+    EXPECT_FALSE(tutorials->IsActiveTutorial()) << "the next window has its own";
+    EXPECT_FALSE(tutorials->IsShownTutorial("ThrowingAway", "Common"));
+}
