@@ -50,8 +50,8 @@ void ComboView::Destroyed() {
 }
 
 void ComboView::OnStepChanged(const Combo_StepChanged& e) {
-    ShowStep();
-    _currentStep = e.Step;
+    if (_currentStep >= 0) ShowStep();
+    if (std::exchange(_currentStep, e.Step) < 0) ShowStep();  // it begins with its first number
     PlayText();
     UpdateFire();
     UpdateScale(false);
