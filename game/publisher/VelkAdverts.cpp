@@ -53,14 +53,27 @@ std::optional<NativeData> ReadNativeData(const std::string& text) {
 
 // ---- For rewards -----------------------------------------------------------------------------------------
 
+// Between two scenes there is nobody who could grant anything.
+static bool IsSceneThere() {
+    return !BrothwickContext::Instance().LoadingService().LoadingInProcess();
+}
+
+static void Reward(const Engine::Callback<>& callback) {
+    callback();
+    Tarvik::EventManager::Fire(AdvertisementWatched{"", AdType::Rewarded, Engine::Json::NewObject(), true});
+}
+static Engine::Task RewardInNextScene(Engine::Callback<> callback) {
+    co_await Engine::Until(IsSceneThere);
+    Reward(callback);
+}
+
 void VelkManager::OnShowAd(const std::string& slot, const Engine::Callback<>& callback) {
     if (GetChannel()) return callback();
     if (!CheckAdReady(slot)) return ShowTip("沒有视频广告");
     auto onClosed = [this, callback](bool watched) {
         if (!watched) return ShowTip("打开视频失败");
-        callback();
-        Tarvik::EventManager::Fire(
-            AdvertisementWatched{"", AdType::Rewarded, Engine::Json::NewObject(), true});
+        if (IsSceneThere()) return Reward(callback);
+        Run(RewardInNextScene(callback));
     };
     Publisher::Current().OpenAd(slot, {this, Tarvik::Once(onClosed)});
 }
@@ -89,8 +102,7 @@ void VelkManager::OnShowAdPlaque(const std::string& slot, bool isOppoShowPlaque,
 
 // Notes on the device that adverts have come in this restaurant.
 Engine::Task VelkManager::MarkRestaurant() {
-    auto isLoaded = [] { return !BrothwickContext::Instance().LoadingService().LoadingInProcess(); };
-    co_await Engine::Until(isLoaded);
+    co_await Engine::Until(IsSceneThere);
     const std::string key = SceneName + "_key";
     if (LoadOrSaveData(key).empty()) LoadOrSaveData(key, "1");
 }

@@ -5,8 +5,6 @@
 #include "engine/ui/Button.h"
 #include "game/ads/AdvertisementManager.h"
 #include "game/core/locale/LocaleController.h"
-#include "game/core/scenes/loading/LoadingService.h"
-#include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/blog/BlogTasksSubManager.h"
 #include "game/meta/blog/windows/BlogTaskItemView.h"
@@ -122,9 +120,9 @@ void BlogTaskButtonsGroup::MakeButtonsInteractable(bool interactable) {
 
 // ---- Adverts -----------------------------------------------------------------------------------------
 
-// Between two scenes there is nobody who could grant anything.
+// In a scene without a blog there is nobody who could grant anything.
 static bool IsBlogThere() {
-    return BlogTaskItemView::Tasks() && !BrothwickContext::Instance().LoadingService().LoadingInProcess();
+    return static_cast<bool>(BlogTaskItemView::Tasks());
 }
 static Engine::Task GrantWhenBlogIsThere(BlogTaskItemView::Action action) {
     co_await Engine::Until(IsBlogThere);

@@ -196,8 +196,8 @@ TEST_F(OfBlogWindow, AnAdvertCountsForTheTaskForWhichItWasWatched) {
     EXPECT_TRUE(Task()->CooldownStarted) << "not watched to its end";
 }
 
-// Between two scenes there is no blog. The reward waits for the next one.
-TEST_F(OfBlogWindow, AnAdvertThatEndsBetweenTwoScenesIsStillPaidFor) {
+// Not every scene has a blog. The reward waits for the next one.
+TEST_F(OfBlogWindow, AnAdvertThatEndsWithoutABlogIsStillPaidFor) {
     OpenBlog();
     Finish();
     Publisher.Delay = 1;
@@ -209,6 +209,22 @@ TEST_F(OfBlogWindow, AnAdvertThatEndsBetweenTwoScenesIsStillPaidFor) {
     Run(1);
     GameState::Instance().RewardsController().ReceiveRewards(false);
     EXPECT_EQ(Money(CurrencyType::Soft), 20);
+}
+
+TEST_F(OfBlogWindow, AnAdvertThatEndsBetweenTwoScenesIsPaidInTheNext) {
+    Bridge->Owner().SurviveSceneLoads();
+    LoadingService& loading = BrothwickContext::Instance().LoadingService();
+    int rewards = 0;
+    Publisher.Delay = 0.1f;
+    Bridge->OnShowAd("pass_mfzs", [&] {
+        rewards++;
+        EXPECT_FALSE(loading.LoadingInProcess());
+    });
+    loading.LoadScene("Room_Daybreak");
+    Run(0.2f);
+    ASSERT_TRUE(loading.LoadingInProcess());
+    Run(10);
+    EXPECT_EQ(rewards, 1);
 }
 
 TEST_F(OfBlogWindow, ItsButtonsOutliveAShowThatIsCutShort) {
