@@ -136,9 +136,15 @@ varying vec4 kind;
 uniform sampler2D u_picture;
 uniform float pixel;
 vec4 Sprite() { return texture2D(u_picture, uv, SHARPER); }
-float Hole(sampler2D hole, vec4 place) {
+// What is nearly as wide as high gets the whole texture, anything longer only its corners.
+float Hole(sampler2D hole, vec4 place, vec2 shape) {
     vec2 at = uv * place.xy + place.zw;
-    float there = texture2D(hole, at).a;
+    vec2 half_size = 0.5 * vec2(shape.x, 1.0) / max(place.xy, vec2(0.0001));
+    float least = min(half_size.x, half_size.y), most = max(half_size.x, half_size.y);
+    vec2 corner = most < 1.12 * least ? half_size : vec2(min(least, shape.y));
+    vec2 off = (2.0 * at - 1.0) * half_size;
+    vec2 end = sign(off) * max(vec2(0.0), abs(off) - half_size + corner) / corner;
+    float there = texture2D(hole, 0.5 + 0.5 * end).a;
     vec2 inside = step(vec2(0.0), at) * step(at, vec2(1.0));
     return place.x == 0.0 ? 0.0 : there * inside.x * inside.y;
 }

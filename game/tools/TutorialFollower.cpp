@@ -44,9 +44,12 @@ void TutorialFollower::Step() {
     }
     const auto gaps = view->Owner().AllBelow<TutorialClickRect>();
     if (gaps.empty()) return Press({screen.Width() * 0.03f, screen.Height() * 0.5f});
-    const Object& gap = gaps[tap % gaps.size()]->Owner();
+    // In the middle, and if that was a matter of taste, where the hand taps.
+    const auto hands = view->Owner().AllBelow<TutorialCursorView>();
+    const size_t place = tap % (gaps.size() + hands.size());
+    const Object& aim = place < gaps.size() ? gaps[place]->Owner() : hands[place - gaps.size()]->Owner();
     _tapsLeft = TapsAtOnce - 1;
-    Press(Canvas::Above(gap)->GetCamera()->WorldToScreen(gap.Position()));
+    Press(Canvas::Above(aim)->GetCamera()->WorldToScreen(aim.Position()));
 }
 
 void TutorialFollower::Press(Vec2 place) {

@@ -140,9 +140,8 @@ Vec2 HoleScreenView::GetOffset(const HoleScreenState& state) const {
 }
 
 Vec2 HoleScreenView::GetHoleScale(Vec2 scale, float imageAspect) {
-    constexpr float Share = 0.19f;  // of the image's height, at scale 1
-    const float x = Share / imageAspect * std::max(std::numeric_limits<float>::denorm_min(), scale.X);
-    return {x, Approximately(scale.Y, 0) ? x : Share / imageAspect * scale.Y};
+    const float x = HeightShare / imageAspect * std::max(std::numeric_limits<float>::denorm_min(), scale.X);
+    return {x, Approximately(scale.Y, 0) ? x : HeightShare / imageAspect * scale.Y};
 }
 
 static Vec2 Tiling(Vec2 holeScale, float imageAspect) {
@@ -161,6 +160,7 @@ void HoleScreenView::SetTextureParams(std::string_view textureName, Vec2 scale, 
     if (!material) return;
     if (scale.X <= 0 || imageSize.X <= 0 || imageSize.Y <= 0) return material->SetTiling(textureName, {});
     const Vec2 holeScale = GetHoleScale(scale, imageAspect);
+    material->SetVector("_Shape", {imageAspect, HeightShare / 2 * LargestCorner * CanvasScale()});
     material->SetTiling(textureName, Tiling(holeScale, imageAspect));
     material->SetOffset(textureName, GetHoleOffset(holeScale, offset, imageAspect, imageSize));
 }

@@ -25,6 +25,7 @@ void TutorialBubbleState::Describe(Fields<TutorialBubbleState>& f) {
     f.Value("mirror", &TutorialBubbleState::MirrorX);
     f.Value("custom_character", &TutorialBubbleState::CustomCharacterSprite);
     f.Value("character", &TutorialBubbleState::CharacterSprite);
+    f.Value("waits", &TutorialBubbleState::WaitsForGame);
 }
 
 void TutorialStep::Describe(Fields<TutorialStep>& f) {
@@ -32,6 +33,7 @@ void TutorialStep::Describe(Fields<TutorialStep>& f) {
     f.Value("custom_view", &TutorialStep::CustomTutorialView);
     f.List("holes", &TutorialStep::HoleScreens);
     f.Value("bubble", &TutorialStep::Bubble);
+    f.Value("bright", &TutorialStep::IsBright);
 }
 
 void TutorialSettings::Describe(Fields<TutorialSettings>& f) {

@@ -36,6 +36,7 @@ struct TutorialBubbleState {
     bool MirrorX = false;
     bool CustomCharacterSprite = false;
     std::shared_ptr<const Engine::Sprite> CharacterSprite;
+    bool WaitsForGame = false;  // a tap doesn't go on
 
     static void Describe(Engine::Fields<TutorialBubbleState>& f);
 };
@@ -45,6 +46,7 @@ struct TutorialStep {
     std::shared_ptr<const Engine::Template> CustomTutorialView;
     std::vector<TutorialHoleScreenState> HoleScreens;  // one for each target, in their order
     TutorialBubbleState Bubble;
+    bool IsBright = false;  // the screen isn't darkened
 
     static void Describe(Engine::Fields<TutorialStep>& f);
 };

@@ -24,6 +24,7 @@ using namespace Engine;
 void TutorialBubbleView::Describe(Fields<TutorialBubbleView>& f) {
     f.Value("Character", &TutorialBubbleView::CharacterImage).Required();
     f.Value("Words", &TutorialBubbleView::Text).Required();
+    f.Value("GoOn", &TutorialBubbleView::GoOn);
 }
 
 Ref<CanvasGroup> TutorialBubbleView::FadeGroup() const {
@@ -107,8 +108,15 @@ void TutorialCursorView::Setup(const TutorialCursorState& cursor, const HoleScre
     SetupRectState(hole, cursor.Offset);
 }
 
+// A long hole has corners, and the ring runs round them as thick as ever.
 void TutorialCircleView::Setup(const HoleScreenState& hole) {
-    SetupScale(hole.Scale);
+    const Vec2 scale = {hole.Scale.X, Approximately(hole.Scale.Y, 0) ? hole.Scale.X : hole.Scale.Y};
+    const float least = std::min(scale.X, scale.Y), corner = std::min(least, HoleScreenView::LargestCorner);
+    const std::shared_ptr<const Sprite> ring = Get<Image>()->GetSprite();
+    const Vec2 round = ring ? ring->Size : Owner().Size();
+    const bool isLong = least > 0 && std::max(scale.X, scale.Y) >= 1.12f * least;
+    SetupScale(isLong ? Vec2(corner, corner) : scale);
+    Owner().SetSize(isLong ? round + (scale / corner - Vec2(1, 1)) * round * InnerShare : round);
     SetupRectState(hole);
     if (!HasSize(hole)) return;
     Owner().SetActive(true);
@@ -184,6 +192,9 @@ void TutorialView::Show(BaseTutorialHandler& handler, const Targets& targets) {
         Bubble->SetupSprite(step.Bubble.CustomCharacterSprite ? step.Bubble.CharacterSprite
                                                               : settings->DefaultCharacterSprite);
     }
+    const bool hasHand = std::ranges::any_of(step.HoleScreens, [](auto& hole) { return hole.Cursor.Enable; });
+    if (Bubble->GoOn) Bubble->GoOn->SetActive(!hasHand && !step.Bubble.WaitsForGame);
+    HoleScreen->Owner().SetActive(!step.IsBright);
     HoleScreen->ClearHoles();
     for (size_t i = 0; i < targets.size(); ++i) {
         const bool isDescribed = i < step.HoleScreens.size();

@@ -25,6 +25,7 @@ class TutorialBubbleView final : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> CharacterImage;
     Engine::Ref<TextWrapper> Text;
+    Engine::Ref<Engine::Object> GoOn;  // invites to a tap anywhere
 
     void Setup(const TutorialBubbleState& state);
     void SetupFromOtherBubble(const TutorialBubbleView& other);
@@ -60,6 +61,7 @@ public:
 class TutorialCircleView final : public BaseTutorialCursorView {
 public:
     static constexpr float FillSeconds = 1;
+    static constexpr float InnerShare = 0.885f;  // the hole's part of the ring's width
 
     void Setup(const HoleScreenState& hole);
     void Destroyed() override;
