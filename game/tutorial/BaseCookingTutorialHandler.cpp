@@ -144,6 +144,10 @@ Engine::Task BaseCookingTutorialHandler::KeepPatience(Ref<VisitorOrderController
     const float interval = seat->Timer()->TimerState().Interval;
     seat->Timer()->Reset((1 - share) * interval, interval);
     seat->Timer()->PauseTimer();
+    while (seat && seat->Timer() && seat->Timer()->IsActive()) {
+        seat->ShowMood();  // a face lasts only a moment
+        co_await Engine::NextFrame();
+    }
 }
 
 // ---- Food --------------------------------------------------------------------------------------------

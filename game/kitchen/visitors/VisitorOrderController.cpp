@@ -72,7 +72,11 @@ void VisitorOrderController::StartTimer(float seconds) {
 void VisitorOrderController::OnOrderTimerProgress() {
     if (!_timer || !_timer->IsActive()) return;
     _orderController->SliderProgress(*_timer);
-    const float waited = _timer->TimerState().NormalizedTime();
+    ShowMood();
+}
+
+void VisitorOrderController::ShowMood() {
+    const float waited = _timer ? _timer->TimerState().NormalizedTime() : 1;
     if (waited >= 1) return;
     _visitorController->ShowEmotion(waited < 0.5f    ? VisitorEmotionType::idle
                                     : waited < 0.75f ? VisitorEmotionType::wait

@@ -35,6 +35,7 @@ public:
     void BoostInLevelActive(bool active);
     void PauseTimer();  // and fills it up again
     void PlayTimer();
+    void ShowMood();  // as long as he has waited
     void PauseWalkAnimation() { _visitorController->PauseWalkAnimation(); }
     void ResumeWalkAnimation() { _visitorController->ResumeWalkAnimation(); }
 

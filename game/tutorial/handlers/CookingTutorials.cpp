@@ -35,9 +35,15 @@ void EggsAndJuiceTutorialHandler::InitTutorial() {
         });
         When(eggs->CookingPlaces->OnPlaceTap,
              [=, this] { TryStartStep(4, At(FirstOf(eggs->ReadyPlaces), forEggs)); });
-        When(eggs->ReadyPlaces->OnPlaceTap,
-             [=, this] { TryStartStep(5, At(FirstOf(juice->CookingPlaces), forJuice)); });
-        When(juice->CookingPlaces->OnPlaceGroupTap, [this] { TryCompleteTutorial(false); });
+        // The first guest's joy is seen by daylight. Whoever serves the juice meanwhile needs no lesson.
+        const auto teachJuice = [=, this] { TryStartStep(5, At(FirstOf(juice->CookingPlaces), forJuice)); };
+        When(eggs->ReadyPlaces->OnPlaceTap, [=, this] {
+            if (CurrentStepIndex != 4) return false;
+            HideTutorialView();
+            After(JoySeconds, {this, teachJuice});
+            return true;
+        });
+        When(juice->CookingPlaces->OnPlaceGroupTap, [this] { TryCompleteTutorial(CurrentStepIndex == 4); });
     };
     WhenDone(SpawnVisitors({{seats[0], {"FriedEggsAlias00"}}, {seats[1], {"JuiceAlias"}}}), begin);
 }

@@ -8,6 +8,8 @@ namespace Zadodir {
 
 class EggsAndJuiceTutorialHandler final : public BaseCookingTutorialHandler {
 public:
+    static constexpr float JoySeconds = 1.8f;
+
     EggsAndJuiceTutorialHandler() : BaseCookingTutorialHandler("EggsAndJuice", "Daybreak") {}
 
 protected:
