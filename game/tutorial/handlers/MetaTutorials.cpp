@@ -78,9 +78,11 @@ void PuzzleChunkUnlockedTutorialHandler::Init() {
 }
 
 void PuzzleChunkUnlockedTutorialHandler::FindMaxedOutUpgrade() {
+    // What never had a level to buy, such as the plates, is nobody's success.
     if (Upgrades())
         for (const Upgrade& upgrade : Upgrades()->GetUpgradesInfo())
-            if (Upgrades()->IsUpgradeOpened(upgrade) && Upgrades()->IsMaxUpgradeLevel(upgrade->Name)) {
+            if (upgrade->MaxLevel() > 0 && Upgrades()->IsUpgradeOpened(upgrade) &&
+                Upgrades()->IsMaxUpgradeLevel(upgrade->Name)) {
                 _maxedOutUpgrade = upgrade;
                 TryStartTutorial();
                 return;
@@ -111,11 +113,11 @@ bool PuzzleChunkUnlockedTutorialHandler::TryStartTutorial() {
 void PuzzleChunkUnlockedTutorialHandler::StartSecondStep() {
     const Ref<UpgradesPuzzle> puzzle = _upgradesWindow ? _upgradesWindow->UpgradesPuzzleView : nullptr;
     if (!Upgrades() || !puzzle || CurrentStepIndex > 0) return;
-    const UpgradeManager::Infos all = Upgrades()->GetUpgradesInfo();
-    const size_t index =
-        std::ranges::find(all, _maxedOutUpgrade->Name, [](auto& each) { return each->Name; }) - all.begin();
-    if (index >= puzzle->Chunks.size()) return;
-    const Targets chunk = At(puzzle->Chunks[index]);
+    const auto shown = std::ranges::find_if(puzzle->Chunks, [this](const Ref<UpgradePuzzleChunk>& each) {
+        return each->Upgrade() && each->Upgrade()->Name == _maxedOutUpgrade->Name;
+    });
+    if (shown == puzzle->Chunks.end()) return;
+    const Targets chunk = At(*shown);
     After(0, {this, [this, chunk] {
                   if (CurrentStepIndex > 0 || !ForceStartStep(1, chunk)) return;
                   SpeakForStep();

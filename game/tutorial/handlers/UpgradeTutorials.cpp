@@ -121,7 +121,7 @@ void FirstUpgrade_KitchenTutorialHandler::InitTutorial() {
     if (!eggs || eggs->CookingPlaces->FryPlaces.size() < 2) return;
     WhenDone(FinishVisitors(), [=, this] {
         Run(ContinueUnlessBegun());
-        if (!TryStartStep(0, At(eggs->CookingFoodProvider))) return;
+        if (!TryStartStep(0, At(eggs->CookingFoodProvider, eggs->CookingPlaces))) return;
         When(eggs->CookingPlaces->OnCookingStarted, [=, this] {
             const auto isBusy = [](const Ref<BaseCookingPlace>& pan) { return !pan->Place()->IsEmpty(); };
             if (std::ranges::count_if(eggs->CookingPlaces->FryPlaces, isBusy) < 2) return false;

@@ -294,7 +294,7 @@ void UpgradesPuzzle::TryPlayShowFullImageAnimation() {
     if (!Owner().IsActive()) return Reward();  // nobody looks any more
     _seq = TweenHelper::ReplaceSequence(this, _seq);
     for (const Ref<UpgradePuzzleChunk>& chunk : Chunks)
-        if (!chunk->HasUpgrade()) chunk->PlayEmptyChunkAnimation(_seq);
+        if (!chunk->Upgrade()) chunk->PlayEmptyChunkAnimation(_seq);
     _seq.Call({this, &UpgradesPuzzle::RevealImage})
         .Append(Engine::FadeTo(Ref<Engine::Graphic>(PuzzleBack), 0, 0.5f))
         .Join(Engine::FadeTo(Ref<Engine::Graphic>(PuzzleTitle->Text()), 0, 0.5f))

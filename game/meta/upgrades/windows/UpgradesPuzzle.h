@@ -51,7 +51,7 @@ public:
     void SetupUpgradeImage();
     void UpdateBackSprite();
     void ResetTransform();
-    bool HasUpgrade() const { return _upgradeInfo != nullptr; }
+    const UpgradeManager::Info& Upgrade() const { return _upgradeInfo; }  // none on a spare piece
     bool IsPlayingAnimation() const { return _isTurning; }
 
     static void Describe(Engine::Fields<UpgradePuzzleChunk>& f);
