@@ -1,12 +1,14 @@
 #include "engine/app/Scenario.h"
 
 #include "engine/app/ErrorWatch.h"
+#include "engine/app/Misfits.h"
 #include "engine/core/Text.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scene.h"
 #include "engine/platform/Console.h"
+#include "engine/platform/Device.h"
 #include "engine/text/Text.h"
 #include "engine/time/Clock.h"
 
@@ -36,6 +38,7 @@ const Scenario::Verb Scenario::Verbs[] = {
     {"expect", 1, &Scenario::Expect},
     {"absent", 1, &Scenario::Absent},
     {"text", 2, &Scenario::ExpectText},
+    {"fits", 0, &Scenario::Fits},
     {"shot", 1, &Scenario::Shot},
     {"look", 0, &Scenario::Look},
     {"error", 1, &Scenario::AnnounceError},
@@ -270,6 +273,33 @@ Scenario::Outcome Scenario::ExpectText(const Line& line) {
     if (!text) throw Error(line.Words[0] + " shows no text");
     if (text->GetText() != line.Words[1]) throw Error(line.Words[0] + " shows \"" + text->GetText() + "\"");
     return Outcome::Done;
+}
+
+// Every shape gets a few frames, in which what follows the screen finds its place. At last it is the own one again.
+Scenario::Outcome Scenario::Fits(const Line&) {
+    static constexpr struct {
+        const char* Name;
+        ScreenShape Shape;
+    } devices[] = {{"a wide screen", {1366, 768}},
+                   {"a phone", {2400, 1080, {110, 0, 2290, 1080}}},
+                   {"a tablet", {2048, 1536}}};
+    constexpr int Frames = 4, Last = Frames * static_cast<int>(std::size(devices));
+    Screen& screen = Screen::Current();
+    if (_stage == 0) _ownShape = screen.Shape(), _misfits.clear();
+    const int stage = _stage++;
+    if (stage == Last) screen.SetShape(_ownShape);
+    if (stage >= Last) {
+        if (stage < Last + Frames) return Outcome::GoesOn;
+        if (!_misfits.empty()) throw Error(_misfits);
+        return Outcome::Done;
+    }
+    const auto& device = devices[stage / Frames];
+    if (stage % Frames == 0) screen.SetShape(device.Shape);
+    if (stage % Frames < Frames - 1) return Outcome::GoesOn;
+    for (const std::string& misfit : FindMisfits())
+        _misfits +=
+            Format("\n  {0}, in {1} on {2}", misfit, EnumName(Device::Current().Language), device.Name);
+    return Outcome::GoesOn;
 }
 
 Scenario::Outcome Scenario::Shot(const Line& line) {

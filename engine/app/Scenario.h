@@ -13,6 +13,7 @@
 //     expect Badge                it is visible
 //     absent Badge                it is not
 //     text Badge/Label "3"        it shows this text
+//     fits                        on a wide screen, a phone and a tablet, each word can be read and each button reached
 //     shot room.png
 //     look                        tells what takes taps and where
 //     error "Bundle 'x'"          an error with these words is to come; any other fails the scenario
@@ -27,6 +28,7 @@
 #include <vector>
 
 #include "engine/core/Math.h"
+#include "engine/graphics/Screen.h"
 #include "engine/object/Object.h"
 
 namespace Engine {
@@ -78,6 +80,7 @@ private:
     Outcome Expect(const Line& line);
     Outcome Absent(const Line& line);
     Outcome ExpectText(const Line& line);
+    Outcome Fits(const Line& line);
     Outcome Shot(const Line& line);
     Outcome Look(const Line& line);
     Outcome AnnounceError(const Line& line);
@@ -98,6 +101,8 @@ private:
     float _stepStarted = -1;
     int _stage = 0;  // within a step that takes several frames
     Vec2 _point;
+    ScreenShape _ownShape;  // while others are tried
+    std::string _misfits;
     bool _quits = false;
     std::string _failure;
 };

@@ -3,8 +3,8 @@
 namespace Engine {
 
 Rect Screen::SafeArea() const {
-    if (_safeArea.Width <= 0) return {0, 0, static_cast<float>(_width), static_cast<float>(_height)};
-    return _safeArea;
+    if (_shape.SafeArea.Width > 0) return _shape.SafeArea;
+    return {0, 0, static_cast<float>(_shape.Width), static_cast<float>(_shape.Height)};
 }
 
 int Screen::RefreshesPerFrame() const {

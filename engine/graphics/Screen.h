@@ -8,15 +8,25 @@ namespace Engine {
 
 enum class ScreenOrientation { LandscapeLeft, LandscapeRight };
 
+struct ScreenShape {
+    int Width = 2731, Height = 1536;
+    Rect SafeArea{};  // empty: all of it
+};
+
 class Screen : public Service<Screen> {
 public:
-    int Width() const { return _width; }  // in pixels, as all lengths here
-    int Height() const { return _height; }
-    void SetSize(int width, int height) { _width = std::max(width, 1), _height = std::max(height, 1); }
+    int Width() const { return _shape.Width; }  // in pixels, as all lengths here
+    int Height() const { return _shape.Height; }
+    void SetSize(int width, int height) {
+        _shape.Width = std::max(width, 1), _shape.Height = std::max(height, 1);
+    }
 
     // The part that no camera hole or rounded corner covers; all of it, when never set.
     Rect SafeArea() const;
-    void SetSafeArea(Rect area) { _safeArea = area; }
+    void SetSafeArea(Rect area) { _shape.SafeArea = area; }
+
+    const ScreenShape& Shape() const { return _shape; }
+    void SetShape(const ScreenShape& shape) { _shape = shape; }
 
     ScreenOrientation Orientation = ScreenOrientation::LandscapeLeft;
     float DotsPerInch = 160;
@@ -29,8 +39,7 @@ public:
     int RefreshesPerFrame() const;
 
 private:
-    int _width = 2731, _height = 1536;
-    Rect _safeArea;
+    ScreenShape _shape;
 };
 
 }  // namespace Engine

@@ -44,6 +44,9 @@ public:
     void DragEnded(const Pointer& pointer) override;
     void WheelTurned(const Pointer& pointer) override;
 
+    using Direction = float Vec2::*;
+    bool Moves(Direction axis) const { return axis == &Vec2::X ? _horizontal : _vertical; }
+
 private:
     // Along one axis, in the viewport's units.
     struct Span {
@@ -53,12 +56,10 @@ private:
         // How far the content has left its place: negative beyond the left or lower end.
         float Overshoot(float hidden) const { return hidden - Clamp(hidden, 0.f, Spare); }
     };
-    using Direction = float Vec2::*;
 
     void HangContent();
     Span Measure(Direction axis) const;
     void Hide(Direction axis, float hidden);  // moves the content until this much is hidden
-    bool Moves(Direction axis) const { return axis == &Vec2::X ? _horizontal : _vertical; }
     void Glide(Direction axis, float seconds);
     void TellChange();
 

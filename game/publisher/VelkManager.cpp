@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/platform/Json.h"
 #include "engine/text/Text.h"
+#include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "framework/utils/Once.h"
 #include "framework/utils/ProjectContext.h"
@@ -11,6 +12,7 @@
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/state/GameState.h"
+#include "game/events/SceneEvents.h"
 #include "game/publisher/PublisherStatistics.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/MessageWindow.h"
@@ -48,9 +50,8 @@ void VelkManager::Created() {
     Engine::Runtime::Current().Paused.Add({this, &VelkManager::OnPaused});
     if (Tip) Tip->Owner().SetActive(false);
     if (BottomHT) BottomHT->SetActive(false);
-    if (GetChannel("partner"))
-        for (const Engine::Ref<Engine::Text>& text : {LoginIdText, VersionText})
-            if (text) text->Owner().SetActive(false);
+    ShowSmallPrint(true);
+    Tarvik::EventManager::Subscribe<Scene_BeforeLoading>(this, &VelkManager::OnSceneChange);
     LoadTesterSwitch();
     LoadTesters();
 }
@@ -90,6 +91,15 @@ bool VelkManager::GetChannel(std::string_view channel) const {
 }
 bool VelkManager::GetAuthCertifyOpen() const {
     return Publisher::Current().IsCertificationOn();
+}
+
+// Whoever asks for help reads it from the title screen. Nowhere else is it in the way.
+void VelkManager::OnSceneChange(const Scene_BeforeLoading& e) {
+    ShowSmallPrint(e.NextScene.Type == SceneType::Start);
+}
+void VelkManager::ShowSmallPrint(bool show) {
+    for (const Engine::Ref<Engine::Text>& text : {LoginIdText, VersionText})
+        if (text) text->Owner().SetActive(show && !GetChannel("partner"));
 }
 
 void VelkManager::SetShowIdAndVersion() {

@@ -20,6 +20,8 @@ struct HttpAnswer;
 
 namespace Zadodir {
 
+struct Scene_BeforeLoading;
+
 class VelkManager : public Tarvik::ImmortalSingleton<VelkManager> {
 public:
     VelkManager();
@@ -142,6 +144,8 @@ private:
     void Upload(const std::string& loginId);
     int32_t CurrentLevel() const;  // of the restaurant, from 1
     void OnPaused(bool isPaused);
+    void OnSceneChange(const Scene_BeforeLoading& e);
+    void ShowSmallPrint(bool show);
     void Download(const std::string& file, void (VelkManager::*read)(const std::string&));
 
     std::unique_ptr<Services::Publisher> _ownPublisher;  // unless the platform has brought another

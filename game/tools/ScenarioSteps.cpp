@@ -2,7 +2,9 @@
 
 #include "engine/app/Runtime.h"
 #include "engine/core/Text.h"
+#include "engine/platform/Device.h"
 #include "engine/time/Clock.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/scenes/loading/LoadingService.h"
@@ -193,6 +195,12 @@ static void Sleep(const Words& words) {
     clock.SetUtc(clock.UtcTicks() + ReadTime(words[0]).Span);
 }
 
+static void SetLanguage(const Words& words) {
+    const auto language = Engine::ReadEnum<Engine::SystemLanguage>(words[0]);
+    Engine::Device::Current().Language = language;
+    GameState::Instance().LocaleController().SetCurrentLocale(language);
+}
+
 static void OpenWindow(const Words& words) {
     if (!WindowContentSetup::Find(words[0])) throw Engine::Error("there is no such window");
     CommonWindowsHelper::Open(words[0]);
@@ -241,6 +249,7 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"earn", 3, &Earn},
         {"level", 2, &GoToLevel},
         {"room", 2, &GoToRoom},
+        {"language", 1, &SetLanguage},
         {"open", 1, &OpenWindow},
         {"complete", 1, &CompleteRestaurant},
         {"all_but", 1, &DoAllBut},

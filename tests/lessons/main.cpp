@@ -13,6 +13,7 @@
 #include <functional>
 #include <sstream>
 
+#include "engine/app/Misfits.h"
 #include "engine/app/Runtime.h"
 #include "engine/app/Scenario.h"
 #include "engine/core/Text.h"
@@ -193,15 +194,13 @@ public:
         _isDone = true;
         TutorialView& view = *GameState::Instance().TutorialsController().TutorialView();
         if (!view.Owner().IsActive() || !view.Bubble->Owner().IsActive()) return;
-        const auto fail = [&](const char* what) {
+        const auto fail = [&](const std::string& what) {
             throw Engine::Error("the bubble of step " + std::to_string(step) + " " + what);
         };
         const Engine::Object& screen = view.HoleScreen->Owner();
         const Engine::Rect bubble = Within(screen, view.Bubble->Owner(), view.Bubble->Owner().LocalRect());
-        const Engine::Rect all = screen.LocalRect();
-        if (bubble.Left() < all.Left() || bubble.Right() > all.Right() || bubble.Bottom() < all.Bottom() ||
-            bubble.Top() > all.Top())
-            fail("leaves the screen");
+        for (const std::string& misfit : Engine::FindMisfits(&view.Bubble->Owner()))
+            fail("doesn't fit: " + misfit);
         for (const HoleScreenState& hole : view.HoleScreen->HoleScreens) {
             const Engine::Vec2 size = hole.Scale * 200;  // what is in its middle
             const Engine::Vec2 corner = hole.AnchoredPosition - size / 2;

@@ -1,0 +1,234 @@
+#include "engine/app/Misfits.h"
+
+#include <optional>
+
+#include "engine/core/Text.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
+#include "engine/object/Scene.h"
+#include "engine/text/DistanceField.h"
+#include "engine/text/LineBreak.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/RectMask.h"
+#include "engine/ui/ScrollView.h"
+
+namespace Engine {
+
+namespace {
+
+// An upright box by its corners; empty until something is added.
+struct Box {
+    Vec2 Low{INFINITY, INFINITY}, High{-INFINITY, -INFINITY};
+
+    Box() = default;
+    Box(const Rect& rect) : Low{rect.Left(), rect.Bottom()}, High{rect.Right(), rect.Top()} {}
+
+    bool IsEmpty() const { return Low.X >= High.X || Low.Y >= High.Y; }
+    Vec2 Size() const { return High - Low; }
+    Vec2 Middle() const { return (Low + High) / 2; }
+    void Add(Vec2 point) {
+        Low = {std::min(Low.X, point.X), std::min(Low.Y, point.Y)};
+        High = {std::max(High.X, point.X), std::max(High.Y, point.Y)};
+    }
+    Box And(const Box& other) const {
+        Box both;
+        both.Low = {std::max(Low.X, other.Low.X), std::max(Low.Y, other.Low.Y)};
+        both.High = {std::min(High.X, other.High.X), std::min(High.Y, other.High.Y)};
+        return both;
+    }
+    bool IsWithin(const Box& other, Vec2 tolerance) const {
+        return Low.X >= other.Low.X - tolerance.X && High.X <= other.High.X + tolerance.X &&
+               Low.Y >= other.Low.Y - tolerance.Y && High.Y <= other.High.Y + tolerance.Y;
+    }
+};
+
+// A graphic on the screen, in pixels.
+struct Shown {
+    Graphic* What;
+    const Camera* Through;
+    std::tuple<int, Sorting, size_t> Place;  // the higher, the nearer to the player
+    Box Area;                                // of its rectangle
+
+    Box Of(const Box& local) const { return Of(What->Owner(), local); }
+    Box Of(const Object& object, const Box& local) const {
+        Box pixels;
+        for (const Vec2 corner :
+             {local.Low, Vec2{local.High.X, local.Low.Y}, local.High, Vec2{local.Low.X, local.High.Y}})
+            pixels.Add(Through->WorldToScreen(object.PointToWorld(Vec3(corner))));
+        return pixels;
+    }
+};
+
+// Fading in or out doesn't count yet.
+bool IsSeen(Graphic& graphic) {
+    constexpr uint8_t Faint = 80;
+    for (const Vertex& vertex : graphic.GetGeometry().Vertices)
+        if (vertex.Color >> 24 > Faint) return true;
+    return false;
+}
+
+class Look {
+public:
+    explicit Look(const Object* below) : _below(below) {
+        const Screen& screen = Screen::Current();
+        _screen = Rect{0, 0, static_cast<float>(screen.Width()), static_cast<float>(screen.Height())};
+        _safe = screen.SafeArea();
+        for (const Ref<Scene>& scene : Scenes::Current().Open())
+            for (const auto& root : scene->Roots()) Collect(*root);
+        for (const auto& root : Scenes::Current().Survivors().Roots()) Collect(*root);
+        std::ranges::sort(_shown, {}, &Shown::Place);
+    }
+
+    std::vector<std::string> Find() {
+        size_t first = 0;  // what is not behind a sheet
+        for (size_t i = 0; i < _shown.size(); ++i)
+            if (IsSheet(_shown[i])) first = i + 1;
+        for (size_t i = first; i < _shown.size(); ++i) {
+            const Shown& shown = _shown[i];
+            if (_below && !shown.What->Owner().IsBelow(*_below)) continue;
+            if (auto* text = shown.What->As<Text>())
+                CheckText(shown, *text);
+            else if (const Ref<Control> control = shown.What->Get<Control>(); control && control->CanBeUsed())
+                CheckEdges(shown, ClipByLists(shown, shown.Area, ""), "");
+        }
+        return std::move(_faults);
+    }
+
+private:
+    struct Words {
+        const Shown* Where;
+        std::string Name;
+        Box Ink;
+    };
+
+    void Collect(Object& object) {
+        if (!object.IsActive()) return;
+        for (const auto& component : object.Components()) {
+            auto* graphic = component->As<Graphic>();
+            if (!graphic || !graphic->IsActive()) continue;
+            const Ref<Canvas> canvas = graphic->GetCanvas();
+            const Ref<Camera> camera = canvas ? canvas->GetCamera() : Camera::Main();
+            if (!camera || !camera->IsActive() || !camera->Mask.Has(object.Layer()) || !IsSeen(*graphic))
+                continue;
+            Shown shown{graphic, camera.Get(), {camera->Depth, graphic->GetSorting(), _shown.size()}, {}};
+            shown.Area = shown.Of(object.LocalRect());
+            _shown.push_back(shown);
+        }
+        for (const auto& child : object.Children()) Collect(*child);
+    }
+
+    bool IsSheet(const Shown& shown) const {
+        return shown.What->TakesTouches() && !shown.What->As<Text>() && _safe.IsWithin(shown.Area, {1, 1});
+    }
+
+    void Tell(const std::string& name, std::string_view fault) {
+        _faults.push_back(name + " " + std::string(fault));
+    }
+
+    void CheckText(const Shown& shown, Text& text) {
+        const Object& object = text.Owner();
+        const std::string name = object.Path() + " \"" + text.GetText() + "\"";
+        const float unit = UnitOf(object);
+        Box ink;
+        float smallest = INFINITY;
+        bool isCut = false;
+        for (const TextCharacter& letter : text.Characters()) {
+            if (IsBlank(letter.Code)) continue;
+            const bool isDots = letter.Letter && letter.Letter->Character == U'…' && letter.Code != U'…';
+            isCut = isCut || isDots || !letter.IsVisible;
+            if (!letter.IsVisible) continue;
+            smallest = std::min(smallest, letter.Size * unit);
+            // Its picture has a margin for outlines.
+            const float margin =
+                letter.Letter ? DistanceField::Outside / Font::PixelSize * letter.Letter->Scale * letter.Size
+                              : 0;
+            Box box;
+            for (const Vec2 corner : letter.Corners) box.Add(corner);
+            ink.Add(box.Low + Vec2{margin, margin});
+            ink.Add(box.High - Vec2{margin, margin});
+        }
+        if (ink.IsEmpty()) return;
+        if (isCut) Tell(name, "is cut off");
+        if (smallest < SmallestLetters - 0.5f)
+            Tell(name, Format("has letters of {0:0}, and {1:0} is the least", smallest, SmallestLetters));
+        CheckBoxes(shown, ink, name, text.Size());
+        const Box pixels = ClipByLists(shown, shown.Of(ink), name);
+        if (pixels.IsEmpty()) return;
+        CheckEdges(shown, pixels, name);
+        for (const Words& other : _words) {
+            const Vec2 common = pixels.And(other.Ink).Size();
+            const float tolerance =
+                text.ShownSize() * 0.1f * (shown.Area.Size().Y / std::max(object.Size().Y, 1.f));
+            if (common.X > tolerance && common.Y > tolerance) Tell(name, "lies on " + other.Name);
+        }
+        _words.push_back({&shown, name, pixels});
+    }
+
+    // How long a unit of the object is on its canvas.
+    static float UnitOf(const Object& object) {
+        const Ref<Canvas> canvas = Canvas::Above(object);
+        const float sheet = canvas ? canvas->Owner().Scale().Y : 1;
+        return sheet != 0 ? std::abs(object.Scale().Y / sheet) : 1;
+    }
+
+    // The text's own rectangle, and the picture on which it stands.
+    void CheckBoxes(const Shown& shown, const Box& ink, const std::string& name, float size) {
+        const Object& object = shown.What->Owner();
+        const Vec2 tolerance{size * 0.06f, size * 0.15f};
+        Box own = object.LocalRect();
+        if (own.Size().X <= 0) own.Low.X = -INFINITY, own.High.X = INFINITY;
+        if (own.Size().Y <= 0) own.Low.Y = -INFINITY, own.High.Y = INFINITY;
+        if (!ink.IsWithin(own, tolerance)) return Tell(name, "leaves its rectangle");
+        const Box pixels = shown.Of(ink);
+        for (Ref<Object> above = object.Parent(); above; above = above->Parent()) {
+            const Ref<Graphic> ground = above->Get<Graphic>();
+            if (!ground || !IsSeen(*ground)) continue;
+            const Box area = shown.Of(*above, above->LocalRect());
+            if (!Rect{area.Low.X, area.Low.Y, area.Size().X, area.Size().Y}.Contains(pixels.Middle())) return;
+            if (!pixels.IsWithin(area, {1, 1})) Tell(name, "leaves " + above->Name());
+            return;
+        }
+    }
+
+    // What a list hides comes when it is moved. Whatever else hides a part of a text is a fault.
+    Box ClipByLists(const Shown& shown, Box pixels, const std::string& name) {
+        for (Ref<Object> above = shown.What->Owner().Parent(); above; above = above->Parent()) {
+            const Ref<RectMask> mask = above->Get<RectMask>();
+            if (!mask || !mask->IsActive()) continue;
+            const Box window = shown.Of(*above, mask->VisibleRect());
+            const Ref<ScrollView> list = above->GetAbove<ScrollView>();
+            const Box rest = pixels.And(window);
+            const bool isCutX = rest.Size().X < pixels.Size().X - 1,
+                       isCutY = rest.Size().Y < pixels.Size().Y - 1;
+            if (!name.empty() && !rest.IsEmpty() &&
+                ((isCutX && !(list && list->Moves(&Vec2::X))) ||
+                 (isCutY && !(list && list->Moves(&Vec2::Y)))))
+                Tell(name, "is cut off by " + above->Name());
+            pixels = rest;
+        }
+        return pixels;
+    }
+
+    void CheckEdges(const Shown& shown, const Box& pixels, std::string name) {
+        if (pixels.And(_screen).IsEmpty()) return;  // it waits outside
+        if (name.empty()) name = shown.What->Owner().Path();
+        if (!pixels.IsWithin(_screen, {1, 1})) return Tell(name, "leaves the screen");
+        if (!pixels.IsWithin(_safe, {1, 1})) Tell(name, "lies under the camera hole");
+    }
+
+    const Object* _below;
+    Box _screen, _safe;
+    std::vector<Shown> _shown;  // the nearest last
+    std::vector<Words> _words;
+    std::vector<std::string> _faults;
+};
+
+}  // namespace
+
+std::vector<std::string> FindMisfits(const Object* below) {
+    return Look(below).Find();
+}
+
+}  // namespace Engine

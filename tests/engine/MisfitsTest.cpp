@@ -1,0 +1,98 @@
+#include "engine/app/Misfits.h"
+
+#include "engine/graphics/Screen.h"
+#include "engine/text/Text.h"
+#include "engine/ui/RectMask.h"
+#include "engine/ui/ScrollView.h"
+#include "tests/support/TestFonts.h"
+#include "tests/support/UiScreen.h"
+
+using namespace Engine;
+
+namespace {
+
+// A button with "Kaufen" on it, which fits: letters of size 60 are 30 wide.
+class OfMisfits : public UiScreen {
+protected:
+    Ref<Button> Buy;
+    Ref<Text> Label;
+
+    void SetUp() override {
+        UiScreen::SetUp();
+        AddTestFonts();
+        Buy = PlaceButton("Buy", {}, {}, {400, 160});
+        Label = Write("Label", &Buy->Owner(), {}, {340, 100}, "Kaufen");
+    }
+    Ref<Text> Write(std::string_view name, Ref<Object> parent, Vec2 place, Vec2 size,
+                    std::string_view words) {
+        Text& text = Place(name, parent, place, size)->Add<Text>();
+        text.SetSize(60);
+        text.SetText(words);
+        return &text;
+    }
+    // What is wrong, behind the name and text of the first fault.
+    std::string Fault() {
+        Frames();
+        const std::vector<std::string> all = FindMisfits();
+        if (all.empty()) return "";
+        const size_t end = all[0].rfind("\" ");
+        return end == std::string::npos ? all[0] : all[0].substr(end + 2);
+    }
+};
+
+}  // namespace
+
+TEST_F(OfMisfits, NameATextThatIsTooLongForItsButton) {
+    EXPECT_EQ(Fault(), "");
+    constexpr const char* German = "Geschwindigkeitsbegrenzung";
+    Label->SetText(German);
+    Label->SetWraps(false);
+    Frames();
+    EXPECT_EQ(
+        FindMisfits(),
+        (std::vector<std::string>{"canvas/Buy/Label \"Geschwindigkeitsbegrenzung\" leaves its rectangle"}));
+    // Nor does it help to make the letters tiny, to cut it, to break it or to give it more room than there is.
+    Label->SetLeastSize(20);
+    EXPECT_EQ(Fault(), "has letters of 26, and 44 is the least");
+    Label->SetLeastSize(0);
+    for (const Overflow way : {Overflow::Ellipsis, Overflow::Hide}) {
+        Label->SetOverflow(way);
+        EXPECT_EQ(Fault(), "is cut off");
+    }
+    Label->SetOverflow(Overflow::Show);
+    Label->SetWraps(true);
+    EXPECT_EQ(Fault(), "leaves its rectangle");
+    Label->SetWraps(false);
+    Label->Owner().SetSize({900, 100});
+    EXPECT_EQ(Fault(), "leaves Buy");
+}
+
+TEST_F(OfMisfits, AreTextsOnEachOtherButNotBehindAWindow) {
+    Write("Price", &Buy->Owner(), {60, 10}, {300, 100}, "120");
+    EXPECT_EQ(Fault(), "lies on canvas/Buy/Label \"Kaufen\"");
+    PlaceImage("Dark", {}, {}, {2731, 1536});
+    EXPECT_EQ(Fault(), "");
+}
+
+TEST_F(OfMisfits, AreWhatTheScreenTakesAway) {
+    const auto moveTo = [&](float x) { Buy->Owner().SetAnchoredPosition({x, 0}); };
+    moveTo(-1150);
+    EXPECT_EQ(Fault(), "");
+    Screen::Current().SetSafeArea({110, 0, 2621, 1536});
+    EXPECT_EQ(Fault(), "canvas/Buy lies under the camera hole");
+    moveTo(-1300);
+    EXPECT_EQ(Fault(), "canvas/Buy leaves the screen");
+    moveTo(-2000);
+    EXPECT_EQ(Fault(), "") << "it waits outside";
+}
+
+TEST_F(OfMisfits, AreNotWhatAListBringsWhenItMoves) {
+    const Ref<Object> list = Place("List", {}, {}, {340, 300});
+    list->Add<RectMask>();
+    Buy->Owner().SetParent(list);
+    Buy->Owner().SetAnchoredPosition({0, 150});
+    EXPECT_EQ(Fault(), "is cut off by List");
+    list->Add<ScrollView>().SetContent(&Buy->Owner());
+    Buy->Owner().SetAnchoredPosition({0, 150});
+    EXPECT_EQ(Fault(), "");
+}
