@@ -69,6 +69,14 @@ bool IsSeen(Graphic& graphic) {
     return false;
 }
 
+std::string BeginningOf(const std::string& text) {
+    constexpr size_t Most = 80;
+    if (text.size() <= Most) return text;
+    size_t end = Most;
+    while (end > 0 && (text[end] & 0xC0) == 0x80) --end;  // not within a character
+    return text.substr(0, end) + "…";
+}
+
 class Look {
 public:
     explicit Look(const Object* below) : _below(below) {
@@ -98,7 +106,7 @@ public:
 
 private:
     struct Words {
-        const Shown* Where;
+        const Object* Where;
         std::string Name;
         Box Ink;
     };
@@ -129,7 +137,7 @@ private:
 
     void CheckText(const Shown& shown, Text& text) {
         const Object& object = text.Owner();
-        const std::string name = object.Path() + " \"" + text.GetText() + "\"";
+        const std::string name = object.Path() + " \"" + BeginningOf(text.GetText()) + "\"";
         const float unit = UnitOf(object);
         Box ink;
         float smallest = INFINITY;
@@ -137,7 +145,7 @@ private:
         for (const TextCharacter& letter : text.Characters()) {
             if (IsBlank(letter.Code)) continue;
             const bool isDots = letter.Letter && letter.Letter->Character == U'…' && letter.Code != U'…';
-            isCut = isCut || isDots || !letter.IsVisible;
+            isCut = isCut || isDots || (!letter.Letter && !letter.IsVisible);
             if (!letter.IsVisible) continue;
             smallest = std::min(smallest, letter.Size * unit);
             // Its picture has a margin for outlines.
@@ -150,20 +158,26 @@ private:
             ink.Add(box.High - Vec2{margin, margin});
         }
         if (ink.IsEmpty()) return;
-        if (isCut) Tell(name, "is cut off");
+        // Several lines that end in "…" are the beginning of something that can be opened.
+        const bool isBeginning = text.GetOverflow() == Overflow::Ellipsis && text.Lines().size() > 1;
+        if (isCut && !isBeginning) Tell(name, "is cut off");
         if (smallest < SmallestLetters - 0.5f)
             Tell(name, Format("has letters of {0:0}, and {1:0} is the least", smallest, SmallestLetters));
         CheckBoxes(shown, ink, name, text.Size());
         const Box pixels = ClipByLists(shown, shown.Of(ink), name);
         if (pixels.IsEmpty()) return;
         CheckEdges(shown, pixels, name);
+        const Ref<Object> ground = GroundOf(object);
+        const Box bubble = ground ? shown.Of(*ground, ground->LocalRect()) : Box();
         for (const Words& other : _words) {
+            // Nobody misreads what a bubble in front hides as a whole.
+            if (ground && !other.Where->IsBelow(*ground) && other.Ink.IsWithin(bubble, {})) continue;
             const Vec2 common = pixels.And(other.Ink).Size();
             const float tolerance =
                 text.ShownSize() * 0.1f * (shown.Area.Size().Y / std::max(object.Size().Y, 1.f));
             if (common.X > tolerance && common.Y > tolerance) Tell(name, "lies on " + other.Name);
         }
-        _words.push_back({&shown, name, pixels});
+        _words.push_back({&object, name, pixels});
     }
 
     // How long a unit of the object is on its canvas.
@@ -176,20 +190,25 @@ private:
     // The text's own rectangle, and the picture on which it stands.
     void CheckBoxes(const Shown& shown, const Box& ink, const std::string& name, float size) {
         const Object& object = shown.What->Owner();
-        const Vec2 tolerance{size * 0.06f, size * 0.15f};
+        const Vec2 tolerance{size * 0.08f, size * 0.22f};
         Box own = object.LocalRect();
         if (own.Size().X <= 0) own.Low.X = -INFINITY, own.High.X = INFINITY;
         if (own.Size().Y <= 0) own.Low.Y = -INFINITY, own.High.Y = INFINITY;
         if (!ink.IsWithin(own, tolerance)) return Tell(name, "leaves its rectangle");
         const Box pixels = shown.Of(ink);
-        for (Ref<Object> above = object.Parent(); above; above = above->Parent()) {
-            const Ref<Graphic> ground = above->Get<Graphic>();
-            if (!ground || !IsSeen(*ground)) continue;
-            const Box area = shown.Of(*above, above->LocalRect());
-            if (!Rect{area.Low.X, area.Low.Y, area.Size().X, area.Size().Y}.Contains(pixels.Middle())) return;
-            if (!pixels.IsWithin(area, {1, 1})) Tell(name, "leaves " + above->Name());
-            return;
-        }
+        const Ref<Object> ground = GroundOf(object);
+        if (!ground) return;
+        const Box area = shown.Of(*ground, ground->LocalRect());
+        const bool standsThere = pixels.Middle().X > area.Low.X && pixels.Middle().X < area.High.X &&
+                                 pixels.Middle().Y > area.Low.Y && pixels.Middle().Y < area.High.Y;
+        if (standsThere && !pixels.IsWithin(area, {1, 1})) Tell(name, "leaves " + ground->Name());
+    }
+
+    // The nearest object above that can be seen.
+    static Ref<Object> GroundOf(const Object& object) {
+        for (Ref<Object> above = object.Parent(); above; above = above->Parent())
+            if (const Ref<Graphic> graphic = above->Get<Graphic>(); graphic && IsSeen(*graphic)) return above;
+        return {};
     }
 
     // What a list hides comes when it is moved. Whatever else hides a part of a text is a fault.

@@ -34,9 +34,9 @@ struct RuntimeOptions {
     bool Headless = false;
     int64_t UtcStartTicks = 0;  // the date at start; 0: the real one, or always the same when headless
     uint64_t Seed = 0;          // 0: by chance, or always the same one when headless
-    std::string DataFolder;    // the player's own; empty: nothing is kept and no files are at hand
-    std::string AssetsFolder;  // what ships with the game
-    std::string Server;        // where configs and bundles come from; empty: nothing is downloaded
+    std::string DataFolder;     // the player's own; empty: nothing is kept and no files are at hand
+    std::string AssetsFolder;   // what ships with the game
+    std::string Server;         // where configs and bundles come from; empty: nothing is downloaded
 };
 
 // How much of a frame may go into loading while somebody plays.

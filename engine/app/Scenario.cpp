@@ -290,15 +290,16 @@ Scenario::Outcome Scenario::Fits(const Line&) {
     if (stage == Last) screen.SetShape(_ownShape);
     if (stage >= Last) {
         if (stage < Last + Frames) return Outcome::GoesOn;
-        if (!_misfits.empty()) throw Error(_misfits);
-        return Outcome::Done;
+        if (_misfits.empty()) return Outcome::Done;
+        std::string all = "in " + EnumName(Device::Current().Language);
+        for (const auto& [misfit, where] : _misfits) all += "\n  " + misfit + where;
+        throw Error(all);
     }
     const auto& device = devices[stage / Frames];
     if (stage % Frames == 0) screen.SetShape(device.Shape);
     if (stage % Frames < Frames - 1) return Outcome::GoesOn;
     for (const std::string& misfit : FindMisfits())
-        _misfits +=
-            Format("\n  {0}, in {1} on {2}", misfit, EnumName(Device::Current().Language), device.Name);
+        _misfits[misfit] += std::string(_misfits[misfit].empty() ? " on " : ", ") + device.Name;
     return Outcome::GoesOn;
 }
 

@@ -23,6 +23,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -101,8 +102,8 @@ private:
     float _stepStarted = -1;
     int _stage = 0;  // within a step that takes several frames
     Vec2 _point;
-    ScreenShape _ownShape;  // while others are tried
-    std::string _misfits;
+    ScreenShape _ownShape;                        // while others are tried
+    std::map<std::string, std::string> _misfits;  // and on which screens
     bool _quits = false;
     std::string _failure;
 };

@@ -19,16 +19,20 @@
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/blog/BlogTaskTargets.h"
 #include "game/meta/energy/EnergyController.h"
+#include "game/meta/episodes/EndOfContentWindow.h"
 #include "game/meta/notifications/Notification.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskManager.h"
+#include "game/tools/ForceUpdateWindow.h"
 #include "game/tools/SimulatedCook.h"
 #include "game/tools/SimulatedPlayer.h"
 #include "game/tools/TutorialFollower.h"
 #include "game/tutorial/TutorialsController.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
+#include "game/ui/windows/MessageWindow.h"
+#include "game/ui/windows/WindowController.h"
 #include "services/notifications/LocalNotifications.h"
 
 namespace Zadodir {
@@ -201,8 +205,22 @@ static void SetLanguage(const Words& words) {
     GameState::Instance().LocaleController().SetCurrentLocale(language);
 }
 
+// Most fill themselves; the others get here what the game would give them.
 static void OpenWindow(const Words& words) {
     if (!WindowContentSetup::Find(words[0])) throw Engine::Error("there is no such window");
+    if (words[0] == "ErrorWindow")
+        return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::NetworkUnavailable, "", "", true, {});
+    if (words[0] == "ForceUpdateWindow")
+        return WindowManager::Current().ShowWindow<ForceUpdateWindow>([](ForceUpdateWindow& window) {
+            window.Setup("", ForceUpdateReason::NewerVersionRecommended, {});
+        });
+    if (words[0] == "EndOfContentWindow")
+        return CommonWindowsHelper::ShowWindow<EndOfContentWindow>([](EndOfContentWindow& window) {
+            window.Setup("Daybreak");
+            window.Controller()->Show();
+        });
+    if (words[0] == "VisitorPreviewWindow")
+        return CommonWindowsHelper::TryShowVisitorsPreviewWindow("Painter");
     CommonWindowsHelper::Open(words[0]);
 }
 

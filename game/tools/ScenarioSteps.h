@@ -19,7 +19,7 @@
 //     leave                  the player turns to something else, and with "come_back" to the game again
 //     reminder NextDay "2025-11-30 18:"   is what the device would show then; "never" for none
 //     language German        from here on; what is open already may keep some words
-//     open NoticeWindow      a window by its class, filled with nothing but its own
+//     open NoticeWindow      a window by its class, with what the game would show there
 #pragma once
 
 #include <vector>
