@@ -43,6 +43,7 @@ void WindowLevelLimits::Describe(Engine::Fields<WindowLevelLimits>& f) {
 
 void WindowLevelLimits::Enabled() {
     ExplainedIcon::Enabled();
+    Explain(false);  // what it said before another level
     if (Type == LevelLimitType::nonLimit) return Text->SetupText("");
     if (Type != LevelLimitType::Unknown)
         Text->SetupText(
