@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "framework/events/EventManager.h"
 #include "game/core/locale/LocaleController.h"
+#include "game/core/player/CurrencyManager.h"
 #include "game/core/scenes/loading/LoadingErrorWindow.h"
 #include "game/core/scenes/loading/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
@@ -116,6 +117,16 @@ void CommonWindowsHelper::TryShowShopMomentOfNeedWindow(CurrencyType type, int32
     TryShowNoticeWindow(
         Engine::Format(LocaleController::Translate("Windows.NoticeWindow." + std::string(text)), missing),
         true, {});
+}
+
+void CommonWindowsHelper::TryShowPurchaseConfirmWindow(const std::string&, const CurrencyPrice& price,
+                                                       const std::function<bool()>&) {
+    const Engine::Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
+    if (!wallet) return;
+    const int32_t coins = wallet->GetCurrencyCountToBuy(CurrencyType::Soft, price.PriceSoft);
+    const int32_t gems = wallet->GetCurrencyCountToBuy(CurrencyType::Hard, price.PriceHard);
+    if (coins > 0) return TryShowShopMomentOfNeedWindow(CurrencyType::Soft, coins);
+    if (gems > 0) TryShowShopMomentOfNeedWindow(CurrencyType::Hard, gems);
 }
 
 void CommonWindowsHelper::TryShowExitConfirmationWindow() {
