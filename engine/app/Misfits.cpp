@@ -112,7 +112,7 @@ private:
     };
 
     void Collect(Object& object) {
-        if (!object.IsActive()) return;
+        if (!object.IsActive() || object.Scale().Y == 0) return;  // some shrink to nothing instead
         for (const auto& component : object.Components()) {
             auto* graphic = component->As<Graphic>();
             if (!graphic || !graphic->IsActive()) continue;
@@ -165,7 +165,7 @@ private:
             Tell(name, Format("has letters of {0:0}, and {1:0} is the least", smallest, SmallestLetters));
         CheckBoxes(shown, ink, name, text.Size());
         const Box pixels = ClipByLists(shown, shown.Of(ink), name);
-        if (pixels.IsEmpty()) return;
+        if (pixels.And(_screen).IsEmpty()) return;  // it waits outside
         CheckEdges(shown, pixels, name);
         const Ref<Object> ground = GroundOf(object);
         const Box bubble = ground ? shown.Of(*ground, ground->LocalRect()) : Box();
