@@ -172,6 +172,10 @@ private:
         for (const Words& other : _words) {
             // Nobody misreads what a bubble in front hides as a whole.
             if (ground && !other.Where->IsBelow(*ground) && other.Ink.IsWithin(bubble, {})) continue;
+            // The same words below themselves are their own shadow.
+            if (other.Where->Parent() == object.Parent() &&
+                other.Where->Get<Text>()->GetText() == text.GetText())
+                continue;
             const Vec2 common = pixels.And(other.Ink).Size();
             const float tolerance =
                 text.ShownSize() * 0.1f * (shown.Area.Size().Y / std::max(object.Size().Y, 1.f));
