@@ -11,10 +11,10 @@ public:
     using StateControllerOf::StateControllerOf;
 
     // Resolves when the player is logged in, or never will be.
-    Engine::Promise<> EnsureLogin() { return Engine::Promise<>::Resolved(); }
+    Engine::Promise<> EnsureLogin();
     // As the player whom these ids name.
     void ReLogin(const std::string& /*profileId*/, const std::string& /*anonymousId*/) {}
-    void UpdatePlayerInfo() {}  // as other players see them
+    void UpdatePlayerInfo() {}                    // as other players see them
     std::string ProfileId() const { return {}; }  // empty while there is none
     std::string AnonymousId() const { return {}; }
 };

@@ -154,9 +154,9 @@ void VelkManager::SetLoginId(const std::string& loginId) {
     LoadOrSaveData("LoginId", loginId);
 }
 
-// Players read it in their own language, testers the rest as well.
-void VelkManager::ShowLoginError(const std::string& text) {
-    Log::TraceWarning(GameLogTag::Login, text);
+// Players read it in their own language, testers the publisher's words as well.
+void VelkManager::ShowLoginError(const std::string& text, std::string_view reason) {
+    Log::TraceWarning(GameLogTag::Login, reason);
     try {
         CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::LoginError, "", text, false, {});
     } catch (const std::exception& failure) {  // whoever waits for the outcome still has to hear of it
@@ -178,8 +178,8 @@ void VelkManager::Login(bool isWeChat, const LoginCallback& callback) {
     if (!isWeChat) return Login({}, PublisherAccount::Guest, attempt, callback);
     auto onUser = [this, attempt, callback](bool done, const PublisherUser& user) {
         if (attempt != _loginAttempts) return;  // the player has tried again meanwhile
-        if (!done) return ShowLoginError("获取用户信息失败");
-        if (user.OpenId.empty()) return ShowLoginError("没有获取到微信id");
+        if (!done) return ShowLoginError("获取用户信息失败", "WeChat tells nothing of its user");
+        if (user.OpenId.empty()) return ShowLoginError("没有获取到微信id", "WeChat's user has no id");
         Login(user, PublisherAccount::WeChat, attempt, callback);
     };
     Publisher::Current().GetWeChatUser(WithinTime<PublisherUser>(onUser));
@@ -196,7 +196,7 @@ void VelkManager::Login(const PublisherUser& user, PublisherAccount type, int at
 bool VelkManager::OnLogin(bool done, const std::string& reply, bool isWeChat, const LoginCallback& callback) {
     const std::string loginId = done ? LoginIdOf(reply) : "";
     if (loginId.empty()) {
-        ShowLoginError("登陆失败！");
+        ShowLoginError("登陆失败！", "The publisher's login has failed");
         return false;
     }
     callback(true, reply);
@@ -212,7 +212,7 @@ void VelkManager::BindWxLogin(const LoginCallback& callback) {
     auto onUser = [this, callback](bool done, const PublisherUser& user) {
         if (done && !user.OpenId.empty()) return Bind(user, callback);
         if (done)
-            ShowLoginError("没有获取到微信的OpenID");
+            ShowLoginError("没有获取到微信的OpenID", "WeChat's user has no id");
         else
             Log::TraceWarning(GameLogTag::Login, "WeChat tells nothing of its user");
         callback(false, "");
@@ -236,7 +236,7 @@ void VelkManager::Bind(const PublisherUser& user, const LoginCallback& callback)
 
 void VelkManager::OnBound(bool done, const std::string& reply, const LoginCallback& callback) {
     if (!done) {
-        ShowLoginError("绑定失败！");
+        ShowLoginError("绑定失败！", "The account can't be bound to WeChat's user");
         return callback(false, reply);
     }
     callback(true, reply);

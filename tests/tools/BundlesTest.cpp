@@ -179,6 +179,29 @@ TEST_F(BuiltContent, WhoeverIsNamedCanBeSeenAndMoves) {
         ExpectError([&] { Build(); }, mistake);
 }
 
+TEST_F(BuiltContent, WhatConfigsAndComponentsNameIsThere) {
+    Zadodir::RegisterGameTypes();
+    Put("configs/Main/InboxConfig.xml", "<root>\n<message icon='rosa' title_id='Hello'/></root>");
+    Put("configs/Room/TasksConfig_Daybreak.xml",
+        "<root><tasks>\n<task name='Floor' task_icon='task-floor'/></tasks></root>");
+    Put("configs/Main/SoundConfig.xml",
+        "<root><sound id='Pop' group='Sounds' bundle_name='sound_common' asset_name='Pop'/></root>");
+    Put("skeletons/star.skeleton",
+        "bones\n  body\nslots\n  body\nskins\n  common\nanimations\n  shine  length=1\n");
+    Put("templates/Star.template",
+        "Star + UiRewardCollectEffect Animation=Flash animation_name=shne + AtmosphereSoundPlayer "
+        "sound=Plop\n"
+        "  Flash + Skeleton data=star + UiSkeletonWrapper\n");
+    for (const char* mistake :
+         {"InboxConfig.xml:2: there is no picture of \"rosa\"",
+          "InboxConfig.xml:2: there is no text \"Inbox.MessageTitles.Hello\"",
+          "TasksConfig_Daybreak.xml:2: there is no picture of \"task-floor\"",
+          "TasksConfig_Daybreak.xml:2: there is no text \"Restaurants.Daybreak.Tasks.Floor\"",
+          "Star.template: UiRewardCollectEffect plays \"shne\", and its skeleton has no such animation",
+          "Star.template: AtmosphereSoundPlayer plays \"Plop\", and there is no such sound"})
+        ExpectError([&] { Build(); }, mistake);
+}
+
 TEST_F(BuiltContent, ReachesPlayersThroughTheWeb) {
     Build();
     fs::copy(Folder / "out/shipped", Folder / "game", fs::copy_options::recursive);

@@ -314,16 +314,21 @@ private:
         std::string mistakes = CheckConfigs(_configs);
         const std::string lost = CheckNames(_options.Content, _configs, NamesIn(bundles));
         mistakes += (mistakes.empty() || lost.empty() ? "" : "\n") + lost;
+        const std::set<std::string> sounds = SoundIdsIn(_configs);
+        auto checkObjects = [&](const Engine::Object& root, const std::string& file) {
+            CheckMovements(root, file);
+            CheckPlayed(root, file, sounds);
+        };
         for (const auto& [bundle, file, entry] : written) {
             checked = bundle;
             if (auto scene = std::dynamic_pointer_cast<const Engine::SceneFile>(entry->Get())) {
                 for (const std::string& fault : scene->Check()) Engine::Console::Error(fault);
                 Engine::Faults told;  // by now
                 for (const auto& root : BuildObjects(Engine::Outline::Parse(file, Read(file)), {}, told))
-                    CheckMovements(*root, file);
+                    checkObjects(*root, file);
             }
             if (auto model = std::dynamic_pointer_cast<const Engine::Template>(entry->Get()))
-                CheckMovements(*model->Root(), file);
+                checkObjects(*model->Root(), file);
             if (auto picture = std::dynamic_pointer_cast<const Engine::Texture>(entry->Get()))
                 picture->IsDamaged();  // tells by itself
         }

@@ -10,9 +10,16 @@
 #include "engine/platform/XmlDocument.h"
 #include "engine/skeleton/Skeleton.h"
 #include "game/core/bundles/BundleConfig.h"
+#include "game/core/sound/SoundId.h"
 #include "game/kitchen/food/FoodController.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
 #include "game/kitchen/visitors/VisitorsController.h"
+#include "game/meta/inbox/InboxSpriteSetup.h"
+#include "game/meta/upgrades/UpgradesSpriteSetup.h"
+#include "game/meta/vanity/VanityItemsSpriteSetup.h"
+#include "game/room/improvements/ImprovementsConfig.h"
+#include "game/room/tasks/TaskItem.h"
+#include "game/room/tasks/TasksConfig.h"
 
 namespace Tools {
 
@@ -24,6 +31,18 @@ static std::string Read(const fs::path& file) {
     return Engine::DiskFiles(file.parent_path(), file.parent_path()).Read(file);
 }
 
+// Rows of a config, with the place of each for messages.
+template <class Act>
+static void ForRows(const ConfigFiles& configs, const std::string& config, const std::string& path,
+                    const Act& act) {
+    const auto found = configs.find("Configs/" + config);
+    if (found == configs.end()) return;
+    const std::string file = found->second.string();
+    const Engine::XmlDocument document = Engine::XmlDocument::Parse(Read(file), file);
+    for (const Engine::XmlMatch& match : document.Root().Select(path))
+        act(match.Node, Engine::Format("{0}:{1}", file, match.Node.Line()));
+}
+
 static void AddTexts(XmlNode node, const std::string& prefix, Names& ids) {
     for (XmlNode child : node.Children()) {
         const std::string id = prefix + std::string(child.Attribute("name").value_or(""));
@@ -33,6 +52,74 @@ static void AddTexts(XmlNode node, const std::string& prefix, Names& ids) {
 }
 
 namespace {
+
+std::string Value(XmlNode row, std::string_view name) {
+    return std::string(row.Attribute(name).value_or(""));
+}
+
+// What these attributes name has a text. A config that ends with "_" is one of many: {0} is its restaurant, {1} the
+// name.
+constexpr struct {
+    const char *Config, *Path, *Attribute, *TextId;
+} NamedTexts[] = {
+    {"Main/InboxConfig", "//message", "from", "Inbox.Senders.{1}"},
+    {"Main/InboxConfig", "//message", "title_id", "Inbox.MessageTitles.{1}"},
+    {"Main/InboxConfig", "//message", "message_body_id", "Inbox.MessageBodies.{1}"},
+    {"Main/VanityItemConfig", "//avatar", "name", "Windows.VanityItemsWindow.Avatars.Names.{1}"},
+    {"Main/VanityItemConfig", "//frame", "name", "Windows.VanityItemsWindow.AvatarFrames.Names.{1}"},
+    {"Room/TasksConfig_", "/root/tasks/task", "name", "Restaurants.{0}.Tasks.{1}"},
+    {"Room/DialogsConfig_", "//phrase/character", "name", "Characters.{1}"},
+    {"Balance/KitchenBalanceConfig_", "//upgrades/upgrade", "name", "Restaurants.{0}.Upgrades.{1}"},
+};
+
+template <class T>
+const T& Holder(const std::string& name) {
+    static const T none;
+    auto found = Engine::Assets::Current().Find<T>(name);  // stays among the assets while they are checked
+    return found ? *found : none;
+}
+
+// And these have a picture.
+const struct {
+    const char *Config, *Path, *Attribute;
+    bool (*HasPicture)(const std::string& name, const std::string& restaurant, XmlNode row);
+} NamedPictures[] = {
+    {"Main/VanityItemConfig", "//avatar", "name",
+     [](auto& name, auto&, auto) {
+         return Holder<Zadodir::VanityItemsSpriteSetup>("VanityItemsSpriteSetup").GetAvatarSprite(name) !=
+                nullptr;
+     }},
+    {"Main/VanityItemConfig", "//frame", "name",
+     [](auto& name, auto&, auto) {
+         return Holder<Zadodir::VanityItemsSpriteSetup>("VanityItemsSpriteSetup")
+                    .GetAvatarFrameSprite(name) != nullptr;
+     }},
+    {"Main/InboxConfig", "//message", "icon",  // an avatar writes
+     [](auto& name, auto&, auto) {
+         return Holder<Zadodir::VanityItemsSpriteSetup>("VanityItemsSpriteSetup").GetAvatarSprite(name) !=
+                nullptr;
+     }},
+    {"Main/InboxConfig", "//message", "inner_image",
+     [](auto& name, auto&, auto) {
+         return Holder<Zadodir::InboxSpriteSetup>("InboxSpriteSetup").GetInMessageImage(name) != nullptr;
+     }},
+    {"Room/TasksConfig_", "//task", "task_icon",
+     [](auto& name, auto&, auto) {
+         Zadodir::TaskInfo task;
+         task.TaskIcon = name;
+         return Holder<Zadodir::TasksIconsHolder>("TasksIconsHolder").GetIcon(task) != nullptr;
+     }},
+    {"Room/ImprovementsConfig_", "//improvement[count(variant)>1]/variant", "name",
+     [](auto& name, auto& restaurant, auto row) {
+         return Holder<Zadodir::ImprovementSpriteSetup>(restaurant + "_ImprovementsSpriteSetup")
+                    .GetImprovementPreview(Value(row.Parent(), "name"), name) != nullptr;
+     }},
+    {"Balance/KitchenBalanceConfig_", "//upgrades/upgrade", "name",
+     [](auto& name, auto& restaurant, auto) {
+         return Holder<Zadodir::UpgradesSpriteSetup>(restaurant + "_UpgradesSpriteSetup").Find(name) !=
+                nullptr;
+     }},
+};
 
 class NameCheck {
 public:
@@ -92,6 +179,19 @@ public:
         }
     }
 
+    void CheckNamed() {
+        for (const auto& row : NamedTexts)
+            ForNames(row, [&](auto& name, auto& restaurant, XmlNode, auto& place) {
+                const std::string id = Engine::Format(row.TextId, restaurant, name);
+                if (!_texts.contains(id)) Tell(place, "there is no text \"" + id + "\"");
+            });
+        for (const auto& row : NamedPictures)
+            ForNames(row, [&](auto& name, auto& restaurant, XmlNode node, auto& place) {
+                if (!row.HasPicture(name, restaurant, node))
+                    Tell(place, "there is no picture of \"" + name + "\"");
+            });
+    }
+
     // The dishes that tasks ask for.
     void CheckBlog() {
         ForRows("Main/BlogConfig.xml", "//dish_name", [&](XmlNode row, const auto& place) {
@@ -129,8 +229,20 @@ private:
     void Tell(const std::string& place, const std::string& mistake) {
         Mistakes += (Mistakes.empty() ? "" : "\n") + place + ": " + mistake;
     }
-    static std::string Value(XmlNode row, std::string_view name) {
-        return std::string(row.Attribute(name).value_or(""));
+    template <class Row, class Act>
+    void ForNames(const Row& row, const Act& act) const {
+        const std::string config = row.Config;
+        for (const auto& [path, file] : _configs) {
+            const size_t start = path.find('/') + 1;
+            if (path.compare(start, config.size(), config) != 0) continue;
+            const std::string restaurant =
+                path.substr(start + config.size(), path.size() - 4 - start - config.size());
+            if (config.ends_with('_') == restaurant.empty()) continue;
+            ForRows(path.substr(start), row.Path, [&](XmlNode node, const std::string& place) {
+                if (const std::string name = Value(node, row.Attribute); !name.empty())
+                    act(name, restaurant, node, place);
+            });
+        }
     }
     // {0} stands for any restaurant.
     bool HasScene(const std::string& name) const {
@@ -150,13 +262,8 @@ private:
         return foods;
     }
     template <class Act>
-    void ForRows(const std::string& config, const std::string& path, const Act& act) {
-        const auto found = _configs.find("Configs/" + config);
-        if (found == _configs.end()) return;
-        const std::string file = found->second.string();
-        const Engine::XmlDocument document = Engine::XmlDocument::Parse(Read(file), file);
-        for (const Engine::XmlMatch& match : document.Root().Select(path))
-            act(match.Node, Engine::Format("{0}:{1}", file, match.Node.Line()));
+    void ForRows(const std::string& config, const std::string& path, const Act& act) const {
+        Tools::ForRows(_configs, config, path, act);
     }
 
     const ConfigFiles& _configs;
@@ -173,6 +280,7 @@ std::string CheckNames(const fs::path& content, const ConfigFiles& configs, cons
     check.CheckVisitors();
     check.CheckFoods();
     check.CheckBlog();
+    check.CheckNamed();
     for (const char* folder : {"scenes", "templates"})
         if (fs::exists(content / folder))
             for (const auto& entry : fs::recursive_directory_iterator(content / folder))
@@ -192,6 +300,75 @@ void CheckMovements(const Engine::Object& root, const std::string& file) {
         told = console.Lines();
     }
     for (const Engine::ConsoleLine& line : told) Engine::Console::Error(file + ": " + line.Text);
+}
+
+Names SoundIdsIn(const ConfigFiles& configs) {
+    Names ids;
+    ForRows(configs, "Main/SoundConfig.xml", "//sound",
+            [&](XmlNode row, const auto&) { ids.insert(Value(row, "id")); });
+    return ids;
+}
+
+namespace {
+
+// Everything of one class that a described value holds.
+template <class T>
+void ForEachHeld(const Engine::ValueType& type, const void* value, const std::function<void(const T&)>& act);
+
+template <class T>
+void ForEachHeld(const Engine::Type& record, const void* at, const std::function<void(const T&)>& act) {
+    for (const Engine::Field& field : record.Fields) ForEachHeld<T>(*field.Value, field.In(at), act);
+}
+template <class T>
+void ForEachHeld(const Engine::ValueType& type, const void* value, const std::function<void(const T&)>& act) {
+    if (type.Id == typeid(T)) return act(*static_cast<const T*>(value));
+    if (type.Kind == Engine::ValueKind::Record) return ForEachHeld<T>(*type.RecordType(value), value, act);
+    if (type.Item())
+        type.ForEach(value, [&](const void*, const void* item) {
+            if (type.Kind == Engine::ValueKind::Owner)
+                ForEachHeld<T>(*type.RecordType(value), item, act);
+            else
+                ForEachHeld<T>(*type.Item(), item, act);
+        });
+}
+
+// A component that points at skeletons and names animations means theirs.
+void CheckAnimations(const Engine::Component& component, const std::string& file) {
+    const void* whole = dynamic_cast<const void*>(&component);
+    std::vector<std::shared_ptr<const Engine::SkeletonData>> skeletons;
+    Names animations;
+    for (const Engine::Field& field : component.GetType().Fields) {
+        const void* value = field.In(whole);
+        if (field.Value->Kind == Engine::ValueKind::Reference) {
+            auto* target = dynamic_cast<const Engine::Component*>(field.Value->Target(value));
+            Engine::Ref<Engine::Skeleton> skeleton = target ? target->Get<Engine::Skeleton>() : nullptr;
+            if (skeleton && skeleton->Data()) skeletons.push_back(skeleton->Data());
+        } else if (field.Value->Id == typeid(std::string) &&
+                   Engine::ToLower(field.Name).find("anim") != std::string::npos) {
+            animations.insert(*static_cast<const std::string*>(value));
+        }
+    }
+    if (skeletons.empty()) return;
+    for (const std::string& name : animations)
+        if (!name.empty() &&
+            std::ranges::none_of(skeletons, [&](auto& each) { return each->FindAnimation(name); }))
+            Engine::Console::Error(file + ": " + component.GetType().Name + " plays \"" + name +
+                                   "\", and its skeleton has no such animation");
+}
+
+}  // namespace
+
+void CheckPlayed(const Engine::Object& root, const std::string& file, const Names& soundIds) {
+    for (const auto& component : root.AllBelow<Engine::Component>(Engine::Inactive::Include)) {
+        CheckAnimations(*component, file);
+        const void* whole = dynamic_cast<const void*>(component.Get());
+        if (soundIds.empty()) continue;  // without a config of them there is nothing to compare
+        ForEachHeld<Zadodir::SoundId>(component->GetType(), whole, [&](const Zadodir::SoundId& sound) {
+            if (sound.IsValid() && !soundIds.contains(sound.Value()))
+                Engine::Console::Error(file + ": " + component->GetType().Name + " plays \"" + sound.Value() +
+                                       "\", and there is no such sound");
+        });
+    }
 }
 
 std::map<std::string, std::string> ReadBundleTags(const fs::path& file, const Names& bundles) {

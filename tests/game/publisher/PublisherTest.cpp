@@ -163,12 +163,12 @@ TEST_F(OfPublisher, AFailedLoginLetsNobodyIn) {
         Sdk.Answers = mood;
         Bridge->Login(false, CountLogin());
         Run();
-        EXPECT_EQ(Console.Has("登陆失败！"), mood == LocalPublisher::Mood::Failing);
+        EXPECT_EQ(Console.Has("The publisher's login has failed"), mood == LocalPublisher::Mood::Failing);
     }
     Sdk.Answers = LocalPublisher::Mood::Fine;
     Bridge->Login(true, CountLogin());  // nobody is signed in to WeChat
     Run();
-    EXPECT_TRUE(Console.Has("获取用户信息失败"));
+    EXPECT_TRUE(Console.Has("WeChat tells nothing of its user"));
     EXPECT_EQ(Called, 0);
     EXPECT_EQ(Bridge->LoginId(), "");
 

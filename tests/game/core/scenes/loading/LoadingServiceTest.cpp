@@ -245,6 +245,18 @@ TEST_F(OfEntry, WhoWasHereBeforeComesBackToTheirRoom) {
     EXPECT_EQ(ActiveScene(), "Room_Daybreak");
 }
 
+TEST_F(OfEntry, TheCloudIsAskedHoweverLateThePublisherAnswers) {
+    const auto isAsked = [&] { return Console.Has("cloud to log in to"); };
+    VelkManager::Instance()->LoadOrSaveData("LoginId", "guest");
+    Services::LocalPublisher slow;
+    slow.Delay = 3;
+    Run(2.5f);
+    EXPECT_EQ(ActiveScene(), "Start");
+    EXPECT_FALSE(isAsked());
+    Run(1);
+    EXPECT_TRUE(isAsked());
+}
+
 TEST_F(OfEntry, AFailedLoginDoesNotSkipTheTitle) {
     Services::LocalPublisher outOfOrder;
     outOfOrder.Answers = Services::LocalPublisher::Mood::Failing;
