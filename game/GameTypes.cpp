@@ -45,6 +45,8 @@ namespace Zadodir {
     FOLDER(ToolsShelf) \
     FOLDER(Tutorial) \
     FOLDER(UiHud) \
+    FOLDER(UiLists) \
+    FOLDER(UiText) \
     FOLDER(UiWidgets) \
     FOLDER(UiWindows)
 // clang-format on

@@ -3,12 +3,12 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
 #include "engine/time/Clock.h"
+#include "framework/app/VersionInfo.h"
 #include "framework/bundles/BundleEvents.h"
 #include "framework/cdn/CdnRequest.h"
 #include "framework/cdn/CdnUtility.h"
 #include "framework/events/EventManager.h"
 #include "framework/storage/FileUtils.h"
-#include "framework/utils/VersionInfo.h"
 
 namespace Tarvik {
 

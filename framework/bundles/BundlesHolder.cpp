@@ -1,6 +1,6 @@
 #include "framework/bundles/BundlesHolder.h"
 
-#include "framework/utils/EngineContext.h"
+#include "framework/app/EngineContext.h"
 
 namespace Tarvik {
 

@@ -1,10 +1,10 @@
 #include "framework/bundles/DiskSpace.h"
 
 #include "engine/core/Text.h"
+#include "framework/app/ProjectContext.h"
+#include "framework/app/VersionInfo.h"
 #include "framework/logger/Log.h"
 #include "framework/storage/FileUtils.h"
-#include "framework/utils/ProjectContext.h"
-#include "framework/utils/VersionInfo.h"
 
 namespace Tarvik {
 

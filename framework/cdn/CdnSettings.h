@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "framework/app/ProjectContext.h"
 #include "framework/utils/EnumFactory.h"
-#include "framework/utils/ProjectContext.h"
 
 namespace Tarvik {
 

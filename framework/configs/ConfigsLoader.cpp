@@ -1,11 +1,11 @@
 #include "framework/configs/ConfigsLoader.h"
 
 #include "engine/app/Runtime.h"
+#include "framework/app/EngineContext.h"
 #include "framework/configs/ConfigExceptions.h"
 #include "framework/events/EventManager.h"
 #include "framework/serializer/XmlExtensions.h"
 #include "framework/storage/XmlUtils.h"
-#include "framework/utils/EngineContext.h"
 
 namespace Tarvik {
 

@@ -4,10 +4,10 @@
 
 #include <mutex>
 
+#include "framework/app/VersionInfo.h"
 #include "framework/configs/ConfigsProcessor.h"
 #include "framework/configs/IConfigPackLoader.h"
 #include "framework/configs/IConfigsLoader.h"
-#include "framework/utils/VersionInfo.h"
 
 namespace Tarvik {
 

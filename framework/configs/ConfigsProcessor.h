@@ -3,8 +3,8 @@
 
 #include <thread>
 
+#include "framework/app/AsyncUpdater.h"
 #include "framework/configs/ConfigsTaskQueue.h"
-#include "framework/utils/AsyncUpdater.h"
 
 namespace Tarvik {
 

@@ -4,8 +4,8 @@
 
 #include <vector>
 
+#include "framework/app/SingleBehaviour.h"
 #include "framework/events/Handler.h"
-#include "framework/utils/SingleBehaviour.h"
 
 namespace Tarvik {
 

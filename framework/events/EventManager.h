@@ -10,8 +10,8 @@
 #include <memory>
 #include <vector>
 
+#include "framework/app/SingleInstance.h"
 #include "framework/events/Handler.h"
-#include "framework/utils/SingleInstance.h"
 
 namespace Tarvik {
 

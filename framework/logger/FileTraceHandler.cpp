@@ -5,8 +5,8 @@
 #include "engine/object/Object.h"
 #include "engine/platform/Files.h"
 #include "engine/time/Clock.h"
+#include "framework/app/AsyncUpdater.h"
 #include "framework/logger/Log.h"
-#include "framework/utils/AsyncUpdater.h"
 #include "framework/utils/WrapperException.h"
 
 namespace Tarvik {

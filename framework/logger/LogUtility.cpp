@@ -4,10 +4,10 @@
 #include "engine/core/Text.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
+#include "framework/app/ProjectContext.h"
 #include "framework/logger/FileTraceHandler.h"
 #include "framework/logger/Log.h"
 #include "framework/logger/TraceHandlers.h"
-#include "framework/utils/ProjectContext.h"
 
 namespace Tarvik {
 

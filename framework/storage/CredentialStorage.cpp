@@ -3,7 +3,7 @@
 #include <filesystem>
 
 #include "engine/platform/Files.h"
-#include "framework/utils/ProjectContext.h"
+#include "framework/app/ProjectContext.h"
 
 namespace Tarvik {
 

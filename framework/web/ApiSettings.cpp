@@ -2,8 +2,8 @@
 
 #include "engine/core/Text.h"
 #include "engine/platform/Console.h"
+#include "framework/app/ProjectContext.h"
 #include "framework/utils/Collections.h"
-#include "framework/utils/ProjectContext.h"
 
 namespace Tarvik {
 

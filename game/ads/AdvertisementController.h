@@ -3,8 +3,8 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/OrderedMap.h"
+#include "framework/app/AsyncUpdater.h"
 #include "framework/events/EventBus.h"
-#include "framework/utils/AsyncUpdater.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/core/state/BaseStateController.h"
 

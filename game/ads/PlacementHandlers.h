@@ -1,8 +1,8 @@
 // What a watched advert is good for, where that is more than an answer to whoever asked for it.
 #pragma once
 
+#include "framework/app/AsyncUpdater.h"
 #include "framework/events/EventBus.h"
-#include "framework/utils/AsyncUpdater.h"
 #include "game/ads/AdvertisementController.h"
 
 namespace Zadodir {

@@ -1,9 +1,9 @@
 #include "game/cloud/ApiCallRunner.h"
 
 #include "engine/core/Text.h"
+#include "framework/app/SingleInstance.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
-#include "framework/utils/SingleInstance.h"
 #include "services/cloud/LocalCloud.h"
 
 namespace Zadodir {

@@ -8,7 +8,7 @@
 #include <string>
 
 #include "engine/core/DateTime.h"
-#include "framework/utils/SingleBehaviour.h"
+#include "framework/app/SingleBehaviour.h"
 #include "game/publisher/BrainCloudData.h"
 #include "services/publisher/Publisher.h"
 

@@ -10,9 +10,9 @@
 #pragma once
 
 #include "engine/time/Task.h"
+#include "framework/app/AsyncUpdater.h"
 #include "framework/events/EventBus.h"
 #include "framework/events/EventManager.h"
-#include "framework/utils/AsyncUpdater.h"
 #include "game/core/state/GameState.h"
 #include "game/tutorial/TutorialSettings.h"
 #include "game/tutorial/TutorialsConfig.h"

@@ -4,7 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
 #include "engine/time/Clock.h"
-#include "framework/utils/ProjectContext.h"
+#include "framework/app/ProjectContext.h"
 
 namespace Services {
 

@@ -4,9 +4,9 @@
 #include "engine/assets/Bundle.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/platform/Files.h"
+#include "framework/app/VersionInfo.h"
 #include "framework/bundles/AssetBundleLoader.h"
 #include "framework/cdn/CdnRequest.h"
-#include "framework/utils/VersionInfo.h"
 #include "tests/support/TestServer.h"
 
 // A bundle with one text in it.

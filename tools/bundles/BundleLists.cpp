@@ -2,10 +2,10 @@
 
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
+#include "framework/app/VersionInfo.h"
 #include "framework/bundles/BundlesInfoHolder.h"
 #include "framework/serializer/CustomXmlSerializer.h"
 #include "framework/serializer/XmlExtensions.h"
-#include "framework/utils/VersionInfo.h"
 #include "game/core/bundles/BundleConfig.h"
 #include "game/core/bundles/BundlesLoaderInitializer.h"
 #include "game/core/bundles/NetUtils.h"

@@ -2,9 +2,9 @@
 
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
+#include "framework/app/ProjectContext.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
-#include "framework/utils/ProjectContext.h"
 #include "framework/utils/WrapperException.h"
 #include "game/core/abtests/AbTestUtils.h"
 #include "game/core/abtests/ConfigPreprocessor.h"

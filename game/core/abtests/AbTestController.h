@@ -1,7 +1,7 @@
 // Puts the player into the groups of the running tests, and lets those groups change the game's configs.
 #pragma once
 
-#include "framework/utils/AsyncUpdater.h"
+#include "framework/app/AsyncUpdater.h"
 #include "game/core/abtests/AbTestConfig.h"
 #include "game/core/state/BaseStateController.h"
 

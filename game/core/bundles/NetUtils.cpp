@@ -2,7 +2,7 @@
 
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
-#include "framework/utils/VersionInfo.h"
+#include "framework/app/VersionInfo.h"
 #include "game/core/bundles/BundleController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"

@@ -1,6 +1,6 @@
 #include "game/core/bundles/PrefabsController.h"
 
-#include "framework/utils/MemoryManager.h"
+#include "framework/app/MemoryManager.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/bundles/BundleConfig.h"
 

@@ -3,7 +3,7 @@
 
 #include "engine/input/Pointer.h"
 #include "engine/tween/Tween.h"
-#include "framework/utils/CameraUtility.h"
+#include "framework/app/CameraUtility.h"
 
 namespace Zadodir {
 

@@ -1,7 +1,7 @@
 // The classes of this folder that files can name.
 #include "game/GameTypes.h"
 
-#include "framework/utils/GraphicsOrderer.h"
+#include "framework/app/GraphicsOrderer.h"
 #include "game/core/camera/AspectUtility.h"
 #include "game/core/camera/CameraScroll.h"
 #include "game/core/camera/CameraScrollController.h"

@@ -2,7 +2,7 @@
 // the street. There is one for the whole game; most callers go through SoundHelper.
 #pragma once
 
-#include "framework/utils/SingleBehaviour.h"
+#include "framework/app/SingleBehaviour.h"
 #include "game/core/sound/AudioSourcePool.h"
 #include "game/core/sound/AudioSourceWrapper.h"
 #include "game/core/sound/MusicQueue.h"

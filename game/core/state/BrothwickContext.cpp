@@ -4,7 +4,7 @@
 #include "engine/assets/Bundle.h"
 #include "engine/graphics/Texture.h"
 #include "engine/platform/Device.h"
-#include "framework/utils/VersionInfo.h"
+#include "framework/app/VersionInfo.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/bundles/BundleConfig.h"
 #include "game/core/bundles/BundlesLoaderInitializer.h"

@@ -1,13 +1,13 @@
 // The services that live as long as the game, built in the order in which they need each other.
 #pragma once
 
+#include "framework/app/ProjectContext.h"
+#include "framework/app/SingleInstance.h"
 #include "framework/bundles/IBundlesLoader.h"
 #include "framework/cdn/CdnRequest.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/logger/ExtendedLoggers.h"
 #include "framework/utils/JsonSerializer.h"
-#include "framework/utils/ProjectContext.h"
-#include "framework/utils/SingleInstance.h"
 #include "game/core/configs/Configs.h"
 
 namespace Zadodir {

@@ -1,7 +1,7 @@
 // Compares client versions, for example to tell whether a saved document comes from a newer game.
 #pragma once
 
-#include "framework/utils/VersionInfo.h"
+#include "framework/app/VersionInfo.h"
 
 namespace Zadodir {
 

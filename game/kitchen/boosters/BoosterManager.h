@@ -4,7 +4,7 @@
 
 #include <map>
 
-#include "framework/utils/AsyncUpdater.h"
+#include "framework/app/AsyncUpdater.h"
 #include "game/core/basics/LevelId.h"
 #include "game/core/state/BaseManager.h"
 #include "game/kitchen/boosters/BoostersController.h"

@@ -8,7 +8,7 @@
 #include "game/meta/shop/BoosterShopItem.h"
 #include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/hud/UiManager.h"
-#include "game/ui/widgets/LocaleText.h"
+#include "game/ui/text/LocaleText.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/WindowController.h"
 

@@ -1,6 +1,6 @@
 #include "game/kitchen/food/FoodController.h"
 
-#include "framework/utils/GraphicsOrderer.h"
+#include "framework/app/GraphicsOrderer.h"
 #include "game/kitchen/food/FoodViewBase.h"
 
 namespace Zadodir {

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/object/Component.h"
-#include "framework/utils/AsyncUpdater.h"
+#include "framework/app/AsyncUpdater.h"
 
 namespace Zadodir {
 

@@ -1,7 +1,7 @@
 // Dishes served in quick succession pay more and more.
 #pragma once
 
-#include "framework/utils/AsyncUpdater.h"
+#include "framework/app/AsyncUpdater.h"
 #include "game/core/state/BaseManager.h"
 
 namespace Zadodir {

@@ -2,7 +2,7 @@
 // handlers, which are chosen by the level's config.
 #pragma once
 
-#include "framework/utils/EngineContext.h"
+#include "framework/app/EngineContext.h"
 #include "game/core/state/BaseManager.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/level/LevelTargetHandler.h"

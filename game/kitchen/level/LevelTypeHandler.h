@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "engine/core/Referable.h"
-#include "framework/utils/AsyncUpdater.h"
+#include "framework/app/AsyncUpdater.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/core/sound/SoundId.h"
 

@@ -2,7 +2,7 @@
 // they share is here, so that each one is little more than a list of what is connected to what.
 #pragma once
 
-#include "framework/utils/AsyncUpdater.h"
+#include "framework/app/AsyncUpdater.h"
 #include "game/core/scenes/starters/KitchenStarter.h"
 #include "game/kitchen/places/CookingPlace.h"
 #include "game/kitchen/places/FoodProvider.h"

@@ -1,7 +1,7 @@
 #include "game/kitchen/places/PlaceBase.h"
 
+#include "framework/app/GraphicsOrderer.h"
 #include "framework/events/EventManager.h"
-#include "framework/utils/GraphicsOrderer.h"
 #include "game/events/KitchenEvents.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/food/DishBuildingInfo.h"

@@ -8,7 +8,7 @@
 #include "engine/ui/Image.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/ui/hud/TweenHelper.h"
-#include "game/ui/widgets/TitleWaveAnimation.h"
+#include "game/ui/text/TitleWaveAnimation.h"
 
 namespace Zadodir {
 

@@ -3,9 +3,9 @@
 
 #include <map>
 
+#include "framework/app/AsyncUpdater.h"
 #include "framework/bundles/SharedAsset.h"
 #include "framework/events/EventBus.h"
-#include "framework/utils/AsyncUpdater.h"
 #include "game/core/state/BaseManager.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/blog/BlogTasksSpriteSetup.h"

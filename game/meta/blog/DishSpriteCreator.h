@@ -6,7 +6,7 @@
 
 #include <map>
 
-#include "framework/utils/SingleBehaviour.h"
+#include "framework/app/SingleBehaviour.h"
 #include "game/core/bundles/BundleDownloadManager.h"
 
 namespace Engine {

@@ -14,7 +14,7 @@
 #include "game/ui/hud/FlyingRewardTarget.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
-#include "game/ui/widgets/AnimatedCounter.h"
+#include "game/ui/text/AnimatedCounter.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/GrayscaleSoftMask.h"
 #include "game/ui/widgets/TextWrapper.h"

@@ -1,7 +1,7 @@
 #include "game/meta/daily/DailyRewardManager.h"
 
+#include "framework/app/EngineContext.h"
 #include "framework/events/EventManager.h"
-#include "framework/utils/EngineContext.h"
 #include "game/analytics/AnalyticsEvent.h"
 #include "game/meta/daily/DailyRewardWindow.h"
 #include "game/room/RoomWindowsHelper.h"

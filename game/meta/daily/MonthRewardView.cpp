@@ -10,7 +10,7 @@
 #include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/rewards/views/RewardPopupView.h"
 #include "game/ui/hud/TweenHelper.h"
-#include "game/ui/widgets/AnimatedCounter.h"
+#include "game/ui/text/AnimatedCounter.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
 namespace Zadodir {

@@ -1,7 +1,7 @@
 // The energy as a scene uses it: it comes back while somebody is there, and more can be bought.
 #pragma once
 
-#include "framework/utils/AsyncUpdater.h"
+#include "framework/app/AsyncUpdater.h"
 #include "game/core/state/BaseManager.h"
 #include "game/meta/energy/EnergyController.h"
 

@@ -16,9 +16,9 @@
 #include "game/meta/vanity/PlayerAppearance.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/ui/hud/TweenHelper.h"
+#include "game/ui/lists/ScrollAreaMask.h"
+#include "game/ui/text/TextFormatHelper.h"
 #include "game/ui/widgets/GrayscaleSoftMask.h"
-#include "game/ui/widgets/ScrollAreaMask.h"
-#include "game/ui/widgets/TextFormatHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {

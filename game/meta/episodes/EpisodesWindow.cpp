@@ -11,8 +11,8 @@
 #include "game/publisher/VelkManager.h"
 #include "game/room/tasks/ProgressUI.h"
 #include "game/ui/hud/UiManager.h"
+#include "game/ui/lists/ScrollAreaMask.h"
 #include "game/ui/widgets/ButtonWrapper.h"
-#include "game/ui/widgets/ScrollAreaMask.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {

@@ -1,6 +1,6 @@
 #include "game/meta/inbox/GameInboxReceiver.h"
 
-#include "framework/utils/VersionInfo.h"
+#include "framework/app/VersionInfo.h"
 #include "game/core/bundles/NetUtils.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/GeoInformationController.h"

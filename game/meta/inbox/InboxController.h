@@ -2,7 +2,7 @@
 // the game and, while the player is signed in, from the servers.
 #pragma once
 
-#include "framework/utils/AsyncUpdater.h"
+#include "framework/app/AsyncUpdater.h"
 #include "game/core/state/BaseStateController.h"
 #include "game/meta/inbox/InboxConfig.h"
 

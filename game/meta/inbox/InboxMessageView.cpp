@@ -7,10 +7,10 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/meta/inbox/InboxWindow.h"
 #include "game/meta/vanity/PlayerAppearance.h"
+#include "game/ui/lists/ScrollAreaMask.h"
+#include "game/ui/text/TimerView.h"
 #include "game/ui/widgets/ButtonWrapper.h"
-#include "game/ui/widgets/ScrollAreaMask.h"
 #include "game/ui/widgets/TextWrapper.h"
-#include "game/ui/widgets/TimerView.h"
 
 namespace Zadodir {
 

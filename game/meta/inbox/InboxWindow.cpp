@@ -3,7 +3,7 @@
 #include "engine/ui/ScrollView.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/state/GameState.h"
-#include "game/ui/widgets/ScrollAreaMask.h"
+#include "game/ui/lists/ScrollAreaMask.h"
 
 namespace Zadodir {
 

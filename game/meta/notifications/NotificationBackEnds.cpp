@@ -1,6 +1,6 @@
 #include "game/meta/notifications/NotificationBackEnds.h"
 
-#include "framework/utils/SingleInstance.h"
+#include "framework/app/SingleInstance.h"
 #include "services/notifications/LocalNotifications.h"
 
 namespace Zadodir {

@@ -9,7 +9,7 @@
 #include "game/kitchen/boosters/BoosterView.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/HardPriceButtonView.h"
-#include "game/ui/widgets/LocaleText.h"
+#include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {

@@ -10,8 +10,8 @@
 #include <string>
 #include <vector>
 
+#include "framework/app/AsyncUpdater.h"
 #include "framework/bundles/SharedAsset.h"
-#include "framework/utils/AsyncUpdater.h"
 #include "game/core/basics/LevelId.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/BaseManager.h"

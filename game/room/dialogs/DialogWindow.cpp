@@ -13,8 +13,8 @@
 #include "game/room/dialogs/DialogManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/ui/hud/TweenHelper.h"
+#include "game/ui/lists/ScrollAreaWrapper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
-#include "game/ui/widgets/ScrollAreaWrapper.h"
 #include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {

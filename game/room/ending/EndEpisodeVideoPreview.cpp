@@ -11,7 +11,7 @@
 #include "game/core/state/GameState.h"
 #include "game/room/RoomLevelManager.h"
 #include "game/ui/hud/TweenHelper.h"
-#include "game/ui/widgets/AnimatedCounter.h"
+#include "game/ui/text/AnimatedCounter.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {

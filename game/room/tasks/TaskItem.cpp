@@ -11,9 +11,9 @@
 #include "game/meta/rewards/views/RewardEffects.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/ui/hud/TweenHelper.h"
+#include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/ImageWrapper.h"
-#include "game/ui/widgets/LocaleText.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
 

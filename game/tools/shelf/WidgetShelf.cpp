@@ -11,14 +11,14 @@
 #include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
+#include "game/ui/lists/PaginationCreator.h"
+#include "game/ui/lists/ScrollAreaMask.h"
+#include "game/ui/text/TimerView.h"
 #include "game/ui/widgets/BaseTab.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/LockView.h"
-#include "game/ui/widgets/PaginationCreator.h"
 #include "game/ui/widgets/ProgressBar.h"
 #include "game/ui/widgets/RadialProgressBar.h"
-#include "game/ui/widgets/ScrollAreaMask.h"
-#include "game/ui/widgets/TimerView.h"
 #include "game/ui/widgets/ToggleSwitch.h"
 
 namespace Zadodir {

@@ -2,7 +2,7 @@
 
 #include "engine/platform/Console.h"
 #include "engine/ui/Layout.h"
-#include "game/ui/widgets/ScrollAreaMask.h"
+#include "game/ui/lists/ScrollAreaMask.h"
 #include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {

@@ -1,7 +1,6 @@
 // The classes of this folder that files can name.
 #include "game/GameTypes.h"
 
-#include "game/ui/widgets/AnimatedCounter.h"
 #include "game/ui/widgets/AssetsHolder.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/BaseTab.h"
@@ -9,26 +8,17 @@
 #include "game/ui/widgets/CameraWrapper.h"
 #include "game/ui/widgets/Effects.h"
 #include "game/ui/widgets/GrayscaleSoftMask.h"
-#include "game/ui/widgets/HorizontalScrollSnap.h"
 #include "game/ui/widgets/ImageWrapper.h"
-#include "game/ui/widgets/LocaleText.h"
 #include "game/ui/widgets/LockView.h"
 #include "game/ui/widgets/MultiImageButton.h"
-#include "game/ui/widgets/PaginationCreator.h"
 #include "game/ui/widgets/ParticlesWrapper.h"
 #include "game/ui/widgets/ProgressBar.h"
 #include "game/ui/widgets/RadialProgressBar.h"
-#include "game/ui/widgets/ScrollAreaMask.h"
-#include "game/ui/widgets/ScrollAreaWrapper.h"
 #include "game/ui/widgets/SliderWrapper.h"
 #include "game/ui/widgets/SpriteWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
-#include "game/ui/widgets/TimerView.h"
-#include "game/ui/widgets/TitleWaveAnimation.h"
 #include "game/ui/widgets/ToggleSwitch.h"
 #include "game/ui/widgets/ToggleWrapper.h"
-#include "game/ui/widgets/VersionLabel.h"
-#include "game/ui/widgets/WarpedText.h"
 
 namespace Zadodir {
 
@@ -36,11 +26,9 @@ void RegisterUiWidgetsTypes() {
     ADD_TYPES(ButtonWrapper, MultiImageButton, MultiImageButtonWrapper, ToggleWrapper, TextWrapper,
               AlphaAnimationTextWrapper, ImageWrapper, AlphaAnimationImageWrapper, SpriteWrapper,
               SliderWrapper, ParticlesWrapper, CameraWrapper, SceneSkeletonWrapper, UiSkeletonWrapper,
-              UiSkeletonPlainWrapper, RectMaskWrapper, ScrollAreaMask, GrayscaleSoftMask, ScrollAreaWrapper,
-              ProgressBar, RadialProgressBar, GraphicsLockView, AnimationLockView, BaseTab, ToggleSwitch,
-              PaginationCreator, HorizontalScrollSnap, BaseCountView, AnimatedCounter, ItemPunchEffect,
-              ConstantRotation, FlareAnimationView, FadeImage, LocaleText, TimerView, TitleWaveAnimation,
-              VersionLabel, WarpedText, CurrencyAssetsHolder, CurrencyAssetView);
+              UiSkeletonPlainWrapper, GrayscaleSoftMask, ProgressBar, RadialProgressBar, GraphicsLockView,
+              AnimationLockView, BaseTab, ToggleSwitch, ItemPunchEffect, ConstantRotation, FlareAnimationView,
+              FadeImage, CurrencyAssetsHolder, CurrencyAssetView);
 }
 
 }  // namespace Zadodir

@@ -1,7 +1,7 @@
 // What the phone's back key does in each kind of scene.
 #pragma once
 
-#include "framework/utils/AsyncUpdater.h"
+#include "framework/app/AsyncUpdater.h"
 #include "game/core/state/BaseManager.h"
 
 namespace Zadodir {

@@ -4,8 +4,8 @@
 
 #include <memory>
 
+#include "framework/app/EngineContext.h"
 #include "framework/logger/Log.h"
-#include "framework/utils/EngineContext.h"
 #include "game/core/scenes/starters/BaseGameComponent.h"
 #include "game/core/state/GameState.h"
 

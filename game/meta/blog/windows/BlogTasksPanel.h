@@ -1,7 +1,7 @@
 // The tasks in the blog's window: those of the day and those of the week, each in a row of its own.
 #pragma once
 
-#include "framework/utils/AsyncUpdater.h"
+#include "framework/app/AsyncUpdater.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/ui/widgets/GameComponent.h"
 

@@ -1,7 +1,7 @@
 #include "game/meta/blog/windows/SoftToBlogXpIndicator.h"
 
 #include "game/ui/hud/TweenHelper.h"
-#include "game/ui/widgets/AnimatedCounter.h"
+#include "game/ui/text/AnimatedCounter.h"
 
 namespace Zadodir {
 

@@ -10,7 +10,7 @@
 #include "game/meta/tournaments/TournamentsManager.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
-#include "game/ui/widgets/AnimatedCounter.h"
+#include "game/ui/text/AnimatedCounter.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {

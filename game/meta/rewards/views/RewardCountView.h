@@ -3,7 +3,7 @@
 
 #include "game/kitchen/KitchenTypes.h"
 #include "game/meta/rewards/RewardItemInfo.h"
-#include "game/ui/widgets/AnimatedCounter.h"
+#include "game/ui/text/AnimatedCounter.h"
 
 namespace Zadodir {
 

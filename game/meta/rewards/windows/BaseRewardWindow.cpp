@@ -17,7 +17,7 @@
 #include "game/ui/hud/FlyingRewardTarget.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
-#include "game/ui/widgets/AnimatedCounter.h"
+#include "game/ui/text/AnimatedCounter.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/WindowController.h"
 

@@ -6,9 +6,9 @@
 #include "game/core/sound/SoundHelper.h"
 #include "game/events/EconomyEvents.h"
 #include "game/ui/hud/TweenHelper.h"
+#include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
-#include "game/ui/widgets/LocaleText.h"
 #include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {

@@ -7,9 +7,9 @@
 #include "game/core/state/GameState.h"
 #include "game/events/UpgradeEvents.h"
 #include "game/publisher/VelkManager.h"
+#include "game/ui/text/TimerView.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
-#include "game/ui/widgets/TimerView.h"
 
 namespace Zadodir {
 

@@ -16,8 +16,8 @@
 #include "game/publisher/VelkManager.h"
 #include "game/tutorial/CustomTutorialViews.h"
 #include "game/ui/hud/UiManager.h"
-#include "game/ui/widgets/ScrollAreaMask.h"
-#include "game/ui/widgets/ScrollAreaWrapper.h"
+#include "game/ui/lists/ScrollAreaMask.h"
+#include "game/ui/lists/ScrollAreaWrapper.h"
 
 namespace Zadodir {
 

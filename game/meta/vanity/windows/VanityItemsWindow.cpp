@@ -5,7 +5,7 @@
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/state/GameState.h"
 #include "game/ui/hud/UiManager.h"
-#include "game/ui/widgets/ScrollAreaWrapper.h"
+#include "game/ui/lists/ScrollAreaWrapper.h"
 #include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {

@@ -2,8 +2,8 @@
 
 #include "engine/app/Runtime.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "framework/app/GraphicsOrderer.h"
 #include "framework/events/EventManager.h"
-#include "framework/utils/GraphicsOrderer.h"
 #include "framework/utils/MathUtils.h"
 #include "game/core/camera/AspectUtility.h"
 #include "game/core/camera/CameraScroll.h"

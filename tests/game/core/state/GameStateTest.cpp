@@ -8,7 +8,7 @@
 #include "engine/app/Runtime.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/FileQueue.h"
-#include "framework/utils/EngineContext.h"
+#include "framework/app/EngineContext.h"
 #include "game/core/state/BaseStateController.h"
 #include "game/core/state/TimeController.h"
 #include "game/room/tasks/TasksController.h"

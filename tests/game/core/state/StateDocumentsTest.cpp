@@ -11,7 +11,7 @@
 #include "engine/platform/Console.h"
 #include "engine/platform/FileQueue.h"
 #include "engine/platform/Json.h"
-#include "framework/utils/ProjectContext.h"
+#include "framework/app/ProjectContext.h"
 #include "game/core/state/GameState.h"
 #include "game/core/state/GameStateSerializer.h"
 #include "game/core/state/JsonUtils.h"

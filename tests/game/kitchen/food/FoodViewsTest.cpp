@@ -9,7 +9,7 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/platform/Console.h"
 #include "engine/skeleton/Skeleton.h"
-#include "framework/utils/GraphicsOrderer.h"
+#include "framework/app/GraphicsOrderer.h"
 #include "game/GameTypes.h"
 #include "game/kitchen/food/FoodController.h"
 

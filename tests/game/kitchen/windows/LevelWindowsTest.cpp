@@ -20,7 +20,7 @@
 #include "game/meta/rewards/views/RewardItemViewsHolder.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/CurrencyUI.h"
-#include "game/ui/widgets/AnimatedCounter.h"
+#include "game/ui/text/AnimatedCounter.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "services/publisher/LocalPublisher.h"
 #include "tests/support/RestaurantGame.h"

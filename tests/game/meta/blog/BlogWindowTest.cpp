@@ -18,7 +18,7 @@
 #include "game/meta/blog/windows/SoftToBlogXpIndicator.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/publisher/VelkManager.h"
-#include "game/ui/widgets/AnimatedCounter.h"
+#include "game/ui/text/AnimatedCounter.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "services/publisher/LocalPublisher.h"
 #include "tests/support/RestaurantGame.h"

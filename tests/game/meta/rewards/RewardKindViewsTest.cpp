@@ -21,7 +21,7 @@
 #include "game/meta/tournaments/TournamentsController.h"
 #include "game/meta/tournaments/TournamentsManager.h"
 #include "game/ui/hud/CurrencyUI.h"
-#include "game/ui/widgets/AnimatedCounter.h"
+#include "game/ui/text/AnimatedCounter.h"
 #include "game/ui/widgets/SliderWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "tests/support/RestaurantGame.h"

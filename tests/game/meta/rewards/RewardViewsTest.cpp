@@ -12,7 +12,7 @@
 #include "game/meta/rewards/views/RewardPopupView.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/ui/hud/CurrencyUI.h"
-#include "game/ui/widgets/AnimatedCounter.h"
+#include "game/ui/text/AnimatedCounter.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "tests/support/RestaurantGame.h"
 

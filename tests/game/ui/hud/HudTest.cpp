@@ -13,7 +13,7 @@
 #include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/hud/MovingUIElement.h"
 #include "game/ui/hud/UiManager.h"
-#include "game/ui/widgets/AnimatedCounter.h"
+#include "game/ui/text/AnimatedCounter.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/UICanvas.h"
 #include "game/ui/windows/WindowManager.h"

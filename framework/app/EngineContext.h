@@ -1,0 +1,61 @@
+// The framework's host: calls others every frame and lends them an object that survives scene loads.
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "framework/app/SingleBehaviour.h"
+#include "framework/events/EventBus.h"
+
+namespace Tarvik {
+
+// Lists of what to call. Removing takes out the first equal one.
+class MBCallback {
+public:
+    using Action = Engine::Callback<>;
+
+    void AddUpdateCallback(Action action) { _updateCallbacks.push_back(std::move(action)); }
+    void RemoveUpdateCallback(const Action& action) { Remove(_updateCallbacks, action); }
+    void AddDestroyCallback(Action action) { _destroyCallbacks.push_back(std::move(action)); }
+
+    // Whoever is added meanwhile is first called in the next frame. One that fails is logged; the next one
+    // runs.
+    void Update();
+    void Destroy();
+
+private:
+    static void Remove(std::vector<Action>& actions, const Action& action);
+
+    std::vector<Action> _updateCallbacks;
+    std::vector<Action> _tempUpdateCallbacks;  // kept, so that a frame allocates nothing
+    std::vector<Action> _destroyCallbacks;
+};
+
+class EngineContext final : public SingleBehaviour<EngineContext> {
+public:
+    using Action = MBCallback::Action;
+
+    EventBus<> OnQuit;
+    EventBus<bool> OnPause;
+    EventBus<bool> OnFocus;
+
+    void AddUpdateCallback(Action action) { _callbackHandler.AddUpdateCallback(std::move(action)); }
+    void RemoveUpdateCallback(const Action& action) { _callbackHandler.RemoveUpdateCallback(action); }
+    void AddDestroyCallback(Action action) { _callbackHandler.AddDestroyCallback(std::move(action)); }
+
+    static void AddUpdateCallbackSafe(Action action) { Instance().AddUpdateCallback(std::move(action)); }
+    static void AddDestroyCallbackSafe(Action action) { Instance().AddDestroyCallback(std::move(action)); }
+    static void RemoveUpdateCallbackSafe(const Action& action);  // makes no host
+    static void ReloadIfDead() { Instance(); }
+
+    void Created() override;
+    void Step() override { _callbackHandler.Update(); }
+    void Destroyed() override;
+
+private:
+    void FirePause(bool paused) { OnPause.Fire(paused); }
+    void FireFocus(bool focused) { OnFocus.Fire(focused); }
+    void FireQuit() { OnQuit.Fire(); }
+
+    MBCallback _callbackHandler;
+};
+
+}  // namespace Tarvik

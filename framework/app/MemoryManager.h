@@ -1,0 +1,30 @@
+// Frees what nobody needs any more, on demand or when the device runs short of memory.
+#pragma once
+
+#include "framework/app/SingleBehaviour.h"
+
+namespace Tarvik {
+
+class MemoryManager final : public SingleBehaviour<MemoryManager> {
+public:
+    static constexpr double MaxFreeInterval = 10;
+
+    void Created() override;
+
+    // Told before every clean-up, with its `force`.
+    void RegisterForBeforeMemoryWarning(Engine::Callback<bool> callback) {
+        _beforeCallbacks.push_back(std::move(callback));
+    }
+    bool IsCanFreeMemory(bool force) const;  // unforced, not within 10 s after a memory warning
+    bool TrySafeClearMemory(bool force);
+    void OnMemoryWarning(std::string_view message = {});
+    double CurrentTime() const;
+
+private:
+    void OnLowMemory() { OnMemoryWarning(); }
+
+    double _lastFreeTime = 0;
+    std::vector<Engine::Callback<bool>> _beforeCallbacks;
+};
+
+}  // namespace Tarvik

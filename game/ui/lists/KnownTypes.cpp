@@ -1,0 +1,15 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+
+#include "game/ui/lists/HorizontalScrollSnap.h"
+#include "game/ui/lists/PaginationCreator.h"
+#include "game/ui/lists/ScrollAreaMask.h"
+#include "game/ui/lists/ScrollAreaWrapper.h"
+
+namespace Zadodir {
+
+void RegisterUiListsTypes() {
+    ADD_TYPES(RectMaskWrapper, ScrollAreaMask, ScrollAreaWrapper, PaginationCreator, HorizontalScrollSnap);
+}
+
+}  // namespace Zadodir

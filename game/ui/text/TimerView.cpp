@@ -1,0 +1,83 @@
+#include "game/ui/text/TimerView.h"
+
+#include "engine/text/Text.h"
+#include "framework/events/EventManager.h"
+#include "game/core/state/GameState.h"
+#include "game/core/state/TimeController.h"
+#include "game/events/AppEvents.h"
+
+namespace Zadodir {
+
+void TimerView::Describe(Engine::Fields<TimerView>& f) {
+    f.Value("Text", &TimerView::Text).Required();
+}
+
+void TimerView::Enabled() {
+    Tarvik::EventManager::Subscribe<Settings_LanguageChanged>(this, &TimerView::OnLanguageChanged);
+    TrySetupView();
+}
+
+void TimerView::Disabled() {
+    Tarvik::EventManager::Unsubscribe<Settings_LanguageChanged>(this, &TimerView::OnLanguageChanged);
+    if (GameState::HasInstance())
+        GameState::Instance().TimeController().OnBecomeAvailable.Unsubscribe(
+            this, &TimerView::OnTimeBecomeAvailable);
+    if (_intervalAsyncUpdater) _intervalAsyncUpdater->Stop();
+}
+
+void TimerView::FocusChanged(bool focused) {
+    if (focused) UpdateString();
+}
+
+bool TimerView::Setup(Tarvik::TimeDelta interval, int fieldsToShow, TimePrecision precision,
+                      float updateInterval) {
+    return Setup(GameState::Instance().TimeController().InterpolatedTime() + interval.Span, fieldsToShow,
+                 precision, updateInterval);
+}
+
+bool TimerView::Setup(Engine::DateTime endTime, int fieldsToShow, TimePrecision precision,
+                      float updateInterval) {
+    _expirationTime = endTime;
+    _fieldsToShow = fieldsToShow;
+    _precision = precision;
+    _updateInterval = updateInterval;
+    _isSetup = true;
+    return TrySetupView();
+}
+
+bool TimerView::TrySetupView() {
+    if (_isSetup && GameState::Instance().TimeController().IsAvailable()) {
+        UpdateString();
+        if (IsActive()) StartUpdater();
+        return true;
+    }
+    Text->SetText("");
+    if (_isSetup)
+        GameState::Instance().TimeController().OnBecomeAvailable.Subscribe(this,
+                                                                           &TimerView::OnTimeBecomeAvailable);
+    return false;
+}
+
+void TimerView::OnTimeBecomeAvailable() {
+    TrySetupView();
+    GameState::Instance().TimeController().OnBecomeAvailable.Unsubscribe(this,
+                                                                         &TimerView::OnTimeBecomeAvailable);
+}
+
+void TimerView::UpdateString() {
+    if (!_isSetup) return;
+    const int64_t left = _expirationTime - GameState::Instance().TimeController().InterpolatedTime();
+    Text->SetText(
+        GetTimeString(Tarvik::TimeDelta::FromSpan(std::max<int64_t>(left, 0)), _fieldsToShow, _precision));
+    OnTimerUpdated();
+}
+
+void TimerView::StartUpdater() {
+    if (!_intervalAsyncUpdater)
+        _intervalAsyncUpdater = std::make_unique<Tarvik::IntervalAsyncUpdater>(
+            Engine::Callback<>(this, &TimerView::UpdateString),
+            _precision == TimePrecision::Seconds ? 1 : _updateInterval);
+    if (!_intervalAsyncUpdater->IsActive()) _intervalAsyncUpdater->Start();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,50 @@
+// Counts down to a moment of the game's clock: "1 d 5 h".
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/DateTime.h"
+#include "engine/object/Component.h"
+#include "framework/app/AsyncUpdater.h"
+#include "game/core/locale/TimeTexts.h"
+
+namespace Engine {
+class Text;
+}
+
+namespace Zadodir {
+
+class TimerView : public Engine::Component {
+public:
+    Engine::Ref<Engine::Text> Text;
+    Engine::Callback<> OnTimerUpdated;  // after every change of the text
+
+    // Both answer whether the clock is known; until it is, the text stays empty. The text follows every
+    // second when it shows seconds, else after each `updateInterval`. What the first countdown asked for
+    // stays.
+    bool Setup(Tarvik::TimeDelta interval, int fieldsToShow, TimePrecision precision = TimePrecision::Seconds,
+               float updateInterval = 60);
+    bool Setup(Engine::DateTime endTime, int fieldsToShow, TimePrecision precision = TimePrecision::Seconds,
+               float updateInterval = 60);
+
+    static void Describe(Engine::Fields<TimerView>& f);
+
+    void Enabled() override;
+    void Disabled() override;
+    void FocusChanged(bool focused) override;
+
+private:
+    bool TrySetupView();
+    void UpdateString();
+    void StartUpdater();
+    void OnTimeBecomeAvailable();
+    void OnLanguageChanged() { UpdateString(); }
+
+    bool _isSetup = false;
+    Engine::DateTime _expirationTime;
+    int _fieldsToShow = 0;
+    TimePrecision _precision = TimePrecision::Seconds;
+    float _updateInterval = 60;
+    std::unique_ptr<Tarvik::IntervalAsyncUpdater> _intervalAsyncUpdater;
+};
+
+}  // namespace Zadodir
