@@ -5,7 +5,6 @@
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Zip.h"
-#include "framework/serializer/SchemaWriter.h"
 #include "game/core/abtests/AbTestController.h"
 #include "game/core/configs/ConfigsLoaderInitializer.h"
 #include "game/core/configs/DefsConfig.h"

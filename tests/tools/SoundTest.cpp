@@ -6,7 +6,6 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Error.h"
 #include "tests/support/TempFolder.h"
-#include "tools/sound/Harmony.h"
 #include "tools/sound/Mixdown.h"
 #include "tools/sound/SoundBuilder.h"
 

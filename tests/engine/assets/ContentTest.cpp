@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/app/EngineTypes.h"
 #include "engine/app/Runtime.h"
 #include "engine/assets/AssetFiles.h"
 #include "engine/assets/DataAsset.h"

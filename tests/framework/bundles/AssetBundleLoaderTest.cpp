@@ -5,7 +5,6 @@
 
 #include "engine/app/Runtime.h"
 #include "engine/platform/Console.h"
-#include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
 #include "framework/app/ProjectContext.h"

@@ -5,7 +5,6 @@
 #include "engine/platform/Console.h"
 #include "engine/platform/Files.h"
 #include "engine/text/Text.h"
-#include "engine/ui/Graphic.h"
 #include "framework/bundles/BatchBundlesLoader.h"
 #include "framework/bundles/DependentAssetBundleLoader.h"
 #include "framework/bundles/SharedAsset.h"

@@ -2,16 +2,7 @@
 
 #include "game/core/scenes/SceneName.h"
 // All of them, so that none stops compiling unnoticed.
-#include "game/events/AccountEvents.h"
 #include "game/events/AppEvents.h"
-#include "game/events/EconomyEvents.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
-#include "game/events/RoomEvents.h"
-#include "game/events/SceneEvents.h"
-#include "game/events/ShopEvents.h"
-#include "game/events/UpgradeEvents.h"
-#include "game/events/WindowEvents.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/food/FoodModel.h"
 

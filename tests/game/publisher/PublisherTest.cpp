@@ -12,7 +12,6 @@
 #include "game/core/configs/Configs.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/CurrencyManager.h"
-#include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/ShopEvents.h"
 #include "game/publisher/AdAllowance.h"

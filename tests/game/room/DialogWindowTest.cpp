@@ -1,5 +1,4 @@
 #include "engine/graphics/Picture.h"
-#include "engine/platform/Console.h"
 #include "engine/ui/Canvas.h"
 #include "game/room/dialogs/DialogBubble.h"
 #include "game/room/dialogs/DialogCharactersLayout.h"

@@ -1,7 +1,6 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/skeleton/Skeleton.h"
 #include "framework/events/EventManager.h"
-#include "game/events/RoomEvents.h"
 #include "game/room/effects/ImprovementEffectsManager.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/items/RoomItemController.h"

@@ -6,7 +6,6 @@
 #include "engine/app/Runtime.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
-#include "framework/app/ProjectContext.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
 #include "game/core/abtests/AbTestUtils.h"

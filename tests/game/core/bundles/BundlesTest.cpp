@@ -9,7 +9,6 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/ui/Image.h"
-#include "game/core/bundles/BundleController.h"
 #include "game/core/bundles/BundleDownloadManager.h"
 #include "game/core/bundles/CdnImageLoader.h"
 #include "game/core/bundles/LoadingBundlesComposer.h"

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/app/Runtime.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "framework/app/GraphicsOrderer.h"
 #include "framework/events/EventManager.h"

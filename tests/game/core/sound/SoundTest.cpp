@@ -15,7 +15,6 @@
 #include "game/core/sound/SoundManager.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AppEvents.h"
 #include "tests/support/ScriptedRandom.h"
 #include "tests/support/TempFolder.h"
 

@@ -2,9 +2,7 @@
 #include "framework/events/EventManager.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
-#include "game/kitchen/balance/DifficultyProcessor.h"
 #include "game/kitchen/level/LevelInfo.h"
-#include "game/meta/upgrades/UpgradesInfo.h"
 #include "tests/game/kitchen/balance/BalanceKitchen.h"
 
 using namespace Zadodir;

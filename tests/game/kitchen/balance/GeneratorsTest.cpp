@@ -4,7 +4,6 @@
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/AutobalanceManager.h"
 #include "game/kitchen/balance/VisitorsWaveGenerator.h"
-#include "game/kitchen/food/FoodInfo.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "tests/game/kitchen/balance/BalanceKitchen.h"
 

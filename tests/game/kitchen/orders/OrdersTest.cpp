@@ -1,7 +1,6 @@
 #include "engine/skeleton/Skeleton.h"
 #include "engine/ui/Slider.h"
 #include "game/kitchen/orders/TipsView.h"
-#include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "tests/support/KitchenLevel.h"
 
 using namespace Zadodir;

@@ -2,7 +2,6 @@
 #include "framework/events/EventManager.h"
 #include "game/events/KitchenEvents.h"
 #include "game/kitchen/upgrades/UpgradeLooks.h"
-#include "game/meta/upgrades/UpgradeTypes.h"
 #include "game/meta/upgrades/UpgradesController.h"
 #include "tests/support/RestaurantGame.h"
 

@@ -1,6 +1,5 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/platform/Console.h"
-#include "game/core/sound/AtmosphereSoundPlayer.h"
 #include "game/core/sound/SoundManager.h"
 #include "game/events/KitchenEvents.h"
 #include "game/kitchen/places/PlaceBase.h"

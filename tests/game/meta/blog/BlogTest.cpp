@@ -16,8 +16,6 @@
 #include "game/events/LevelEvents.h"
 #include "game/events/RoomEvents.h"
 #include "game/events/ShopEvents.h"
-#include "game/events/UpgradeEvents.h"
-#include "game/kitchen/food/FoodInfo.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"

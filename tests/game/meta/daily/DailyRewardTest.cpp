@@ -10,7 +10,6 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/TimeController.h"
 #include "game/meta/daily/DailyRewardController.h"
-#include "game/meta/daily/DailyRewardInfo.h"
 #include "game/meta/rewards/RewardItem.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "tests/support/KilledGame.h"

@@ -9,7 +9,6 @@
 #include "game/core/state/TimeController.h"
 #include "game/events/EconomyEvents.h"
 #include "game/meta/energy/EnergyController.h"
-#include "game/meta/energy/EnergyInfo.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "tests/support/KilledGame.h"

@@ -9,7 +9,6 @@
 #include "game/core/state/TimeController.h"
 #include "game/events/AppEvents.h"
 #include "game/events/LevelEvents.h"
-#include "game/kitchen/KitchenTypes.h"
 #include "game/meta/inbox/InboxController.h"
 #include "services/cloud/LocalCloud.h"
 #include "tests/support/ShippedKitchen.h"

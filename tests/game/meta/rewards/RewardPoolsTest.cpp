@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/platform/Console.h"
 #include "tests/support/ScriptedRandom.h"
 
 using namespace Zadodir;

@@ -3,7 +3,6 @@
 #include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/events/EconomyEvents.h"
-#include "game/meta/rewards/RewardItems.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/views/FlyingRewardBehaviour.h"
 #include "game/meta/rewards/views/FlyingRewardsHelper.h"

@@ -5,7 +5,6 @@
 #include "game/core/state/GameState.h"
 #include "game/events/EconomyEvents.h"
 #include "game/kitchen/visitors/VisitorsController.h"
-#include "game/meta/rewards/RewardItems.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/room/tasks/TasksController.h"
 #include "tests/support/KilledGame.h"

@@ -2,7 +2,6 @@
 #include "engine/text/Text.h"
 #include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyController.h"
-#include "game/events/AppEvents.h"
 #include "game/events/UpgradeEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/UpgradeDialogHandler.h"

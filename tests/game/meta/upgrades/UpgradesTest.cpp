@@ -5,7 +5,6 @@
 #include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/CurrencyController.h"
-#include "game/core/player/ProgressController.h"
 #include "game/core/state/TimeController.h"
 #include "game/events/LevelEvents.h"
 #include "game/events/UpgradeEvents.h"

@@ -4,7 +4,6 @@
 #include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/state/TimeController.h"
-#include "game/events/UpgradeEvents.h"
 #include "game/meta/upgrades/UpgradeTypes.h"
 #include "game/meta/upgrades/UpgradesController.h"
 #include "game/meta/upgrades/windows/PuzzleEffects.h"

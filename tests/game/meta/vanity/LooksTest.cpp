@@ -12,7 +12,6 @@
 #include "game/meta/vanity/CustomizationManager.h"
 #include "game/meta/vanity/PlayerAppearance.h"
 #include "game/meta/vanity/VanityItemHandlers.h"
-#include "tests/support/Expect.h"
 #include "tests/support/WindowsGame.h"
 
 using namespace Zadodir;

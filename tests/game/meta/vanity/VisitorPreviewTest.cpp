@@ -1,4 +1,3 @@
-#include "game/kitchen/visitors/VisitorsController.h"
 #include "game/meta/vanity/windows/VisitorAnimationsPreview.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "tests/support/RestaurantGame.h"
@@ -18,7 +17,8 @@ struct OfVisitorPreview : RestaurantGame {
                            "</restaurants_visitors></root>"});
         CommonWindows.push_back(
             {"VisitorPreviewWindow.template",
-             "VisitorPreviewWindow  size=900 + VisitorPreviewWindow Preview=Stage + WindowController + WindowShowHideAnimation "
+             "VisitorPreviewWindow  size=900 + VisitorPreviewWindow Preview=Stage + WindowController + "
+             "WindowShowHideAnimation "
              "+ CanvasGroup\n"
              "  Stage  size=800 + VisitorAnimationsPreview only_unlocked=false toggles=[Calm Glad]\n"
              "    VisitorsHolder  size=10\n"

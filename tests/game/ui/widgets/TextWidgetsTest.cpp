@@ -1,7 +1,6 @@
 #include "engine/text/Text.h"
 #include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
-#include "game/core/state/TimeController.h"
 #include "game/events/AppEvents.h"
 #include "game/ui/text/AnimatedCounter.h"
 #include "game/ui/text/LocaleText.h"

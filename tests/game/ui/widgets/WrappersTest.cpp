@@ -1,5 +1,4 @@
 #include "engine/assets/AssetFiles.h"
-#include "engine/graphics/Camera.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/platform/Console.h"
 #include "engine/skeleton/Skeleton.h"

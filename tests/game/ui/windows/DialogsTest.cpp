@@ -3,7 +3,6 @@
 #include "engine/platform/Device.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
-#include "game/core/locale/LocaleController.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/windows/KitchenWindowsHelper.h"
 #include "game/ui/windows/BackButtonManager.h"
