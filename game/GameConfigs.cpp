@@ -4,7 +4,6 @@
 #include "game/ads/AdsConfig.h"
 #include "game/core/abtests/AbTestConfig.h"
 #include "game/core/bundles/BundleConfig.h"
-#include "game/core/configs/Configs.h"
 #include "game/core/configs/DefsConfig.h"
 #include "game/core/locale/LocaleConfig.h"
 #include "game/core/sound/SoundConfig.h"

@@ -1,12 +1,10 @@
 #include "framework/bundles/DependentAssetBundleLoader.h"
 
+#include "framework/utils/Collections.h"
+
 namespace Tarvik {
 
 using Engine::Promise;
-
-static void AddOnce(std::vector<std::string>& names, const std::string& name) {
-    if (std::find(names.begin(), names.end(), name) == names.end()) names.push_back(name);
-}
 
 // ---- Downloads --------------------------------------------------------------------------------------------
 

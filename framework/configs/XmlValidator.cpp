@@ -1,7 +1,6 @@
 #include "framework/configs/XmlValidator.h"
 
 #include "engine/assets/TextAsset.h"
-#include "engine/core/Text.h"
 #include "framework/configs/ConfigExceptions.h"
 #include "framework/configs/ConfigsSettings.h"
 #include "framework/logger/Log.h"

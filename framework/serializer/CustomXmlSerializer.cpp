@@ -5,6 +5,7 @@
 #include "framework/serializer/CustomXmlParser.h"
 #include "framework/serializer/ReflectionCache.h"
 #include "framework/serializer/SerializationContext.h"
+#include "framework/utils/Collections.h"
 
 namespace Tarvik {
 
@@ -27,7 +28,7 @@ bool ShouldSkipSimpleValue(const ParseablePropertyInfo& property, const ValueTyp
     if (mode == SerializationMode::AlwaysUseDefaultValue) return false;
     if (mode == SerializationMode::TrySkipDefaultValue) {
         const std::vector<std::string>& defaults = property.DefaultValuesFormat;
-        if (!defaults.empty()) return text && std::ranges::find(defaults, *text) != defaults.end();
+        if (!defaults.empty()) return text && Contains(defaults, *text);
         if (type.Id != typeid(std::string)) return type.IsDefault(value);
     }
     return !text || text->empty() || *text == "0" || *text == "0001-01-01 00-00";

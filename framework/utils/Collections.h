@@ -3,6 +3,7 @@
 #pragma once
 
 #include <algorithm>
+#include <functional>
 #include <string>
 #include <unordered_set>
 
@@ -73,6 +74,17 @@ template <class L>
 ItemOf<L> GetAtOrDefault(const L& items, int index) {
     return GetAtOrElse(items, index, {});
 }
+// With a projection such as &UpgradeInfo::Name: whether that of any item is the value.
+template <class C, class T, class P = std::identity>
+bool Contains(const C& items, const T& value, P projection = {}) {
+    return std::ranges::find(items, value, projection) != std::ranges::end(items);
+}
+// Goes last, unless it is there already.
+template <class C>
+void AddOnce(C& items, const ItemOf<C>& item) {
+    if (!Contains(items, item)) items.push_back(item);
+}
+
 // The nearest item between these two; throws for an empty list.
 template <class L>
 auto& FindByClampIndex(L& source, int index, int min, int max) {

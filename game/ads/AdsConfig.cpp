@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "engine/core/Text.h"
+#include "framework/utils/Collections.h"
 
 namespace Zadodir {
 
 using Engine::Fields;
+using Tarvik::Contains;
 using Tarvik::TimeDelta;
 
 void AdIntervalInfo::Describe(Fields<AdIntervalInfo>& f) {
@@ -67,11 +69,8 @@ void PreLevelBoostInfo::OnAfterParsing() {
 
 bool PreLevelBoostInfo::IsLevelSupported(LevelTarget target, DifficultyGrade difficulty,
                                          LevelHandlerType levelType, int32_t attempts) const {
-    const auto has = [](const auto& values, auto value) {
-        return std::ranges::find(values, value) != values.end();
-    };
-    if (!has(AvailableTargets, target) || !has(AvailableDifficulties, difficulty) ||
-        !has(AvailableLevelTypes, levelType))
+    if (!Contains(AvailableTargets, target) || !Contains(AvailableDifficulties, difficulty) ||
+        !Contains(AvailableLevelTypes, levelType))
         return false;
     const bool isLimited = attempts >= 0 && (MinAttempt != 0 || MaxAttempt != 0);
     return !isLimited || (MinAttempt <= attempts && attempts <= MaxAttempt);

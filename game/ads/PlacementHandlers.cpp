@@ -92,10 +92,8 @@ void SponsorRewardPlacementHandler::OnSponsorChestAdComplete(bool success) {
 
 bool UpgradeSkipPlacementHandler::IsUpgradeSkipFeatureAvailable() const {
     const Ref<AdvertisementManager> manager = Manager();
-    const auto tutorials = GameState::TryGetManager<TutorialsManager>();
     return manager && Adverts().AdvertisementAvailable() &&
-           manager->IsPlacementAvailable(AdPlacementType::UpgradeSkip) &&
-           !(tutorials && tutorials->IsActiveTutorial());
+           manager->IsPlacementAvailable(AdPlacementType::UpgradeSkip) && !TutorialsManager::IsAnyActive();
 }
 
 void UpgradeSkipPlacementHandler::OnUpgradeSkipAdComplete(const std::string& upgradeName, bool success) {

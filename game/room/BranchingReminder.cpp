@@ -57,18 +57,13 @@ void BranchingReminder::Step() {
     if (_waited >= Interval && !_shaken) Remind();
 }
 
-template <class T>
-static Ref<BaseUI> FirstUi() {
-    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
-    const auto found = hud ? hud->GetUi<T>() : std::vector<Ref<T>>();
-    return found.empty() ? Ref<BaseUI>() : Ref<BaseUI>(found.front());
-}
-
 void BranchingReminder::Remind() {
-    const Ref<TutorialsManager> tutorials = GameState::TryGetManager<TutorialsManager>();
+    if (TutorialsManager::IsAnyActive()) return;
     const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
-    if (tutorials && tutorials->IsActiveTutorial()) return;
-    _shaken = tasks && tasks->IsAnyTaskAffordable() ? FirstUi<TasksButton>() : FirstUi<RoomNextLevelButton>();
+    if (tasks && tasks->IsAnyTaskAffordable())
+        _shaken = UiManager::FindUi<TasksButton>();
+    else
+        _shaken = UiManager::FindUi<RoomNextLevelButton>();
     if (!_shaken) return;
     const Ref<Engine::Object> button = &_shaken->Owner();
     _seq = TweenHelper::ReplaceSequence(this, _seq);

@@ -5,10 +5,10 @@
 #include "engine/object/Scene.h"
 #include "engine/time/Clock.h"
 #include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/KitchenTypes.h"
-#include "game/kitchen/food/FoodController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/level/TripleTapController.h"
@@ -25,6 +25,7 @@
 namespace Zadodir {
 
 using Engine::Ref;
+using Tarvik::Contains;
 
 SimulatedCook::SimulatedCook(const CookSkill& skill) : _skill(skill) {
     using Tarvik::EventManager;
@@ -111,9 +112,8 @@ bool SimulatedCook::ThrowUnwantedAway(const std::vector<Ref<FoodPlace>>& places,
     const std::vector<Foods> wanted = Wanted();
     if (wanted.empty() || !level || level->IsLevelLimitActive(LevelLimitType::trash)) return false;
     const auto fits = [](FoodPlace& place, const Foods& dish) {
-        return std::ranges::all_of(place.FoodModels(), [&](const FoodModel& food) {
-            return std::ranges::find(dish, food) != dish.end();
-        });
+        return std::ranges::all_of(place.FoodModels(),
+                                   [&](const FoodModel& food) { return Contains(dish, food); });
     };
     for (const Ref<FoodPlace>& place : places)
         if (place->FoodModels().size() >= foods &&
@@ -193,7 +193,7 @@ bool SimulatedCook::Bake() {
         const auto& table = machine->AssemblyPlaces->AvailablePlaces();
         std::vector<Foods> missing = Wanted();
         for (const Ref<FoodPlace>& place : _places) {
-            if (std::ranges::find(table, place) != table.end()) continue;
+            if (Contains(table, place)) continue;
             const auto made = std::ranges::find_if(
                 missing, [&](const Foods& dish) { return FoodModelUtils::Equals(dish, baked(place)); });
             if (made != missing.end()) missing.erase(made);

@@ -1,6 +1,7 @@
 #include "game/tutorial/BaseCookingTutorialHandler.h"
 
 #include "framework/logger/Log.h"
+#include "framework/utils/Collections.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/state/GameState.h"
 #include "game/events/SceneEvents.h"
@@ -12,6 +13,7 @@ namespace Zadodir {
 
 using Engine::Promise;
 using Engine::Ref;
+using Tarvik::Contains;
 using Tarvik::Log;
 
 static Ref<LevelProcessManager> Level() {
@@ -65,7 +67,7 @@ void BaseCookingTutorialHandler::ContinueLevel() {
 void BaseCookingTutorialHandler::PauseAllCookingTimers() {
     for (const Ref<BaseCookingPlace>& place : Engine::Scenes::Current().All<BaseCookingPlace>()) {
         const Ref<CallbackTimer> timer = place->Timer();
-        if (!timer || std::ranges::count(_pausedCookingTimers, timer) > 0) continue;
+        if (!timer || Contains(_pausedCookingTimers, timer)) continue;
         _pausedCookingTimers.push_back(timer);
         timer->PauseTimer();
     }
@@ -73,7 +75,7 @@ void BaseCookingTutorialHandler::PauseAllCookingTimers() {
 void BaseCookingTutorialHandler::PauseCookingTimers(const std::vector<Ref<BaseCookingPlace>>& places) {
     for (const Ref<BaseCookingPlace>& place : places) {
         const Ref<CallbackTimer> timer = place ? place->Timer() : nullptr;
-        if (!timer || std::ranges::count(_pausedCookingTimers, timer) > 0) continue;
+        if (!timer || Contains(_pausedCookingTimers, timer)) continue;
         _pausedCookingTimers.push_back(timer);
         timer->Reset();
         if (timer) timer->PauseTimer();  // what cooks at once is done by now
@@ -155,7 +157,7 @@ Engine::Task BaseCookingTutorialHandler::KeepPatience(Ref<VisitorOrderController
 bool BaseCookingTutorialHandler::TrySpawnFoods(const std::vector<TutorialSpawnFoodInfo>& foods) {
     for (const TutorialSpawnFoodInfo& info : foods) {
         // Once the player has used it, it is theirs.
-        if (std::ranges::count(_spawnedFoods, info.FoodPlace, &TutorialSpawnFoodInfo::FoodPlace) == 0)
+        if (!Contains(_spawnedFoods, info.FoodPlace, &TutorialSpawnFoodInfo::FoodPlace))
             When(info.FoodPlace->OnPlaceFreed, [this](const Ref<Zadodir::FoodPlace>& freed) {
                 return std::erase_if(_spawnedFoods, [&](auto& known) { return known.FoodPlace == freed; }) >
                        0;

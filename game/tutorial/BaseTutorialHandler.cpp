@@ -5,7 +5,6 @@
 #include "engine/ui/Canvas.h"
 #include "game/core/state/GameState.h"
 #include "game/events/RoomEvents.h"
-#include "game/publisher/VelkManager.h"
 #include "game/tutorial/TutorialsManager.h"
 
 namespace Zadodir {

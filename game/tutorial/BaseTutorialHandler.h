@@ -124,10 +124,8 @@ protected:
     }
 
     template <class T>
-    static Engine::Ref<T> FindUi() {  // the first such part of the HUD
-        const Engine::Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
-        const auto found = hud ? hud->GetUi<T>() : std::vector<Engine::Ref<T>>();
-        return found.empty() ? nullptr : found.front();
+    static Engine::Ref<T> FindUi() {
+        return UiManager::FindUi<T>();
     }
     template <class T>
     static Engine::Ref<T> GetCurrentWindow() {

@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
 #include "game/core/bundles/BundleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
@@ -13,6 +14,7 @@ namespace Zadodir {
 
 using Engine::Promise;
 using Engine::Ref;
+using Tarvik::Contains;
 using Tarvik::Log;
 
 void TutorialsRestaurantState::Describe(Engine::Fields<TutorialsRestaurantState>& f) {
@@ -54,7 +56,7 @@ bool TutorialsController::IsShownTutorial(const std::string& tutorialName,
                                           const std::string& restaurantName) const {
     if (tutorialName.empty()) return false;
     const TutorialsRestaurantState* state = State->GetOrCreateState(restaurantName);
-    return state && std::ranges::count(state->ShownTutorials, tutorialName) > 0;
+    return state && Contains(state->ShownTutorials, tutorialName);
 }
 
 void TutorialsController::CompleteTutorial(const std::string& tutorialName,
@@ -131,7 +133,7 @@ TutorialsController::Settings TutorialsController::GetTutorialSettings(const Tut
 
 void TutorialsController::Add(const std::string& restaurantName, const Settings& settings) {
     std::vector<Settings>& known = _settings[restaurantName];
-    if (std::ranges::count(known, settings->Name, &TutorialSettings::Name) == 0) known.push_back(settings);
+    if (!Contains(known, settings->Name, &TutorialSettings::Name)) known.push_back(settings);
 }
 void TutorialsController::Forget(const TutorialInfo& info) {
     const auto known = _settings.find(info.Restaurant);

@@ -92,6 +92,10 @@ bool TutorialsManager::IsActiveTutorial() const {
     const Ref<Zadodir::TutorialView> view = TutorialView();
     return (view && view->Owner().IsActive()) || ActiveTutorialHandler();
 }
+bool TutorialsManager::IsAnyActive() {
+    const Ref<TutorialsManager> tutorials = GameState::TryGetManager<TutorialsManager>();
+    return tutorials && tutorials->IsActiveTutorial();
+}
 
 bool TutorialsManager::TryStartTutorial(BaseTutorialHandler& handler, const Targets& targets) {
     if (SuppressTutorials) return false;

@@ -26,6 +26,7 @@ public:
     void DeInit() override;
 
     virtual bool IsActiveTutorial() const;  // one runs, or is still to be seen
+    static bool IsAnyActive();              // the same of the scene that is open
     Engine::Ref<BaseTutorialHandler> ActiveTutorialHandler() const;
     static Engine::Ref<Zadodir::TutorialView> TutorialView();
 

@@ -5,7 +5,7 @@
 #include "framework/app/ProjectContext.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
-#include "framework/utils/WrapperException.h"
+#include "framework/utils/Collections.h"
 #include "game/core/abtests/AbTestUtils.h"
 #include "game/core/abtests/ConfigPreprocessor.h"
 #include "game/core/configs/Configs.h"
@@ -16,6 +16,7 @@
 
 namespace Zadodir {
 
+using Tarvik::AddOnce;
 using Tarvik::EventManager;
 using Tarvik::IConfigsLoader;
 using Tarvik::Log;
@@ -337,8 +338,7 @@ bool AbTestController::TryMigrate(size_t place, const std::string& testName) {
 }
 
 void AbTestController::AddToUserGroup(const std::string& name) {
-    if (!name.empty() && std::ranges::find(State->Groups, name) == State->Groups.end())
-        State->Groups.push_back(name);
+    if (!name.empty()) AddOnce(State->Groups, name);
 }
 
 void AbTestController::RemoveFromUserGroup(std::string_view name) {

@@ -1,10 +1,12 @@
 #include "game/core/configs/DefsConfig.h"
 
 #include "engine/core/Text.h"
+#include "framework/utils/Collections.h"
 
 namespace Zadodir {
 
 using Engine::Fields;
+using Tarvik::Contains;
 
 void CommonInfo::Describe(Fields<CommonInfo>& f) {
     f.Value("upgrade_delivery_duration", &CommonInfo::UpgradeDeliveryDuration).Format("cmplx");
@@ -140,10 +142,7 @@ PermittedValuesInfo::PermittedValuesInfo(std::string_view rawPermittedValues) {
 }
 
 bool PermittedValuesInfo::IsAllowed(std::string_view countryCode) const {
-    auto has = [&](const std::vector<std::string>& values) {
-        return std::find(values.begin(), values.end(), countryCode) != values.end();
-    };
-    return _allowed.empty() ? !has(_ignored) : has(_allowed);
+    return _allowed.empty() ? !Contains(_ignored, countryCode) : Contains(_allowed, countryCode);
 }
 
 }  // namespace Zadodir

@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
@@ -11,6 +12,8 @@
 #include "game/meta/star_tournament/StarTournamentController.h"
 
 namespace Zadodir {
+
+using Tarvik::Contains;
 
 void PrestigeLevelControllerState::Describe(Engine::Fields<PrestigeLevelControllerState>& f) {
     f.Base<BaseState>();
@@ -90,12 +93,12 @@ int32_t PrestigeLevelController::ConvertServedDishesToScore(const LevelId& level
 
 bool PrestigeLevelController::NeedToShowEndOfContentWindow(const std::string& episodeName) const {
     const auto& shown = LocalState->ShownEpisodes;
-    return !episodeName.empty() && std::ranges::count(shown, episodeName) == 0 &&
+    return !episodeName.empty() && !Contains(shown, episodeName) &&
            Owner().ProgressController().IsAllEpisodesCompleted();
 }
 
 void PrestigeLevelController::SetEndlessGameplayWindowAsShown(const std::string& episodeName) {
-    if (episodeName.empty() || std::ranges::count(LocalState->ShownEpisodes, episodeName) > 0) return;
+    if (episodeName.empty() || Contains(LocalState->ShownEpisodes, episodeName)) return;
     LocalState->ShownEpisodes.push_back(episodeName);
     Owner().Save(false);
 }

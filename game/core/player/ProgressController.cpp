@@ -1,6 +1,7 @@
 #include "game/core/player/ProgressController.h"
 
 #include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/LevelEvents.h"
@@ -8,6 +9,7 @@
 
 namespace Zadodir {
 
+using Tarvik::Contains;
 using Tarvik::EventManager;
 using Tarvik::Log;
 
@@ -128,8 +130,7 @@ bool ProgressController::IsCompletedAnyEpisode() const {
 }
 
 static bool Lists(const EpisodeUnlock& unlock, const std::string& name) {
-    return !name.empty() &&
-           std::find(unlock.Episodes.begin(), unlock.Episodes.end(), name) != unlock.Episodes.end();
+    return !name.empty() && Contains(unlock.Episodes, name);
 }
 
 bool ProgressController::IsEpisodeUnlockable(const std::string& name) const {
@@ -148,8 +149,7 @@ int32_t ProgressController::GetCompleteEpisodesToUnlock(const std::string& name)
 }
 
 bool ProgressController::IsEpisodeAttention(const std::string& name) const {
-    const auto& shown = LocalState->ShownEpisodesAttentions;
-    return std::find(shown.begin(), shown.end(), name) == shown.end();
+    return !Contains(LocalState->ShownEpisodesAttentions, name);
 }
 
 int32_t ProgressController::GetLevelTryCount(const LevelId& level) const {

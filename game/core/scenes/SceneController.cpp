@@ -1,11 +1,13 @@
 #include "game/core/scenes/SceneController.h"
 
-#include "engine/core/Text.h"
 #include "engine/object/Scene.h"
 #include "framework/logger/Log.h"
+#include "framework/utils/Collections.h"
 #include "game/core/basics/GameLogTag.h"
 
 namespace Zadodir {
+
+using Tarvik::Contains;
 
 SceneName SceneController::GetScene(const std::string& name) const {
     if (name != "EntryPoint" && !IsScenePresentInBundles(name)) return SceneName::Empty;
@@ -62,8 +64,7 @@ SceneName SceneController::GetCommon(const SceneName& scene) const {
 
 const BundleInfo* SceneController::GetBundleInfoForScene(const std::string& name) const {
     for (const auto& [bundleName, bundle] : _config->Bundles)
-        if (std::find(bundle.Scenes.begin(), bundle.Scenes.end(), name) != bundle.Scenes.end())
-            return &bundle;
+        if (Contains(bundle.Scenes, name)) return &bundle;
     return nullptr;
 }
 

@@ -1,8 +1,8 @@
 #include "game/kitchen/balance/AdditionalSimplificationGenerator.h"
 
-#include "engine/core/Math.h"
 #include "engine/core/Random.h"
 #include "framework/logger/Log.h"
+#include "framework/utils/Collections.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/kitchen/balance/BalanceConfigProvider.h"
 #include "game/kitchen/balance/BalanceMath.h"
@@ -11,6 +11,7 @@
 namespace Zadodir {
 
 using Names = AdditionalSimplificationGenerator::Names;
+using Tarvik::Contains;
 using Tarvik::Log;
 
 static int32_t Draw(size_t count) {
@@ -191,9 +192,7 @@ void AdditionalSimplificationGenerator::AdjustDishTimeLevelParams() const {
         return std::any_of(hard.begin(), hard.end(), [&](const std::string* dish) { return *dish == alias; });
     };
     std::erase_if(easy, isHard);
-    std::erase_if(hard, [&](const std::string* dish) {
-        return std::find(before.begin(), before.end(), *dish) != before.end();
-    });
+    std::erase_if(hard, [&](const std::string* dish) { return Contains(before, *dish); });
     if (easy.empty())
         return Log::TraceError(GameLogTag::Autobalance,
                                "AdditionalSimplificationGenerator.AdjustDishTimeLevelParams: no easy dishes "

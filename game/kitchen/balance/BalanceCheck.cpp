@@ -1,6 +1,7 @@
 #include "game/kitchen/balance/BalanceCheck.h"
 
 #include "engine/core/Text.h"
+#include "framework/utils/Collections.h"
 #include "game/core/configs/DefsConfig.h"
 #include "game/kitchen/balance/BalanceConfigProvider.h"
 #include "game/kitchen/balance/OrdersGenerator.h"
@@ -9,6 +10,7 @@
 namespace Zadodir {
 
 using Engine::Format;
+using Tarvik::Contains;
 using Mistakes = std::vector<std::string>;
 
 namespace {
@@ -70,8 +72,7 @@ private:
             if (order.Aliases.empty() || order.Aliases.size() > OrdersGenerator::MaxDishesInOrder)
                 Tell("level {0}: an order has {1} dishes", number, order.Aliases.size());
             for (const std::string& alias : order.Aliases)
-                if (std::find(dishes.begin(), dishes.end(), alias) == dishes.end())
-                    Tell("level {0}: \"{1}\" can't be made", number, alias);
+                if (!Contains(dishes, alias)) Tell("level {0}: \"{1}\" can't be made", number, alias);
         }
         const auto visitors = static_cast<int32_t>(level.Orders.size());
         const bool isLike = level.TargetInfo->Type == LevelTarget::like;

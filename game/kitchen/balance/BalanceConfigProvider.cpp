@@ -2,12 +2,14 @@
 
 #include "engine/core/Random.h"
 #include "framework/logger/Log.h"
+#include "framework/utils/Collections.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 
 namespace Zadodir {
 
 using Names = BalanceConfigProvider::Names;
+using Tarvik::AddOnce;
 using Tarvik::Log;
 
 BalanceConfigProvider::BalanceConfigProvider(const LevelId& targetLevel,
@@ -59,9 +61,6 @@ static const T* FindByName(const std::vector<T>& all, std::string_view name) {
     for (const T& each : all)
         if (each.Name == name) return &each;
     return nullptr;
-}
-static void AddOnce(Names& names, const std::string& name) {
-    if (std::find(names.begin(), names.end(), name) == names.end()) names.push_back(name);
 }
 // What has no upgrade of its own goes by the one of its name.
 template <class T>

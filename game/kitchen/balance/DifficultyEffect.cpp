@@ -1,11 +1,14 @@
 #include "game/kitchen/balance/DifficultyEffect.h"
 
 #include "engine/platform/Console.h"
+#include "framework/utils/Collections.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/level/LevelInfo.h"
 
 namespace Zadodir {
+
+using Tarvik::Contains;
 
 using Difficulty::DifficultyConfig;
 using Difficulty::DifficultyMode;
@@ -111,8 +114,7 @@ float DifficultyDataUtil::GetDiffEffWaitSec(Tarvik::TimeDelta time) {
 Limits DifficultyDataUtil::GetSuitableLimitTypes(const Limits& originalList) {
     Limits suitable;
     for (LevelLimitType type : LimitTypes)
-        if (std::find(originalList.begin(), originalList.end(), type) == originalList.end())
-            suitable.push_back(type);
+        if (!Contains(originalList, type)) suitable.push_back(type);
     return suitable;
 }
 

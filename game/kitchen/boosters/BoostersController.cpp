@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
@@ -13,6 +14,7 @@
 namespace Zadodir {
 
 using Engine::DateTime;
+using Tarvik::Contains;
 using Tarvik::EventManager;
 using Tarvik::Log;
 using Tarvik::TimeDelta;
@@ -193,12 +195,8 @@ bool BoostersController::IsFreeInLevelBoostActivation(BoosterType type, const Le
 
 // ---- Unlocks -----------------------------------------------------------------------------------------
 
-static bool IsIn(const std::vector<BoosterType>& types, BoosterType type) {
-    return std::ranges::find(types, type) != types.end();
-}
-
 bool BoostersController::IsBoosterUnlocked(BoosterType type) const {
-    return IsIn(State->UnlockedBoosters, type);
+    return Contains(State->UnlockedBoosters, type);
 }
 bool BoostersController::Unlock(BoosterType type) {
     if (type == BoosterType::None || IsBoosterUnlocked(type)) return false;
@@ -238,7 +236,7 @@ void BoostersController::UnlockBoostsForReward(const std::vector<std::shared_ptr
 }
 
 bool BoostersController::IsBoosterUnlockAnimationShown(BoosterType type) const {
-    return IsIn(State->ShownBoosterUnlockAnimations, type);
+    return Contains(State->ShownBoosterUnlockAnimations, type);
 }
 void BoostersController::ShownBoosterUnlockAnimation(BoosterType type) {
     if (IsBoosterUnlockAnimationShown(type)) return;

@@ -1,9 +1,12 @@
 #include "game/kitchen/food/FoodModel.h"
 
+#include "framework/utils/Collections.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/meta/upgrades/UpgradesInfo.h"
 
 namespace Zadodir {
+
+using Tarvik::Contains;
 
 using Foods = std::vector<FoodModel>;
 
@@ -21,7 +24,7 @@ int FoodModel::PreheatPoolCount() const {
 UpgradeModel::UpgradeModel(const UpgradeInfo& upgrade) : StringModel(upgrade.Name) {}
 
 bool FoodModelUtils::FoodsContains(const Foods& foods, const FoodModel& food) {
-    return std::find(foods.begin(), foods.end(), food) != foods.end();
+    return Contains(foods, food);
 }
 
 CookingState FoodModelUtils::FoodsCookingState(const Foods& foods) {

@@ -7,6 +7,7 @@
 #include <memory>
 #include <vector>
 
+#include "framework/utils/Collections.h"
 #include "game/core/basics/LevelId.h"
 #include "game/core/state/BaseStateController.h"
 #include "game/kitchen/KitchenTypes.h"
@@ -28,9 +29,7 @@ public:
     std::vector<BoosterType> ActiveBoosters;  // in this level
     bool IsFaile = false;                     // the last one was lost
 
-    bool BoosterActive(BoosterType type) const {
-        return std::find(ActiveBoosters.begin(), ActiveBoosters.end(), type) != ActiveBoosters.end();
-    }
+    bool BoosterActive(BoosterType type) const { return Tarvik::Contains(ActiveBoosters, type); }
     void RemoveBooster(BoosterType type) { std::erase(ActiveBoosters, type); }
 
     ILevelProcessor* GetLevelProcessor(

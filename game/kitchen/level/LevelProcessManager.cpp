@@ -1,5 +1,4 @@
 #include "game/kitchen/level/LevelProcessManager.h"
-#include "game/kitchen/level/PauseController.h"
 
 #include "framework/events/EventManager.h"
 #include "game/core/player/ProgressController.h"
@@ -11,7 +10,7 @@
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
-#include "game/kitchen/level/LevelInfo.h"
+#include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/places/IPlace.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
 #include "game/kitchen/windows/KitchenWindowsHelper.h"
@@ -163,9 +162,7 @@ void LevelProcessManager::UpdateTypeProgress() {
 }
 
 void LevelProcessManager::OnAppFocus(bool focus) {
-    if (focus || !_isLevelActive) return;
-    auto tutorials = GameState::TryGetManager<TutorialsManager>();
-    if (tutorials && tutorials->IsActiveTutorial()) return;
+    if (focus || !_isLevelActive || TutorialsManager::IsAnyActive()) return;
     // What holds the level without a window, as the light on a broken limit does, is about to open one.
     auto pause = PauseController::Instance();
     if (!CommonWindowsHelper::HasAnyWindows() && !(pause && pause->IsPaused())) ShowPauseWindow();

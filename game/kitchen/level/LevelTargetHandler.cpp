@@ -7,7 +7,6 @@
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
-#include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/orders/TipsView.h"
 #include "game/kitchen/places/PlaceBase.h"

@@ -32,8 +32,7 @@ void TripleTapManager::OnLimitViolated(const LevelAttempt_LimitViolated& e) {
 }
 
 bool TripleTapManager::ShouldShowTripleTapWindow() const {
-    auto tutorials = GameState::TryGetManager<TutorialsManager>();
-    return Controller().ShouldShowTripleTapWindow() && !(tutorials && tutorials->IsActiveTutorial());
+    return Controller().ShouldShowTripleTapWindow() && !TutorialsManager::IsAnyActive();
 }
 
 void TripleTapManager::TryShowTripleTapWindow() {

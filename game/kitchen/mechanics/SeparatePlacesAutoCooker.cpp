@@ -2,7 +2,6 @@
 
 #include "framework/events/EventManager.h"
 #include "game/events/LevelEvents.h"
-#include "game/kitchen/KitchenTypes.h"
 
 namespace Zadodir {
 

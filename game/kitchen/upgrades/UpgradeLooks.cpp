@@ -2,6 +2,7 @@
 
 #include "engine/graphics/SpriteRenderer.h"
 #include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
 #include "game/core/basics/AtLevel.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/bundles/PrefabsController.h"
@@ -14,6 +15,7 @@ namespace Zadodir {
 
 using Engine::Fields;
 using Engine::Ref;
+using Tarvik::Contains;
 
 static Ref<UpgradeManager> Upgrades() {
     return GameState::TryGetManager<UpgradeManager>();
@@ -110,7 +112,7 @@ void UpgradeEffect::Init(KitchenStarter&) {
     const Ref<UpgradeManager> upgrades = Upgrades();
     if (!upgrades || !upgrades->IsUpgradeOpened(Upgrade.Name) || !Owner().IsActive() ||
         upgrades->IsShown(UpgradeMark::UpgradeInRestaurant, Upgrade.Name) ||
-        std::ranges::count(Levels, upgrades->GetCurrentUpgradeLevel(Upgrade.Name)) == 0)
+        !Contains(Levels, upgrades->GetCurrentUpgradeLevel(Upgrade.Name)))
         return;
     if (Owner().Children().empty())
         if (const auto effect =

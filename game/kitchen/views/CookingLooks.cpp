@@ -1,6 +1,5 @@
 #include "game/kitchen/views/CookingLooks.h"
 
-#include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/ui/Image.h"
 #include "game/core/basics/AtLevel.h"

@@ -2,6 +2,7 @@
 
 #include "framework/bundles/IBundlesLoader.h"
 #include "framework/configs/IConfigsLoader.h"
+#include "framework/utils/Collections.h"
 #include "game/core/bundles/BundleController.h"
 #include "game/core/bundles/LoadingBundlesComposer.h"
 #include "game/core/state/GameState.h"
@@ -9,18 +10,13 @@
 namespace Zadodir {
 
 using Engine::Promise;
+using Tarvik::AddOnce;
+using Tarvik::Contains;
 using Tarvik::Log;
 
 using Names = std::vector<std::string>;
 
 // ---- Whom the player has -----------------------------------------------------------------------------
-
-static bool Has(const Names& names, const std::string& name) {
-    return std::find(names.begin(), names.end(), name) != names.end();
-}
-static void Add(Names& names, const std::string& name) {
-    if (!Has(names, name)) names.push_back(name);
-}
 
 void VisitorsControllerState::Describe(Engine::Fields<VisitorsControllerState>& f) {
     f.Base<BaseState>();
@@ -32,19 +28,19 @@ void VisitorsControllerState::Describe(Engine::Fields<VisitorsControllerState>& 
 void VisitorsControllerState::PostLoad() {
     for (Names* names : {&UnlockedVisitors, &SelectedVisitors, &NewVisitors}) {
         Names once;
-        for (const std::string& name : *names) Add(once, name);
+        for (const std::string& name : *names) AddOnce(once, name);
         *names = std::move(once);
     }
 }
 
 bool VisitorsController::IsVisitorUnlocked(const std::string& name) const {
-    return Has(State->UnlockedVisitors, name);
+    return Contains(State->UnlockedVisitors, name);
 }
 bool VisitorsController::IsVisitorSelected(const std::string& name) const {
-    return Has(State->SelectedVisitors, name);
+    return Contains(State->SelectedVisitors, name);
 }
 bool VisitorsController::IsVisitorViewed(const std::string& name) const {
-    return !Has(State->NewVisitors, name);
+    return !Contains(State->NewVisitors, name);
 }
 
 int32_t VisitorsController::GetVisitorUnlockIndex(const std::string& name) const {
@@ -60,7 +56,7 @@ std::string VisitorsController::GetFirstUnlockedVisitor() const {
 void VisitorsController::UnlockVisitor(const std::string& name) {
     if (!IsVisitorUnlocked(name)) {
         State->UnlockedVisitors.push_back(name);
-        Add(State->NewVisitors, name);
+        AddOnce(State->NewVisitors, name);
     }
     Owner().Save(false);
 }
@@ -82,7 +78,7 @@ void VisitorsController::SetVisitorSelection(const std::string& name, bool selec
     if (selected && HasMaxVisitors()) return;
     if (IsVisitorUnlocked(name)) {
         if (selected)
-            Add(State->SelectedVisitors, name);
+            AddOnce(State->SelectedVisitors, name);
         else
             std::erase(State->SelectedVisitors, name);
     }
@@ -181,7 +177,7 @@ Names VisitorsController::MissingViews(const Names& names) const {
         if (!Owner().BundleController().HasBundle(Engine::ToLower(VisitorBundleName(name))))
             Log::TraceErrorFormat(Tarvik::LogTag::Bundles, "This game has no visitor '{0}'", name);
         else if (!_visitorViews->Contains(name))
-            Add(missing, name);
+            AddOnce(missing, name);
     return missing;
 }
 

@@ -1,5 +1,6 @@
 #include "game/kitchen/windows/StartLevelWindowViews.h"
 
+#include "framework/utils/Collections.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
 #include "game/kitchen/level/LevelInfo.h"
@@ -11,6 +12,7 @@ namespace Zadodir {
 
 using Engine::Inactive;
 using Engine::Ref;
+using Tarvik::Contains;
 
 // ---- ExplainedIcon
 
@@ -64,7 +66,7 @@ void StartLevelWindowLevelGoalsView::Init(const LevelInfo& info) {
     LevelTargetText->SetupText(DifficultyDataUtil::GetDiffEffGoalNum(target));
     const std::vector<LevelLimitType> limits = DifficultyDataUtil::GetDiffEffLimitsList(target);
     for (const Ref<WindowLevelLimits>& limit : Owner().AllBelow<WindowLevelLimits>(Inactive::Include))
-        limit->SetActive(std::ranges::count(limits, limit->Type) > 0);
+        limit->SetActive(Contains(limits, limit->Type));
 }
 
 // ---- StartLevelWindowWidgetsHolder

@@ -48,10 +48,7 @@ void WinWindow::Describe(Engine::Fields<WinWindow>& f) {
 
 Ref<NextLevelButton> WinWindow::NextButton() {
     auto level = GameState::TryGetManager<KitchenLevelManager>();
-    auto hud = GameState::TryGetManager<UiManager>();
-    if (!level || !level->CanContinue() || !hud) return {};
-    const std::vector<Ref<NextLevelButton>> buttons = hud->GetUi<NextLevelButton>();
-    return buttons.empty() ? nullptr : buttons.front();
+    return level && level->CanContinue() ? UiManager::FindUi<NextLevelButton>() : nullptr;
 }
 
 static Ref<AnimatedCounter> CounterOf(const BaseRewardItemView& view) {
@@ -187,8 +184,7 @@ void WinWindow::PlayRewardsAnimation(bool /*replaceSequence*/, bool fireEndEvent
 void WinWindow::OnRewardsGone() {
     const Engine::Callback<bool> hide{this, [this](bool) { HideAfterDelay(BeforeHideWindowDelay); }};
     auto adverts = GameState::TryGetManager<AdvertisementManager>();
-    auto tutorials = GameState::TryGetManager<TutorialsManager>();
-    if (adverts && !(tutorials && tutorials->IsActiveTutorial()))
+    if (adverts && !TutorialsManager::IsAnyActive())
         adverts->TryShowInterstitialEndOfLevel(hide);
     else
         hide(false);

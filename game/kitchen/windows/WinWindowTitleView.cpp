@@ -2,7 +2,6 @@
 
 #include "engine/core/Text.h"
 #include "engine/text/Text.h"
-#include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"

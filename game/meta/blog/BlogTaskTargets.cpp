@@ -1,5 +1,6 @@
 #include "game/meta/blog/BlogTaskTargets.h"
 
+#include "framework/utils/Collections.h"
 #include "game/core/device/NetworkController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
@@ -20,6 +21,8 @@
 
 namespace Zadodir {
 
+using Tarvik::AddOnce;
+
 namespace {
 
 using Targets = std::vector<BlogTaskTarget>;
@@ -37,7 +40,7 @@ struct Collector {
         return IsLastCompleted(target) || Tasks.IsActiveTaskExists(Type, target);
     }
     void Add(const BlogTaskTarget& target) {
-        if (!IsSkipped(target) && std::ranges::count(Found, target) == 0) Found.push_back(target);
+        if (!IsSkipped(target)) AddOnce(Found, target);
     }
 };
 
@@ -49,7 +52,7 @@ const ProgressController& Progress() {
 std::vector<std::string> Restaurants() {
     std::vector<std::string> restaurants = Progress().FinishedEpisodes();
     const std::string current = Progress().CurrentEpisode().KitchenName;
-    if (!current.empty() && std::ranges::count(restaurants, current) == 0) restaurants.push_back(current);
+    if (!current.empty()) AddOnce(restaurants, current);
     return restaurants;
 }
 

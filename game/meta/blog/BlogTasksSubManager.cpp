@@ -1,6 +1,7 @@
 #include "game/meta/blog/BlogTasksSubManager.h"
 
 #include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
 #include "game/ads/AdvertisementManager.h"
 #include "game/analytics/AnalyticsEvent.h"
 #include "game/core/bundles/BundleController.h"
@@ -20,6 +21,7 @@
 namespace Zadodir {
 
 using Engine::Promise;
+using Tarvik::Contains;
 using Tarvik::EventManager;
 using Tarvik::Log;
 using Tarvik::TimeDelta;
@@ -221,7 +223,7 @@ void BlogTasksSubManager::SkipTask(const Task& taskItem, bool isCooldownSkip, bo
 void BlogTasksSubManager::Replace(const Task& taskItem, bool isCooldownSkip, int32_t price,
                                   bool isDailyTask) {
     const Task leaving = taskItem;  // the caller's may be the slot itself
-    if (std::ranges::count(isDailyTask ? ActiveDailyTasks() : ActiveWeeklyTasks(), leaving) == 0) return;
+    if (!Contains(isDailyTask ? ActiveDailyTasks() : ActiveWeeklyTasks(), leaving)) return;
     {
         const UnsaveGroup together;
         if (price > 0 && !TrySpendHardCurrency(price)) return;
@@ -313,7 +315,7 @@ void BlogTasksSubManager::PrepareDishSprites() {
             if (!task || task->TaskType != BlogTaskType::ServeConcreteDish) continue;
             const BlogTaskTarget& dish = task->Target;
             const auto name = Saved().GetDishNameLocaleId(dish.Episode, dish.TargetItem);
-            if (!name || std::ranges::count(prepared, dish) > 0) continue;
+            if (!name || Contains(prepared, dish)) continue;
             prepared.push_back(dish);
             DishSpriteCreator::Instance().GetOrCreateDishSprite(dish.Episode, name->AliasToShow);
         }

@@ -1,6 +1,5 @@
 #include "game/meta/episodes/EpisodesWindow.h"
 
-#include "engine/core/Text.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/events/EventManager.h"
 #include "game/core/basics/ObjectTools.h"

@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
 #include "game/cloud/CloudEvents.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/locale/LocaleController.h"
@@ -16,6 +17,7 @@
 namespace Zadodir {
 
 using Engine::DateTime;
+using Tarvik::Contains;
 using Tarvik::EventManager;
 using Message = InboxController::Message;
 
@@ -45,7 +47,7 @@ void InboxControllerLocalState::Describe(Engine::Fields<InboxControllerLocalStat
 
 template <class T>
 static bool Has(const std::vector<T>& messages, const std::string& id) {
-    return std::ranges::find(messages, id, &T::Id) != messages.end();
+    return Contains(messages, id, &T::Id);
 }
 
 const InboxMessageInfo* InboxControllerLocalState::GetDynamicMessageById(const std::string& id) const {
@@ -141,8 +143,7 @@ void InboxController::UpdateActiveMessages() {
     std::vector<std::string>& active = State->ActiveMessages;
     active.clear();
     const auto add = [&](const InboxMessageInfo& letter) {
-        if (std::ranges::find(active, letter.Id) == active.end() && IsNeedToShowMessage(letter, now))
-            active.push_back(letter.Id);
+        if (!Contains(active, letter.Id) && IsNeedToShowMessage(letter, now)) active.push_back(letter.Id);
     };
     std::ranges::for_each(_config->Messages, add);
     std::ranges::for_each(LocalState->DynamicMessages, add);
@@ -176,7 +177,7 @@ void InboxController::SetMessageAsRead(const std::string& id) {
 // ---- Letters that come -------------------------------------------------------------------------------
 
 bool InboxController::AddMessageOnce(const std::string& id) {
-    const bool isActive = std::ranges::find(State->ActiveMessages, id) != State->ActiveMessages.end();
+    const bool isActive = Contains(State->ActiveMessages, id);
     if (isActive || !IsUnreadMessage(id) || Has(State->ForceShowMessages, id) || !GetMessageInfoById(id))
         return false;
     AddForceMessage(id);

@@ -1,5 +1,6 @@
 #include "game/meta/upgrades/UpgradesController.h"
 
+#include "framework/utils/Collections.h"
 #include "game/core/state/GameState.h"
 #include "game/core/state/TimeController.h"
 #include "game/meta/strike_event/StrikeEventController.h"
@@ -8,6 +9,7 @@
 namespace Zadodir {
 
 using Engine::DateTime;
+using Tarvik::Contains;
 using Tarvik::TimeDelta;
 
 // ---- What is saved -----------------------------------------------------------------------------------
@@ -159,8 +161,7 @@ std::vector<std::string> UpgradesController::GetShown(UpgradeMark mark, const st
 
 bool UpgradesController::IsShown(UpgradeMark mark, const std::string& upgradeName,
                                  const std::string& restaurantName) {
-    const std::vector<std::string> shown = GetShown(mark, restaurantName);
-    return std::find(shown.begin(), shown.end(), upgradeName) != shown.end();
+    return Contains(GetShown(mark, restaurantName), upgradeName);
 }
 
 void UpgradesController::AddShown(UpgradeMark mark, const std::string& upgradeName,

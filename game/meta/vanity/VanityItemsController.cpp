@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
 #include "game/analytics/AnalyticsEvent.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
@@ -15,15 +16,13 @@ namespace Zadodir {
 
 using enum VanityItemType;
 using Engine::Ref;
+using Tarvik::AddOnce;
+using Tarvik::Contains;
 using Tarvik::EventManager;
 using Items = VanityItemsController::Items;
 using Names = VanityItemsControllerState::Names;
 
 // ---- What is saved -----------------------------------------------------------------------------------
-
-static bool Has(const Names& names, const std::string& name) {
-    return std::ranges::find(names, name) != names.end();
-}
 
 void VanityItemsControllerState::Describe(Engine::Fields<VanityItemsControllerState>& f) {
     f.Base<BaseState>();
@@ -42,8 +41,7 @@ void VanityItemsControllerState::PostLoad() {
     CurrentFrame.ItemType = Frame;
     for (Names* names : {&UnlockedAvatars, &NewAvatars, &UnlockedFrames, &NewFrames}) {
         Names once;
-        for (const std::string& name : *names)
-            if (!Has(once, name)) once.push_back(name);
+        for (const std::string& name : *names) AddOnce(once, name);
         *names = std::move(once);
     }
 }
@@ -82,10 +80,10 @@ void VanityItemsControllerState::SetItemAsViewed(const VanityItemId& item) {
 }
 
 bool VanityItemsControllerState::IsItemUnlocked(const VanityItemId& item) const {
-    return !item.IsValid() || Has(UnlockedItems(item.ItemType), item.Name);
+    return !item.IsValid() || Contains(UnlockedItems(item.ItemType), item.Name);
 }
 bool VanityItemsControllerState::IsItemViewed(const VanityItemId& item) const {
-    return !item.IsValid() || !Has(NewItems(item.ItemType), item.Name);
+    return !item.IsValid() || !Contains(NewItems(item.ItemType), item.Name);
 }
 int32_t VanityItemsControllerState::GetUnlockIndex(const VanityItemId& item) const {
     const Names& names = UnlockedItems(item.ItemType);
@@ -267,7 +265,7 @@ void VanityItemsController::UnlockFirstItems() {
 void VanityItemsController::UnlockFinishedEpisodeAvatars() {
     const TasksController& tasks = Owner().TasksController();
     for (const RestaurantInfo& restaurant : Owner().DefsController().RestaurantInfos()) {
-        if (!Has(Owner().ProgressController().FinishedEpisodes(), restaurant.Name) ||
+        if (!Contains(Owner().ProgressController().FinishedEpisodes(), restaurant.Name) ||
             !tasks.IsAllTasksCompleted(restaurant.Name))
             continue;
         std::vector<TaskRewardInfo> milestones = tasks.GetTaskRewards(restaurant.Name);

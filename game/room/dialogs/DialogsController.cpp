@@ -2,12 +2,15 @@
 
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/logger/Log.h"
+#include "framework/utils/Collections.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/state/GameState.h"
 #include "game/room/tasks/TasksController.h"
 
 namespace Zadodir {
 
+using Tarvik::AddOnce;
+using Tarvik::Contains;
 using Tarvik::Log;
 
 void DialogsRestaurantState::Describe(Engine::Fields<DialogsRestaurantState>& f) {
@@ -32,7 +35,7 @@ void DialogsController::LoadConfig(const std::string& variant) {
         return Log::TraceErrorFormat(Tarvik::LogTag::Configs,
                                      "Loading embedded DialogsConfig for '{0}' failed!", variant);
     const auto& restaurants = Owner().DefsController().RestaurantInfos();
-    const bool isRestaurant = std::ranges::count(restaurants, variant, &RestaurantInfo::Name) > 0;
+    const bool isRestaurant = Contains(restaurants, variant, &RestaurantInfo::Name);
     auto config = std::make_shared<DialogsConfig>(*found);
     for (DialogInfo& dialog : config->Dialogs) {
         dialog.RestaurantName = variant;
@@ -107,14 +110,13 @@ std::vector<CharacterStatesInfo> DialogsController::GetCharacterStatesInfo(
 bool DialogsController::IsDialogWatched(const Info& dialog) const {
     if (!dialog) return false;
     const auto* state = State->RestaurantStatesByName.Find(dialog->RestaurantName);
-    return state && std::ranges::count((*state)->DialogWatched, dialog->Name) > 0;
+    return state && Contains((*state)->DialogWatched, dialog->Name);
 }
 
 void DialogsController::DialogShown(const std::string& restaurantName, const DialogInfo& dialog) {
     DialogsRestaurantState* state = State->GetOrCreateState(restaurantName);
     if (!state) return;
-    if (std::ranges::count(state->DialogWatched, dialog.Name) == 0)
-        state->DialogWatched.push_back(dialog.Name);
+    AddOnce(state->DialogWatched, dialog.Name);
     Owner().Save(true);
 }
 

@@ -1,9 +1,12 @@
 #include "game/room/effects/ImprovementEffectsManager.h"
 
 #include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
 #include "game/events/RoomEvents.h"
 
 namespace Zadodir {
+
+using Tarvik::AddOnce;
 
 using enum ImprovementEffectStatus;
 using Effect = Engine::Ref<BaseImprovementEffect>;
@@ -27,7 +30,7 @@ void ImprovementEffectsManager::DeInit() {
 }
 
 void ImprovementEffectsManager::TryAddEffect(Effect effect) {
-    if (effect && std::ranges::count(_allEffects, effect) == 0) _allEffects.push_back(effect);
+    if (effect) AddOnce(_allEffects, effect);
 }
 void ImprovementEffectsManager::RemoveEndedEffects() {
     if (std::erase_if(_allEffects, [](const Effect& effect) { return !effect; }) > 0) UpdateEffects();

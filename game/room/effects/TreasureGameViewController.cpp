@@ -118,12 +118,11 @@ void TreasureGameViewController::PlayEffect(bool force) {
 }
 
 void TreasureGameViewController::OnWindowHide() {
-    const Ref<TutorialsManager> tutorials = GameState::TryGetManager<TutorialsManager>();
-    if (tutorials && tutorials->IsActiveTutorial()) return;  // after the next one
+    if (TutorialsManager::IsAnyActive()) return;  // after the next one
     EventManager::Unsubscribe<Window_Hide>(this, &TreasureGameViewController::OnWindowHide);
     OpenHiddenImprovement();
     EventManager::Fire(Tutorial_TryStartTreasureGame{this, _isForced});
-    if (tutorials && tutorials->IsActiveTutorial())
+    if (TutorialsManager::IsAnyActive())
         EventManager::Fire(ScrollMoveToPointer{_improvement, _isForced});
     else
         StopEffect();

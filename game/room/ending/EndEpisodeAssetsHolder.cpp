@@ -1,6 +1,10 @@
 #include "game/room/ending/EndEpisodeAssetsHolder.h"
 
+#include "framework/utils/Collections.h"
+
 namespace Zadodir {
+
+using Tarvik::Contains;
 
 void EpisodeVideoThumbnailInfo::Describe(Engine::Fields<EpisodeVideoThumbnailInfo>& f) {
     f.Value("restaurant", &EpisodeVideoThumbnailInfo::Restaurant);
@@ -22,7 +26,7 @@ void EndEpisodeAssetsHolder::Describe(Engine::Fields<EndEpisodeAssetsHolder>& f)
 }
 
 bool CommentInfo::CanBeCommentedByUser(const std::string& customer) const {
-    const bool isException = std::ranges::count(Except, customer) > 0;
+    const bool isException = Contains(Except, customer);
     return isException == (Type == CommentAuthorType::NoOne);
 }
 
@@ -35,7 +39,7 @@ std::shared_ptr<const Engine::Sprite> EndEpisodeAssetsHolder::GetThumbnail(
 
 std::vector<int32_t> EndEpisodeAssetsHolder::GetCustomerComments(const std::string& customerId) const {
     std::vector<int32_t> comments;
-    if (std::ranges::count(Customers, customerId, &CustomerInfo::UserId) == 0) return comments;
+    if (!Contains(Customers, customerId, &CustomerInfo::UserId)) return comments;
     for (const CommentInfo& comment : Comments)
         if (comment.CanBeCommentedByUser(customerId)) comments.push_back(comment.Index);
     return comments;

@@ -6,6 +6,7 @@
 #include "engine/tween/Targets.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
 #include "game/core/state/GameState.h"
 #include "game/events/WindowEvents.h"
 #include "game/room/RoomSnapshot.h"
@@ -18,6 +19,7 @@ namespace Zadodir {
 using Engine::Ref;
 using Engine::Vec2;
 using Engine::Vec3;
+using Tarvik::Contains;
 using Tarvik::EventManager;
 using Self = EndEpisodeBeforeAfterView;
 
@@ -147,7 +149,7 @@ Engine::Sequence Self::AddLocationAppearAnimations(const std::string& location) 
     const std::vector<std::string> late = room->GetImprovementsToHide();
     for (const ImprovementItemState& thing : state->ImprovementItems) {
         const ImprovementManager::Info info = room->GetImprovementInfo(thing.Name);
-        if (info && info->LocationName == location && std::ranges::count(late, thing.Name) > 0)
+        if (info && info->LocationName == location && Contains(late, thing.Name))
             things.Call({this, [thing] { SetUp(thing); }}).Wait(0.4f);
     }
     return things;

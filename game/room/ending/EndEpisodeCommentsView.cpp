@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
 #include "game/core/state/GameState.h"
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
@@ -14,6 +15,8 @@ namespace Zadodir {
 
 using Engine::Random;
 using Engine::Ref;
+using Tarvik::AddOnce;
+using Tarvik::Contains;
 using Self = EndEpisodeCommentsView;
 
 void Self::Describe(Engine::Fields<Self>& f) {
@@ -78,11 +81,11 @@ std::vector<CustomerInfo> Self::GetCommentators() const {
     const auto has = [&](int32_t count) { return static_cast<int32_t>(chosen.size()) >= count; };
     for (const CustomerInfo& customer : Shuffled(Assets->Customers)) {
         if (has(std::min(MaxCommentsFromIngameCustomers, AmountOfComments))) break;
-        if (std::ranges::count(guests, customer.UserId) > 0) chosen.push_back(customer);
+        if (Contains(guests, customer.UserId)) chosen.push_back(customer);
     }
     for (const CustomerInfo& customer : Shuffled(Assets->Customers)) {
         if (has(AmountOfComments)) break;
-        if (std::ranges::count(chosen, customer) == 0) chosen.push_back(customer);
+        AddOnce(chosen, customer);
     }
     return chosen;
 }
@@ -91,7 +94,7 @@ std::vector<int32_t> Self::GetCommentsIndices(const std::vector<CustomerInfo>& c
     std::vector<int32_t> indices;
     for (const CustomerInfo& commentator : commentators) {
         std::vector<int32_t> left = Assets->GetCustomerComments(commentator.UserId);
-        std::erase_if(left, [&](int32_t index) { return std::ranges::count(indices, index) > 0; });
+        std::erase_if(left, [&](int32_t index) { return Contains(indices, index); });
         const auto drawn = static_cast<size_t>(Random::Current().Int(0, static_cast<int32_t>(left.size())));
         indices.push_back(left.empty() ? NoComment : left[drawn]);
     }

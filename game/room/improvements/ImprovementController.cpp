@@ -1,10 +1,12 @@
 #include "game/room/improvements/ImprovementController.h"
 
 #include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
 #include "game/events/RoomEvents.h"
 
 namespace Zadodir {
 
+using Tarvik::Contains;
 using Tarvik::Log;
 
 void ImprovementItemState::Describe(Engine::Fields<ImprovementItemState>& f) {
@@ -83,7 +85,7 @@ bool ImprovementController::IsPremiumItemBought(const std::string& restaurantNam
                                                 const std::string& variant) const {
     if (variant.empty()) return false;
     const ImprovementItemState* item = GetImprovementState(restaurantName, name);
-    return item && std::ranges::count(item->BoughtPremiumVariants, variant) > 0;
+    return item && Contains(item->BoughtPremiumVariants, variant);
 }
 
 void ImprovementController::PurchasePremiumImprovement(const std::string& restaurantName,

@@ -1,6 +1,5 @@
 #include "game/room/improvements/ImprovementWindow.h"
 
-#include "engine/core/Text.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/object/Object.h"
 #include "engine/ui/Button.h"

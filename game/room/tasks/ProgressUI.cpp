@@ -1,6 +1,5 @@
 #include "game/room/tasks/ProgressUI.h"
 
-#include "engine/graphics/Sprite.h"
 #include "engine/object/Object.h"
 #include "engine/tween/LookTargets.h"
 #include "engine/ui/Image.h"

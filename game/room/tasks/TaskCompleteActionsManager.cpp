@@ -46,26 +46,21 @@ void TaskCompleteActionsManager::OnTaskCompleted() {
 }
 
 void TaskCompleteActionsManager::ShowProgress() {
-    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
-    const auto bars = hud ? hud->GetUi<ProgressUI>() : std::vector<Ref<ProgressUI>>();
     const auto goOn = GoOn(&TaskCompleteActionsManager::TryShowRewardOrDialogWindow);
-    if (bars.empty()) {
-        if (hud) UiExtensions::OnWindowHidden(hud->GetAllUi());  // else the bar brings it back
-        return goOn();
+    if (const Ref<ProgressUI> bar = UiManager::FindUi<ProgressUI>()) {  // it brings the HUD back at its end
+        bar->ShowTemporarily().Then(goOn);
+        return;
     }
-    bars.front()->ShowTemporarily().Then(goOn);
-}
-
-static bool IsActiveTutorial() {
-    const Ref<TutorialsManager> tutorials = GameState::TryGetManager<TutorialsManager>();
-    return tutorials && tutorials->IsActiveTutorial();
+    if (const Ref<UiManager> hud = GameState::TryGetManager<UiManager>())
+        UiExtensions::OnWindowHidden(hud->GetAllUi());
+    goOn();
 }
 
 void TaskCompleteActionsManager::TryShowRewardOrDialogWindow() {
     const Ref<DialogManager> dialogs = GameState::TryGetManager<DialogManager>();
     const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
     if (!dialogs || !tasks) return;
-    if (IsActiveTutorial()) {
+    if (TutorialsManager::IsAnyActive()) {
         Engine::Tasks::Current().Start(this, GoOnAfterTutorial());
     } else if (tasks->IsAllTasksCompleted()) {
         EventManager::Subscribe<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
@@ -78,7 +73,7 @@ void TaskCompleteActionsManager::TryShowRewardOrDialogWindow() {
 // It may also end without having been completed.
 Engine::Task TaskCompleteActionsManager::GoOnAfterTutorial() {
     const std::function<void()> goOn = GoOn(&TaskCompleteActionsManager::TryShowRewardOrDialogWindow);
-    while (IsActiveTutorial()) {
+    while (TutorialsManager::IsAnyActive()) {
         co_await Engine::NextFrame();
     }
     goOn();

@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
 #include "game/analytics/AnalyticsEvent.h"
 #include "game/core/state/GameState.h"
 #include "game/events/RoomEvents.h"
@@ -10,6 +11,8 @@
 #include "game/room/RoomWindowsHelper.h"
 
 namespace Zadodir {
+
+using Tarvik::Contains;
 
 TaskManager::TaskManager(const std::string& restaurantName, std::shared_ptr<RoomWindowsHelper> windowsHelper)
     : _restaurantName(restaurantName), _windowsHelper(std::move(windowsHelper)) {
@@ -50,9 +53,7 @@ bool TaskManager::IsTaskCompleted(const TaskInfo& task) const {
 bool TaskManager::IsTaskOpened(const TaskInfo& task) const {
     const std::vector<std::string>& done = CompletedTasks();
     return std::all_of(task.Requirements.begin(), task.Requirements.end(),
-                       [&](const TaskRequirement& before) {
-                           return std::find(done.begin(), done.end(), before.Name) != done.end();
-                       });
+                       [&](const TaskRequirement& before) { return Contains(done, before.Name); });
 }
 
 TaskManager::Infos TaskManager::GetActiveTasks(bool includeLastCompletedTask) const {

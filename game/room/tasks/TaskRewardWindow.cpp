@@ -23,9 +23,7 @@ void TaskRewardWindow::Describe(Engine::Fields<TaskRewardWindow>& f) {
 }
 
 Ref<ProgressUI> TaskRewardWindow::Bar() {
-    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
-    const auto bars = hud ? hud->GetUi<ProgressUI>() : std::vector<Ref<ProgressUI>>();
-    return bars.empty() ? nullptr : bars.front();
+    return UiManager::FindUi<ProgressUI>();
 }
 
 void TaskRewardWindow::Setup(const std::string& localeId, GiftBoxType boxType) {

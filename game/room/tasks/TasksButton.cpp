@@ -5,6 +5,7 @@
 #include "engine/tween/Targets.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
 #include "game/ads/AdvertisementManager.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/events/RoomEvents.h"
@@ -22,6 +23,7 @@
 namespace Zadodir {
 
 using Engine::Ref;
+using Tarvik::AddOnce;
 using Tarvik::EventManager;
 
 static Ref<TaskManager> Tasks() {
@@ -113,14 +115,12 @@ void NewTaskCard::Destroyed() {
 }
 
 Ref<TasksButton> NewTaskCard::Goal() {
-    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
-    const auto buttons = hud ? hud->GetUi<TasksButton>() : std::vector<Ref<TasksButton>>();
-    return buttons.empty() ? nullptr : buttons.front();
+    return UiManager::FindUi<TasksButton>();
 }
 
 void NewTaskCard::OnTaskCompleted() {
     for (const TaskManager::Info& task : Tasks()->GetActiveTasks(false))
-        if (!Tasks()->IsTaskWatched(*task) && std::ranges::count(_tasks, task) == 0) _tasks.push_back(task);
+        if (!Tasks()->IsTaskWatched(*task)) AddOnce(_tasks, task);
 }
 void NewTaskCard::OnUiShown(const UiShown& e) {
     if (e.Ui == Goal()) Show(false);

@@ -2,6 +2,7 @@
 
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
+#include "framework/utils/Collections.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/RoomEvents.h"
@@ -10,12 +11,9 @@
 
 namespace Zadodir {
 
+using Tarvik::Contains;
 using Tarvik::Log;
 using Names = std::vector<std::string>;
-
-static bool Has(const Names& names, const std::string& name) {
-    return std::find(names.begin(), names.end(), name) != names.end();
-}
 
 void TasksRestaurantState::Describe(Engine::Fields<TasksRestaurantState>& f) {
     f.List("CompletedTasks", &TasksRestaurantState::CompletedTasks);
@@ -77,7 +75,7 @@ const Names& TasksController::GetCompletedTasks(const std::string& restaurantNam
 }
 
 bool TasksController::IsTaskCompleted(const std::string& restaurantName, const TaskInfo& task) const {
-    return Has(GetCompletedTasks(restaurantName), task.Name);
+    return Contains(GetCompletedTasks(restaurantName), task.Name);
 }
 
 bool TasksController::IsAllTasksCompleted(const std::string& episodeName) const {
@@ -88,7 +86,7 @@ bool TasksController::IsAllTasksCompleted(const std::string& episodeName) const 
 
 bool TasksController::CompleteTask(const std::string& restaurantName, const TaskInfo& task) {
     TasksRestaurantState* state = State->GetOrCreateState(restaurantName);
-    if (!state || Has(state->CompletedTasks, task.Name)) return false;
+    if (!state || Contains(state->CompletedTasks, task.Name)) return false;
     const UnsaveGroup together;
     state->CompletedTasks.push_back(task.Name);
     state->SeenLastTaskHideAnim = false;
@@ -98,7 +96,7 @@ bool TasksController::CompleteTask(const std::string& restaurantName, const Task
 }
 
 bool TasksController::IsTaskWatched(const std::string& restaurantName, const TaskInfo& task) const {
-    return Has(Progress(restaurantName).TaskWatched, task.Name);
+    return Contains(Progress(restaurantName).TaskWatched, task.Name);
 }
 
 void TasksController::TaskShown(const std::string& restaurantName, const TaskInfo& task) {
@@ -140,7 +138,7 @@ void TasksController::AddBlogReward(std::vector<TaskRewardInfo>& taskRewards) {
 
 bool TasksController::IsMilestoneRewarded(const std::string& restaurantName,
                                           const std::string& milestoneName) const {
-    return Has(Progress(restaurantName).RewardedMilestones, milestoneName);
+    return Contains(Progress(restaurantName).RewardedMilestones, milestoneName);
 }
 
 void TasksController::SetMilestoneAsRewarded(const std::string& restaurantName,

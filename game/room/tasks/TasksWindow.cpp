@@ -72,9 +72,7 @@ void TasksWindow::InitWindow() {
     for (const TaskManager::Info& task : tasks) manager->TaskWatched(*task);
     ShowFirstPossible();
 
-    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
-    const auto counters = hud ? hud->GetUi<ImprovementPointsUI>() : std::vector<Ref<ImprovementPointsUI>>();
-    _stars = counters.empty() ? nullptr : counters.front();
+    _stars = UiManager::FindUi<ImprovementPointsUI>();
     if (!_stars)
         Tarvik::Log::TraceError(
             GameLogTag::Gameplay,

@@ -1,6 +1,7 @@
 #include "game/tutorial/handlers/LimitTutorials.h"
 
 #include "engine/core/Text.h"
+#include "framework/utils/Collections.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/KitchenEvents.h"
@@ -8,7 +9,6 @@
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
-#include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/level/TripleTapController.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
@@ -18,6 +18,7 @@
 namespace Zadodir {
 
 using Engine::Ref;
+using Tarvik::Contains;
 
 // None without a goal.
 static std::optional<std::vector<LevelLimitType>> LevelLimits() {
@@ -26,15 +27,12 @@ static std::optional<std::vector<LevelLimitType>> LevelLimits() {
     if (!target) return {};
     return DifficultyDataUtil::GetDiffEffLimitsList(*target);
 }
-static bool Counts(const std::vector<LevelLimitType>& limits, LevelLimitType type) {
-    return std::ranges::count(limits, type) > 0;
-}
 
 void BaseLimitTutorialHandler::InitTutorial() {
     const Ref<KitchenTopUI> hud = Engine::Scenes::Current().Get<KitchenTopUI>();
     const Ref<LimitView> view = hud && hud->LimitsUi ? hud->LimitsUi->GetLimitView(LimitType) : nullptr;
     const auto limits = LevelLimits();
-    if (!limits || !Counts(*limits, LimitType) || !view || !TryStartStep(0, At(view))) return;
+    if (!limits || !Contains(*limits, LimitType) || !view || !TryStartStep(0, At(view))) return;
     PauseLevel();
     FinishVisitors();
     UpdateNextFrame(At(view));
@@ -52,8 +50,8 @@ std::string ThrowingAwayTutorialHandler::GetTextForBubble() {
 void ThrowingAwayTutorialHandler::InitTutorial() {
     When<Kitchen_BurnFood>([this](const Kitchen_BurnFood& e) {
         const auto limits = LevelLimits();
-        if (!limits || IsLevelAlmostFinished() || Counts(*limits, LevelLimitType::burn) ||
-            Counts(*limits, LevelLimitType::trash))
+        if (!limits || IsLevelAlmostFinished() || Contains(*limits, LevelLimitType::burn) ||
+            Contains(*limits, LevelLimitType::trash))
             return false;
         return TryStartFirstStep(&e.PlaceBase->Owner());
     });

@@ -20,7 +20,6 @@
 #include "game/meta/energy/EnergyWindow.h"
 #include "game/meta/episodes/NextLevelButton.h"
 #include "game/meta/upgrades/UpgradeManager.h"
-#include "game/meta/upgrades/UpgradeTypes.h"
 #include "game/meta/upgrades/windows/UpgradesPuzzle.h"
 #include "game/meta/upgrades/windows/UpgradesWindow.h"
 #include "game/room/improvements/ImprovementManager.h"

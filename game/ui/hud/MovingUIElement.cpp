@@ -2,12 +2,14 @@
 
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
 #include "game/events/WindowEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
 
+using Tarvik::Contains;
 using Tarvik::EventManager;
 
 void MovingUIElement::Describe(Engine::Fields<MovingUIElement>& f) {
@@ -38,8 +40,7 @@ void MovingUIElement::OnHideWindow() {
 
 bool MovingUIElement::CanHide(const WindowController& controller) const {
     Engine::Ref<BaseWindow> window = controller.Window();
-    return !window || std::find(UseWithWindows.begin(), UseWithWindows.end(), window->GetType().Name) ==
-                          UseWithWindows.end();
+    return !window || !Contains(UseWithWindows, window->GetType().Name);
 }
 
 void MovingUIElement::Hide(bool force) {

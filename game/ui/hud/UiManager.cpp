@@ -1,6 +1,7 @@
 #include "game/ui/hud/UiManager.h"
 
 #include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
 #include "game/events/WindowEvents.h"
 #include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/hud/FlyingRewardTarget.h"
@@ -8,6 +9,7 @@
 namespace Zadodir {
 
 using Engine::Ref;
+using Tarvik::AddOnce;
 using Tarvik::EventManager;
 
 UiManager::UiManager() {
@@ -24,7 +26,7 @@ void UiManager::DeInit() {
 void UiManager::TryAddUi(Ref<BaseUI> ui) {
     if (!ui) return;
     List& list = _uiCache[typeid(*ui)];
-    if (std::find(list.begin(), list.end(), ui) == list.end()) list.push_back(ui);
+    AddOnce(list, ui);
 }
 
 static void DropDead(std::vector<Ref<BaseUI>>& list) {

@@ -7,6 +7,7 @@
 
 #include "engine/core/OrderedMap.h"
 #include "game/core/state/BaseManager.h"
+#include "game/core/state/GameState.h"
 #include "game/ui/hud/BaseUI.h"
 
 namespace Zadodir {
@@ -28,6 +29,13 @@ public:
              Listed(typeid(T), [](BaseUI& each) { return each.As<T>() != nullptr; }))
             if (T* fit = ui->template As<T>(); !match || match(*fit)) found.push_back(fit);
         return found;
+    }
+    // The first of them in the scene that is open, or none.
+    template <class T>
+    static Engine::Ref<T> FindUi() {
+        const Engine::Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+        const std::vector<Engine::Ref<T>> found = hud ? hud->GetUi<T>() : std::vector<Engine::Ref<T>>();
+        return found.empty() ? nullptr : found.front();
     }
     // Where such a reward may land.
     std::vector<Engine::Ref<FlyingRewardTarget>> GetUiForReward(const RewardItemInfo& info);

@@ -3,6 +3,7 @@
 #include "engine/assets/Template.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
+#include "framework/utils/Collections.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/scenes/loading/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
@@ -16,6 +17,7 @@ namespace Zadodir {
 
 using Engine::Object;
 using Engine::Ref;
+using Tarvik::Contains;
 using Tarvik::EventManager;
 using Tarvik::Log;
 
@@ -174,7 +176,7 @@ void WindowManager::EnqueueCallback(std::function<void()> callback) {
 
 bool WindowManager::IsTypeEnqueued(const WindowType& type) const {
     Ref<WindowController> top = CurrentWindow();
-    return (top && type.In(top->Owner())) || std::ranges::count(_queue, type, &WindowAction::Type) > 0;
+    return (top && type.In(top->Owner())) || Contains(_queue, type, &WindowAction::Type);
 }
 
 // ---- What the windows tell

@@ -27,7 +27,6 @@
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/meta/vanity/CustomizationManager.h"
-#include "game/room/RoomWindowsHelper.h"
 #include "game/room/Snapshot.h"
 #include "game/room/dialogs/DialogManager.h"
 #include "game/tutorial/TutorialsManager.h"

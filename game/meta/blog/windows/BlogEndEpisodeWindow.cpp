@@ -7,7 +7,6 @@
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/basics/ObjectTools.h"
-#include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/blog/windows/SoftToBlogXpIndicator.h"
 #include "game/meta/rewards/RewardsController.h"

@@ -6,7 +6,6 @@
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
-#include "game/core/basics/GameLogTag.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"

@@ -83,9 +83,8 @@ Sequence SubscribersEventCustomRewardItemView::GetFlyingAnimation(float startDel
     Sequence flight = PrepareFlight(startDelay);
     if (!flight.IsAlive()) return flight;
     if (TakeNewReward()) {
-        Ref<UiManager> ui = GameState::TryGetManager<UiManager>();
-        const auto elements = ui ? ui->GetUi<SubscribersEventUI>() : std::vector<Ref<SubscribersEventUI>>();
-        if (!elements.empty() && FlySettings) FlyReward(flight, elements.front(), autoHideTarget);
+        const Ref<SubscribersEventUI> hud = UiManager::FindUi<SubscribersEventUI>();
+        if (hud && FlySettings) FlyReward(flight, hud, autoHideTarget);
     }
     ShrinkAway(flight);
     return flight;

@@ -109,14 +109,12 @@ void View::HideDelta() {
 Sequence View::GetFlyingAnimation(float startDelay, bool autoHideTarget) {
     Sequence flight = PrepareFlight(startDelay);
     if (!flight.IsAlive()) return flight;
-    Ref<UiManager> ui = GameState::TryGetManager<UiManager>();
-    const auto elements = ui ? ui->GetUi<TournamentUI>() : std::vector<Ref<TournamentUI>>();
+    const Ref<TournamentUI> hud = UiManager::FindUi<TournamentUI>();
     const bool flies = RewardView->IsActiveSelf() || !_spawnedScoreIcons.empty();
-    if (elements.empty() || !FlySettings || !flies) {
+    if (!hud || !FlySettings || !flies) {
         ShrinkAway(flight);
         return flight;
     }
-    Ref<TournamentUI> hud = elements.front();
     hud->TimerView->SetupRewardedView();
     hud->Show(false);
     RewardView->IsActiveSelf() ? FlyReward(flight, hud) : FlyScore(flight, hud);

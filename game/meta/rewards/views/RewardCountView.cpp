@@ -1,5 +1,6 @@
 #include "game/meta/rewards/views/RewardCountView.h"
 
+#include "framework/utils/Collections.h"
 #include "framework/utils/EnumFactory.h"
 #include "game/core/basics/CoreTypes.h"
 #include "game/core/locale/LocaleController.h"
@@ -10,6 +11,7 @@
 
 namespace Zadodir {
 
+using Tarvik::Contains;
 using Tarvik::EnumFactory;
 using Tarvik::TimeDelta;
 
@@ -26,7 +28,7 @@ void RewardCountView::SetActive(bool active) {
 }
 
 bool RewardCountView::CheckInfo(const RewardItemInfo& info) const {
-    return std::ranges::count(RewardItemTypes, info.Type) > 0;
+    return Contains(RewardItemTypes, info.Type);
 }
 
 void RewardCountView::Setup(const RewardItemInfo& info) {

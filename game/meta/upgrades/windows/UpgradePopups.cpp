@@ -32,10 +32,8 @@ void UpgradeDeliveryPopupHandler::OnSceneOpen(const Scene_LoadCompleted_Post& e)
 void UpgradeDeliveryPopupHandler::OnUpgradeDeliveryTick(const Upgrade_DeliveryTick& e) {
     if (!_sceneOpened || !e.TimeDelta.IsZero() || TutorialActive()) return;
     if (WindowManager::Exists() && WindowManager::Current().HasWindows()) return;
-    Ref<UiManager> hud = GameState::TryGetManager<UiManager>(true);
-    const auto widgets = hud ? hud->GetUi<UpgradeDeliveryUI>() : std::vector<Ref<UpgradeDeliveryUI>>();
-    if (!widgets.empty() && widgets.front()->IsShown() && !widgets.front()->IsSequencePlaying())
-        OnEventTrigger.Fire(this);
+    const Ref<UpgradeDeliveryUI> widget = UiManager::FindUi<UpgradeDeliveryUI>();
+    if (widget && widget->IsShown() && !widget->IsSequencePlaying()) OnEventTrigger.Fire(this);
 }
 
 bool UpgradeDeliveryPopupHandler::ShouldShow() const {

@@ -9,6 +9,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/device/VibrationController.h"
 #include "game/core/locale/LocaleController.h"
@@ -33,6 +34,7 @@ namespace Zadodir {
 
 using Engine::Ref;
 using Engine::Sequence;
+using Tarvik::Contains;
 using Tarvik::EventManager;
 
 static Ref<UpgradeManager> Upgrades() {
@@ -59,7 +61,7 @@ static void ShowPicture(Ref<ImageWrapper> image, const UpgradeManager::Info& inf
 // ---- DeliveryQueue -----------------------------------------------------------------------------------
 
 static bool Has(const UpgradeManager::Infos& list, const UpgradeManager::Info& upgrade) {
-    return std::ranges::count(list, upgrade->Name, &UpgradeInfo::Name) > 0;
+    return Contains(list, upgrade->Name, &UpgradeInfo::Name);
 }
 
 void DeliveryQueue::Init(const UpgradeManager& upgrades) {

@@ -1,6 +1,5 @@
 #include "game/meta/vanity/windows/VanityItemsSubWindow.h"
 
-#include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "game/core/locale/LocaleController.h"

@@ -1,5 +1,6 @@
 #include "game/meta/vanity/windows/VisitorAnimationsPreview.h"
 
+#include "framework/utils/Collections.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
@@ -9,6 +10,7 @@
 namespace Zadodir {
 
 using Engine::Ref;
+using Tarvik::Contains;
 
 void VisitorAnimationToggle::Describe(Engine::Fields<VisitorAnimationToggle>& f) {
     f.Base<BaseTab>();
@@ -63,7 +65,7 @@ Ref<VisitorView> VisitorAnimationsPreview::Create(const std::string& visitorName
     Ref<VisitorView>& created = _createdVisitors[visitorName];
     if (created || !visitors) return created;
     const auto names = visitors->GetWindowVisitorNames(ShowOnlyUnlockedVisitors);
-    if (std::ranges::find(names, visitorName) == names.end()) return nullptr;
+    if (!Contains(names, visitorName)) return nullptr;
     const auto views = CommonVisitorsManager::Roster().GetVisitors({visitorName});
     if (views.empty()) return nullptr;
     created = &CreateInstance(*views.back()->View(), VisitorsHolder);

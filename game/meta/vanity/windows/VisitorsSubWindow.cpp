@@ -3,6 +3,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "framework/utils/Collections.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
@@ -14,6 +15,7 @@
 namespace Zadodir {
 
 using Engine::Ref;
+using Tarvik::Contains;
 
 static Ref<CommonVisitorsManager> Visitors() {
     return GameState::TryGetManager<CommonVisitorsManager>();
@@ -204,7 +206,7 @@ void VisitorsSubWindow::Init() {
     if (!visitors) return;
     const auto names = visitors->GetWindowVisitorNames(true);
     std::string first = Roster().GetFirstUnlockedVisitor();
-    if (std::ranges::find(names, first) == names.end()) first = names.empty() ? "" : names.front();
+    if (!Contains(names, first)) first = names.empty() ? "" : names.front();
     InfoView->Setup({this, &VisitorsSubWindow::OnInfoPickButtonClick});
     ScrollView->OnPickButtonClick = {this, &VisitorsSubWindow::OnItemPickButtonClick};
     ScrollView->Setup(names, first, {this, &VisitorsSubWindow::RefreshVisitorsSelection});
