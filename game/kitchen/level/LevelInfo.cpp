@@ -1,6 +1,6 @@
 #include "game/kitchen/level/LevelInfo.h"
 
-#include "game/ui/text/TextFormatHelper.h"
+#include "game/ui/widgets/TextFormatHelper.h"
 
 namespace Zadodir {
 

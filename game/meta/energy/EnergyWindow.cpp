@@ -17,8 +17,8 @@
 #include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
-#include "game/ui/text/TextFormatHelper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextFormatHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
 

@@ -17,8 +17,8 @@
 #include "game/room/tasks/TaskManager.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/lists/ScrollAreaMask.h"
-#include "game/ui/text/TextFormatHelper.h"
 #include "game/ui/widgets/GrayscaleSoftMask.h"
+#include "game/ui/widgets/TextFormatHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {

@@ -6,8 +6,8 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
-#include "game/ui/text/TextFormatHelper.h"
 #include "game/ui/widgets/ImageWrapper.h"
+#include "game/ui/widgets/TextFormatHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {

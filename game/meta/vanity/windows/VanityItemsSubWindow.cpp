@@ -6,9 +6,9 @@
 #include "game/core/state/GameState.h"
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/vanity/PlayerAppearance.h"
-#include "game/ui/text/TextFormatHelper.h"
 #include "game/ui/text/TimerView.h"
 #include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextFormatHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {

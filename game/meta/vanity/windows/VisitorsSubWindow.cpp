@@ -8,8 +8,8 @@
 #include "game/core/state/GameState.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
 #include "game/meta/vanity/windows/VisitorAnimationsPreview.h"
-#include "game/ui/text/TextFormatHelper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextFormatHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {

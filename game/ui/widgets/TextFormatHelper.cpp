@@ -1,4 +1,4 @@
-#include "game/ui/text/TextFormatHelper.h"
+#include "game/ui/widgets/TextFormatHelper.h"
 
 #include "engine/core/Text.h"
 
