@@ -24,6 +24,8 @@ public:
 
     template <class T, class C, class Function>
     requires std::is_function_v<Function> Callback(T* target, Function C::*method) : _owner(target) {
+        // Such a method would be another one when it is named by the target's class.
+        static_assert(std::is_base_of_v<Referable, C>, "Name the method by the subscriber's own class");
         // Kept as a method of what all targets are, so that it is the same one whichever class names it.
         using Method = Function Referable::*;
         Function T::*own = method;
