@@ -115,8 +115,8 @@ void TutorialCircleView::Setup(const HoleScreenState& hole) {
     const std::shared_ptr<const Sprite> ring = Get<Image>()->GetSprite();
     const Vec2 round = ring ? ring->Size : Owner().Size();
     const bool isLong = least > 0 && std::max(scale.X, scale.Y) >= 1.12f * least;
-    SetupScale(isLong ? Vec2(corner, corner) : scale);
-    Owner().SetSize(isLong ? round + (scale / corner - Vec2(1, 1)) * round * InnerShare : round);
+    SetupScale(isLong ? Vec2{corner, corner} : scale);
+    Owner().SetSize(isLong ? round + (scale / corner - Vec2{1, 1}) * round * InnerShare : round);
     SetupRectState(hole);
     if (!HasSize(hole)) return;
     Owner().SetActive(true);
