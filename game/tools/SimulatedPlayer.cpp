@@ -77,7 +77,7 @@ bool SimulatedPlayer::Answer(const Ref<WindowController>& window) {
         for (const Ref<Engine::Button>& button : buttons)
             if (int& taps = _taps[window->Owner().Name() + std::string(offer)];
                 button->Owner().Name() == offer && taps < Enough && Tap(button->Owner())) {
-                taps += button->Owner().Name() != "Next";
+                taps += offer != "Next" && offer != "CloseButton";  // which always lead on
                 return true;
             }
     for (const char* present : {"BoxArea", "Box"})

@@ -198,7 +198,10 @@ void SelectNewEpisodeTutorialHandler::OnWindow(const Ref<WindowController>& cont
         WhenClicked(first->Button, [=, this] {
             if (!second) return TryCompleteTutorial(true), true;
             if (!TryStartStep(2, At(second))) return false;
-            WhenClicked(second->Button, [this] { TryCompleteTutorial(false); });
+            WhenClicked(second->Button, [=, this] {
+                if (first) first->Select(false);  // and the button that opens it is there again
+                TryCompleteTutorial(false);
+            });
             return true;
         });
         return true;
