@@ -14,6 +14,7 @@
 #include "game/ui/widgets/ParticlesWrapper.h"
 #include "game/ui/widgets/ProgressBar.h"
 #include "game/ui/widgets/RadialProgressBar.h"
+#include "game/ui/widgets/RestaurantPicture.h"
 #include "game/ui/widgets/SliderWrapper.h"
 #include "game/ui/widgets/SpriteWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -28,7 +29,7 @@ void RegisterUiWidgetsTypes() {
               SliderWrapper, ParticlesWrapper, CameraWrapper, SceneSkeletonWrapper, UiSkeletonWrapper,
               UiSkeletonPlainWrapper, GrayscaleSoftMask, ProgressBar, RadialProgressBar, GraphicsLockView,
               AnimationLockView, BaseTab, ToggleSwitch, ItemPunchEffect, ConstantRotation, FlareAnimationView,
-              FadeImage, CurrencyAssetsHolder, CurrencyAssetView);
+              FadeImage, CurrencyAssetsHolder, CurrencyAssetView, RestaurantPicture);
 }
 
 }  // namespace Zadodir
