@@ -36,7 +36,7 @@ void RegisterKitchenWindowsTypes() {
     ADD_TYPES(KitchenImprovementPointsUI, KitchenTopUI, KitchenTopUICenterOffset, KitchenPauseButton, GoalUI,
               OrdersUI, EarnedMoneyUI, TastyTimeTitleView);
     ADD_TYPES(StartLevelWindow, StartLevelWindowLevelGoalsView, StartLevelWindowTimerView, WindowLevelLimits,
-              StartLevelWindowWidgetsHolder);
+              LoneBubble, StartLevelWindowWidgetsHolder);
     ADD_TYPES(PauseWindow, PauseViewPauseWindow, GiveUpPauseWindow, TripleTapWindow, LoseLastChanceWindow,
               PostLevelBoosterRecommendationWindow);
     ADD_TYPES(WinWindow, WinWindowTitleView, WinWindowTitleText, DoubleRewardButton);

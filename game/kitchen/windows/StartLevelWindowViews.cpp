@@ -1,5 +1,6 @@
 #include "game/kitchen/windows/StartLevelWindowViews.h"
 
+#include "engine/tween/Targets.h"
 #include "framework/utils/Collections.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
@@ -26,11 +27,18 @@ void ExplainedIcon::Created() {
 }
 
 void ExplainedIcon::Explain(bool isClick) {
-    _isClick = isClick;
-    ShowBubble();
+    Text->Owner().Parent()->SetActive(isClick);
 }
-void ExplainedIcon::ShowBubble() {
-    Text->Owner().Parent()->SetActive(_isClick);
+void ExplainedIcon::OnClick() {
+    Explain(!Text->Owner().Parent()->IsActiveSelf());
+}
+
+void LoneBubble::Enabled() {
+    const Ref<Engine::Object> icon = Owner().Parent();
+    for (const Ref<LoneBubble>& bubble : icon->Parent()->AllBelow<LoneBubble>())
+        if (bubble.Get() != this) bubble->Owner().SetActive(false);
+    Owner().SetLocalScale({0, 0, 1});
+    Engine::ScaleTo(&Owner(), 1, 0.2f).Ease(Engine::Ease::OutBack);
 }
 
 void StartLevelWindowTimerView::Init(const LevelInfo& info) {
@@ -44,7 +52,6 @@ void WindowLevelLimits::Describe(Engine::Fields<WindowLevelLimits>& f) {
 }
 
 void WindowLevelLimits::Enabled() {
-    ExplainedIcon::Enabled();
     Explain(false);  // what it said before another level
     if (Type == LevelLimitType::nonLimit) return Text->SetupText("");
     if (Type != LevelLimitType::Unknown)

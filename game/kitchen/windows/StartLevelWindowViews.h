@@ -15,7 +15,6 @@ public:
     Engine::Ref<TextWrapper> Text;  // its parent is the bubble
 
     void Created() override;
-    void Enabled() override { ShowBubble(); }
 
     static void Describe(Engine::Fields<ExplainedIcon>& f);
 
@@ -23,10 +22,13 @@ protected:
     void Explain(bool isClick);
 
 private:
-    void OnClick() { Explain(!_isClick); }
-    void ShowBubble();
+    void OnClick();
+};
 
-    bool _isClick = false;
+// A bubble that pops up below its icon. The one of another icon beside it makes room.
+class LoneBubble final : public Engine::Component {
+public:
+    void Enabled() override;
 };
 
 class StartLevelWindowTimerView final : public ExplainedIcon {

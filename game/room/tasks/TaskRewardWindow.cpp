@@ -77,7 +77,7 @@ void TaskRewardWindow::Land() {
     Box()->OnCompleteAnimation.Unsubscribe(this, &TaskRewardWindow::Land);
     Box()->SetupAnimation(CurrentSkin + "_idle", true);
     if (const Ref<ProgressUI> bar = Bar(); bar && bar->IsShown()) bar->Hide(false);
-    CollectRewardButton->Show();
+    OfferOpening();
 }
 
 void TaskRewardWindow::OnHidden() {

@@ -1,5 +1,6 @@
 #include "game/core/scenes/loading/LoadingStarter.h"
 
+#include "engine/time/Clock.h"
 #include "engine/tween/Targets.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
@@ -43,7 +44,18 @@ void LoadingStarter::OnProgress(const LoadingProgressChanged& e) {
     UpdateText(e.NormalizedProgress);
 }
 void LoadingStarter::UpdateText(float progress) {
-    if (ProgressBar) ProgressBar->Setup(progress);
+    _progress = progress;
+    _shownProgress = std::max(_shownProgress, progress);
+    if (ProgressBar) ProgressBar->Setup(_shownProgress);
+}
+
+// From one report to the next the bar goes on by itself, ever more slowly, so that it never seems to be stuck.
+void LoadingStarter::Step() {
+    SceneStarter::Step();
+    const float limit = _progress + (1 - _progress) * 0.6f;
+    if (_shownProgress >= limit || !ProgressBar) return;
+    _shownProgress += (limit - _shownProgress) * std::min(Engine::Clock::Current().Delta() * 4, 1.f);
+    ProgressBar->Setup(_shownProgress);
 }
 
 void LoadingStarter::OnMainSceneLoaded() {
@@ -90,9 +102,9 @@ void KitchenLoadingStarter::OnMainSceneLoaded() {
     LoadingStarter::OnMainSceneLoaded();
     BackImage->Image()->SetEnabled(false);
     FadeBack->Hide();
-    ProgressBar->Owner().SetActive(false);
     _photoSwing = TweenHelper::ResetSequence(_photoSwing, false);
     ScaleTo(&TopPhotoImage->Owner(), 0, 0.4f);
+    ScaleTo(&ProgressBar->Owner(), 0, 0.25f).Ease(Engine::Ease::InBack);
     Clapperboard->HideClapperboard();
     AdviceText->SetActive(false);
 }

@@ -20,6 +20,7 @@ public:
 
     void Init() override;
     void DeInit() override;
+    void Step() override;
     virtual void OnMainSceneLoaded();
     void UpdateText(float progress);
 
@@ -28,6 +29,8 @@ public:
 private:
     void OnProgress(const LoadingProgressChanged& e);
     void OnLoaded() { OnMainSceneLoaded(); }
+
+    float _progress = 0, _shownProgress = 0;
 };
 
 class KitchenLoadingStarter final : public LoadingStarter {

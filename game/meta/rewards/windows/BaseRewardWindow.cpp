@@ -1,7 +1,9 @@
 #include "game/meta/rewards/windows/BaseRewardWindow.h"
 
+#include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Layout.h"
 #include "framework/events/EventManager.h"
 #include "framework/utils/EnumFactory.h"
@@ -58,6 +60,7 @@ void BaseRewardWindow::Init() {
 
 void BaseRewardWindow::PrepareRewards() {
     ArrangeRewards(true);
+    if (auto group = RewardHolder()->Get<Engine::CanvasGroup>()) group->SetIgnoresParentGroups(false);
     for (const Ref<BaseRewardItemView>& view : RewardHolder()->ActiveItems()) {
         view->HideGlow();
         view->Owner().SetLocalScale({1, 1, 1});
@@ -87,6 +90,21 @@ void BaseRewardWindow::ArrangeRewards(bool arrange) {
 
 void BaseRewardWindow::HideWindow() {
     Controller()->HideWhenSeen();
+}
+
+void BaseRewardWindow::LeaveOnlyRewards() {
+    const Ref<Engine::CanvasGroup> all = Get<Engine::CanvasGroup>();
+    const Ref<Engine::CanvasGroup> rewards =
+        RewardHolder() ? RewardHolder()->Get<Engine::CanvasGroup>() : nullptr;
+    if (!all || !rewards) return;
+    rewards->SetIgnoresParentGroups(true);
+    RewardsSequence.Insert(0, Engine::FadeTo(all, 0, 0.2f));
+}
+
+void BaseRewardWindow::PopIn(const Ref<ButtonWrapper>& button) {
+    button->Show();
+    button->Owner().SetLocalScale({0, 0, 1});
+    Engine::ScaleTo(&button->Owner(), 1, 0.25f).Ease(Engine::Ease::OutBack);
 }
 
 // ---- They come out
@@ -233,22 +251,25 @@ void CommonRewardWindow::SetupHideAction(Engine::Callback<> action) {
     if (action) Controller()->Hidden().Then([action] { action(); });
 }
 
-void CommonRewardWindow::OnShow() {
+void CommonRewardWindow::Init() {
     CollectRewardButton->Hide();
+    BaseRewardWindow::Init();
+}
+
+void CommonRewardWindow::OnShow() {
     ShowRewardsAnimation(true);
     RewardsSequence.Call({this, &CommonRewardWindow::AllowCollecting});
 }
 
 void CommonRewardWindow::AllowCollecting() {
     CollectRewardButton->RemoveAllAndAddListener({this, &CommonRewardWindow::Collect}, true);
-    CollectRewardButton->Show();
-    CollectRewardButton->Owner().SetLocalScale({0, 0, 1});
-    Engine::ScaleTo(&CollectRewardButton->Owner(), 1, 0.25f).Ease(Engine::Ease::OutBack);
+    PopIn(CollectRewardButton);
 }
 
 void CommonRewardWindow::PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) {
     CollectRewardButton->Hide();
     BaseRewardWindow::PlayRewardsAnimation(replaceSequence, fireEndEvent);
+    LeaveOnlyRewards();
     RewardsSequence.Call({this, &CommonRewardWindow::HideWindow});
 }
 

@@ -42,6 +42,8 @@ protected:
     void PrepareRewards();              // they are in their places, and not to be seen yet
     void ArrangeRewards(bool arrange);  // the row places them, or lets them fly
     void HideWindow();
+    void LeaveOnlyRewards();  // the rest fades at once, while they fly
+    void PopIn(const Engine::Ref<ButtonWrapper>& button);
     // In front of the windows, until this one has gone.
     void RaiseHud(const Engine::Object& target) { _hudInFront.Raise(target, Owner()); }
 
@@ -65,6 +67,7 @@ public:
     void InitReward(const std::vector<std::shared_ptr<RewardItem>>& rewards);  // shows these instead
     void SetupHideAction(Engine::Callback<> action);  // runs when this opening has ended
 
+    void Init() override;
     void PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) override;
     void OnShow() override;
 

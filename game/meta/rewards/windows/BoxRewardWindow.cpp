@@ -1,5 +1,6 @@
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 
+#include "engine/tween/Targets.h"
 #include "engine/ui/Button.h"
 #include "framework/events/EventManager.h"
 #include "game/core/locale/LocaleController.h"
@@ -53,8 +54,17 @@ void BoxRewardWindow::Setup(const std::string& localeId, GiftBoxType boxType) {
     CollectRewardButton->RemoveAllAndAddListener({this, &BoxRewardWindow::OpenBox}, true);
 }
 
+void BoxRewardWindow::OfferButton(const std::string& localeId) {
+    if (auto label = CollectRewardButton->Owner().GetBelow<LocaleText>(Engine::Inactive::Include))
+        label->SetupId(localeId);
+    PopIn(CollectRewardButton);
+}
+void BoxRewardWindow::OfferOpening() {
+    OfferButton("Windows.BaseRewardWindow.Open");
+}
+
 void BoxRewardWindow::OnShow() {
-    CollectRewardButton->Show();
+    OfferOpening();
     Box()->SetupTimeScale(1);
 }
 
@@ -66,6 +76,7 @@ void BoxRewardWindow::OnHidden() {
 // ---- It opens
 
 void BoxRewardWindow::OpenBox() {
+    Engine::ScaleTo(&CollectRewardButton->Owner(), 0, 0.15f).Ease(Engine::Ease::InBack);
     SoundHelper::PlaySound(BoxRewardSound);
     Box()->SetupAnimation(CurrentSkin + "_tap", false);
     Box()->OnCompleteAnimation.Subscribe(this, &BoxRewardWindow::OnBoxOpened);
@@ -86,6 +97,7 @@ void BoxRewardWindow::ShowRewardsAnimation(bool fireEndEvent) {
 void BoxRewardWindow::AllowCollecting() {
     CollectRewardButton->RemoveAllAndAddListener({this, &BoxRewardWindow::Collect}, true);
     CollectRewardButton->Button()->SetInteractable(true);
+    OfferButton("Windows.BaseRewardWindow.Collect");
 }
 
 // ---- What was in it flies
@@ -94,6 +106,7 @@ void BoxRewardWindow::PlayRewardsAnimation(bool /*replaceSequence*/, bool fireEn
     CollectRewardButton->Hide();
     RewardsSequence = TweenHelper::ReplaceSequence(this, RewardsSequence, true, false).Wait(0.3f);
     BaseRewardWindow::PlayRewardsAnimation(false, false);
+    LeaveOnlyRewards();
     RewardsSequence.Wait(0.2f).Call({this, [this, fireEndEvent] { End(fireEndEvent); }});
 }
 

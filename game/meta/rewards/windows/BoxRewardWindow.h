@@ -40,8 +40,10 @@ public:
 
 protected:
     Engine::Ref<UiSkeletonWrapper> Box();
+    void OfferOpening();
 
 private:
+    void OfferButton(const std::string& localeId);
     void OpenBox();
     void OnBoxOpened();
     void AllowCollecting();
