@@ -103,6 +103,7 @@ bool BaseTutorialHandler::StartStep(int32_t index, const Targets& targets) {
     _watch = Engine::MakeOwned<Tarvik::EveryFrameAsyncUpdater>(
         Engine::Callback<>(this, &BaseTutorialHandler::Watch));
     _watch->Start();
+    _isWindowKnown = false;  // one that only appears comes on top in this frame
     return true;
 }
 

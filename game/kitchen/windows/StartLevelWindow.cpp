@@ -132,6 +132,7 @@ void StartLevelWindow::Setup() {
 }
 
 void StartLevelWindow::SetupAgain() {
+    AnimationDone = {};  // what its buttons get before that would be lost
     Controller()->Shown().Then([self = Ref<StartLevelWindow>(this)] {
         if (self) self->Setup();
     });
@@ -196,7 +197,7 @@ void StartLevelWindow::SetupPlayButton() {
 
 // The panels come one after the other when the player sees a level for the first time.
 void StartLevelWindow::PlayOpening() {
-    AnimationDone = {};
+    if (!AnimationDone.IsPending()) AnimationDone = {};
     auto publisher = VelkManager::Instance();
     const std::string key = publisher ? publisher->GetLevelCustom() + "Animation" : "";
     const bool isNew = publisher && publisher->LoadOrSaveData(key).empty();

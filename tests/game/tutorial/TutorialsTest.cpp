@@ -1,6 +1,7 @@
 #include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
 #include "game/events/RoomEvents.h"
+#include "game/events/WindowEvents.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/tutorial/TutorialView.h"
 #include "game/tutorial/TutorialsController.h"
@@ -282,6 +283,14 @@ TEST_F(OfTutorials, ComeBackWhenAWindowOverThemCloses) {
     Run(1);
     EXPECT_TRUE(IsSeen());
     EXPECT_EQ(Pans->CurrentStepIndex, 0);
+}
+
+TEST_F(OfTutorials, ShieldAWindowThatOnlyAppears) {
+    EventManager::Subscribe<Window_Appear>(this, [&](const Window_Appear&) { Pans->TryStartStep(0); });
+    CommonWindowsHelper::TryShowNoticeWindow("Wait", true, {});
+    Run(0.1f);
+    EXPECT_TRUE(IsSeen());
+    EXPECT_FALSE(CanTap("OkButton"));
 }
 
 TEST_F(OfTutorials, LetGoWhenNothingIsLeftToPointAt) {

@@ -5,6 +5,7 @@
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/events/LevelEvents.h"
+#include "game/events/WindowEvents.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/LevelProcessManager.h"
@@ -21,6 +22,7 @@
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/text/AnimatedCounter.h"
+#include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "services/publisher/LocalPublisher.h"
 #include "tests/support/RestaurantGame.h"
@@ -144,6 +146,37 @@ TEST_F(OfLevelWindows, AStartWindowClosedForThePlayerDoesntLeadHome) {
     Run(1);
     EXPECT_FALSE(Windows().HasWindows());
     EXPECT_NE(BrothwickContext::Instance().LoadingService().LastTargetScene().Value, "Room_Daybreak");
+}
+
+TEST_F(OfLevelWindows, WhoWaitsForAStartWindowThatComesBackHearsItsButtons) {
+    CommonWindows = {
+        {"NoticeWindow.template",
+         "NoticeWindow + NoticeWindow + WindowController + WindowShowHideAnimation + CanvasGroup\n"
+         "  MainText + Text + TextWrapper\n  OkButton + Button + ButtonWrapper\n"}};
+    Play();
+    Process()->CompleteLevel(false, LevelFinishReason::PlayerLeft);
+    Run(1);
+    const Engine::Ref<StartLevelWindow> window = Windows().CurrentWindow()->Get<StartLevelWindow>();
+    int taps = 0;
+    const auto count = [&] { ++taps; };
+    const auto listen = [&] { window->UpgradeButton->AddListener({this, count}); };
+    const auto wait = [&](const Window_Show& e) {
+        if (e.WindowController == window->Controller()) window->AnimationDone.Then(listen);
+    };
+    EventManager::Subscribe<Window_Show>({this, wait});
+    {
+        Engine::ConsoleCapture withoutUpgrades;
+        window->UpgradeButton->Button()->Clicked.Fire();
+        Run(1);
+    }
+    CommonWindowsHelper::TryShowNoticeWindow("Above it", true, {});
+    Run(1);
+    ASSERT_FALSE(IsOpen<StartLevelWindow>());
+    Windows().TryToHideByBackButton();
+    Run(1);
+    ASSERT_TRUE(IsOpen<StartLevelWindow>());
+    window->UpgradeButton->Button()->Clicked.Fire();
+    EXPECT_EQ(taps, 1);
 }
 
 TEST_F(OfLevelWindows, WhoLosesByThrowingAwayIsOfferedThreeTaps) {
