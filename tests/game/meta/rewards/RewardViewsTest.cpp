@@ -1,4 +1,5 @@
 #include "engine/text/Text.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyController.h"
@@ -181,7 +182,7 @@ struct OfRewardWindows : OfRewardViews {
         RestaurantGame::SetUp();
         const std::string window =
             " + WindowController + WindowShowHideAnimation + CanvasGroup\n"
-            "  Rewards + Row + RewardItemViewsHolder ItemView=Item\n" +
+            "  Rewards + Row + CanvasGroup + RewardItemViewsHolder ItemView=Item\n" +
             Below(2, Item) + "  CollectRewardButton size=100 at=0,-300 + Image + Button + ButtonWrapper\n";
         CommonWindows.push_back(
             {"CommonRewardWindow.template", "CommonRewardWindow size=900 + CommonRewardWindow" + window});
@@ -215,6 +216,9 @@ TEST_F(OfRewardWindows, CreditAtOnceAndCollectOnce) {
     Tap("CollectRewardButton");
     EXPECT_FALSE(window->CollectRewardButton->Owner().IsActive()) << "there is nothing to tap a second time";
     EXPECT_GT(hud->GetSorting(), behind) << "the counters are seen while the rewards fly to them";
+    Run(0.4f);
+    EXPECT_EQ(window->Get<Engine::CanvasGroup>()->Alpha(), 0) << "an empty panel stands behind what flies";
+    EXPECT_TRUE(window->RewardHolder()->Get<Engine::CanvasGroup>()->IgnoresParentGroups());
     Run(4);
     EXPECT_TRUE(hud->GetSorting() == behind);
     EXPECT_EQ(Heard, (std::vector<std::string>{"shown", "flown"}));

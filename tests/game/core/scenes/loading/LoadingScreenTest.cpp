@@ -6,9 +6,12 @@
 #include "engine/assets/AssetFiles.h"
 #include "engine/platform/Console.h"
 #include "engine/text/Text.h"
+#include "framework/events/EventManager.h"
 #include "game/GameTypes.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
+#include "game/events/SceneEvents.h"
+#include "game/ui/widgets/ProgressBar.h"
 #include "tests/support/TempFolder.h"
 
 using namespace Zadodir;
@@ -62,6 +65,28 @@ Spinner + LoadingAnim animation_name=toss warning_delay=2 hide_instead_of_warnin
     EXPECT_TRUE(spinner->IsActive());
     Run(0.2f);
     EXPECT_FALSE(spinner->IsActive());
+}
+
+TEST_F(OfLoadingScreens, TheBarGoesOnBetweenReportsAndNeverBack) {
+    Ref<Object> screen = Make(R"(
+Loading + LoadingStarter
+  ProgressBar + ProgressBar
+    Bar + Image
+)");
+    Ref<ProgressBar> bar = screen->GetBelow<ProgressBar>();
+    float last = 0;
+    const auto expectMore = [&](const char* when) {
+        Run(0.3f);
+        EXPECT_GT(bar->Progress(), last) << when;
+        last = bar->Progress();
+    };
+    expectMore("before the first report");
+    Tarvik::EventManager::Fire(LoadingProgressChanged{last / 2, 0});
+    expectMore("after a report of less than it shows");
+    Tarvik::EventManager::Fire(LoadingProgressChanged{0.75f, 0});
+    EXPECT_GE(bar->Progress(), 0.75f);
+    expectMore("while the scene is being built");
+    EXPECT_LT(last, 1);
 }
 
 TEST_F(OfLoadingScreens, EveryAdviceComesOnceBeforeAnyComesAgain) {
