@@ -76,8 +76,9 @@ void NextLevelButton::UpdateView(const LevelId& levelId) {
     const Ref<BaseLevelManager> level = LevelManager();
     if (!level) return;
     if (const auto info = level->GetLevelInfoById(levelId)) DifficultyGradeView->Setup(*info);
+    const char* name = levelId.IsPrestigeLevel() ? "PrestigeLevelNameFormat" : "NormalLevelNameFormat";
     TextWrapper->SetupText(LocaleController::TranslateFormat(
-        "Windows.StartLevelWindow.LevelNameFormat.NormalLevelNameFormat", levelId.LevelIndex + 1));
+        std::string("Windows.StartLevelWindow.LevelNameFormat.") + name, levelId.LevelIndex + 1));
 }
 
 }  // namespace Zadodir

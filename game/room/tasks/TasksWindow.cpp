@@ -4,7 +4,9 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/sound/SoundHelper.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/meta/rewards/views/FlyingRewardBehaviour.h"
 #include "game/meta/rewards/views/RewardEffects.h"
 #include "game/room/tasks/ImprovementPointsUI.h"
@@ -12,6 +14,7 @@
 #include "game/room/tasks/TaskAdItem.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
+#include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {
@@ -56,6 +59,7 @@ void TasksWindow::Describe(Engine::Fields<TasksWindow>& f) {
     f.Value("FlyingStars", &TasksWindow::FlyingStars).Required();
     f.Value("fly_sound", &TasksWindow::StarFlyingSound);
     f.Value("layout", &TasksWindow::Layout).Required();
+    f.Value("AllDone", &TasksWindow::AllDone);
 }
 
 void TasksWindow::InitWindow() {
@@ -65,12 +69,16 @@ void TasksWindow::InitWindow() {
     const TaskManager::Infos tasks = manager->GetActiveTasks(!hasSeenLast);
     ItemsHolder->Setup(tasks, Layout->Spacing(), Controller());
     ItemsHolder->SetupCallbacks([this](const Ref<TaskItem>& item) { StartFlyingStarAnimation(item); },
-                                [this] { ItemsHolder->SetButtonsInteractable(true); });
+                                [this] {
+                                    ItemsHolder->SetButtonsInteractable(true);
+                                    ShowWhetherAllIsDone();
+                                });
     FlyingStars->Owner().SetActive(false);
     Controller()->SetCanBeHiddenByPlayer(true);
     ItemsHolder->SetButtonsInteractable(hasSeenLast);
     for (const TaskManager::Info& task : tasks) manager->TaskWatched(*task);
     ShowFirstPossible();
+    ShowWhetherAllIsDone();
 
     _stars = UiManager::FindUi<ImprovementPointsUI>();
     if (!_stars)
@@ -89,6 +97,17 @@ void TasksWindow::ShowFirstPossible() {
     if (!list || first == items.end()) return;
     Engine::Layouts::Current().Rebuild(*list->Content());
     list->ScrollTo((*first)->Owner().LocalRect(), (*first)->Owner());
+}
+
+// Where the player is needed instead.
+void TasksWindow::ShowWhetherAllIsDone() {
+    const auto isThere = [](const Ref<TaskItem>& item) { return item->Owner().IsActiveSelf(); };
+    if (!AllDone) return;
+    AllDone->Owner().Parent()->SetActive(std::ranges::none_of(ItemsHolder->TaskItems(), isThere));
+    const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
+    const bool isEveryLevelWon = level && level->CurrentLevelId.IsPrestigeLevel();
+    AllDone->SetupText(LocaleController::Translate(isEveryLevelWon ? "Windows.TasksWindow.AllDone"
+                                                                   : "Windows.TasksWindow.LevelsLeft"));
 }
 
 void TasksWindow::UpdateUiState(bool isShown) {

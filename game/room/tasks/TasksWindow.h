@@ -13,6 +13,7 @@ namespace Zadodir {
 class FlyingRewardBehaviour;
 class ImprovementPointsUI;
 class TaskAdItem;
+class TextWrapper;
 
 class TaskItemsHolder final : public Engine::Component {
 public:
@@ -40,6 +41,7 @@ public:
     Engine::Ref<FlyingRewardBehaviour> FlyingStars;
     SoundId StarFlyingSound{"Flying_Reward"};
     Engine::Ref<Engine::LayoutGroup> Layout;
+    Engine::Ref<TextWrapper> AllDone;  // instead of tasks; may be absent
 
     void UpdateUiState(bool isShown) override;
     void InitWindow() override;
@@ -49,6 +51,7 @@ public:
 
 private:
     void ShowFirstPossible();  // which may lie beyond the edge
+    void ShowWhetherAllIsDone();
     void StartFlyingStarAnimation(const Engine::Ref<TaskItem>& item);
 
     Engine::Sequence _flyingSequence;

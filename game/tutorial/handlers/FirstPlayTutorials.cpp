@@ -159,22 +159,23 @@ bool FirstTaskPrestigeTutorialHandler::IsDue() const {
 
 // ---- Another restaurant ------------------------------------------------------------------------------
 
-static bool IsEpisodesButtonActive(const Ref<EpisodesButton>& button) {
-    return button && button->IsShown() && button->IsActiveAttention();
+// The present for the last task comes first.
+static bool CanLeaveFor(const Ref<EpisodesButton>& button) {
+    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    return button && button->IsShown() && button->IsActiveAttention() && tasks &&
+           !tasks->ShouldShowTaskRewardWindow() && !WindowManager::Current().HasWindows();
 }
 
 void SelectNewEpisodeTutorialHandler::Init() {
     When<Scene_LoadCompleted>([this](const Scene_LoadCompleted& e) {
         if (e.SceneType != SceneType::Room) return true;
         const Ref<EpisodesButton> button = FindUi<EpisodesButton>();
-        if (IsEpisodesButtonActive(button) && !WindowManager::Current().HasWindows())
+        if (CanLeaveFor(button))
             TryStartStep(0, At(button));
         else
             When<UiShown>([this](const UiShown& shown) {
                 const Ref<EpisodesButton> now = shown.Ui.As<EpisodesButton>();
-                if (IsEpisodesButtonActive(now) && Tasks() && Tasks()->IsAllTasksRewardsCollected() &&
-                    !WindowManager::Current().HasWindows())
-                    TryStartStep(0, At(now));
+                if (CanLeaveFor(now)) TryStartStep(0, At(now));
             });
         When<Window_Appear>([this](const Window_Appear& appear) {
             if (Has<EpisodesWindow>(appear.WindowController)) OnWindow(appear.WindowController);
