@@ -1,6 +1,5 @@
 #include "game/kitchen/windows/StartLevelWindowViews.h"
 
-#include "engine/tween/Targets.h"
 #include "framework/utils/Collections.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
@@ -37,8 +36,7 @@ void LoneBubble::Enabled() {
     const Ref<Engine::Object> icon = Owner().Parent();
     for (const Ref<LoneBubble>& bubble : icon->Parent()->AllBelow<LoneBubble>())
         if (bubble.Get() != this) bubble->Owner().SetActive(false);
-    Owner().SetLocalScale({0, 0, 1});
-    Engine::ScaleTo(&Owner(), 1, 0.2f).Ease(Engine::Ease::OutBack);
+    PopUpEffect::Enabled();
 }
 
 void StartLevelWindowTimerView::Init(const LevelInfo& info) {

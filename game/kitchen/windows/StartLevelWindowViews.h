@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/kitchen/KitchenTypes.h"
+#include "game/ui/widgets/Effects.h"
 #include "game/ui/widgets/GameComponent.h"
 
 namespace Zadodir {
@@ -25,8 +26,8 @@ private:
     void OnClick();
 };
 
-// A bubble that pops up below its icon. The one of another icon beside it makes room.
-class LoneBubble final : public Engine::Component {
+// The bubble of an icon. That of another icon beside it makes room.
+class LoneBubble final : public PopUpEffect {
 public:
     void Enabled() override;
 };

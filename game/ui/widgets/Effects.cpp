@@ -45,6 +45,19 @@ void ItemPunchEffect::Destroyed() {
     TweenHelper::ResetSequence(_seq, true, false);
 }
 
+// ---- PopUpEffect -------------------------------------------------------------------------------------
+
+void PopUpEffect::Enabled() {
+    _size = Owner().LocalScale();
+    Owner().SetLocalScale(_size * 0.5f);
+    _growth = ScaleTo(&Owner(), _size.XY(), 0.2f).Ease(Ease::OutBack);
+}
+
+void PopUpEffect::Disabled() {
+    _growth = TweenHelper::ResetTween(_growth, false);
+    Owner().SetLocalScale(_size);
+}
+
 // ---- ConstantRotation --------------------------------------------------------------------------------
 
 void ConstantRotation::Describe(Fields<ConstantRotation>& f) {

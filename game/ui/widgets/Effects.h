@@ -28,6 +28,17 @@ private:
     Engine::Sequence _seq;
 };
 
+// Grows to its size with a small overshoot whenever it is shown.
+class PopUpEffect : public Engine::Component {
+public:
+    void Enabled() override;
+    void Disabled() override;
+
+private:
+    Engine::Vec3 _size{1, 1, 1};  // at rest
+    Engine::Tween _growth;
+};
+
 // Turns for ever.
 class ConstantRotation : public Engine::Component {
 public:

@@ -28,8 +28,8 @@ void RegisterUiWidgetsTypes() {
               AlphaAnimationTextWrapper, ImageWrapper, AlphaAnimationImageWrapper, SpriteWrapper,
               SliderWrapper, ParticlesWrapper, CameraWrapper, SceneSkeletonWrapper, UiSkeletonWrapper,
               UiSkeletonPlainWrapper, GrayscaleSoftMask, ProgressBar, RadialProgressBar, GraphicsLockView,
-              AnimationLockView, BaseTab, ToggleSwitch, ItemPunchEffect, ConstantRotation, FlareAnimationView,
-              FadeImage, CurrencyAssetsHolder, CurrencyAssetView, RestaurantPicture);
+              AnimationLockView, BaseTab, ToggleSwitch, ItemPunchEffect, PopUpEffect, ConstantRotation,
+              FlareAnimationView, FadeImage, CurrencyAssetsHolder, CurrencyAssetView, RestaurantPicture);
 }
 
 }  // namespace Zadodir

@@ -1,10 +1,13 @@
 #include "game/core/scenes/loading/LoadingStarter.h"
 
 #include "engine/time/Clock.h"
+#include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "game/core/player/ProgressController.h"
+#include "game/core/scenes/SceneController.h"
 #include "game/core/scenes/loading/LoadingScreen.h"
 #include "game/events/SceneEvents.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -119,12 +122,24 @@ void KitchenLoadingStarter::DeInit() {
 void RoomLoadingStarter::Describe(Engine::Fields<RoomLoadingStarter>& f) {
     f.Base<LoadingStarter>();
     f.Value("LoadingImage", &RoomLoadingStarter::LoadingImage);
+    f.Value("FadeGroup", &RoomLoadingStarter::FadeGroup);
 }
 
 void RoomLoadingStarter::Init() {
+    _opened = Engine::Clock::Current().Now();
     TweenHelper::CheckSequences();
     LoadingStarter::Init();
     if (LoadingImage) LoadingImage->Setup();
+}
+
+void RoomLoadingStarter::OnMainSceneLoaded() {
+    LoadingStarter::OnMainSceneLoaded();
+    if (!FadeGroup) return;
+    // It goes at the very end of the time for which it is kept.
+    const std::string scene = Owner().GetScene()->Name();
+    const float rest =
+        SceneController::GetMinimumLoadingTime(scene) - (Engine::Clock::Current().Now() - _opened);
+    FadeTo(FadeGroup, 0, SceneController::GetLoadingTransitionTime(scene)).Delay(std::max(0.f, rest));
 }
 
 }  // namespace Zadodir

@@ -4,6 +4,10 @@
 #include "engine/tween/Tween.h"
 #include "game/core/scenes/starters/CommonStarter.h"
 
+namespace Engine {
+class CanvasGroup;
+}
+
 namespace Zadodir {
 
 class ClapperboardLoading;
@@ -56,10 +60,15 @@ private:
 class RoomLoadingStarter final : public LoadingStarter {
 public:
     Engine::Ref<LoadingImageRandomizer> LoadingImage;
+    Engine::Ref<Engine::CanvasGroup> FadeGroup;  // fades to the room; may be absent
 
     void Init() override;
+    void OnMainSceneLoaded() override;
 
     static void Describe(Engine::Fields<RoomLoadingStarter>& f);
+
+private:
+    float _opened = 0;
 };
 
 }  // namespace Zadodir
