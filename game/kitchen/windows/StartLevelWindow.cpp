@@ -17,11 +17,13 @@
 #include "game/kitchen/windows/DifficultyGradeView.h"
 #include "game/kitchen/windows/StartLevelWindowViews.h"
 #include "game/meta/energy/EnergyManager.h"
+#include "game/meta/energy/EnergyUI.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/meta/upgrades/UpgradeTypes.h"
 #include "game/meta/upgrades/UpgradesController.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/TweenHelper.h"
+#include "game/ui/hud/UiManager.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 
@@ -208,6 +210,13 @@ void StartLevelWindow::PlayOpening() {
         if (isNew) _opening.Append(Engine::ScaleTo(panel, 1, PanelSeconds).Ease(Engine::Ease::OutBack));
     }
     _opening.Wait(RestSeconds).Call({this, [this] { AnimationDone.Resolve(); }});
+}
+
+// What the level costs stays in sight, also after a window that lay over this one.
+void StartLevelWindow::UpdateUiState(bool isShown) {
+    BaseWindow::UpdateUiState(isShown);
+    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>(true);
+    if (isShown && hud) UiExtensions::Show(hud->GetUi<EnergyUI>());
 }
 
 void StartLevelWindow::DeInit() {

@@ -51,6 +51,7 @@ public:
     void ClearHideAction() { _hideAction = {}; }
     std::vector<BoosterType> ActiveBoosters() const;  // those that the player takes along
 
+    void UpdateUiState(bool isShown) override;
     void DeInit() override;
 
     static void Describe(Engine::Fields<StartLevelWindow>& f);

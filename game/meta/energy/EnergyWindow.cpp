@@ -85,9 +85,12 @@ void EnergyPackageView::RefreshTime() {
 void EnergyPackageView::UpdateView() {
     const EnergyPackageInfo* package = Package();
     if (!package) return;
-    ButtonHardText->SetupText(Engine::Format("{0} {1} {2}",
-                                             LocaleController::Translate("Windows.EnergyWindow.ButtonHard"),
-                                             TextFormatHelper::Hard, package->Price));
+    const auto text = [](const char* name) {
+        return LocaleController::Translate("Windows.EnergyWindow." + std::string(name));
+    };
+    ButtonHardText->SetupText(package->Price == 0 ? text("ButtonAds")
+                                                  : Engine::Format("{0} {1} {2}", text("ButtonHard"),
+                                                                   TextFormatHelper::Hard, package->Price));
     AmountText->SetupText({"+", std::to_string(package->EnergyAmount)});
     AdCountText->SetupText(Adverts().Left());
     const Ref<VelkManager> publisher = VelkManager::Instance();
