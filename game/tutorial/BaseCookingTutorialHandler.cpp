@@ -94,7 +94,7 @@ void BaseCookingTutorialHandler::MakeReady(BaseCookingPlace& place) {
 
 Promise<> BaseCookingTutorialHandler::FinishVisitors() {
     if (!Visitors()) return Promise<>::Rejected(Engine::Error("VisitorsManager is null"));
-    _isLevelHeld = true;
+    PauseUpdateLevelHandler();  // nobody can be served meanwhile
     return Visitors()->FinishVisitors(true);
 }
 
