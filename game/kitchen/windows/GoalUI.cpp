@@ -2,16 +2,21 @@
 
 #include "engine/core/Text.h"
 #include "engine/object/Object.h"
+#include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "game/core/locale/LocaleController.h"
+#include "game/core/sound/SoundHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
@@ -48,6 +53,36 @@ void GoalUI::Refresh() {
 void GoalUI::OnProgressChanged(const LevelTargetProgressChanged& e) {
     SetCurrentProgress(e.Progress);
     EventManager::Fire(Kitchen_ProgressChanged{});
+}
+
+// ---- GoalReachedView
+
+void GoalReachedView::Describe(Engine::Fields<GoalReachedView>& f) {
+    f.Value("Mark", &GoalReachedView::Mark).Required();
+    f.Value("News", &GoalReachedView::News).Required();
+}
+
+void GoalReachedView::Started() {
+    Mark->Owner().SetActive(false);
+    News->SetAlpha(0);
+    SoundHelper::Prepare(Sound);
+    EventManager::Subscribe<LevelTargetProgressChanged>(this, &GoalReachedView::OnProgressChanged);
+}
+
+void GoalReachedView::OnProgressChanged() {
+    auto level = GameState::TryGetManager<LevelProcessManager>();
+    if (!level || !level->IsCompleteLevelTarget()) return;
+    EventManager::Unsubscribe<LevelTargetProgressChanged>(this, &GoalReachedView::OnProgressChanged);
+    Mark->Owner().SetActive(true);
+    Mark->PlayFirstAnimation(false);
+    SoundHelper::PlaySound(Sound);
+
+    News->Owner().SetLocalScale({0.85f, 0.85f, 1});
+    _motion.Hold(TweenHelper::CreateSequence(this)
+                     .Append(FadeTo(News, 1, 0.25f))
+                     .Wait(1.6f)
+                     .Append(FadeTo(News, 0, 0.5f))
+                     .Insert(0, ScaleTo(&News->Owner(), 1, 0.35f).Ease(Engine::Ease::OutBack)));
 }
 
 // ---- OrdersUI

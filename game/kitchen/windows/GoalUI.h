@@ -2,14 +2,18 @@
 #pragma once
 
 #include "engine/object/Component.h"
+#include "game/core/sound/SoundId.h"
+#include "game/kitchen/level/KitchenMotion.h"
 
 namespace Engine {
+class CanvasGroup;
 class Image;
-}
+}  // namespace Engine
 
 namespace Zadodir {
 
 class TextWrapper;
+class UiSkeletonWrapper;
 struct LevelOrdersAmountChanged;
 struct LevelTargetProgressChanged;
 
@@ -31,6 +35,22 @@ private:
 
     int32_t _goal = 0, _progress = 0;
     Engine::Ref<TextWrapper> _text;
+};
+
+// Celebrates that the goal is reached. The level goes on, so it also says what is still to be had.
+class GoalReachedView final : public Engine::Component {
+public:
+    Engine::Ref<UiSkeletonWrapper> Mark;  // stays on the counter
+    Engine::Ref<Engine::CanvasGroup> News;
+    SoundId Sound{"Stamp"};
+
+    static void Describe(Engine::Fields<GoalReachedView>& f);
+    void Started() override;
+
+private:
+    void OnProgressChanged();
+
+    KitchenMotion _motion;
 };
 
 // How many orders are still to come.

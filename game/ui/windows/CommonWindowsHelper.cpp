@@ -17,6 +17,7 @@
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/meta/vanity/windows/VanityItemsWindow.h"
 #include "game/meta/vanity/windows/VisitorAnimationsPreview.h"
+#include "game/ui/widgets/TextFormatHelper.h"
 #include "game/ui/windows/ExitConfirmationWindow.h"
 #include "game/ui/windows/MessageWindow.h"
 
@@ -113,10 +114,11 @@ void CommonWindowsHelper::TryShowDummyWindow() {
 }
 
 void CommonWindowsHelper::TryShowShopMomentOfNeedWindow(CurrencyType type, int32_t missing) {
-    const char* text = type == CurrencyType::Hard ? "MissingHard" : "MissingSoft";
-    TryShowNoticeWindow(
-        Engine::Format(LocaleController::Translate("Windows.NoticeWindow." + std::string(text)), missing),
-        true, {});
+    const bool isHard = type == CurrencyType::Hard;
+    TryShowNoticeWindow(LocaleController::TranslateFormat(
+                            isHard ? "Windows.NoticeWindow.MissingHard" : "Windows.NoticeWindow.MissingSoft",
+                            missing, isHard ? TextFormatHelper::Hard : TextFormatHelper::Coin),
+                        true, {});
 }
 
 void CommonWindowsHelper::TryShowPurchaseConfirmWindow(const std::string&, const CurrencyPrice& price,
