@@ -172,6 +172,10 @@ Promise<> OrderView::Disappear() {
     Ref<Engine::Object> bubble = &Owner();
     const Engine::Vec3 scale = bubble->LocalScale();
     Ref<Engine::CanvasGroup> group = bubble->Get<Engine::CanvasGroup>();
+    // With its last dish gone it would shrink to the bar while it fades.
+    const auto isShown = [](const auto& item) { return item && item->Owner().IsActiveSelf(); };
+    if (!_items.empty() && _items.front() && std::ranges::none_of(_items, isShown))
+        _items.front()->SetActive(true);
     Promise<> hidden;
     if (group) _sequence.Append(Engine::FadeTo(group, 0, DisappearDuration).Ease(Ease::OutSine));
     _sequence.Join(ScaleTo(bubble, DisappearScale, DisappearDuration).Ease(Ease::OutSine));

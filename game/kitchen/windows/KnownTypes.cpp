@@ -34,7 +34,7 @@ void RegisterKitchenWindowsTypes() {
               StartLevelWindowDifficultyGradeAnimationView);
     ADD_TYPES(DifficultyGradeRewardView, HardLevelCharacter, MonologueHardLevelCharacter);
     ADD_TYPES(KitchenImprovementPointsUI, KitchenTopUI, KitchenTopUICenterOffset, KitchenPauseButton, GoalUI,
-              GoalReachedView, OrdersUI, EarnedMoneyUI, TastyTimeTitleView);
+              GoalReachedView, OrdersUI, EarnedMoneyUI, TastyTimeTitleView, GoneDuringPause);
     ADD_TYPES(StartLevelWindow, StartLevelWindowLevelGoalsView, StartLevelWindowTimerView, WindowLevelLimits,
               LoneBubble, StartLevelWindowWidgetsHolder);
     ADD_TYPES(PauseWindow, PauseViewPauseWindow, GiveUpPauseWindow, TripleTapWindow, LoseLastChanceWindow,

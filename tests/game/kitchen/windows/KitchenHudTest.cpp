@@ -10,6 +10,7 @@
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/IActiveBoosters.h"
 #include "game/kitchen/level/LevelInfo.h"
+#include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/windows/DifficultyGradeRewardView.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
@@ -81,6 +82,37 @@ TEST_F(OfKitchenHud, TellsHowFarTheGoalIsAndWhatLosesTheLevel) {
     EventManager::Fire(LevelFinished{});
     top->OnWindowHidden();  // the last window of the level
     EXPECT_FALSE(top->IsShown()) << "it goes for good";
+}
+
+TEST_F(OfKitchenHud, WhoReachesTheGoalHearsSoOnceAndNotOverAWindow) {
+    Engine::AssetFiles::AddText(Engine::Assets::Current(), "mark.skeleton",
+                                "bones\n  mark\nanimations\n  stamp length=1\n    mark turn=[0:0 1:9]\n");
+    OpenLevel("<level><target type='dish' count='9'/></level>",
+              "Celebration + GoalReachedView\n"
+              "  Mark + Skeleton data=mark + UiSkeletonWrapper\n"
+              "  News + CanvasGroup + GoneDuringPause\n");
+    auto news = [] { return Find("News")->Get<Engine::CanvasGroup>()->Alpha(); };
+    EventManager::Fire(LevelTargetProgressChanged{8});
+    Run(0.5f);
+    EXPECT_FALSE(Seen("Mark"));
+    EXPECT_EQ(news(), 0);
+
+    GameState::TryGetManager<LevelProcessManager>()->DebugMaxProgress();
+    Run(0.5f);
+    EXPECT_TRUE(Seen("Mark"));
+    EXPECT_EQ(news(), 1);
+    PauseController::Instance()->PauseBy(*this);
+    Run(5);
+    EXPECT_FALSE(Seen("News"));
+    PauseController::Instance()->UnpauseBy(*this);
+    EXPECT_TRUE(Seen("News"));
+    EXPECT_EQ(news(), 1) << "it has stood still";
+    Run(3);
+    EXPECT_EQ(news(), 0);
+    EventManager::Fire(LevelTargetProgressChanged{10});
+    Run(0.5f);
+    EXPECT_EQ(news(), 0);
+    EXPECT_TRUE(Seen("Mark"));
 }
 
 TEST_F(OfKitchenHud, AClockRaisesTheAlarmBeforeItStops) {
