@@ -79,7 +79,10 @@ void WinWindow::SetupDifficulty() {
     auto level = GameState::TryGetManager<KitchenLevelManager>();
     const bool isPrestige = level && level->PreviousLevelId.IsPrestigeLevel();
     PrestigeLevelView->SetActive(isPrestige);
-    if (isPrestige) return DifficultyGradeViewsGroup->DeInit();
+    if (isPrestige) {
+        DifficultyGradeViewsGroup->Setup(DifficultyGrade::Normal);  // which has no mark
+        return DifficultyGradeViewsGroup->DeInit();
+    }
     // The next level is the current one by now.
     auto info = level ? level->PreviousLevelInfo() : nullptr;
     if (level && !info) info = level->CurrentLevelInfo();

@@ -5,6 +5,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "game/core/locale/LocaleController.h"
+#include "game/core/player/ProgressController.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/meta/rewards/views/FlyingRewardBehaviour.h"
@@ -106,8 +107,10 @@ void TasksWindow::ShowWhetherAllIsDone() {
     AllDone->Owner().Parent()->SetActive(std::ranges::none_of(ItemsHolder->TaskItems(), isThere));
     const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
     const bool isEveryLevelWon = level && level->CurrentLevelId.IsPrestigeLevel();
-    AllDone->SetupText(LocaleController::Translate(isEveryLevelWon ? "Windows.TasksWindow.AllDone"
-                                                                   : "Windows.TasksWindow.LevelsLeft"));
+    const char* words = GameState::Instance().ProgressController().IsAllEpisodesCompleted() ? "EverythingDone"
+                        : isEveryLevelWon                                                   ? "AllDone"
+                                                                                            : "LevelsLeft";
+    AllDone->SetupText(LocaleController::Translate(std::string("Windows.TasksWindow.") + words));
 }
 
 void TasksWindow::UpdateUiState(bool isShown) {

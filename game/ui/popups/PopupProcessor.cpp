@@ -1,6 +1,7 @@
 #include "game/ui/popups/PopupProcessor.h"
 
 #include "framework/events/EventManager.h"
+#include "game/core/player/ProgressController.h"
 #include "game/events/SceneEvents.h"
 #include "game/events/WindowEvents.h"
 #include "game/meta/blog/BlogManager.h"
@@ -10,6 +11,7 @@
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/windows/UpgradePopups.h"
 #include "game/publisher/VelkManager.h"
+#include "game/room/RoomLevelManager.h"
 #include "game/room/dialogs/DialogManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/tutorial/TutorialsManager.h"
@@ -129,6 +131,14 @@ static bool OfferDailyReward(DailyRewardManager& daily) {
     return daily.ShowWindow();
 }
 
+// The last level can be won after the last task, and the game halted during the show at the end.
+static bool IsEverythingDone(RoomLevelManager& level) {
+    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    const std::string last = GameState::Instance().ProgressController().CurrentEpisode().KitchenName;
+    return level.CurrentLevelId.RestaurantName() == last && level.IsNeedToShowEndOfContentWindow() && tasks &&
+           tasks->IsAllTasksCompleted() && !tasks->ShouldShowTaskRewardWindow();
+}
+
 void RoomPopupProcessor::RegisterHandlers() {
     using enum PopupEventType;
     RegisterHandler(std::make_unique<ManagerPopup<DialogManager>>(ManagerPopup<DialogManager>::Row{
@@ -144,6 +154,15 @@ void RoomPopupProcessor::RegisterHandlers() {
         .Priority = PopupPriority::Dialog,
         .IsDue = [](DialogManager& dialogs) { return dialogs.ShouldShowNextDialog(); },
         .Show = [](DialogManager& dialogs) { return dialogs.TryShowNextDialog(); }}));
+    RegisterHandler(std::make_unique<ManagerPopup<RoomLevelManager>>(
+        ManagerPopup<RoomLevelManager>::Row{.Moments = All,
+                                            .Severity = PopupSeverity::Mandatory,
+                                            .Priority = PopupPriority::Dialog,
+                                            .IsDue = &IsEverythingDone,
+                                            .Show = [](RoomLevelManager& level) {
+                                                level.TryShowEndOfContentWindow();
+                                                return true;
+                                            }}));
     RegisterHandler(std::make_unique<ManagerPopup<DailyRewardManager>>(ManagerPopup<DailyRewardManager>::Row{
         .Moments = SceneOrWindowsClosed,
         .Severity = PopupSeverity::Important,
