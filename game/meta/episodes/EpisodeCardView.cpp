@@ -156,6 +156,12 @@ void EpisodeCardView::UpdateCardText() {
     if (isLocked) LockedDescriptionText->SetupText({LockedText(name), " ", TextFormatHelper::EpisodeLock});
 }
 
+// It pops up anew.
+void EpisodeCardView::RepeatWhyLocked() {
+    LockedDescription->SetActive(false);
+    LockedDescription->SetActive(true);
+}
+
 // How many restaurants are still to be completed; the present one counts until its room is done, too.
 std::string EpisodeCardView::LockedText(const std::string& episodeName) {
     const auto text = [](const char* node) { return std::string("Windows.EpisodesWindow.") + node; };

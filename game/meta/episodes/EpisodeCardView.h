@@ -81,6 +81,7 @@ public:
     void Init();
     void DeInit();
     void UpdateCard(Engine::Ref<EpisodeItemView> itemView);
+    void RepeatWhyLocked();  // for who taps there nevertheless
 
     static void Describe(Engine::Fields<EpisodeCardView>& f);
 

@@ -209,6 +209,8 @@ void EpisodesWindow::OnEpisodeItemViewSelect(const EpisodeItem_Select& e) {
     };
     const auto ask = [self = Ref<EpisodesWindow>(this)](const std::string& name) { self->ShowConfirm(name); };
     EpisodeButtons->Setup(_currentEpisodeItem->EpisodeName, _currentEpisodeItem->EpisodeStatus, goThere, ask);
+    EpisodeButtons->ButtonLocked->RemoveAllAndAddListener(
+        {EpisodeCardView.Get(), &EpisodeCardView::RepeatWhyLocked});
     for (const Ref<Zadodir::EpisodeItemView>& item : _episodeItems)
         if (item != _currentEpisodeItem) item->Unselect();
     ConfirmationView->Hide();
