@@ -18,6 +18,7 @@ void CommentInfo::Describe(Engine::Fields<CommentInfo>& f) {
     f.Value("index", &CommentInfo::Index);
     f.Value("by", &CommentInfo::Type);
     f.List("except", &CommentInfo::Except);
+    f.Value("restaurant", &CommentInfo::Restaurant);
 }
 void EndEpisodeAssetsHolder::Describe(Engine::Fields<EndEpisodeAssetsHolder>& f) {
     f.List("thumbnails", &EndEpisodeAssetsHolder::EpisodesThumbnails);
@@ -37,11 +38,14 @@ std::shared_ptr<const Engine::Sprite> EndEpisodeAssetsHolder::GetThumbnail(
     return found == EpisodesThumbnails.end() ? nullptr : found->Thumbnail;
 }
 
-std::vector<int32_t> EndEpisodeAssetsHolder::GetCustomerComments(const std::string& customerId) const {
+std::vector<int32_t> EndEpisodeAssetsHolder::GetCustomerComments(const std::string& customerId,
+                                                                 const std::string& restaurant) const {
     std::vector<int32_t> comments;
     if (!Contains(Customers, customerId, &CustomerInfo::UserId)) return comments;
     for (const CommentInfo& comment : Comments)
-        if (comment.CanBeCommentedByUser(customerId)) comments.push_back(comment.Index);
+        if ((comment.Restaurant.empty() || comment.Restaurant == restaurant) &&
+            comment.CanBeCommentedByUser(customerId))
+            comments.push_back(comment.Index);
     return comments;
 }
 

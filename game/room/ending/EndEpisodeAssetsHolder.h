@@ -27,6 +27,7 @@ struct CommentInfo {
     int32_t Index = 0;  // of its words
     CommentAuthorType Type = CommentAuthorType::Anyone;
     std::vector<std::string> Except;  // the ids of those for whom the opposite holds
+    std::string Restaurant;           // the only one about which it can be written; none: about all
 
     bool CanBeCommentedByUser(const std::string& customer) const;
     static void Describe(Engine::Fields<CommentInfo>& f);
@@ -39,7 +40,8 @@ public:
     std::vector<CommentInfo> Comments;
 
     std::shared_ptr<const Engine::Sprite> GetThumbnail(const std::string& restaurant) const;  // or none
-    std::vector<int32_t> GetCustomerComments(const std::string& customerId) const;
+    std::vector<int32_t> GetCustomerComments(const std::string& customerId,
+                                             const std::string& restaurant) const;
 
     static void Describe(Engine::Fields<EndEpisodeAssetsHolder>& f);
 };

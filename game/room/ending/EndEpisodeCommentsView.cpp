@@ -53,9 +53,13 @@ void Self::Hide() {
 
 // ---- Who writes what ---------------------------------------------------------------------------------
 
-std::vector<std::string> Self::GetEndEpisodeVisitors() {
+static std::string FinishedRestaurant() {
     const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
-    const std::string restaurant = level ? level->CurrentLevelId.RestaurantName() : "";
+    return level ? level->CurrentLevelId.RestaurantName() : "";
+}
+
+std::vector<std::string> Self::GetEndEpisodeVisitors() {
+    const std::string restaurant = FinishedRestaurant();
     std::vector<std::string> followers;
     if (restaurant.empty() || !GameState::TryGetManager<CommonVisitorsManager>()) return followers;
     const VisitorsController& roster = CommonVisitorsManager::Roster();
@@ -91,9 +95,10 @@ std::vector<CustomerInfo> Self::GetCommentators() const {
 }
 
 std::vector<int32_t> Self::GetCommentsIndices(const std::vector<CustomerInfo>& commentators) const {
+    const std::string restaurant = FinishedRestaurant();
     std::vector<int32_t> indices;
     for (const CustomerInfo& commentator : commentators) {
-        std::vector<int32_t> left = Assets->GetCustomerComments(commentator.UserId);
+        std::vector<int32_t> left = Assets->GetCustomerComments(commentator.UserId, restaurant);
         std::erase_if(left, [&](int32_t index) { return Contains(indices, index); });
         const auto drawn = static_cast<size_t>(Random::Current().Int(0, static_cast<int32_t>(left.size())));
         indices.push_back(left.empty() ? NoComment : left[drawn]);

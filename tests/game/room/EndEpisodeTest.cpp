@@ -177,9 +177,11 @@ TEST_F(OfTheEnd, EachFollowerWritesWhatNobodyElseDid) {
         return written;
     };
     EXPECT_THAT(comment(), ElementsAre());
-    // Two of three share the only comment that is for everybody.
+    // Two of three share the only comment that is for everybody, and the sea is elsewhere.
     holder->Customers = {{"ann", {}}, {"bob", {}}, {"cat", {}}};
-    holder->Comments = {{1, CommentAuthorType::Anyone, {"cat"}}, {2, CommentAuthorType::NoOne, {"cat"}}};
+    holder->Comments = {{1, CommentAuthorType::Anyone, {"cat"}, "Daybreak"},
+                        {2, CommentAuthorType::NoOne, {"cat"}, ""},
+                        {3, CommentAuthorType::Anyone, {}, "SandTerrace"}};
     EXPECT_THAT(comment(),
                 testing::AnyOf(UnorderedElementsAre(Pair("ann", 1), Pair("bob", -1), Pair("cat", 2)),
                                UnorderedElementsAre(Pair("ann", -1), Pair("bob", 1), Pair("cat", 2))));

@@ -5,6 +5,7 @@
 #include "game/meta/blog/BlogTasksSubManager.h"
 #include "game/meta/blog/windows/BlogTaskItemView.h"
 #include "game/meta/blog/windows/BlogWindow.h"
+#include "game/ui/lists/ScrollAreaMask.h"
 #include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {
@@ -30,6 +31,7 @@ void BlogTasksPanel::Init(BlogWindow& blogWindow) {
         tasks->OnTasksRegenerated.Subscribe(this, &BlogTasksPanel::RefreshInvalidTasks);
     }
     ScrollRect->SetVerticalPosition(1);
+    if (const Ref<ScrollAreaMask> edges = Get<ScrollAreaMask>()) edges->Init();
     ScrollRect->Changed.Add({this, &BlogTasksPanel::CheckTasksVisible});
     Ref<BlogTasksPanel> self = this;
     const auto check = [self] {
