@@ -14,9 +14,12 @@ void CookingPlaceSounds::Describe(Engine::Fields<CookingPlaceSounds>& f) {
     f.List("stages", &CookingPlaceSounds::Sounds);
 }
 
+static const SoundId Bell("Bell");
+
 void CookingPlaceSounds::Init(Engine::Ref<BaseCookingPlace> cookingPlace) {
     for (const StageSound& stage : Sounds)
         if (stage.Sound.IsValid()) SoundHelper::Prepare(stage.Sound);
+    SoundHelper::Prepare(Bell);  // the first dish rings it, too
     _cookingPlace = cookingPlace;
     _cookingPlace->OnStateChanged.Subscribe(this, &CookingPlaceSounds::OnStateChanged);
 }
@@ -36,7 +39,6 @@ void CookingPlaceSounds::Play(CookingSoundType type) const {
 }
 
 void CookingPlaceSounds::OnStateChanged(const FoodPlaceState& e) {
-    static const SoundId Bell("Bell");
     if (e.State == CookingState::Raw) Play(CookingSoundType::Regular);
     if (e.State == CookingState::Burnt) Play(CookingSoundType::Burned);
     if (e.State != CookingState::Ready) return;
