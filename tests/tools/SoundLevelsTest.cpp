@@ -69,6 +69,10 @@ struct OfOwnSounds : testing::Test {
         All.push_back({name, clip, std::move(samples), loops});
     }
     static bool IsMusic(const Heard& sound) { return sound.Name.starts_with("Music_"); }
+    static bool IsCooking(const Heard& sound) {
+        static constexpr std::string_view all[] = {"Sizzle", "Frying", "Boiling", "Blend", "Freezing"};
+        return std::ranges::count(all, sound.Name);
+    }
     static std::shared_ptr<const Engine::AudioClip> Clip(std::string_view name) {
         return std::ranges::find(All, name, &Heard::Name)->Clip;
     }
@@ -80,11 +84,11 @@ TEST_F(OfOwnSounds, NoneStandsOutOrClicks) {
     struct {
         const char* What;
         float Least, Most;  // decibels as the ear hears them
-    } constexpr music{"music", -27, -22}, loop{"what goes on and on", -36, -26},
+    } constexpr music{"music", -27, -22}, behind{"what goes on behind the others", -36, -26},
         once{"a sound", -25.5f, -17.5f};
     ASSERT_GT(All.size(), 50u);
     for (const Heard& sound : All) {
-        const auto& kind = IsMusic(sound) ? music : sound.Loops ? loop : once;
+        const auto& kind = IsMusic(sound) ? music : sound.Loops || IsCooking(sound) ? behind : once;
         const float loudness = Loudness(sound.Samples, !IsMusic(sound));
         EXPECT_TRUE(loudness > kind.Least && loudness < kind.Most)
             << sound.Name << " has " << loudness << " dB; " << kind.What << " has " << kind.Least << " to "
