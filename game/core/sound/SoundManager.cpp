@@ -182,6 +182,7 @@ Promise<> SoundManager::OnSceneLoad(const SceneName& sceneName) {
     if (ToMusicSceneType(sceneName.Type) == MusicSceneType::NotSupported) return Promise<>::Resolved();
     _pool.Clear();
     ForgetClips();
+    PrepareCommonClips();
     ++_musicWish;
     _musicPlayingLoop.Stop();
     _musicQueue.OnSceneLoad(sceneName);
@@ -197,6 +198,14 @@ void SoundManager::ForgetClips() {
         const bool isOld = row.owner_before(catalogue) || catalogue.owner_before(row);
         return isOld || row->BundleName != SoundController::CommonSoundBundleName;
     });
+}
+
+// A sound that isn't there yet stays silent, and the very first tap must be heard, too.
+void SoundManager::PrepareCommonClips() {
+    const auto& catalogue = GameState::Instance().SoundController().SoundConfig();
+    if (!catalogue) return;
+    for (const SoundInfo& row : catalogue->Sounds)
+        if (row.BundleName == SoundController::CommonSoundBundleName) LoadSound({catalogue, &row});
 }
 
 // With a track that is on the device, so that nobody has to wait for it.

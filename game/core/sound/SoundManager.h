@@ -65,6 +65,7 @@ private:
     Engine::Ref<Engine::AudioSource> GetSoundAudioSource(const std::string& groupName);
 
     void ForgetClips();
+    void PrepareCommonClips();
     Engine::Promise<> StartMusic();
     Engine::Promise<> PlayMusic(SoundRow row, bool loop);  // resolves either way
     void PlayMusicImmediately(const SoundRow& row, const ClipRef& clip, bool loop);

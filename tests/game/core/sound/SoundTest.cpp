@@ -382,6 +382,13 @@ TEST_F(OfSound, OnlyTheCommonSoundsOutliveTheirScene) {
     EXPECT_EQ(SoundHelper::GetClipDuration(SoundId("Bell")), 0);
 }
 
+TEST_F(OfSound, CommonSoundsAreThereBeforeTheFirstTap) {
+    EXPECT_EQ(SoundHelper::GetClipDuration(SoundId("Pop")), 0);
+    Manager->OnSceneLoad(Room("Nowhere"));
+    Run(0.2f);
+    EXPECT_EQ(SoundHelper::GetClipDuration(SoundId("Pop")), 1);
+}
+
 TEST_F(OfSound, ASceneDoesNotWaitForMusicThatCannotBeHad) {
     EXPECT_FALSE(Manager->OnSceneLoad(Room("Ruin")).IsPending());
     EXPECT_FALSE(Manager->OnSceneLoad(Room("Nowhere")).IsPending());
