@@ -8,6 +8,7 @@
 #include "game/core/configs/Configs.h"
 #include "game/core/locale/FontHolder.h"
 #include "game/core/locale/LocaleConfig.h"
+#include "game/core/locale/Plurals.h"
 #include "game/core/state/GameState.h"
 #include "game/events/AppEvents.h"
 
@@ -136,7 +137,7 @@ std::string LocaleController::Trans(std::string_view id) const {
 std::string LocaleController::TransFormat(std::string_view id,
                                           std::span<const TextArgument> arguments) const {
     try {
-        return Engine::FormatText(Trans(id), arguments);
+        return ChoosePlurals(Engine::FormatText(Trans(id), arguments), CurrentLocale());
     } catch (const std::exception& failure) {
         Log::TraceErrorFormat(GameLogTag::Locale, "LocaleController.TransFormat({0}) Format error: {1}", id,
                               failure.what());

@@ -27,7 +27,7 @@ public:
     // ---- For everybody, also before there is any state; all texts are missing then.
     static std::string Translate(std::string_view id);
     static bool CanTranslate(std::string_view id);
-    // With the text's numbered places filled.
+    // With the text's numbered places filled, and its words in the form that goes with the numbers.
     static std::string TranslateFormat(std::string_view id, std::span<const Engine::TextArgument> arguments);
     template <class... Args>
     requires(std::is_constructible_v<Engine::TextArgument, const Args&>&&...) static std::string

@@ -2,6 +2,7 @@
 
 #include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
+#include "game/core/sound/SoundHelper.h"
 #include "game/events/KitchenEvents.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
@@ -78,9 +79,13 @@ void VisitorOrderController::OnOrderTimerProgress() {
 void VisitorOrderController::ShowMood() {
     const float waited = _timer ? _timer->TimerState().NormalizedTime() : 1;
     if (waited >= 1) return;
-    _visitorController->ShowEmotion(waited < 0.5f    ? VisitorEmotionType::idle
+    const VisitorEmotionType mood = waited < 0.5f    ? VisitorEmotionType::idle
                                     : waited < 0.75f ? VisitorEmotionType::wait
-                                                     : VisitorEmotionType::angry);
+                                                     : VisitorEmotionType::angry;
+    if (mood == VisitorEmotionType::angry && _mood != mood)
+        SoundHelper::PlaySound(SoundId("Visitor_Impatient"));
+    _mood = mood;
+    _visitorController->ShowEmotion(mood);
 }
 
 void VisitorOrderController::BoostInLevelActive(bool active) {
@@ -112,6 +117,7 @@ bool VisitorOrderController::CompleteItem(Ref<OrderItemController> item, Ref<IOr
         if (balance && waited.NormalizedTime() < balance->LikeThreshold)
             EventManager::Fire(Visitor_LikeReceived{});
         _visitorController->ShowEmotion(VisitorEmotionType::happy);
+        SoundHelper::PlaySound(SoundId("Visitor_Happy"));
         OnOrderFinished(false);
         if (_tipsView) _tipsView->ShowTips();
     } else if (_timer && balance) {
@@ -129,6 +135,7 @@ void VisitorOrderController::OnOrderFinished(bool timerFinished) {
         auto level = GameState::TryGetManager<KitchenLevelManager>();
         if (level && level->IsLevelLimitActive(LevelLimitType::visitor))
             return EventManager::Fire(Visitor_LeavingLimit{this});  // he stays until it is decided
+        SoundHelper::PlaySound(SoundId("Visitor_Leaves"));
     }
     if (_timer) _timer->RemoveTimer();
     Ref<VisitorOrderController> self = this;

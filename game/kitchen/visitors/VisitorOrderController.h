@@ -54,6 +54,7 @@ private:
     Engine::Ref<OrderController> _orderController;
     Engine::Ref<TipsView> _tipsView;
     Engine::Ref<VisitorController> _visitorController;
+    VisitorEmotionType _mood = VisitorEmotionType::idle;
     Tarvik::TimeDelta _waitDuration;  // before the difficulty counts
     Engine::Owned<CallbackTimer> _timer;
     Engine::Promise<> _finishedOrder = Engine::Promise<>::Resolved();

@@ -2,6 +2,7 @@
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/locale/LocaleController.h"
+#include "game/core/locale/Plurals.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
 #include "game/meta/blog/BlogTasksSubManager.h"
@@ -42,7 +43,7 @@ public:
         text = Engine::Replace(text, "{task_episode}", GetTaskEpisodeName(task.Target));
         text = Engine::Replace(text, "{task_target}", GetTaskTargetName(task.Target));
         text = Engine::Replace(text, "{max_progress}", std::to_string(task.MaxProgress));
-        itemView.TaskDescription->SetupText(text);
+        itemView.TaskDescription->SetupText(ChoosePlurals(text, LocaleController::CurrentLanguage()));
     }
 
 protected:

@@ -4,6 +4,7 @@
 #include "framework/events/EventManager.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/locale/LocaleController.h"
+#include "game/core/locale/Plurals.h"
 #include "game/core/state/GameState.h"
 #include "game/events/AppEvents.h"
 #include "game/events/UpgradeEvents.h"
@@ -149,7 +150,7 @@ std::string UpgradeDialogHandler::FormatText(std::string text, const Info& upgra
         fill("{Cost_now}", std::to_string(now->FoodPrice));
         fill("{Cost_new}", std::to_string(next->FoodPrice));
     }
-    return text;
+    return ChoosePlurals(text, LocaleController::CurrentLanguage());
 }
 
 // Any of several, but not the same twice in a row, unless they all read alike.

@@ -6,6 +6,7 @@
 #include "framework/utils/Collections.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/scenes/loading/LoadingService.h"
+#include "game/core/sound/SoundHelper.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/events/SceneEvents.h"
 #include "game/events/WindowEvents.h"
@@ -244,13 +245,23 @@ void WindowManager::OpenNext() {
 
 // ---- Closing
 
+// It sounds as if the window's own button had been tapped.
+static void SoundClosed() {
+    SoundHelper::PlaySound(SoundId("Window_Close"));
+}
+
 void WindowManager::TryToHideByBackButton() {
-    if (Ref<WindowController> top = CurrentWindow(); IsClosableByBackButton(top)) top->Hide();
+    Ref<WindowController> top = CurrentWindow();
+    if (!IsClosableByBackButton(top)) return;
+    SoundClosed();
+    top->Hide();
 }
 
 void WindowManager::TryToHideByBackgroundClick() {
     Ref<WindowController> top = CurrentWindow();
-    if (top && top->CanBeHiddenByBackgroundClick()) top->CommonHide();
+    if (!top || !top->CanBeHiddenByBackgroundClick()) return;
+    SoundClosed();
+    top->CommonHide();
 }
 
 void WindowManager::TryToHideAllWindows(const std::function<void()>& callback) {

@@ -70,6 +70,31 @@ TEST_F(OfLocale, EnglishStandsInForWholeLanguagesOnly) {
     EXPECT_FALSE(LocaleController::CanTranslate(""));
 }
 
+TEST_F(OfLocale, WordsGoWithTheirNumber) {
+    Ship("English", "<a name='Guests' text='Table {0}: [{1}] {1} [guest|guests], {2} [egg|eggs]'/>");
+    Ship("French", "<a name='Guests' text='{1} [client|clients]'/>");
+    Ship("Russian", "<a name='Guests' text='{1} [гость|гостя|гостей]'/>");
+    Ship("Chinese", "<a name='Guests' text='{1}位客人'/>");
+    LocaleController& texts = Start();
+    const struct {
+        SystemLanguage Language;
+        int Guests;
+        const char* Said;
+    } cases[] = {{SystemLanguage::English, 1, "Table 7: [1] 1 guest, 0 eggs"},
+                 {SystemLanguage::English, 21, "Table 7: [21] 21 guests, 0 eggs"},
+                 {SystemLanguage::French, 0, "0 client"},
+                 {SystemLanguage::French, 2, "2 clients"},
+                 {SystemLanguage::Russian, 0, "0 гостей"},
+                 {SystemLanguage::Russian, 21, "21 гость"},
+                 {SystemLanguage::Russian, 104, "104 гостя"},
+                 {SystemLanguage::Russian, 112, "112 гостей"},
+                 {SystemLanguage::Chinese, 3, "3位客人"}};
+    for (const auto& [language, guests, said] : cases) {
+        texts.SetCurrentLocale(language);
+        EXPECT_EQ(LocaleController::TranslateFormat("Guests", 7, guests, 0), said);
+    }
+}
+
 TEST_F(OfLocale, ANewLanguageIsToldAndKept) {
     const struct {
         SystemLanguage Asked, Used;
