@@ -161,7 +161,7 @@ protected:
 
 TEST_F(BuildArtTest, PaintsOnlyWhatChanged) {
     Write("a.art", "_base = box fill #f00 20x20\none = picture _base\ntwo = box fill #0f0 30x30");
-    Write("b.art", "three = picture one\n");
+    Write("b.art", "three = picture one\n    picture one mirror\n");
     ArtReport first = Build();
     EXPECT_THAT(first.Changed, ElementsAre("a", "b"));
     EXPECT_EQ(first.Painted, 3);

@@ -101,9 +101,12 @@ private:
     uint64_t StampOf(Work& work, uint64_t painters) {
         if (work.Stamp) return work.Stamp;
         uint64_t stamp = Tools::Stamp(work.Source->Text, painters);
+        std::set<std::string_view> pictures;
         for (const Layer& layer : work.Source->Layers) {
             if (layer.Kind == Form::Icon) stamp = Tools::Stamp(ReadFile(layer.Source), stamp);
-            if (layer.Kind == Form::Picture) stamp ^= StampOf(_works.at(layer.Source), painters) * 31;
+            // Once each: a second time would take it out again.
+            if (layer.Kind == Form::Picture && pictures.insert(layer.Source).second)
+                stamp ^= StampOf(_works.at(layer.Source), painters) * 31;
         }
         return work.Stamp = stamp;
     }
