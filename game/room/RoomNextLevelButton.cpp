@@ -4,7 +4,9 @@
 #include "framework/events/EventManager.h"
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/meta/episodes/EpisodesButton.h"
 #include "game/room/tasks/TaskManager.h"
+#include "game/ui/hud/UiManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 
 namespace Zadodir {
@@ -29,9 +31,12 @@ void RoomNextLevelButton::OnUiShown(const UiShown& e) {
 }
 Engine::Task RoomNextLevelButton::PointAtIt() {
     co_await Engine::Seconds(FingerDelay);
-    // Who has stars for a task is shown the way there instead.
+    // Who has stars for a task, or can open another restaurant, is shown the way there instead.
     const auto tasks = GameState::TryGetManager<TaskManager>();
-    if (!tasks || !tasks->IsAnyTaskAffordable()) Finger->SetActive(true);
+    const auto restaurants = UiManager::FindUi<EpisodesButton>();
+    const bool isNeededElsewhere =
+        (tasks && tasks->IsAnyTaskAffordable()) || (restaurants && restaurants->IsActiveAttention());
+    if (!isNeededElsewhere) Finger->SetActive(true);
 }
 
 void RoomNextLevelButton::OnClick() {

@@ -7,6 +7,7 @@
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/daily/DailyRewardManager.h"
+#include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/windows/UpgradePopups.h"
@@ -14,6 +15,7 @@
 #include "game/room/RoomLevelManager.h"
 #include "game/room/dialogs/DialogManager.h"
 #include "game/room/tasks/TaskManager.h"
+#include "game/room/tasks/TasksController.h"
 #include "game/tutorial/TutorialsManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/WindowManager.h"
@@ -131,12 +133,26 @@ static bool OfferDailyReward(DailyRewardManager& daily) {
     return daily.ShowWindow();
 }
 
+static bool HasGiftForTasks() {
+    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    return tasks && tasks->ShouldShowTaskRewardWindow();
+}
+static std::string LastRestaurant() {
+    return GameState::Instance().ProgressController().CurrentEpisode().KitchenName;
+}
+
 // The last level can be won after the last task, and the game halted during the show at the end.
 static bool IsEverythingDone(RoomLevelManager& level) {
-    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
-    const std::string last = GameState::Instance().ProgressController().CurrentEpisode().KitchenName;
-    return level.CurrentLevelId.RestaurantName() == last && level.IsNeedToShowEndOfContentWindow() && tasks &&
-           tasks->IsAllTasksCompleted() && !tasks->ShouldShowTaskRewardWindow();
+    const std::string restaurant = level.CurrentLevelId.RestaurantName();
+    return restaurant == LastRestaurant() && level.IsNeedToShowEndOfContentWindow() &&
+           GameState::Instance().TasksController().IsAllTasksCompleted(restaurant) && !HasGiftForTasks();
+}
+
+// Another restaurant can be opened, and nobody has looked at it yet. The first time a lesson leads there.
+static bool IsNextRestaurantWaiting(EpisodesManager& episodes) {
+    const auto isWaiting = [&](const auto& episode) { return episodes.IsEpisodeAttention(episode.first); };
+    return LastRestaurant() != ProgressController::FirstEpisode && !HasGiftForTasks() &&
+           std::ranges::any_of(episodes.GetEpisodeStatuses(), isWaiting);
 }
 
 void RoomPopupProcessor::RegisterHandlers() {
@@ -209,6 +225,15 @@ void RoomPopupProcessor::RegisterHandlers() {
         .IsDue =
             [](InboxManager& inbox) { return inbox.CanShowUnasked() && inbox.HasImportantUnreadMessages(); },
         .Show = [](InboxManager& inbox) { return inbox.ShowWindow(true); }}));
+    RegisterHandler(std::make_unique<ManagerPopup<EpisodesManager>>(
+        ManagerPopup<EpisodesManager>::Row{.Moments = All,
+                                           .Severity = PopupSeverity::Normal,
+                                           .Priority = PopupPriority::ImportantEventAnnouncement,
+                                           .IsDue = &IsNextRestaurantWaiting,
+                                           .Show = [](EpisodesManager& episodes) {
+                                               episodes.ShowEpisodesWindow();
+                                               return true;
+                                           }}));
     RegisterHandler(RecommendedUpgradePopup());
 }
 
