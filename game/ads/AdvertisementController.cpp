@@ -12,6 +12,7 @@
 #include "game/core/state/GameState.h"
 #include "game/core/state/TimeController.h"
 #include "game/events/ShopEvents.h"
+#include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -312,7 +313,7 @@ bool AdvertisementController::TryShowPreLevelBoosterAd(const std::string& name, 
     if (info->SkipNextInterstitial) _skipNextInterstitial = true;
     // The booster is given right now, so nobody waits for this advert's end and gives another one then.
     _provider->ShowAd(info->Type, {}, name, {});
-    GivePreLevelBooster(level, target);
+    GivePreLevelBooster(level, levelInfo);
     rewardFinishCallback(true);
     return true;
 }
@@ -330,11 +331,27 @@ std::vector<WeightedRewardItemInfo> AdvertisementController::PreLevelBoosters(Le
     return boosters;
 }
 
-void AdvertisementController::GivePreLevelBooster(const LevelId& level, LevelTarget target) {
+// Rather not the one from last time, rather one that the player lacks, and best the one that the start window
+// recommends.
+void AdvertisementController::GivePreLevelBooster(const LevelId& level, const LevelInfo& info) {
     BoostersController& boosters = Owner().BoostersController();
-    const RewardItemInfo previous{Engine::EnumName(boosters.PreviousAdBoosterType), RewardItemType::Booster};
-    const std::vector<WeightedRewardItemInfo> pool = PreLevelBoosters(target);
-    if (const RewardItemInfo* drawn = SingleRewardPool::GetRandomReward(pool, {previous}))
+    const auto manager = GameState::TryGetManager<BoosterManager>();
+    const BoosterType best = info.RecommendedBooster != BoosterType::None ? info.RecommendedBooster
+                             : manager                                    ? manager->GetRecommendedBooster()
+                                                                          : BoosterType::None;
+    std::vector<WeightedRewardItemInfo> pool =
+        PreLevelBoosters(info.TargetInfo ? info.TargetInfo->Type : LevelTarget::Unknown);
+    const auto prefer = [&pool](const auto& isBetter) {
+        std::vector<WeightedRewardItemInfo> better = pool;
+        std::erase_if(better, [&](const RewardItemInfo& reward) {
+            return !isBetter(Engine::ReadEnum<BoosterType>(reward.Name));
+        });
+        if (!better.empty()) pool = better;
+    };
+    prefer([&](BoosterType type) { return type != boosters.PreviousAdBoosterType; });
+    prefer([&](BoosterType type) { return !boosters.HasBooster(type); });
+    prefer([&](BoosterType type) { return type == best; });
+    if (const RewardItemInfo* drawn = SingleRewardPool::GetRandomReward(pool, {}))
         boosters.SetPreLevelAdBooster(Engine::ReadEnum<BoosterType>(drawn->Name), level);
 }
 

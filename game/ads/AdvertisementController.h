@@ -133,7 +133,7 @@ private:
     bool IsCountryAllowed(const PlacementInfo& info) const;
     void OnAdShown(const AdvertisementWatched& e);
     std::vector<WeightedRewardItemInfo> PreLevelBoosters(LevelTarget target) const;
-    void GivePreLevelBooster(const LevelId& level, LevelTarget target);
+    void GivePreLevelBooster(const LevelId& level, const LevelInfo& info);
     int32_t CountDaysSinceLastPlayed() const;
     Engine::DateTime Now() const;
     int32_t CompletedLevels() const;

@@ -168,6 +168,14 @@ TEST_F(OfAdverts, TheTasksGiftDrawsAttentionAndIsRemembered) {
     EXPECT_TRUE(gift->IsPreAttention()) << "the next one";
 }
 
+TEST_F(OfAdverts, GiveABoosterThatThePlayerLacksBeforeALevel) {
+    const LevelId level("Daybreak", 0);
+    Boosters().UnlockAllBoosters();
+    Boosters().AddBoosterParts(InstantCooking, Boosters().BoosterPartsRequired(InstantCooking), "test");
+    EXPECT_TRUE(Adverts().TryShowPreLevelAdBoost(level, [](bool) {}));
+    EXPECT_EQ(Boosters().AvailablePreLevelAdBooster(), NoOvercook) << "the likelier one is owned";
+}
+
 // The advert's answer comes twice, and after a hasty second tap twice again.
 TEST_F(OfAdverts, GiveOneBoosterThatThePlayerKnows) {
     {
