@@ -74,11 +74,13 @@ void BaseCookingTutorialHandler::PauseAllCookingTimers() {
 }
 void BaseCookingTutorialHandler::PauseCookingTimers(const std::vector<Ref<BaseCookingPlace>>& places) {
     for (const Ref<BaseCookingPlace>& place : places) {
-        const Ref<CallbackTimer> timer = place ? place->Timer() : nullptr;
+        Ref<CallbackTimer> timer = place ? place->Timer() : nullptr;
         if (!timer || Contains(_pausedCookingTimers, timer)) continue;
-        _pausedCookingTimers.push_back(timer);
         timer->Reset();
-        if (timer) timer->PauseTimer();  // what cooks at once is done by now
+        timer = place->Timer();  // what cooks at once is done by now, and would burn next
+        if (!timer) continue;
+        _pausedCookingTimers.push_back(timer);
+        timer->PauseTimer();
     }
 }
 void BaseCookingTutorialHandler::ResumeCookingTimers() {

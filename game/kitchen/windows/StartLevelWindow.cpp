@@ -157,7 +157,11 @@ void StartLevelWindow::SetupUpgrades() {
     if (auto text = FaileTip->GetBelow<TextWrapper>(Engine::Inactive::Include))
         text->SetupText(LocaleController::Translate(hasTime ? "Windows.StartLevelWindow.UpgradeMachines"
                                                             : "Windows.StartLevelWindow.UpgradeFoods"));
-    FaileTip->SetActive((hasTime || hasMoney) && GameState::Instance().LevelController().IsFaile);
+    // Before a hard level the cook says so already.
+    const auto info = Level() ? Level()->CurrentLevelInfo() : nullptr;
+    const bool isSaid =
+        UpgradeAttention->IsActiveSelf() && info && info->DifficultyGrade >= DifficultyGrade::Hard;
+    FaileTip->SetActive((hasTime || hasMoney) && !isSaid && GameState::Instance().LevelController().IsFaile);
 }
 
 bool StartLevelWindow::UpgradeActive(const Ref<UpgradeManager>& upgrades, UpgradesGroup group) const {
