@@ -197,7 +197,8 @@ void BlogProgressSubManager::OnBlogProgressShown() {
         report(before, "0");
         const auto taken = [report] { report(Saved().PreviousLevelId(), "1"); };
         if (rewards.HasUncollectedRewards(false))  // a point may have none
-            CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>(taken));
+            CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>(taken),
+                                                           "Windows.BlogWindow.GiftTitle");
     }
     OnBlogProgressShow.Fire();
 }

@@ -17,6 +17,7 @@
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/meta/vanity/windows/VanityItemsWindow.h"
 #include "game/meta/vanity/windows/VisitorAnimationsPreview.h"
+#include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/TextFormatHelper.h"
 #include "game/ui/windows/ExitConfirmationWindow.h"
 #include "game/ui/windows/MessageWindow.h"
@@ -178,9 +179,11 @@ void CommonWindowsHelper::TryShowVisitorsPreviewWindow(const std::string& visito
 
 // ---- Rewards
 
-void CommonWindowsHelper::TryShowCommonRewardWindow(const Engine::Callback<>& hideAction) {
+void CommonWindowsHelper::TryShowCommonRewardWindow(const Engine::Callback<>& hideAction,
+                                                    const std::string& titleId) {
     ShowWindow<CommonRewardWindow>([=](CommonRewardWindow& window) {
         window.Init();
+        if (!titleId.empty()) window.Title->SetupId(titleId);
         window.SetupHideAction(hideAction);
         window.Controller()->Show();
     });

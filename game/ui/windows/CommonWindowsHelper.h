@@ -74,7 +74,8 @@ public:
     static void TryShowExitConfirmationWindow();
 
     // ---- Rewards. What is due is credited, and shown unless other rewards are given.
-    static void TryShowCommonRewardWindow(const Engine::Callback<>& hideAction);
+    static void TryShowCommonRewardWindow(const Engine::Callback<>& hideAction,
+                                          const std::string& titleId = "");
     static void TryShowCommonRewardWindow(const std::vector<std::shared_ptr<RewardItem>>& rewards);
     // `action` gets the window as soon as it shows.
     static void TryShowBoxRewardWindow(const std::string& localeId, GiftBoxType boxType,

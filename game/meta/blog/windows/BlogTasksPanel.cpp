@@ -31,7 +31,7 @@ void BlogTasksPanel::Init(BlogWindow& blogWindow) {
         tasks->OnTasksRegenerated.Subscribe(this, &BlogTasksPanel::RefreshInvalidTasks);
     }
     ScrollRect->SetVerticalPosition(1);
-    if (const Ref<ScrollAreaMask> edges = Get<ScrollAreaMask>()) edges->Init();
+    ShowEdgesOfList();
     ScrollRect->Changed.Add({this, &BlogTasksPanel::CheckTasksVisible});
     Ref<BlogTasksPanel> self = this;
     const auto check = [self] {
@@ -74,6 +74,11 @@ void BlogTasksPanel::CreateAndInitTasksItems() {
 void BlogTasksPanel::RefreshInvalidTasks() {
     ShowTasks(true, false);
     ShowTasks(false, false);
+    ShowEdgesOfList();
+}
+
+void BlogTasksPanel::ShowEdgesOfList() {
+    if (const Ref<ScrollAreaMask> edges = Get<ScrollAreaMask>()) edges->Init();
 }
 
 void BlogTasksPanel::ShowTasks(bool isDailyTask, bool isOpening) {

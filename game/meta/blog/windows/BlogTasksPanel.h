@@ -38,6 +38,7 @@ private:
     void CreateAndInitTasksItems();
     void DeInitTasksItems();
     void ShowTasks(bool isDailyTask, bool isOpening);
+    void ShowEdgesOfList();
     Engine::Ref<BlogTaskItemView> CreateTaskItemView(bool isDailyTask);
     void CheckTasksVisible();
     void OnAddTaskProgress(const BlogTaskAddProgressInfo& taskInfo);

@@ -20,6 +20,7 @@
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/text/AnimatedCounter.h"
+#include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/WindowController.h"
 
@@ -239,6 +240,7 @@ void BaseRewardWindow::PlayRewardsAnimation(bool replaceSequence, bool fireEndEv
 
 void CommonRewardWindow::Describe(Engine::Fields<CommonRewardWindow>& f) {
     f.Base<BaseRewardWindow>();
+    f.Value("Title", &CommonRewardWindow::Title).Required();
     f.Value("CollectRewardButton", &CommonRewardWindow::CollectRewardButton).Required();
 }
 
@@ -252,6 +254,7 @@ void CommonRewardWindow::SetupHideAction(Engine::Callback<> action) {
 }
 
 void CommonRewardWindow::Init() {
+    Title->SetupId(UsualTitleId);
     CollectRewardButton->Hide();
     BaseRewardWindow::Init();
 }

@@ -12,6 +12,7 @@ namespace Zadodir {
 class BaseRewardItemView;
 class BaseUI;
 class ButtonWrapper;
+class LocaleText;
 class RewardItem;
 class RewardItemViewsHolder;
 
@@ -62,6 +63,9 @@ private:
 // A list of rewards and a button to collect them.
 class CommonRewardWindow final : public BaseRewardWindow {
 public:
+    static constexpr std::string_view UsualTitleId = "Windows.BaseRewardWindow.Title";
+
+    Engine::Ref<LocaleText> Title;
     Engine::Ref<ButtonWrapper> CollectRewardButton;
 
     void InitReward(const std::vector<std::shared_ptr<RewardItem>>& rewards);  // shows these instead

@@ -185,7 +185,8 @@ struct OfRewardWindows : OfRewardViews {
             "  Rewards + Row + CanvasGroup + RewardItemViewsHolder ItemView=Item\n" +
             Below(2, Item) + "  CollectRewardButton size=100 at=0,-300 + Image + Button + ButtonWrapper\n";
         CommonWindows.push_back(
-            {"CommonRewardWindow.template", "CommonRewardWindow size=900 + CommonRewardWindow" + window});
+            {"CommonRewardWindow.template",
+             "CommonRewardWindow size=900 + CommonRewardWindow" + window + "  Title + Text + LocaleText\n"});
         OpenRoom("",
                  "Coins at=-800,600 size=200,100 + CurrencyUI currency=Soft + AnimatedCounter Value=Coins + "
                  "Text + TextWrapper\n");
