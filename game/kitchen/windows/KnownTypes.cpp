@@ -8,6 +8,7 @@
 #include "game/kitchen/windows/HardLevelCharacter.h"
 #include "game/kitchen/windows/KitchenCounterAnimation.h"
 #include "game/kitchen/windows/KitchenImprovementPointsUI.h"
+#include "game/kitchen/windows/KitchenLikesUI.h"
 #include "game/kitchen/windows/KitchenTopUI.h"
 #include "game/kitchen/windows/LevelLimitView.h"
 #include "game/kitchen/windows/LevelTargetView.h"
@@ -33,8 +34,9 @@ void RegisterKitchenWindowsTypes() {
               DifficultyGradeViewsGroup, StartLevelWindowDifficultyGradeView,
               StartLevelWindowDifficultyGradeAnimationView);
     ADD_TYPES(DifficultyGradeRewardView, HardLevelCharacter, MonologueHardLevelCharacter);
-    ADD_TYPES(KitchenImprovementPointsUI, KitchenTopUI, KitchenTopUICenterOffset, KitchenPauseButton, GoalUI,
-              GoalReachedView, OrdersUI, EarnedMoneyUI, TastyTimeTitleView, GoneDuringPause);
+    ADD_TYPES(KitchenImprovementPointsUI, KitchenLikesUI, KitchenTopUI, KitchenTopUICenterOffset,
+              KitchenPauseButton, GoalUI, GoalReachedView, OrdersUI, EarnedMoneyUI, TastyTimeTitleView,
+              GoneDuringPause);
     ADD_TYPES(StartLevelWindow, StartLevelWindowLevelGoalsView, StartLevelWindowTimerView, WindowLevelLimits,
               LoneBubble, StartLevelWindowWidgetsHolder);
     ADD_TYPES(PauseWindow, PauseViewPauseWindow, GiveUpPauseWindow, TripleTapWindow, LoseLastChanceWindow,

@@ -1,0 +1,15 @@
+// Where likes for the blog land in a kitchen, which has no way there.
+#pragma once
+
+#include "game/ui/hud/FlyingRewardTarget.h"
+
+namespace Zadodir {
+
+class KitchenLikesUI final : public FlyingRewardTarget {
+public:
+    RewardItemType Type() const override { return RewardItemType::BlogXp; }
+
+    static void Describe(Engine::Fields<KitchenLikesUI>& f) { f.Base<FlyingRewardTarget>(); }
+};
+
+}  // namespace Zadodir
