@@ -27,7 +27,7 @@ void DefaultFryingMechanic::Connect() {
     });
     CookingPlaces->OnTryToThrowAway.Subscribe(this, &DefaultFryingMechanic::DefaultFoodTrashHandler);
     CookingFoodProvider->OnTap.Subscribe(this, [this](Ref<FoodProvider> box) {
-        if (CookingPlaces->TryFillEmpty(box->GetFood(), 1)) box->RemoveProvidedFood();
+        CookingPlaces->TryFillEmpty(box->GetFood(), 1) ? box->RemoveProvidedFood() : TellInVain();
     });
     ConnectAddings(Addings, *ReadyPlaces);
 }

@@ -1,6 +1,7 @@
 #include "game/kitchen/mechanics/KitchenMechanic.h"
 
 #include "framework/events/EventManager.h"
+#include "game/core/sound/SoundHelper.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/KitchenTypes.h"
@@ -60,11 +61,15 @@ void KitchenMechanic::ActivateAutoServe() {
 
 // ---- What a tap can do
 
+void KitchenMechanic::TellInVain() {
+    SoundHelper::PlaySound(SoundId("Button_Deactivation"));
+}
+
 void KitchenMechanic::DefaultFoodTrashHandler(Ref<FoodPlace> place) {
     if (place->AbleToThrowToTrash()) place->ThrowToTrash();
 }
 void KitchenMechanic::DefaultFoodServeHandler(Ref<FoodPlace> place) {
-    place->TryServe();
+    if (!place->TryServe()) TellInVain();
 }
 void KitchenMechanic::DefaultAutoFoodServeHandler(Ref<FoodPlace> place) {
     if (IsWaiterBoostActive()) place->TryServe();
@@ -88,7 +93,7 @@ void KitchenMechanic::ConnectAddings(const std::vector<FoodProviderDescription>&
         if (!adding.Provider) continue;
         adding.Provider->Setup(adding.Food.Name, adding.Upgrade.Name);
         adding.Provider->OnTap.Subscribe(this, [to](Ref<FoodProvider> box) {
-            if (to->TryCombine(box->GetFood(), 1)) box->RemoveProvidedFood();
+            to->TryCombine(box->GetFood(), 1) ? box->RemoveProvidedFood() : TellInVain();
         });
     }
 }

@@ -37,6 +37,7 @@ protected:
     void DefaultFoodTrashHandler(Engine::Ref<FoodPlace> place);
     void DefaultFoodServeHandler(Engine::Ref<FoodPlace> place);
     void DefaultAutoFoodServeHandler(Engine::Ref<FoodPlace> place);  // only with the waiter's help
+    static void TellInVain();  // nobody takes it: that is heard, so that no tap seems lost
 
     // ---- The steps that machines are made of
     void ServeFrom(PlaceGroup& places);  // a tap serves, several quick ones throw away

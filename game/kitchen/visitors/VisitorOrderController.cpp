@@ -6,6 +6,7 @@
 #include "game/events/KitchenEvents.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/KitchenMotion.h"
 #include "game/kitchen/orders/TipsView.h"
 #include "game/kitchen/visitors/VisitorsHolder.h"
 
@@ -117,7 +118,7 @@ bool VisitorOrderController::CompleteItem(Ref<OrderItemController> item, Ref<IOr
         if (balance && waited.NormalizedTime() < balance->LikeThreshold)
             EventManager::Fire(Visitor_LikeReceived{});
         _visitorController->ShowEmotion(VisitorEmotionType::happy);
-        SoundHelper::PlaySound(SoundId("Visitor_Happy"));
+        Run(Rejoice());
         OnOrderFinished(false);
         if (_tipsView) _tipsView->ShowTips();
     } else if (_timer && balance) {
@@ -126,6 +127,12 @@ bool VisitorOrderController::CompleteItem(Ref<OrderItemController> item, Ref<IOr
     }
     EventManager::Fire(Visitor_ItemCompleted{isLastDish, visitor});
     return true;
+}
+
+// Aloud, once the dish has reached him.
+Engine::Task VisitorOrderController::Rejoice() {
+    co_await KitchenSeconds(0.45f);
+    SoundHelper::PlaySound(SoundId("Visitor_Happy"));
 }
 
 // ---- He goes

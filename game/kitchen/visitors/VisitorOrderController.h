@@ -46,6 +46,7 @@ private:
     Items SetupOrder(const OrderModel& model);
     void StartTimer(float seconds);
     void OnOrderTimerProgress();
+    Engine::Task Rejoice();
     void OnTimerEnded() { OnOrderFinished(true); }
     void OnOrderFinished(bool timerFinished);
     void OnFinishedOrder();
