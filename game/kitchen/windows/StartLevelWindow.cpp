@@ -161,7 +161,8 @@ void StartLevelWindow::SetupUpgrades() {
     const auto info = Level() ? Level()->CurrentLevelInfo() : nullptr;
     const bool isSaid =
         UpgradeAttention->IsActiveSelf() && info && info->DifficultyGrade >= DifficultyGrade::Hard;
-    FaileTip->SetActive((hasTime || hasMoney) && !isSaid && GameState::Instance().LevelController().IsFaile);
+    FaileTip->SetActive((hasTime || hasMoney) && upgrades->AreUpgradesUnlocked() && !isSaid &&
+                        GameState::Instance().LevelController().IsFaile);
 }
 
 bool StartLevelWindow::UpgradeActive(const Ref<UpgradeManager>& upgrades, UpgradesGroup group) const {
