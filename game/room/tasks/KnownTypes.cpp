@@ -13,8 +13,9 @@ namespace Zadodir {
 
 void RegisterRoomTasksTypes() {
     ADD_TYPES(BranchingReminder, DialogIconsView, ImprovementPointsUI, NewTaskCard, ProgressUI,
-              RoomCompleteController, TaskAdItem, TaskItem, TaskItemsHolder, TaskRewardView, TaskRewardWindow,
-              TaskRewardsView, TaskWindowButton, TasksButton, TasksIconsHolder, TasksWindow);
+              RoomCompleteController, TaskAdItem, TaskItem, TaskItemsHolder, AllTasksDoneCard, TaskRewardView,
+              TaskRewardWindow, TaskRewardsView, TaskWindowButton, TasksButton, TasksIconsHolder,
+              TasksWindow);
 }
 
 }  // namespace Zadodir

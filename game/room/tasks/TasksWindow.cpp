@@ -8,13 +8,16 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/rewards/views/FlyingRewardBehaviour.h"
 #include "game/meta/rewards/views/RewardEffects.h"
+#include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/ImprovementPointsUI.h"
 #include "game/room/tasks/ProgressUI.h"
 #include "game/room/tasks/TaskAdItem.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
+#include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
 
@@ -51,6 +54,30 @@ void TaskItemsHolder::SetButtonsInteractable(bool interactable) {
 void TaskItemsHolder::DeInit() {
     for (const Ref<TaskItem>& item : _taskItems) item->DeInit();
     if (TaskAdItem) TaskAdItem->DeInit();
+}
+
+void AllTasksDoneCard::Describe(Engine::Fields<AllTasksDoneCard>& f) {
+    f.Value("Words", &AllTasksDoneCard::Words).Required();
+    f.Value("WayOn", &AllTasksDoneCard::WayOn).Required();
+}
+
+void AllTasksDoneCard::Show(const Ref<WindowController>& window) {
+    const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
+    const bool isEveryLevelWon = level && level->CurrentLevelId.IsPrestigeLevel();
+    const bool isAllOver = GameState::Instance().ProgressController().IsAllEpisodesCompleted();
+    const char* words = isAllOver ? "EverythingDone" : isEveryLevelWon ? "AllDone" : "LevelsLeft";
+    Words->SetupText(LocaleController::Translate(std::string("Windows.TasksWindow.") + words));
+    WayOn->Owner().SetActive(!isAllOver);
+    const auto goOn = [isEveryLevelWon] {
+        const auto restaurants = GameState::TryGetManager<EpisodesManager>();
+        const auto room = GameState::TryGetManager<ImprovementManager>();
+        if (isEveryLevelWon && restaurants) return restaurants->ShowEpisodesWindow();
+        if (room) room->ShowStartLevelWindow();
+    };
+    WayOn->RemoveAllAndAddListener({this, [=] {
+                                        window->Hidden().Then(goOn);
+                                        window->Hide();
+                                    }});
 }
 
 // ---- The window --------------------------------------------------------------------------------------
@@ -100,17 +127,12 @@ void TasksWindow::ShowFirstPossible() {
     list->ScrollTo((*first)->Owner().LocalRect(), (*first)->Owner());
 }
 
-// Where the player is needed instead.
 void TasksWindow::ShowWhetherAllIsDone() {
     const auto isThere = [](const Ref<TaskItem>& item) { return item->Owner().IsActiveSelf(); };
     if (!AllDone) return;
-    AllDone->Owner().Parent()->SetActive(std::ranges::none_of(ItemsHolder->TaskItems(), isThere));
-    const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
-    const bool isEveryLevelWon = level && level->CurrentLevelId.IsPrestigeLevel();
-    const char* words = GameState::Instance().ProgressController().IsAllEpisodesCompleted() ? "EverythingDone"
-                        : isEveryLevelWon                                                   ? "AllDone"
-                                                                                            : "LevelsLeft";
-    AllDone->SetupText(LocaleController::Translate(std::string("Windows.TasksWindow.") + words));
+    const bool isAllDone = std::ranges::none_of(ItemsHolder->TaskItems(), isThere);
+    AllDone->Owner().SetActive(isAllDone);
+    if (isAllDone) AllDone->Show(Controller());
 }
 
 void TasksWindow::UpdateUiState(bool isShown) {

@@ -14,6 +14,7 @@ class FlyingRewardBehaviour;
 class ImprovementPointsUI;
 class TaskAdItem;
 class TextWrapper;
+class ButtonWrapper;
 
 class TaskItemsHolder final : public Engine::Component {
 public:
@@ -35,13 +36,24 @@ private:
     std::vector<Engine::Ref<TaskItem>> _taskItems;  // they only grow more
 };
 
+// Instead of tasks, when all are done: where the player is needed now.
+class AllTasksDoneCard final : public Engine::Component {
+public:
+    Engine::Ref<TextWrapper> Words;
+    Engine::Ref<ButtonWrapper> WayOn;
+
+    void Show(const Engine::Ref<WindowController>& window);
+
+    static void Describe(Engine::Fields<AllTasksDoneCard>& f);
+};
+
 class TasksWindow final : public BaseManagedWindow {
 public:
     Engine::Ref<TaskItemsHolder> ItemsHolder;
     Engine::Ref<FlyingRewardBehaviour> FlyingStars;
     SoundId StarFlyingSound{"Flying_Reward"};
     Engine::Ref<Engine::LayoutGroup> Layout;
-    Engine::Ref<TextWrapper> AllDone;  // instead of tasks; may be absent
+    Engine::Ref<AllTasksDoneCard> AllDone;  // may be absent
 
     void UpdateUiState(bool isShown) override;
     void InitWindow() override;
