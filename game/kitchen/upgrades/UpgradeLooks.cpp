@@ -1,15 +1,18 @@
 #include "game/kitchen/upgrades/UpgradeLooks.h"
 
+#include "engine/core/Text.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
 #include "game/core/basics/AtLevel.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/bundles/PrefabsController.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/events/KitchenEvents.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/meta/upgrades/UpgradeTypes.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
 
@@ -36,6 +39,7 @@ void ConcreteUpgradeRequirement::Describe(Fields<ConcreteUpgradeRequirement>& f)
 }
 void KitchenUpgradeLockView::Describe(Fields<KitchenUpgradeLockView>& f) {
     f.Base<UpgradeLook>();
+    f.Value("Label", &KitchenUpgradeLockView::Label);
 }
 
 bool UpgradeRequirement::IsActive() const {
@@ -46,6 +50,13 @@ bool UpgradeRequirement::IsActive() const {
 bool ConcreteUpgradeRequirement::IsActive() const {
     return UpgradeRequirement::IsActive() &&
            Upgrades()->GetCurrentUpgradeLevel(Upgrade.Name) == RequiredUpgradeLevel;
+}
+void KitchenUpgradeLockView::Init(KitchenStarter&) {
+    Owner().SetActive(IsActive());
+    const auto upgrade = Upgrades() ? Upgrades()->GetUpgradeInfo(Upgrade.Name) : nullptr;
+    if (Label && upgrade)
+        Label->SetupText(LocaleController::TranslateFormat("Windows.UpgradesWindow.LockedUpgradeInfo",
+                                                           Engine::ToText(upgrade->OpenLevel)));
 }
 bool KitchenUpgradeLockView::IsActive() const {
     const Ref<UpgradeManager> upgrades = Upgrades();

@@ -10,6 +10,7 @@
 namespace Zadodir {
 
 class BaseAnimationWrapper;
+class TextWrapper;
 
 class UpgradeLook : public BaseKitchenComponent {
 public:
@@ -37,10 +38,12 @@ public:
     bool IsActive() const override;
     static void Describe(Engine::Fields<ConcreteUpgradeRequirement>& f);
 };
-// Covers what the present level doesn't have yet.
+// Covers what the present level doesn't have yet, and may say after which one it will.
 class KitchenUpgradeLockView final : public UpgradeLook {
 public:
-    void Init(KitchenStarter&) override { Owner().SetActive(IsActive()); }
+    Engine::Ref<TextWrapper> Label;
+
+    void Init(KitchenStarter&) override;
     bool IsActive() const;
     static void Describe(Engine::Fields<KitchenUpgradeLockView>& f);
 };

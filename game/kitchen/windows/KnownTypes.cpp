@@ -5,6 +5,7 @@
 #include "game/kitchen/windows/DifficultyGradeView.h"
 #include "game/kitchen/windows/DoubleRewardButton.h"
 #include "game/kitchen/windows/GoalUI.h"
+#include "game/kitchen/windows/GoneDuringPause.h"
 #include "game/kitchen/windows/HardLevelCharacter.h"
 #include "game/kitchen/windows/KitchenCounterAnimation.h"
 #include "game/kitchen/windows/KitchenImprovementPointsUI.h"
@@ -36,7 +37,7 @@ void RegisterKitchenWindowsTypes() {
     ADD_TYPES(DifficultyGradeRewardView, HardLevelCharacter, MonologueHardLevelCharacter);
     ADD_TYPES(KitchenImprovementPointsUI, KitchenLikesUI, KitchenTopUI, KitchenTopUICenterOffset,
               KitchenPauseButton, GoalUI, GoalReachedView, OrdersUI, EarnedMoneyUI, TastyTimeTitleView,
-              GoneDuringPause);
+              GoneDuringPause, GoneOnceRead);
     ADD_TYPES(StartLevelWindow, StartLevelWindowLevelGoalsView, StartLevelWindowTimerView, WindowLevelLimits,
               LoneBubble, StartLevelWindowWidgetsHolder);
     ADD_TYPES(PauseWindow, PauseViewPauseWindow, GiveUpPauseWindow, TripleTapWindow, LoseLastChanceWindow,

@@ -6,8 +6,6 @@
 #include "framework/events/EventManager.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/events/AppEvents.h"
-#include "game/events/KitchenEvents.h"
-#include "game/kitchen/level/PauseController.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
@@ -48,21 +46,6 @@ void TastyTimeTitleView::SetupAnimationPause(bool pause) {
 
 void TastyTimeTitleView::Destroyed() {
     _seq = TweenHelper::ResetSequence(_seq, false);
-}
-
-// ---- GoneDuringPause
-
-void GoneDuringPause::Started() {
-    Tarvik::EventManager::Subscribe<OnPauseChanged>(this, &GoneDuringPause::OnPause);
-    if (auto pause = PauseController::Instance())
-        pause->OnCleared.Subscribe(this, &GoneDuringPause::OnCleared);
-}
-
-void GoneDuringPause::OnPause(const OnPauseChanged& e) {
-    Owner().SetActive(!e.IsPaused);
-}
-void GoneDuringPause::OnCleared() {
-    Owner().SetActive(true);
 }
 
 }  // namespace Zadodir

@@ -11,7 +11,6 @@ class CanvasGroup;
 namespace Zadodir {
 
 class TextWrapper;
-struct OnPauseChanged;
 
 class TastyTimeTitleView final : public Engine::Component {
 public:
@@ -31,16 +30,6 @@ private:
     void SplitTitle();
 
     Engine::Sequence _seq;
-};
-
-// Large letters over the kitchen would stay sharp beside a window, as the HUD isn't blurred.
-class GoneDuringPause final : public Engine::Component {
-public:
-    void Started() override;
-
-private:
-    void OnPause(const OnPauseChanged& e);
-    void OnCleared();
 };
 
 }  // namespace Zadodir

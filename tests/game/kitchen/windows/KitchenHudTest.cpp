@@ -170,6 +170,21 @@ TEST_F(OfKitchenHud, TheGoalJumpsWithWhatItCounts) {
     EXPECT_EQ(size(), 1);
 }
 
+TEST_F(OfKitchenHud, AnExplanationLeavesBeforeItHidesAnOrder) {
+    OpenLevel("<level><target type='like' count='9'/></level>",
+              "Icon2 size=100,100 + Image + LevelTargetView assets_holder=Targets Caption=Says\n"
+              "  Bubble active=false + GoneOnceRead\n"
+              "    Says + Text + TextWrapper\n");
+    Find("Icon2")->Get<LevelTargetView>()->Init();  // as with a picture
+    for (int time : {1, 2}) {
+        Tap("Icon2");
+        Run(1);
+        EXPECT_TRUE(Seen("Bubble")) << time;
+        Run(3);
+        EXPECT_FALSE(Seen("Bubble")) << time;
+    }
+}
+
 // ---- The combo
 
 TEST_F(OfKitchenHud, AComboBurnsAndPaysUntilItsTimeIsOver) {
