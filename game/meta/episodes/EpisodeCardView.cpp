@@ -35,9 +35,10 @@ void EpisodeMessageView::Describe(Engine::Fields<EpisodeMessageView>& f) {
     f.Value("DescriptionText", &EpisodeMessageView::DescriptionText).Required();
 }
 
-void EpisodeMessageView::UpdateMessage(const std::string& episodeName) {
+void EpisodeMessageView::UpdateMessage(const std::string& episodeName, bool isCompleted) {
     if (!_initHeight) _initHeight = Owner().Size().Y;
-    DescriptionText->SetText(EpisodesManager::GetLocaleCardTextNode(episodeName, DescriptionNodeName));
+    DescriptionText->SetText(EpisodesManager::GetLocaleCardTextNode(
+        episodeName, isCompleted ? CompletedNodeName : DescriptionNodeName));
     _waitForNextFrame.Stop();
     _waitForNextFrame = Run(FitMessage());
 }
@@ -150,7 +151,7 @@ void EpisodeCardView::UpdateCardText() {
     const bool isLocked = _episodeItemView->IsLockedView();
     EpisodeName->SetupText(EpisodesManager::GetLocaleCardTextNode(name, EpisodeNodeName));
     EpisodeName->SetupColor(isLocked ? LockedNameColor : DefaultNameColor);
-    MessageView->UpdateMessage(name);
+    MessageView->UpdateMessage(name, _episodeItemView->EpisodeStatus == EpisodeStatus::Completed);
     CompleteSign->SetActive(_episodeItemView->EpisodeStatus == EpisodeStatus::Completed);
     LockedDescription->SetActive(isLocked);
     if (isLocked) LockedDescriptionText->SetupText({LockedText(name), " ", TextFormatHelper::EpisodeLock});

@@ -21,13 +21,14 @@ struct EpisodeItem_Select;
 class EpisodeMessageView final : public Engine::Component {
 public:
     static constexpr const char* DescriptionNodeName = "EpisodeDescription";
+    static constexpr const char* CompletedNodeName = "CompletedDescription";
 
     Engine::Ref<Engine::ScrollView> ScrollRect;
     Engine::Ref<ScrollAreaMask> ScrollRectMask;
     Engine::Ref<Engine::Object> Viewport;
     Engine::Ref<Engine::Text> DescriptionText;
 
-    void UpdateMessage(const std::string& episodeName);
+    void UpdateMessage(const std::string& episodeName, bool isCompleted);
 
     static void Describe(Engine::Fields<EpisodeMessageView>& f);
 

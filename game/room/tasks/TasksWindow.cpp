@@ -67,11 +67,10 @@ void AllTasksDoneCard::Show(const Ref<WindowController>& window) {
     const bool isAllOver = GameState::Instance().ProgressController().IsAllEpisodesCompleted();
     const char* words = isAllOver ? "EverythingDone" : isEveryLevelWon ? "AllDone" : "LevelsLeft";
     Words->SetupText(LocaleController::Translate(std::string("Windows.TasksWindow.") + words));
-    WayOn->Owner().SetActive(!isAllOver);
-    const auto goOn = [isEveryLevelWon] {
+    const auto goOn = [isNeededElsewhere = isEveryLevelWon && !isAllOver] {
         const auto restaurants = GameState::TryGetManager<EpisodesManager>();
         const auto room = GameState::TryGetManager<ImprovementManager>();
-        if (isEveryLevelWon && restaurants) return restaurants->ShowEpisodesWindow();
+        if (isNeededElsewhere && restaurants) return restaurants->ShowEpisodesWindow();
         if (room) room->ShowStartLevelWindow();
     };
     WayOn->RemoveAllAndAddListener({this, [=] {
