@@ -7,6 +7,7 @@
 #include "game/kitchen/views/FoodProviderView.h"
 #include "game/kitchen/views/KitchenBack.h"
 #include "game/kitchen/views/KitchenSound.h"
+#include "game/kitchen/views/Knickknack.h"
 #include "game/kitchen/views/LimitHoleView.h"
 #include "game/kitchen/views/RestaurantClosedSign.h"
 #include "game/kitchen/views/WaiterHandHandler.h"
@@ -20,7 +21,8 @@ void RegisterKitchenViewsTypes() {
               CookingObjectView, CookingStageDependentView);
     ADD_TYPES(ComplexPouringAnimationBehaviour, ComplexDrinkCupAnimation, ComplexDrinkPouringAnimation,
               ComplexAddingPouringAnimation);
-    ADD_TYPES(KitchenBack, KitchenBackSnapshot, LimitHoleView, RestaurantClosedSign, EmbersSpriteEffect);
+    ADD_TYPES(KitchenBack, KitchenBackSnapshot, LimitHoleView, RestaurantClosedSign, EmbersSpriteEffect,
+              Knickknack);
 }
 
 }  // namespace Zadodir

@@ -23,7 +23,8 @@ struct OfKitchenSounds : MachineKitchen {
               Cookers(
                   "Pans", 1,
                   "DefaultCookingPlace sounds={stages=[{sound=Hiss type=Regular} {sound=Puff type=Burned}]}"),
-              Places("Plates", 1)});
+              Places("Plates", 1),
+              {"Toy", "Toy + TapListener + Knickknack sound=Squeak\n"}});
         Engine::Ref<Engine::Object> home = Engine::Object::Create("sounds");
         home->SetActive(false);
         auto source = [&](const char* name) -> Engine::Object& {
@@ -68,6 +69,16 @@ TEST_F(OfKitchenSounds, TellTheStagesOfCooking) {
     EXPECT_EQ(Heard(), "Puff") << "and not the kitchen's own sound";
     EventManager::Fire(Kitchen_BurnFood{Find("Plates1")->Get<PlaceBase>()});
     EXPECT_EQ(Heard(), "Burn");
+}
+
+TEST_F(OfKitchenSounds, AnswerWhoeverTapsWhatOnlyLiesAbout) {
+    Heard();
+    Act("tap Toy");
+    EXPECT_EQ(Heard(), "Squeak");
+    Run(0.1f);
+    EXPECT_NE(Find("Toy")->LocalScale().X, 1);
+    Run(1);
+    EXPECT_EQ(Find("Toy")->LocalScale().X, 1);
 }
 
 TEST_F(OfKitchenSounds, TellWhatHappensInTheKitchen) {

@@ -1,0 +1,24 @@
+// Lies in the kitchen for nobody's order, and answers whoever taps it all the same.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/core/sound/SoundId.h"
+#include "game/kitchen/level/KitchenMotion.h"
+
+namespace Zadodir {
+
+class Knickknack final : public Engine::Component {
+public:
+    SoundId Sound;
+
+    static void Describe(Engine::Fields<Knickknack>& f);
+    void Started() override;
+
+private:
+    void OnTap();
+
+    KitchenMotion _motion;
+    Engine::Sequence _hop;
+};
+
+}  // namespace Zadodir
