@@ -15,6 +15,7 @@
 namespace Engine {
 
 static constexpr float Patience = 60;
+static constexpr float LongestRun = 100'000;  // seconds
 static constexpr int DragFrames = 12;
 static constexpr float ReferenceHeight = 1536;
 
@@ -248,7 +249,8 @@ Scenario::Outcome Scenario::Back(const Line&) {
 
 Scenario::Outcome Scenario::Run(const Line& line) {
     float seconds;
-    if (!TryParse(line.Words[0], seconds) || !std::isfinite(seconds)) throw Error("the time is no number");
+    if (!TryParse(line.Words[0], seconds) || !(seconds <= LongestRun))
+        throw Error(Format("the time is no number up to {0}", static_cast<int>(LongestRun)));
     return TimeInStep() >= seconds ? Outcome::Done : Outcome::GoesOn;
 }
 

@@ -7,6 +7,7 @@
 #include "framework/app/VersionInfo.h"
 #include "framework/bundles/AssetBundleLoader.h"
 #include "framework/cdn/CdnRequest.h"
+#include "tests/support/PlainGame.h"
 #include "tests/support/TestServer.h"
 
 // A bundle with one text in it.
@@ -95,5 +96,35 @@ struct TestBundleInfo final : Tarvik::IBundleInfoProvider {
     }
     std::string GetTagForBundle(const std::string& name) override {
         return Tags.Contains(name) ? Tags[name] : "";
+    }
+};
+
+// A game that downloads from such a server.
+struct BundlesGame : PlainGame {
+    BundleServer Server;
+    TestCdn Cdn;
+    Tarvik::WebRequestManager Web;
+    Tarvik::CdnRequest Request{Cdn, Web};
+    TestBundleInfo Info;
+    uint64_t FreeSpace = UINT64_MAX;
+    Tarvik::BundlesHolder Holder{false};
+
+    void SetUp() override { Cdn.Servers = {Server.Url()}; }
+
+    void Step() {
+        if (Game.IsBusyOutside()) std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        Game.Frame(0.002f);
+    }
+    // Steps frames until it is settled. Answers how it failed, or nothing.
+    template <class T>
+    std::string Wait(const Engine::Promise<T>& promise) {
+        for (int i = 0; i < 2000 && promise.IsPending(); ++i) Step();
+        if (promise.IsPending()) return "still waiting";
+        try {
+            promise.Result();
+            return "";
+        } catch (const std::exception& failure) {
+            return failure.what();
+        }
     }
 };

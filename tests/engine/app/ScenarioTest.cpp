@@ -43,7 +43,7 @@ TEST(Scenario, OnlyAnnouncedErrorsMayComeAndTheyMust) {
 
 TEST(Scenario, RefusesStepsThatNeverEnd) {
     Runtime game{{.Headless = true}};
-    for (const char* step : {"run NaN", "run Infinity", "taps Button 0", "taps Button -1"}) {
+    for (const char* step : {"run NaN", "run Infinity", "run 1e30", "taps Button 0", "taps Button -1"}) {
         Scenario scenario("play", step);
         EXPECT_EQ(scenario.Step(), Scenario::State::Failed) << step;
         EXPECT_NE(scenario.Failure().find("no number"), std::string::npos) << scenario.Failure();

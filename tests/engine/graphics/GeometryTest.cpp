@@ -72,9 +72,11 @@ TEST(Texture, ReportsADamagedPictureOnceAndShowsAnother) {
     auto whole = Texture::FromFile("whole", file);
     EXPECT_FALSE(whole->IsDamaged());
 
+    testing::internal::CaptureStderr();  // libpng complains there, too
     auto damaged = Texture::FromFile("Fish", file.substr(0, 50));
     EXPECT_EQ(damaged->Width(), 40);
     EXPECT_TRUE(damaged->IsDamaged());
+    testing::internal::GetCapturedStderr();
     EXPECT_EQ(damaged->Width(), 40) << "what lies round it keeps its place";
     EXPECT_EQ(console.Count(ConsoleLevel::Error), 1);
     EXPECT_TRUE(console.Has("\"Fish\""));

@@ -1,29 +1,18 @@
 #include <gtest/gtest.h>
 
-#include "engine/app/Runtime.h"
 #include "engine/assets/AssetFiles.h"
 #include "engine/assets/TextAsset.h"
-#include "engine/platform/Console.h"
 #include "framework/app/AsyncUpdater.h"
 #include "framework/app/EngineContext.h"
 #include "framework/app/MemoryManager.h"
 #include "framework/app/RetryRunner.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/PlainGame.h"
 
 using namespace Tarvik;
 
 namespace {
 
-struct OfHost : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
-
-    void Run(float seconds) {
-        for (int i = 0, frames = static_cast<int>(std::lround(seconds * 20)); i < frames; ++i)
-            Game.Frame(0.05f);
-    }
-};
+struct OfHost : PlainGame {};
 
 }  // namespace
 

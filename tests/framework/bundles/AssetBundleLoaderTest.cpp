@@ -3,15 +3,13 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/app/Runtime.h"
-#include "engine/platform/Console.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
 #include "framework/app/ProjectContext.h"
 #include "framework/bundles/BundleEvents.h"
 #include "framework/events/EventManager.h"
 #include "tests/support/BundleServer.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/PlainGame.h"
 
 using namespace Tarvik;
 using testing::ElementsAre;
@@ -21,24 +19,14 @@ using testing::StartsWith;
 
 namespace {
 
-struct AssetBundleLoaderTest : testing::Test, Engine::Referable {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
-    BundleServer Server;
-    TestCdn Cdn;
-    WebRequestManager Web;
-    CdnRequest Request{Cdn, Web};
-    TestBundleInfo Info;
-    uint64_t FreeSpace = UINT64_MAX;
+struct AssetBundleLoaderTest : BundlesGame, Engine::Referable {
     DiskSpaceResolver Space{[this] { return FreeSpace; }, 1000};
     AssetBundleLoaderSettings Settings{.EnableRemoteBundles = true, .DownloadTimeout = 0.2f};
-    BundlesHolder Holder{false};
     std::unique_ptr<AssetBundleLoader> Loader;
     std::vector<std::string> Heard;
 
     void SetUp() override {
-        Cdn.Servers = {Server.Url()};
+        BundlesGame::SetUp();
         for (const char* name : {"pans", "pots", "cups"}) Server.Add(name, TextBundle(name, Text(name)));
         Info.Tags.Set("pans", "kitchen");
         Info.Tags.Set("pots", "kitchen");
@@ -66,22 +54,6 @@ struct AssetBundleLoaderTest : testing::Test, Engine::Referable {
 
     static std::string Text(const std::string& name) { return name + std::string(5000, '.'); }
 
-    // Steps frames until it is settled. Answers how it failed, or nothing.
-    template <class T>
-    std::string Wait(const Engine::Promise<T>& promise) {
-        for (int i = 0; i < 2000 && promise.IsPending(); ++i) Step();
-        if (promise.IsPending()) return "still waiting";
-        try {
-            promise.Result();
-            return "";
-        } catch (const std::exception& failure) {
-            return failure.what();
-        }
-    }
-    void Step() {
-        if (Game.IsBusyOutside()) std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        Game.Frame(0.002f);
-    }
     std::string Get(const std::string& name) { return Wait(Loader->DownloadBundle(name)); }
     std::string TextIn(const std::string& name) {
         auto text = Holder.Find(name)->LoadAsset<Engine::TextAsset>(name);

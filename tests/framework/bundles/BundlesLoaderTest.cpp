@@ -1,8 +1,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/app/Runtime.h"
-#include "engine/platform/Console.h"
 #include "engine/platform/Files.h"
 #include "engine/text/Text.h"
 #include "framework/bundles/BatchBundlesLoader.h"
@@ -10,7 +8,7 @@
 #include "framework/bundles/SharedAsset.h"
 #include "tests/support/BundleServer.h"
 #include "tests/support/Expect.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/PlainGame.h"
 
 using namespace Tarvik;
 using testing::StartsWith;
@@ -18,22 +16,12 @@ using testing::StartsWith;
 namespace {
 
 // "soup" needs "pans" and "water", "tea" needs "water" and "cups"; "pans" and "soup" need each other.
-struct BundlesLoaderTest : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
-    BundleServer Server;
-    TestCdn Cdn;
-    WebRequestManager Web;
-    CdnRequest Request{Cdn, Web};
-    TestBundleInfo Info;
-    uint64_t FreeSpace = UINT64_MAX;
+struct BundlesLoaderTest : BundlesGame {
     DiskSpaceResolver Space{[this] { return FreeSpace; }, 0};
-    BundlesHolder Holder{false};
     std::unique_ptr<IBundlesLoader> Loader;
 
     void SetUp() override {
-        Cdn.Servers = {Server.Url()};
+        BundlesGame::SetUp();
         for (const char* name : {"soup", "tea", "pans", "cups", "water"}) {
             Server.Add(name, TextBundle(name, std::string(1000, 'x')));
             Info.Tags.Set(name, name[0] == 's' || name[0] == 't' ? "menu" : "things");
@@ -61,20 +49,6 @@ struct BundlesLoaderTest : testing::Test {
         while (Loader->IsDownloadingAnyBundles(false)) Step();
     }
 
-    template <class T>
-    std::string Wait(const Engine::Promise<T>& promise) {
-        for (int i = 0; i < 2000 && promise.IsPending(); ++i) Step();
-        try {
-            promise.Result();
-            return "";
-        } catch (const std::exception& failure) {
-            return failure.what();
-        }
-    }
-    void Step() {
-        if (Game.IsBusyOutside()) std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        Game.Frame(0.002f);
-    }
     uint64_t SizeOf(const char* name) { return Server.Files[name].size(); }
 };
 
@@ -197,11 +171,7 @@ TEST_F(BundlesLoaderTest, AReleasedBatchLeavesTheNextOneAlone) {
 
 // ---- Held bundles
 
-struct BundlesHolderTest : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
-
+struct BundlesHolderTest : PlainGame {
     std::unique_ptr<Engine::Bundle> Open(const std::string& name) {
         const Engine::BundleFile files[] = {{"b.txt", "two"},
                                             {"a.txt", "one"},

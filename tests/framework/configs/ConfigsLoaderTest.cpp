@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/app/Runtime.h"
 #include "engine/assets/AssetFiles.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Zip.h"
@@ -11,6 +10,7 @@
 #include "framework/serializer/SchemaWriter.h"
 #include "tests/support/BundleServer.h"
 #include "tests/support/MemoryFiles.h"
+#include "tests/support/PlainGame.h"
 #include "tests/support/ScriptedHttp.h"
 #include "tests/support/TempFolder.h"
 
@@ -79,10 +79,7 @@ struct PacksAtHand final : IConfigPackLoader {
     }
 };
 
-struct ConfigsTest : testing::Test, Engine::Referable {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
+struct ConfigsTest : PlainGame, Engine::Referable {
     std::unique_ptr<ConfigsLoader> Loader;
     int Updates = 0;
 

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/EngineTypes.h"
-#include "engine/app/Runtime.h"
 #include "engine/assets/AssetFiles.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Files.h"
@@ -10,23 +9,14 @@
 #include "framework/logger/LogUtility.h"
 #include "framework/logger/TraceHandlers.h"
 #include "framework/utils/Result.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/PlainGame.h"
 
 using namespace Tarvik;
 using Engine::ConsoleLevel;
 
 namespace {
 
-struct OfLog : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
-
-    void Run(float seconds) {
-        for (int i = 0, frames = static_cast<int>(std::lround(seconds * 20)); i < frames; ++i)
-            Game.Frame(0.05f);
-    }
-};
+struct OfLog : PlainGame {};
 
 }  // namespace
 

@@ -1,27 +1,21 @@
 #include <gtest/gtest.h>
 
-#include "engine/app/Runtime.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/graphics/Screen.h"
-#include "engine/platform/Console.h"
 #include "framework/app/AppDetect.h"
 #include "framework/app/DeviceTools.h"
 #include "framework/utils/Collections.h"
 #include "framework/utils/StringTools.h"
 #include "framework/utils/WeightedDraw.h"
 #include "tests/support/Expect.h"
+#include "tests/support/PlainGame.h"
 #include "tests/support/ScriptedRandom.h"
-#include "tests/support/TempFolder.h"
 
 using namespace Tarvik;
 
 namespace {
 
-struct Helpers : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
-};
+struct Helpers : PlainGame {};
 
 }  // namespace
 

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/app/Runtime.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/XmlDocument.h"
@@ -9,7 +8,7 @@
 #include "framework/utils/Numbers.h"
 #include "framework/utils/TimeDelta.h"
 #include "tests/support/Expect.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/PlainGame.h"
 
 using namespace Tarvik;
 using Engine::DateTime;
@@ -21,11 +20,7 @@ NAMED_ENUM_AS(Place, .AnyCase().Unreadable(None).Empty(Right), Left = 0, Right =
 NAMED_ENUM_AS(Label, .LowerCase(), Nothing = 0, Best = 1)
 NAMED_ENUM_AS(Moment, .Flags(), None = 0, SceneOpen = 1, WindowsClosed = 2, ByEvent = 4, All = 7)
 
-struct Enums : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
-};
+struct Enums : PlainGame {};
 
 int64_t Ms(std::string_view text, std::string_view format = "cmplx") {
     return ParseValue<TimeDelta>(text, format).MsLong();

@@ -17,8 +17,8 @@
 #include "game/publisher/AdAllowance.h"
 #include "game/publisher/VelkManager.h"
 #include "services/publisher/LocalPublisher.h"
+#include "tests/support/PlainGame.h"
 #include "tests/support/ScriptedHttp.h"
-#include "tests/support/TempFolder.h"
 
 using namespace Zadodir;
 using Engine::DateParts;
@@ -98,10 +98,7 @@ TEST(PublisherRecord, PeriodsEndInTime) {
 
 namespace {
 
-struct OfPublisher : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
+struct OfPublisher : PlainGame {
     ScriptedHttp Http;
     LocalPublisher Sdk;
     Engine::Ref<VelkManager> Bridge;

@@ -3,15 +3,13 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/app/Runtime.h"
-#include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
 #include "game/core/abtests/AbTestUtils.h"
 #include "game/core/state/GameState.h"
 #include "game/events/AccountEvents.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/PlainGame.h"
 
 using namespace Zadodir;
 using testing::ElementsAre;
@@ -32,10 +30,7 @@ struct OneConfigLoader final : Tarvik::IConfigsLoader {
     void SetConfigPreprocessor(Preprocessor preprocessor) override { Hook = std::move(preprocessor); }
 };
 
-struct AbTests : testing::Test, Engine::Referable {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
+struct AbTests : PlainGame, Engine::Referable {
     OneConfigLoader Loader;
     std::vector<std::string> Heard;
 

@@ -1,25 +1,19 @@
 #include <gtest/gtest.h>
 
-#include "engine/app/Runtime.h"
 #include "engine/data/JsonRecord.h"
-#include "engine/platform/Console.h"
 #include "framework/serializer/ConfigValue.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/meta/shop/ShopTypes.h"
 #include "game/meta/tournaments/TournamentTarget.h"
 #include "game/meta/vanity/VanityItemId.h"
 #include "game/room/RoomTypes.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/PlainGame.h"
 
 using namespace Zadodir;
 
 namespace {
 
-struct ConfigTexts : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
-
+struct ConfigTexts : PlainGame {
     // What a right name, an unknown one and no text at all give, and how the first is written.
     template <class E>
     void Expect(std::string_view text, E value, E unknown, E empty, std::string_view written) {

@@ -1,8 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/app/Runtime.h"
 #include "engine/assets/AssetFiles.h"
-#include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
 #include "game/core/locale/FontHolder.h"
 #include "game/core/locale/LocaleController.h"
@@ -10,7 +8,7 @@
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/events/AppEvents.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/PlainGame.h"
 #include "tests/support/TestFonts.h"
 
 using namespace Zadodir;
@@ -18,11 +16,7 @@ using Engine::SystemLanguage;
 
 namespace {
 
-struct OfLocale : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
-
+struct OfLocale : PlainGame {
     void Ship(const std::string& language, const std::string& texts) {
         Engine::AssetFiles::AddText(Engine::Assets::Current(),
                                     "Configs/Locales/LocaleConfig_" + language + ".xml",

@@ -1,8 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/app/Runtime.h"
 #include "engine/core/DateTime.h"
-#include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "engine/time/Clock.h"
 #include "framework/events/EventManager.h"
@@ -15,18 +13,15 @@
 #include "game/core/state/TimeController.h"
 #include "game/events/EconomyEvents.h"
 #include "game/events/LevelEvents.h"
+#include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
-#include "tests/support/TempFolder.h"
 
 using namespace Zadodir;
 using Tarvik::EventManager;
 
 namespace {
 
-struct OfPlayer : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
+struct OfPlayer : PlainGame {
     Engine::Referable Listener;
 
     void SetUp() override {

@@ -1,8 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "engine/app/Runtime.h"
 #include "engine/assets/AssetFiles.h"
-#include "engine/platform/Console.h"
 #include "engine/platform/Files.h"
 #include "framework/bundles/IBundlesLoader.h"
 #include "framework/events/EventManager.h"
@@ -15,8 +13,8 @@
 #include "game/core/sound/SoundManager.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
+#include "tests/support/PlainGame.h"
 #include "tests/support/ScriptedRandom.h"
-#include "tests/support/TempFolder.h"
 
 using namespace Zadodir;
 using Engine::AudioMixer;
@@ -93,10 +91,7 @@ constexpr const char* Plan = R"(<root>
     <restaurant name="Ruin"><track id="Silence" scene_type="Room"/></restaurant>
 </root>)";
 
-struct OfSound : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
+struct OfSound : PlainGame {
     std::unique_ptr<ScriptedBundles> Bundles;
     Ref<SoundManager> Manager;
     Engine::Object& Cook = *Engine::Object::Create("cook");
@@ -133,9 +128,6 @@ struct OfSound : testing::Test {
     void TearDown() override {  // nobody is left waiting
         Bundles->Deliver();
         Run(0.1f);
-    }
-    void Run(float seconds) {
-        for (int i = 0, frames = int(std::lround(seconds * 20)); i < frames; ++i) Game.Frame(0.05f);
     }
     // Those that somebody can stop.
     std::vector<Ref<Engine::AudioSource>> Playing() {

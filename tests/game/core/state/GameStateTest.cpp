@@ -5,15 +5,13 @@
 #include <future>
 #include <thread>
 
-#include "engine/app/Runtime.h"
-#include "engine/platform/Console.h"
 #include "engine/platform/FileQueue.h"
 #include "framework/app/EngineContext.h"
 #include "game/core/state/BaseStateController.h"
 #include "game/core/state/TimeController.h"
 #include "game/room/tasks/TasksController.h"
 #include "tests/support/MemoryFiles.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/PlainGame.h"
 
 using namespace Zadodir;
 
@@ -39,10 +37,7 @@ private:
     }
 };
 
-struct OfGameState : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
+struct OfGameState : PlainGame {
     MemoryFiles Disk;
 
     // Whether the progress was written since the last call.

@@ -3,20 +3,14 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/app/Runtime.h"
 #include "engine/core/Random.h"
-#include "engine/platform/Console.h"
 #include "game/core/configs/DefsController.h"
 #include "game/kitchen/balance/AutobalanceController.h"
 #include "game/kitchen/balance/BalanceConfigProvider.h"
+#include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
-#include "tests/support/TempFolder.h"
 
-struct BalanceKitchen : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
-
+struct BalanceKitchen : PlainGame {
     static constexpr const char* Numbers = R"(
         difficulty_init='0.5' difficulty_min='0' difficulty_max='1' difficulty_step_size='0.05' saved_steps='4'
         hard_level_chance='0' hard_level_chance_hard='0.5' superhard_offset='4'

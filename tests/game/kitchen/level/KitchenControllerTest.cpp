@@ -2,22 +2,17 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/app/Runtime.h"
 #include "engine/platform/Console.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/visitors/VisitorsConfig.h"
+#include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
-#include "tests/support/TempFolder.h"
 
 using namespace Zadodir;
 
 namespace {
 
-struct KitchenControllerTest : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
-
+struct KitchenControllerTest : PlainGame {
     void SetUp() override {
         GameState::TryCreate();
         ShipKitchen("Harbour", R"(

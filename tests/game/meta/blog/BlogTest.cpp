@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/app/Runtime.h"
-#include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
 #include "game/ads/AdType.h"
 #include "game/ads/AdvertisementManager.h"
@@ -23,6 +21,7 @@
 #include "game/meta/blog/BlogTasksSubManager.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "tests/support/KilledGame.h"
+#include "tests/support/PlainGame.h"
 #include "tests/support/ScriptedRandom.h"
 #include "tests/support/ShippedKitchen.h"
 
@@ -79,11 +78,7 @@ void OpenHarbour() {
     GameState::Instance().ProgressController().Cheat_UnlockEpisode("Harbour");
 }
 
-struct OfTheBlog : testing::Test, Engine::Referable {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
-
+struct OfTheBlog : PlainGame, Engine::Referable {
     void SetUp() override {
         GameState::TryCreate();
         OpenHarbour();

@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/app/Runtime.h"
-#include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
 #include "game/cloud/CloudEvents.h"
 #include "game/core/configs/Configs.h"
@@ -13,6 +11,7 @@
 #include "game/meta/rewards/RewardItem.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "tests/support/KilledGame.h"
+#include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
 
 using namespace Zadodir;
@@ -50,11 +49,7 @@ void OpenDaybreak() {
     GameState::Instance().ProgressController().Cheat_UnlockEpisode("Daybreak");
 }
 
-struct OfDailyRewards : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
-
+struct OfDailyRewards : PlainGame {
     void SetUp() override {
         GameState::TryCreate();
         OpenDaybreak();

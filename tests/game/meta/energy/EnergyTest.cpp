@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/app/Runtime.h"
-#include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/CurrencyController.h"
@@ -12,6 +10,7 @@
 #include "game/meta/energy/EnergyManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "tests/support/KilledGame.h"
+#include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
 
 using namespace Zadodir;
@@ -28,10 +27,7 @@ EnergyController& Energy() {
     return GameState::Instance().EnergyController();
 }
 
-struct OfEnergy : testing::Test, Engine::Referable {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
+struct OfEnergy : PlainGame, Engine::Referable {
     std::string Told;
 
     void SetUp() override {

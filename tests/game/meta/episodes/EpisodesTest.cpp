@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/app/Runtime.h"
-#include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/PrestigeLevelController.h"
@@ -12,9 +10,9 @@
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/episodes/EpisodesWindow.h"
 #include "game/room/tasks/TasksController.h"
+#include "tests/support/PlainGame.h"
 #include "tests/support/ScriptedRandom.h"
 #include "tests/support/ShippedKitchen.h"
-#include "tests/support/TempFolder.h"
 
 using namespace Zadodir;
 using Tarvik::EventManager;
@@ -22,10 +20,7 @@ using Tarvik::EventManager;
 namespace {
 
 // Four restaurants of one level each, but for the mill, which is still being built. The first has a task.
-struct OfEpisodes : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
+struct OfEpisodes : PlainGame {
     Engine::Referable Listener;
     std::unique_ptr<EpisodesManager> Episodes;
     std::string Went;  // the scenes that were asked for, and the changes that were announced

@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "engine/app/Runtime.h"
-#include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
 #include "game/cloud/CloudEvents.h"
 #include "game/core/locale/LocaleController.h"
@@ -11,8 +9,8 @@
 #include "game/events/LevelEvents.h"
 #include "game/meta/inbox/InboxController.h"
 #include "services/cloud/LocalCloud.h"
+#include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
-#include "tests/support/TempFolder.h"
 
 using namespace Zadodir;
 using Engine::DateTime;
@@ -30,10 +28,7 @@ DateTime Now() {
     return GameState::Instance().TimeController().InterpolatedTime();
 }
 
-struct OfLetters : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
+struct OfLetters : PlainGame {
     Services::LocalCloud Cloud;
 
     void SetUp() override {

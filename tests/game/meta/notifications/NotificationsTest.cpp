@@ -1,16 +1,14 @@
 #include <gmock/gmock.h>
 
-#include "engine/app/Runtime.h"
 #include "engine/core/Text.h"
-#include "engine/platform/Console.h"
 #include "engine/time/Clock.h"
 #include "game/core/state/TimeController.h"
 #include "game/meta/energy/EnergyController.h"
 #include "game/meta/notifications/NotificationWatchers.h"
 #include "game/meta/notifications/NotificationsController.h"
 #include "services/notifications/LocalNotifications.h"
+#include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
-#include "tests/support/TempFolder.h"
 
 using namespace Zadodir;
 using Engine::DateTime;
@@ -32,10 +30,7 @@ NotificationsController& Reminders() {
     return GameState::Instance().NotificationsController();
 }
 
-struct OfReminders : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
+struct OfReminders : PlainGame {
     Services::LocalNotifications Device;
 
     // Reminders have their own name as a title, unless other texts are given.

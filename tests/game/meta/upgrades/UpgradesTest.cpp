@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/app/Runtime.h"
-#include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/CurrencyController.h"
@@ -13,17 +11,14 @@
 #include "game/meta/upgrades/UpgradeTypes.h"
 #include "game/meta/upgrades/UpgradesController.h"
 #include "tests/support/KilledGame.h"
+#include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
 
 using namespace Zadodir;
 
 namespace {
 
-struct OfUpgrades : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
-
+struct OfUpgrades : PlainGame {
     void SetUp() override {
         GameState::TryCreate();
         ShipKitchen("Harbour", R"(

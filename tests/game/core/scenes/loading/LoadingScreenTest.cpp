@@ -2,9 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/app/Runtime.h"
 #include "engine/assets/AssetFiles.h"
-#include "engine/platform/Console.h"
 #include "engine/text/Text.h"
 #include "framework/events/EventManager.h"
 #include "game/GameTypes.h"
@@ -12,7 +10,7 @@
 #include "game/core/state/GameState.h"
 #include "game/events/SceneEvents.h"
 #include "game/ui/widgets/ProgressBar.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/PlainGame.h"
 
 using namespace Zadodir;
 using Engine::Object;
@@ -20,11 +18,7 @@ using Engine::Ref;
 
 namespace {
 
-struct OfLoadingScreens : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
-
+struct OfLoadingScreens : PlainGame {
     Ref<Object> Make(const std::string& text) {
         RegisterGameTypes();
         Engine::AssetFiles::AddText(Engine::Assets::Current(), "pan.skeleton",

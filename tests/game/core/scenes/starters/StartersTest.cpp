@@ -1,13 +1,11 @@
 #include <gmock/gmock.h>
 
-#include "engine/app/Runtime.h"
 #include "engine/graphics/Camera.h"
-#include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "game/core/scenes/starters/CommonStarter.h"
 #include "game/core/scenes/starters/StartScreen.h"
 #include "game/tools/DebugPanel.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/PlainGame.h"
 
 using namespace Zadodir;
 using Engine::DevicePlatform;
@@ -39,11 +37,7 @@ public:
     void PostInit(Scene&) override { Calls.push_back(Owner().Name() + " post"); }
 };
 
-struct OfStarters : testing::Test {
-    TempFolder Folder;
-    Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
-    Engine::ConsoleCapture Console;
-
+struct OfStarters : PlainGame {
     void SetUp() override { Calls.clear(); }
     static Part& Place(const char* name, int order) {
         Part& part = Object::Create(name)->Add<Part>();
