@@ -130,7 +130,6 @@ public:
 private:
     const PlacementInfo* Placement(const std::string& name) const;
     bool IsPlacementAvailable(const PlacementInfo& info) const;
-    bool IsCountryAllowed(const PlacementInfo& info) const;
     void OnAdShown(const AdvertisementWatched& e);
     std::vector<WeightedRewardItemInfo> PreLevelBoosters(LevelTarget target) const;
     void GivePreLevelBooster(const LevelId& level, const LevelInfo& info);

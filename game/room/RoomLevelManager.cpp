@@ -7,6 +7,8 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/LevelEvents.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/room/RoomWindowsHelper.h"
 
 namespace Zadodir {

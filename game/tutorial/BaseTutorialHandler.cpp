@@ -5,6 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "game/core/state/GameState.h"
 #include "game/events/RoomEvents.h"
+#include "game/events/WindowEvents.h"
 #include "game/tutorial/TutorialsManager.h"
 
 namespace Zadodir {
@@ -79,6 +80,14 @@ bool BaseTutorialHandler::ForceStartStep(int32_t index, const Targets& targets) 
 }
 void BaseTutorialHandler::UpdateCurrentTargets(const Targets& targets) {
     if (IsTutorialActive() && !IsActiveOtherTutorial()) StartStep(CurrentStepIndex, targets);
+}
+void BaseTutorialHandler::PointWhenShown(const Ref<BaseUI>& part) {
+    if (part->IsShown() && !part->IsSequencePlaying()) return UpdateCurrentTargets(At(part));
+    When<UiShown>([this, part, step = CurrentStepIndex](const UiShown& e) {
+        if (CurrentStepIndex != step || e.Ui != part) return false;
+        UpdateCurrentTargets(At(part));
+        return true;
+    });
 }
 void BaseTutorialHandler::UpdateNextFrame(const Targets& targets) {
     After(0, {this, [this, targets, step = CurrentStepIndex] {

@@ -67,6 +67,7 @@ protected:
     bool ForceStartStep(int32_t index, const Targets& targets = {});  // whichever comes next
     void UpdateCurrentTargets(const Targets& targets = {});           // draws the step anew
     void UpdateNextFrame(const Targets& targets);                     // when they have found their places
+    void PointWhenShown(const Engine::Ref<BaseUI>& part);             // of the HUD, which may still come out
     void RepeatLastStep() { StartStep(CurrentStepIndex, _targets); }
     bool IsLastStep() const {
         return TutorialSettings && TutorialSettings->StepCount() == CurrentStepIndex + 1;

@@ -4,6 +4,7 @@
 #include "framework/events/EventManager.h"
 #include "game/analytics/AnalyticsEvent.h"
 #include "game/meta/daily/DailyRewardWindow.h"
+#include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/room/RoomWindowsHelper.h"
 
 namespace Zadodir {

@@ -56,37 +56,38 @@ static TNames& ListOf(VanityItemType type, TNames& avatars, TNames& frames, cons
     none.clear();
     return none;
 }
-Names& VanityItemsControllerState::UnlockedItems(VanityItemType type) {
-    return ListOf(type, UnlockedAvatars, UnlockedFrames, "VanityItemsControllerState.GetUnlockedItems");
+static auto& UnlockedItems(auto& state, VanityItemType type) {
+    return ListOf(type, state.UnlockedAvatars, state.UnlockedFrames,
+                  "VanityItemsControllerState.GetUnlockedItems");
 }
-Names& VanityItemsControllerState::NewItems(VanityItemType type) {
-    return ListOf(type, NewAvatars, NewFrames, "VanityItemsControllerState.GetNewItems");
+static auto& NewItems(auto& state, VanityItemType type) {
+    return ListOf(type, state.NewAvatars, state.NewFrames, "VanityItemsControllerState.GetNewItems");
 }
 
 bool VanityItemsControllerState::UnlockItem(const VanityItemId& item) {
     if (IsItemUnlocked(item)) return false;
-    UnlockedItems(item.ItemType).push_back(item.Name);
-    NewItems(item.ItemType).push_back(item.Name);
+    UnlockedItems(*this, item.ItemType).push_back(item.Name);
+    NewItems(*this, item.ItemType).push_back(item.Name);
     return true;
 }
 bool VanityItemsControllerState::LockItem(const VanityItemId& item) {
     if (!item.IsValid() || !IsItemUnlocked(item)) return false;
-    std::erase(UnlockedItems(item.ItemType), item.Name);
+    std::erase(UnlockedItems(*this, item.ItemType), item.Name);
     SetItemAsViewed(item);
     return true;
 }
 void VanityItemsControllerState::SetItemAsViewed(const VanityItemId& item) {
-    std::erase(NewItems(item.ItemType), item.Name);
+    std::erase(NewItems(*this, item.ItemType), item.Name);
 }
 
 bool VanityItemsControllerState::IsItemUnlocked(const VanityItemId& item) const {
-    return !item.IsValid() || Contains(UnlockedItems(item.ItemType), item.Name);
+    return !item.IsValid() || Contains(UnlockedItems(*this, item.ItemType), item.Name);
 }
 bool VanityItemsControllerState::IsItemViewed(const VanityItemId& item) const {
-    return !item.IsValid() || !Contains(NewItems(item.ItemType), item.Name);
+    return !item.IsValid() || !Contains(NewItems(*this, item.ItemType), item.Name);
 }
 int32_t VanityItemsControllerState::GetUnlockIndex(const VanityItemId& item) const {
-    const Names& names = UnlockedItems(item.ItemType);
+    const Names& names = UnlockedItems(*this, item.ItemType);
     auto at = std::ranges::find(names, item.Name);
     return at == names.end() ? -1 : static_cast<int32_t>(at - names.begin());
 }

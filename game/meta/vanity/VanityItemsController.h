@@ -31,13 +31,6 @@ public:
 
     void PostLoad() override;
     static void Describe(Engine::Fields<VanityItemsControllerState>& f);
-
-private:
-    Names& UnlockedItems(VanityItemType type);
-    Names& NewItems(VanityItemType type);
-    const Names& UnlockedItems(VanityItemType type) const { return Mutable().UnlockedItems(type); }
-    const Names& NewItems(VanityItemType type) const { return Mutable().NewItems(type); }
-    VanityItemsControllerState& Mutable() const { return const_cast<VanityItemsControllerState&>(*this); }
 };
 
 class VanityItemsController final : public StateControllerOf<VanityItemsControllerState, BaseState> {

@@ -7,6 +7,7 @@
 #include "game/events/RoomEvents.h"
 #include "game/events/WindowEvents.h"
 #include "game/room/RoomWindowsHelper.h"
+#include "game/room/improvements/ImprovementWindow.h"
 #include "game/room/tasks/TasksConfig.h"
 
 namespace Zadodir {

@@ -202,15 +202,7 @@ void HardLevelTutorialHandler::InitTutorial() {
             });
             return true;
         });
-        if (next->IsShown() && !next->IsSequencePlaying())
-            UpdateCurrentTargets(At(next));
-        else
-            When<UiShown>([this](const UiShown& e) {
-                const Ref<NextLevelButton> shown = e.Ui.As<NextLevelButton>();
-                if (CurrentStepIndex != 0 || !shown) return false;
-                UpdateCurrentTargets(At(shown));
-                return true;
-            });
+        PointWhenShown(next);
         return true;
     });
 }

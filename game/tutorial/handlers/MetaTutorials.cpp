@@ -253,15 +253,7 @@ void OutOfEnergyTutorialHandler::WaitForNextLevel() {
         const Ref<NextLevelButton> next = WinWindow::NextButton();
         if (!GetCurrentWindow<WinWindow>() || !next || !TryStartStep(0)) return false;
         WhenClicked(next->Button, [this] { return HideTutorialView(), true; });
-        if (next->IsShown() && !next->IsSequencePlaying())
-            UpdateCurrentTargets(At(next));
-        else
-            When<UiShown>([this](const UiShown& e) {
-                const Ref<NextLevelButton> shown = e.Ui.As<NextLevelButton>();
-                if (CurrentStepIndex != 0 || !shown) return false;
-                UpdateCurrentTargets(At(shown));
-                return true;
-            });
+        PointWhenShown(next);
         return true;
     });
 }

@@ -1,0 +1,107 @@
+#include "game/room/RoomWindowsHelper.h"
+
+#include "game/core/state/GameState.h"
+#include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/meta/daily/DailyRewardWindow.h"
+#include "game/meta/episodes/EndOfContentWindow.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/room/dialogs/DialogWindow.h"
+#include "game/room/ending/EndEpisodeWindow.h"
+#include "game/room/improvements/ImprovementWindow.h"
+#include "game/room/tasks/TaskCompleteActionsManager.h"
+#include "game/room/tasks/TaskRewardWindow.h"
+#include "game/room/tasks/TasksWindow.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+void RoomWindowsHelper::TryShowStartLevelWindow() {
+    ShowOrEnqueueSingleWindow<StartLevelWindow>([](StartLevelWindow& window) {
+        window.SetupFromRoom();
+        window.Controller()->Show();
+    });
+}
+
+void RoomWindowsHelper::TryShowTasksWindow(const std::function<void()>& action) {
+    ShowOrEnqueueSingleWindow<TasksWindow>([=](TasksWindow& window) {
+        window.Init();
+        if (action) action();
+    });
+}
+
+void RoomWindowsHelper::TryShowEndEpisodeWindow(RoomCompleteController& controller) {
+    const Engine::Ref<RoomCompleteController> room = &controller;
+    ShowOrEnqueueSingleWindow<EndEpisodeWindow>([room](EndEpisodeWindow& window) {
+        window.Init();
+        window.Setup(*room);
+    });
+}
+
+void RoomWindowsHelper::TryShowDialogWindow(const std::shared_ptr<const DialogInfo>& dialog,
+                                            const std::function<void()>& onFinish) {
+    const Engine::Ref<WindowController> top = WindowManager::Current().CurrentWindow();
+    if (const Engine::Ref<DialogWindow> open = top ? top->Get<DialogWindow>() : nullptr)
+        return open->SetupDialog(dialog, onFinish, false);
+    ShowOrEnqueueSingleWindow<DialogWindow>([=](DialogWindow& window) {
+        window.Init();
+        window.Setup(dialog, onFinish);
+    });
+}
+
+void RoomWindowsHelper::TryShowImprovementWindow(const std::shared_ptr<const TaskInfo>& task) {
+    ShowOrEnqueueSingleWindow<ImprovementWindow>([=](ImprovementWindow& window) {
+        window.Init();
+        window.Setup(task);
+    });
+}
+
+bool RoomWindowsHelper::TryShowImprovementWindow(const std::string& improvement) {
+    if (WindowManager::Current().HasActiveWindow<ImprovementWindow>()) return false;
+    ShowOrEnqueueSingleWindow<ImprovementWindow>([=](ImprovementWindow& window) {
+        window.Init();
+        window.Setup(improvement);
+    });
+    return true;
+}
+
+static void ShowTaskRewardWindow(const std::string& localeId, const std::function<void()>& onHidden) {
+    CommonWindowsHelper::ShowWindow<TaskRewardWindow>([=](TaskRewardWindow& window) {
+        window.Init();
+        window.Setup(localeId, GiftBoxType::Small);
+        window.Controller()->Show();
+        if (onHidden) window.Controller()->Hidden().Then(onHidden);
+    });
+}
+
+void RoomWindowsHelper::TryShowTaskRewardWindow(const std::string& localeId,
+                                                const std::function<void()>& onHidden) {
+    const Engine::Ref<RoomWindowsHelper> self = this;
+    WindowManager::Current().EnqueueCallback([=] {
+        if (!self) return;  // the player has left; the next window with rewards shows it
+        if (GameState::Instance().RewardsController().HasUncollectedRewards(false))
+            ShowTaskRewardWindow(localeId, onHidden);
+        else if (onHidden)
+            onHidden();
+    });
+}
+
+void RoomWindowsHelper::TryShowDailyRewardWindow(bool afterReward) {
+    ShowOrEnqueueSingleWindow<DailyRewardWindow>([=](DailyRewardWindow& window) {
+        window.Init();
+        window.Setup(afterReward);
+        window.Controller()->Show();
+    });
+}
+
+void RoomWindowsHelper::TryShowEndOfContentWindow(const std::string& episodeName) {
+    ShowOrEnqueueSingleWindow<EndOfContentWindow>([=](EndOfContentWindow& window) {
+        window.Setup(episodeName);
+        window.Controller()->Show();
+    });
+}
+
+void RoomWindowsHelper::InitPopupProcessor() {
+    UseProcessor(std::make_unique<RoomPopupProcessor>());
+}
+
+}  // namespace Zadodir
