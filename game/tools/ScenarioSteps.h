@@ -3,19 +3,30 @@
 //     no_tutorials           for whoever knows the game
 //     follow_tutorials       from here on, taps where they say
 //     seen Daybreak Combo    fails until that one has been seen to its end
+//     cook                   from here on plays the level, tap by tap, as somebody who is good at it
+//     live                   from here on plays the whole game, as somebody who takes what is offered
+//     rest                   ends that, as soon as the player is in a room
+//     reached Daybreak 3     fails until the player has come to this level
+//     did 5 3                and has done so many tasks and bought so many upgrades in this room
+//
 //     give Soft 500          coins; "Hard" are gems
 //     give Energy -3         less than nothing takes it
 //     give Stars 2           in the room where they count
-//     earn Booster Waiter 1  a reward that the next reward window shows
 //     give Waiter 2          boosters; all are unlocked then
+//     earn Booster Waiter 1  a reward that the next reward window shows
 //     level Daybreak 3       goes into the kitchen for this level, counted from 1
 //     room Daybreak 3        goes into the room of somebody who has come so far; "again" changes nothing
-//     cook                   from here on plays the level, tap by tap, as somebody who is good at it
 //     complete Daybreak      in its room: all levels are won, and all tasks done
+//     task Sofa              in its room: this one is done; "all_but Sofa" does all others
+//     finish_tasks 3         the first three, with all that follows
+//     improve Sofa premium_0 gives it this look; "all" are all things of the room
 //     upgrade Toast          in its room or kitchen: one level more
 //     blog_task WinLevels 1  the blog asks for this, too
 //     no_blog_tasks          and for nothing any more, until there are new ones
 //     blog_coins             turns coins into likes, as at the end of a restaurant
+//
+//     pass 5m                on the clock of deliveries, energy and gifts
+//     sleep 1d               on the device's clock, too, which reminders go by
 //     leave                  the player turns to something else, and with "come_back" to the game again
 //     reminder NextDay "2025-11-30 18:"   is what the device would show then; "never" for none
 //     language German        from here on; what is open already may keep some words

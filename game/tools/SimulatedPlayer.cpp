@@ -94,16 +94,7 @@ bool SimulatedPlayer::ChooseInRoom() {
     const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
     if (!tasks || !upgrades) return false;
     if (_isTired) {
-        // What is on its way would open over whatever comes next.
-        if (!upgrades->GetDeliverableUpgrades().empty()) {
-            GameState& state = GameState::Instance();
-            const float left = state.UpgradesController().GetNearestDeliveryTime().Sec();
-            if (left > 0) state.TimeController().AddSeconds(static_cast<int>(left) + 1);
-            return true;
-        }
-        for (const Ref<TutorialFollower>& follower : Engine::Scenes::Current().All<TutorialFollower>())
-            follower->Owner().Destroy();
-        Owner().Destroy();
+        Leave(*upgrades);
         return true;
     }
     const Ref<Object> news = Engine::Scenes::Current().FindObject("BlogButton/Attention");
@@ -113,6 +104,19 @@ bool SimulatedPlayer::ChooseInRoom() {
     if (!_wentShopping && upgrades->HasAnyPurchasableRecommendedUpgrades() && tap("UpgradesButton"))
         return _wentShopping = true;
     return tap("PlayButton");
+}
+
+// Not before all deliveries have come: they would open over whatever comes next.
+void SimulatedPlayer::Leave(const UpgradeManager& upgrades) {
+    if (!upgrades.GetDeliverableUpgrades().empty()) {
+        GameState& state = GameState::Instance();
+        const float left = state.UpgradesController().GetNearestDeliveryTime().Sec();
+        if (left > 0) state.TimeController().AddSeconds(static_cast<int>(left) + 1);
+        return;
+    }
+    for (const Ref<TutorialFollower>& follower : Engine::Scenes::Current().All<TutorialFollower>())
+        follower->Owner().Destroy();
+    Owner().Destroy();
 }
 
 bool SimulatedPlayer::Tap(const Object& what) {

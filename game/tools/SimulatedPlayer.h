@@ -13,6 +13,7 @@ class Scene;
 
 namespace Zadodir {
 
+class UpgradeManager;
 class WindowController;
 
 class SimulatedPlayer final : public Engine::Component {
@@ -29,6 +30,7 @@ private:
     bool Look();
     bool Answer(const Engine::Ref<WindowController>& window);
     bool ChooseInRoom();
+    void Leave(const UpgradeManager& upgrades);
     bool Tap(const Engine::Object& what);
 
     float _untilLook = Pause, _idle = 0;
