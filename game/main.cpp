@@ -25,6 +25,7 @@ static std::string Begin(const std::string& scene) {
 int main(int count, char** words) {
     return Engine::RunApplication(count, words,
                                   {.Title = "Simmerloft",
+                                   .Folder = "simmerloft",
                                    .FirstScene = FirstScene,
                                    .Register = &Zadodir::RegisterGameTypes,
                                    .Start = &Begin,

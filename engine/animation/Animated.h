@@ -18,7 +18,6 @@ public:
 
     // Held, it stands still whatever its own speed is.
     void SetHeld(bool held) { _held = held; }
-    bool IsHeld() const { return _held; }
 
 protected:
     explicit Animated(Kind kind) : _kind(kind) {}

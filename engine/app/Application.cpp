@@ -96,12 +96,12 @@ ApplicationOptions ApplicationOptions::Read(int count, const char* const* words)
 }
 #endif
 
-static std::string UsualDataFolder() {
+static std::string UsualDataFolder(const std::string& name) {
     const char* data = std::getenv("XDG_DATA_HOME");
     const char* home = std::getenv("HOME");
     std::filesystem::path base =
         data && *data ? data : std::filesystem::path(home ? home : ".") / ".local/share";
-    return (base / "simmerloft").string();
+    return (base / name).string();
 }
 
 static std::string UsualContentFolder() {
@@ -117,7 +117,7 @@ class Application {
 public:
     Application(const ApplicationSetup& setup, const ApplicationOptions& options)
         : _options(options),
-          _dataFolder(options.DataFolder.empty() ? UsualDataFolder() : options.DataFolder),
+          _dataFolder(options.DataFolder.empty() ? UsualDataFolder(setup.Folder) : options.DataFolder),
           _runtime(
               {.Headless = options.Headless,
                .UtcStartTicks = options.UtcStartTicks,

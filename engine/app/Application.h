@@ -12,6 +12,7 @@ struct ScenarioStep;
 
 struct ApplicationSetup {
     std::string Title;
+    std::string Folder;  // of the player, among those of other programs
     std::string FirstScene;
     std::function<void()> Register;  // names the game's own components and assets
     // Opens what the scene needs and answers which one leads there, mostly itself.

@@ -138,37 +138,53 @@ private:
     void CheckText(const Shown& shown, Text& text) {
         const Object& object = text.Owner();
         const std::string name = object.Path() + " \"" + BeginningOf(text.GetText()) + "\"";
-        const float unit = UnitOf(object);
-        Box ink;
-        float smallest = INFINITY;
-        bool isCut = false;
+        const Letters letters = LettersOf(text, UnitOf(object));
+        if (letters.Ink.IsEmpty()) return;
+        // Several lines that end in "…" are the beginning of something that can be opened.
+        const bool isBeginning = text.GetOverflow() == Overflow::Ellipsis && text.Lines().size() > 1;
+        if (letters.AreCut && !isBeginning) Tell(name, "is cut off");
+        if (letters.Smallest < SmallestLetters - 0.5f)
+            Tell(name,
+                 Format("has letters of {0:0}, and {1:0} is the least", letters.Smallest, SmallestLetters));
+        CheckBoxes(shown, letters.Ink, name, text.Size());
+        const Box pixels = ClipByLists(shown, shown.Of(letters.Ink), name);
+        if (pixels.And(_screen).IsEmpty()) return;  // it waits outside
+        CheckEdges(shown, pixels, name);
+        CheckOverlaps(shown, text, pixels, name);
+        _words.push_back({&object, name, pixels});
+    }
+
+    struct Letters {
+        Box Ink;  // what can be seen of them, in the text's own space
+        float Smallest = INFINITY;
+        bool AreCut = false;
+    };
+    static Letters LettersOf(Text& text, float unit) {
+        Letters letters;
         for (const TextCharacter& letter : text.Characters()) {
             if (IsBlank(letter.Code)) continue;
             const bool isDots = letter.Letter && letter.Letter->Character == U'…' && letter.Code != U'…';
-            isCut = isCut || isDots || (!letter.Letter && !letter.IsVisible);
+            letters.AreCut |= isDots || (!letter.Letter && !letter.IsVisible);
             if (!letter.IsVisible) continue;
-            smallest = std::min(smallest, letter.Size * unit);
+            letters.Smallest = std::min(letters.Smallest, letter.Size * unit);
             // Its picture has a margin for outlines.
             const float margin =
                 letter.Letter ? DistanceField::Outside / Font::PixelSize * letter.Letter->Scale * letter.Size
                               : 0;
             Box box;
             for (const Vec2 corner : letter.Corners) box.Add(corner);
-            ink.Add(box.Low + Vec2{margin, margin});
-            ink.Add(box.High - Vec2{margin, margin});
+            letters.Ink.Add(box.Low + Vec2{margin, margin});
+            letters.Ink.Add(box.High - Vec2{margin, margin});
         }
-        if (ink.IsEmpty()) return;
-        // Several lines that end in "…" are the beginning of something that can be opened.
-        const bool isBeginning = text.GetOverflow() == Overflow::Ellipsis && text.Lines().size() > 1;
-        if (isCut && !isBeginning) Tell(name, "is cut off");
-        if (smallest < SmallestLetters - 0.5f)
-            Tell(name, Format("has letters of {0:0}, and {1:0} is the least", smallest, SmallestLetters));
-        CheckBoxes(shown, ink, name, text.Size());
-        const Box pixels = ClipByLists(shown, shown.Of(ink), name);
-        if (pixels.And(_screen).IsEmpty()) return;  // it waits outside
-        CheckEdges(shown, pixels, name);
+        return letters;
+    }
+
+    void CheckOverlaps(const Shown& shown, Text& text, const Box& pixels, const std::string& name) {
+        const Object& object = text.Owner();
         const Ref<Object> ground = GroundOf(object);
         const Box bubble = ground ? shown.Of(*ground, ground->LocalRect()) : Box();
+        const float tolerance =
+            text.ShownSize() * 0.1f * (shown.Area.Size().Y / std::max(object.Size().Y, 1.f));
         for (const Words& other : _words) {
             // Nobody misreads what a bubble in front hides as a whole.
             if (ground && !other.Where->IsBelow(*ground) && other.Ink.IsWithin(bubble, {})) continue;
@@ -177,11 +193,8 @@ private:
                 other.Where->Get<Text>()->GetText() == text.GetText())
                 continue;
             const Vec2 common = pixels.And(other.Ink).Size();
-            const float tolerance =
-                text.ShownSize() * 0.1f * (shown.Area.Size().Y / std::max(object.Size().Y, 1.f));
             if (common.X > tolerance && common.Y > tolerance) Tell(name, "lies on " + other.Name);
         }
-        _words.push_back({&object, name, pixels});
     }
 
     // How long a unit of the object is on its canvas.

@@ -61,14 +61,12 @@ public:
     void SetPaused(bool paused);
     void SetFocused(bool focused);
     bool IsPaused() const { return _paused; }
-    bool IsFocused() const { return _focused; }
 
     // For what is made on first use and belongs to the running game:
     // runs when this runtime ends, last one first.
     void AtEnd(std::function<void()> clear) { _atEnd.push_back(std::move(clear)); }
 
     LoadingPriority Loading = LoadingPriority::Normal;
-    static constexpr bool IsSplashFinished() { return true; }  // the engine shows none of its own
 
     Listeners<bool> Paused;
     Listeners<bool> Focused;

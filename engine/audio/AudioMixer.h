@@ -97,7 +97,6 @@ public:
 
     // Holds every voice that doesn't ignore it.
     void SetListenerPaused(bool paused) { _listenerPaused = paused; }
-    bool IsListenerPaused() const { return _listenerPaused; }
 
     // Without a device: lets this much time pass.
     void Advance(double seconds);

@@ -31,7 +31,6 @@ public:
     void SetLoop(bool loop);
     const AudioGroup* Group() const { return _group; }
     void SetGroup(const AudioGroup* group);  // nullptr: past all groups
-    bool PlaysOnStart() const { return _playOnStart; }
     void SetPlayOnStart(bool play) { _playOnStart = play; }
     bool IgnoresListenerPause() const { return _ignoresListenerPause; }
     void SetIgnoresListenerPause(bool ignores);

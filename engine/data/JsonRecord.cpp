@@ -103,7 +103,7 @@ void WriteValue(JsonWriter& out, const ValueType& type, const void* value) {
 
 void WriteFields(JsonWriter& out, const Type& type, const void* record) {
     for (const Field& field : type.Fields) {
-        if (!field.InJson || IsNothing(*field.Value, field.In(record))) continue;
+        if (IsNothing(*field.Value, field.In(record))) continue;
         out.Key(NameInJson(field));
         WriteValue(out, *field.Value, field.In(record));
     }
@@ -117,7 +117,6 @@ public:
     void ReadRecord(const Json& json, const Type& type, void* record) {
         if (!json.IsObject()) Fail(json, "a " + Types::NameOf(type.Id));
         for (const Field& field : type.Fields) {
-            if (!field.InJson) continue;
             const Json* member = json.Find(NameInJson(field));
             if (!member) continue;
             Inside inside(*this, (_path.empty() ? "" : ".") + NameInJson(field));

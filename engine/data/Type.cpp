@@ -23,9 +23,6 @@ Field& Field::Json(std::string_view name) {
 Field& Field::JsonOnly() {
     return InXml = false, *this;
 }
-Field& Field::XmlOnly() {
-    return InJson = false, *this;
-}
 Field& Field::Required() {
     return IsRequired = true, *this;
 }
@@ -67,12 +64,6 @@ const Field* Type::Find(std::string_view field) const {
     for (const Field& each : Fields)
         if (each.Name == field) return &each;
     return nullptr;
-}
-
-std::string Type::FieldNames() const {
-    std::string names;
-    for (const Field& each : Fields) names += (names.empty() ? "" : ", ") + each.Name;
-    return names;
 }
 
 Field& Type::Add(std::string_view name, const ValueType& value, size_t offset) {

@@ -59,7 +59,6 @@ struct Field {
     std::string KeyFormatName;  // the same for the keys of a map
     std::string ParentName;     // lists and maps in XML: the element around the items
     bool InXml = true;
-    bool InJson = true;
     bool IsRequired = false;
     size_t LeastCount = 0, MostCount = SIZE_MAX;
     std::optional<int64_t> Unwanted;
@@ -71,7 +70,6 @@ struct Field {
     Field& Parent(std::string_view element);
     Field& Json(std::string_view name);
     Field& JsonOnly();
-    Field& XmlOnly();
     // What scenes, templates and data assets must hold. Required: a reference or asset that is there, a text,
     // list or map that isn't empty, a flag that is set.
     Field& Required();
@@ -133,7 +131,6 @@ public:
 
     bool Is(const Type& other) const;  // this class, or derived from it
     const Field* Find(std::string_view field) const;
-    std::string FieldNames() const;  // for messages
 
     Field& Add(std::string_view name, const ValueType& value, size_t offset);
     void Inherit(const Type& base, size_t offset);

@@ -36,7 +36,6 @@ public:
     // ---- What can be asked ---------------------------------------------------------------------------
     const Pointer& PointerAt(int id) { return _pointers[id]; }
     // Off: while one finger is down, others count for nothing.
-    bool IsMultiTouch() const { return _multiTouch; }
     void SetMultiTouch(bool on) { _multiTouch = on; }
     bool IsAnythingDown() const;  // a key or a finger
     // Within this frame:

@@ -81,11 +81,10 @@ std::shared_ptr<SceneOperation> Scenes::Unload(std::string_view name) {
 }
 
 void Scenes::Step() {
-    // In order: a load that waits for its activation holds up those behind it.
+    // In order: a load that waits for its assets holds up those behind it.
     while (!_operations.empty()) {
         std::shared_ptr<SceneOperation> operation = _operations.front();
         if (operation->_progress < 0.9f) operation->_progress = 0.9f;
-        if (!operation->_activate) return;
         if (!operation->_unload && !operation->_made) Make(*operation);
         if (!operation->_unload && !_source->IsReady()) return;
         _operations.erase(_operations.begin());

@@ -45,20 +45,17 @@ private:
     std::vector<Owned<Object>> _roots;
 };
 
-// A load or unload under way. Progress stops at 0.9 until activation is allowed.
+// A load or unload under way. Progress stops at 0.9 until all that the scene shows is there.
 class SceneOperation {
 public:
     float Progress() const { return _progress; }
     bool IsDone() const { return _done; }
-    bool ActivationAllowed() const { return _activate; }
-    void AllowActivation(bool allow) { _activate = allow; }
 
 private:
     friend class Scenes;
     std::string _name;
     bool _unload = false;
     LoadMode _mode = LoadMode::Single;
-    bool _activate = true;
     bool _done = false;
     float _progress = 0;
     Owned<Scene> _made;  // not yet alive

@@ -126,12 +126,6 @@ uint64_t DesktopDevice::GetFreeStorage() const {
                                                     : UnknownStorage;
 }
 
-uint64_t DesktopDevice::GetTotalStorage() const {
-    struct statvfs disk;
-    return statvfs(_dataFolder.c_str(), &disk) == 0 ? uint64_t(disk.f_blocks) * disk.f_frsize
-                                                    : UnknownStorage;
-}
-
 void DesktopDevice::OpenLink(const std::string& url) {
     if (SDL_OpenURL(url.c_str()) != 0) Console::Warning("The link can't be opened: " + url);
 }

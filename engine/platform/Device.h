@@ -57,14 +57,12 @@ public:
 
     Reachability Network = Reachability::LocalNetwork;
     uint64_t FreeBytes = UnknownStorage;
-    uint64_t TotalBytes = UnknownStorage;
     std::set<std::string> InstalledApps;
     std::vector<std::string> OpenedLinks;
     int Vibrations = 0;
 
     virtual Reachability GetReachability() const { return Network; }
     virtual uint64_t GetFreeStorage() const { return FreeBytes; }
-    virtual uint64_t GetTotalStorage() const { return TotalBytes; }
     virtual void OpenLink(const std::string& url) { OpenedLinks.push_back(url); }
     virtual void Vibrate() { Vibrations++; }
     virtual bool IsAppInstalled(const std::string& app) const { return InstalledApps.contains(app); }
@@ -84,7 +82,6 @@ public:
 
     Reachability GetReachability() const override;
     uint64_t GetFreeStorage() const override;
-    uint64_t GetTotalStorage() const override;
     void OpenLink(const std::string& url) override;
 
 private:

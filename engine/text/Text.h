@@ -47,12 +47,10 @@ public:
     Overflow GetOverflow() const { return _overflow; }
     void SetOverflow(Overflow overflow) { Set(_overflow, overflow); }
     float LineSpacing() const { return _lineSpacing; }
-    void SetLineSpacing(float times) { Set(_lineSpacing, times); }
     bool IsBold() const { return _isBold; }
     void SetBold(bool bold) { Set(_isBold, bold); }
     // Off: for what players wrote.
     bool ReadsTags() const { return _readsTags; }
-    void SetReadsTags(bool reads) { Set(_readsTags, reads); }
 
     // ---- Where everything stands ------------------------------------------------------------------------
     const std::vector<TextLine>& Lines() { return Layout().Lines(); }

@@ -25,8 +25,7 @@ class Canvas : public Component {
 public:
     Ref<Camera> GetCamera() const;  // that of the outermost canvas; the main one while none is set
     void SetCamera(Ref<Camera> camera);
-    float PlaneDistance() const { return _planeDistance; }  // in front of the camera
-    void SetPlaneDistance(float distance) { _planeDistance = distance; }
+    void SetPlaneDistance(float distance) { _planeDistance = distance; }  // in front of the camera
     CanvasScaling Scaling() const { return _scaling; }
     void SetScaling(CanvasScaling scaling) { _scaling = scaling; }
     Vec2 DisplaySize() const;  // in pixels, of the part of the screen that it fills

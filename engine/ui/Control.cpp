@@ -35,11 +35,6 @@ Ref<Graphic> Control::Target() const {
     return _target ? _target : Get<Graphic>();
 }
 
-void Control::SetTarget(Ref<Graphic> target) {
-    _target = target;
-    if (IsActive()) ShowState();
-}
-
 void Control::SetTint(ControlTint tint) {
     _tint = tint;
     if (IsActive()) ShowState();

@@ -21,12 +21,9 @@ public:
     void SetInteractable(bool interactable);
     // Switched on, and so are all canvas groups above.
     bool CanBeUsed() const;
-    bool IsPressed() const { return _pressed; }
 
     // What shows the control's state: the graphic on its own object, unless another is given.
     Ref<Graphic> Target() const;
-    void SetTarget(Ref<Graphic> target);
-    ControlTint GetTint() const { return _tint; }
     void SetTint(ControlTint tint);
 
     static void Describe(Fields<Control>& f);

@@ -29,8 +29,7 @@ public:
     Rect VisiblePart(const Object& below) const;
     // Brings a part of that object's space into the middle, as far as the content reaches.
     void ScrollTo(const Rect& part, const Object& below);
-    float WheelSensitivity() const { return _wheelSensitivity; }  // units for each notch
-    void SetWheelSensitivity(float units) { _wheelSensitivity = units; }
+    void SetWheelSensitivity(float units) { _wheelSensitivity = units; }  // for each notch
     void StopMoving() { _velocity = {}; }
 
     static void Describe(Fields<ScrollView>& f);

@@ -38,7 +38,6 @@ public:
         if (!_instance) _instance = Engine::Scenes::Current().Get<T>();
         return _instance;
     }
-    static void SetInstance(Engine::Ref<T> instance) { _instance = instance; }
 
     virtual void CheckDescription() = 0;
     virtual void AfterLevelStarted() = 0;

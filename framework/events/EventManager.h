@@ -49,7 +49,6 @@ public:
 
     void CleanUp();              // of every handler, in the order in which they were made
     void CheckHandlersOnLoad();  // drops the subscriptions of destroyed watchers
-    size_t HandlerCount() const { return _handlers.size(); }
 
 private:
     // Each record type remembers its handler, so that firing looks up nothing.

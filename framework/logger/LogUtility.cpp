@@ -258,21 +258,6 @@ void LogUtility::SetActiveTypes(std::set<LogType> types) {
     The().Types = std::move(types);
 }
 
-template <class T>
-static void Switch(std::set<T>& active, T value, bool on) {
-    std::lock_guard guard(The().Lock);
-    if (on)
-        active.insert(value);
-    else
-        active.erase(value);
-}
-void LogUtility::SwitchTag(int tag, bool on) {
-    TryInit(), Switch(The().Tags, tag, on);
-}
-void LogUtility::SwitchType(LogType type, bool on) {
-    TryInit(), Switch(The().Types, type, on);
-}
-
 void LogUtility::SetOverrideFileLoggingEnabled(bool enabled) {
     TryInit();
     LogState::SaveFileLoggingEnabled(enabled);

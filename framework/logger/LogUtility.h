@@ -68,9 +68,6 @@ public:
     static void SetActiveTags(std::set<int32_t> tags);
     static std::set<LogType> ActiveTypes();
     static void SetActiveTypes(std::set<LogType> types);
-    // For the running session only.
-    static void SwitchTag(int tag, bool on);
-    static void SwitchType(LogType type, bool on);
 
     static bool OverrideFileLoggingEnabled() { return LogState::LoadFileLoggingEnabled(); }
     static void SetOverrideFileLoggingEnabled(bool enabled);
