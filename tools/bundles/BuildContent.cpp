@@ -277,19 +277,51 @@ private:
 
     // ---- Checking ---------------------------------------------------------------------------------------
 
+    // What people wrote, and not a program.
+    struct Written {
+        std::string Bundle, File;
+        std::shared_ptr<Engine::AssetEntry> Entry;
+    };
+    using Homes = std::map<const Engine::AssetEntry*, std::string>;  // the bundles of assets
+
     // Reads everything that people wrote as the game would. Whatever one bundle finds in another makes it
     // need that one.
     std::string Check(const Bundles& bundles) {
         Engine::Runtime runtime({.Headless = true});
-        Engine::Assets& assets = Engine::Assets::Current();
-        std::map<const Engine::AssetEntry*, std::string> homes;
-        struct Written {
-            std::string Bundle, File;
-            std::shared_ptr<Engine::AssetEntry> Entry;
-        };
-        std::vector<Written> written;
         Engine::ConsoleCapture console;
+        Homes homes;
+        const std::vector<Written> written = AddAssets(bundles, homes);
 
+        std::map<std::string, std::set<std::string>> needs;
+        std::string checked;
+        Engine::Assets::Current().SetNotice([&](const Engine::AssetEntry& found) {
+            const Engine::AssetEntry* reader = Engine::AssetEntry::BeingRead();
+            const std::string& user = reader ? homes[reader] : checked;
+            if (user != homes[&found]) needs[user].insert(homes[&found]);
+        });
+        std::string mistakes = CheckConfigs(_configs);
+        const std::string lost = CheckNames(_options.Content, _configs, NamesIn(bundles));
+        mistakes += (mistakes.empty() || lost.empty() ? "" : "\n") + lost;
+        const std::set<std::string> sounds = SoundIdsIn(_configs);
+        for (const Written& each : written) {
+            checked = each.Bundle;
+            CheckWritten(each, sounds);
+        }
+        Engine::Assets::Current().SetNotice({});
+        for (const Engine::ConsoleLine& line : console.Lines())
+            if (line.Level == Engine::ConsoleLevel::Error)
+                mistakes += (mistakes.empty() ? "" : "\n") + line.Text;
+        if (!mistakes.empty()) throw Error(mistakes);
+
+        Engine::Manifest manifest(Engine::Manifest::FixedName);
+        for (const auto& [bundle, sources] : bundles)
+            manifest.Set(bundle, {needs[bundle].begin(), needs[bundle].end()});
+        return manifest.ToText();
+    }
+
+    static std::vector<Written> AddAssets(const Bundles& bundles, Homes& homes) {
+        Engine::Assets& assets = Engine::Assets::Current();
+        std::vector<Written> written;
         for (const auto& [bundle, sources] : bundles)
             for (const Source& source : sources) {
                 auto open = [file = source.File] {
@@ -303,45 +335,26 @@ private:
                     if (source.IsWritten) written.push_back({bundle, path, entry});
                 }
             }
+        return written;
+    }
 
-        std::map<std::string, std::set<std::string>> needs;
-        std::string checked;
-        assets.SetNotice([&](const Engine::AssetEntry& found) {
-            const Engine::AssetEntry* reader = Engine::AssetEntry::BeingRead();
-            const std::string& user = reader ? homes[reader] : checked;
-            if (user != homes[&found]) needs[user].insert(homes[&found]);
-        });
-        std::string mistakes = CheckConfigs(_configs);
-        const std::string lost = CheckNames(_options.Content, _configs, NamesIn(bundles));
-        mistakes += (mistakes.empty() || lost.empty() ? "" : "\n") + lost;
-        const std::set<std::string> sounds = SoundIdsIn(_configs);
-        auto checkObjects = [&](const Engine::Object& root, const std::string& file) {
+    // Faults are logged as errors.
+    static void CheckWritten(const Written& written, const std::set<std::string>& sounds) {
+        const auto& [bundle, file, entry] = written;
+        auto checkObjects = [&](const Engine::Object& root) {
             CheckMovements(root, file);
             CheckPlayed(root, file, sounds);
         };
-        for (const auto& [bundle, file, entry] : written) {
-            checked = bundle;
-            if (auto scene = std::dynamic_pointer_cast<const Engine::SceneFile>(entry->Get())) {
-                for (const std::string& fault : scene->Check()) Engine::Console::Error(fault);
-                Engine::Faults told;  // by now
-                for (const auto& root : BuildObjects(Engine::Outline::Parse(file, Read(file)), {}, told))
-                    checkObjects(*root, file);
-            }
-            if (auto model = std::dynamic_pointer_cast<const Engine::Template>(entry->Get()))
-                checkObjects(*model->Root(), file);
-            if (auto picture = std::dynamic_pointer_cast<const Engine::Texture>(entry->Get()))
-                picture->IsDamaged();  // tells by itself
+        if (auto scene = std::dynamic_pointer_cast<const Engine::SceneFile>(entry->Get())) {
+            for (const std::string& fault : scene->Check()) Engine::Console::Error(fault);
+            Engine::Faults told;  // by now
+            for (const auto& root : BuildObjects(Engine::Outline::Parse(file, Read(file)), {}, told))
+                checkObjects(*root);
         }
-        assets.SetNotice({});
-        for (const Engine::ConsoleLine& line : console.Lines())
-            if (line.Level == Engine::ConsoleLevel::Error)
-                mistakes += (mistakes.empty() ? "" : "\n") + line.Text;
-        if (!mistakes.empty()) throw Error(mistakes);
-
-        Engine::Manifest manifest(Engine::Manifest::FixedName);
-        for (const auto& [bundle, sources] : bundles)
-            manifest.Set(bundle, {needs[bundle].begin(), needs[bundle].end()});
-        return manifest.ToText();
+        if (auto model = std::dynamic_pointer_cast<const Engine::Template>(entry->Get()))
+            checkObjects(*model->Root());
+        if (auto picture = std::dynamic_pointer_cast<const Engine::Texture>(entry->Get()))
+            picture->IsDamaged();  // tells by itself
     }
 
     static KnownNames NamesIn(const Bundles& bundles) {
