@@ -25,8 +25,8 @@ void UiManager::DeInit() {
 
 void UiManager::TryAddUi(Ref<BaseUI> ui) {
     if (!ui) return;
-    List& list = _uiCache[typeid(*ui)];
-    AddOnce(list, ui);
+    const BaseUI& part = *ui;
+    AddOnce(_uiCache[typeid(part)], ui);
 }
 
 static void DropDead(std::vector<Ref<BaseUI>>& list) {
