@@ -5,8 +5,6 @@
 
 namespace Tarvik {
 
-using Engine::Format;
-
 static ObjectStateRef FindState(const std::vector<ObjectStateRef>& states, const ObjectStateRef& like) {
     for (const ObjectStateRef& state : states)
         if (state && like && state->Id == like->Id) return state;

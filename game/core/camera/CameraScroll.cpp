@@ -8,7 +8,6 @@ namespace Zadodir {
 
 using Engine::Clamp;
 using Engine::Vec2;
-using Engine::Vec3;
 
 void CameraScroll::Describe(Engine::Fields<CameraScroll>& f) {
     f.Value("inertia", &CameraScroll::Inertia);

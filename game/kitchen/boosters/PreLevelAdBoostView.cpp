@@ -9,8 +9,6 @@
 
 namespace Zadodir {
 
-using Engine::Ref;
-
 static constexpr const char* AdSlot = "skin_mfzs";
 
 void PreLevelAdBoostView::Describe(Engine::Fields<PreLevelAdBoostView>& f) {

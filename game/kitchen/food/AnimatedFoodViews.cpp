@@ -7,8 +7,6 @@
 
 namespace Zadodir {
 
-using Engine::Ref;
-
 // ---- LayerOrderAnimationTimeDepended
 
 void LayerOrderAnimationTimeDepended::SettingsInfo::Describe(Engine::Fields<SettingsInfo>& f) {

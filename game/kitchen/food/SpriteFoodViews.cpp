@@ -9,7 +9,6 @@
 namespace Zadodir {
 
 using Engine::Sprite;
-using Engine::Vec3;
 using SpritePtr = std::shared_ptr<const Sprite>;
 using Foods = std::vector<FoodModel>;
 

@@ -10,7 +10,6 @@
 namespace Zadodir {
 
 using Engine::Inactive;
-using Engine::Ref;
 
 void CookingTimerView::Describe(Engine::Fields<CookingTimerView>& f) {
     f.Value("type", &CookingTimerView::Type);

@@ -12,7 +12,6 @@
 #include "tests/support/PlainGame.h"
 
 using namespace Tarvik;
-using Engine::ConsoleLevel;
 
 namespace {
 

@@ -16,7 +16,6 @@
 using namespace Zadodir;
 using enum BoosterType;
 using Tarvik::EventManager;
-using Tarvik::TimeDelta;
 
 namespace {
 

@@ -5,7 +5,6 @@
 #include "engine/tween/TweenNode.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
-#include "framework/logger/Log.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
@@ -32,7 +31,6 @@ using Engine::ScaleTo;
 using Engine::Slider;
 using Engine::TweenTo;
 using Tarvik::EventManager;
-using Tarvik::Log;
 
 void BlogProgressPanel::Describe(Engine::Fields<BlogProgressPanel>& f) {
     f.Value("BlogLevel", &BlogProgressPanel::BlogLevelRoot).Required();

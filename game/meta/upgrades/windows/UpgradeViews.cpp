@@ -12,7 +12,6 @@
 
 namespace Zadodir {
 
-using Engine::Image;
 using Engine::Ref;
 using Info = UpgradeManager::Info;
 using Group = UpgradesGroup;

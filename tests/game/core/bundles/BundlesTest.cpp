@@ -22,7 +22,6 @@
 #include "tests/support/TempFolder.h"
 
 using namespace Zadodir;
-using testing::ElementsAre;
 using testing::UnorderedElementsAre;
 
 namespace {

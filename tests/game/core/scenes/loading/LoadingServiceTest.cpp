@@ -24,7 +24,6 @@
 
 using namespace Zadodir;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 
