@@ -42,9 +42,9 @@ private:
 };
 
 // Eight echoes that feed each other until nobody can tell them apart.
-class Room {
+class Walls {
 public:
-    explicit Room(float seconds) {
+    explicit Walls(float seconds) {
         float size = std::clamp(std::sqrt(seconds / 1.5f), 0.25f, 1.1f);
         for (int frames : {953, 1093, 1277, 1447, 1627, 1823, 2011, 2237}) {
             _echoes.emplace_back(static_cast<size_t>(static_cast<float>(frames) * size));
@@ -185,75 +185,105 @@ static void HoldBelowCeiling(Recording& recording, bool loops) {
     }
 }
 
+namespace {
+
+// All parts together, before they become one recording.
+struct Mix {
+    std::vector<float> Left, Right;
+    std::vector<float> Room;  // what the room hears, if there is one
+
+    void Add(const Part& part, const Recording& alone, float gain) {
+        const float angle = (part.Pan + 1) * std::numbers::pi_v<float> / 4;
+        const float l = gain * std::numbers::sqrt2_v<float> * std::cos(angle),
+                    r = gain * std::numbers::sqrt2_v<float> * std::sin(angle);
+        for (size_t i = 0; i < alone.Samples.size(); ++i) {
+            Left[i] += l * alone.Samples[i], Right[i] += r * alone.Samples[i];
+            if (part.Room > 0) Room[i] += gain * part.Room * alone.Samples[i];
+        }
+    }
+
+    void AddEchoes(float seconds) {
+        if (Room.empty()) return;
+        Walls walls(seconds);
+        for (size_t i = 0; i < Room.size(); ++i) walls.Run(0.5f * Room[i], Left[i], Right[i]);
+    }
+
+    // No direct current, no rumble that only costs power.
+    void CutBelow(float hertz) {
+        for (std::vector<float>* side : {&Left, &Right}) {
+            Filter rumble;
+            rumble.Set(hertz, 1.41f, Rate);
+            for (float& s : *side) rumble.Run(s), s = rumble.High;
+        }
+    }
+
+    // What rings on after the end of a loop belongs to its beginning.
+    void CloseLoop(size_t length) {
+        for (std::vector<float>* side : {&Left, &Right}) {
+            for (size_t i = length; i < side->size(); ++i) (*side)[i % length] += (*side)[i];
+            side->resize(length);
+        }
+    }
+
+    Recording Join(bool stereo) const {
+        Recording joined{stereo ? 2 : 1, {}};
+        joined.Samples.reserve(Left.size() * 2);
+        for (size_t i = 0; i < Left.size(); ++i) {
+            if (stereo)
+                joined.Samples.push_back(Left[i]), joined.Samples.push_back(Right[i]);
+            else
+                joined.Samples.push_back(0.5f * (Left[i] + Right[i]));
+        }
+        return joined;
+    }
+};
+
+// Ends where it can't be heard any more, or after `longest` frames, unless that is 0.
+void EndSoftly(Recording& recording, size_t longest) {
+    const auto channels = static_cast<size_t>(recording.Channels);
+    size_t end = recording.Samples.size();
+    while (end > 0 && std::abs(recording.Samples[end - 1]) < 0.0005f) --end;
+    size_t kept = std::min(end / channels + SoundRate / 50, recording.Frames());
+    if (longest > 0) kept = std::min(kept, longest);
+    recording.Samples.resize(kept * channels);
+    const size_t fade = std::min<size_t>(kept, SoundRate / 50);
+    for (size_t i = 0; i < fade * channels; ++i)
+        recording.Samples[recording.Samples.size() - 1 - i] *=
+            static_cast<float>(i / channels) / static_cast<float>(fade);
+}
+
+}  // namespace
+
 Recording MixDown(const Score& score, std::vector<std::vector<float>> parts) {
     size_t frames = 0;
     for (auto& track : parts) frames = std::max(frames, track.size());
-    bool hasRoom = std::ranges::any_of(score.Parts, [](const Part& part) { return part.Room > 0; });
+    const bool hasRoom = std::ranges::any_of(score.Parts, [](const Part& part) { return part.Room > 0; });
     if (hasRoom) frames += static_cast<size_t>(score.RoomSeconds * Rate);
-    auto length = static_cast<size_t>(std::lround(score.Length * Rate));
+    const auto length = static_cast<size_t>(std::lround(score.Length * Rate));
     if (score.Loops) frames = std::max(frames, length);
 
-    std::vector<float> left(frames), right(frames), room(hasRoom ? frames : 0);
+    Mix mix{std::vector<float>(frames), std::vector<float>(frames), std::vector<float>(hasRoom ? frames : 0)};
     for (size_t p = 0; p < parts.size(); ++p) {
-        const Part& part = score.Parts[p];
-        Recording alone{1, std::move(parts[p])};
+        const Recording alone{1, std::move(parts[p])};
         // Each part is first brought to the same loudness, so that "level" means what it says.
-        float gain = GainOf(part.Decibels - 20 - Loudness(alone, !score.IsMusic));
-        float angle = (part.Pan + 1) * std::numbers::pi_v<float> / 4;
-        float l = gain * std::numbers::sqrt2_v<float> * std::cos(angle),
-              r = gain * std::numbers::sqrt2_v<float> * std::sin(angle);
-        for (size_t i = 0; i < alone.Samples.size(); ++i) {
-            left[i] += l * alone.Samples[i], right[i] += r * alone.Samples[i];
-            if (part.Room > 0) room[i] += gain * part.Room * alone.Samples[i];
-        }
+        mix.Add(score.Parts[p], alone,
+                GainOf(score.Parts[p].Decibels - 20 - Loudness(alone, !score.IsMusic)));
     }
-    if (hasRoom) {
-        Room walls(score.RoomSeconds);
-        for (size_t i = 0; i < frames; ++i) walls.Run(0.5f * room[i], left[i], right[i]);
-    }
-    for (std::vector<float>* side : {&left, &right}) {  // no direct current, no rumble that only costs power
-        Filter rumble;
-        rumble.Set(score.IsMusic ? 28 : 45, 1.41f, Rate);
-        for (float& s : *side) rumble.Run(s), s = rumble.High;
-    }
-    // What rings on after the end of a loop belongs to its beginning.
-    if (score.Loops) {
-        for (std::vector<float>* side : {&left, &right}) {
-            for (size_t i = length; i < frames; ++i) (*side)[i % length] += (*side)[i];
-            side->resize(length);
-        }
-        frames = length;
-    }
+    mix.AddEchoes(score.RoomSeconds);
+    mix.CutBelow(score.IsMusic ? 28 : 45);
+    if (score.Loops) mix.CloseLoop(length);
 
-    Recording mix{score.Stereo ? 2 : 1, {}};
-    mix.Samples.reserve(frames * 2);
-    for (size_t i = 0; i < frames; ++i) {
-        if (score.Stereo)
-            mix.Samples.push_back(left[i]), mix.Samples.push_back(right[i]);
-        else
-            mix.Samples.push_back(0.5f * (left[i] + right[i]));
-    }
+    Recording recording = mix.Join(score.Stereo);
     float peak = 0;
-    for (float s : mix.Samples) peak = std::max(peak, std::abs(s));
-    if (peak == 0) return mix;
+    for (float s : recording.Samples) peak = std::max(peak, std::abs(s));
+    if (peak == 0) return recording;
     // A click can be so short that it would have to break through the ceiling to sound that loud.
-    float gain = std::min(GainOf(score.Loudness - Loudness(mix, !score.IsMusic)), 1.4f * Ceiling / peak);
-    for (float& s : mix.Samples) s *= gain;
-    HoldBelowCeiling(mix, score.Loops);
-
-    if (!score.Loops) {  // ends where it can't be heard any more
-        auto channels = static_cast<size_t>(mix.Channels);
-        size_t end = mix.Samples.size();
-        while (end > 0 && std::abs(mix.Samples[end - 1]) < 0.0005f) --end;
-        size_t kept = std::min(end / channels + SoundRate / 50, mix.Frames());
-        if (length > 0) kept = std::min(kept, length);
-        mix.Samples.resize(kept * channels);
-        size_t fade = std::min<size_t>(kept, SoundRate / 50);
-        for (size_t i = 0; i < fade * channels; ++i)
-            mix.Samples[mix.Samples.size() - 1 - i] *=
-                static_cast<float>(i / channels) / static_cast<float>(fade);
-    }
-    return mix;
+    const float gain =
+        std::min(GainOf(score.Loudness - Loudness(recording, !score.IsMusic)), 1.4f * Ceiling / peak);
+    for (float& s : recording.Samples) s *= gain;
+    HoldBelowCeiling(recording, score.Loops);
+    if (!score.Loops) EndSoftly(recording, length);
+    return recording;
 }
 
 }  // namespace Tools

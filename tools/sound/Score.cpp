@@ -333,30 +333,70 @@ private:
         return (whole + rest) * _beat;
     }
 
+    // A word of a part at its place in the music, in beats.
+    struct Event {
+        float Start, End;
+        std::string Word;
+        const Bar* From;
+    };
+
+    // How somebody plays: what the hand reaches, how many tones it plays of a chord, and how exactly.
+    struct Manner {
+        int Low, High;
+        size_t Voices;
+        float Strum, Hold, Late, Loose;
+    };
+
     void ReadPart(const SoundLine& line) {
         Part part;
-        std::string name = line.Words[1];
+        const std::string& name = line.Words[1];
         part.Player = line.Word(2, "the part's instrument");
         const Instrument& player = FindPlayer(line, part.Player, _players);
         ReadPlace(line, part);
+        const Manner manner = ReadManner(line);
+        std::vector<Event> events = EventsOf(name);
+        if (manner.Voices > 0) FollowHarmony(events);
+
+        Noise human(SeedOf(_score.Name + name));
+        std::vector<int> hand;
+        for (Event& event : events) {
+            float level = TakeLevel(event.Word);
+            const char first = event.Word[0];
+            if (first == 'X' || first == 'o') level = first == 'X' ? Accent : Soft;
+            const std::vector<int> pitches = PitchesOf(event, line, player, manner, hand);
+
+            float start = Time(event.Start), length = (Time(event.End) - start) * manner.Hold;
+            start += manner.Late + manner.Loose * human.Next();
+            const bool onBeat = std::abs(event.Start - std::round(event.Start)) < 0.01f;
+            level *= (onBeat ? 1 : 0.88f) * (1 + 0.1f * human.Next());
+            for (size_t i = 0; i < pitches.size(); ++i) {
+                const auto tone = static_cast<float>(pitches[i]);
+                // The hand comes back up on soft strokes.
+                const auto turn = static_cast<float>(first == 'o' ? pitches.size() - 1 - i : i);
+                part.Notes.push_back({std::max(start, 0.f) + manner.Strum * turn, length, tone, tone, level});
+            }
+        }
+        _score.Parts.push_back(std::move(part));
+    }
+
+    static Manner ReadManner(const SoundLine& line) {
         auto pitch = [&](std::string_view option, int otherwise) {
             return line.Has(option) ? static_cast<int>(ReadPitch(line, line.Text(option))) : otherwise;
         };
-        int low = pitch("low", 48), high = pitch("high", 79);
-        auto voices = static_cast<size_t>(line.Number("voices", 0, 0, 8));
-        float strum = line.Number("strum", 0, 0, 0.2f), hold = line.Number("hold", 0.95f, 0.02f, 2);
-        float late = line.Number("late", 0, -0.1f, 0.1f), loose = line.Number("loose", 0.005f, 0, 0.1f);
-        Noise human(SeedOf(_score.Name + name));
+        return {pitch("low", 48),
+                pitch("high", 79),
+                static_cast<size_t>(line.Number("voices", 0, 0, 8)),
+                line.Number("strum", 0, 0, 0.2f),
+                line.Number("hold", 0.95f, 0.02f, 2),
+                line.Number("late", 0, -0.1f, 0.1f),
+                line.Number("loose", 0.005f, 0, 0.1f)};
+    }
 
-        struct Event {
-            float Start, End;
-            std::string Word;
-            const Bar* From;
-        };
+    std::vector<Event> EventsOf(const std::string& part) const {
         std::vector<Event> events;
         for (size_t i = 0; i < _bars.size(); ++i) {
             auto [section, bar] = _bars[i];
-            const Row* row = section->Find(name);
+            const Row* row = section->Find(part);
             if (!row || row->Bars.empty()) continue;
             const Bar& played = row->Bars[bar % row->Bars.size()];
             for (const Slot& slot : played.Slots) {
@@ -370,60 +410,44 @@ private:
                 }
             }
         }
+        return events;
+    }
 
-        // Played chords change with the harmony, also while they are held.
-        if (voices > 0) {
-            for (size_t i = 0; i < events.size(); ++i) {
-                size_t next = ChordAt(events[i].Start) + 1;
-                if (next >= _chords.size() || _chords[next].first > events[i].End - 0.01f ||
-                    !IsStroke(events[i].Word))
-                    continue;
-                Event rest = events[i];
-                events[i].End = rest.Start = _chords[next].first;
-                events.insert(events.begin() + static_cast<ptrdiff_t>(i) + 1, rest);
-            }
+    // Played chords change with the harmony, also while they are held.
+    void FollowHarmony(std::vector<Event>& events) const {
+        for (size_t i = 0; i < events.size(); ++i) {
+            size_t next = ChordAt(events[i].Start) + 1;
+            if (next >= _chords.size() || _chords[next].first > events[i].End - 0.01f ||
+                !IsStroke(events[i].Word))
+                continue;
+            Event rest = events[i];
+            events[i].End = rest.Start = _chords[next].first;
+            events.insert(events.begin() + static_cast<ptrdiff_t>(i) + 1, rest);
         }
+    }
 
-        std::vector<int> hand;
-        for (Event& event : events) {
-            float level = TakeLevel(event.Word);
-            size_t at = ChordAt(event.Start);
-            const Chord& chord = _chords[at].second;
-            std::vector<int> pitches;
-            char first = event.Word[0];
-            if (IsStroke(event.Word)) {
-                if (first != 'x') level = first == 'X' ? Accent : Soft;
-                if (voices > 0) {
-                    hand = LayOut(chord, voices, low, high, hand);
-                    if (hand.empty()) line.Fail("there is no room for the chord between low and high");
-                    pitches = hand;
-                } else {
-                    pitches = {static_cast<int>(player.OwnPitch())};
-                }
-            } else if (event.Word == "^" ||
-                       event.Word == "v") {  // leads to the next chord from below or above
-                const Chord& next = _chords[(at + 1) % _chords.size()].second;
-                pitches = {Lowest(next.Bass, low) + (first == 'v' ? 1 : -1)};
-            } else if (first >= '1' && first <= '9') {
-                pitches = {StepOf(chord, event.Word, low, high, *event.From->From)};
-            } else {
-                for (std::string_view tone : Engine::Split(event.Word, '+'))
-                    pitches.push_back(static_cast<int>(ReadPitch(*event.From->From, tone)) +
-                                      event.From->Shift);
-            }
-            float start = Time(event.Start), length = (Time(event.End) - start) * hold;
-            start += late + loose * human.Next();
-            bool onBeat = std::abs(event.Start - std::round(event.Start)) < 0.01f;
-            level *= (onBeat ? 1 : 0.88f) * (1 + 0.1f * human.Next());
-            for (size_t i = 0; i < pitches.size(); ++i) {
-                auto tone = static_cast<float>(pitches[i]);
-                size_t turn =
-                    first == 'o' ? pitches.size() - 1 - i : i;  // the hand comes back up on soft strokes
-                part.Notes.push_back(
-                    {std::max(start, 0.f) + strum * static_cast<float>(turn), length, tone, tone, level});
-            }
+    // `hand` is where the last chord has left it.
+    std::vector<int> PitchesOf(const Event& event, const SoundLine& line, const Instrument& player,
+                               const Manner& manner, std::vector<int>& hand) const {
+        const size_t at = ChordAt(event.Start);
+        const Chord& chord = _chords[at].second;
+        const char first = event.Word[0];
+        if (IsStroke(event.Word)) {
+            if (manner.Voices == 0) return {static_cast<int>(player.OwnPitch())};
+            hand = LayOut(chord, manner.Voices, manner.Low, manner.High, hand);
+            if (hand.empty()) line.Fail("there is no room for the chord between low and high");
+            return hand;
         }
-        _score.Parts.push_back(std::move(part));
+        if (event.Word == "^" || event.Word == "v") {  // leads to the next chord from below or above
+            const Chord& next = _chords[(at + 1) % _chords.size()].second;
+            return {Lowest(next.Bass, manner.Low) + (first == 'v' ? 1 : -1)};
+        }
+        if (first >= '1' && first <= '9')
+            return {StepOf(chord, event.Word, manner.Low, manner.High, *event.From->From)};
+        std::vector<int> pitches;
+        for (std::string_view tone : Engine::Split(event.Word, '+'))
+            pitches.push_back(static_cast<int>(ReadPitch(*event.From->From, tone)) + event.From->Shift);
+        return pitches;
     }
 
     static bool IsStroke(std::string_view word) { return word == "x" || word == "X" || word == "o"; }
