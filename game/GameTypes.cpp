@@ -8,6 +8,7 @@ namespace Zadodir {
     FOLDER(Camera) \
     FOLDER(KitchenBoosters) \
     FOLDER(KitchenFood) \
+    FOLDER(KitchenHud) \
     FOLDER(KitchenMechanics) \
     FOLDER(KitchenOrders) \
     FOLDER(KitchenPlaces) \

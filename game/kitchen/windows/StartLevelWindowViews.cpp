@@ -3,8 +3,8 @@
 #include "framework/utils/Collections.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
+#include "game/kitchen/hud/LevelTargetView.h"
 #include "game/kitchen/level/LevelInfo.h"
-#include "game/kitchen/windows/LevelTargetView.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 

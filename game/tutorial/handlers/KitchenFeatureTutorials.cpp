@@ -8,14 +8,14 @@
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/boosters/InLevelBoosters.h"
+#include "game/kitchen/hud/KitchenTopUI.h"
+#include "game/kitchen/hud/LevelTypeUI.h"
 #include "game/kitchen/level/ComboManager.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/mechanics/DefaultFryingMechanic.h"
 #include "game/kitchen/mechanics/SeparatePlacesAutoCooker.h"
 #include "game/kitchen/places/TapListener.h"
 #include "game/kitchen/visitors/VisitorOrderController.h"
-#include "game/kitchen/windows/KitchenTopUI.h"
-#include "game/kitchen/windows/LevelTypeUI.h"
 
 namespace Zadodir {
 

@@ -8,12 +8,12 @@
 #include "game/events/LevelEvents.h"
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
+#include "game/kitchen/hud/KitchenTopUI.h"
+#include "game/kitchen/hud/LimitsUI.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/level/TripleTapController.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
-#include "game/kitchen/windows/KitchenTopUI.h"
-#include "game/kitchen/windows/LimitsUI.h"
 
 namespace Zadodir {
 

@@ -6,11 +6,11 @@
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/events/RoomEvents.h"
+#include "game/kitchen/hud/LevelLimitView.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/views/KitchenBack.h"
 #include "game/kitchen/views/LimitHoleView.h"
 #include "game/kitchen/views/WaiterHandHandler.h"
-#include "game/kitchen/windows/LevelLimitView.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "tests/support/RestaurantGame.h"
 

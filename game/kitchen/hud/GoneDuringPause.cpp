@@ -1,4 +1,4 @@
-#include "game/kitchen/windows/GoneDuringPause.h"
+#include "game/kitchen/hud/GoneDuringPause.h"
 
 #include "engine/object/Object.h"
 #include "engine/time/Clock.h"

@@ -1,17 +1,17 @@
-#include "game/kitchen/windows/KitchenTopUI.h"
+#include "game/kitchen/hud/KitchenTopUI.h"
 
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
 #include "game/kitchen/boosters/InLevelBoosters.h"
+#include "game/kitchen/hud/GoalUI.h"
+#include "game/kitchen/hud/LevelTargetView.h"
+#include "game/kitchen/hud/LevelTypeUI.h"
+#include "game/kitchen/hud/LimitsUI.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
-#include "game/kitchen/windows/GoalUI.h"
-#include "game/kitchen/windows/LevelTargetView.h"
-#include "game/kitchen/windows/LevelTypeUI.h"
-#include "game/kitchen/windows/LimitsUI.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 
 namespace Zadodir {

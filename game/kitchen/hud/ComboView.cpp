@@ -1,4 +1,4 @@
-#include "game/kitchen/windows/ComboView.h"
+#include "game/kitchen/hud/ComboView.h"
 
 #include "engine/core/Text.h"
 #include "engine/particles/ParticleEffect.h"

@@ -1,4 +1,4 @@
-#include "game/kitchen/windows/GoalUI.h"
+#include "game/kitchen/hud/GoalUI.h"
 
 #include "engine/core/Text.h"
 #include "engine/object/Object.h"

@@ -1,4 +1,4 @@
-#include "game/kitchen/windows/TastyTimeTitleView.h"
+#include "game/kitchen/hud/TastyTimeTitleView.h"
 
 #include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"

@@ -1,11 +1,11 @@
-#include "game/kitchen/windows/LimitsUI.h"
+#include "game/kitchen/hud/LimitsUI.h"
 
 #include "engine/object/Object.h"
 #include "engine/ui/Image.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/state/GameState.h"
+#include "game/kitchen/hud/LevelLimitView.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
-#include "game/kitchen/windows/LevelLimitView.h"
 
 namespace Zadodir {
 

@@ -1,4 +1,4 @@
-#include "game/kitchen/windows/KitchenCounterAnimation.h"
+#include "game/kitchen/hud/KitchenCounterAnimation.h"
 
 #include "engine/core/Text.h"
 #include "engine/tween/LookTargets.h"

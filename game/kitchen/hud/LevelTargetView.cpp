@@ -1,4 +1,4 @@
-#include "game/kitchen/windows/LevelTargetView.h"
+#include "game/kitchen/hud/LevelTargetView.h"
 
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"

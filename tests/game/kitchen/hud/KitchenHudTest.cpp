@@ -9,14 +9,14 @@
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/IActiveBoosters.h"
+#include "game/kitchen/hud/KitchenTopUI.h"
+#include "game/kitchen/hud/LevelTargetView.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/windows/DifficultyGradeRewardView.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
 #include "game/kitchen/windows/HardLevelCharacter.h"
-#include "game/kitchen/windows/KitchenTopUI.h"
-#include "game/kitchen/windows/LevelTargetView.h"
 #include "tests/support/RestaurantGame.h"
 
 using namespace Zadodir;

@@ -1,4 +1,4 @@
-#include "game/kitchen/windows/LevelLimitView.h"
+#include "game/kitchen/hud/LevelLimitView.h"
 
 namespace Zadodir {
 

@@ -1,4 +1,4 @@
-#include "game/kitchen/windows/LevelTypeUI.h"
+#include "game/kitchen/hud/LevelTypeUI.h"
 
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
