@@ -38,30 +38,37 @@ static std::string KitchenOfAllKinds() {
     return kitchen;
 }
 
+// One line; answers whether it is as it should be.
+static bool Tell(const std::string& restaurant, int level, const CookSkill& skill,
+                 const SimulatedCook::Result& result) {
+    const char* verdict = !result.IsOver ? "HANGS" : result.Won ? "won" : "lost";
+    std::printf("%s %2d  %-8s %-5s %5.0f s  %4d coins %3d likes %3d served %3d left %4d taps\n",
+                restaurant.c_str(), level, skill.Name, verdict, result.Seconds, result.Money, result.Likes,
+                result.Served, result.Left, result.Taps);
+    std::fflush(stdout);
+    const bool mustWin = skill.Name == Cooks[0].Name, mustLose = skill.Name == Idle.Name;
+    return result.IsOver && !(mustWin && !result.Won) && !(mustLose && result.Won);
+}
+
 int main(int count, char** words) try {
     if (count < 2) throw Engine::Error("cook RESTAURANT [LEVEL]");
     const bool isOfKinds = words[1] == std::string_view("kinds");
     const std::string restaurant = isOfKinds ? "Daybreak" : words[1];
     int only = 0, faults = 0;
-    bool hangs = false;
     if (count > 2 && !Engine::TryParse(words[2], only)) throw Engine::Error("The level is a number");
     const auto shipAllKinds = [] {
         Engine::AssetFiles::AddText(Engine::Assets::Current(), std::string(Kitchen) + ".xml",
                                     KitchenOfAllKinds());
     };
     CookingGame game(restaurant, isOfKinds ? std::function<void()>(shipAllKinds) : nullptr);
-    const int levels = game.Levels();
-    for (int index = only ? only - 1 : 0; index < (only ? only : levels) && !hangs; ++index)
-        for (const CookSkill& skill :
-             isOfKinds ? std::vector{Cooks[0], Idle} : std::vector(std::begin(Cooks), std::end(Cooks))) {
-            const SimulatedCook::Result result = game.Play(index, skill);
-            const char* verdict = !result.IsOver ? "HANGS" : result.Won ? "won" : "lost";
-            std::printf("%s %2d  %-8s %-5s %5.0f s  %4d coins %3d likes %3d served %3d left %4d taps\n",
-                        restaurant.c_str(), index + 1, skill.Name, verdict, result.Seconds, result.Money,
-                        result.Likes, result.Served, result.Left, result.Taps);
-            std::fflush(stdout);
-            const bool mustWin = skill.Name == Cooks[0].Name, mustLose = skill.Name == Idle.Name;
-            if (!result.IsOver || (mustWin && !result.Won) || (mustLose && result.Won)) ++faults;
+    const std::vector<CookSkill> cooks =
+        isOfKinds ? std::vector{Cooks[0], Idle} : std::vector(std::begin(Cooks), std::end(Cooks));
+    const int first = only ? only : 1, last = only ? only : game.Levels();
+    bool hangs = false;
+    for (int level = first; level <= last && !hangs; ++level)
+        for (const CookSkill& skill : cooks) {
+            const SimulatedCook::Result result = game.Play(level - 1, skill);
+            faults += !Tell(restaurant, level, skill, result);
             hangs = !result.IsOver;
             if (hangs) break;
         }

@@ -126,6 +126,9 @@ Ref<PopupHandler> CommonPopupProcessor::GetPriorityHandlerFrom(const List& list,
 static constexpr auto SceneOrWindowsClosed = static_cast<PopupEventType>(
     static_cast<int>(PopupEventType::SceneOpen) | static_cast<int>(PopupEventType::WindowsClosed));
 
+static bool HasDailyReward(DailyRewardManager& daily) {
+    return daily.CanClaimDailyReward() || daily.CanClaimMonthlyReward();
+}
 static bool OfferDailyReward(DailyRewardManager& daily) {
     if (const Ref<VelkManager> publisher = VelkManager::Instance())
         publisher->OnTjCustom("pop_up_window",
@@ -155,85 +158,84 @@ static bool IsNextRestaurantWaiting(EpisodesManager& episodes) {
            std::ranges::any_of(episodes.GetEpisodeStatuses(), isWaiting);
 }
 
+template <class M>
+static std::unique_ptr<PopupHandler> PopupOf(typename ManagerPopup<M>::Row row) {
+    return std::make_unique<ManagerPopup<M>>(std::move(row));
+}
+
 void RoomPopupProcessor::RegisterHandlers() {
     using enum PopupEventType;
-    RegisterHandler(std::make_unique<ManagerPopup<DialogManager>>(ManagerPopup<DialogManager>::Row{
-        .Moments = All,
-        .Severity = PopupSeverity::Maximum,
-        .Priority = PopupPriority::Dialog,
-        .IsDue = [](DialogManager& dialogs) { return !dialogs.IsStartDialogShown(); },
-        .Show = [](DialogManager& dialogs) { return dialogs.ShowStartDialog(); }}));
+    RegisterHandler(
+        PopupOf<DialogManager>({.Moments = All,
+                                .Severity = PopupSeverity::Maximum,
+                                .Priority = PopupPriority::Dialog,
+                                .IsDue = [](DialogManager& dialogs) { return !dialogs.IsStartDialogShown(); },
+                                .Show = [](DialogManager& dialogs) { return dialogs.ShowStartDialog(); }}));
     // Who was about to speak when the player left.
-    RegisterHandler(std::make_unique<ManagerPopup<DialogManager>>(ManagerPopup<DialogManager>::Row{
-        .Moments = SceneOpen,
-        .Severity = PopupSeverity::Maximum,
-        .Priority = PopupPriority::Dialog,
-        .IsDue = [](DialogManager& dialogs) { return dialogs.ShouldShowNextDialog(); },
-        .Show = [](DialogManager& dialogs) { return dialogs.TryShowNextDialog(); }}));
-    RegisterHandler(std::make_unique<ManagerPopup<RoomLevelManager>>(
-        ManagerPopup<RoomLevelManager>::Row{.Moments = All,
-                                            .Severity = PopupSeverity::Mandatory,
-                                            .Priority = PopupPriority::Dialog,
-                                            .IsDue = &IsEverythingDone,
-                                            .Show = [](RoomLevelManager& level) {
-                                                level.TryShowEndOfContentWindow();
-                                                return true;
-                                            }}));
-    RegisterHandler(std::make_unique<ManagerPopup<DailyRewardManager>>(ManagerPopup<DailyRewardManager>::Row{
-        .Moments = SceneOrWindowsClosed,
-        .Severity = PopupSeverity::Important,
-        .Priority = PopupPriority::DailyReward,
-        .IsDue =
-            [](DailyRewardManager& daily) {
-                return daily.CanClaimDailyReward() || daily.CanClaimMonthlyReward();
-            },
-        .Show = &OfferDailyReward}));
-    RegisterHandler(std::make_unique<ManagerPopup<TaskManager>>(ManagerPopup<TaskManager>::Row{
-        .Moments = SceneOpen,
-        .Severity = PopupSeverity::Normal,
-        .Priority = PopupPriority::TaskReward,
-        .IsDue = [](TaskManager& tasks) { return tasks.ShouldShowTaskRewardWindow(); },
-        .Show = [](TaskManager& tasks) { return tasks.TryShowRewardWindow({}); }}));
+    RegisterHandler(PopupOf<DialogManager>(
+        {.Moments = SceneOpen,
+         .Severity = PopupSeverity::Maximum,
+         .Priority = PopupPriority::Dialog,
+         .IsDue = [](DialogManager& dialogs) { return dialogs.ShouldShowNextDialog(); },
+         .Show = [](DialogManager& dialogs) { return dialogs.TryShowNextDialog(); }}));
+    RegisterHandler(PopupOf<RoomLevelManager>({.Moments = All,
+                                               .Severity = PopupSeverity::Mandatory,
+                                               .Priority = PopupPriority::Dialog,
+                                               .IsDue = &IsEverythingDone,
+                                               .Show = [](RoomLevelManager& level) {
+                                                   level.TryShowEndOfContentWindow();
+                                                   return true;
+                                               }}));
+    RegisterHandler(PopupOf<DailyRewardManager>({.Moments = SceneOrWindowsClosed,
+                                                 .Severity = PopupSeverity::Important,
+                                                 .Priority = PopupPriority::DailyReward,
+                                                 .IsDue = &HasDailyReward,
+                                                 .Show = &OfferDailyReward}));
+    RegisterHandler(
+        PopupOf<TaskManager>({.Moments = SceneOpen,
+                              .Severity = PopupSeverity::Normal,
+                              .Priority = PopupPriority::TaskReward,
+                              .IsDue = [](TaskManager& tasks) { return tasks.ShouldShowTaskRewardWindow(); },
+                              .Show = [](TaskManager& tasks) { return tasks.TryShowRewardWindow({}); }}));
     // What was earned when the game was halted, before a window could show it.
-    RegisterHandler(std::make_unique<ManagerPopup<TaskManager>>(ManagerPopup<TaskManager>::Row{
-        .Moments = SceneOpen,
-        .Severity = PopupSeverity::Normal,
-        .Priority = PopupPriority::TaskReward,
-        .IsDue = [](TaskManager&) { return Rewards().HasUncollectedRewards(false); },
-        .Show =
-            [](TaskManager&) {
-                CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>());
-                return true;
-            }}));
+    RegisterHandler(
+        PopupOf<TaskManager>({.Moments = SceneOpen,
+                              .Severity = PopupSeverity::Normal,
+                              .Priority = PopupPriority::TaskReward,
+                              .IsDue = [](TaskManager&) { return Rewards().HasUncollectedRewards(false); },
+                              .Show =
+                                  [](TaskManager&) {
+                                      CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>());
+                                      return true;
+                                  }}));
     RegisterHandler(std::make_unique<UpgradeDeliveryPopupHandler>());
     // What lies on the blog's way is shown as soon as it is reached.
-    RegisterHandler(std::make_unique<ManagerPopup<BlogManager>>(ManagerPopup<BlogManager>::Row{
-        .Moments = All,
-        .Severity = PopupSeverity::Important,
-        .Priority = PopupPriority::PurchaseResult,
-        .IsDue =
-            [](BlogManager& blog) { return blog.IsAvailable() && blog.ProgressManager()->IsAttention(); },
-        .Show =
-            [](BlogManager& blog) {
-                blog.ShowBlogWindow();
-                return true;
-            }}));
-    RegisterHandler(std::make_unique<ManagerPopup<InboxManager>>(ManagerPopup<InboxManager>::Row{
-        .Moments = SceneOrWindowsClosed,
-        .Severity = PopupSeverity::Important,
-        .Priority = PopupPriority::InboxImportant,
-        .IsDue =
-            [](InboxManager& inbox) { return inbox.CanShowUnasked() && inbox.HasImportantUnreadMessages(); },
-        .Show = [](InboxManager& inbox) { return inbox.ShowWindow(true); }}));
-    RegisterHandler(std::make_unique<ManagerPopup<EpisodesManager>>(
-        ManagerPopup<EpisodesManager>::Row{.Moments = All,
-                                           .Severity = PopupSeverity::Normal,
-                                           .Priority = PopupPriority::ImportantEventAnnouncement,
-                                           .IsDue = &IsNextRestaurantWaiting,
-                                           .Show = [](EpisodesManager& episodes) {
-                                               episodes.ShowEpisodesWindow();
-                                               return true;
-                                           }}));
+    RegisterHandler(PopupOf<BlogManager>(
+        {.Moments = All,
+         .Severity = PopupSeverity::Important,
+         .Priority = PopupPriority::PurchaseResult,
+         .IsDue =
+             [](BlogManager& blog) { return blog.IsAvailable() && blog.ProgressManager()->IsAttention(); },
+         .Show =
+             [](BlogManager& blog) {
+                 blog.ShowBlogWindow();
+                 return true;
+             }}));
+    RegisterHandler(PopupOf<InboxManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = PopupSeverity::Important,
+         .Priority = PopupPriority::InboxImportant,
+         .IsDue =
+             [](InboxManager& inbox) { return inbox.CanShowUnasked() && inbox.HasImportantUnreadMessages(); },
+         .Show = [](InboxManager& inbox) { return inbox.ShowWindow(true); }}));
+    RegisterHandler(PopupOf<EpisodesManager>({.Moments = All,
+                                              .Severity = PopupSeverity::Normal,
+                                              .Priority = PopupPriority::ImportantEventAnnouncement,
+                                              .IsDue = &IsNextRestaurantWaiting,
+                                              .Show = [](EpisodesManager& episodes) {
+                                                  episodes.ShowEpisodesWindow();
+                                                  return true;
+                                              }}));
     RegisterHandler(RecommendedUpgradePopup());
 }
 
