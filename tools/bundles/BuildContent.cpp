@@ -340,20 +340,20 @@ private:
 
     // Faults are logged as errors.
     static void CheckWritten(const Written& written, const std::set<std::string>& sounds) {
-        const auto& [bundle, file, entry] = written;
+        const std::string& file = written.File;
         auto checkObjects = [&](const Engine::Object& root) {
             CheckMovements(root, file);
             CheckPlayed(root, file, sounds);
         };
-        if (auto scene = std::dynamic_pointer_cast<const Engine::SceneFile>(entry->Get())) {
+        if (auto scene = std::dynamic_pointer_cast<const Engine::SceneFile>(written.Entry->Get())) {
             for (const std::string& fault : scene->Check()) Engine::Console::Error(fault);
             Engine::Faults told;  // by now
             for (const auto& root : BuildObjects(Engine::Outline::Parse(file, Read(file)), {}, told))
                 checkObjects(*root);
         }
-        if (auto model = std::dynamic_pointer_cast<const Engine::Template>(entry->Get()))
+        if (auto model = std::dynamic_pointer_cast<const Engine::Template>(written.Entry->Get()))
             checkObjects(*model->Root());
-        if (auto picture = std::dynamic_pointer_cast<const Engine::Texture>(entry->Get()))
+        if (auto picture = std::dynamic_pointer_cast<const Engine::Texture>(written.Entry->Get()))
             picture->IsDamaged();  // tells by itself
     }
 
