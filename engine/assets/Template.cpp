@@ -5,6 +5,7 @@
 #include "engine/assets/Placement.h"
 #include "engine/core/Text.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpritePages.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture.h"
 #include "engine/ui/Image.h"
@@ -421,7 +422,7 @@ static void WantPictures(const Object& object) {
         std::shared_ptr<const Sprite> sprite;
         if (auto* renderer = dynamic_cast<SpriteRenderer*>(component.get())) sprite = renderer->GetSprite();
         if (auto* image = dynamic_cast<Image*>(component.get())) sprite = image->GetSprite();
-        if (sprite) Texture::Want(sprite->Picture);
+        if (sprite && sprite->Picture) Texture::Want(SpritePages::Of(*sprite).Picture);
     }
     for (const auto& child : object.Children()) WantPictures(*child);
 }

@@ -1,6 +1,7 @@
 #include "engine/graphics/Drawable.h"
 
 #include "engine/core/Text.h"
+#include "engine/graphics/SpritePages.h"
 #include "engine/graphics/Texture.h"
 #include "engine/object/Object.h"
 #include "engine/platform/Console.h"
@@ -56,7 +57,8 @@ void Drawable::SetSorting(Sorting sorting) {
 }
 
 const Geometry& Drawable::GetGeometry() {
-    uint32_t place = Owner().PlaceVersion();
+    // Both only grow.
+    const uint32_t place = Owner().PlaceVersion() + SpritePages::Moves();
     if (!_changed && place == _builtPlace) return _geometry;
     _changed = false;
     _builtPlace = place;

@@ -1,6 +1,7 @@
 #include "engine/graphics/Geometry.h"
 
 #include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpritePages.h"
 #include "engine/graphics/Texture.h"
 
 namespace Engine {
@@ -84,13 +85,11 @@ void Geometry::AddSprite(const Sprite& sprite, const Matrix& toWorld, const Rect
          up = toWorld.AxisY.XY() * (sprite.Pixels.Height * pixel.Y);
     Vec2 corner = toWorld.Origin.XY() + toWorld.AxisX.XY() * left + toWorld.AxisY.XY() * bottom;
 
-    auto width = static_cast<float>(sprite.Picture->Width()),
-         height = static_cast<float>(sprite.Picture->Height());
-    float u0 = sprite.Pixels.Left() / width, u1 = sprite.Pixels.Right() / width;
-    float v0 = sprite.Pixels.Bottom() / height, v1 = sprite.Pixels.Top() / height;
-    Use(sprite.Picture, look);
+    const SpritePages::Place place = SpritePages::Of(sprite);
+    const Vec2 low = place.OnTexture({}), high = place.OnTexture(sprite.Pixels.Size());
+    Use(place.Picture, look);
     AddQuad({corner, corner + across, corner + across + up, corner + up},
-            {{u0, v0}, {u1, v0}, {u1, v1}, {u0, v1}}, PackColor(color));
+            {low, {high.X, low.Y}, high, {low.X, high.Y}}, PackColor(color));
 }
 
 void Geometry::AddSliced(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
@@ -98,13 +97,13 @@ void Geometry::AddSliced(const Sprite& sprite, const Matrix& toWorld, const Rect
     const Borders& slices = sprite.Slices;
     if (slices.IsEmpty()) return AddSprite(sprite, toWorld, rect, color, look);
     if (!sprite.Picture || sprite.Size.X <= 0 || sprite.Size.Y <= 0) return;
-    Use(sprite.Picture, look);
+    const SpritePages::Place place = SpritePages::Of(sprite);
+    Use(place.Picture, look);
     float unit = 1 / sprite.PixelsPerUnit;
-    auto width = static_cast<float>(sprite.Picture->Width()),
-         height = static_cast<float>(sprite.Picture->Height());
-    Cuts x = CutAxis(sprite.Size.X, sprite.Offset.X, sprite.Pixels.X, sprite.Pixels.Width, width, slices.Left,
+    const float width = place.Size.X, height = place.Size.Y;
+    Cuts x = CutAxis(sprite.Size.X, sprite.Offset.X, place.Corner.X, sprite.Pixels.Width, width, slices.Left,
                      slices.Right, unit, rect.X, rect.Width);
-    Cuts y = CutAxis(sprite.Size.Y, sprite.Offset.Y, sprite.Pixels.Y, sprite.Pixels.Height, height,
+    Cuts y = CutAxis(sprite.Size.Y, sprite.Offset.Y, place.Corner.Y, sprite.Pixels.Height, height,
                      slices.Bottom, slices.Top, unit, rect.Y, rect.Height);
 
     uint32_t packed = PackColor(color);

@@ -3,6 +3,7 @@
 #include <GLES2/gl2.h>
 
 #include "engine/core/Error.h"
+#include "engine/graphics/Collage.h"
 #include "engine/graphics/Texture.h"
 #include "engine/platform/Console.h"
 
@@ -193,17 +194,6 @@ uniform float u_share;
 void main() { gl_FragColor = Enlarged() * u_share; }
 )";
 static constexpr char ShowFragment[] = R"(
-uniform sampler2D u_sharp;
-uniform float u_share;
-uniform vec4 u_tint, u_added;
-void main() {
-    vec4 color = mix(texture2D(u_sharp, uv), Enlarged(), u_share);
-    gl_FragColor = vec4(color.rgb * u_tint.rgb + u_added.rgb * u_added.a * color.a, color.a) * u_tint.a;
-}
-)";
-
-// When no sharp part is left, and what is shown is smooth already.
-static constexpr char ShowSoftFragment[] = R"(
 varying vec2 uv;
 uniform sampler2D u_from;
 uniform vec4 u_tint, u_added;
@@ -322,7 +312,25 @@ static std::vector<uint8_t> Halved(const std::vector<uint8_t>& pixels, int& widt
     return half;
 }
 
+static bool IsPower(int n) {
+    return (n & (n - 1)) == 0;
+}
+
+// All of the texture that is bound.
+void GraphicsDevice::Fill(DeviceName& room, uint32_t format, int width, int height, const uint8_t* pixels,
+                          bool mipmaps) {
+    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<int>(format), width, height, 0, format, GL_UNSIGNED_BYTE,
+                 pixels);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+    const size_t bytes = static_cast<size_t>(width) * height * (format == GL_RGBA ? 4 : 1);
+    room.Takes(mipmaps ? bytes * 4 / 3 : bytes);
+}
+
 void GraphicsDevice::Upload(const Texture& texture) {
+    if (texture._collage) return UploadCollage(texture);
     const bool isNew = !Knows(texture._onDevice);
     bool fresh = isNew || texture.IsTooCoarse();
     uint32_t& name = Adopt(texture._onDevice);
@@ -346,25 +354,36 @@ void GraphicsDevice::Upload(const Texture& texture) {
         smaller = Halved(smaller.empty() ? texture._pixels : smaller, width, height, channels);
         pixels = smaller.data(), fresh = true;
     }
-    auto isPower = [](int n) { return (n & (n - 1)) == 0; };
     // Distances are true at any size, and smaller copies would only round the letters off.
     bool mipmaps =
-        color && texture._hasSmallerCopies && (_anySizeHasMipmaps || (isPower(width) && isPower(height)));
+        color && texture._hasSmallerCopies && (_anySizeHasMipmaps || (IsPower(width) && IsPower(height)));
     if (fresh) {
-        glTexImage2D(GL_TEXTURE_2D, 0, static_cast<int>(format), width, height, 0, format, GL_UNSIGNED_BYTE,
-                     pixels);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
-        size_t bytes = static_cast<size_t>(width) * height * channels;
-        texture._onDevice.Takes(mipmaps ? bytes * 4 / 3 : bytes);
+        Fill(texture._onDevice, format, width, height, pixels, mipmaps);
     } else {
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, width, count, format, GL_UNSIGNED_BYTE, pixels);
     }
     if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
     texture._firstNewRow = texture._endNewRow = 0;
     if (!texture._file.empty()) texture._pixels = {};  // can be decoded again
+}
+
+void GraphicsDevice::UploadCollage(const Texture& texture) {
+    const bool isNew = !Knows(texture._onDevice);
+    const int width = texture._width, height = texture._height;
+    const bool mipmaps = _anySizeHasMipmaps || (IsPower(width) && IsPower(height));
+    uint32_t& name = Adopt(texture._onDevice);
+    if (isNew) glGenTextures(1, &name);
+    glBindTexture(GL_TEXTURE_2D, name);
+    if (isNew) {
+        texture._collage->DeviceHasLost();
+        const std::vector<uint8_t> clear(static_cast<size_t>(width) * height * 4);
+        Fill(texture._onDevice, GL_RGBA, width, height, clear.data(), mipmaps);
+    }
+    if (!texture._collage->HasNews()) return;
+    for (const auto& [place, picture] : texture._collage->TakeNews())
+        glTexSubImage2D(GL_TEXTURE_2D, 0, place.X, place.Y, place.Width, place.Height, GL_RGBA,
+                        GL_UNSIGNED_BYTE, picture.Pixels.data());
+    if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 void GraphicsDevice::Bind(const Texture* texture, int unit) {
@@ -524,20 +543,13 @@ void GraphicsDevice::DrawWhole() {
     glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
 }
 
-// At full strength this many times halved, so that it looks the same on every screen.
-static float Depth(int height, float strength) {
-    return strength * std::max(std::log2(static_cast<float>(height) / 64), 1.f);
-}
-
 const Target& GraphicsDevice::PrepareBlur(BlurLevels& blur, int width, int height, float strength) {
-    // From the second halving on nothing of the sharp picture is left, and half its size does as well.
-    blur.Depth = Depth(height, strength);
-    blur.First = blur.Depth >= 2 ? 1 : 0;
+    // At full strength halved so often that it looks the same on every screen.
+    blur.Depth = strength * std::max(std::log2(static_cast<float>(height) / 128), 1.f);
     while (blur.Levels.size() < static_cast<size_t>(std::ceil(blur.Depth)) + 1)
         blur.Levels.push_back(std::make_unique<Target>());
-    if (blur.First == 1 && blur.Levels[0]->Width) blur.Levels[0] = std::make_unique<Target>();
-    Resize(*blur.Levels[blur.First], width >> blur.First, height >> blur.First);
-    return *blur.Levels[blur.First];
+    Resize(*blur.Levels[0], width / 2, height / 2);
+    return *blur.Levels[0];
 }
 
 void GraphicsDevice::Blur(BlurLevels& blur) {
@@ -553,7 +565,7 @@ void GraphicsDevice::Blur(BlurLevels& blur) {
 
     glDisable(GL_BLEND);
     Program& halve = Build("halve", WholeVertex, HalveFragment);
-    for (size_t i = blur.First + 1; i < count; ++i) {
+    for (size_t i = 1; i < count; ++i) {
         const Target& larger = *blur.Levels[i - 1];
         Target& level = *blur.Levels[i];
         Resize(level, larger.Width / 2, larger.Height / 2);
@@ -564,7 +576,7 @@ void GraphicsDevice::Blur(BlurLevels& blur) {
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_CONSTANT_ALPHA);
     Program& enlarge = Build("enlarge", WholeVertex, std::string(Enlarge) + EnlargeFragment);
-    for (size_t i = count - 1; i > 1; --i) {
+    for (size_t i = count - 1; i > 0; --i) {
         const Target& level = *blur.Levels[i - 1];
         float share = Clamp01(blur.Depth - static_cast<float>(i - 1));
         DrawInto(&level, {0, 0, level.Width, level.Height});
@@ -576,20 +588,10 @@ void GraphicsDevice::Blur(BlurLevels& blur) {
 }
 
 void GraphicsDevice::ShowBlurred(const BlurLevels& blur, Color tint, Color added) {
-    bool isSoft = blur.First == 1;
-    Program& show = isSoft ? Known("show soft", WholeVertex, ShowSoftFragment)
-                           : Build("show blurred", WholeVertex, std::string(Enlarge) + ShowFragment);
-    const Target& soft = *blur.Levels[std::min<size_t>(1, blur.Levels.size() - 1)];
+    Program& show = Known("show blurred", WholeVertex, ShowFragment);
     glUseProgram(show.Name);
-    if (!isSoft) {
-        glActiveTexture(GL_TEXTURE1);
-        glBindTexture(GL_TEXTURE_2D, blur.Levels[0]->Texture._name);
-        glUniform1i(show.Place("u_sharp"), 1);
-        show.Set("u_texel", {0.5f / static_cast<float>(soft.Width), 0.5f / static_cast<float>(soft.Height)});
-        glUniform1f(show.Place("u_share"), Clamp01(blur.Depth));
-    }
     glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D, soft.Texture._name);
+    glBindTexture(GL_TEXTURE_2D, blur.Levels[0]->Texture._name);
     glUniform1i(show.Place("u_from"), 0);
     show.Set("u_tint", {tint.R, tint.G, tint.B, tint.A});
     show.Set("u_added", {added.R, added.G, added.B, added.A});

@@ -10,13 +10,9 @@
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/Effects.h"
 #include "engine/graphics/Picture.h"
+#include "engine/graphics/PixelRect.h"
 
 namespace Engine {
-
-struct PixelRect {
-    int X = 0, Y = 0, Width = 0, Height = 0;
-    bool operator==(const PixelRect&) const = default;
-};
 
 // How a camera sees the world: the place on the view, from -1 to 1, is both rows times (x, y, 1).
 struct View {
@@ -33,9 +29,8 @@ struct Target {
 
 // See Camera; level by level the picture is halved, and then mixed back together.
 struct BlurLevels {
-    std::vector<std::unique_ptr<Target>> Levels;  // the first is the sharp picture
-    float Depth = 0;                              // how often it is halved
-    size_t First = 0;                             // the level that is drawn; sharper ones are empty
+    std::vector<std::unique_ptr<Target>> Levels;  // the first is drawn, at half the picture's size
+    float Depth = 0;                              // how often that is halved
 };
 
 class GraphicsDevice {
@@ -66,12 +61,14 @@ private:
 
     void Free();
     void Prepare(const DrawList& list);
+    void UploadCollage(const Texture& texture);
     Program& Build(std::string_view name, const std::string& vertex, const std::string& fragment);
     Program& Known(std::string_view name, const char* vertex, const char* fragment);
     Program& ProgramFor(const Effect& effect);
     void Bind(const Texture* texture, int unit);
     void Upload(DrawList& list);
     void Fill(uint32_t kind, DeviceName& room, const void* data, size_t size);
+    void Fill(DeviceName& room, uint32_t format, int width, int height, const uint8_t* pixels, bool mipmaps);
     void SetLook(const Program& program, const Material& look, int firstUnit);
     void DrawWhole();  // over all of the present part
     bool Knows(const DeviceName& name) const;

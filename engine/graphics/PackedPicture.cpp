@@ -68,10 +68,10 @@ bool ReadPackedSize(std::string_view file, int& width, int& height) {
     return true;
 }
 
-Picture UnpackPicture(std::string_view file) {
-    Picture picture;
-    if (!ReadPackedSize(file, picture.Width, picture.Height)) throw Error("it has no size");
-    size_t count = BandsOf(picture.Height), place = 12 + 4 * count;
+// The bands as they are packed.
+static std::vector<std::string_view> BandsIn(std::string_view file, int& width, int& height) {
+    if (!ReadPackedSize(file, width, height)) throw Error("it has no size");
+    size_t count = BandsOf(height), place = 12 + 4 * count;
     if (file.size() < place) throw Error("it is too short");
     std::vector<std::string_view> bands;
     for (size_t i = 0; i < count; ++i) {
@@ -80,17 +80,58 @@ Picture UnpackPicture(std::string_view file) {
         bands.push_back(file.substr(place, size));
         place += size;
     }
+    return bands;
+}
 
+static bool Unpack(std::string_view band, uint8_t* pixels, size_t size) {
+    return ZSTD_decompress(pixels, size, band.data(), band.size()) == size;
+}
+static constexpr const char* DamagedRows = "some of its rows are damaged";
+
+Picture UnpackPicture(std::string_view file) {
+    Picture picture;
+    const std::vector<std::string_view> bands = BandsIn(file, picture.Width, picture.Height);
     size_t row = static_cast<size_t>(picture.Width) * 4;
     picture.Pixels.resize(row * static_cast<size_t>(picture.Height));
     std::atomic<bool> damaged = false;
-    ForEachBand(count, [&](size_t i) {
+    ForEachBand(bands.size(), [&](size_t i) {
         size_t from = i * RowsPerBand * row, size = std::min(picture.Pixels.size() - from, RowsPerBand * row);
-        size_t got = ZSTD_decompress(picture.Pixels.data() + from, size, bands[i].data(), bands[i].size());
-        if (got != size) damaged = true;
+        if (!Unpack(bands[i], picture.Pixels.data() + from, size)) damaged = true;
     });
-    if (damaged) throw Error("some of its rows are damaged");
+    if (damaged) throw Error(DamagedRows);
     return picture;
+}
+
+std::vector<Picture> UnpackParts(std::string_view file, std::span<const PixelRect> parts) {
+    int width, height;
+    const std::vector<std::string_view> bands = BandsIn(file, width, height);
+    std::vector<Picture> pictures;
+    for (const PixelRect& part : parts) {
+        if (part.X < 0 || part.Y < 0 || part.X + part.Width > width || part.Y + part.Height > height)
+            throw Error("it is too small");
+        pictures.emplace_back(part.Width, part.Height);
+    }
+    const size_t row = static_cast<size_t>(width) * 4;
+    std::vector<uint8_t> pixels;
+    for (size_t band = 0; band < bands.size(); ++band) {
+        const int first = static_cast<int>(band) * RowsPerBand, end = std::min(first + RowsPerBand, height);
+        bool isUnpacked = false;
+        for (size_t i = 0; i < parts.size(); ++i) {
+            const PixelRect& part = parts[i];
+            const int from = std::max(part.Y, first), to = std::min(part.Y + part.Height, end);
+            if (from >= to) continue;
+            if (!std::exchange(isUnpacked, true)) {
+                pixels.resize(row * static_cast<size_t>(end - first));
+                if (!Unpack(bands[band], pixels.data(), pixels.size())) throw Error(DamagedRows);
+            }
+            const size_t bytes = static_cast<size_t>(part.Width) * 4;
+            for (int y = from; y < to; ++y)
+                std::memcpy(&pictures[i].Pixels[static_cast<size_t>(y - part.Y) * bytes],
+                            &pixels[static_cast<size_t>(y - first) * row + static_cast<size_t>(part.X) * 4],
+                            bytes);
+        }
+    }
+    return pictures;
 }
 
 }  // namespace Engine

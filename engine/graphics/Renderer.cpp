@@ -5,6 +5,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/Sight.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpritePages.h"
 #include "engine/graphics/Texture.h"
 #include "engine/graphics/Window.h"
 #include "engine/object/Scene.h"
@@ -15,6 +16,7 @@ namespace Engine {
 Renderer::Renderer() = default;
 Renderer::~Renderer() {
     if (_window) Texture::DecodeAhead(false);
+    SpritePages::Current().GiveUpAll();
 }
 
 void Renderer::OpenWindow(const std::string& title, int width, int height) {
@@ -27,14 +29,20 @@ void Renderer::OpenWindow(const std::string& title, int width, int height) {
 
 void Renderer::Frame() {
     if (_window) _window->Measure(Screen::Current());
+    // What has been on its way for a while may belong to a scene that is not there yet.
+    const bool isPreparing = Texture::IsAnyDecoding();
     Update();
-    TellWatchers();
-    if (Texture::TakeWishToFree()) {
+    SpritePages& pages = SpritePages::Current();
+    if (!isPreparing && (Texture::TakeWishToFree() || pages.AreMany())) {
+        pages.AskAgain();
         std::set<const Texture*> shown;
         for (const Item& item : _items)
-            for (const GeometryPart& part : item.What->_geometry.Parts) shown.insert(part.Picture.get());
+            for (const GeometryPart& part : item.What->GetGeometry().Parts) shown.insert(part.Picture.get());
+        pages.GiveUpUnseen();
         Texture::KeepOnDevice(shown);
+        Update();
     }
+    TellWatchers();
     if (!_window) return;
     // One in each frame, since a large one takes its time.
     if (std::shared_ptr<const Texture> next = Texture::TakeDecoded()) GetDevice().Upload(*next);
@@ -51,6 +59,7 @@ void Renderer::Frame() {
 
 // Brings the cameras' lists up to date. Needs no graphics device.
 void Renderer::Update() {
+    SpritePages::Current().GiveUpTooCoarse();
     SortItems();
     static std::vector<Camera*> order;  // keeps its room from frame to frame
     order.clear();

@@ -1,12 +1,13 @@
 #include "engine/graphics/Texture.h"
 
-#include <array>
 #include <cmath>
 #include <future>
 
 #include "engine/core/Error.h"
+#include "engine/graphics/Collage.h"
 #include "engine/graphics/PackedPicture.h"
 #include "engine/graphics/Screen.h"
+#include "engine/graphics/SmallerPicture.h"
 #include "engine/platform/Console.h"
 
 namespace Engine {
@@ -48,55 +49,6 @@ static bool ReadSize(std::string_view file, int& width, int& height) {
     return true;
 }
 
-// Each pixel is the mean of what it covers, in shares of 1 / 256.
-static Picture Smaller(const Picture& from, int width, int height) {
-    struct Share {
-        int First, Count;
-        std::array<uint32_t, 6> Parts;  // of as many pixels, as no side gets less than a quarter as long
-    };
-    auto shares = [](int length, int shorter) {
-        std::vector<Share> all(static_cast<size_t>(shorter));
-        for (int i = 0; i < shorter; ++i) {
-            Share& share = all[static_cast<size_t>(i)];
-            const double begin = static_cast<double>(i) * length / shorter;
-            const double end = static_cast<double>(i + 1) * length / shorter;
-            share = {static_cast<int>(begin), 0, {}};
-            uint32_t left = 256;
-            for (int at = share.First; at < end - 1e-9 && share.Count < 6; ++at) {
-                const double part = (std::min(end, at + 1.0) - std::max(begin, double(at))) / (end - begin);
-                const uint32_t rounded = std::min(left, static_cast<uint32_t>(std::lround(part * 256)));
-                share.Parts[static_cast<size_t>(share.Count++)] = rounded;
-                left -= rounded;
-            }
-            share.Parts[0] += left;
-        }
-        return all;
-    };
-    Picture smaller;
-    smaller.Width = width, smaller.Height = height;
-    smaller.Pixels.resize(static_cast<size_t>(width) * height * 4);
-    const std::vector<Share> rows = shares(from.Height, height), columns = shares(from.Width, width);
-    const size_t rowBytes = static_cast<size_t>(from.Width) * 4;
-    std::vector<uint32_t> row(rowBytes);
-    uint8_t* out = smaller.Pixels.data();
-    for (const Share& share : rows) {
-        std::fill(row.begin(), row.end(), 0);
-        for (int i = 0; i < share.Count; ++i) {
-            const uint8_t* in = &from.Pixels[static_cast<size_t>(share.First + i) * rowBytes];
-            const uint32_t part = share.Parts[static_cast<size_t>(i)];
-            for (size_t x = 0; x < rowBytes; ++x) row[x] += in[x] * part;
-        }
-        for (const Share& column : columns)
-            for (size_t channel = 0; channel < 4; ++channel) {
-                const uint32_t* in = &row[static_cast<size_t>(column.First) * 4 + channel];
-                uint32_t sum = 32768;
-                for (int i = 0; i < column.Count; ++i, in += 4) sum += *in * column.Parts[size_t(i)];
-                *out++ = static_cast<uint8_t>(sum >> 16);
-            }
-    }
-    return smaller;
-}
-
 static Picture DecodeForDrawing(std::string_view file, float detail) {
     Picture picture = Picture::Decode(file);
     picture.Pixels = MultipliedByAlpha(picture.Pixels);
@@ -117,10 +69,13 @@ std::shared_ptr<Texture> Texture::FromFile(std::string_view name, std::shared_pt
 // As the view can come nearer, there is a little more than it shows at first.
 static constexpr float SpareDetail = 1.25f, LeastDetail = 0.25f;
 
-float Texture::NeededDetail() const {
-    if (PaintedFor <= 0 || (_width == 0 && !ReadSize(_file, _width, _height))) return 1;
+float Texture::DetailOfScreen() {
+    if (PaintedFor <= 0) return 1;
     const float shown = static_cast<float>(Screen::Current().Height()) / static_cast<float>(PaintedFor);
     return Clamp(shown * SpareDetail, LeastDetail, 1.f);
+}
+float Texture::NeededDetail() const {
+    return _width == 0 && !ReadSize(_file, _width, _height) ? 1 : DetailOfScreen();
 }
 int Texture::Kept(int length) const {
     return _detail < 1 ? Shrunk(length, _detail) : length;
@@ -135,13 +90,24 @@ void Texture::DecodeAhead(bool on) {
 }
 
 void Texture::Want(const std::shared_ptr<const Texture>& texture) {
-    if (!_decodesAhead || !texture || texture->_file.empty() || texture->_decoding ||
-        !texture->_pixels.empty() || FilesOnDevice().contains(texture.get()))
+    if (!_decodesAhead || !texture) return;
+    if (texture->_collage) {
+        if (texture->_collage->HasNews()) _ahead.insert(texture);
+        return;
+    }
+    if (texture->_file.empty() || texture->_decoding || !texture->_pixels.empty() ||
+        FilesOnDevice().contains(texture.get()))
         return;
     const float detail = texture->NeededDetail();
     texture->_decoding = std::make_unique<Decoding>(
         Decoding{std::async(std::launch::async, &DecodeForDrawing, texture->_file, detail), detail});
-    _ahead.push_back(texture);
+    _ahead.insert(texture);
+}
+
+void Texture::GiveUp(const std::shared_ptr<const Texture>& texture) {
+    _ahead.erase(texture);
+    texture->_isGivenUp = true;
+    texture->_onDevice.Free();
 }
 
 std::set<const Texture*>& Texture::FilesOnDevice() {
@@ -157,14 +123,25 @@ void Texture::KeepOnDevice(const std::set<const Texture*>& shown) {
     });
 }
 
+bool Texture::IsDecoding() const {
+    return _collage ? _collage->IsDecoding() : _decoding && _decoding->IsUnderWay();
+}
+
+// Some could not wait and have been drawn already, and others nobody wants any more.
+bool Texture::IsAnyDecoding() {
+    std::erase_if(_ahead, [](const std::weak_ptr<const Texture>& each) {
+        const std::shared_ptr<const Texture> texture = each.lock();
+        return !texture ||
+               !(texture->_collage ? texture->_collage->HasNews() : texture->_decoding != nullptr);
+    });
+    return !_ahead.empty();
+}
+
 std::shared_ptr<const Texture> Texture::TakeDecoded() {
-    for (size_t i = 0; i < _ahead.size(); ++i) {
-        std::shared_ptr<const Texture> texture = _ahead[i].lock();
-        if (texture && texture->_decoding && texture->_decoding->IsUnderWay()) continue;
-        _ahead.erase(_ahead.begin() + static_cast<std::ptrdiff_t>(i--));
-        if (texture && texture->_decoding)
-            return texture;  // else nobody wants it any more, or could not wait
-    }
+    if (!IsAnyDecoding()) return nullptr;
+    for (const std::weak_ptr<const Texture>& each : _ahead)
+        if (std::shared_ptr<const Texture> texture = each.lock(); !texture->IsDecoding())
+            return _ahead.erase(each), texture;
     return nullptr;
 }
 
@@ -185,6 +162,13 @@ std::shared_ptr<Texture> Texture::FromDrawing(std::string_view name, int width, 
     return texture;
 }
 
+std::shared_ptr<Texture> Texture::FromParts(std::string_view name, int width, int height) {
+    std::shared_ptr<Texture> texture(new Texture(name));
+    texture->_width = width, texture->_height = height;
+    texture->_collage = std::make_unique<Collage>();
+    return texture;
+}
+
 std::shared_ptr<Texture> Texture::Create(std::string_view name, int width, int height, Format format) {
     if (width <= 0 || height <= 0) throw Error("The texture \"" + std::string(name) + "\" needs a size");
     std::shared_ptr<Texture> texture(new Texture(name));
@@ -197,6 +181,16 @@ std::shared_ptr<Texture> Texture::Create(std::string_view name, int width, int h
 
 void Texture::Measure() const {
     if (_width == 0 && !_destroyed && !ReadSize(_file, _width, _height)) Decode();
+}
+
+Picture Texture::Replacement(const Error& failure, int width, int height) const {
+    if (!_damaged) Console::Error("The picture \"" + Name + "\" is damaged: " + failure.what());
+    _damaged = true;
+    Picture picture(width, height);
+    for (int y = 0; y < picture.Height; ++y)
+        for (int x = 0; x < picture.Width; ++x)
+            picture.Set(x, y, (x / 8 + y / 8) & 1 ? Color{1, 0, 1, 1} : Color{0.2f, 0.2f, 0.2f, 1});
+    return picture;
 }
 
 void Texture::Decode(float detail) const {
@@ -216,14 +210,9 @@ void Texture::Decode(float detail) const {
             picture = DecodeForDrawing(_file, detail);
         }
     } catch (const Error& failure) {
-        if (!_damaged) Console::Error("The picture \"" + Name + "\" is damaged: " + failure.what());
-        _damaged = true;
         detail = 1;
         // Of the size that was told before, so that what lies round it keeps its place.
-        picture = Picture(std::max(_width, 32), std::max(_height, 32));
-        for (int y = 0; y < picture.Height; ++y)
-            for (int x = 0; x < picture.Width; ++x)
-                picture.Set(x, y, (x / 8 + y / 8) & 1 ? Color{1, 0, 1, 1} : Color{0.2f, 0.2f, 0.2f, 1});
+        picture = Replacement(failure, std::max(_width, 32), std::max(_height, 32));
     }
     _detail = detail;
     if (detail == 1) _width = picture.Width, _height = picture.Height;

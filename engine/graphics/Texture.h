@@ -15,6 +15,9 @@
 
 namespace Engine {
 
+class Collage;
+class Error;
+
 class Texture final : public Asset {
 public:
     enum class Format { Color, Alpha };  // four bytes a pixel, or one: a distance field or a mask
@@ -31,11 +34,15 @@ public:
                                                 std::function<Picture()> draw);
     // All clear; fill it with Write.
     static std::shared_ptr<Texture> Create(std::string_view name, int width, int height, Format format);
+    // Clear until something is added to its Parts; see SpritePages.
+    static std::shared_ptr<Texture> FromParts(std::string_view name, int width, int height);
+    Collage& Parts() const { return *_collage; }
     ~Texture() override;
 
     int Width() const { return Measure(), _width; }
     int Height() const { return Measure(), _height; }
     Format GetFormat() const { return _format; }
+    bool IsFromFile() const { return !_file.empty(); }
     bool IsDamaged() const { return Decode(), _damaged; }  // decodes the file, if that has not been done
 
     // Replaces a part, lower left corner first. Pixels run row by row from the bottom, without gaps.
@@ -49,7 +56,10 @@ public:
     static void DecodeAhead(bool on);
     static void Want(const std::shared_ptr<const Texture>& texture);  // something is about to show it
     static std::shared_ptr<const Texture> TakeDecoded();              // nullptr: none is ready
-    static bool IsAnyDecoding() { return !_ahead.empty(); }
+    static bool IsAnyDecoding();
+    // Nobody will show it any more, although somebody may still share it.
+    static void GiveUp(const std::shared_ptr<const Texture>& texture);
+    bool IsGivenUp() const { return _isGivenUp; }
 
     // With the next frame, files that nothing shows leave the device. They return when something does.
     static void FreeUnseen() { _freesUnseen = true; }
@@ -59,23 +69,27 @@ public:
     // The height of the screen for which the game's files are painted. On a lower one they take less memory, in the
     // detail that can be seen there. 0: they are kept as they are.
     static inline int PaintedFor = 0;
+    static float DetailOfScreen();  // of their pixels, each way
 
     // Grows whenever pixels of anybody change.
     static uint32_t Changes() { return _changes; }
 
 private:
     friend class GraphicsDevice;
+    friend class Collage;
 
     explicit Texture(std::string_view name);
     void Measure() const;  // finds the size without decoding where the file tells it
     void Decode(float detail = 1) const;
-    float NeededDetail() const;  // of the file's pixels, each way
+    Picture Replacement(const Error& failure, int width, int height) const;
+    float NeededDetail() const;
     int Kept(int length) const;  // of the width or height, in `_pixels`
     bool IsTooCoarse() const;    // as the screen has grown
+    bool IsDecoding() const;
 
     static inline uint32_t _changes = 0;
     static inline bool _decodesAhead = false, _freesUnseen = false;
-    static inline std::vector<std::weak_ptr<const Texture>> _ahead;
+    static inline std::set<std::weak_ptr<const Texture>, std::owner_less<>> _ahead;
     static std::set<const Texture*>& FilesOnDevice();
 
     mutable int _width = 0, _height = 0;
@@ -83,11 +97,13 @@ private:
     bool _hasSmallerCopies = true;
     mutable bool _damaged = false;
     mutable bool _destroyed = false;
+    mutable bool _isGivenUp = false;
     mutable std::shared_ptr<const void> _fileOwner;
     mutable std::string_view _file;
     struct Decoding;  // in the background
     mutable std::unique_ptr<Decoding> _decoding;
     mutable std::function<Picture()> _draw;
+    std::unique_ptr<Collage> _collage;
     mutable float _detail = 1;  // how many pixels are kept of those in the file, each way
     mutable std::vector<uint8_t>
         _pixels;  // times their alpha; from a file: only until they are on the device

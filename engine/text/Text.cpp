@@ -1,6 +1,7 @@
 #include "engine/text/Text.h"
 
 #include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpritePages.h"
 #include "engine/graphics/Texture.h"
 #include "engine/text/DistanceField.h"
 #include "engine/text/GlyphPages.h"
@@ -174,15 +175,14 @@ void AddLetter(Geometry& mesh, const TextCharacter& character, const Vec2 (&corn
 // The corners are those of the whole sprite, with the clear edges that its atlas cut away.
 void AddIcon(Geometry& mesh, const Sprite& icon, const Vec2 (&corners)[4], uint32_t color) {
     if (!icon.Picture) return;
-    Vec2 texture{static_cast<float>(icon.Picture->Width()), static_cast<float>(icon.Picture->Height())};
-    Vec2 low{icon.Pixels.Left() / texture.X, icon.Pixels.Bottom() / texture.Y};
-    Vec2 high{icon.Pixels.Right() / texture.X, icon.Pixels.Top() / texture.Y};
+    const SpritePages::Place place = SpritePages::Of(icon);
+    const Vec2 low = place.OnTexture({}), high = place.OnTexture(icon.Pixels.Size());
     Vec2 places[4];
     Cut(corners,
         {icon.Offset.X / icon.Size.X, icon.Offset.Y / icon.Size.Y, icon.Pixels.Width / icon.Size.X,
          icon.Pixels.Height / icon.Size.Y},
         places);
-    mesh.Use(icon.Picture);
+    mesh.Use(place.Picture);
     mesh.AddQuad(places, {low, {high.X, low.Y}, high, {low.X, high.Y}}, color);
 }
 
@@ -238,7 +238,9 @@ void Text::BuildMesh() {
 
 void Text::Paint(Geometry& geometry) {
     Layout();
-    if (_meshIsOld || !(_meshColor == PaintColor())) {
+    // Its icons may have moved to another page.
+    auto isGone = [](const GeometryPart& part) { return part.Picture && part.Picture->IsGivenUp(); };
+    if (_meshIsOld || !(_meshColor == PaintColor()) || std::ranges::any_of(_mesh.Parts, isGone)) {
         _meshColor = PaintColor();
         BuildMesh();
     }

@@ -1,6 +1,7 @@
 #include <filesystem>
 
 #include "engine/app/Runtime.h"
+#include "engine/core/Text.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/DeviceName.h"
 #include "engine/graphics/Sprite.h"
@@ -15,6 +16,7 @@
 #include "game/kitchen/level/LevelController.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/tools/SimulatedCook.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
 #include "tests/bench/Bench.h"
 #include "tests/support/TempFolder.h"
 
@@ -40,54 +42,114 @@ static double PaintScreen() {
     return Paint();
 }
 
-// The game as it is played, in a window, from the title into a room and its kitchen.
+namespace {
+
+// The game as it is played, in a window, from its first scene on.
+class PlayedGame {
+public:
+    PlayedGame(int width, int height) {
+        Device::Current().IsEditor = false;
+        Renderer::Current().OpenWindow("", width, height);
+        Zadodir::RegisterGameTypes();
+        Zadodir::BrothwickContext::Instance().OpenShippedBundles("Launch");
+        Scenes::Current().Load("Launch");
+        Frame(1 / 30.f);
+    }
+
+    void Frame(float seconds) {
+        _game.Frame(seconds);
+        MostMemory = std::max(MostMemory, DeviceName::Memory());
+    }
+    void Play(float seconds) {
+        for (int i = 0; i < seconds * 60; ++i) Frame(1 / 60.f);
+    }
+    void PlayUntilThere(std::string_view scene) {
+        LongestFrame = 0;
+        do {
+            LongestFrame = std::max(LongestFrame, Bench::Seconds([&] { Frame(1 / 30.f); }));
+        } while (Loading().LoadingInProcess() || Scenes::Current().Active()->Name() != scene);
+    }
+    static Zadodir::LoadingService& Loading() {
+        return Zadodir::BrothwickContext::Instance().LoadingService();
+    }
+
+    double LongestFrame = 0;  // on the way into the last scene
+    size_t MostMemory = 0;    // of the graphics device, in bytes
+
+private:
+    static std::string Shipped() {
+        const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
+        return (program.parent_path().parent_path() / "content/shipped").string();
+    }
+
+    TempFolder _player;
+    Runtime _game{{.DataFolder = _player.Path, .AssetsFolder = Shipped()}};
+};
+
+}  // namespace
+
+// What the device must hold at any moment, also while one scene follows another.
+static void MeasureTextures(int width, int height) {
+    PlayedGame game(width, height);
+    auto report = [&](const std::string& where) {
+        Bench::Report(Format("textures at {0} x {1}, at most, {2}", width, height, where),
+                      static_cast<double>(game.MostMemory >> 10) / 1024, 60, "MB");
+        game.MostMemory = 0;
+    };
+    game.PlayUntilThere("Start");
+    game.Play(0.5f);
+    report("on the title screen");
+    game.Loading().LoadRoomScene("Daybreak");
+    game.PlayUntilThere("Room_Daybreak");
+    game.Play(1);
+    report("in a room");
+    Zadodir::GameState::Instance().LevelController().StartLevel({"Daybreak", 11}, {});
+    game.PlayUntilThere("Kitchen_Daybreak");
+    Zadodir::SimulatedCook cook({.Reaction = 0.4f, .Mistakes = 0});
+    for (int i = 0; i < 20 * 20; ++i) {
+        game.Frame(1 / 20.f);
+        cook.Step();
+    }
+    report("in a kitchen");
+    game.Loading().LoadRoomScene("Daybreak");
+    game.PlayUntilThere("Room_Daybreak");
+    const auto room = Zadodir::GameState::TryGetManager<Zadodir::ImprovementManager>();
+    for (const auto& thing : room->GetImprovementsInfos())
+        room->SetupImprovement(thing->ImprovementName, "default_0", true);
+    game.Play(1);
+    report("in the finished room after it");
+    Zadodir::CommonWindowsHelper::Open("VanityItemsWindow");
+    game.Play(1);
+    report("with a window full of pictures");
+}
+
 void Bench::Loading() {
     double screen = PaintScreen();
-    TempFolder player;
-    std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
-    std::string shipped = (program.parent_path().parent_path() / "content/shipped").string();
-    Runtime game({.DataFolder = player.Path, .AssetsFolder = shipped});
-    Device::Current().IsEditor = false;
-    Renderer::Current().OpenWindow("", Width, Height);
-    Zadodir::RegisterGameTypes();
-    Zadodir::BrothwickContext::Instance().OpenShippedBundles("Launch");
-    Scenes::Current().Load("Launch");
-
-    Zadodir::LoadingService& loading = Zadodir::BrothwickContext::Instance().LoadingService();
-    double longest = 0;
-    size_t readFrame = 0;  // what only this program asks for
-    auto playUntilThere = [&](std::string_view scene) {
-        longest = 0;
-        do {
-            longest = std::max(longest, Seconds([&] { game.Frame(1 / 30.f); }));
-        } while (loading.LoadingInProcess() || Scenes::Current().Active()->Name() != scene);
-    };
+    MeasureTextures(2400, 1080);
+    MeasureTextures(2048, 1536);
+    PlayedGame game(Width, Height);
     auto report = [&](const std::string& where, double limit) {
-        Report("the longest frame on the way into " + where, longest * 1000, limit, "ms");
+        Report("the longest frame on the way into " + where, game.LongestFrame * 1000, limit, "ms");
         double frames = Seconds([&] {
             for (int i = 0; i < 60; ++i) game.Frame(1 / 60.f);
         });
         Report("a frame there, without its pixels", frames * 1000 / 60, 3, "ms");
         Report("its draw calls", static_cast<double>(Renderer::Current().LastFrame().DrawCalls), 60, "");
-        Report("its textures", static_cast<double>((DeviceName::Memory() - readFrame) >> 10) / 1024, 60,
-               "MB");
     };
-    game.Frame(1 / 30.f);
-    playUntilThere("Start");
+    game.PlayUntilThere("Start");
     report("the title screen", 240);
-    const size_t textures = DeviceName::Memory();
     Report("a frame there, in pictures as large as the screen", Paint() / screen, 7, "times");
-    readFrame = DeviceName::Memory() - textures;
 
-    loading.LoadRoomScene("Daybreak");
-    playUntilThere("Room_Daybreak");
+    game.Loading().LoadRoomScene("Daybreak");
+    game.PlayUntilThere("Room_Daybreak");
     report("the first room", 220);
 
     // Everything in it is done at once, with all that moves and sparkles then.
     auto play = [&](int frames) {
         return Seconds([&] {
-            for (int i = 0; i < frames; ++i) game.Frame(1 / 60.f);
-        }) * 1000 / frames;
+                   for (int i = 0; i < frames; ++i) game.Frame(1 / 60.f);
+               }) *
+               1000 / frames;
     };
     const auto room = Zadodir::GameState::TryGetManager<Zadodir::ImprovementManager>();
     for (const auto& thing : room->GetImprovementsInfos())
@@ -98,10 +160,8 @@ void Bench::Loading() {
     const uint64_t asked = Allocations();
     play(100);
     Report("how often one of them asks for memory", double(Allocations() - asked) / 100, 10, "times");
-    Report("the finished room's textures",
-           static_cast<double>((DeviceName::Memory() - readFrame) >> 10) / 1024, 60, "MB");
     Zadodir::GameState::Instance().LevelController().StartLevel({"Daybreak", 2}, {});
-    playUntilThere("Kitchen_Daybreak");
+    game.PlayUntilThere("Kitchen_Daybreak");
     Zadodir::SimulatedCook cook({.Reaction = 0.4f, .Mistakes = 0});
     for (int i = 0; i < 25 * 60; ++i) {
         game.Frame(1 / 60.f);

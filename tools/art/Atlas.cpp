@@ -5,6 +5,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
+#include "engine/graphics/Skyline.h"
 
 namespace Tools {
 
@@ -16,34 +17,6 @@ constexpr int Margin = 2;
 struct Cell {
     int Width = 0, Height = 0;
     int Page = -1, X = 0, Y = 0;  // from the top left
-};
-
-// One page, filled from the top: `_skyline` tells how far down each column is taken.
-class Page {
-public:
-    Page(int width, int height) : _height(height), _skyline(width) {}
-
-    int Filled() const { return *std::max_element(_skyline.begin(), _skyline.end()); }
-
-    bool Place(Cell& cell) {
-        int width = int(_skyline.size()), bestY = _height, bestX = -1;
-        for (int x = 0; x + cell.Width <= width;) {
-            int y = 0, next = x + 1;
-            for (int i = x; i < x + cell.Width; ++i)
-                if (_skyline[i] >= y) y = _skyline[i], next = i + 1;
-            if (y < bestY && y + cell.Height <= _height) bestY = y, bestX = x;
-            // Nothing lower fits before the column that held this one up.
-            x = y > 0 ? next : x + 1;
-        }
-        if (bestX < 0) return false;
-        std::fill_n(_skyline.begin() + bestX, cell.Width, bestY + cell.Height);
-        cell.X = bestX, cell.Y = bestY;
-        return true;
-    }
-
-private:
-    int _height;
-    std::vector<int> _skyline;
 };
 
 using Cells = std::vector<Cell*>;
@@ -71,19 +44,23 @@ Bitmap NextPage(Cells& left, int number) {
     for (Order order : Orders) {
         std::stable_sort(left.begin(), left.end(), order);
         for (int width = Step; width <= Largest; width += Step) {
-            Page page(width, Largest);
+            Engine::Skyline page(width, Largest);
             Cells placed;
             int64_t used = 0;
             for (Cell* cell : left)
-                if (page.Place(*cell)) placed.push_back(cell), used += int64_t(cell->Width) * cell->Height;
+                if (page.Place(cell->Width, cell->Height))
+                    placed.push_back(cell), used += int64_t(cell->Width) * cell->Height;
             int height = (page.Filled() + 3) / 4 * 4;
             int64_t area = int64_t(width) * height;
             if (used < best.Used || (used == best.Used && area >= best.Area)) continue;
             best = {std::move(placed), width, height, area, used};
         }
     }
-    Page page(best.Width, best.Height);
-    for (Cell* cell : best.Placed) page.Place(*cell), cell->Page = number;
+    Engine::Skyline page(best.Width, best.Height);
+    for (Cell* cell : best.Placed) {
+        std::tie(cell->X, cell->Y) = *page.Place(cell->Width, cell->Height);
+        cell->Page = number;
+    }
     std::erase_if(left, [](Cell* cell) { return cell->Page >= 0; });
     return Bitmap(best.Width, best.Height);
 }

@@ -279,7 +279,7 @@ TEST_F(OfRenderer, APictureIsOnTheDeviceBeforeItsSceneComesToLife) {
     Assets& assets = Assets::Current();
     AssetFiles::AddText(assets, "art/shop-0.png", Picture(Side, Side, Red).ToPng());
     AssetFiles::AddText(assets, "art/shop.sprites",
-                        "page shop-0.png 1500 1500\nfish 0  0 0 9 9  0 0  9 9  0.5 0.5  1  0 0 0 0\n");
+                        "page shop-0.png 1500 1500\nfish 0  9 9 1400 1400  0 0  9 9  0.5 0.5  1  0 0 0 0\n");
     AssetFiles::AddText(assets, "scenes/Shop.scene", "Fish  + SpriteRenderer sprite=fish\n");
     Renderer::Current().OpenWindow("", 64, 32);
     size_t before = DeviceName::Memory(), atStart = 0;
@@ -287,7 +287,7 @@ TEST_F(OfRenderer, APictureIsOnTheDeviceBeforeItsSceneComesToLife) {
     Scenes::Current().Loaded.Add(look);
     auto loading = Scenes::Current().Load("Shop");
     for (int i = 0; i < 600 && !loading->IsDone(); ++i) Game.Frame(1 / 60.f);
-    EXPECT_GT(atStart, before + Side * Side * 4);
+    EXPECT_GT(atStart, before + 1400 * 1400 * 4);
 }
 
 TEST_F(OfRenderer, PicturesTakeOnlyTheMemoryThatCanBeSeen) {

@@ -131,6 +131,7 @@ Task LoadingService::Switch(Request request, State state) {
     LeaveScene(request.Target);
     const std::string loadingName = request.Loading.Value;
     co_await ShowLoadingScene(request.Loading);
+    Engine::Texture::FreeUnseen();  // before the next scene's pictures come
     GameState::Instance().SaveIfNeeded();
     co_await Seconds(SceneController::GetLoadingEnterTransitionTime(loadingName));
 
@@ -155,12 +156,12 @@ Task LoadingService::Switch(Request request, State state) {
         SceneController::GetMinimumLoadingTime(loadingName) - (Clock::Current().Now() - startTime);
     co_await Seconds(SceneController::GetLoadingTransitionTime(loadingName) + std::max(0.f, missing));
     co_await UnloadScene(request.Loading);
+    Engine::Texture::FreeUnseen();
     // By the next frame the loading screen's objects are freed, and one later what their templates pointed at.
     for (int round = 0; round < 2; ++round) {
         co_await Engine::NextFrame();
         Engine::Assets::Current().FreeUnused();
     }
-    Engine::Texture::FreeUnseen();
 
     if (!Tell(state, Scene_LoadCompleted{target, type}, Scene_LoadCompleted_Post{target, type})) co_return;
     _switch = {};  // ends by itself

@@ -1,0 +1,39 @@
+// Finds places for rectangles on a page, which fills up from one end.
+#pragma once
+
+#include <algorithm>
+#include <climits>
+#include <optional>
+#include <utility>
+#include <vector>
+
+namespace Engine {
+
+class Skyline {
+public:
+    Skyline(int width, int height) : _height(height), _taken(static_cast<size_t>(width)) {}
+
+    int Filled() const { return *std::max_element(_taken.begin(), _taken.end()); }
+
+    // Its corner with the lowest coordinates; none when there is no room.
+    std::optional<std::pair<int, int>> Place(int width, int height) {
+        int bestY = INT_MAX, bestX = -1;
+        for (int x = 0; x + width <= static_cast<int>(_taken.size());) {
+            int y = 0, next = x + 1;
+            for (int i = x; i < x + width; ++i)
+                if (_taken[i] >= y) y = _taken[i], next = i + 1;
+            if (y < bestY && y + height <= _height) bestY = y, bestX = x;
+            // Nothing lower fits before the column that held this one up.
+            x = y > 0 ? next : x + 1;
+        }
+        if (bestX < 0) return {};
+        std::fill_n(_taken.begin() + bestX, width, bestY + height);
+        return std::pair(bestX, bestY);
+    }
+
+private:
+    int _height;
+    std::vector<int> _taken;  // how much of each column
+};
+
+}  // namespace Engine
