@@ -1,6 +1,5 @@
 #include "game/core/sound/SoundManager.h"
 
-#include "engine/core/Random.h"
 #include "engine/time/Clock.h"
 #include "framework/bundles/IBundlesLoader.h"
 #include "framework/logger/Log.h"
@@ -54,7 +53,7 @@ std::vector<SoundRow> SoundManager::GetAllSoundInfos(const SoundId& soundId) con
 SoundRow SoundManager::GetSoundInfo(const SoundId& soundId) const {
     std::vector<SoundRow> rows = GetAllSoundInfos(soundId);
     if (rows.empty()) return nullptr;
-    return rows[size_t(Engine::Random::Current().Int(0, int32_t(rows.size())))];
+    return rows[_variants() % rows.size()];
 }
 
 const Engine::AudioGroup* SoundManager::GetSoundMixerGroup(const std::string& groupName) const {

@@ -2,6 +2,8 @@
 // the street. There is one for the whole game; most callers go through SoundHelper.
 #pragma once
 
+#include <random>
+
 #include "framework/app/SingleBehaviour.h"
 #include "game/core/sound/AudioSourcePool.h"
 #include "game/core/sound/AudioSourceWrapper.h"
@@ -76,6 +78,7 @@ private:
         _clips;  // since the last scene with music; the common ones for longer
     std::unordered_map<ClipRef, double> _begun;  // when each was last played once
     std::unordered_map<std::string, Engine::Ref<Engine::AudioSource>> _soundSources;  // by group
+    mutable std::minstd_rand _variants;  // of their own, as no sound may change what happens in the game
     AudioContentLoader _loader{*this};
     AudioSourcePool _pool{*this};
     MusicQueue _musicQueue;
