@@ -79,6 +79,12 @@ std::string EpisodesManager::GetEpisodeByLocked() const {
     return "";
 }
 
+bool EpisodesManager::IsEverythingDone() const {
+    return std::ranges::all_of(GetEpisodeStatuses(), [](const auto& episode) {
+        return episode.second == EpisodeStatus::Completed || !HasKitchen(episode.first);
+    });
+}
+
 bool EpisodesManager::CanUseUnlockToken() const {
     const std::string current = Progress().CurrentEpisode().KitchenName;
     const bool isDone =

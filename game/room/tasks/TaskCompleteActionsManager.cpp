@@ -84,15 +84,10 @@ Engine::Task TaskCompleteActionsManager::GoOnAfterTutorial() {
 void TaskCompleteActionsManager::OnWindowHide(const Window_Hide& e) {
     if (!e.WindowController || !e.WindowController->Get<EndEpisodeWindow>()) return;
     EventManager::Unsubscribe<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
-    const Ref<RoomLevelManager> level = GameState::TryGetManager<RoomLevelManager>();
-    const bool isLast = level && level->IsNeedToShowEndOfContentWindow();
-    const auto sayGoodbye = [isLast] {
-        const Ref<RoomLevelManager> room = GameState::TryGetManager<RoomLevelManager>();
-        if (isLast && room) room->TryShowEndOfContentWindow();
-    };
-    const auto giveReward = [sayGoodbye] {
+    // Where to go next opens by itself after that.
+    const auto giveReward = [] {
         const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
-        if (tasks) tasks->TryShowRewardWindow(sayGoodbye);
+        if (tasks) tasks->TryShowRewardWindow({});
     };
     const Ref<DialogManager> dialogs = GameState::TryGetManager<DialogManager>();
     if (dialogs && !dialogs->TryShowNextDialog(giveReward)) giveReward();

@@ -5,7 +5,6 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "game/core/locale/LocaleController.h"
-#include "game/core/player/ProgressController.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
@@ -64,11 +63,11 @@ void AllTasksDoneCard::Describe(Engine::Fields<AllTasksDoneCard>& f) {
 void AllTasksDoneCard::Show(const Ref<WindowController>& window) {
     const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
     const bool isEveryLevelWon = level && level->CurrentLevelId.IsPrestigeLevel();
-    const bool isAllOver = GameState::Instance().ProgressController().IsAllEpisodesCompleted();
+    const Ref<EpisodesManager> restaurants = GameState::TryGetManager<EpisodesManager>();
+    const bool isAllOver = restaurants && restaurants->IsEverythingDone();
     const char* words = isAllOver ? "EverythingDone" : isEveryLevelWon ? "AllDone" : "LevelsLeft";
     Words->SetupText(LocaleController::Translate(std::string("Windows.TasksWindow.") + words));
-    const auto goOn = [isNeededElsewhere = isEveryLevelWon && !isAllOver] {
-        const auto restaurants = GameState::TryGetManager<EpisodesManager>();
+    const auto goOn = [restaurants, isNeededElsewhere = isEveryLevelWon && !isAllOver] {
         const auto room = GameState::TryGetManager<ImprovementManager>();
         if (isNeededElsewhere && restaurants) return restaurants->ShowEpisodesWindow();
         if (room) room->ShowStartLevelWindow();

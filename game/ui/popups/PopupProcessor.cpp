@@ -151,11 +151,16 @@ static bool IsEverythingDone(RoomLevelManager& level) {
            GameState::Instance().TasksController().IsAllTasksCompleted(restaurant) && !HasGiftForTasks();
 }
 
-// Another restaurant can be opened, and nobody has looked at it yet. The first time a lesson leads there.
+// It can be opened, and nobody has looked at it yet.
+static std::string NewRestaurant(const EpisodesManager& episodes) {
+    for (const auto& [name, status] : episodes.GetEpisodeStatuses())
+        if (episodes.IsEpisodeAttention(name)) return name;
+    return "";
+}
+// The first time a lesson leads there.
 static bool IsNextRestaurantWaiting(EpisodesManager& episodes) {
-    const auto isWaiting = [&](const auto& episode) { return episodes.IsEpisodeAttention(episode.first); };
     return LastRestaurant() != ProgressController::FirstEpisode && !HasGiftForTasks() &&
-           std::ranges::any_of(episodes.GetEpisodeStatuses(), isWaiting);
+           !NewRestaurant(episodes).empty();
 }
 
 template <class M>
@@ -233,7 +238,8 @@ void RoomPopupProcessor::RegisterHandlers() {
                                               .Priority = PopupPriority::ImportantEventAnnouncement,
                                               .IsDue = &IsNextRestaurantWaiting,
                                               .Show = [](EpisodesManager& episodes) {
-                                                  episodes.ShowEpisodesWindow();
+                                                  CommonWindowsHelper::TryShowEpisodesWindow(
+                                                      NewRestaurant(episodes));
                                                   return true;
                                               }}));
     RegisterHandler(RecommendedUpgradePopup());

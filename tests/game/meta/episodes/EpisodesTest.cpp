@@ -158,6 +158,17 @@ TEST_F(OfEpisodes, APrestigeLevelStaysUntilItIsWon) {
     EXPECT_EQ(Prestige().ConvertServedDishesToScore({"Harbour", 0}, 7), 11);
 }
 
+TEST_F(OfEpisodes, EverythingIsDoneWhenNoTaskIsLeftEither) {
+    for (const char* name : {"Harbour", "Lagoon"}) {
+        Progress().Cheat_UnlockEpisode(name);
+        Win(name);
+    }
+    Win("Daybreak");
+    EXPECT_FALSE(Episodes->IsEverythingDone());
+    DoTheTask();
+    EXPECT_TRUE(Episodes->IsEverythingDone()) << "nobody can play in the mill yet";
+}
+
 TEST_F(OfEpisodes, TheEndOfAllContentIsToldOnceInEachRestaurant) {
     const auto complete = [](const char* name) {
         Progress().Cheat_UnlockEpisode(name);
