@@ -6,29 +6,13 @@
 #include "engine/assets/Template.h"
 #include "engine/platform/Console.h"
 #include "tests/support/Expect.h"
+#include "tests/support/Prize.h"
 
 using namespace Engine;
 
 namespace {
 
-enum class Mood { Calm, Angry };
-const EnumTable& NamesOf(Mood*) {
-    static const EnumTable names{{{"Calm", 0}, {"Angry", 1}}};
-    return names;
-}
-
-struct Prize {
-    virtual ~Prize() = default;
-    int Count = 1;
-    static void Describe(Fields<Prize>& f) { f.Value("count", &Prize::Count); }
-};
-struct GemPrize : Prize {
-    Color Shine;
-    static void Describe(Fields<GemPrize>& f) {
-        f.Base<Prize>();
-        f.Value("shine", &GemPrize::Shine);
-    }
-};
+NAMED_ENUM(Mood, Calm, Angry)
 
 struct Dish {
     std::string Name;

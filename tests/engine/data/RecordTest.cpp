@@ -2,29 +2,13 @@
 
 #include "engine/data/JsonRecord.h"
 #include "tests/support/Expect.h"
+#include "tests/support/Prize.h"
 
 using namespace Engine;
 
 namespace {
 
-enum class Size { Small, Large };
-const EnumTable& NamesOf(Size*) {
-    static const EnumTable names{{{"Small", 0}, {"Large", 1}}};
-    return names;
-}
-
-struct Reward {
-    virtual ~Reward() = default;
-    int Amount = 1;
-    static void Describe(Fields<Reward>& f) { f.Value("amount", &Reward::Amount); }
-};
-struct GemReward : Reward {
-    std::string Shine;
-    static void Describe(Fields<GemReward>& f) {
-        f.Base<Reward>();
-        f.Value("shine", &GemReward::Shine);
-    }
-};
+NAMED_ENUM(Size, Small, Large)
 
 struct Food {
     std::string Name;
@@ -44,7 +28,7 @@ struct Restaurant {
     std::vector<Food> Foods;
     std::vector<int> Levels;
     OrderedMap<std::string, int> Stock;
-    std::unique_ptr<Reward> Prize;
+    std::unique_ptr<Prize> Reward;
     int Visits = 0;
     int Doubled = 0;
 
@@ -58,7 +42,7 @@ struct Restaurant {
         f.List("food", &Restaurant::Foods).Parent("foods");
         f.List("level", &Restaurant::Levels);
         f.Value("stock", &Restaurant::Stock);
-        f.Value("prize", &Restaurant::Prize);
+        f.Value("prize", &Restaurant::Reward);
         f.Value("visits", &Restaurant::Visits).JsonOnly();
     }
 };
@@ -94,21 +78,21 @@ void ExpectSame(const Restaurant& a, const Restaurant& b) {
 }  // namespace
 
 TEST(JsonRecords, ReadWhatTheyWrote) {
-    Types::Add<GemReward>("GemReward");
+    Types::Add<GemPrize>("GemPrize");
     Restaurant written = Sample(), read;
-    auto prize = std::make_unique<GemReward>();
-    prize->Shine = "blue";
-    written.Prize = std::move(prize);
+    auto prize = std::make_unique<GemPrize>();
+    prize->Shine = {0, 0, 1, 1};
+    written.Reward = std::move(prize);
     std::string text = WriteJson(written).ToText();
     EXPECT_NE(text.find(R"("Price":0,"is_open":true,"kind":"Large","tax":0.1)"), std::string::npos) << text;
-    EXPECT_NE(text.find(R"("prize":{"$type":"GemReward","amount":1,"shine":"blue"})"), std::string::npos)
+    EXPECT_NE(text.find(R"("prize":{"$type":"GemPrize","count":1,"shine":"#0000ff"})"), std::string::npos)
         << text;
 
     ReadJson(Json::Parse(text), read);
     ExpectSame(read, written);
     EXPECT_EQ(read.Visits, 9);
-    ASSERT_TRUE(dynamic_cast<GemReward*>(read.Prize.get()));
-    EXPECT_EQ(static_cast<GemReward&>(*read.Prize).Shine, "blue");
+    ASSERT_TRUE(dynamic_cast<GemPrize*>(read.Reward.get()));
+    EXPECT_EQ(static_cast<GemPrize&>(*read.Reward).Shine, (Color{0, 0, 1, 1}));
 }
 
 TEST(JsonRecords, KeepWhatNewListsBeginWith) {
@@ -123,11 +107,11 @@ TEST(JsonRecords, KeepWhatNewListsBeginWith) {
 
 TEST(JsonRecords, KeepDefaultsAndNameWhatDoesNotFit) {
     Restaurant read;
-    ReadJson(Json::Parse(R"({"other":[1],"level":[1.0,"2"],"tax":null,"prize":{"amount":5}})"), read);
+    ReadJson(Json::Parse(R"({"other":[1],"level":[1.0,"2"],"tax":null,"prize":{"count":5}})"), read);
     EXPECT_EQ(read.Price, 7);
     EXPECT_EQ(read.Doubled, 14);
     EXPECT_EQ(read.Levels, (std::vector{1, 2}));
-    EXPECT_EQ(read.Prize->Amount, 5);
+    EXPECT_EQ(read.Reward->Count, 5);
     ExpectError([&] { ReadJson(Json::Parse(R"({"food":[{},{"weight":"heavy"}]})"), read); },
                 "food[1].weight");
     ExpectError([&] { ReadJson(Json::Parse(R"({"kind":"Huge"})"), read); }, "kind can't be \"Huge\"");
