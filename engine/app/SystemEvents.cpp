@@ -97,6 +97,48 @@ int SystemEvents::FingerIndex(int64_t systemId, bool isNew) {
     return known == _fingers.end() ? -1 : static_cast<int>(known - _fingers.begin());
 }
 
+// Fingers are told again as a mouse; that doesn't count.
+static void HandleMouseButton(const SDL_MouseButtonEvent& event) {
+    if (event.which == SDL_TOUCH_MOUSEID || event.button != SDL_BUTTON_LEFT) return;
+    if (event.type == SDL_MOUSEBUTTONDOWN)
+        Input::Current().Press(PixelOf(event.windowID, event.x, event.y));
+    else
+        Input::Current().Release();
+}
+
+static void TurnWheel(const SDL_MouseWheelEvent& event) {
+    const float direction = event.direction == SDL_MOUSEWHEEL_FLIPPED ? -1.f : 1.f;
+    Input::Current().TurnWheel(Vec2{event.preciseX, event.preciseY} * direction);
+}
+
+void SystemEvents::HandleFinger(const SDL_TouchFingerEvent& event) {
+    const int finger = FingerIndex(event.fingerId, event.type == SDL_FINGERDOWN);
+    if (finger < 0) return;
+    const Vec2 point{event.x * static_cast<float>(Screen::Current().Width()),
+                     (1 - event.y) * static_cast<float>(Screen::Current().Height())};
+    Input& input = Input::Current();
+    if (event.type == SDL_FINGERDOWN) return input.Press(point, finger);
+    input.MoveTo(point, finger);
+    if (event.type == SDL_FINGERMOTION) return;
+    input.Release(finger);
+    _fingers[finger] = 0;
+}
+
+static void HandleWindow(uint8_t event) {
+    Runtime& runtime = Runtime::Current();
+    switch (event) {
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            Input::Current().Cancel();
+            return runtime.SetFocused(false);
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            return runtime.SetFocused(true);
+        case SDL_WINDOWEVENT_MINIMIZED:
+            return runtime.SetPaused(true);
+        case SDL_WINDOWEVENT_RESTORED:
+            return runtime.SetPaused(false);
+    }
+}
+
 void SystemEvents::Handle(const SDL_Event& event) {
     Input& input = Input::Current();
     Runtime& runtime = Runtime::Current();
@@ -107,30 +149,13 @@ void SystemEvents::Handle(const SDL_Event& event) {
             return;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
-            if (event.type == SDL_MOUSEBUTTONDOWN)
-                input.Press(PixelOf(event.button.windowID, event.button.x, event.button.y));
-            else
-                input.Release();
-            return;
-        case SDL_MOUSEWHEEL: {
-            float turned = event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -1.f : 1.f;
-            return input.TurnWheel(Vec2{event.wheel.preciseX, event.wheel.preciseY} * turned);
-        }
+            return HandleMouseButton(event.button);
+        case SDL_MOUSEWHEEL:
+            return TurnWheel(event.wheel);
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
-        case SDL_FINGERUP: {
-            int finger = FingerIndex(event.tfinger.fingerId, event.type == SDL_FINGERDOWN);
-            if (finger < 0) return;
-            Vec2 point{event.tfinger.x * static_cast<float>(Screen::Current().Width()),
-                       (1 - event.tfinger.y) * static_cast<float>(Screen::Current().Height())};
-            if (event.type == SDL_FINGERDOWN) return input.Press(point, finger);
-            input.MoveTo(point, finger);
-            if (event.type == SDL_FINGERMOTION) return;
-            input.Release(finger);
-            _fingers[finger] = 0;
-            return;
-        }
+        case SDL_FINGERUP:
+            return HandleFinger(event.tfinger);
         case SDL_KEYDOWN:
             Paste(event.key);
             if (!event.key.repeat || input.CurrentWriter()) input.PressKey(KeyOf(event.key));
@@ -140,18 +165,7 @@ void SystemEvents::Handle(const SDL_Event& event) {
         case SDL_TEXTINPUT:
             return input.Write(event.text.text);
         case SDL_WINDOWEVENT:
-            switch (event.window.event) {
-                case SDL_WINDOWEVENT_FOCUS_LOST:
-                    input.Cancel();
-                    return runtime.SetFocused(false);
-                case SDL_WINDOWEVENT_FOCUS_GAINED:
-                    return runtime.SetFocused(true);
-                case SDL_WINDOWEVENT_MINIMIZED:
-                    return runtime.SetPaused(true);
-                case SDL_WINDOWEVENT_RESTORED:
-                    return runtime.SetPaused(false);
-            }
-            return;
+            return HandleWindow(event.window.event);
         case SDL_APP_DIDENTERBACKGROUND:
             return runtime.SetPaused(true);
         case SDL_APP_WILLENTERFOREGROUND:

@@ -8,6 +8,7 @@
 #include "engine/core/Math.h"
 
 union SDL_Event;
+struct SDL_TouchFingerEvent;
 
 namespace Engine {
 
@@ -17,6 +18,7 @@ public:
 
 private:
     void Handle(const SDL_Event& event);
+    void HandleFinger(const SDL_TouchFingerEvent& event);
     void FollowWriter();
     int FingerIndex(int64_t systemId, bool isNew);
 

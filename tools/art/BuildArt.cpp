@@ -118,72 +118,89 @@ struct Bundle {
     std::string Name;
     std::vector<const Recipe*> Recipes;
     uint64_t Stamp = 0;
-    std::map<std::string, Cutout> Earlier;
     std::vector<Cutout> Cutouts;
 };
 
-}  // namespace
-
-ArtReport BuildArt(const ArtOptions& options) {
+std::vector<ArtFile> ReadLists(const fs::path& folder) {
     std::vector<ArtFile> files;
-    for (const auto& entry : fs::recursive_directory_iterator(options.Lists))
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
         if (entry.path().extension() == ".art")
             files.push_back({entry.path().string(), ReadFile(entry.path())});
     std::sort(files.begin(), files.end(), [](auto& a, auto& b) { return a.Name < b.Name; });
+    return files;
+}
 
-    std::vector<Recipe> recipes = ReadArtLists(files, options.Icons);
+std::map<std::string, Bundle> BundlesOf(const std::vector<Recipe>& recipes, const Studio& studio) {
     std::map<std::string, Bundle> bundles;
     for (const Recipe& recipe : recipes)
         if (!recipe.Hidden()) bundles[recipe.Bundle].Recipes.push_back(&recipe);
-
-    fs::create_directories(options.Output);
-    Studio studio(recipes);
-    ArtReport report;
-    std::vector<Bundle*> changed;
     for (auto& [name, bundle] : bundles) {
-        report.Bundles.push_back(name);
         bundle.Name = name;
         bundle.Stamp = bundle.Recipes.size();
         for (const Recipe* recipe : bundle.Recipes)
             bundle.Stamp = Stamp(recipe->Name, bundle.Stamp ^ studio.StampOf(*recipe));
-        if (!Atlas(options.Output, name).Holds(bundle.Stamp)) changed.push_back(&bundle);
     }
+    return bundles;
+}
 
-    OnAllCores(changed.size(),
-               [&](size_t i) { changed[i]->Earlier = Atlas(options.Output, changed[i]->Name).Read(); });
+// Takes what is still right from the last time, and answers how many pictures had to be painted.
+int FillBundles(const std::vector<Bundle*>& bundles, Studio& studio, const fs::path& output) {
+    std::vector<std::map<std::string, Cutout>> earlier(bundles.size());
+    OnAllCores(bundles.size(), [&](size_t i) { earlier[i] = Atlas(output, bundles[i]->Name).Read(); });
     struct Job {
-        Bundle* Owner;
-        size_t Index;
+        const Recipe& Source;
+        Cutout& Result;
     };
     std::vector<Job> jobs;
-    for (Bundle* bundle : changed) {
-        report.Changed.push_back(bundle->Name);
-        bundle->Cutouts.resize(bundle->Recipes.size());
-        for (size_t i = 0; i < bundle->Recipes.size(); ++i) {
-            auto old = bundle->Earlier.find(bundle->Recipes[i]->Name);
-            if (old != bundle->Earlier.end() && old->second.Stamp == studio.StampOf(*bundle->Recipes[i]))
-                bundle->Cutouts[i] = std::move(old->second);
+    for (size_t i = 0; i < bundles.size(); ++i) {
+        const std::vector<const Recipe*>& recipes = bundles[i]->Recipes;
+        bundles[i]->Cutouts.resize(recipes.size());
+        for (size_t r = 0; r < recipes.size(); ++r) {
+            Cutout& cutout = bundles[i]->Cutouts[r];
+            const auto old = earlier[i].find(recipes[r]->Name);
+            if (old != earlier[i].end() && old->second.Stamp == studio.StampOf(*recipes[r]))
+                cutout = std::move(old->second);
             else
-                jobs.push_back({bundle, i});
+                jobs.push_back({*recipes[r], cutout});
         }
     }
     OnAllCores(jobs.size(), [&](size_t i) {
-        const Recipe& recipe = *jobs[i].Owner->Recipes[jobs[i].Index];
-        Cutout& cutout = jobs[i].Owner->Cutouts[jobs[i].Index];
+        const auto& [recipe, cutout] = jobs[i];
         cutout = CutOut(studio.Painted(recipe.Name), recipe);
         cutout.Stamp = studio.StampOf(recipe);
     });
-    report.Painted = int(jobs.size());
-    OnAllCores(changed.size(), [&](size_t i) {
-        Atlas(options.Output, changed[i]->Name)
-            .Write(changed[i]->Recipes, changed[i]->Cutouts, changed[i]->Stamp);
-    });
+    return static_cast<int>(jobs.size());
+}
 
-    for (const auto& entry : fs::directory_iterator(options.Output)) {
-        std::string name = entry.path().stem().string();
-        if (entry.path().extension() == ".stamps" && !bundles.contains(name))
-            Atlas(options.Output, name).Remove();
+void RemoveAllBut(const std::map<std::string, Bundle>& bundles, const fs::path& output) {
+    for (const auto& entry : fs::directory_iterator(output)) {
+        const std::string name = entry.path().stem().string();
+        if (entry.path().extension() == ".stamps" && !bundles.contains(name)) Atlas(output, name).Remove();
     }
+}
+
+}  // namespace
+
+ArtReport BuildArt(const ArtOptions& options) {
+    const std::vector<Recipe> recipes = ReadArtLists(ReadLists(options.Lists), options.Icons);
+    Studio studio(recipes);
+    std::map<std::string, Bundle> bundles = BundlesOf(recipes, studio);
+
+    fs::create_directories(options.Output);
+    ArtReport report;
+    std::vector<Bundle*> changed;
+    for (auto& [name, bundle] : bundles) {
+        report.Bundles.push_back(name);
+        if (Atlas(options.Output, name).Holds(bundle.Stamp)) continue;
+        report.Changed.push_back(name);
+        changed.push_back(&bundle);
+    }
+    report.Painted = FillBundles(changed, studio, options.Output);
+    OnAllCores(changed.size(), [&](size_t i) {
+        const Bundle& bundle = *changed[i];
+        Atlas(options.Output, bundle.Name).Write(bundle.Recipes, bundle.Cutouts, bundle.Stamp);
+    });
+    RemoveAllBut(bundles, options.Output);
     return report;
 }
 
