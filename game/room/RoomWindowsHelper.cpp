@@ -64,24 +64,16 @@ bool RoomWindowsHelper::TryShowImprovementWindow(const std::string& improvement)
     return true;
 }
 
-static void ShowTaskRewardWindow(const std::string& localeId, const std::function<void()>& onHidden) {
-    CommonWindowsHelper::ShowWindow<TaskRewardWindow>([=](TaskRewardWindow& window) {
-        window.Init();
-        window.Setup(localeId, GiftBoxType::Small);
-        window.Controller()->Show();
-        if (onHidden) window.Controller()->Hidden().Then(onHidden);
-    });
-}
-
-void RoomWindowsHelper::TryShowTaskRewardWindow(const std::string& localeId,
-                                                const std::function<void()>& onHidden) {
+void RoomWindowsHelper::TryShowTaskRewardWindow(const std::string& localeId) {
     const Engine::Ref<RoomWindowsHelper> self = this;
     WindowManager::Current().EnqueueCallback([=] {
-        if (!self) return;  // the player has left; the next window with rewards shows it
-        if (GameState::Instance().RewardsController().HasUncollectedRewards(false))
-            ShowTaskRewardWindow(localeId, onHidden);
-        else if (onHidden)
-            onHidden();
+        // When the player has left, the next window with rewards shows it.
+        if (!self || !GameState::Instance().RewardsController().HasUncollectedRewards(false)) return;
+        ShowWindow<TaskRewardWindow>([=](TaskRewardWindow& window) {
+            window.Init();
+            window.Setup(localeId, GiftBoxType::Small);
+            window.Controller()->Show();
+        });
     });
 }
 

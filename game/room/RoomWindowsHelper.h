@@ -22,7 +22,7 @@ public:
     void TryShowImprovementWindow(const std::shared_ptr<const TaskInfo>& task);
     bool TryShowImprovementWindow(const std::string& improvement);
     // When no other window is open. What is due was granted before, and may have been seen by then in another one.
-    void TryShowTaskRewardWindow(const std::string& localeId, const std::function<void()>& onHidden);
+    void TryShowTaskRewardWindow(const std::string& localeId);
     // With `afterReward` as it is when the gift of the month has been opened.
     void TryShowDailyRewardWindow(bool afterReward);
     // Tells that the player has seen everything, for now.

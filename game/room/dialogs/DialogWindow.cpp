@@ -211,7 +211,7 @@ void DialogWindow::DeInitWindow() {
     _isDialogActive = false;
     for (const OnFinish& onFinish : std::exchange(_onHidden, {})) onFinish();  // closed by somebody else
     if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>())
-        tasks->TryShowRewardWindow({});
+        tasks->TryShowRewardWindow();
 }
 
 }  // namespace Zadodir

@@ -66,7 +66,7 @@ void TaskCompleteActionsManager::TryShowRewardOrDialogWindow() {
         EventManager::Subscribe<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
         EventManager::Fire(EndEpisodeAnimationRequest{});
     } else if (!dialogs->TryShowNextDialog()) {
-        tasks->TryShowRewardWindow({});  // else it follows the dialog
+        tasks->TryShowRewardWindow();  // else it follows the dialog
     }
 }
 
@@ -87,7 +87,7 @@ void TaskCompleteActionsManager::OnWindowHide(const Window_Hide& e) {
     // Where to go next opens by itself after that.
     const auto giveReward = [] {
         const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
-        if (tasks) tasks->TryShowRewardWindow({});
+        if (tasks) tasks->TryShowRewardWindow();
     };
     const Ref<DialogManager> dialogs = GameState::TryGetManager<DialogManager>();
     if (dialogs && !dialogs->TryShowNextDialog(giveReward)) giveReward();

@@ -122,7 +122,7 @@ bool TaskManager::ShouldShowTaskRewardWindow() const {
     return GetUnclaimedReward(static_cast<int32_t>(CompletedTasks().size())).has_value();
 }
 
-bool TaskManager::TryShowRewardWindow(const std::function<void()>& onComplete) {
+bool TaskManager::TryShowRewardWindow() {
     const auto reward = GetUnclaimedReward(static_cast<int32_t>(CompletedTasks().size()));
     if (!reward || !_windowsHelper) return false;
     {
@@ -135,7 +135,7 @@ bool TaskManager::TryShowRewardWindow(const std::function<void()>& onComplete) {
                                                    {"completed_tasks_count", reward->CountCompletedTasks}},
                                                   reward->RewardInfos});
     }
-    _windowsHelper->TryShowTaskRewardWindow(TryGetTaskRewardLocaleId(*reward), onComplete);
+    _windowsHelper->TryShowTaskRewardWindow(TryGetTaskRewardLocaleId(*reward));
     return true;
 }
 

@@ -1,8 +1,6 @@
 // The tasks of the restaurant in which the player is: which are offered, and what doing one costs and brings.
 #pragma once
 
-#include <functional>
-
 #include "game/core/state/BaseManager.h"
 #include "game/room/tasks/TasksController.h"
 
@@ -56,8 +54,8 @@ public:
     bool IsAllTasksRewardsCollected() const;
     std::optional<TaskRewardInfo> GetUnclaimedReward(int32_t completedTasks) const;
     bool ShouldShowTaskRewardWindow() const;
-    // Grants what is due and shows it; `onComplete` follows when that has been seen. False when nothing is due.
-    bool TryShowRewardWindow(const std::function<void()>& onComplete);
+    // Grants what is due and shows it. False when nothing is due.
+    bool TryShowRewardWindow();
     GiftBoxType GetBoxTypeFromRewardIndex(int32_t index) const;
 
     std::string GetTaskNameLocaleId(const TaskInfo& task) const;

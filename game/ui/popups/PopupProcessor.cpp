@@ -201,7 +201,7 @@ void RoomPopupProcessor::RegisterHandlers() {
                               .Severity = PopupSeverity::Normal,
                               .Priority = PopupPriority::TaskReward,
                               .IsDue = [](TaskManager& tasks) { return tasks.ShouldShowTaskRewardWindow(); },
-                              .Show = [](TaskManager& tasks) { return tasks.TryShowRewardWindow({}); }}));
+                              .Show = [](TaskManager& tasks) { return tasks.TryShowRewardWindow(); }}));
     // What was earned when the game was halted, before a window could show it.
     RegisterHandler(
         PopupOf<TaskManager>({.Moments = SceneOpen,

@@ -68,14 +68,14 @@ TEST_F(OfTasks, AreOfferedInTurnAndPaidOnce) {
 TEST_F(OfTasks, EarnEachRewardOnce) {
     EXPECT_EQ(Tasks().GetBoxTypeFromRewardIndex(0), GiftBoxType::Small);
     EXPECT_EQ(Tasks().GetBoxTypeFromRewardIndex(2), GiftBoxType::Big);
-    EXPECT_FALSE(Tasks().TryShowRewardWindow({}));
+    EXPECT_FALSE(Tasks().TryShowRewardWindow());
     Do("Clean");  // what it earns follows by itself
     EXPECT_TRUE(Tasks().IsMilestoneRewarded("begun"));
-    EXPECT_FALSE(Tasks().TryShowRewardWindow({}));
+    EXPECT_FALSE(Tasks().TryShowRewardWindow());
     EXPECT_TRUE(GameState::Instance().RewardsController().HasUncollectedRewards(false))
         << "its window collects";
     Do("Walls"), Do("Floor");
-    EXPECT_TRUE(Tasks().TryShowRewardWindow({})) << "after the show at the restaurant's end";
+    EXPECT_TRUE(Tasks().TryShowRewardWindow()) << "after the show at the restaurant's end";
     EXPECT_FALSE(Tasks().IsAllTasksRewardsCollected()) << "somebody else gives the puzzle's";
 }
 
