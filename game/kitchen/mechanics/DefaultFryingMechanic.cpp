@@ -23,7 +23,8 @@ void DefaultFryingMechanic::Connect() {
     ServeFrom(*ReadyPlaces);
     LetWaiterServeFrom(*ReadyPlaces);
     CookingPlaces->OnPlaceTap.Subscribe(this, [this](Ref<FoodPlace> pan) {
-        if (HoldsOnlyReady(*pan) && ReadyPlaces->TryCombine(pan->FoodModels(), 1)) pan->FreePlace(true);
+        if (HoldsOnlyReady(*pan))
+            ReadyPlaces->TryCombine(pan->FoodModels(), 1) ? pan->FreePlace(true) : TellInVain();
     });
     CookingPlaces->OnTryToThrowAway.Subscribe(this, &DefaultFryingMechanic::DefaultFoodTrashHandler);
     CookingFoodProvider->OnTap.Subscribe(this, [this](Ref<FoodProvider> box) {

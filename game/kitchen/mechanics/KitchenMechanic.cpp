@@ -114,7 +114,7 @@ bool KitchenMechanic::MoveToEmptyPlace(FoodPlace& from, PlaceGroup& to) {
 }
 
 void KitchenMechanic::ServeOrMove(FoodPlace& from, PlaceGroup& to) {
-    if (!from.TryServe() && HoldsOnlyReady(from)) MoveToEmptyPlace(from, to);
+    if (!from.TryServe() && HoldsOnlyReady(from) && !MoveToEmptyPlace(from, to)) TellInVain();
 }
 
 }  // namespace Zadodir

@@ -71,6 +71,20 @@ TEST_F(OfKitchenSounds, TellTheStagesOfCooking) {
     EXPECT_EQ(Heard(), "Burn");
 }
 
+TEST_F(OfKitchenSounds, TellThatNobodyTakesWhatWasTapped) {
+    for (const char* step : {"tap Box", "wait 2.1", "tap Pans1", "tap Box", "wait 2.1"}) Act(step);
+    const struct {
+        const char *Tap, *Why;
+    } taps[] = {{"tap Plates1", "nobody has ordered it"},
+                {"tap Pans1", "the plate is full"},
+                {"tap Box", "so is the pan"}};
+    Heard();
+    for (const auto& [tap, why] : taps) {
+        Act(tap);
+        EXPECT_EQ(Heard(), "Button_Deactivation") << why;
+    }
+}
+
 TEST_F(OfKitchenSounds, AnswerWhoeverTapsWhatOnlyLiesAbout) {
     Heard();
     Act("tap Toy");
