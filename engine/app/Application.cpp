@@ -16,6 +16,7 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/FolderLock.h"
 #include "engine/platform/StackTrace.h"
+#include "engine/time/Clock.h"
 #ifndef SIMMERLOFT_PRODUCTION
 #include "engine/app/ErrorWatch.h"
 #include "engine/app/LinePipe.h"
@@ -216,7 +217,9 @@ private:
                 case Scenario::State::Running:
                     return {};
                 case Scenario::State::Passed:
-                    if (!_line.empty()) Console::Log("done: " + _line);
+                    if (!_line.empty())
+                        Console::Log(
+                            Format("{0} s, done: {1}", static_cast<int>(Clock::Current().RealTime()), _line));
                     break;
                 case Scenario::State::Failed:
                     Console::Warning(_scenario->Failure());

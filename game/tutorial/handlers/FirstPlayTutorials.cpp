@@ -140,6 +140,7 @@ void FirstTaskTutorialHandler::TryStartLastStep(bool isFirstCard) {
 }
 
 void FirstTask1TutorialHandler::ShowCard() {
+    HideTutorialView();  // nothing lies over the cards while they come
     AfterReal(Delay, {this, [this] { TryStartLastStep(false); }});
 }
 
