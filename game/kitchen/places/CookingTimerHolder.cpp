@@ -41,6 +41,16 @@ void CookingTimerHolder::OnUpdate(const CookingTimerState& state) {
     _view->TryStartTimerAnimation(state.TimerState);
 }
 
+// A lesson may hold this place alone, while the rest of the kitchen goes on.
+void CookingTimerHolder::Step() {
+    const Engine::Ref<CallbackTimer> timer = _view && Cooking ? Cooking->Timer() : nullptr;
+    const Engine::Ref<BaseAnimationWrapper> animation = timer ? _view->Animation() : nullptr;
+    const float interval = timer ? timer->TimerState().Interval : 0;
+    if (!animation || !timer->IsActive() || interval <= 0) return;
+    const float speed = timer->IsPaused() ? 0 : _view->CalculateRateScale(interval);
+    if (animation->TimeScale() != speed) animation->SetupTimeScale(speed);
+}
+
 void CookingTimerHolder::OnStopped(const CookingStoppedEvent& e) {
     if (!_view) return;
     Engine::Ref<BaseAnimationWrapper> animation = _view->Animation();

@@ -15,6 +15,7 @@ public:
     static void Describe(Engine::Fields<CookingTimerHolder>& f);
     void Init(KitchenStarter&) override {}
     void PostInit(KitchenStarter& starter) override;
+    void Step() override;
 
 private:
     void OnStarted(Engine::Ref<BaseCookingPlace> place);

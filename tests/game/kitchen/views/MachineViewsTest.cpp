@@ -74,6 +74,12 @@ TEST_F(OfMachineViews, KeepTimeWithTheCooking) {
     EXPECT_FALSE(fire->IsActive());
     EXPECT_EQ(TimeOf(*lid->Get<CookingAnimation>()), 0);
 
+    const Ref<CallbackTimer> burning = Find("Pan")->Get<BaseCookingPlace>()->Timer();
+    burning->PauseTimer();
+    Run(1);
+    EXPECT_NEAR(TimeOf(*Clock()), 0.5f, 0.06f) << "this pan alone is held";
+    burning->PlayTimer();
+
     Act("throw Pan");
     EXPECT_EQ(Kitchen(), "Egg_Ready | Plate");
     Find("Pan")->Get<FoodPlace>()->FreePlace(true);
