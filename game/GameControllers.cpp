@@ -14,6 +14,7 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/GeoInformationController.h"
+#include "game/core/player/PlayerInfoController.h"
 #include "game/core/player/PrestigeLevelController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/scenes/SceneController.h"
@@ -47,7 +48,6 @@
 #include "game/room/improvements/ImprovementController.h"
 #include "game/room/tasks/TasksController.h"
 #include "game/tools/HelpshiftController.h"
-#include "game/tools/PlayerInfoController.h"
 #include "game/tools/RateDialogController.h"
 #include "game/tutorial/TutorialsController.h"
 

@@ -26,6 +26,7 @@ namespace Zadodir {
     FOLDER(MetaRewardsEvents) \
     FOLDER(MetaRewardsViews) \
     FOLDER(MetaRewardsWindows) \
+    FOLDER(MetaSettings) \
     FOLDER(MetaShop) \
     FOLDER(MetaUpgrades) \
     FOLDER(MetaUpgradesWindows) \

@@ -1,5 +1,6 @@
 #include "engine/platform/Device.h"
 
+#include <SDL_clipboard.h>
 #include <SDL_misc.h>
 #include <ifaddrs.h>
 #include <net/if.h>
@@ -128,6 +129,10 @@ uint64_t DesktopDevice::GetFreeStorage() const {
 
 void DesktopDevice::OpenLink(const std::string& url) {
     if (SDL_OpenURL(url.c_str()) != 0) Console::Warning("The link can't be opened: " + url);
+}
+
+void DesktopDevice::CopyText(const std::string& text) {
+    if (SDL_SetClipboardText(text.c_str()) != 0) Console::Warning("The text can't be copied");
 }
 
 }  // namespace Engine

@@ -60,11 +60,14 @@ public:
     std::set<std::string> InstalledApps;
     std::vector<std::string> OpenedLinks;
     int Vibrations = 0;
+    std::string Clipboard;
 
     virtual Reachability GetReachability() const { return Network; }
     virtual uint64_t GetFreeStorage() const { return FreeBytes; }
     virtual void OpenLink(const std::string& url) { OpenedLinks.push_back(url); }
+    virtual bool IsHandheld() const { return true; }
     virtual void Vibrate() { Vibrations++; }
+    virtual void CopyText(const std::string& text) { Clipboard = text; }
     virtual bool IsAppInstalled(const std::string& app) const { return InstalledApps.contains(app); }
 
     // The main loop ends the game after the frame.
@@ -83,6 +86,8 @@ public:
     Reachability GetReachability() const override;
     uint64_t GetFreeStorage() const override;
     void OpenLink(const std::string& url) override;
+    bool IsHandheld() const override { return false; }
+    void CopyText(const std::string& text) override;
 
 private:
     std::string _dataFolder;

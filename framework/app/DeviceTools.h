@@ -8,8 +8,9 @@ namespace Tarvik {
 struct PlatformDetector {
     static Engine::DevicePlatform GetPlatform() { return Engine::Device::Current().Platform; }
     static bool IsMobileRuntimePlatform() {
-        return GetPlatform() == Engine::DevicePlatform::Android ||
-               GetPlatform() == Engine::DevicePlatform::IPhone;
+        const bool isMade = GetPlatform() == Engine::DevicePlatform::Android ||
+                            GetPlatform() == Engine::DevicePlatform::IPhone;
+        return isMade && Engine::Device::Current().IsHandheld();
     }
     static bool IsDesktopRuntimePlatform() { return GetPlatform() == Engine::DevicePlatform::WindowsStore; }
 };

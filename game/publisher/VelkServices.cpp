@@ -13,9 +13,11 @@
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/bundles/NetUtils.h"
 #include "game/core/configs/Configs.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/publisher/VelkManager.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
 
 namespace Zadodir {
 
@@ -78,11 +80,17 @@ void VelkManager::GetServerConfig(const std::string& key,
     Publisher::Current().FetchRemoteValues({this, onFetched});
 }
 
+// Without a page of the publisher's the game says it in its own words.
+static void OpenPage(PublisherPage page, std::string_view wordsId) {
+    if (Publisher::Current().HasPage(page)) return Publisher::Current().OpenPage(page);
+    CommonWindowsHelper::TryShowNoticeWindow(LocaleController::Translate(wordsId), true, {});
+}
+
 void VelkManager::OpenPrivacy() {
-    Publisher::Current().OpenPage(PublisherPage::Privacy);
+    OpenPage(PublisherPage::Privacy, "Windows.NoticeWindow.Privacy");
 }
 void VelkManager::OpenUserAgreementByWeb() {
-    Publisher::Current().OpenPage(PublisherPage::UserAgreement);
+    OpenPage(PublisherPage::UserAgreement, "Windows.NoticeWindow.UserAgreement");
 }
 void VelkManager::ShowUserFeedback() {
     Publisher::Current().OpenPage(PublisherPage::Feedback);
@@ -157,7 +165,8 @@ void VelkManager::Download(const std::string& file, void (VelkManager::*read)(co
     if (folder.empty()) return;
     const std::string url = Engine::JoinPath(folder, file);
     auto onAnswer = [this, url, read](const HttpAnswer& answer) {
-        if (!IsGood(answer)) return Log::TraceError(GameLogTag::Utils, "This file could not be loaded: " + url);
+        if (!IsGood(answer))
+            return Log::TraceError(GameLogTag::Utils, "This file could not be loaded: " + url);
         (this->*read)(answer.Body);
     };
     Engine::HttpClient::Current().Send({.Url = url, .Timeout = NetUtils::WWWTimeTimeout}, {this, onAnswer});

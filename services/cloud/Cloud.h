@@ -22,6 +22,9 @@ public:
                                const Success& success, const Failure& failure) = 0;
     virtual void RunScript(const std::string& scriptName, const std::string& jsonScriptData,
                            const Success& success, const Failure& failure) = 0;
+    // Counts bad words, and addresses and telephone numbers, too. The languages are codes with commas between them.
+    virtual void CheckProfanity(const std::string& text, const std::string& languages, const Success& success,
+                                const Failure& failure) = 0;
 };
 
 }  // namespace Services

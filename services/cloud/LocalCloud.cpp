@@ -98,4 +98,12 @@ void LocalCloud::RunScript(const std::string& scriptName, const std::string& jso
     Answer(data, success, failure);
 }
 
+void LocalCloud::CheckProfanity(const std::string& /*text*/, const std::string& /*languages*/,
+                                const Success& success, const Failure& failure) {
+    Json data;
+    data["foundCount"] = 0;
+    data["foundList"] = Json::NewList();
+    Answer(data, success, failure);
+}
+
 }  // namespace Services

@@ -16,6 +16,9 @@ public:
                        const Failure& failure) override;
     void RunScript(const std::string& scriptName, const std::string& jsonScriptData, const Success& success,
                    const Failure& failure) override;
+    // Knows no bad words.
+    void CheckProfanity(const std::string& text, const std::string& languages, const Success& success,
+                        const Failure& failure) override;
 
 private:
     void Answer(const Engine::Json& data, const Success& success, const Failure& failure);

@@ -42,6 +42,7 @@ public:
     void GetServerTime(const Reply& reply) override;
 
     // There are no pages, adverts in pages, payments and codes without a real publisher.
+    bool HasPage(PublisherPage /*page*/) const override { return false; }
     void OpenPage(PublisherPage /*page*/) override {}
     void LoginToWeChat(const Done& reply) override;
     void OpenWeChatSupport(const std::string& /*companyId*/, const std::string& /*serviceLink*/) override {}

@@ -64,6 +64,7 @@ public:
     virtual void GetServerTime(const Reply& reply) = 0;  // milliseconds since 1970
 
     // ---- Pages and help
+    virtual bool HasPage(PublisherPage page) const = 0;
     virtual void OpenPage(PublisherPage page) = 0;
     virtual void LoginToWeChat(const Done& reply) = 0;
     virtual void OpenWeChatSupport(const std::string& companyId, const std::string& serviceLink) = 0;

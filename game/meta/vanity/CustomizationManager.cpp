@@ -4,9 +4,9 @@
 #include "framework/events/EventManager.h"
 #include "game/analytics/AnalyticsEvent.h"
 #include "game/core/player/CurrencyManager.h"
+#include "game/core/player/PlayerInfoController.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/vanity/VanityItemHandlers.h"
-#include "game/tools/PlayerInfoController.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 
 namespace Zadodir {

@@ -15,6 +15,7 @@
 #include "game/meta/episodes/EpisodesWindow.h"
 #include "game/meta/inbox/InboxWindow.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
+#include "game/meta/settings/NameWindow.h"
 #include "game/meta/vanity/windows/VanityItemsWindow.h"
 #include "game/meta/vanity/windows/VisitorAnimationsPreview.h"
 #include "game/ui/text/LocaleText.h"
@@ -167,6 +168,10 @@ void CommonWindowsHelper::TryShowInboxWindow(bool focusOnImportant) {
         window.Setup(focusOnImportant);
         window.Controller()->Show();
     });
+}
+
+void CommonWindowsHelper::TryShowNameWindow(bool showCloseButton, const Engine::Callback<>& hideAction) {
+    ShowWindow<NameWindow>([=](NameWindow& window) { window.ShowWindow(hideAction, showCloseButton); });
 }
 
 void CommonWindowsHelper::TryShowVanityItemsWindow(const Engine::Callback<>& hideAction) {

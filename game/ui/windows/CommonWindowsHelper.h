@@ -97,10 +97,8 @@ public:
     static void TryShowBlogEndEpisodeWindow(const Engine::Callback<>& completeAction, int32_t spendSoft,
                                             int32_t addBlogXp, const std::string& step0Text,
                                             const std::string& step1Text);
-    // The action runs when the window has hidden. Until players can name themselves, they choose how they look.
-    static void TryShowNameWindow(bool /*showCloseButton*/, const Engine::Callback<>& hideAction) {
-        TryShowVanityItemsWindow(hideAction);
-    }
+    // The action runs when the window has hidden.
+    static void TryShowNameWindow(bool showCloseButton, const Engine::Callback<>& hideAction);
     static void TryShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
     // Until there is a shop, it tells how the missing ones can be earned.
     static void TryShowShopMomentOfNeedWindow(CurrencyType type, int32_t missing);

@@ -1,0 +1,33 @@
+// Makes up names for players. Each is kept as a code, so that it reads well in every language.
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <string>
+#include <string_view>
+
+namespace Zadodir {
+
+class NameGenerator {
+public:
+    static constexpr std::string_view NameFormat = "stdname_";  // begins every code: stdname_12_3
+    static constexpr const char *FirstPartLocKey = "Social.Names.first",
+                                *SecondPartLocKey = "Social.Names.second";
+    static constexpr int32_t FirstPartCount = 30, SecondPartCount = 25;
+    static constexpr size_t HistoryLength = 10;
+
+    static bool IsNameCode(std::string_view name) { return name.starts_with(NameFormat); }
+    // In the player's language. What is no such code stays as it is.
+    static std::string NameCodeToLocString(const std::string& code);
+
+    std::string GetNewNameCode();  // one that hasn't come lately
+
+private:
+    using Variant = std::pair<int32_t, int32_t>;
+
+    static Variant Draw();
+
+    std::deque<Variant> _prevVariants;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,36 @@
+// Says whether other players may read what somebody has written.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/core/Referable.h"
+
+namespace Zadodir {
+
+class IProfanityChecker : public Engine::Referable {
+public:
+    using Answer = std::function<void(bool isClean)>;
+
+    virtual void Setup(const std::string& userLanguage) = 0;
+    virtual void CheckString(const std::string& str, const Answer& checkCallback) = 0;
+};
+
+// Asks the cloud. What it doesn't answer sensibly counts as not clean.
+class BraincloudProfanityChecker final : public IProfanityChecker {
+public:
+    void Setup(const std::string& userLanguage) override;
+    void CheckString(const std::string& str, const Answer& checkCallback) override;
+
+private:
+    std::string _languages = "en";
+};
+
+// Knows two words, and thinks for a second.
+class FakeProfanityChecker final : public IProfanityChecker {
+public:
+    void Setup(const std::string& /*userLanguage*/) override {}
+    void CheckString(const std::string& str, const Answer& checkCallback) override;
+};
+
+}  // namespace Zadodir

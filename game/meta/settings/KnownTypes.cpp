@@ -1,0 +1,14 @@
+// The classes of this folder that files can name.
+#include "game/GameTypes.h"
+#include "game/meta/settings/NameWindow.h"
+#include "game/meta/settings/SettingsUI.h"
+#include "game/meta/settings/SettingsWindow.h"
+#include "game/meta/settings/StartScreenSettings.h"
+
+namespace Zadodir {
+
+void RegisterMetaSettingsTypes() {
+    ADD_TYPES(SettingsWindow, SettingsUI, StartScreenSettings, NameWindow);
+}
+
+}  // namespace Zadodir

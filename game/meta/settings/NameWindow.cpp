@@ -1,0 +1,223 @@
+#include "game/meta/settings/NameWindow.h"
+
+#include "engine/core/Text.h"
+#include "engine/platform/Device.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/TextField.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
+#include "game/meta/vanity/CustomizationManager.h"
+#include "game/meta/vanity/windows/VanityItemsSubWindow.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
+#include "game/ui/windows/MessageWindow.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+static Ref<CustomizationManager> Looks() {
+    return GameState::TryGetManager<CustomizationManager>();
+}
+
+void NameWindow::Describe(Engine::Fields<NameWindow>& f) {
+    f.Value("NameInput", &NameWindow::NameInput).Required();
+    f.Value("OkButton", &NameWindow::OkButton).Required();
+    f.Value("AvatarsButton", &NameWindow::AvatarsButton).Required();
+    f.Value("RandomizeButton", &NameWindow::RandomizeButton).Required();
+    f.Value("CloseButton", &NameWindow::CloseButton);
+    f.Value("LoadingAnim", &NameWindow::LoadingAnim).Required();
+    f.Value("LeftArrow", &NameWindow::LeftArrow).Required();
+    f.Value("RightArrow", &NameWindow::RightArrow).Required();
+    f.Value("AvatarScroll", &NameWindow::AvatarScroll).Required();
+    f.Value("AvatarsRoot", &NameWindow::AvatarsRoot).Required();
+    f.Value("AvatarFab", &NameWindow::AvatarFab).Required();
+}
+
+void NameWindow::ShowWindow(const Engine::Callback<>& hideAction, bool showHideButton) {
+    OkButton->RemoveAllAndAddListener({this, &NameWindow::OnOk});
+    AvatarsButton->RemoveAllAndAddListener({this, &NameWindow::OnAvatars});
+    RandomizeButton->RemoveAllAndAddListener({this, &NameWindow::OnRandomize});
+    LoadingAnim->SetActive(false);
+    SetupName();
+    Controller()->Show();
+
+    _hideAction = hideAction;
+    _showWindowAfterHiding = true;
+    Controller()->Hidden().Then([self = Ref<NameWindow>(this)] {
+        if (self && self->_showWindowAfterHiding && self->_hideAction) self->_hideAction();
+    });
+    SetupAvatars();
+    _showHideButton = showHideButton;
+    Controller()->BackgroundHide = showHideButton;
+    Zadodir::SetActive(CloseButton, showHideButton);
+}
+
+void NameWindow::DeInit() {
+    _isChecking = false;
+    for (const Ref<VanitySelectableItem>& avatar : _createdAvatars)
+        if (avatar) avatar->Owner().Destroy();
+    _createdAvatars.clear();
+}
+
+// ---- The name ----------------------------------------------------------------------------------------
+
+void NameWindow::SetupName() {
+    const Ref<CustomizationManager> looks = Looks();
+    if (looks) looks->SetNameWindowAsViewed();
+    NameInput->SetText(looks ? looks->PlayerName() : "");
+    _rawName = looks ? looks->GetCurrentNameRaw() : "";
+    NameInput->Started.RemoveAll();
+    NameInput->Started.Add({this, &NameWindow::OnEditStarted});
+    NameInput->Ended.RemoveAll();
+    NameInput->Ended.Add({this, &NameWindow::OnEditEnded});
+    _nameTouched = false;
+}
+
+void NameWindow::OnEditStarted() {
+    NameInput->SetText("");
+    _nameTouched = true;
+}
+
+void NameWindow::OnEditEnded() {
+    if (!NameInput->GetText().empty()) return;
+    const Ref<CustomizationManager> looks = Looks();
+    NameInput->SetText(looks ? looks->PlayerName() : "");
+    _rawName = looks ? looks->GetCurrentNameRaw() : "";
+    _nameTouched = false;
+}
+
+void NameWindow::OnRandomize() {
+    const Ref<CustomizationManager> looks = Looks();
+    if (!looks) return;
+    _rawName = looks->GetNewGeneratedName();
+    NameInput->SetText(looks->NameCodeToLocString(_rawName));
+    _nameTouched = false;
+}
+
+// ---- The face ----------------------------------------------------------------------------------------
+
+void NameWindow::SetupAvatars() {
+    static constexpr int32_t MostUnlocked = 8, LockedOnes = 2;
+    static constexpr size_t Few = 4;
+    const Ref<CustomizationManager> looks = Looks();
+    if (!looks) return;
+    AvatarFab->Owner().SetActive(false);
+    _currentAvatarId = looks->PlayerAvatar();
+
+    bool hasCurrent = _currentAvatarId.Type == VanityItemAppearanceType::FbPhoto;
+    for (const auto& avatar : looks->GetUnlockedAvatarsInfo(MostUnlocked)) {
+        hasCurrent |= avatar->Name == _currentAvatarId.Name;
+        AddAvatar(avatar->VanityItemId());
+    }
+    if (!hasCurrent) AddAvatar(_currentAvatarId);
+    if (_createdAvatars.size() < Few)
+        for (const auto& avatar : looks->GetLockedAvatars(LockedOnes)) AddAvatar(avatar->VanityItemId());
+
+    for (const Ref<VanitySelectableItem>& avatar : _createdAvatars)
+        if (avatar->Item() == _currentAvatarId) avatar->Owner().SetSiblingIndex(1);
+    Run([](Ref<Engine::ScrollView> scroll) -> Engine::Task {
+        co_await Engine::EndOfFrame();
+        scroll->SetNormalizedPosition({0, 0});
+    }(AvatarScroll));
+}
+
+void NameWindow::AddAvatar(const VanityItemId& avatar) {
+    const Ref<CustomizationManager> looks = Looks();
+    const bool isCurrent = avatar == _currentAvatarId;
+    const bool isUnlocked = looks->IsItemUnlocked(avatar);
+    const bool isNew = isUnlocked && !looks->IsItemViewed(avatar);
+    VanitySelectableItem& item = CreateInstance(*AvatarFab, AvatarsRoot);
+    item.Owner().SetActive(true);
+    item.Setup(avatar,
+               {.Picked = isCurrent,
+                .IsNew = isNew,
+                .Selected = isCurrent,
+                .Locked = !isUnlocked,
+                .Enabled = isUnlocked},
+               {this, &NameWindow::SelectAvatar});
+    _createdAvatars.push_back(&item);
+    if (isNew) looks->SetItemAsViewed(avatar);
+}
+
+void NameWindow::SelectAvatar(const VanityItemId& avatar) {
+    _currentAvatarId = avatar;
+    for (const Ref<VanitySelectableItem>& item : _createdAvatars) item->SetSelected(item->Item() == avatar);
+}
+
+void NameWindow::LateStep() {
+    const float viewport = AvatarScroll->Viewport()->LocalRect().Width;
+    const float position = AvatarScroll->NormalizedPosition().X;
+    const bool isLonger = viewport < AvatarsRoot->LocalRect().Width * 0.95f;
+    RightArrow->SetActive(isLonger && position < 0.95f);
+    LeftArrow->SetActive(isLonger && position > 0.1f);
+}
+
+// ---- On to other windows -----------------------------------------------------------------------------
+
+Engine::Callback<> NameWindow::Reopening() const {
+    return [action = _hideAction, hasButton = _showHideButton] {
+        CommonWindowsHelper::TryShowNameWindow(hasButton, action);
+    };
+}
+
+void NameWindow::MakeWay() {
+    _showWindowAfterHiding = false;
+    Controller()->Hide();
+}
+
+void NameWindow::ShowNotice(std::string_view textId) {
+    const Engine::Callback<> reopen = Reopening();
+    MakeWay();
+    CommonWindowsHelper::TryShowNoticeWindow(LocaleController::Translate(textId), true, reopen);
+}
+
+void NameWindow::OnAvatars() {
+    const Ref<CustomizationManager> looks = Looks();
+    if (!looks) return;
+    const Engine::Callback<> reopen = Reopening();
+    MakeWay();
+    looks->ShowVanityItemsWindow(reopen);
+}
+
+// ---- Done --------------------------------------------------------------------------------------------
+
+// In units of two bytes, without what can't be seen at its ends.
+static size_t LengthOf(std::string_view name) {
+    size_t length = 0;
+    for (char32_t c : Engine::ToChars(Engine::Trim(name))) length += c > 0xffff ? 2 : 1;
+    return length;
+}
+
+void NameWindow::OnOk() {
+    static constexpr size_t ShortestName = 3;
+    const Ref<CustomizationManager> looks = Looks();
+    if (!looks) return Controller()->Hide();
+    looks->SetNewPlayerItem(_currentAvatarId);
+    if (!_nameTouched) {
+        looks->SetNewPlayerNameInstant(_rawName);
+        return Controller()->Hide();
+    }
+    const std::string name = NameInput->GetText();
+    if (LengthOf(name) < ShortestName) return ShowNotice("Windows.NameWindow.ShortName");
+    if (Engine::Device::Current().GetReachability() == Engine::Reachability::None) {
+        Controller()->Hide();
+        return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::NetworkUnavailable, "", "", false, {});
+    }
+    _isChecking = true;
+    LoadingAnim->SetActive(true);
+    looks->SetNewPlayerName(name, [self = Ref<NameWindow>(this)](const std::string&, bool passed) {
+        if (self) self->OnChecked(passed);
+    });
+}
+
+void NameWindow::OnChecked(bool passed) {
+    if (!std::exchange(_isChecking, false)) return;  // the player has closed the window meanwhile
+    LoadingAnim->SetActive(false);
+    if (passed)
+        Controller()->Hide();
+    else
+        ShowNotice("Windows.NameWindow.Error");
+}
+
+}  // namespace Zadodir

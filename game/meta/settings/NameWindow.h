@@ -1,0 +1,61 @@
+// Where players write their name, or have one made up, and choose a face to go with it.
+#pragma once
+
+#include "game/meta/vanity/VanityItemId.h"
+#include "game/ui/windows/BaseWindow.h"
+
+namespace Engine {
+class ScrollView;
+class TextField;
+}  // namespace Engine
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class VanitySelectableItem;
+
+class NameWindow final : public BaseWindow {
+public:
+    Engine::Ref<Engine::TextField> NameInput;
+    Engine::Ref<ButtonWrapper> OkButton, AvatarsButton, RandomizeButton, CloseButton;
+    Engine::Ref<Engine::Object> LoadingAnim;  // lies over everything while the name is checked
+    Engine::Ref<Engine::Object> LeftArrow, RightArrow;
+    Engine::Ref<Engine::ScrollView> AvatarScroll;
+    Engine::Ref<Engine::Object> AvatarsRoot;
+    Engine::Ref<VanitySelectableItem> AvatarFab;
+
+    // The action runs when the window has hidden for good, and not while it only makes way for another one.
+    void ShowWindow(const Engine::Callback<>& hideAction, bool showHideButton);
+    void DeInit() override;
+
+    static void Describe(Engine::Fields<NameWindow>& f);
+
+    void LateStep() override;
+
+private:
+    void SetupName();
+    void SetupAvatars();
+    void AddAvatar(const VanityItemId& avatar);
+    void SelectAvatar(const VanityItemId& avatar);
+
+    void OnEditStarted();
+    void OnEditEnded();
+    void OnRandomize();
+    void OnAvatars();
+    void OnOk();
+    void OnChecked(bool passed);
+    void MakeWay();  // hides, and leaves it to the caller to open it again
+    Engine::Callback<> Reopening() const;
+    void ShowNotice(std::string_view textId);
+
+    std::string _rawName;       // what OK stores unless the player has written something
+    bool _nameTouched = false;  // the player has
+    bool _isChecking = false;
+    bool _showWindowAfterHiding = true;
+    VanityItemId _currentAvatarId;
+    std::vector<Engine::Ref<VanitySelectableItem>> _createdAvatars;
+    Engine::Callback<> _hideAction;
+    bool _showHideButton = true;
+};
+
+}  // namespace Zadodir

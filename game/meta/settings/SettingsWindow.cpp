@@ -1,0 +1,151 @@
+#include "game/meta/settings/SettingsWindow.h"
+
+#include "engine/platform/Device.h"
+#include "engine/text/Text.h"
+#include "engine/tween/LookTargets.h"
+#include "engine/ui/Image.h"
+#include "framework/app/DeviceTools.h"
+#include "framework/app/VersionInfo.h"
+#include "framework/events/EventManager.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/device/VibrationController.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/sound/SoundController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/AppEvents.h"
+#include "game/kitchen/level/TripleTapController.h"
+#include "game/kitchen/visitors/VisitorsController.h"
+#include "game/meta/notifications/NotificationsController.h"
+#include "game/meta/vanity/CustomizationManager.h"
+#include "game/meta/vanity/PlayerAppearance.h"
+#include "game/publisher/VelkManager.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/widgets/ToggleSwitch.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+static Ref<CustomizationManager> Looks() {
+    return GameState::TryGetManager<CustomizationManager>();
+}
+
+void SettingsWindow::Describe(Engine::Fields<SettingsWindow>& f) {
+    f.Value("NameText", &SettingsWindow::NameText).Required();
+    f.Value("ProfileIdText", &SettingsWindow::ProfileIdText).Required();
+    f.Value("VersionText", &SettingsWindow::VersionText).Required();
+    f.Value("PlayerAppearance", &SettingsWindow::PlayerAppearance).Required();
+    f.Value("NameEditButton", &SettingsWindow::NameEditButton).Required();
+    f.Value("AvatarEditButton", &SettingsWindow::AvatarEditButton).Required();
+    f.Value("IdCopyButton", &SettingsWindow::IdCopyButton).Required();
+    f.Value("PolicyButton", &SettingsWindow::PolicyButton).Required();
+    f.Value("UserAgreementButton", &SettingsWindow::UserAgreementButton).Required();
+    f.Value("MusicToggle", &SettingsWindow::MusicToggle).Required();
+    f.Value("SoundToggle", &SettingsWindow::SoundToggle).Required();
+    f.Value("TripleTapToggle", &SettingsWindow::TripleTapToggle).Required();
+    f.Value("NotificationToggle", &SettingsWindow::NotificationToggle).Required();
+    f.Value("VibrationToggle", &SettingsWindow::VibrationToggle).Required();
+    f.Value("Tips", &SettingsWindow::Tips).Required();
+    f.Value("TipsImage", &SettingsWindow::TipsImage).Required();
+}
+
+bool SettingsWindow::HasNewItems() {
+    return (Looks() && Looks()->HasNewItems()) || GameState::Instance().VisitorsController().HasNewVisitors();
+}
+
+// ---- Filling it --------------------------------------------------------------------------------------
+
+void SettingsWindow::Init() {
+    if (const Ref<VelkManager> publisher = VelkManager::Instance()) {
+        ProfileIdText->SetupText(publisher->LoginId());
+        VersionText->SetupText(publisher->GetVersion());
+        UserAgreementButton->RemoveAllAndAddListener({&*publisher, &VelkManager::OpenUserAgreementByWeb});
+        PolicyButton->RemoveAllAndAddListener({&*publisher, &VelkManager::OpenPrivacy});
+    }
+    AvatarEditButton->RemoveAllAndAddListener({this, &SettingsWindow::EditAvatar});
+    NameEditButton->RemoveAllAndAddListener({this, &SettingsWindow::EditName});
+    IdCopyButton->RemoveAllAndAddListener({this, &SettingsWindow::CopyId});
+    SetupSwitches();
+    PlayerAppearance->SetupForPlayer();
+    ShowName();
+    if (Looks()) Looks()->OnPlayerNameChanged().Subscribe(this, &SettingsWindow::ShowName);
+    Tarvik::EventManager::Subscribe<Settings_LanguageChanged>(this, &SettingsWindow::OnLanguageChanged);
+}
+
+void SettingsWindow::DeInit() {
+    for (const Ref<ButtonWrapper>& button :
+         {AvatarEditButton, NameEditButton, IdCopyButton, UserAgreementButton, PolicyButton})
+        if (button) button->RemoveAllListeners();
+    if (Looks()) Looks()->OnPlayerNameChanged().Unsubscribe(this, &SettingsWindow::ShowName);
+    Tarvik::EventManager::Unsubscribe<Settings_LanguageChanged>(this, &SettingsWindow::OnLanguageChanged);
+}
+
+void SettingsWindow::ShowName() {
+    NameText->SetupText(Looks() ? Looks()->PlayerName() : "");
+}
+
+void SettingsWindow::OnLanguageChanged() {
+    ShowName();
+    VersionText->SetupText(LocaleController::TranslateFormat("Windows.SettingsWindow.VersionId",
+                                                             Tarvik::VersionInfo::ClientVerString()));
+}
+
+// ---- Switches ----------------------------------------------------------------------------------------
+
+void SettingsWindow::SetupSwitches() {
+    const GameState& state = GameState::Instance();
+    SoundController& sound = state.SoundController();
+    TripleTapController& tripleTap = state.TripleTapController();
+    SoundToggle->Setup(sound.SoundsEnabled(), {&sound, &SoundController::SetSoundsEnabled});
+    MusicToggle->Setup(sound.MusicEnabled(), {&sound, &SoundController::SetMusicEnabled});
+    TripleTapToggle->Setup(tripleTap.Enabled(), {&tripleTap, &TripleTapController::SetEnabled});
+
+    const bool isMobile = Tarvik::PlatformDetector::IsMobileRuntimePlatform();
+    Zadodir::SetActive(NotificationToggle, isMobile);
+    Zadodir::SetActive(VibrationToggle, isMobile);
+    if (!isMobile) return;
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    NotificationToggle->Setup(state.NotificationsController().IsNotificationsLocallyEnabled(),
+                              {this, &SettingsWindow::SetNotifications});
+    VibrationToggle->Setup(!publisher || publisher->LoadOrSaveData("Vibrate").empty(),
+                           {this, &SettingsWindow::SetVibration});
+}
+
+void SettingsWindow::SetNotifications(bool on) {
+    NotificationsController& notifications = GameState::Instance().NotificationsController();
+    if (on && !notifications.IsNotificationsPermitted()) notifications.RedirectToNotificationSettings();
+    notifications.SetNotificationsState(on);
+}
+
+void SettingsWindow::SetVibration(bool on) {
+    GameState::Instance().VibrationController().SetEnabled(on);
+    if (const Ref<VelkManager> publisher = VelkManager::Instance())
+        publisher->LoadOrSaveData("Vibrate", on ? "" : "1");
+}
+
+// ---- Who the player is -------------------------------------------------------------------------------
+
+void SettingsWindow::EditAvatar() {
+    Controller()->Hide();
+    CommonWindowsHelper::TryShowVanityItemsWindow([] { CommonWindowsHelper::TryShowSettingsWindow(); });
+}
+
+void SettingsWindow::EditName() {
+    Controller()->Hide();
+    CommonWindowsHelper::TryShowNameWindow(true, [] { CommonWindowsHelper::TryShowSettingsWindow(); });
+}
+
+void SettingsWindow::CopyId() {
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    Engine::Device::Current().CopyText(publisher ? publisher->LoginId() : "");
+    FadeTo(Tips, 1, 0.5f).Loops(4, Engine::Loop::BackAndForth).OnComplete({this, &SettingsWindow::FadeTips});
+    FadeTo(TipsImage, 1, 0.5f).Loops(4, Engine::Loop::BackAndForth);
+}
+
+void SettingsWindow::FadeTips() {
+    FadeTo(Tips, 0, 0.5f);
+    FadeTo(TipsImage, 0, 0.5f);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,48 @@
+// Where players say what they want to hear and feel, and who they are.
+#pragma once
+
+#include "game/ui/windows/BaseWindow.h"
+
+namespace Engine {
+class Image;
+class Text;
+}  // namespace Engine
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class PlayerAppearance;
+class TextWrapper;
+class ToggleSwitch;
+
+class SettingsWindow final : public BaseWindow {
+public:
+    Engine::Ref<TextWrapper> NameText, ProfileIdText, VersionText;
+    Engine::Ref<Zadodir::PlayerAppearance> PlayerAppearance;
+    Engine::Ref<ButtonWrapper> NameEditButton, AvatarEditButton, IdCopyButton;
+    Engine::Ref<ButtonWrapper> PolicyButton, UserAgreementButton;
+    Engine::Ref<ToggleSwitch> MusicToggle, SoundToggle, TripleTapToggle;
+    Engine::Ref<ToggleSwitch> NotificationToggle, VibrationToggle;  // only seen on what lies in a hand
+    Engine::Ref<Engine::Text> Tips;                                 // says that the id was copied
+    Engine::Ref<Engine::Image> TipsImage;
+
+    static bool HasNewItems();  // avatars, frames or guests that the player has not looked at
+
+    void Init() override;
+    void DeInit() override;
+
+    static void Describe(Engine::Fields<SettingsWindow>& f);
+
+private:
+    void SetupSwitches();
+    void SetNotifications(bool on);
+    void SetVibration(bool on);
+    void ShowName();
+    void EditAvatar();
+    void EditName();
+    void CopyId();
+    void FadeTips();
+    void OnLanguageChanged();
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,57 @@
+#include "game/meta/settings/StartScreenSettings.h"
+
+#include "engine/tween/Targets.h"
+#include "framework/app/DeviceTools.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/device/VibrationController.h"
+#include "game/core/sound/SoundController.h"
+#include "game/core/state/GameState.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/ToggleSwitch.h"
+
+namespace Zadodir {
+
+void StartScreenSettings::Describe(Engine::Fields<StartScreenSettings>& f) {
+    f.Value("SettingsButton", &StartScreenSettings::SettingsButton).Required();
+    f.Value("SettingsRibbon", &StartScreenSettings::SettingsRibbon).Required();
+    f.Value("MusicSwitch", &StartScreenSettings::MusicSwitch).Required();
+    f.Value("SoundSwitch", &StartScreenSettings::SoundSwitch).Required();
+    f.Value("VibrationSwitch", &StartScreenSettings::VibrationSwitch).Required();
+    f.Value("ribbon_places", &StartScreenSettings::RibbonPoss);
+}
+
+void StartScreenSettings::Started() {
+    SettingsRibbon->SetActive(false);
+    SettingsButton->RemoveAllAndAddListener({this, &StartScreenSettings::OnSettingsClick});
+    const GameState& state = GameState::Instance();
+    SoundController& sound = state.SoundController();
+    VibrationController& vibration = state.VibrationController();
+    MusicSwitch->Setup(sound.MusicEnabled(), {&sound, &SoundController::SetMusicEnabled});
+    SoundSwitch->Setup(sound.SoundsEnabled(), {&sound, &SoundController::SetSoundsEnabled});
+    SetActive(VibrationSwitch, Tarvik::PlatformDetector::IsMobileRuntimePlatform());
+    VibrationSwitch->Setup(vibration.Enabled(), {&vibration, &VibrationController::SetEnabled});
+}
+
+void StartScreenSettings::OnSettingsClick() {
+    if (!std::exchange(_canSwitchStates, false)) return;
+    Slide(!_isRibbonShown);
+}
+
+void StartScreenSettings::Slide(bool shows) {
+    if (shows) SettingsRibbon->SetActive(true);
+    _moveSequence = TweenHelper::ReplaceSequence(this, _moveSequence);
+    _moveSequence.Append(shows ? MoveAnchoredXTo(SettingsRibbon, RibbonPoss.Y, 0.6f)
+                               : MoveAnchoredXTo(SettingsRibbon, RibbonPoss.X, 0.45f));
+    _moveSequence.OnComplete({this, [this, shows] {
+                                  _isRibbonShown = shows;
+                                  _canSwitchStates = true;
+                                  if (!shows) SettingsRibbon->SetActive(false);
+                              }});
+}
+
+void StartScreenSettings::Destroyed() {
+    _moveSequence = TweenHelper::ResetSequence(_moveSequence, false);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,148 @@
+#include <gtest/gtest.h>
+
+#include "engine/platform/Console.h"
+#include "engine/platform/Device.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/TextField.h"
+#include "game/core/device/VibrationController.h"
+#include "game/core/player/PlayerInfoController.h"
+#include "game/core/sound/SoundController.h"
+#include "game/kitchen/level/TripleTapController.h"
+#include "game/meta/notifications/NotificationsController.h"
+#include "game/publisher/VelkManager.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
+#include "services/cloud/LocalCloud.h"
+#include "tests/support/RestaurantGame.h"
+
+using namespace Zadodir;
+using Engine::Ref;
+
+namespace {
+
+// ---- Names -------------------------------------------------------------------------------------------
+
+struct OfNames : WindowsGame {
+    void SetUp() override {
+        WindowsGame::SetUp();
+        Begin({}, {{"Configs/Locales/LocaleConfig_English.xml",
+                    "<root><group name='Social'><group name='Names'><text name='first12' text='Captain'/>"
+                    "<text name='second3' text='Toast'/></group></group></root>"}});
+    }
+    static PlayerInfoController& Names() { return GameState::Instance().PlayerInfoController(); }
+};
+
+TEST_F(OfNames, OnlyWholeCodesAreTranslated) {
+    const std::pair<const char*, const char*> cases[] = {{"stdname_12_3", "Captain Toast"},
+                                                         {"stdname_12", "stdname_12"},
+                                                         {"Anna_12_3", "Anna_12_3"},
+                                                         {"", ""}};
+    for (const auto& [raw, shown] : cases) EXPECT_EQ(Names().GetName(raw), shown) << raw;
+}
+
+TEST_F(OfNames, ANewPlayerHasOneAndTheNextOnesDiffer) {
+    EXPECT_TRUE(NameGenerator::IsNameCode(Names().GetRawName()));
+    NameGenerator generator;
+    std::set<std::string> names;
+    for (size_t i = 0; i < NameGenerator::HistoryLength; ++i) names.insert(generator.GetNewNameCode());
+    EXPECT_EQ(names.size(), NameGenerator::HistoryLength);
+}
+
+TEST_F(OfNames, OneIsTakenWhenOthersMayReadIt) {
+    std::vector<std::string> answers;
+    const auto ask = [&](const std::string& name) {
+        Names().SetNewNameUserInput(name, [&](const std::string& clean, bool passed) {
+            answers.push_back(clean + (passed ? " passed" : " refused"));
+        });
+    };
+    {
+        Engine::ConsoleCapture console;  // tells what is left out
+        ask("Anna\x01");
+    }
+    Run(2);
+    EXPECT_EQ(Names().GetRawName(), "Anna");
+    ask("fuckup");
+    Run(2);
+    ask("Berta");  // and the player changes his mind before the answer
+    ask("Carla");
+    Run(2);
+    EXPECT_EQ(answers, (std::vector<std::string>{"Anna passed", "fuckup refused", "Carla passed"}));
+    EXPECT_EQ(Names().GetRawName(), "Carla");
+}
+
+TEST_F(OfNames, TheCloudsSilenceRefusesOne) {
+    Services::LocalCloud cloud;
+    BraincloudProfanityChecker checker;
+    std::vector<bool> answers;
+    for (auto mood : {Services::StandIn::Mood::Fine, Services::StandIn::Mood::Failing}) {
+        cloud.Answers = mood;
+        checker.CheckString("Anna", [&](bool clean) { answers.push_back(clean); });
+        Run(2);
+    }
+    EXPECT_EQ(answers, (std::vector<bool>{true, false}));
+}
+
+// ---- Switches ----------------------------------------------------------------------------------------
+
+constexpr const char* Window =
+    "SettingsWindow size=1000 + SettingsWindow NameText=Any ProfileIdText=Id VersionText=Any "
+    "PlayerAppearance=Any NameEditButton=Edit AvatarEditButton=Edit PolicyButton=Edit "
+    "UserAgreementButton=Edit Tips=Id TipsImage=Any + WindowController + WindowShowHideAnimation + "
+    "CanvasGroup\n"
+    "  Any + Image + TextWrapper + PlayerAppearance Avatar=Any Frame=Any + AvatarView Image=Any + "
+    "AvatarFrameView Image=Any\n"
+    "  Id + Text + TextWrapper\n"
+    "  Edit + Image + Button + ButtonWrapper\n"
+    "  IdCopyButton at=0,-400 size=80 + Image + Button + ButtonWrapper\n";
+
+struct OfSettings : RestaurantGame {
+    Engine::ConsoleCapture Console;  // nothing has a picture
+    static constexpr const char* Switches[] = {"MusicToggle", "SoundToggle", "TripleTapToggle",
+                                               "NotificationToggle", "VibrationToggle"};
+
+    void SetUp() override {
+        RestaurantGame::SetUp();
+        std::string window = Window;
+        int y = 300;
+        for (const char* name : Switches)
+            window += Engine::Format(
+                "  {0} at=0,{1} size=80 + Image + Button + ToggleSwitch Button={0} Graphic={0} "
+                "on_sprite=white off_sprite=white\n",
+                name, y -= 100);
+        CommonWindows = {{"SettingsWindow.template", window}};
+        OpenRoom("");
+    }
+};
+
+TEST_F(OfSettings, EachSwitchMovesItsOwnSetting) {
+    Engine::Object::Create("Publisher")->Add<VelkManager>();
+    const GameState& state = GameState::Instance();
+    const auto all = [&] {
+        return std::vector<bool>{state.SoundController().MusicEnabled(),
+                                 state.SoundController().SoundsEnabled(),
+                                 state.TripleTapController().Enabled(),
+                                 state.NotificationsController().IsNotificationsLocallyEnabled(),
+                                 state.VibrationController().Enabled()};
+    };
+    CommonWindowsHelper::TryShowSettingsWindow();
+    Run(1);
+    std::vector<bool> expected = all();
+    for (size_t i = 0; i < std::size(Switches); ++i) {
+        Tap(std::string("SettingsWindow/") + Switches[i]);
+        expected[i].flip();
+        EXPECT_EQ(all(), expected) << Switches[i];
+    }
+    EXPECT_FALSE(VelkManager::Instance()->LoadOrSaveData("Vibrate").empty());
+}
+
+TEST_F(OfSettings, TheNumberCanBeCopied) {
+    Engine::Object::Create("Publisher")->Add<VelkManager>().SetLoginId("guest-7");
+    CommonWindowsHelper::TryShowSettingsWindow();
+    Run(1);
+    Tap("SettingsWindow/IdCopyButton");
+    EXPECT_EQ(Engine::Device::Current().Clipboard, "guest-7");
+}
+
+}  // namespace
