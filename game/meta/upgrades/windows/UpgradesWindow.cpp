@@ -45,7 +45,9 @@ UpgradesGroup UpgradesChoice::GetGroup(const UpgradeManager& upgrades, const Inf
     using enum UpgradesGroup;
     for (UpgradesGroup group : {Recommended, Money, Time})
         for (const UpgradeManager::Info& upgrade : list)
-            if (upgrades.CheckGroup(upgrade, group) && CanBeBought(upgrades, upgrade)) return group;
+            if (upgrades.CheckGroup(upgrade, group) && CanBeBought(upgrades, upgrade) &&
+                upgrades.IsCompleteDelivery(upgrade->Name))
+                return group;
     return Money;
 }
 

@@ -146,6 +146,8 @@ TEST_F(OfUpgradeWindows, TheWindowOpensWhereSomethingCanBeBought) {
         Upgrades().CompleteDelivery(Get(name), 0);
     EXPECT_EQ(UpgradesChoice::GetGroup(Upgrades(), list), UpgradesGroup::Time);
     EXPECT_EQ(UpgradesChoice::GetItem(Upgrades(), list)->Index, 5u);
+    Upgrades().StartDelivery(Get("Oven"));
+    EXPECT_EQ(UpgradesChoice::GetGroup(Upgrades(), list), UpgradesGroup::Money) << "it is on its way";
     Upgrades().CompleteDelivery(Get("Oven"), 0);
     const auto item = UpgradesChoice::GetItem(Upgrades(), list);
     EXPECT_EQ(item->Index, 0u);
