@@ -335,10 +335,7 @@ std::vector<WeightedRewardItemInfo> AdvertisementController::PreLevelBoosters(Le
 // recommends.
 void AdvertisementController::GivePreLevelBooster(const LevelId& level, const LevelInfo& info) {
     BoostersController& boosters = Owner().BoostersController();
-    const auto manager = GameState::TryGetManager<BoosterManager>();
-    const BoosterType best = info.RecommendedBooster != BoosterType::None ? info.RecommendedBooster
-                             : manager                                    ? manager->GetRecommendedBooster()
-                                                                          : BoosterType::None;
+    const BoosterType best = BoosterManager::GetRecommendedBooster(info);
     std::vector<WeightedRewardItemInfo> pool =
         PreLevelBoosters(info.TargetInfo ? info.TargetInfo->Type : LevelTarget::Unknown);
     const auto prefer = [&pool](const auto& isBetter) {

@@ -166,10 +166,8 @@ void WindowSelectableBoosterButton::Setup(Zadodir::BoosterType type,
 }
 
 bool WindowSelectableBoosterButton::IsRecommended() const {
-    if (!IsUnlocked() || IsEndless() || !LevelInfo) return false;
-    if (LevelInfo->RecommendedBooster != BoosterType::None)
-        return LevelInfo->RecommendedBooster == BoosterType;
-    return Boosters() && Boosters()->GetRecommendedBooster() == BoosterType;
+    return IsUnlocked() && !IsEndless() && LevelInfo &&
+           BoosterManager::GetRecommendedBooster(*LevelInfo) == BoosterType;
 }
 
 void WindowSelectableBoosterButton::ShowHint() {

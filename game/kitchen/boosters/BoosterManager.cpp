@@ -143,6 +143,12 @@ void BoosterManager::TryShowPostLevelRecommendWindow() {
     if (_kitchenWindows) _kitchenWindows->TryShowBoosterRecommendWindow(GetRecommendedBooster());
 }
 
+BoosterType BoosterManager::GetRecommendedBooster(const LevelInfo& level) {
+    if (level.RecommendedBooster != BoosterType::None) return level.RecommendedBooster;
+    const auto boosters = GameState::TryGetManager<BoosterManager>();
+    return boosters ? boosters->GetRecommendedBooster() : BoosterType::None;
+}
+
 BoosterType BoosterManager::GetRecommendedBooster() const {
     auto levels = GameState::TryGetManager<BaseLevelManager>();
     if (!levels) return BoosterType::None;

@@ -15,6 +15,7 @@ class CallbackTimer;
 class CommonWindowsHelper;
 class KitchenStarter;
 class KitchenWindowsHelper;
+struct LevelInfo;
 
 class BoosterManager final : public BaseManager {
 public:
@@ -76,8 +77,9 @@ public:
 
     // ---- Offers
     void ShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
-    BoosterType GetRecommendedBooster() const;       // after the last loss
-    bool ShouldShowPostLevelRecommendation() const;  // it was not the first
+    BoosterType GetRecommendedBooster() const;                         // after the last loss
+    static BoosterType GetRecommendedBooster(const LevelInfo& level);  // before it begins
+    bool ShouldShowPostLevelRecommendation() const;                    // it was not the first
     void TryShowPostLevelRecommendWindow();
 
 private:
