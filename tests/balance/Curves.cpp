@@ -17,11 +17,11 @@ static Zadodir::CookSkill CookOf(float pace) {
 }
 
 static void PlayShare(const std::string& restaurant, std::span<Attempt> attempts, size_t first, size_t step,
-                      const std::function<void()>& prepare) {
+                      size_t playedBefore, const std::function<void()>& prepare) {
     CookingGame game(restaurant, prepare);
     for (size_t i = first; i < attempts.size(); i += step) {
         Attempt& attempt = attempts[i];
-        const Engine::Random chance(i + 1);  // the same however many processors there are
+        const Engine::Random chance(playedBefore + i + 1);  // the same however many processors there are
         const auto result =
             game.Play(attempt.Level, CookOf(attempt.Pace), attempt.Losses, attempt.LevelsBehind);
         if (!result.IsOver) throw Engine::Error(Engine::Format("Level {0} never ends", attempt.Level + 1));
@@ -40,6 +40,8 @@ std::vector<Attempt> PlayAll(const std::string& restaurant, std::vector<Attempt>
     const std::span<Attempt> results(static_cast<Attempt*>(shared), attempts.size());
     std::ranges::copy(attempts, results.begin());
 
+    static size_t played = 0;  // who plays again meets other guests
+    const size_t playedBefore = std::exchange(played, played + attempts.size());
     const size_t workers = std::max(std::thread::hardware_concurrency(), 1u);
     bool failed = false;
     for (size_t i = 0; i < workers; ++i) {  // a game begins only once in a process
@@ -47,7 +49,7 @@ std::vector<Attempt> PlayAll(const std::string& restaurant, std::vector<Attempt>
         if (child < 0) failed = true;
         if (child != 0) continue;
         try {
-            PlayShare(restaurant, results, i, workers, prepare);
+            PlayShare(restaurant, results, i, workers, playedBefore, prepare);
             _exit(0);
         } catch (const std::exception& failure) {
             std::fprintf(stderr, "%s\n", failure.what());

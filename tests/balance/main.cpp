@@ -36,34 +36,61 @@ static std::string KitchenConfig(const std::string& restaurant) {
     return "content/configs/Balance/KitchenBalanceConfig_" + restaurant + ".xml";
 }
 
+static DifficultyGrade GradeOf(const Restaurant& restaurant, size_t level) {
+    return std::min(restaurant.Kitchen.Levels[level].DifficultyGrade, DifficultyGrade::Hard);
+}
+// By how much it is won too often.
+static float TooEasy(const Restaurant& restaurant, size_t level) {
+    float sum = 0;
+    for (size_t i = 0; i < Skills.size(); ++i)
+        sum += restaurant.Levels[level][i].AtFirst.Wins - WantedWins(GradeOf(restaurant, level))[i];
+    return sum / static_cast<float>(Skills.size());
+}
+
+static std::array<LevelChances, Skills.size()> ChancesIn(const std::vector<Attempt>& attempts) {
+    const auto only = [&](int losses, int behind) {
+        std::vector<Attempt> some = attempts;
+        std::erase_if(some, [=](const Attempt& attempt) {
+            return attempt.Losses != losses || attempt.LevelsBehind != behind;
+        });
+        return some;
+    };
+    std::array<LevelChances, Skills.size()> chances;
+    for (size_t i = 0; i < Skills.size(); ++i)
+        chances[i] = {.AtFirst = ChancesOf(Skills[i], only(0, 0)),
+                      .AfterLosses = ChancesOf(Skills[i], only(SomeLosses, 0)),
+                      .Behind = ChancesOf(Skills[i], only(0, SomeLevels))};
+    return chances;
+}
+
 static Restaurant Measure(const std::string& name) {
     Restaurant restaurant{
         .Kitchen = ReadConfig<Zadodir::KitchenBalanceConfig>(KitchenConfig(name)).KitchenBalance.value(),
         .Energy = ReadConfig<Zadodir::DefsConfig>("content/configs/Main/DefsConfig.xml").EnergyInfo,
         .Tasks = ReadConfig<Zadodir::TasksConfig>("content/configs/Room/TasksConfig_" + name + ".xml"),
         .Levels = {}};
-    std::vector<Attempt> plan;
-    const auto count = static_cast<int>(restaurant.Kitchen.Levels.size());
-    for (int level = 0; level < count; ++level) {
-        std::ranges::copy(Cooks(level, CooksALevel), std::back_inserter(plan));
-        std::ranges::copy(Cooks(level, OtherCooks, SomeLosses), std::back_inserter(plan));
-        std::ranges::copy(Cooks(level, OtherCooks, 0, SomeLevels), std::back_inserter(plan));
-    }
-    plan = PlayAll(name, plan);
-    const auto only = [](std::vector<Attempt> attempts, int losses, int behind) {
-        std::erase_if(attempts, [=](const Attempt& attempt) {
-            return attempt.Losses != losses || attempt.LevelsBehind != behind;
-        });
-        return attempts;
+    restaurant.Levels.resize(restaurant.Kitchen.Levels.size());
+    std::vector<Attempt> all;
+    const auto play = [&](int times, const auto& isWanted) {
+        std::vector<Attempt> plan;
+        for (size_t i = 0; i < restaurant.Levels.size(); ++i) {
+            if (!isWanted(i)) continue;
+            const auto level = static_cast<int>(i);
+            std::ranges::copy(Cooks(level, times * CooksALevel), std::back_inserter(plan));
+            std::ranges::copy(Cooks(level, times * OtherCooks, SomeLosses), std::back_inserter(plan));
+            std::ranges::copy(Cooks(level, times * OtherCooks, 0, SomeLevels), std::back_inserter(plan));
+        }
+        if (plan.empty()) return;
+        std::ranges::copy(PlayAll(name, plan), std::back_inserter(all));
+        for (size_t i = 0; i < restaurant.Levels.size(); ++i)
+            restaurant.Levels[i] = ChancesIn(OfLevel(static_cast<int>(i), all));
     };
-    for (int level = 0; level < count; ++level) {
-        const std::vector<Attempt> own = OfLevel(level, plan);
-        auto& chances = restaurant.Levels.emplace_back();
-        for (size_t i = 0; i < Skills.size(); ++i)
-            chances[i] = {.AtFirst = ChancesOf(Skills[i], only(own, 0, 0)),
-                          .AfterLosses = ChancesOf(Skills[i], only(own, SomeLosses, 0)),
-                          .Behind = ChancesOf(Skills[i], only(own, 0, SomeLevels))};
-    }
+    play(1, [](size_t) { return true; });
+    // So few cooks are some points off by mere chance. Where that could decide, more of them play.
+    play(2, [&](size_t level) {
+        return std::abs(TooEasy(restaurant, level)) > Tolerance / 2 ||
+               restaurant.Levels[level].back().AfterLosses.Wins < 0.5f;
+    });
     return restaurant;
 }
 
@@ -76,9 +103,6 @@ static double Percent(float part) {
     return std::round(static_cast<double>(part) * 100);
 }
 
-static DifficultyGrade GradeOf(const Restaurant& restaurant, size_t level) {
-    return std::min(restaurant.Kitchen.Levels[level].DifficultyGrade, DifficultyGrade::Hard);
-}
 // Nobody minds an easy level that is easier.
 static bool IsFine(DifficultyGrade grade, float tooEasy) {
     return tooEasy >= -Tolerance && (tooEasy <= Tolerance || grade == DifficultyGrade::Easy);
@@ -90,18 +114,16 @@ static void CheckLevels(const Restaurant& restaurant) {
     float losses = 0, narrow = 0;
     for (size_t i = 0; i < restaurant.Levels.size(); ++i) {
         const DifficultyGrade grade = GradeOf(restaurant, i);
-        float tooEasy = 0;
         std::printf("%2zu %-7s", i + 1, Engine::EnumName(grade).c_str());
         for (size_t skill = 0; skill < Skills.size(); ++skill) {
             const auto& [first, later, behind] = restaurant.Levels[i][skill];
             std::printf("  %3.0f (%3.0f;%3.0f)", Percent(first.Wins), Percent(later.Wins),
                         Percent(behind.Wins));
-            tooEasy += (first.Wins - WantedWins(grade)[skill]) / static_cast<float>(Skills.size());
             losses += 1 - first.Wins;
             narrow += (1 - first.Wins) * first.NarrowLosses;
         }
         std::printf(" %5.0f%s\n", static_cast<double>(restaurant.Levels[i][1].AtFirst.Money),
-                    Check(IsFine(grade, tooEasy)));
+                    Check(IsFine(grade, TooEasy(restaurant, i))));
     }
     std::printf("Losses at 80 %% of the goal or more: %.0f %%%s\n", Percent(narrow / losses),
                 Check(narrow >= (0.5f - Tolerance) * losses));
