@@ -47,6 +47,10 @@ bool SelectableBoosterButton::HasAdBooster() const {
     return Boosters()->HasAdBoosterForLevel(BoosterType, LevelInfo ? LevelInfo->Id : LevelId::Empty);
 }
 
+bool SelectableBoosterButton::CanHelp() const {
+    return !LevelInfo || Boosters()->CanHelpIn(BoosterType, LevelInfo->Id);
+}
+
 void SelectableBoosterButton::SetSelected(bool selected) {
     _isSelected = selected;
     UpdateView();
@@ -59,7 +63,7 @@ void SelectableBoosterButton::Setup(Zadodir::BoosterType type,
     if (!Boosters()) return;
     BoosterType = type;
     _isUnlocked = Boosters()->IsBoosterUnlocked(type);
-    if (!_isUnlocked) return SetSelected(false);
+    if (!_isUnlocked || !CanHelp()) return SetSelected(false);
 
     _isSettled = Boosters()->IsBoosterActive(type) || HasAdBooster();
     SetupAction();
@@ -89,7 +93,7 @@ void SelectableBoosterButton::UpdateView() {
     _isUnlocked = Boosters()->IsBoosterUnlocked(BoosterType);
     _isEndless = Boosters()->IsEndlessBooster(BoosterType);
     const bool isAvailable = Boosters()->HasBooster(BoosterType) || HasAdBooster();
-    Owner().SetActive(_isUnlocked || !HideBoostIfLocked);
+    Owner().SetActive(CanHelp() && (_isUnlocked || !HideBoostIfLocked));
     SetPressable(!_isUnlocked || !_isEndless);
     if (!_isUnlocked) {
         if (HideBoostIfLocked) return;
@@ -123,7 +127,7 @@ void SelectableBoosterButton::TryLockBooster() {
 }
 
 void SelectableBoosterButton::ForceSelect(Zadodir::BoosterType type) {
-    if (type == BoosterType && Boosters() && (Boosters()->HasBooster(type) || HasAdBooster()))
+    if (type == BoosterType && Boosters() && CanHelp() && (Boosters()->HasBooster(type) || HasAdBooster()))
         SetSelected(true);
 }
 

@@ -60,6 +60,7 @@ protected:
 
 private:
     bool HasAdBooster() const;
+    bool CanHelp() const;
     void Toggle();
     void OnEndlessChanged(const Booster_EndlessChanged& e);
     void OnAmountChanged(const Booster_AmountChanged& e);

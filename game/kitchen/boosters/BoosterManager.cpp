@@ -8,6 +8,8 @@
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
 #include "game/kitchen/level/CallbackTimer.h"
+#include "game/kitchen/level/KitchenBalanceConfig.h"
+#include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/LevelInfo.h"
@@ -109,6 +111,12 @@ void BoosterManager::CheckEndlessBoosters() {
 }
 
 // ---- What it is --------------------------------------------------------------------------------------
+
+bool BoosterManager::CanHelpIn(BoosterType type, const LevelId& level) const {
+    if (type != BoosterType::NoOvercook) return true;
+    const auto kitchen = GameState::Instance().KitchenController().TryGetKitchenConfig(level);
+    return !kitchen || kitchen->Machines.empty() || kitchen->CanBurnFood(level.LevelIndex);
+}
 
 bool BoosterManager::HasAdBoosterForLevel(BoosterType type, const LevelId& level) const {
     return type == GetCurrentPreLevelAdBoost() && Boosters().PreLevelAdBoosterLevel() == level;

@@ -17,6 +17,16 @@ void KitchenBalance::Describe(Fields<KitchenBalance>& f) {
     f.List("level", &KitchenBalance::Levels).Parent("levels");
 }
 
+bool KitchenBalance::CanBurnFood(int32_t levelIndex) const {
+    return UpgradesInfo && std::ranges::any_of(Machines, [&](const MachineInfo& machine) {
+               const UpgradeInfo* upgrade = UpgradesInfo->GetUpgradeByName(machine.Upgrade);
+               return upgrade && upgrade->OpenLevel <= levelIndex &&
+                      std::ranges::any_of(upgrade->Levels, [](const UpgradeLevelInfo& level) {
+                          return !level.OvercookTime.IsZero();
+                      });
+           });
+}
+
 void KitchenBalance::OnAfterParsing() {
     Id = {Name};
     for (size_t i = 0; i < Levels.size(); ++i) Levels[i].Id = LevelId(Id, static_cast<int32_t>(i));

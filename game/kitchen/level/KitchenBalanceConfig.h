@@ -22,6 +22,8 @@ struct KitchenBalance {
     std::vector<AliasInfo> Aliases;
     std::vector<LevelInfo> Levels;
 
+    bool CanBurnFood(int32_t levelIndex) const;  // a machine that is open there does so
+
     static void Describe(Engine::Fields<KitchenBalance>& f);
     void OnAfterParsing();
 };

@@ -13,6 +13,8 @@
 #include "game/kitchen/boosters/BoosterView.h"
 #include "game/kitchen/boosters/InLevelBoosters.h"
 #include "game/kitchen/boosters/PlaceBoosterViews.h"
+#include "game/kitchen/level/KitchenController.h"
+#include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/places/CookingPlace.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
@@ -137,6 +139,30 @@ TEST_F(OfBoosterViews, AreChosenByThoseWhoHaveThem) {
     EXPECT_FALSE(Find("B")->Get<Engine::Button>()->CanBeUsed());
     Boosters().CompleteEndlessBooster(DoubleIncome);
     EXPECT_EQ(layout->ActiveBoosters(), Types{NoOvercook});
+}
+
+TEST_F(OfBoosterViews, AreOfferedWhereTheyCanHelp) {
+    Configs.back().Bytes =
+        "<root><kitchen name='Daybreak'><upgrades><upgrade name='Kettle'><level cook_time='2s'/></upgrade>"
+        "<upgrade name='Pan' open_level='1'><level overcook_time='5s'/></upgrade></upgrades>"
+        "<machines><machine name='Kettle' upgrade='Kettle'/><machine name='Pan' upgrade='Pan'/></machines>"
+        "<levels><level/><level/></levels></kitchen></root>";
+    OpenRoom("Nothing",
+             "Choices size=900,100 + BoosterLayout\n" +
+                 Engine::Replace("\n" + Choice("A", -300) + Choice("B", 0), "\n", "\n  ").substr(1));
+    Boosters().UpdateUnlocks();
+    Boosters().AddBoosterParts(NoOvercook, 3, "test");
+    Ref<BoosterLayout> layout = Find("Choices")->Get<BoosterLayout>();
+    const auto level = [](int32_t index) {
+        return GameState::Instance().KitchenController().GetLevelInfoById(LevelId("Daybreak", index));
+    };
+    layout->Init(level(0));
+    layout->ForceSelectBooster(NoOvercook, false);
+    EXPECT_FALSE(Seen("A")) << "nothing burns there yet";
+    EXPECT_TRUE(Seen("B"));
+    EXPECT_EQ(layout->ActiveBoosters(), std::vector<BoosterType>{});
+    layout->Init(level(1));
+    EXPECT_TRUE(Seen("A"));
 }
 
 TEST_F(OfBoosterViews, FillUpPartByPart) {
