@@ -1,5 +1,6 @@
 #include "game/tutorial/handlers/KitchenFeatureTutorials.h"
 
+#include "engine/object/Scene.h"
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/state/GameState.h"
@@ -8,6 +9,7 @@
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/boosters/InLevelBoosters.h"
+#include "game/kitchen/hud/ComboView.h"
 #include "game/kitchen/hud/KitchenTopUI.h"
 #include "game/kitchen/hud/LevelTypeUI.h"
 #include "game/kitchen/level/ComboManager.h"
@@ -172,7 +174,8 @@ void ComboTutorialHandler::InitTutorial() {
             return true;
         });
         When(second->OnTap, [=, this] { return TryStartStep(2, At(glass, seats[0])); });
-        When(juice->CookingPlaces->OnPlaceGroupTap, [this] { return TryStartStep(3); });
+        When(juice->CookingPlaces->OnPlaceGroupTap,
+             [this] { return TryStartStep(3, At(Engine::Scenes::Current().Get<ComboView>())); });
         WhenTapped([this] { TryCompleteTutorial(false); });
     };
     WhenDone(
