@@ -103,7 +103,10 @@ TimeDelta EnergyController::GetDeliveryTimeDelta() const {
 }
 
 void EnergyController::CompleteDelivery() {
-    if (IsCompleteDelivery() || Now() < State->DeliveryTime) return;
+    if (IsCompleteDelivery()) return;
+    // The clock was set back since it began: then it begins now, instead of taking years.
+    if (GetDeliveryTimeDelta().Span > Info().AddEnergyTime.Span) return StartDelivery();
+    if (Now() < State->DeliveryTime) return;
     const int64_t step = std::max<int64_t>(Info().AddEnergyTime.Span, 1);
     const int64_t steps = (Now().Ticks() - State->DeliveryTime.Ticks()) / step + 1;
     // More than this is of no use, however long the player was away.

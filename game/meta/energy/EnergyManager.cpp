@@ -40,9 +40,8 @@ void EnergyManager::CheckEnergyDelivery() {
         if (energy.IsMaxEnergy()) return;
         energy.StartDelivery();
     }
-    const TimeDelta left = energy.GetDeliveryTimeDelta();
-    EventManager::Fire(EnergyTick{left});
-    if (left.IsZero()) energy.CompleteDelivery();
+    EventManager::Fire(EnergyTick{energy.GetDeliveryTimeDelta()});
+    energy.CompleteDelivery();
 }
 
 void EnergyManager::CheckEndlessEnergy() {
