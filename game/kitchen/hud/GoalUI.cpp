@@ -60,6 +60,7 @@ void GoalUI::OnProgressChanged(const LevelTargetProgressChanged& e) {
 void GoalReachedView::Describe(Engine::Fields<GoalReachedView>& f) {
     f.Value("Mark", &GoalReachedView::Mark).Required();
     f.Value("News", &GoalReachedView::News).Required();
+    f.Value("Title", &GoalReachedView::Title);
 }
 
 void GoalReachedView::Started() {
@@ -76,7 +77,14 @@ void GoalReachedView::OnProgressChanged() {
     Mark->Owner().SetActive(true);
     Mark->PlayFirstAnimation(false);
     SoundHelper::PlaySound(Sound);
+    Run(Announce());
+}
 
+// Once nothing else stands there.
+Engine::Task GoalReachedView::Announce() {
+    while (Title && Title->Alpha() > 0) {
+        co_await Engine::NextFrame();
+    }
     News->Owner().SetLocalScale({0.85f, 0.85f, 1});
     _motion.Hold(TweenHelper::CreateSequence(this)
                      .Append(FadeTo(News, 1, 0.25f))

@@ -42,6 +42,7 @@ class GoalReachedView final : public Engine::Component {
 public:
     Engine::Ref<UiSkeletonWrapper> Mark;  // stays on the counter
     Engine::Ref<Engine::CanvasGroup> News;
+    Engine::Ref<Engine::CanvasGroup> Title;  // of a booster, in the same place; may be absent
     SoundId Sound{"Stamp"};
 
     static void Describe(Engine::Fields<GoalReachedView>& f);
@@ -49,6 +50,7 @@ public:
 
 private:
     void OnProgressChanged();
+    Engine::Task Announce();
 
     KitchenMotion _motion;
 };

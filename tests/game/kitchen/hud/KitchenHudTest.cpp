@@ -104,7 +104,8 @@ TEST_F(OfKitchenHud, WhoReachesTheGoalHearsSoOnceAndNotOverAWindow) {
     OpenLevel("<level><target type='dish' count='9'/></level>",
               "Celebration + GoalReachedView\n"
               "  Mark + Skeleton data=mark + UiSkeletonWrapper\n"
-              "  News + CanvasGroup + GoneDuringPause\n");
+              "  News + CanvasGroup + GoneDuringPause\n"
+              "  Title + CanvasGroup\n");
     auto news = [] { return Find("News")->Get<Engine::CanvasGroup>()->Alpha(); };
     EventManager::Fire(LevelTargetProgressChanged{8});
     Run(0.5f);
@@ -114,6 +115,9 @@ TEST_F(OfKitchenHud, WhoReachesTheGoalHearsSoOnceAndNotOverAWindow) {
     GameState::TryGetManager<LevelProcessManager>()->DebugMaxProgress();
     Run(0.5f);
     EXPECT_TRUE(Seen("Mark"));
+    EXPECT_EQ(news(), 0) << "a booster's title stands there";
+    Find("Title")->Get<Engine::CanvasGroup>()->SetAlpha(0);
+    Run(0.5f);
     EXPECT_EQ(news(), 1);
     PauseController::Instance()->PauseBy(*this);
     Run(5);
