@@ -345,7 +345,7 @@ void AdvertisementController::GivePreLevelBooster(const LevelId& level, const Le
         });
         if (!better.empty()) pool = better;
     };
-    prefer([&](BoosterType type) { return !manager || manager->CanHelpIn(type, level); });
+    prefer([&](BoosterType type) { return BoosterManager::CanHelpIn(type, level); });
     prefer([&](BoosterType type) { return type != boosters.PreviousAdBoosterType; });
     prefer([&](BoosterType type) { return !boosters.HasBooster(type); });
     prefer([&](BoosterType type) { return type == best; });

@@ -48,7 +48,7 @@ bool SelectableBoosterButton::HasAdBooster() const {
 }
 
 bool SelectableBoosterButton::CanHelp() const {
-    return !LevelInfo || Boosters()->CanHelpIn(BoosterType, LevelInfo->Id);
+    return !LevelInfo || BoosterManager::CanHelpIn(BoosterType, LevelInfo->Id);
 }
 
 void SelectableBoosterButton::SetSelected(bool selected) {

@@ -112,7 +112,7 @@ void BoosterManager::CheckEndlessBoosters() {
 
 // ---- What it is --------------------------------------------------------------------------------------
 
-bool BoosterManager::CanHelpIn(BoosterType type, const LevelId& level) const {
+bool BoosterManager::CanHelpIn(BoosterType type, const LevelId& level) {
     if (type != BoosterType::NoOvercook) return true;
     const auto kitchen = GameState::Instance().KitchenController().TryGetKitchenConfig(level);
     return !kitchen || kitchen->Machines.empty() || kitchen->CanBurnFood(level.LevelIndex);

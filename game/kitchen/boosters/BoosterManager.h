@@ -68,7 +68,7 @@ public:
     bool HasAdBoosterForLevel(BoosterType type, const LevelId& level) const;
 
     // ---- What it is
-    bool CanHelpIn(BoosterType type, const LevelId& level) const;  // and is worth being offered
+    static bool CanHelpIn(BoosterType type, const LevelId& level);  // and is worth being offered
     int32_t GetInLevelBoosterDuration(BoosterType type) const { return Boosters().GetBoostTime(type); }
     int32_t GetBoosterPackPrice(BoosterType type, bool isMomentOfNeed) const;
     int32_t GetBoosterPackCount(BoosterType type, bool isMomentOfNeed) const;
