@@ -105,11 +105,9 @@ void SettingsWindow::SetupSwitches() {
     Zadodir::SetActive(NotificationToggle, isMobile);
     Zadodir::SetActive(VibrationToggle, isMobile);
     if (!isMobile) return;
-    const Ref<VelkManager> publisher = VelkManager::Instance();
     NotificationToggle->Setup(state.NotificationsController().IsNotificationsLocallyEnabled(),
                               {this, &SettingsWindow::SetNotifications});
-    VibrationToggle->Setup(!publisher || publisher->LoadOrSaveData("Vibrate").empty(),
-                           {this, &SettingsWindow::SetVibration});
+    VibrationToggle->Setup(state.VibrationController().Enabled(), {this, &SettingsWindow::SetVibration});
 }
 
 void SettingsWindow::SetNotifications(bool on) {
