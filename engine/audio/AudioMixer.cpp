@@ -158,7 +158,8 @@ std::vector<AudioGroupInfo> AudioMixer::StandardGroups() {
     return {{"Master", 0, "MasterVolume"},
             {"Master/Music", 0, "MusicVolume"},
             {"Master/Sounds", 0, "SoundsVolume"},
-            {"Master/Sounds/Atmosphere", 0, "AtmosphereVolume"}};
+            {"Master/Sounds/Atmosphere", 0, "AtmosphereVolume"},
+            {"Master/Sounds/Stove", 0, "StoveVolume"}};
 }
 
 static float GainOf(float decibels) {

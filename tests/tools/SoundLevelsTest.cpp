@@ -5,7 +5,7 @@
 
 #include "engine/audio/AudioMixer.h"
 #include "tools/sound/Mixdown.h"
-#include "tools/sound/SoundText.h"
+#include "tools/sound/Score.h"
 
 namespace Tools {
 namespace {
@@ -44,16 +44,33 @@ struct Heard {
     }
 };
 
+fs::path Build() {
+    return fs::read_symlink("/proc/self/exe").parent_path().parent_path();
+}
+
+std::vector<SoundLine> OwnSounds() {
+    std::vector<SoundLine> lines;
+    for (const auto& file : fs::directory_iterator(Build().parent_path() / "content/sounds"))
+        if (file.path().extension() == ".sound")
+            std::ranges::move(ReadSoundFile(file.path()), std::back_inserter(lines));
+    return lines;
+}
+
+// A semitone above one of the chord's tones, or both its thirds at once.
+bool Rubs(const Chord& chord, float pitch) {
+    const int tone = (int(pitch) - chord.Root + 120) % 12;
+    const auto has = [&](int wanted) {
+        return std::ranges::any_of(chord.Tones, [&](int each) { return each % 12 == wanted; });
+    };
+    return !has(tone) && (has((tone + 11) % 12) || (tone == 3 && has(4)));
+}
+
 struct OfOwnSounds : testing::Test {
     static inline std::vector<Heard> All;
 
     static void SetUpTestSuite() {
-        const fs::path build = fs::read_symlink("/proc/self/exe").parent_path().parent_path();
-        for (const auto& file : fs::directory_iterator(build.parent_path() / "content/sounds")) {
-            if (file.path().extension() != ".sound") continue;
-            for (const SoundLine& line : ReadSoundFile(file.path()))
-                if (line.Words[0] != "instrument") Listen(build / "content" / "work" / "sounds", line);
-        }
+        for (const SoundLine& line : OwnSounds())
+            if (line.Words[0] != "instrument") Listen(Build() / "content" / "work" / "sounds", line);
     }
     static void TearDownTestSuite() { All.clear(); }
 
@@ -65,7 +82,8 @@ struct OfOwnSounds : testing::Test {
         auto clip = Engine::AudioClip::FromFile(name, std::as_bytes(std::span(*bytes)), bytes);
         Recording samples{clip->Channels(), {}};
         for (int16_t s : clip->Samples()) samples.Samples.push_back(s / 32768.f);
-        const bool loops = line.Words[0] == "music" || std::ranges::count(line.Words, "loop");
+        const bool loops = line.Words[0] == "music" ? !std::ranges::count(line.Words, "once")
+                                                    : std::ranges::count(line.Words, "loop");
         All.push_back({name, clip, std::move(samples), loops});
     }
     static bool IsMusic(const Heard& sound) { return sound.Name.starts_with("Music_"); }
@@ -113,6 +131,36 @@ TEST_F(OfOwnSounds, MusicIsNeverMuchLouderThanItself) {
             const auto from = all.begin() + ptrdiff_t(at);
             const float now = Loudness({sound.Samples.Channels, {from, from + ptrdiff_t(step)}}, false);
             EXPECT_NEAR(now, whole, 5) << sound.Name << " after " << 5 * at / step << " s";
+        }
+    }
+}
+
+TEST(OwnMusic, MelodiesFitTheirChords) {
+    constexpr float least = 0.45f;  // seconds; shorter notes are steps on the way
+    constexpr float bass = 55;      // walks where it likes
+    const std::vector<SoundLine> lines = OwnSounds();
+    std::map<std::string, Instrument, std::less<>> instruments;
+    for (const SoundLine& line : lines)
+        if (line.Words[0] == "instrument") instruments.emplace(line.Words[1], line);
+    const Players players = [&](std::string_view name) { return &instruments.find(name)->second; };
+    for (const SoundLine& line : lines) {
+        if (line.Words[0] != "music") continue;
+        const Score score = ReadMusic(line, players);
+        for (const Part& part : score.Parts) {
+            const bool isDrum = part.Notes.empty() || std::ranges::all_of(part.Notes, [&](const Note& note) {
+                                    return note.Pitch == part.Notes[0].Pitch;
+                                });
+            for (const Note& note : part.Notes) {
+                if (isDrum || note.Pitch < bass) continue;
+                for (size_t i = 0; i < score.Harmony.size(); ++i) {
+                    const auto& [from, chord] = score.Harmony[i];
+                    const float to = i + 1 < score.Harmony.size() ? score.Harmony[i + 1].first : score.Length;
+                    const float together =
+                        std::min(to, note.Start + note.Length) - std::max(from, note.Start);
+                    EXPECT_FALSE(together > least && Rubs(chord, note.Pitch))
+                        << score.Name << ": " << part.Line->Words[1] << " after " << note.Start << " s";
+                }
+            }
         }
     }
 }

@@ -282,7 +282,7 @@ Recording MixDown(const Score& score, std::vector<std::vector<float>> parts) {
         std::min(GainOf(score.Loudness - Loudness(recording, !score.IsMusic)), 1.4f * Ceiling / peak);
     for (float& s : recording.Samples) s *= gain;
     HoldBelowCeiling(recording, score.Loops);
-    if (!score.Loops) EndSoftly(recording, length);
+    if (!score.Loops) EndSoftly(recording, score.IsMusic ? 0 : length);  // music rings on to its end
     return recording;
 }
 

@@ -4,7 +4,6 @@
 
 #include "engine/core/Text.h"
 #include "tools/sound/Dsp.h"
-#include "tools/sound/Harmony.h"
 
 namespace Tools {
 
@@ -230,7 +229,10 @@ public:
 
     Score Read() {
         _score.Name = _line.Word(1, "the music's name");
-        _score.IsMusic = _score.Loops = _score.Stereo = true;
+        _score.IsMusic = _score.Stereo = true;
+        _score.Loops = _line.Words.size() < 3;
+        if (!_score.Loops && _line.Words[2] != "once")
+            _line.Fail("\"" + _line.Words[2] + "\" means nothing here; known is once");
         _score.Loudness = _line.Number("loudness", -20, -60, 0);
         _score.RoomSeconds = _line.Number("room", 1.4f, 0.05f, 10);
         _beat = 60 / _line.Number("tempo", 100, 20, 400);
@@ -254,6 +256,7 @@ public:
         LineUp(*order);
         for (const SoundLine* part : parts) ReadPart(*part);
         _score.Length = static_cast<float>(_bars.size()) * _beats * _beat;
+        for (const auto& [beat, chord] : _chords) _score.Harmony.emplace_back(Time(beat), chord);
         return std::move(_score);
     }
 

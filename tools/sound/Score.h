@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "tools/sound/Harmony.h"
 #include "tools/sound/Instrument.h"
 
 namespace Tools {
@@ -27,6 +28,7 @@ struct Score {
     float Loudness = -20;   // decibels, measured as the ear hears it
     float RoomSeconds = 1;  // how long the room rings
     std::vector<Part> Parts;
+    std::vector<std::pair<float, Chord>> Harmony;  // the chords of music, by the second they begin at
 };
 
 // `players` answers the instrument of a name or nullptr.

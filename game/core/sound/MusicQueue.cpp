@@ -10,6 +10,8 @@
 
 namespace Zadodir {
 
+MusicQueue::MusicQueue() : _chance(uint32_t(Engine::Random::Current().Int(1, INT32_MAX))) {}
+
 const RestaurantMusicInfo* MusicQueue::GetRestMusicTheme(const SceneName& sceneName) {
     const auto& music = GameState::Instance().SoundController().MusicConfig();
     if (!music) return nullptr;
@@ -33,11 +35,11 @@ void MusicQueue::OnSceneLoad(const SceneName& sceneName) {
 }
 
 void MusicQueue::ComposeQueue() {
-    std::vector<std::pair<int32_t, SoundRow>> shuffled;
-    for (const SoundRow& track : _tracksList)
-        shuffled.emplace_back(Engine::Random::Current().Int(INT32_MIN, INT32_MAX), track);
-    std::ranges::stable_sort(shuffled, {}, [](const auto& track) { return track.first; });
-    for (const auto& [key, track] : shuffled) _tracksQueue.push_back(track);
+    std::vector<SoundRow> round = _tracksList;
+    std::ranges::shuffle(round, _chance);
+    const auto last = std::ranges::max_element(round, {}, [&](auto& track) { return _heard[track->Id]; });
+    if (last != round.end()) std::rotate(last, last + 1, round.end());
+    _tracksQueue.insert(_tracksQueue.end(), round.begin(), round.end());
 }
 
 SoundRow MusicQueue::GetNextTrack() {

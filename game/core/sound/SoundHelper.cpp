@@ -18,6 +18,15 @@ void SoundHelper::Prepare(const SoundId& id) {
 void SoundHelper::PlayAtmosphericSound(const SoundId& id) {
     WithManager([&](SoundManager& manager) { manager.PlayAtmosphereSound(id); });
 }
+void SoundHelper::PauseGroup(const std::string& group) {
+    WithManager([&](SoundManager& manager) { manager.GetSoundAudioSource(group)->Pause(); });
+}
+void SoundHelper::UnPauseGroup(const std::string& group) {
+    WithManager([&](SoundManager& manager) { manager.GetSoundAudioSource(group)->Resume(); });
+}
+void SoundHelper::StopGroup(const std::string& group) {
+    WithManager([&](SoundManager& manager) { manager.GetSoundAudioSource(group)->Stop(); });
+}
 
 void SoundHelper::ChangeMusicVolume(float volume) {
     WithManager([&](SoundManager& manager) { manager.ChangeMusicVolume(volume); });

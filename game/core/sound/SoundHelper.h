@@ -12,6 +12,10 @@ public:
     static void PlaySound(const SoundId& id);
     static void Prepare(const SoundId& id);  // fetches it, so that it is heard the first time as well
     static void PlayAtmosphericSound(const SoundId& id);
+    // All that PlaySound has begun of a group of the catalogue.
+    static void PauseGroup(const std::string& group);
+    static void UnPauseGroup(const std::string& group);
+    static void StopGroup(const std::string& group);
 
     static void ChangeMusicVolume(float volume);
     static void ChangeMusicVolumeTemporary(float volume, float duration);

@@ -54,6 +54,7 @@ public:
     SoundRow GetSoundInfo(const SoundId& soundId) const;  // one of the sound's rows, by chance; or none
     std::vector<SoundRow> GetAllSoundInfos(const SoundId& soundId) const;
     const Engine::AudioGroup* GetSoundMixerGroup(const std::string& groupName) const;  // none is logged
+    Engine::Ref<Engine::AudioSource> GetSoundAudioSource(const std::string& groupName);
 
     static void Describe(Engine::Fields<SoundManager>& f);
 
@@ -64,7 +65,6 @@ public:
 
 private:
     Engine::Promise<ClipRef> LoadSound(const SoundRow& row);
-    Engine::Ref<Engine::AudioSource> GetSoundAudioSource(const std::string& groupName);
 
     void ForgetClips();
     void PrepareCommonClips();

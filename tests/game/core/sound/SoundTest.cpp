@@ -14,7 +14,6 @@
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "tests/support/PlainGame.h"
-#include "tests/support/ScriptedRandom.h"
 
 using namespace Zadodir;
 using Engine::AudioMixer;
@@ -76,6 +75,7 @@ public:
 constexpr const char* Catalogue = R"(<root>
     <sound id="Bell" group="Sounds" bundle_name="sounds" asset_name="one" volume="0.5"/>
     <sound id="Clock" group="Sounds" bundle_name="sounds" asset_name="two"/>
+    <sound id="Hiss" group="Sounds/Stove" bundle_name="sounds" asset_name="one"/>
     <sound id="Pop" group="Sounds" bundle_name="sound_common" asset_name="one"/>
     <sound id="Broken" group="Sounds" bundle_name="lost" asset_name="one"/>
     <sound id="Waltz" group="Music" bundle_name="waltz" asset_name="two"/>
@@ -277,6 +277,24 @@ TEST_F(OfSound, ASourceIsLentUntilItsSoundHasEnded) {
     EXPECT_TRUE(Playing().empty());
 }
 
+TEST_F(OfSound, ShortSoundsStandStillWithTheirGroup) {
+    const auto isHeard = [&](float seconds) {
+        std::vector<float> out(2 * size_t(seconds * AudioMixer::Rate));
+        AudioMixer::Current().Mix(out.data(), out.size() / 2);
+        return std::ranges::any_of(out.end() - 2000, out.end(), [](float s) { return s != 0; });
+    };
+    SoundHelper::Prepare(SoundId("Hiss"));
+    Run(0.1f);
+    SoundHelper::PlaySound(SoundId("Hiss"));  // for a second
+    EXPECT_TRUE(isHeard(0.5f));
+    SoundHelper::PauseGroup("Sounds/Stove");
+    EXPECT_FALSE(isHeard(3));
+    SoundHelper::UnPauseGroup("Sounds/Stove");
+    EXPECT_TRUE(isHeard(0.3f));
+    SoundHelper::StopGroup("Sounds/Stove");
+    EXPECT_FALSE(isHeard(0.1f));
+}
+
 TEST_F(OfSound, WhatWasStoppedBeforeItCameIsNeverHeard) {
     Bundles->IsQuick = false;
     SoundHelper::PlayInPool(SoundId("Clock"), &Cook, true);
@@ -405,13 +423,24 @@ TEST_F(OfSound, MusicStepsBackForAWhile) {
     EXPECT_FLOAT_EQ(source->Volume(), 1);
 }
 
-TEST_F(OfSound, TracksComeInAnyOrderAndAllBeforeOneReturns) {
+TEST_F(OfSound, AllTracksComeBeforeOneReturnsAndNoneTwiceInARow) {
+    std::set<std::string> first;
     MusicQueue queue;
-    ScriptedRandom chance{0.9, 0.1, 0.2, 0.3};
-    queue.OnSceneLoad(Room("Daybreak"));
-    std::string order;
-    for (int i = 0; i < 4; ++i) order += queue.GetNextTrack()->Id + " ";
-    EXPECT_EQ(order, "Polka Waltz Waltz Polka ");
+    for (int game = 0; game < 20; ++game) {
+        queue = MusicQueue();
+        std::string last;
+        for (int visit = 0; visit < 4; ++visit) {
+            queue.OnSceneLoad(Room("Daybreak"));
+            for (int i = 0; i <= visit; ++i) {
+                const SoundRow track = queue.GetNextTrack();
+                EXPECT_NE(track->Id, last) << "also when the scene is entered again";
+                queue.Begun(track);
+                if (last.empty()) first.insert(track->Id);
+                last = track->Id;
+            }
+        }
+    }
+    EXPECT_THAT(first, ElementsAre("Polka", "Waltz")) << "any of them can begin";
     queue.OnSceneLoad(Room("Nowhere"));
     EXPECT_EQ(queue.GetNextTrack(), nullptr);
 }
