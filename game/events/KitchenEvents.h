@@ -88,6 +88,7 @@ struct Kitchen_StartCompleteOrderItem {};
 struct Kitchen_TipsReceived {};
 struct Kitchen_ProgressChanged {};
 struct Kitchen_UpgradeEffect {};
+struct Kitchen_TapInVain {};     // a machine has nothing to give now, and no room
 struct KitchenBack_Snapshot {};  // the last moment to take a picture of the scene before a level starts
 
 // ---- Nobody fires these.

@@ -12,6 +12,7 @@
 
 #include "framework/events/EventManager.h"
 #include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/level/LevelController.h"
@@ -99,20 +100,30 @@ protected:
         Configs.push_back({"Configs/Balance/KitchenBalanceConfig_Daybreak.xml", Balance()});
         StarterFields = "KitchenPoolsHolder=KitchenPoolsHolder";
         OpenKitchen(world);
+        const auto count = [this](const Zadodir::Kitchen_TapInVain&) { ++_tapsInVain; };
+        Tarvik::EventManager::Subscribe<Zadodir::Kitchen_TapInVain>(&*Machine(), count);
     }
 
-    // tap NAME; throw NAME: several quick taps; wait SECONDS; guest FOOD+FOOD: wants this; waiter comes; waiter goes
+    // tap NAME; tap_past NAME: where the machine doesn't listen; throw NAME: several quick taps; wait SECONDS; guest FOOD+FOOD: wants this; waiter comes; waiter goes
+    // A tap on a machine that changes nothing must be answered, and no other.
     void Play(const std::vector<Step>& steps) {
         for (size_t i = 0; i < steps.size(); ++i) {
+            const std::string before = Kitchen();
+            const std::vector<FoodList>& wishes = Find("Guests")->Get<Guests>()->Wishes;
+            const size_t wishesBefore = wishes.size();
+            const int tapsInVain = _tapsInVain;
             Act(steps[i].Action);
             EXPECT_EQ(Kitchen(), steps[i].Kitchen) << "after step " << i + 1 << ": " << steps[i].Action;
+            if (!steps[i].Action.starts_with("tap ")) continue;
+            const bool isInVain = Kitchen() == before && wishes.size() == wishesBefore;
+            EXPECT_EQ(_tapsInVain - tapsInVain, isInVain) << "taps in vain in step " << i + 1;
         }
     }
 
     void Act(const std::string& action) {
         const size_t blank = action.find(' ');
         const std::string verb = action.substr(0, blank), what = action.substr(blank + 1);
-        if (verb == "tap")
+        if (verb == "tap" || verb == "tap_past")
             Find(what)->Get<Zadodir::TapListener>()->OnTap.Fire();
         else if (verb == "throw")
             Find(what)->Get<Zadodir::TapListener>()->OnTryToThrowAway.Fire();
@@ -199,4 +210,5 @@ private:
     }
 
     std::vector<Part> _parts;
+    int _tapsInVain = 0;
 };

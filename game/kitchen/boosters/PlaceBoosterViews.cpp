@@ -3,6 +3,7 @@
 #include "engine/skeleton/SkeletonState.h"
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
+#include "game/core/sound/SoundHelper.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/BoosterManager.h"
@@ -22,6 +23,7 @@ void BaseBoosterView::Describe(Engine::Fields<BaseBoosterView>& f) {
     f.Value("activation", &BaseBoosterView::ActivationAnimationName);
     f.Value("action", &BaseBoosterView::ActionAnimationName);
     f.Value("loops", &BaseBoosterView::LoopActionAnimation);
+    f.Value("sound", &BaseBoosterView::ActivationSound);
 }
 
 Ref<CookingTimerHolder> BaseBoosterView::TimerHolder() const {
@@ -63,6 +65,7 @@ void BaseBoosterView::ShowBoost(Moment moment) {
         if (loops) _isLoopActionScheduled = true;
         return;
     }
+    if (moment == Moment::Activation && ActivationSound.IsValid()) SoundHelper::PlaySound(ActivationSound);
     // One that was hidden early still waits for its end.
     AnimationWrapper->OnCompleteAnimation.Unsubscribe(this, &BaseBoosterView::OnAnimationEnd);
     _isLoopActionScheduled = false;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/core/sound/SoundId.h"
 #include "game/kitchen/KitchenTypes.h"
 
 namespace Zadodir {
@@ -18,6 +19,7 @@ public:
     Engine::Ref<SceneSkeletonWrapper> AnimationWrapper;
     std::string ActivationAnimationName = "activation", ActionAnimationName = "action";
     bool LoopActionAnimation = false;
+    SoundId ActivationSound;
 
     virtual bool ShowActivationOnlyOnce() const { return true; }
     virtual Zadodir::BoosterType BoosterType() const = 0;

@@ -55,12 +55,11 @@ void TimeLevelTypeHandler::Update() {
         visitors->StopSpawnVisitor();
     auto level = GameState::TryGetManager<LevelProcessManager>();
     if (!level) return;
-    if (0 < left && left <= StartClockSound)
-        PlayClockSound();
-    else if (left <= 0)
-        StopClockSound();
-    if (!level->IsLevelActive() || !_levelTimer) return;
     Ref<PauseController> pause = PauseController::Instance();
+    const bool isHeard = left > 0 && left <= StartClockSound && !(pause && pause->IsPaused());
+    if (_clockSoundPlaying && left <= 0) SoundHelper::PlaySound(SoundId("Alarm"));
+    isHeard ? PlayClockSound() : StopClockSound();
+    if (!level->IsLevelActive() || !_levelTimer) return;
     if (!_levelTimer->Tick(pause ? pause->CurDeltaTime() : 0)) return;
 
     _isLevelActive = false;

@@ -23,10 +23,10 @@ void Self::Connect() {
     ServeFrom(*ReadyPlaces);
     LetWaiterServeFrom(*ReadyPlaces);
     AssemblyPlaces->OnPlaceTap.Subscribe(this, [this](Ref<FoodPlace> place) {
-        if (place->ContainsFood(RequiredFoodName)) MoveToEmptyPlace(*place, *CookingPlaces);
+        AnswerTap(place->ContainsFood(RequiredFoodName) && MoveToEmptyPlace(*place, *CookingPlaces));
     });
-    CookingPlaces->OnPlaceTap.Subscribe(this,
-                                        [this](Ref<FoodPlace> place) { ServeOrMove(*place, *ReadyPlaces); });
+    CookingPlaces->OnPlaceTap.Subscribe(
+        this, [this](Ref<FoodPlace> place) { AnswerTap(ServeOrMove(*place, *ReadyPlaces)); });
     CookingPlaces->OnTryToThrowAway.Subscribe(this, [](Ref<FoodPlace> place) {
         if (place->ContainsBurnt()) place->ThrowToTrash();
     });

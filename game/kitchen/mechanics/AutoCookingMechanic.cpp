@@ -22,11 +22,11 @@ void Self::Connect() {
     if (CookingFoodProvider) {
         CookingFoodProvider->Setup(RawFoodName.Name, BaseCookingFoodUpgrade.Name);
         CookingFoodProvider->OnTap.Subscribe(
-            this, [this](Ref<FoodProvider> box) { TakeInto(*box, *CookingPlace->Place()); });
+            this, [this](Ref<FoodProvider> box) { AnswerTap(TakeInto(*box, *CookingPlace->Place())); });
     }
     ReadyPlaces->Setup(MachineName, PlateFoodName, true);
     if (Addings.empty())
-        ReadyPlaces->OnPlaceGroupTap.Subscribe(this, [this] { ReadyPlaces->TryServe(); });
+        ReadyPlaces->OnPlaceGroupTap.Subscribe(this, [this] { AnswerTap(ReadyPlaces->TryServe()); });
     else
         ServeFrom(*ReadyPlaces);
     LetWaiterServeFrom(*ReadyPlaces);

@@ -37,11 +37,10 @@ void BatchMechanic::CookByTap(bool leavesByItself) {
 
 void BatchMechanic::Tapped() {
     Ref<FoodPlace> place = CookingPlace->Place();
-    if (place->IsEmpty()) {
-        if (CanStart()) Cook();
-    } else if (place->ContainsOnlyReady() && HandOut(place->FoodModels())) {
-        place->FreePlace(true);
-    }
+    const bool isFree = place->IsEmpty();
+    const bool isTaken = isFree ? CanStart() : place->ContainsOnlyReady() && HandOut(place->FoodModels());
+    if (isTaken) isFree ? Cook() : place->FreePlace(true);
+    AnswerTap(isTaken);
 }
 
 }  // namespace Zadodir

@@ -2,6 +2,8 @@
 
 namespace Zadodir {
 
+using Engine::Ref;
+
 void DefaultDrinkMechanic::Describe(Engine::Fields<DefaultDrinkMechanic>& f) {
     f.Base<BatchMechanic>();
     f.Value("ready", &DefaultDrinkMechanic::ReadyPlaces).Required();
@@ -11,8 +13,9 @@ void DefaultDrinkMechanic::Connect() {
     BatchMechanic::Connect();
     HandOutWhenReady();
     ReadyPlaces->Setup(MachineName);
-    ReadyPlaces->OnPlaceGroupTap.Subscribe(this, [this] { ReadyPlaces->TryServe(); });
+    ReadyPlaces->OnPlaceGroupTap.Subscribe(this, [this] { AnswerTap(ReadyPlaces->TryServe()); });
     LetWaiterServeFrom(*ReadyPlaces);
+    CookingPlace->Place()->OnTap.Subscribe(this, [](Ref<FoodPlace>) { AnswerTap(false); });  // it pours by itself
     // Whoever served the cup. The waiter may take one while the batch is still being poured.
     ReadyPlaces->OnPlaceEmptied.Subscribe(this, &DefaultDrinkMechanic::Brew);
     CookingPlace->Place()->OnPlaceFreed.Subscribe(this, &DefaultDrinkMechanic::Brew);

@@ -23,12 +23,15 @@ void DefaultFryingMechanic::Connect() {
     ServeFrom(*ReadyPlaces);
     LetWaiterServeFrom(*ReadyPlaces);
     CookingPlaces->OnPlaceTap.Subscribe(this, [this](Ref<FoodPlace> pan) {
-        if (HoldsOnlyReady(*pan))
-            ReadyPlaces->TryCombine(pan->FoodModels(), 1) ? pan->FreePlace(true) : TellInVain();
+        const bool isTaken = HoldsOnlyReady(*pan) && ReadyPlaces->TryCombine(pan->FoodModels(), 1);
+        if (isTaken) pan->FreePlace(true);
+        AnswerTap(isTaken);
     });
     CookingPlaces->OnTryToThrowAway.Subscribe(this, &DefaultFryingMechanic::DefaultFoodTrashHandler);
     CookingFoodProvider->OnTap.Subscribe(this, [this](Ref<FoodProvider> box) {
-        CookingPlaces->TryFillEmpty(box->GetFood(), 1) ? box->RemoveProvidedFood() : TellInVain();
+        const bool isTaken = CookingPlaces->TryFillEmpty(box->GetFood(), 1);
+        if (isTaken) box->RemoveProvidedFood();
+        AnswerTap(isTaken);
     });
     ConnectAddings(Addings, *ReadyPlaces);
 }

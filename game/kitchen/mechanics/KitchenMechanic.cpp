@@ -1,7 +1,6 @@
 #include "game/kitchen/mechanics/KitchenMechanic.h"
 
 #include "framework/events/EventManager.h"
-#include "game/core/sound/SoundHelper.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/KitchenTypes.h"
@@ -61,15 +60,15 @@ void KitchenMechanic::ActivateAutoServe() {
 
 // ---- What a tap can do
 
-void KitchenMechanic::TellInVain() {
-    SoundHelper::PlaySound(SoundId("Button_Deactivation"));
+void KitchenMechanic::AnswerTap(bool isTaken) {
+    if (!isTaken) EventManager::Fire(Kitchen_TapInVain{});
 }
 
 void KitchenMechanic::DefaultFoodTrashHandler(Ref<FoodPlace> place) {
     if (place->AbleToThrowToTrash()) place->ThrowToTrash();
 }
 void KitchenMechanic::DefaultFoodServeHandler(Ref<FoodPlace> place) {
-    if (!place->TryServe()) TellInVain();
+    AnswerTap(place->TryServe());
 }
 void KitchenMechanic::DefaultAutoFoodServeHandler(Ref<FoodPlace> place) {
     if (IsWaiterBoostActive()) place->TryServe();
@@ -93,7 +92,9 @@ void KitchenMechanic::ConnectAddings(const std::vector<FoodProviderDescription>&
         if (!adding.Provider) continue;
         adding.Provider->Setup(adding.Food.Name, adding.Upgrade.Name);
         adding.Provider->OnTap.Subscribe(this, [to](Ref<FoodProvider> box) {
-            to->TryCombine(box->GetFood(), 1) ? box->RemoveProvidedFood() : TellInVain();
+            const bool isTaken = to->TryCombine(box->GetFood(), 1);
+            if (isTaken) box->RemoveProvidedFood();
+            AnswerTap(isTaken);
         });
     }
 }
@@ -113,8 +114,8 @@ bool KitchenMechanic::MoveToEmptyPlace(FoodPlace& from, PlaceGroup& to) {
     return true;
 }
 
-void KitchenMechanic::ServeOrMove(FoodPlace& from, PlaceGroup& to) {
-    if (!from.TryServe() && HoldsOnlyReady(from) && !MoveToEmptyPlace(from, to)) TellInVain();
+bool KitchenMechanic::ServeOrMove(FoodPlace& from, PlaceGroup& to) {
+    return from.TryServe() || (HoldsOnlyReady(from) && MoveToEmptyPlace(from, to));
 }
 
 }  // namespace Zadodir

@@ -37,7 +37,7 @@ protected:
     void DefaultFoodTrashHandler(Engine::Ref<FoodPlace> place);
     void DefaultFoodServeHandler(Engine::Ref<FoodPlace> place);
     void DefaultAutoFoodServeHandler(Engine::Ref<FoodPlace> place);  // only with the waiter's help
-    static void TellInVain();  // nobody takes it: that is heard, so that no tap seems lost
+    static void AnswerTap(bool isTaken);  // one in vain is heard, so that no tap seems lost
 
     // ---- The steps that machines are made of
     void ServeFrom(PlaceGroup& places);  // a tap serves, several quick ones throw away
@@ -52,7 +52,7 @@ protected:
     static bool TakeInto(FoodProvider& from,
                          FoodPlace& emptyPlace);  // false when there is nothing or no room
     static bool MoveToEmptyPlace(FoodPlace& from, PlaceGroup& to);
-    static void ServeOrMove(FoodPlace& from, PlaceGroup& to);  // ready food that nobody wants waits there
+    static bool ServeOrMove(FoodPlace& from, PlaceGroup& to);  // ready food that nobody wants waits there
 
 private:
     void StartCheckActivateAutoServe();

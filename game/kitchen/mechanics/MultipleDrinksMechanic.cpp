@@ -25,15 +25,16 @@ void Self::Connect() {
     }
     CookingPlaces->Setup(MachineName);
     CookingPlaces->OnTryToThrowAway.Subscribe(this, &Self::DefaultFoodTrashHandler);
-    CookingPlaces->OnPlaceTap.Subscribe(this,
-                                        [this](Ref<FoodPlace> glass) { ServeOrMove(*glass, *ReadyPlaces); });
+    CookingPlaces->OnPlaceTap.Subscribe(
+        this, [this](Ref<FoodPlace> glass) { AnswerTap(ServeOrMove(*glass, *ReadyPlaces)); });
     ReadyPlaces->Setup(MachineName);
     ServeFrom(*ReadyPlaces);
 }
 
 void Self::Pour(Ref<FoodProvider> drink) {
-    for (const Ref<BaseCookingPlace>& glass : CookingPlaces->FryPlaces)
-        if (!glass->IsCooking() && TakeInto(*drink, *glass->Place())) return;
+    AnswerTap(std::ranges::any_of(CookingPlaces->FryPlaces, [&](const Ref<BaseCookingPlace>& glass) {
+        return !glass->IsCooking() && TakeInto(*drink, *glass->Place());
+    }));
 }
 
 void Self::AutoServe() {

@@ -47,7 +47,8 @@ void Self::TakeFrom(const PlaceGroup& station) {
     const std::vector<Ref<FoodPlace>>& places = station.AvailablePlaces();
     auto isTaken = [](const Ref<FoodPlace>& place) { return !place->IsEmpty(); };
     const auto last = std::find_if(places.rbegin(), places.rend(), isTaken);
-    if (last != places.rend() && (*last)->ContainsOnlyReady()) MoveToEmptyPlace(**last, *ReadyPlaces);
+    AnswerTap(last != places.rend() && (*last)->ContainsOnlyReady() &&
+              MoveToEmptyPlace(**last, *ReadyPlaces));
 }
 
 }  // namespace Zadodir

@@ -33,19 +33,20 @@ void Self::Connect() {
 void Self::Tapped(const CookingVariant& food) {
     if (std::any_of(CookingVariants.begin(), CookingVariants.end(),
                     [](const CookingVariant& each) { return each.CookingPlace->IsCooking(); }))
-        return;
+        return AnswerTap(false);
     Ref<FoodPlace> place = food.CookingPlace->Place();
-    if (!place->IsEmpty())
-        HandOut(food, false);
-    else if (StartCookingIfFilled || ReadyPlaces->HasEmptyPlaces())
-        place->ReceiveFood(food.RawFood, false);
+    if (!place->IsEmpty()) return AnswerTap(HandOut(food, false));
+    const bool isTaken = StartCookingIfFilled || ReadyPlaces->HasEmptyPlaces();
+    if (isTaken) place->ReceiveFood(food.RawFood, false);
+    AnswerTap(isTaken);
 }
 
-void Self::HandOut(const CookingVariant& food, bool evenInVain) {
+bool Self::HandOut(const CookingVariant& food, bool evenInVain) {
     Ref<FoodPlace> place = food.CookingPlace->Place();
     const bool isTaken =
         place->ContainsOnlyReady() && ReadyPlaces->TryFillEmpty(place->FoodModels(), food.Portions);
     if (isTaken || evenInVain) place->FreePlace(true);
+    return isTaken;
 }
 
 }  // namespace Zadodir

@@ -27,7 +27,7 @@ protected:
 
 private:
     void Tapped(const CookingVariant& food);
-    void HandOut(const CookingVariant& food, bool evenInVain);
+    bool HandOut(const CookingVariant& food, bool evenInVain);
 };
 
 }  // namespace Zadodir

@@ -25,7 +25,7 @@ void Self::Connect() {
     // A last chance empties the place that lost the level. With no other glass nothing would ever fill it again.
     Tarvik::EventManager::Subscribe<Booster_SecondChance>(this, &Self::Refill);
     if (Addings.empty()) {
-        CookingPlaces->OnPlaceGroupTap.Subscribe(this, &Self::ServeFirst);
+        CookingPlaces->OnPlaceGroupTap.Subscribe(this, [this] { AnswerTap(ServeFirst()); });
     } else {
         CookingPlaces->OnPlaceTap.Subscribe(this, &Self::Serve);
         CookingPlaces->OnTryToThrowAway.Subscribe(this, &Self::ThrowAway);
@@ -40,12 +40,16 @@ void Self::Refill() {
     CookingPlaces->TryFillEmpty(RawFoodName, CookingCapacity());
 }
 
-void Self::ServeFirst() {
-    if (CookingPlaces->TryServe()) Refill();
+bool Self::ServeFirst() {
+    const bool isTaken = CookingPlaces->TryServe();
+    if (isTaken) Refill();
+    return isTaken;
 }
 
 void Self::Serve(Ref<FoodPlace> place) {
-    if (place->TryServe()) Refill();
+    const bool isTaken = place->TryServe();
+    if (isTaken) Refill();
+    AnswerTap(isTaken);
 }
 
 void Self::ThrowAway(Ref<FoodPlace> place) {

@@ -25,7 +25,7 @@ protected:
 
 private:
     void Refill();
-    void ServeFirst();
+    bool ServeFirst();
     void Serve(Engine::Ref<FoodPlace> place);
     void ThrowAway(Engine::Ref<FoodPlace> place);
     void OnFoodPlaced(Engine::Ref<FoodPlace> place);

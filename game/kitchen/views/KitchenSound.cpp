@@ -21,7 +21,11 @@ void KitchenSound::Describe(Engine::Fields<KitchenSound>& f) {
     f.Value("trash", &KitchenSound::TrashSound);
     f.Value("upgrade", &KitchenSound::UpgradeSound);
     f.Value("progress_changed", &KitchenSound::ProgressChangedSound);
+    f.Value("tap_in_vain", &KitchenSound::TapInVainSound);
 }
+
+// What sizzles and hums stands still with the kitchen.
+static const std::string StoveGroup = "Sounds/Stove";
 
 static void Play(const SoundId& sound) {
     if (sound.IsValid()) SoundHelper::PlaySound(sound);
@@ -30,11 +34,12 @@ static void Play(const SoundId& sound) {
 void KitchenSound::Started() {
     // They must be there the first time, too.
     for (const SoundId& sound : {BurnSound, OrderItemCompleteSound, ReadySound, TipsSound, TrashSound,
-                                 UpgradeSound, ProgressChangedSound})
+                                 UpgradeSound, ProgressChangedSound, TapInVainSound})
         if (sound.IsValid()) SoundHelper::Prepare(sound);
     auto play = [this](SoundId KitchenSound::*sound) {
         return [this, sound](const auto&) { Play(this->*sound); };
     };
+    EventManager::Subscribe<OnPauseChanged>(this, &KitchenSound::OnPause);
     EventManager::Subscribe<Kitchen_TrashFood>(this, play(&KitchenSound::TrashSound));
     EventManager::Subscribe<Kitchen_BurnFood>(this, &KitchenSound::OnBurnt);
     EventManager::Subscribe<Kitchen_StartCompleteOrderItem>(this,
@@ -43,6 +48,15 @@ void KitchenSound::Started() {
     EventManager::Subscribe<Kitchen_FoodReady>(this, play(&KitchenSound::ReadySound));
     EventManager::Subscribe<Kitchen_TipsReceived>(this, play(&KitchenSound::TipsSound));
     EventManager::Subscribe<Kitchen_ProgressChanged>(this, play(&KitchenSound::ProgressChangedSound));
+    EventManager::Subscribe<Kitchen_TapInVain>(this, play(&KitchenSound::TapInVainSound));
+}
+
+void KitchenSound::Destroyed() {
+    SoundHelper::StopGroup(StoveGroup);
+}
+
+void KitchenSound::OnPause(const OnPauseChanged& e) {
+    e.IsPaused ? SoundHelper::PauseGroup(StoveGroup) : SoundHelper::UnPauseGroup(StoveGroup);
 }
 
 // A place with a sound of its own for this makes itself heard.

@@ -8,16 +8,19 @@ namespace Zadodir {
 
 struct Combo_StepView;
 struct Kitchen_BurnFood;
+struct OnPauseChanged;
 
 class KitchenSound final : public Engine::Component {
 public:
     SoundId BurnSound, OrderItemCompleteSound, ReadySound, TipsSound, TrashSound, UpgradeSound,
-        ProgressChangedSound;
+        ProgressChangedSound, TapInVainSound;
 
     static void Describe(Engine::Fields<KitchenSound>& f);
     void Started() override;
+    void Destroyed() override;
 
 private:
+    void OnPause(const OnPauseChanged& e);
     void OnBurnt(const Kitchen_BurnFood& e);
     void OnUpgrade();  // heard once
 };

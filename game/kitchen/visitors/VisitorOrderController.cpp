@@ -41,6 +41,7 @@ Promise<VisitorOrderController::Items> VisitorOrderController::SpawnVisitor(cons
     _finishedOrder.Then([] { EventManager::Fire(Order_Free{}); }).Catch([](const std::exception& failure) {
         Log::TraceException(failure, true);
     });
+    if (!force) SoundHelper::PlaySound(SoundId("Visitor_Comes"));
     Ref<VisitorOrderController> self = this;
     return _visitorController->SpawnVisitor(pool, force).Then([self, model] {
         if (!self) return Items();
@@ -140,9 +141,9 @@ Engine::Task VisitorOrderController::Rejoice() {
 void VisitorOrderController::OnOrderFinished(bool timerFinished) {
     if (timerFinished) {
         auto level = GameState::TryGetManager<KitchenLevelManager>();
-        if (level && level->IsLevelLimitActive(LevelLimitType::visitor))
-            return EventManager::Fire(Visitor_LeavingLimit{this});  // he stays until it is decided
-        SoundHelper::PlaySound(SoundId("Visitor_Leaves"));
+        const bool isLimit = level && level->IsLevelLimitActive(LevelLimitType::visitor);
+        SoundHelper::PlaySound(SoundId(isLimit ? "Limit_Visitor" : "Visitor_Leaves"));
+        if (isLimit) return EventManager::Fire(Visitor_LeavingLimit{this});  // he stays until it is decided
     }
     if (_timer) _timer->RemoveTimer();
     Ref<VisitorOrderController> self = this;

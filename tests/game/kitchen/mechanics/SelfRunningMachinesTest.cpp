@@ -58,7 +58,7 @@ TEST_F(SelfRunningMachinesTest, OnlyJuiceWithIceIsThrownAway) {
         {"tap Cooler", "Juice+Cup+Ice Juice+Cup"},
         {"throw Glasses1", "Juice_Raw+Cup Juice+Cup"},
         {"guest Juice+Cup", "Juice_Raw+Cup Juice+Cup"},
-        {"tap Glasses", "Juice_Raw+Cup Juice+Cup"},
+        {"tap_past Glasses", "Juice_Raw+Cup Juice+Cup"},
         {"tap Glasses2", "Juice_Raw+Cup Juice_Raw+Cup"},
     });
 }

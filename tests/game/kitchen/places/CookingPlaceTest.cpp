@@ -108,7 +108,8 @@ TEST_F(OfPans, CanBeEmptiedAndFilledByWhoHearsThem) {
     First->OnCookingStarted.Subscribe(this, [&](const Engine::Ref<BaseCookingPlace>&) {
         if (std::exchange(takes, false)) pan->FreePlace(true);
     });
-    Play({{"tap Box", "- -"}, {"wait 2.1", "- -"}});
+    Act("tap Box");
+    Play({{"wait 0.1", "- -"}, {"wait 2", "- -"}});
     First->OnStateChanged.Subscribe(this, [&](const FoodPlaceState& e) {
         if (e.State != CookingState::Ready) return;
         pan->FreePlace(true);

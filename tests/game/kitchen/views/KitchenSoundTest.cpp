@@ -38,6 +38,7 @@ struct OfKitchenSounds : MachineKitchen {
         sounds.BurnSound = SoundId("Burn");
         sounds.TrashSound = SoundId("Trash");
         sounds.UpgradeSound = SoundId("Upgrade");
+        sounds.TapInVainSound = SoundId("No");
         Engine::Object::Create("combo")->Add<ComboSounds>();
         home->SetActive(true);
         Game.Frame(0.02f);
@@ -63,6 +64,8 @@ TEST_F(OfKitchenSounds, TellTheStagesOfCooking) {
     Heard();
     Act("tap Box");
     EXPECT_EQ(Heard(), "Hiss");
+    Act("tap Pans1");
+    EXPECT_EQ(Heard(), "No") << "not yet";
     Act("wait 2.1");
     EXPECT_EQ(Heard(), "Bell");
     Act("wait 3.1");
@@ -81,7 +84,7 @@ TEST_F(OfKitchenSounds, TellThatNobodyTakesWhatWasTapped) {
     Heard();
     for (const auto& [tap, why] : taps) {
         Act(tap);
-        EXPECT_EQ(Heard(), "Button_Deactivation") << why;
+        EXPECT_EQ(Heard(), "No") << why;
     }
 }
 
