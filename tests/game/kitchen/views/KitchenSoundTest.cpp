@@ -2,6 +2,8 @@
 #include "engine/platform/Console.h"
 #include "game/core/sound/SoundManager.h"
 #include "game/events/KitchenEvents.h"
+#include "game/kitchen/level/LevelTypeHandler.h"
+#include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/places/PlaceBase.h"
 #include "game/kitchen/views/KitchenSound.h"
 #include "tests/support/MachineKitchen.h"
@@ -106,4 +108,25 @@ TEST_F(OfKitchenSounds, TellWhatHappensInTheKitchen) {
     EventManager::Fire(Kitchen_TrashFood{});
     for (int step : {-1, 0, 2, 7}) EventManager::Fire(Combo_StepView{step});
     EXPECT_EQ(Heard(), "Upgrade Trash Combo_1 Combo_3 Combo_5");
+}
+
+TEST_F(OfKitchenSounds, AClockTicksWhileTheLastSecondsRunAndThenRings) {
+    TimeLevelTypeHandler level(12, 0);
+    const auto heardWith = [&](float secondsLeft) {
+        level.DebugSetupLevelTime(secondsLeft);
+        Heard();
+        level.Update();
+        const auto ticks = [](const auto& line) { return line.Text.ends_with("id Clock!"); };
+        return std::ranges::any_of(Console.Lines(), ticks) ? "Clock" : Heard();
+    };
+    EXPECT_EQ(heardWith(12), "");
+    EXPECT_EQ(heardWith(9), "Clock");
+    EXPECT_EQ(heardWith(8), "") << "it goes on";
+    PauseController::Instance()->PauseBy(*this);
+    EXPECT_EQ(heardWith(7), "");
+    PauseController::Instance()->UnpauseBy(*this);
+    EXPECT_EQ(heardWith(7), "Clock") << "it had stood still under the window";
+    EXPECT_EQ(heardWith(0), "Alarm");
+    EXPECT_EQ(heardWith(0), "");
+    level.DeInit();
 }
