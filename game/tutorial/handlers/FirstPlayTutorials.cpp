@@ -1,6 +1,7 @@
 #include "game/tutorial/handlers/FirstPlayTutorials.h"
 
 #include "engine/object/Scene.h"
+#include "engine/ui/Button.h"
 #include "game/core/player/ProgressController.h"
 #include "game/events/RoomEvents.h"
 #include "game/events/SceneEvents.h"
@@ -90,7 +91,9 @@ void FirstWinTutorialHandler::Init() {
                            tutorials ? tutorials->GetTutorialInfoByName(TutorialName()) : std::nullopt;
                        const LevelId level =
                            GameState::Instance().ProgressController().GetCurrentEpisodeLevel("Daybreak");
-                       if (!window || !info || level.LevelIndex < info->FromLevel || _isButtonKnown) return;
+                       if (!window || !info || level.LevelIndex < info->FromLevel || _isButtonKnown ||
+                           !window->ContinueButton->Button()->IsInteractable())  // the player is leaving
+                           return;
                        _isButtonKnown = true;
                        // Whoever goes on while another one speaks has found the way.
                        TryStartStep(0, At(window->ContinueButton));
