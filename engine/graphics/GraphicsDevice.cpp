@@ -337,7 +337,7 @@ void GraphicsDevice::Upload(const Texture& texture) {
     if (fresh) {
         texture.Decode(texture.NeededDetail());
         texture._firstNewRow = 0, texture._endNewRow = texture.Kept(texture._height);
-        if (!texture._file.empty()) Texture::FilesOnDevice().insert(&texture);
+        Texture::OnDevice().insert(&texture);
     }
     if (isNew) glGenTextures(1, &name);
     glBindTexture(GL_TEXTURE_2D, name);

@@ -27,17 +27,24 @@ void Renderer::OpenWindow(const std::string& title, int width, int height) {
     Texture::DecodeAhead(true);
 }
 
+static void AddTextures(const GeometryPart& part, std::set<const Texture*>& all) {
+    all.insert(part.Picture.get());
+    if (!part.Look) return;
+    for (std::string_view name : part.Look->GetEffect().Textures)
+        all.insert(part.Look->GetTexture(name).get());
+}
+
 void Renderer::Frame() {
     if (_window) _window->Measure(Screen::Current());
     // What has been on its way for a while may belong to a scene that is not there yet.
     const bool isPreparing = Texture::IsAnyDecoding();
     Update();
     SpritePages& pages = SpritePages::Current();
-    if (!isPreparing && (Texture::TakeWishToFree() || pages.AreMany())) {
+    if (!isPreparing && (Texture::TakeWishToFree() || (_counts.Changed && pages.IsTimeToTidy()))) {
         pages.AskAgain();
         std::set<const Texture*> shown;
         for (const Item& item : _items)
-            for (const GeometryPart& part : item.What->GetGeometry().Parts) shown.insert(part.Picture.get());
+            for (const GeometryPart& part : item.What->GetGeometry().Parts) AddTextures(part, shown);
         pages.GiveUpUnseen();
         Texture::KeepOnDevice(shown);
         Update();

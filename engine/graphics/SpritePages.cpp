@@ -7,8 +7,9 @@
 
 namespace Engine {
 
-static constexpr int PageSide = 1024;
-static constexpr size_t Plenty = 36 << 20;  // of the device's memory, in bytes
+static constexpr int PageWidth = 1024, PageHeight = 512;
+static constexpr size_t Plenty = 44 << 20;  // of the device's memory, in bytes
+static constexpr int FramesBetweenLooks = 30;
 
 SpritePages& SpritePages::Current() {
     static auto* pages = new SpritePages;  // some drawables go after everything else
@@ -64,19 +65,18 @@ SpritePages::Page& SpritePages::PageFor(PixelRect& place) {
     // The newest first, as what comes together is mostly drawn together.
     for (auto page = _pages.rbegin(); page != _pages.rend(); ++page)
         if (fits(**page)) return **page;
-    // What would leave no room for others is a page by itself.
-    const bool isLarge = std::max(place.Width, place.Height) > PageSide ||
-                         place.Width * place.Height > PageSide * PageSide / 3;
-    const int width = isLarge ? place.Width : PageSide, height = isLarge ? place.Height : PageSide;
+    // Only small ones fill a page well, so a large one is a page by itself.
+    const bool isLarge = place.Width > PageWidth || place.Height > PageHeight ||
+                         place.Width * place.Height > PageWidth * PageHeight / 10;
+    const int width = isLarge ? place.Width : PageWidth, height = isLarge ? place.Height : PageHeight;
     Page& page = *_pages.emplace_back(
         std::make_unique<Page>(Page{Texture::FromParts("sprites", width, height), Skyline(width, height)}));
     fits(page);
-    _isGrowing = true;
     return page;
 }
 
-bool SpritePages::AreMany() const {
-    return _isGrowing && DeviceName::Memory() > Plenty;
+bool SpritePages::IsTimeToTidy() {
+    return ++_frames > FramesBetweenLooks && DeviceName::Memory() > Plenty;
 }
 
 void SpritePages::GiveUpUnseen() {
@@ -87,7 +87,7 @@ void SpritePages::GiveUpUnseen() {
         if (spot.AskedFor == _moves) spot.On->Seen += pixels;
     }
     GiveUp([](const Page& page) { return page.Seen * 2 < page.Taken; });
-    _isGrowing = false;
+    _frames = 0;
 }
 
 void SpritePages::GiveUpTooCoarse() {

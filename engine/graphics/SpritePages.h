@@ -34,8 +34,8 @@ public:
     static Place Of(const Sprite& sprite);
     static uint32_t Moves() { return _moves; }
 
-    // A new page has been begun although there is little room, so it is time to look for some that can go.
-    bool AreMany() const;
+    // Things come and go all the time: asked in each frame that differs, it says when to look for what can go.
+    bool IsTimeToTidy();
     // To find out what is still shown: everybody who shows something asks again, and then the rest can go.
     void AskAgain() { ++_moves; }
     void GiveUpUnseen();
@@ -75,7 +75,7 @@ private:
     std::vector<std::unique_ptr<Page>> _pages;
     std::unordered_map<Source, Spot, HashOfSource> _spots;
     float _detail = 1;
-    bool _isGrowing = false;  // since the last look for what can go
+    int _frames = 0;  // that differed, since the last look for what can go
 };
 
 }  // namespace Engine

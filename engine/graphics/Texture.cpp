@@ -25,7 +25,7 @@ struct Texture::Decoding {
 
 Texture::Texture(std::string_view name) : Asset(name) {}
 Texture::~Texture() {
-    FilesOnDevice().erase(this);
+    OnDevice().erase(this);
 }
 
 std::shared_ptr<Texture> Texture::FromFile(std::string_view name, std::string file) {
@@ -96,7 +96,7 @@ void Texture::Want(const std::shared_ptr<const Texture>& texture) {
         return;
     }
     if (texture->_file.empty() || texture->_decoding || !texture->_pixels.empty() ||
-        FilesOnDevice().contains(texture.get()))
+        OnDevice().contains(texture.get()))
         return;
     const float detail = texture->NeededDetail();
     texture->_decoding = std::make_unique<Decoding>(
@@ -110,14 +110,14 @@ void Texture::GiveUp(const std::shared_ptr<const Texture>& texture) {
     texture->_onDevice.Free();
 }
 
-std::set<const Texture*>& Texture::FilesOnDevice() {
-    static auto* files = new std::set<const Texture*>;  // some textures go after everything else
-    return *files;
+std::set<const Texture*>& Texture::OnDevice() {
+    static auto* all = new std::set<const Texture*>;  // some textures go after everything else
+    return *all;
 }
 
 void Texture::KeepOnDevice(const std::set<const Texture*>& shown) {
-    std::erase_if(FilesOnDevice(), [&](const Texture* texture) {
-        if (texture->_file.empty() || shown.contains(texture)) return false;
+    std::erase_if(OnDevice(), [&](const Texture* texture) {
+        if (shown.contains(texture)) return false;
         texture->_onDevice.Free();
         return true;
     });

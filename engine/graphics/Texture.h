@@ -61,7 +61,7 @@ public:
     static void GiveUp(const std::shared_ptr<const Texture>& texture);
     bool IsGivenUp() const { return _isGivenUp; }
 
-    // With the next frame, files that nothing shows leave the device. They return when something does.
+    // With the next frame, what nothing shows leaves the device. It returns when something does.
     static void FreeUnseen() { _freesUnseen = true; }
     static bool TakeWishToFree() { return std::exchange(_freesUnseen, false); }
     static void KeepOnDevice(const std::set<const Texture*>& shown);
@@ -90,7 +90,7 @@ private:
     static inline uint32_t _changes = 0;
     static inline bool _decodesAhead = false, _freesUnseen = false;
     static inline std::set<std::weak_ptr<const Texture>, std::owner_less<>> _ahead;
-    static std::set<const Texture*>& FilesOnDevice();
+    static std::set<const Texture*>& OnDevice();
 
     mutable int _width = 0, _height = 0;
     Format _format = Format::Color;

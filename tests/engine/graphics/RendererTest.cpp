@@ -235,6 +235,15 @@ TEST_F(OfRenderer, ASnapshotKeepsWhatWasThereThen) {
     Picture screen = Renderer::Current().ReadFrame();
     EXPECT_TRUE(Looks(At(screen, 0, 0), Red)) << "at a quarter of its size";
     EXPECT_TRUE(Looks(At(screen, 4, 0), Black));
+
+    const size_t before = DeviceName::Memory();
+    shown.Owner().SetActive(false);
+    Texture::FreeUnseen();
+    Game.Frame(0.1f);
+    EXPECT_LE(DeviceName::Memory(), before - 16 * 8 * 4) << "nobody sees it now";
+    shown.Owner().SetActive(true);
+    EXPECT_TRUE(Looks(At(Renderer::Current().ReadFrame(), 0, 0), Red)) << "it has come back";
+
     picture->Picture->Destroy();
     EXPECT_TRUE(Looks(At(Renderer::Current().ReadFrame(), 0, 0), Black));
 }
