@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "engine/skeleton/SkeletonData.h"
 #include "engine/text/Text.h"
 #include "engine/time/Clock.h"
 #include "engine/tween/LookTargets.h"
@@ -10,6 +11,7 @@
 #include "game/core/state/GameState.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
+#include "game/ui/widgets/RestaurantPicture.h"
 
 namespace Zadodir {
 
@@ -110,6 +112,11 @@ void LoadingImageRandomizer::Setup() {
 
 void ClapperboardController::Describe(Engine::Fields<ClapperboardController>& f) {
     f.Value("AnimationWrapper", &ClapperboardController::AnimationWrapper).Required();
+}
+
+void ClapperboardController::Started() {
+    for (const Engine::SkeletonData::Skin& skin : AnimationWrapper->SkeletonAsset()->Skins)
+        if (RestaurantPicture::IsPlayerIn(skin.Name)) AnimationWrapper->SetupSkin(skin.Name);
 }
 
 void ClapperboardController::SetAnimation(std::string_view animName) {

@@ -80,6 +80,7 @@ public:
     void SetAnimation(std::string_view animName);
 
     static void Describe(Engine::Fields<ClapperboardController>& f);
+    void Started() override;  // in the colours of the restaurant
 };
 
 // Closes over the screen and opens again.
