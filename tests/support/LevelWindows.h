@@ -26,6 +26,7 @@ inline std::vector<Engine::BundleFile> CommonLevelWindows() {
                      "    Clock + Button + ButtonWrapper + StartLevelWindowTimerView Text=ClockText\n"
                      "      ClockBubble\n"
                      "        ClockText + Text + TextWrapper\n"
+                     "    Length + Text + TextWrapper\n"
                      "  PlayButton size=200,100 + Image + Button + ButtonWrapper\n"
                      "    PlayButtonText\n"
                      "    StartEnergyImage\n"

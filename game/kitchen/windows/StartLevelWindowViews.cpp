@@ -2,10 +2,13 @@
 
 #include "framework/utils/Collections.h"
 #include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
+#include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/hud/LevelTargetView.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextFormatHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
@@ -39,9 +42,26 @@ void LoneBubble::Enabled() {
     PopUpEffect::Enabled();
 }
 
+// ---- StartLevelWindowTimerView
+
+void StartLevelWindowTimerView::Describe(Engine::Fields<StartLevelWindowTimerView>& f) {
+    f.Base<ExplainedIcon>();
+    f.Value("Length", &StartLevelWindowTimerView::Length).Required();
+}
+
+// How long the guests keep coming is known only where the level names each of them.
+static std::string LengthOf(const LevelInfo& info) {
+    if (info.Orders.empty()) return LocaleController::Translate("Windows.StartLevelWindow.Timer");
+    const auto effect = GameState::Instance().DiffIntegralController().GetCurDiffcultyEffect();
+    return TextFormatHelper::PrettyKitchenTimer(
+        Tarvik::TimeDelta::FromSec(effect.GetGameTime(info.Time.Sec())));
+}
+
 void StartLevelWindowTimerView::Init(const LevelInfo& info) {
     Explain(false);
     SetActive(info.HasClock());
+    Length->Owner().SetActive(info.HasClock());
+    if (info.HasClock()) Length->SetupText(LengthOf(info));
 }
 
 void WindowLevelLimits::Describe(Engine::Fields<WindowLevelLimits>& f) {

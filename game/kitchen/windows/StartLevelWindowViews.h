@@ -34,7 +34,11 @@ public:
 
 class StartLevelWindowTimerView final : public ExplainedIcon {
 public:
+    Engine::Ref<TextWrapper> Length;
+
     void Init(const LevelInfo& info);  // there only for levels against the clock
+
+    static void Describe(Engine::Fields<StartLevelWindowTimerView>& f);
 };
 
 class WindowLevelLimits final : public ExplainedIcon {

@@ -130,6 +130,7 @@ TEST_F(OfLevelWindows, ALossSaysWhatWasMissingAndCountsOnce) {
     EXPECT_FALSE(Ends[0].Win);
     EXPECT_EQ(Ends[0].FinishReason, LevelFinishReason::LevelLost);
     EXPECT_TRUE(IsOpen<StartLevelWindow>());
+    EXPECT_EQ(Text("Length"), "10:00");
     EventManager::Fire(LevelAttempt_VisitorsLeft{});
     Run(1);
     EXPECT_TRUE(IsOpen<StartLevelWindow>()) << "the level is over";
