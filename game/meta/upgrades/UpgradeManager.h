@@ -89,7 +89,10 @@ public:
     std::optional<CurrencyPrice> GetConvertedUpgradePrice(const Info& upgrade) const;
     int32_t GetCompleteDeliveryPrice(const Info& upgrade) const;
     bool IsEnoughMoney(const CurrencyPrice& price) const;
-    bool HasAnyPurchasableRecommendedUpgrades() const;
+    bool HasAnyPurchasableRecommendedUpgrades() const { return !GetPurchasableRecommendedUpgrades().empty(); }
+    // There is one that the player has never been offered, and nothing is on its way yet.
+    bool HasAnythingNewToOffer() const;
+    void OfferUpgrades();  // the player sees all that can be bought now
 
     // ---- Buying. Only what is below its last level and not on its way is to be offered. --------------
     // For a price of which a part would be paid in hard currency instead: asks first.
@@ -157,6 +160,7 @@ private:
         std::shared_ptr<const T> Asset;
     };
 
+    Infos GetPurchasableRecommendedUpgrades() const;
     std::string BundleName() const;
     static UpgradesController& Saved();
     static Engine::DateTime CurrentTime();

@@ -56,7 +56,7 @@ std::unique_ptr<PopupHandler> RecommendedUpgradePopup() {
     using Popup = ManagerPopup<UpgradeManager>;
     const auto isDue = [](UpgradeManager& upgrades) {
         Ref<TutorialsManager> tutorials = GameState::TryGetManager<TutorialsManager>(true);
-        return upgrades.HasAnyPurchasableRecommendedUpgrades() && tutorials &&
+        return upgrades.HasAnythingNewToOffer() && tutorials &&
                tutorials->IsShownTutorial("FirstUpgrade", ProgressController::FirstEpisode);
     };
     return std::make_unique<Popup>(

@@ -27,6 +27,6 @@ private:
     bool _sceneOpened = false;
 };
 
-std::unique_ptr<PopupHandler> RecommendedUpgradePopup();  // when one can be paid for
+std::unique_ptr<PopupHandler> RecommendedUpgradePopup();  // when another one can be paid for
 
 }  // namespace Zadodir

@@ -122,6 +122,7 @@ void UpgradesWindow::Init() {
     UpgradesPuzzleTab->UpdatePuzzleAttention();
     UpgradeDialogHandler->Init();
     AutoSelectFilterTab();
+    if (Ref<UpgradeManager> upgrades = Upgrades()) upgrades->OfferUpgrades();
     ScrollAreaWrapper::TrySetupForChildren(Owner());
 }
 

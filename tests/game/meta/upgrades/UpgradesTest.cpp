@@ -135,7 +135,9 @@ struct OfDeliveries : OfUpgrades, Engine::Referable {
         ShipKitchen("Harbour", R"(
             <upgrades>
                 <upgrade name="Soup"><level/><level price_soft="100" price_hard="5" delivery_duration="2h"/></upgrade>
-                <upgrade name="Pot"><level/><level price_soft="10"/><level/></upgrade>
+                <upgrade name="Pot">
+                    <level/><level price_soft="10" recom_level="0"/><level recom_level="0"/>
+                </upgrade>
             </upgrades>
             <levels><level/></levels>)");
         auto& managers = GameState::Instance().ManagerResolver();
@@ -195,6 +197,19 @@ TEST_F(OfDeliveries, CostAllOrNothing) {
     EXPECT_EQ(*Upgrades->GetConvertedUpgradePrice(Get("Soup")), CurrencyPrice(20, 13));
     GameState::Instance().Reload();  // nobody has asked for a save since
     EXPECT_FALSE(Saved().IsCompleteDelivery("Soup", "Harbour"));
+}
+
+TEST_F(OfDeliveries, AreOfferedOnceForEachLevel) {
+    Own(5, 0);
+    EXPECT_FALSE(Upgrades->HasAnythingNewToOffer()) << "the pot costs more";
+    Own(50, 0);
+    EXPECT_TRUE(Upgrades->HasAnythingNewToOffer());
+    Upgrades->OfferUpgrades();
+    EXPECT_FALSE(Upgrades->HasAnythingNewToOffer());
+    Upgrades->CompleteDelivery(Get("Pot"), 0);
+    EXPECT_TRUE(Upgrades->HasAnythingNewToOffer());
+    Upgrades->StartDelivery(Get("Soup"));
+    EXPECT_FALSE(Upgrades->HasAnythingNewToOffer()) << "the player knows where to buy";
 }
 
 TEST_F(OfDeliveries, AreToldUntilSomebodyTakesThem) {
