@@ -15,6 +15,7 @@
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
+#include "game/kitchen/visitors/KitchenVisitorsManager.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -61,6 +62,7 @@ void GoalReachedView::Describe(Engine::Fields<GoalReachedView>& f) {
     f.Value("Mark", &GoalReachedView::Mark).Required();
     f.Value("News", &GoalReachedView::News).Required();
     f.Value("Title", &GoalReachedView::Title);
+    f.Value("More", &GoalReachedView::More);
 }
 
 void GoalReachedView::Started() {
@@ -85,6 +87,8 @@ Engine::Task GoalReachedView::Announce() {
     while (Title && Title->Alpha() > 0) {
         co_await Engine::NextFrame();
     }
+    const auto guests = GameState::TryGetManager<KitchenVisitorsManager>();
+    if (More) More->SetActive(guests && guests->IsAnybodyLeftToServe());
     News->Owner().SetLocalScale({0.85f, 0.85f, 1});
     _motion.Hold(TweenHelper::CreateSequence(this)
                      .Append(FadeTo(News, 1, 0.25f))

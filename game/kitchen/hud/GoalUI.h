@@ -43,6 +43,7 @@ public:
     Engine::Ref<UiSkeletonWrapper> Mark;  // stays on the counter
     Engine::Ref<Engine::CanvasGroup> News;
     Engine::Ref<Engine::CanvasGroup> Title;  // of a booster, in the same place; may be absent
+    Engine::Ref<Engine::Object> More;        // of the news: there is still something to earn
     SoundId Sound{"Stamp"};
 
     static void Describe(Engine::Fields<GoalReachedView>& f);

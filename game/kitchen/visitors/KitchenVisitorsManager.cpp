@@ -135,6 +135,12 @@ void KitchenVisitorsManager::StopSpawning(bool tutorial) {
     if (_spawnTicker) _spawnTicker->RemoveTimer();
 }
 
+bool KitchenVisitorsManager::IsAnybodyLeftToServe() const {
+    if (!_spawnPaused) return true;
+    return VisitorsHolder() && std::ranges::any_of(VisitorsHolder()->VisitorOrderControllers(),
+                                                   [](const auto& seat) { return !seat->IsFreeOrder(); });
+}
+
 Promise<> KitchenVisitorsManager::IsAllVisitorsLeft() const {
     return VisitorsHolder() ? VisitorsHolder()->IsAllVisitorsLeft() : Promise<>::Resolved();
 }

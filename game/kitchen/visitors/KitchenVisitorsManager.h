@@ -20,6 +20,7 @@ public:
     Engine::Ref<Zadodir::VisitorsHolder> VisitorsHolder() const { return _starter->VisitorsHolder; }
     const std::deque<OrderModel>& LevelOrders() const { return _levelOrders; }  // left of this round
     std::optional<Tarvik::TimeDelta> VisitorSpawnTime() const;                  // as the level's config says
+    bool IsAnybodyLeftToServe() const;                                          // here, or still to come
     float GetNewVisitorSpawnTime();                                             // seconds; uses it up
 
     void StartLevel();

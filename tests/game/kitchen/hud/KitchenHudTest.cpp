@@ -14,6 +14,7 @@
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/level/PauseController.h"
+#include "game/kitchen/visitors/KitchenVisitorsManager.h"
 #include "game/kitchen/windows/DifficultyGradeRewardView.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
 #include "game/kitchen/windows/HardLevelCharacter.h"
@@ -53,6 +54,16 @@ struct OfKitchenHud : RestaurantGame {
                     "  Earned + EarnedMoneyUI\n"
                     "    Money + Text text=0 + TextWrapper\n" +
                         more);
+    }
+    void OpenLevelWithNews() {
+        Engine::AssetFiles::AddText(Engine::Assets::Current(), "mark.skeleton",
+                                    "bones\n  mark\nanimations\n  stamp length=1\n    mark turn=[0:0 1:9]\n");
+        OpenLevel("<level><target type='dish' count='9'/></level>",
+                  "Celebration + GoalReachedView\n"
+                  "  Mark + Skeleton data=mark + UiSkeletonWrapper\n"
+                  "  News + CanvasGroup + GoneDuringPause\n"
+                  "    More\n"
+                  "  Title + CanvasGroup\n");
     }
     static std::string Text(std::string_view name) { return Find(name)->Get<Engine::Text>()->GetText(); }
     static float Fill(std::string_view name) { return Find(name)->Get<Engine::Image>()->Fill(); }
@@ -99,13 +110,7 @@ TEST_F(OfKitchenHud, TellsHowFarTheGoalIsAndWhatLosesTheLevel) {
 }
 
 TEST_F(OfKitchenHud, WhoReachesTheGoalHearsSoOnceAndNotOverAWindow) {
-    Engine::AssetFiles::AddText(Engine::Assets::Current(), "mark.skeleton",
-                                "bones\n  mark\nanimations\n  stamp length=1\n    mark turn=[0:0 1:9]\n");
-    OpenLevel("<level><target type='dish' count='9'/></level>",
-              "Celebration + GoalReachedView\n"
-              "  Mark + Skeleton data=mark + UiSkeletonWrapper\n"
-              "  News + CanvasGroup + GoneDuringPause\n"
-              "  Title + CanvasGroup\n");
+    OpenLevelWithNews();
     auto news = [] { return Find("News")->Get<Engine::CanvasGroup>()->Alpha(); };
     EventManager::Fire(LevelTargetProgressChanged{8});
     Run(0.5f);
@@ -118,6 +123,7 @@ TEST_F(OfKitchenHud, WhoReachesTheGoalHearsSoOnceAndNotOverAWindow) {
     EXPECT_EQ(news(), 0) << "a booster's title stands there";
     Find("Title")->Get<Engine::CanvasGroup>()->SetAlpha(0);
     Run(0.5f);
+    EXPECT_TRUE(Seen("More"));
     EXPECT_EQ(news(), 1);
     PauseController::Instance()->PauseBy(*this);
     Run(5);
@@ -131,6 +137,16 @@ TEST_F(OfKitchenHud, WhoReachesTheGoalHearsSoOnceAndNotOverAWindow) {
     Run(0.5f);
     EXPECT_EQ(news(), 0);
     EXPECT_TRUE(Seen("Mark"));
+}
+
+TEST_F(OfKitchenHud, TheLastDishPromisesNoMore) {
+    OpenLevelWithNews();
+    Find("Title")->Get<Engine::CanvasGroup>()->SetAlpha(0);
+    GameState::TryGetManager<KitchenVisitorsManager>()->StopSpawnVisitor();
+    GameState::TryGetManager<LevelProcessManager>()->DebugMaxProgress();
+    Run(0.5f);
+    EXPECT_TRUE(Seen("Mark"));
+    EXPECT_FALSE(Seen("More"));
 }
 
 TEST_F(OfKitchenHud, AClockRaisesTheAlarmBeforeItStops) {
