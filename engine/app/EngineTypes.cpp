@@ -19,6 +19,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/LeastSize.h"
+#include "engine/ui/Lines.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/RectMask.h"
 #include "engine/ui/ScrollView.h"
@@ -61,6 +62,7 @@ void RegisterEngineTypes() {
     Types::Add<Row>("Row");
     Types::Add<Column>("Column");
     Types::Add<Grid>("Grid");
+    Types::Add<Lines>("Lines");
     Types::Add<ListView>("ListView");
     Types::Add<ContentSizeFitter>("ContentSizeFitter");
     Types::Add<LeastSize>("LeastSize");

@@ -1,6 +1,6 @@
 #include "game/meta/rewards/views/RewardItemViewsHolder.h"
 
-#include "engine/ui/Layout.h"
+#include "engine/ui/Lines.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/meta/rewards/RewardItems.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -43,16 +43,28 @@ void RewardItemViewsHolder::Init(const Items& rewardItems) {
     PrepareCustomViews();
     for (const auto& item : rewardItems) AddReward(item);
     ShowEvents();
-    FitIntoRow();
+    FitIntoRoom();
 }
 
-// Many kinds at once stand closer rather than beside the window.
-void RewardItemViewsHolder::FitIntoRow() {
-    const Ref<Engine::LayoutGroup> row = Get<Engine::LayoutGroup>();
-    if (!row) return;
+// In as many lines as show them largest.
+void RewardItemViewsHolder::FitIntoRoom() {
+    constexpr int MostLines = 4;
+    const Ref<Engine::Lines> lines = Get<Engine::Lines>();
+    if (!lines) return;
     if (!_usualScale) _usualScale = Owner().LocalScale();
-    const float excess = row->PreferredWidth() / std::max(Owner().Size().X, 1.0f);
-    Owner().SetLocalScale(*_usualScale / std::max(excess, 1.0f));
+    const Engine::Vec2 room = Owner().Size();
+    float scale = 0;
+    int best = 1;
+    for (int count = 1; count <= MostLines; ++count) {
+        const Engine::Vec2 size = lines->SizeIn(count);
+        float fits = std::min(room.X / std::max(size.X, 1.f), 1.f);
+        if (count > 1) fits = std::min(room.Y / std::max(size.Y, 1.f), fits);
+        if (fits <= scale) continue;
+        scale = fits;
+        best = count;
+    }
+    lines->SetCount(best);
+    Owner().SetLocalScale(*_usualScale * scale);
 }
 
 void RewardItemViewsHolder::ShowEvents() {
@@ -91,7 +103,7 @@ RewardItemViewsHolder::View RewardItemViewsHolder::AddReward(const std::shared_p
     _activeItems.insert(_activeItems.end() - static_cast<ptrdiff_t>(_activeEventsAmount), view);
     for (size_t i = _activeItems.size() - _activeEventsAmount; i < _activeItems.size(); ++i)
         _activeItems[i]->Owner().SetSiblingIndex(Owner().ChildCount());
-    FitIntoRow();
+    FitIntoRoom();
     return view;
 }
 

@@ -1,6 +1,6 @@
 // Lays out a view for each reward of a list. It keeps the views and hands them out again.
 //
-//     Rewards  size=1100,320  + Row spacing=30 + RewardItemViewsHolder ItemView=RewardItem
+//     Rewards  size=1100,320  + Lines spacing=30 + RewardItemViewsHolder ItemView=RewardItem
 #pragma once
 
 #include <functional>
@@ -42,7 +42,7 @@ public:
 private:
     void PrepareCustomViews();
     void ShowEvents();
-    void FitIntoRow();
+    void FitIntoRoom();
 
     std::vector<View> _activeItems;  // events come last
     size_t _activeEventsAmount = 0;

@@ -66,6 +66,25 @@ TEST_F(OfRewardViews, AHolderKeepsItsViews) {
     EXPECT_EQ(shown, 1);
 }
 
+TEST_F(OfRewardViews, ManyStandInLinesRatherThanBecomeTiny) {
+    OpenRoom("", "Rewards size=500,320 + Lines spacing=10 + RewardItemViewsHolder ItemView=Item\n" +
+                     Below(1, Item));
+    const Ref<RewardItemViewsHolder> holder = Find("Rewards")->Get<RewardItemViewsHolder>();
+    struct Case {
+        size_t Count;
+        int Lines;
+        float Scale;
+    };
+    for (const Case& each : {Case{4, 1, 1}, {5, 2, 1}, {20, 4, 0.8f}, {1, 1, 1}}) {
+        holder->Init(Items(std::vector<RewardItemInfo>(each.Count, {"Soft", Currency, 1})));
+        Run(0.1f);
+        std::set<float> heights;
+        for (const auto& view : holder->ActiveItems()) heights.insert(view->Owner().LocalPosition().Y);
+        EXPECT_EQ(heights.size(), each.Lines) << each.Count;
+        EXPECT_NEAR(holder->Owner().LocalScale().X, each.Scale, 0.001f) << each.Count;
+    }
+}
+
 TEST_F(OfRewardViews, EachKindHasItsOwnCount) {
     Configs.push_back({"Configs/Main/DefsConfig.xml",
                        "<root><boosters><booster type='Waiter' parts_count='3'/></boosters></root>"});
