@@ -1,5 +1,6 @@
 #include "game/meta/episodes/EpisodesWindow.h"
 
+#include "engine/tween/TweenNode.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/events/EventManager.h"
 #include "game/core/basics/ObjectTools.h"
@@ -9,6 +10,7 @@
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/publisher/VelkManager.h"
 #include "game/room/tasks/ProgressUI.h"
+#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/lists/ScrollAreaMask.h"
 #include "game/ui/widgets/ButtonWrapper.h"
@@ -196,6 +198,7 @@ void EpisodesWindow::OnShownEpisodeItem(const Ref<Zadodir::EpisodeItemView>& ite
     for (const Ref<Zadodir::EpisodeItemView>& each : _episodeItems)
         each->OnShown.Unsubscribe(this, &EpisodesWindow::OnShownEpisodeItem);
     ShowEdgesOfList();
+    ShowWholeRow();
     OnShownEpisodesItems.Fire(_episodeItems);
 }
 
@@ -214,6 +217,26 @@ void EpisodesWindow::OnEpisodeItemViewSelect(const EpisodeItem_Select& e) {
     for (const Ref<Zadodir::EpisodeItemView>& item : _episodeItems)
         if (item != _currentEpisodeItem) item->Unselect();
     ConfirmationView->Hide();
+    ShowWholeRow();
+}
+
+void EpisodesWindow::ShowWholeRow() {
+    if (!_currentEpisodeItem || !_currentEpisodeItem->IsShown()) return;
+    constexpr float SoftEdge = 40;
+    const Engine::Object& row = _currentEpisodeItem->Owner();
+    const Engine::Rect own = row.LocalRect();
+    Engine::Rect seen = EpisodeItemsScroll->VisiblePart(row);
+    const float above = own.Top() + SoftEdge - seen.Top(), below = seen.Y - own.Y + SoftEdge;
+    if (above <= 0 && below <= 0) return;
+    seen.Y += above > 0 ? above : -below;
+    // The list knows how far it can go.
+    const float start = EpisodeItemsScroll->VerticalPosition();
+    EpisodeItemsScroll->ScrollTo(seen, row);
+    const float end = EpisodeItemsScroll->VerticalPosition();
+    EpisodeItemsScroll->SetVerticalPosition(start);
+    _scrolling = TweenHelper::ReplaceSequence(this, _scrolling)
+                     .Append(Engine::TweenTo(EpisodeItemsScroll, &Engine::ScrollView::VerticalPosition,
+                                             &Engine::ScrollView::SetVerticalPosition, end, 0.25f));
 }
 
 void EpisodesWindow::ShowConfirm(const std::string& episodeName) {

@@ -79,10 +79,12 @@ private:
     void ShowEdgesOfList();  // after every change of what it shows
     void OnEpisodeItemViewSelect(const EpisodeItem_Select& e);
     void OnEpisodeFilterTabSelect(const EpisodesFilterTab_Select& e);
+    void ShowWholeRow();  // of the chosen one
     void OnShownEpisodeItem(const Engine::Ref<Zadodir::EpisodeItemView>& item);
 
     Items _episodeItems;
     Engine::Ref<Zadodir::EpisodeItemView> _currentEpisodeItem;
+    Engine::Sequence _scrolling;
 };
 
 }  // namespace Zadodir
