@@ -86,6 +86,7 @@ void TasksWindow::Describe(Engine::Fields<TasksWindow>& f) {
     f.Value("fly_sound", &TasksWindow::StarFlyingSound);
     f.Value("layout", &TasksWindow::Layout).Required();
     f.Value("AllDone", &TasksWindow::AllDone);
+    f.Value("widths", &TasksWindow::Widths);
 }
 
 void TasksWindow::InitWindow() {
@@ -103,8 +104,8 @@ void TasksWindow::InitWindow() {
     Controller()->SetCanBeHiddenByPlayer(true);
     ItemsHolder->SetButtonsInteractable(hasSeenLast);
     for (const TaskManager::Info& task : tasks) manager->TaskWatched(*task);
-    ShowFirstPossible();
     ShowWhetherAllIsDone();
+    ShowFirstPossible();
 
     _stars = UiManager::FindUi<ImprovementPointsUI>();
     if (!_stars)
@@ -131,6 +132,15 @@ void TasksWindow::ShowWhetherAllIsDone() {
     const bool isAllDone = std::ranges::none_of(ItemsHolder->TaskItems(), isThere);
     AllDone->Owner().SetActive(isAllDone);
     if (isAllDone) AllDone->Show(Controller());
+    FitToCards();
+}
+
+void TasksWindow::FitToCards() {
+    const Ref<Engine::ScrollView> list = ItemsHolder->Owner().GetAbove<Engine::ScrollView>();
+    if (!list || Widths.Y <= 0) return;
+    const Engine::Vec2 size = Owner().Size();
+    const float edges = size.X - list->Owner().Size().X;
+    Owner().SetSize({std::clamp(Layout->PreferredWidth() + edges, Widths.X, Widths.Y), size.Y});
 }
 
 void TasksWindow::UpdateUiState(bool isShown) {

@@ -54,6 +54,7 @@ public:
     SoundId StarFlyingSound{"Flying_Reward"};
     Engine::Ref<Engine::LayoutGroup> Layout;
     Engine::Ref<AllTasksDoneCard> AllDone;  // may be absent
+    Engine::Vec2 Widths;                    // the least and the most; in between it fits its cards
 
     void UpdateUiState(bool isShown) override;
     void InitWindow() override;
@@ -62,6 +63,7 @@ public:
     static void Describe(Engine::Fields<TasksWindow>& f);
 
 private:
+    void FitToCards();
     void ShowFirstPossible();  // which may lie beyond the edge
     void ShowWhetherAllIsDone();
     void StartFlyingStarAnimation(const Engine::Ref<TaskItem>& item);
