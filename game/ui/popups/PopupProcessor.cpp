@@ -17,6 +17,7 @@
 #include "game/room/tasks/TaskManager.h"
 #include "game/room/tasks/TasksController.h"
 #include "game/tutorial/TutorialsManager.h"
+#include "game/ui/hud/UiManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/WindowManager.h"
 
@@ -161,6 +162,29 @@ static std::string NewRestaurant(const EpisodesManager& episodes) {
 static bool IsNextRestaurantWaiting(EpisodesManager& episodes) {
     return LastRestaurant() != ProgressController::FirstEpisode && !HasGiftForTasks() &&
            !NewRestaurant(episodes).empty();
+}
+
+void RoomPopupProcessor::Init() {
+    CommonPopupProcessor::Init();
+    EventManager::Subscribe<Scene_Initialized_Post>(this, &RoomPopupProcessor::OnSceneInitialized);
+    EventManager::Subscribe<Scene_LoadCompleted_Post>(this, &RoomPopupProcessor::OnSceneOpened);
+}
+void RoomPopupProcessor::DeInit() {
+    CommonPopupProcessor::DeInit();
+    EventManager::Unsubscribe<Scene_Initialized_Post>(this, &RoomPopupProcessor::OnSceneInitialized);
+    EventManager::Unsubscribe<Scene_LoadCompleted_Post>(this, &RoomPopupProcessor::OnSceneOpened);
+}
+
+void RoomPopupProcessor::OnSceneInitialized() {
+    const Ref<DialogManager> dialogs = GameState::TryGetManager<DialogManager>();
+    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    _isHudHidden = dialogs && hud && (!dialogs->IsStartDialogShown() || dialogs->ShouldShowNextDialog());
+    if (_isHudHidden) UiExtensions::Hide(hud->GetAllUi(), true);
+}
+void RoomPopupProcessor::OnSceneOpened() {
+    if (!std::exchange(_isHudHidden, false) || WindowManager::Current().HasWindows()) return;
+    if (const Ref<UiManager> hud = GameState::TryGetManager<UiManager>())
+        UiExtensions::OnWindowHidden(hud->GetAllUi());
 }
 
 template <class M>
