@@ -35,6 +35,12 @@ void CurrencyUI::Init() {
     if (_button) _button->RemoveAllAndAddListener({this, &CurrencyUI::OnClick});
     if (!CommonWindowsHelper::HasShop) SetInteractable(false);
     Tarvik::EventManager::Subscribe<CurrencyChanged>(this, &CurrencyUI::OnCurrencyChanged);
+    ShowOnceOwned();
+}
+
+// Who has finished no restaurant yet knows nothing of medals.
+void CurrencyUI::ShowOnceOwned() {
+    if (CurrencyType == Zadodir::CurrencyType::Prestige) Owner().SetActive(CurrentValue() > 0);
 }
 
 void CurrencyUI::Destroyed() {
@@ -78,6 +84,7 @@ void CurrencyUI::SetInteractable(bool enable) {
 
 void CurrencyUI::OnCurrencyChanged(const CurrencyChanged& e) {
     if (e.Type != CurrencyType) return;
+    ShowOnceOwned();
     if (CountText()) {
         CountText()->SetupStartCount(CountText()->Value);
         CountText()->SetupEndCount(e.Value);

@@ -36,6 +36,7 @@ public:
 private:
     void OnClick();
     void OnCurrencyChanged(const CurrencyChanged& e);
+    void ShowOnceOwned();
 
     Engine::Ref<ButtonWrapper> _button;
     mutable Engine::Ref<AnimatedCounter> _countText;
