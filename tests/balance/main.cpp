@@ -1,7 +1,7 @@
 // Lets simulated cooks play all levels of a restaurant, and then 500 people of each skill play it from the first start
-// to the last level. Prints the curve of every level, and draws it to tests/out/balance.png. It fails when levels are
-// won more than 10 points too often or too seldom, when somebody is stuck, could buy everything at once, or has
-// nothing to wish for.
+// to the last level. Prints the curve of every level, and draws it into tests/out/. It fails when levels are won more
+// than 10 points too often or too seldom, when somebody is stuck, could buy everything at once, or has nothing to wish
+// for.
 //
 //     balance Daybreak
 //     balance Daybreak tune [ROUNDS]     makes the levels as hard as they shall be, and writes that into its config
@@ -71,25 +71,27 @@ static Restaurant Measure(const std::string& name) {
         .Levels = {}};
     restaurant.Levels.resize(restaurant.Kitchen.Levels.size());
     std::vector<Attempt> all;
-    const auto play = [&](int times, const auto& isWanted) {
+    // At first, after losses, and with an old kitchen.
+    const auto play = [&](const auto& cooksFor) {
         std::vector<Attempt> plan;
         for (size_t i = 0; i < restaurant.Levels.size(); ++i) {
-            if (!isWanted(i)) continue;
             const auto level = static_cast<int>(i);
-            std::ranges::copy(Cooks(level, times * CooksALevel), std::back_inserter(plan));
-            std::ranges::copy(Cooks(level, times * OtherCooks, SomeLosses), std::back_inserter(plan));
-            std::ranges::copy(Cooks(level, times * OtherCooks, 0, SomeLevels), std::back_inserter(plan));
+            const std::array<int, 3> cooks = cooksFor(i);
+            std::ranges::copy(Cooks(level, cooks[0]), std::back_inserter(plan));
+            std::ranges::copy(Cooks(level, cooks[1], SomeLosses), std::back_inserter(plan));
+            std::ranges::copy(Cooks(level, cooks[2], 0, SomeLevels), std::back_inserter(plan));
         }
         if (plan.empty()) return;
         std::ranges::copy(PlayAll(name, plan), std::back_inserter(all));
         for (size_t i = 0; i < restaurant.Levels.size(); ++i)
             restaurant.Levels[i] = ChancesIn(OfLevel(static_cast<int>(i), all));
     };
-    play(1, [](size_t) { return true; });
+    play([](size_t) { return std::array{CooksALevel, OtherCooks, OtherCooks}; });
     // So few cooks are some points off by mere chance. Where that could decide, more of them play.
-    play(2, [&](size_t level) {
-        return std::abs(TooEasy(restaurant, level)) > Tolerance / 2 ||
-               restaurant.Levels[level].back().AfterLosses.Wins < 0.5f;
+    play([&](size_t level) {
+        const bool isDoubtful = std::abs(TooEasy(restaurant, level)) > Tolerance / 2;
+        const bool isHardToLeave = restaurant.Levels[level].back().AfterLosses.Wins < 0.5f;
+        return std::array{isDoubtful ? 2 * CooksALevel : 0, isHardToLeave ? 2 * OtherCooks : 0, 0};
     });
     return restaurant;
 }
@@ -181,8 +183,9 @@ int main(int count, char** words) try {
     CheckGrades(restaurant);
     CheckCareers(restaurant);
     std::filesystem::create_directories("tests/out");
-    DrawCurves(restaurant, "tests/out/balance.png");
-    std::printf("\n%d faults; the curves are in tests/out/balance.png\n", Faults);
+    const std::string curves = "tests/out/balance-" + name + ".png";
+    DrawCurves(restaurant, curves);
+    std::printf("\n%d faults; the curves are in %s\n", Faults, curves.c_str());
     return Faults > 0;
 } catch (const std::exception& failure) {
     std::fprintf(stderr, "%s\n", failure.what());
