@@ -81,6 +81,12 @@ private:
             ((isLike && visitors < level.TargetInfo->Count) || (isDish && ordered < level.TargetInfo->Count)))
             Tell("level {0}: {1} visitors with {2} dishes don't reach its goal of {3}", number, visitors,
                  ordered, level.TargetInfo->Count);
+
+        const std::vector<LevelLimitType>& limits = level.TargetInfo->Limits;
+        if (Contains(limits, LevelLimitType::trash) && !Contains(limits, LevelLimitType::burn) &&
+            _kitchen.CanBurnFood(level.Id.LevelIndex))
+            Tell("level {0}: what burns may not be thrown away, and would take up its place for good",
+                 number);
     }
 
     const KitchenBalance& _kitchen;
