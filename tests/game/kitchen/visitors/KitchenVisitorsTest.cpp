@@ -45,7 +45,9 @@ TEST_F(OfGuests, TheOrdersOfALevelComeRoundAndRound) {
 TEST_F(OfGuests, WithoutAUsableIntervalTheyComeEveryFiveSeconds) {
     Play({.Times = "time='900s' wait='99s' spawn='0s'", .Seats = 5});
     Hear<LevelOrdersAmountChanged>("next");
-    Run(11);
+    Run(2);
+    EXPECT_EQ(Heard, "next") << "the first one is there sooner";
+    Run(5);
     EXPECT_EQ(Heard, "next next");
 }
 
