@@ -111,7 +111,7 @@ protected:
         const std::pair<const char*, const char*> needed[] = {
             {"Configs/Main/DefsConfig.xml", "<root></root>"},
             {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
-             "<root><kitchen name='Daybreak'><levels><level wait='30s' spawn='20s'>"
+             "<root><kitchen name='Daybreak'><levels><level wait='30s' spawn='5s'>"
              "<target type='dish' count='1'/><orders><order><alias value='Dish'/></order>"
              "</orders></level></levels></kitchen></root>"},
             {"Configs/Room/TasksConfig_Daybreak.xml", "<root/>"},

@@ -54,14 +54,14 @@ float KitchenVisitorsManager::GetNewVisitorSpawnTime() {
     return seconds > 0 && std::isfinite(seconds) ? std::max(seconds, LeastSpawnTime) : DefaultSpawnTime;
 }
 
-void KitchenVisitorsManager::StartTicker(void (KitchenVisitorsManager::*onEnd)(), float share) {
-    _spawnTicker = Engine::MakeOwned<CallbackTimer>(VisitorsHolder(), GetNewVisitorSpawnTime() * share,
+void KitchenVisitorsManager::StartTicker(void (KitchenVisitorsManager::*onEnd)()) {
+    _spawnTicker = Engine::MakeOwned<CallbackTimer>(VisitorsHolder(), GetNewVisitorSpawnTime(),
                                                     Engine::Callback<>{this, onEnd});
 }
 
 void KitchenVisitorsManager::StartLevel() {
     if (!VisitorsHolder()) return;  // a kitchen without seats
-    StartTicker(&KitchenVisitorsManager::ResumeAfterStart, FirstWait);
+    StartTicker(&KitchenVisitorsManager::ResumeAfterStart);
 }
 
 void KitchenVisitorsManager::OnSpawnerTick() {

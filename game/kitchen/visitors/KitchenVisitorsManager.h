@@ -11,7 +11,6 @@ namespace Zadodir {
 
 class KitchenVisitorsManager final : public CommonVisitorsManager {
 public:
-    static constexpr float FirstWait = 0.3f;  // of what the first guest would take: an empty counter is dull
     static constexpr int MaxMissedVisitors = 8;  // who found no seat and come a little later
 
     KitchenVisitorsManager(KitchenStarter& starter, std::shared_ptr<CommonWindowsHelper> windowsHelper);
@@ -42,7 +41,7 @@ private:
     void OnSpawnerTick();
     bool SpawnNext();
     bool SpawnVisitor();
-    void StartTicker(void (KitchenVisitorsManager::*onEnd)(), float share = 1);
+    void StartTicker(void (KitchenVisitorsManager::*onEnd)());
     void StopSpawning(bool tutorial);
     void ResumeAfterStart() { ResumeSpawnVisitor(false); }
     Engine::Promise<> IsAllVisitorsLeft() const;

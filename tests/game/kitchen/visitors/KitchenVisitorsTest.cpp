@@ -45,9 +45,7 @@ TEST_F(OfGuests, TheOrdersOfALevelComeRoundAndRound) {
 TEST_F(OfGuests, WithoutAUsableIntervalTheyComeEveryFiveSeconds) {
     Play({.Times = "time='900s' wait='99s' spawn='0s'", .Seats = 5});
     Hear<LevelOrdersAmountChanged>("next");
-    Run(2);
-    EXPECT_EQ(Heard, "next") << "the first one is there sooner";
-    Run(5);
+    Run(11);
     EXPECT_EQ(Heard, "next next");
 }
 
