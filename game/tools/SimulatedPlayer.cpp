@@ -57,7 +57,7 @@ bool SimulatedPlayer::Look() {
     const Ref<Engine::Scene> scene = Engine::Scenes::Current().Active();
     if (GameState::TryGetManager<TaskManager>()) return ChooseInRoom();
     if (!GameState::TryGetManager<KitchenLevelManager>()) return false;
-    _wentShopping = _readBlog = _readMap = false;
+    _wentShopping = _readBlog = false;
     if (std::exchange(_kitchen, scene) != scene)
         PlayingCook::Begin({.Name = "good", .Reaction = 0.35f, .Mistakes = 0});
     return !Engine::Scenes::Current().All<PlayingCook>().empty();
@@ -97,16 +97,12 @@ bool SimulatedPlayer::ChooseInRoom() {
         Leave(*upgrades);
         return true;
     }
-    const auto hasNews = [](const char* button) {
-        const Ref<Object> sign = Engine::Scenes::Current().FindObject(std::string(button) + "/Attention");
-        return sign && sign->IsActive();
-    };
-    if (hasNews("BlogButton") && !_readBlog && tap("BlogButton")) return _readBlog = true;
+    const Ref<Object> news = Engine::Scenes::Current().FindObject("BlogButton/Attention");
+    if (news && news->IsActive() && !_readBlog && tap("BlogButton")) return _readBlog = true;
     for (const TaskManager::Info& task : tasks->GetActiveTasks(false))
         if (tasks->IsEnoughStars(*task) && tap("TasksButton")) return true;
     if (!_wentShopping && upgrades->HasAnyPurchasableRecommendedUpgrades() && tap("UpgradesButton"))
         return _wentShopping = true;
-    if (hasNews("EpisodesButton") && !_readMap && tap("EpisodesButton")) return _readMap = true;
     return tap("PlayButton");
 }
 

@@ -36,10 +36,11 @@ private:
     float _untilLook = Pause, _idle = 0;
     bool _isPressing = false;
     bool _isTired = false;
-    bool _readBlog = false, _readMap = false, _wentShopping = false;  // since the last level
-    Engine::Ref<Engine::Scene> _kitchen;                              // in which it cooks
-    Engine::Ref<WindowController> _window;                            // that was there at the last look
-    std::map<std::string, int> _taps;                                 // on what it offers
+    bool _readBlog = false;
+    bool _wentShopping = false;             // since the last level
+    Engine::Ref<Engine::Scene> _kitchen;    // in which it cooks
+    Engine::Ref<WindowController> _window;  // that was there at the last look
+    std::map<std::string, int> _taps;       // on what it offers
 };
 
 }  // namespace Zadodir

@@ -204,8 +204,12 @@ void SelectNewEpisodeTutorialHandler::OnWindow(const Ref<WindowController>& cont
             if (!second) return TryCompleteTutorial(true), true;
             if (!TryStartStep(2, At(second))) return false;
             WhenClicked(second->Button, [=, this] {
-                if (first) first->Select(false);  // and the button that opens it is there again
-                TryCompleteTutorial(false);
+                // A hasty finger may tap it twice, and would be left with what can't be opened.
+                AfterReal(LookAtClosedOne, {this, [=, this] {
+                                                if (first) first->Select(false);
+                                                TryCompleteTutorial(false);
+                                            }});
+                return true;
             });
             return true;
         });
