@@ -73,7 +73,15 @@ public:
 
     uint64_t StampOf(const Recipe& recipe) const { return _works.at(recipe.Name).Stamp; }
 
-    const Picture& Painted(const std::string& name) {
+    // Tell it first what will be asked for, so that it keeps a picture only until the last has had it.
+    void Expect(const std::string& name) {
+        Work& work = _works.at(name);
+        if (work.Uses++ > 0) return;
+        for (const Layer& layer : work.Source->Layers)
+            if (layer.Kind == Form::Picture) Expect(layer.Source);
+    }
+
+    Picture Painted(const std::string& name) {
         Work& work = _works.at(name);
         std::scoped_lock lock(work.Busy);
         if (!work.Done) {
@@ -86,7 +94,9 @@ public:
             }
             work.Done = true;
         }
-        return work.Result;
+        if (--work.Uses > 0) return work.Result;
+        work.Done = false;
+        return std::move(work.Result);
     }
 
 private:
@@ -94,6 +104,7 @@ private:
         const Recipe* Source = nullptr;
         uint64_t Stamp = 0;
         std::mutex Busy;
+        int Uses = 0;  // still to come
         bool Done = false;
         Picture Result;
     };
@@ -164,6 +175,7 @@ int FillBundles(const std::vector<Bundle*>& bundles, Studio& studio, const fs::p
                 jobs.push_back({*recipes[r], cutout});
         }
     }
+    for (const Job& job : jobs) studio.Expect(job.Source.Name);
     OnAllCores(jobs.size(), [&](size_t i) {
         const auto& [recipe, cutout] = jobs[i];
         cutout = CutOut(studio.Painted(recipe.Name), recipe);
