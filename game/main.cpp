@@ -6,6 +6,7 @@
 #include "game/core/scenes/starters/EntryPointStarter.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/tools/ScenarioSteps.h"
+#include "services/cloud/local/CloudFolder.h"
 
 static constexpr const char* FirstScene = "Launch";
 
@@ -22,6 +23,10 @@ static std::string Begin(const std::string& scene) {
     return first;
 }
 
+static const Engine::GameOption CloudOption = {
+    "--cloud", "DIR", "where the cloud keeps what belongs to all players; games with one DIR meet",
+    [](std::string_view folder) { return Services::CloudFolder::Use(std::string(folder)), true; }};
+
 int main(int count, char** words) {
     return Engine::RunApplication(count, words,
                                   {.Title = "Simmerloft",
@@ -29,5 +34,6 @@ int main(int count, char** words) {
                                    .FirstScene = FirstScene,
                                    .Register = &Zadodir::RegisterGameTypes,
                                    .Start = &Begin,
-                                   .ScenarioSteps = &Zadodir::ScenarioSteps});
+                                   .ScenarioSteps = &Zadodir::ScenarioSteps,
+                                   .Options = {CloudOption}});
 }

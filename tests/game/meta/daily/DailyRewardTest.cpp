@@ -120,7 +120,7 @@ TEST_F(OfDailyRewards, AWrongClockThatIsPutRightCostsNoYear) {
     settings.EnableCloud = true;
     Configs::Use(settings);
     GameState::Instance().TimeController().PostLoad();
-    Tarvik::EventManager::Fire(BrainCloudLoginSuccess{{"me", DateTime({.Year = 2030}).ToUnix() * 1000}});
+    Tarvik::EventManager::Fire(BrainCloudLoginSuccess{{.id = "me", .server_time = DateTime({.Year = 2030}).ToUnix() * 1000}});
     ASSERT_TRUE(GameState::Instance().TimeController().IsServerTimeKnown());
     Play(2031, 1, 10);
     const int32_t days = Daily().TotalActiveDays();
