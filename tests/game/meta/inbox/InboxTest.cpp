@@ -5,7 +5,7 @@
 #include "game/cloud/CloudEvents.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/events/AppEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/meta/inbox/InboxController.h"
@@ -24,10 +24,10 @@ using testing::ElementsAre;
 namespace {
 
 InboxController& Inbox() {
-    return GameState::Instance().InboxController();
+    return GameState::Instance().Get<InboxController>();
 }
 DateTime Now() {
-    return GameState::Instance().TimeController().InterpolatedTime();
+    return GameState::Instance().Get<TimeController>().InterpolatedTime();
 }
 
 struct OfLetters : PlainGame {
@@ -53,7 +53,7 @@ struct OfLetters : PlainGame {
         GameState::Instance().Reload();
     }
     void Pass(float hours) {
-        GameState::Instance().TimeController().AddSeconds(static_cast<int>(hours * 3600));
+        GameState::Instance().Get<TimeController>().AddSeconds(static_cast<int>(hours * 3600));
         Game.Frame(0.02f);
         GameState::Instance().TryRefreshConfigs();  // as on the way to another scene
     }
@@ -137,8 +137,8 @@ TEST_F(OfLetters, ComeFromTheRestaurantsThatThePlayerHasLeft) {
     Ship({"id='a_letter'", "id='c_letter'"});
     for (const char* name : {"A", "B", "C"}) {
         ShipKitchen(name, "<levels><level wait='30s' spawn='5s'/></levels>");
-        GameState::Instance().ProgressController().Cheat_UnlockEpisode(name);
-        GameState::Instance().ProgressController().Cheat_CompleteEpisode(name);
+        GameState::Instance().Get<ProgressController>().Cheat_UnlockEpisode(name);
+        GameState::Instance().Get<ProgressController>().Cheat_CompleteEpisode(name);
     }
     const auto win = [](int32_t level, bool isWon = true) {
         EventManager::Fire(LevelFinished{{"B", level}, isWon, {}, 1, {}, {}});
@@ -217,7 +217,7 @@ TEST_F(OfServerLetters, ReachWhomTheyAreFor) {
     EXPECT_EQ(letter->MessageType, MessageType::Letter);
     EXPECT_EQ(letter->Action->Rewards.at(0).Value, 5);
     EXPECT_EQ(letter->Duration, TimeDelta::FromHours(24));
-    GameState::Instance().LocaleController().SetCurrentLocale(Engine::SystemLanguage::French);
+    GameState::Instance().Get<LocaleController>().SetCurrentLocale(Engine::SystemLanguage::French);
     Wait(601);
     EXPECT_THAT(New(), ElementsAre("all", "mine", "french")) << "in ten minutes somebody looks again";
 }

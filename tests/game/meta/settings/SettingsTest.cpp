@@ -31,7 +31,7 @@ struct OfNames : WindowsGame {
                     "<root><group name='Social'><group name='Names'><text name='first12' text='Captain'/>"
                     "<text name='second3' text='Toast'/></group></group></root>"}});
     }
-    static PlayerInfoController& Names() { return GameState::Instance().PlayerInfoController(); }
+    static PlayerInfoController& Names() { return GameState::Instance().Get<PlayerInfoController>(); }
 };
 
 TEST_F(OfNames, OnlyWholeCodesAreTranslated) {
@@ -127,11 +127,11 @@ TEST_F(OfSettings, EachSwitchMovesItsOwnSetting) {
     Engine::Object::Create("Publisher")->Add<VelkManager>();
     const GameState& state = GameState::Instance();
     const auto all = [&] {
-        return std::vector<bool>{state.SoundController().MusicEnabled(),
-                                 state.SoundController().SoundsEnabled(),
-                                 state.TripleTapController().Enabled(),
-                                 state.NotificationsController().IsNotificationsLocallyEnabled(),
-                                 state.VibrationController().Enabled()};
+        return std::vector<bool>{state.Get<SoundController>().MusicEnabled(),
+                                 state.Get<SoundController>().SoundsEnabled(),
+                                 state.Get<TripleTapController>().Enabled(),
+                                 state.Get<NotificationsController>().IsNotificationsLocallyEnabled(),
+                                 state.Get<VibrationController>().Enabled()};
     };
     CommonWindowsHelper::TryShowSettingsWindow();
     Run(1);
