@@ -52,8 +52,7 @@ struct CloudTalk : PlainGame {
                 const Json* value = all.Find(member.Key);
                 return value && Holds(*value, member.Value);
             });
-        if (part.IsList() && all.IsList())
-            return std::ranges::equal(all.GetItems(), part.GetItems(), &Holds);
+        if (part.IsList() && all.IsList()) return std::ranges::equal(all.GetItems(), part.GetItems(), &Holds);
         return all.ToText() == part.ToText();
     }
 };

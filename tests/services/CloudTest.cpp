@@ -54,7 +54,8 @@ TEST_F(OfCloud, KnowsAnIdentityOnEveryDevice) {
     SignBothIn();
     const std::string anna = Anna.Identity().ProfileId;
     Play({
-        {&Anna, "BrainCloudIdentity", "AttachFacebookIdentity", R"({"userId":"anna","token":"guess"})", "500010"},
+        {&Anna, "BrainCloudIdentity", "AttachFacebookIdentity", R"({"userId":"anna","token":"guess"})",
+         "500010"},
         {&Anna, "BrainCloudIdentity", "AttachFacebookIdentity", As("Facebook", "anna"), "{}"},
         {&Anna, "BrainCloudIdentity", "AttachFacebookIdentity", As("Facebook", "other"), "40211"},
         {&Ben, "BrainCloudIdentity", "AttachFacebookIdentity", As("Facebook", "anna"), "40212"},
@@ -74,8 +75,9 @@ TEST_F(OfCloud, KnowsAnIdentityOnEveryDevice) {
 TEST_F(OfCloud, KeepsRecordsWithVersions) {
     SignBothIn();
     const auto write = [](int version, const char* data) {
-        return Engine::Format(R"({{"entityType":"State","version":{0},"jsonData":"{{\"v\":{1}}}","jsonAcl":"{{\"other\":0}}"}})",
-                              version, data);
+        return Engine::Format(
+            R"({{"entityType":"State","version":{0},"jsonData":"{{\"v\":{1}}}","jsonAcl":"{{\"other\":0}}"}})",
+            version, data);
     };
     Play({
         {&Anna, Entity, "ReadSingleton", R"({"entityType":"State"})", "40675"},
@@ -86,7 +88,8 @@ TEST_F(OfCloud, KeepsRecordsWithVersions) {
         {&Anna, Entity, "ReadSingleton", R"({"entityType":"State"})", R"({"version":2,"data":{"v":3}})"},
         {&Ben, Entity, "ReadSingleton", R"({"entityType":"State"})", "40675"},
         {&Ben, Entity, "GetEntityPage",
-         R"({"entityType":"State","jsonContext":"{\"pagination\":{\"rowsPerPage\":9}}"})", R"({"results":{"items":[]}})"},
+         R"({"entityType":"State","jsonContext":"{\"pagination\":{\"rowsPerPage\":9}}"})",
+         R"({"results":{"items":[]}})"},
         {&Ben, Entity, "ReadSingleton", R"({"entityType":"../accounts"})", "40675"},
     });
 }
