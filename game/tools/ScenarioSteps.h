@@ -28,6 +28,7 @@
 //     pass 5m                on the clock of deliveries, energy and gifts
 //     sleep 1d               on the device's clock, too, which reminders go by
 //     leave                  the player turns to something else, and with "come_back" to the game again
+//     network off            as in the underground, until "network on"
 //     reminder NextDay "2025-11-30 18:"   is what the device would show then; "never" for none
 //     language German        from here on; what is open already may keep some words
 //     open NoticeWindow      a window by its class, with what the game would show there
