@@ -76,12 +76,19 @@ TEST_F(OfNames, TheCloudsSilenceRefusesOne) {
     Services::LocalCloud cloud;
     BraincloudProfanityChecker checker;
     std::vector<bool> answers;
-    for (auto mood : {Services::StandIn::Mood::Fine, Services::StandIn::Mood::Failing}) {
-        cloud.Answers = mood;
-        checker.CheckString("Anna", [&](bool clean) { answers.push_back(clean); });
+    const auto ask = [&](const char* name) {
+        checker.CheckString(name, [&](bool clean) { answers.push_back(clean); });
         Run(2);
-    }
-    EXPECT_EQ(answers, (std::vector<bool>{true, false}));
+    };
+    ask("Anna");  // who isn't signed in can't ask
+    cloud.Call("BrainCloudWrapper", "AuthenticateAnonymous", {}, [](auto&) {},
+                                              {});
+    Run(1);
+    ask("Anna");
+    ask("Fuckup");
+    cloud.Mood.Answers = Services::CloudAnswers::Failing;
+    ask("Anna");
+    EXPECT_EQ(answers, (std::vector<bool>{false, true, false, false}));
 }
 
 // ---- Switches ----------------------------------------------------------------------------------------
