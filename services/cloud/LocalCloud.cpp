@@ -41,6 +41,14 @@ LocalCloud::LocalCloud() {
     Reset();
 }
 
+// The next game doesn't begin before this one has ended.
+LocalCloud::~LocalCloud() {
+    if (IsAuthenticated()) try {
+            PassTime(0);
+        } catch (const Engine::Error&) {  // then it is a little earlier
+        }
+}
+
 void LocalCloud::Reset() {
     ++_generation;
     _session = {};

@@ -27,6 +27,7 @@ public:
     static constexpr float TimeUntilTimeout = 10;
 
     LocalCloud();
+    ~LocalCloud() override;
 
     // Tests and scenarios make it behave worse. Who has a mood of its own, by the name of the service, isn't touched by
     // the general one.
