@@ -259,6 +259,11 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"improve", 2, &Improve},
         {"leave", 0, [](const Words&) { Engine::Runtime::Current().SetFocused(false); }},
         {"come_back", 0, [](const Words&) { Engine::Runtime::Current().SetFocused(true); }},
+        {"network", 1,
+         [](const Words& words) {
+             Engine::Device::Current().Network =
+                 words[0] == "off" ? Engine::Reachability::None : Engine::Reachability::LocalNetwork;
+         }},
         {"reminder", 2, &CheckReminder},
         {"blog_task", 2, &AskInBlog},
         {"no_blog_tasks", 0,

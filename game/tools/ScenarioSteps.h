@@ -35,6 +35,7 @@
 //     wechat anna            is signed in to WeChat on this device, or "nobody"
 //     account Facebook anna  is who would sign in with Facebook, Apple or Google here
 //     leave                  the player turns to something else, and with "come_back" to the game again
+//     network off            as in the underground, until "network on"
 //     reminder NextDay "2025-11-30 18:"   is what the device would show then; "never" for none
 //     language German        from here on; what is open already may keep some words
 //     open NoticeWindow      a window by its class, with what the game would show there
