@@ -30,7 +30,8 @@ bool LocalSignIn::IsSupported(SignInKind kind) const {
     return kind != SignInKind::Apple || platform == IPhone || platform == MacOs;
 }
 
-void LocalSignIn::Start(SignInKind /*kind*/, const Engine::Callback<bool>& ready) {
+void LocalSignIn::Start(SignInKind /*kind*/, const SignInSettings& /*settings*/,
+                        const Engine::Callback<bool>& ready) {
     const bool done = Answers == Mood::Fine;
     Later([ready, done] { ready(done); });
 }

@@ -23,7 +23,7 @@ public:
 
     // Apple's is at home on Apple's devices.
     bool IsSupported(SignInKind kind) const override;
-    void Start(SignInKind kind, const Engine::Callback<bool>& ready) override;
+    void Start(SignInKind kind, const SignInSettings& settings, const Engine::Callback<bool>& ready) override;
     bool IsSignedIn(SignInKind kind) const override { return _signedIn.contains(kind); }
     void LogIn(SignInKind kind, const Reply& reply) override;
     void LogInAgain(SignInKind kind, const Reply& reply) override;
