@@ -5,6 +5,7 @@
 #include "game/meta/daily/DailyRewardWindow.h"
 #include "game/meta/episodes/EndOfContentWindow.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "game/room/RoomPopupProcessor.h"
 #include "game/room/dialogs/DialogWindow.h"
 #include "game/room/ending/EndEpisodeWindow.h"
 #include "game/room/improvements/ImprovementWindow.h"
@@ -68,7 +69,7 @@ void RoomWindowsHelper::TryShowTaskRewardWindow(const std::string& localeId) {
     const Engine::Ref<RoomWindowsHelper> self = this;
     WindowManager::Current().EnqueueCallback([=] {
         // When the player has left, the next window with rewards shows it.
-        if (!self || !GameState::Instance().RewardsController().HasUncollectedRewards(false)) return;
+        if (!self || !GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false)) return;
         ShowWindow<TaskRewardWindow>([=](TaskRewardWindow& window) {
             window.Init();
             window.Setup(localeId, GiftBoxType::Small);

@@ -51,7 +51,8 @@ void SettingsWindow::Describe(Engine::Fields<SettingsWindow>& f) {
 }
 
 bool SettingsWindow::HasNewItems() {
-    return (Looks() && Looks()->HasNewItems()) || GameState::Instance().VisitorsController().HasNewVisitors();
+    return (Looks() && Looks()->HasNewItems()) ||
+           GameState::Instance().Get<VisitorsController>().HasNewVisitors();
 }
 
 // ---- Filling it --------------------------------------------------------------------------------------
@@ -95,8 +96,8 @@ void SettingsWindow::OnLanguageChanged() {
 
 void SettingsWindow::SetupSwitches() {
     const GameState& state = GameState::Instance();
-    SoundController& sound = state.SoundController();
-    TripleTapController& tripleTap = state.TripleTapController();
+    SoundController& sound = state.Get<SoundController>();
+    TripleTapController& tripleTap = state.Get<TripleTapController>();
     SoundToggle->Setup(sound.SoundsEnabled(), {&sound, &SoundController::SetSoundsEnabled});
     MusicToggle->Setup(sound.MusicEnabled(), {&sound, &SoundController::SetMusicEnabled});
     TripleTapToggle->Setup(tripleTap.Enabled(), {&tripleTap, &TripleTapController::SetEnabled});
@@ -105,19 +106,19 @@ void SettingsWindow::SetupSwitches() {
     Zadodir::SetActive(NotificationToggle, isMobile);
     Zadodir::SetActive(VibrationToggle, isMobile);
     if (!isMobile) return;
-    NotificationToggle->Setup(state.NotificationsController().IsNotificationsLocallyEnabled(),
+    NotificationToggle->Setup(state.Get<NotificationsController>().IsNotificationsLocallyEnabled(),
                               {this, &SettingsWindow::SetNotifications});
-    VibrationToggle->Setup(state.VibrationController().Enabled(), {this, &SettingsWindow::SetVibration});
+    VibrationToggle->Setup(state.Get<VibrationController>().Enabled(), {this, &SettingsWindow::SetVibration});
 }
 
 void SettingsWindow::SetNotifications(bool on) {
-    NotificationsController& notifications = GameState::Instance().NotificationsController();
+    NotificationsController& notifications = GameState::Instance().Get<NotificationsController>();
     if (on && !notifications.IsNotificationsPermitted()) notifications.RedirectToNotificationSettings();
     notifications.SetNotificationsState(on);
 }
 
 void SettingsWindow::SetVibration(bool on) {
-    GameState::Instance().VibrationController().SetEnabled(on);
+    GameState::Instance().Get<VibrationController>().SetEnabled(on);
     if (const Ref<VelkManager> publisher = VelkManager::Instance())
         publisher->LoadOrSaveData("Vibrate", on ? "" : "1");
 }

@@ -341,7 +341,7 @@ TEST_F(OfPublisher, AdvertsBetweenLevelsComeLateAndNotEverywhere) {
 
 TEST_F(OfPublisher, StatisticsFollowTheMoney) {
     Bridge->SceneName = "GreenBowl";
-    GameState::Instance().CurrencyController().AddCurrency(CurrencyType::Hard, 5, "shop");
+    GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Hard, 5, "shop");
     EXPECT_THAT(Sdk.Statistics.back().second,
                 ElementsAre(Pair("appid", "local"), Pair("pid", "local"), Pair("level_id", "3_GreenBowl_1"),
                             Pair("token_type", "2"), Pair("before_token", "0"), Pair("change_token", "5"),

@@ -3,7 +3,7 @@
 #include "engine/platform/Device.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
-#include "game/kitchen/level/PauseController.h"
+#include "game/core/time/PauseController.h"
 #include "game/kitchen/windows/KitchenWindowsHelper.h"
 #include "game/ui/windows/BackButtonManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"

@@ -5,8 +5,8 @@
 #include "engine/text/Text.h"
 #include "framework/events/EventManager.h"
 #include "game/core/camera/DefaultCamera.h"
+#include "game/core/time/PauseController.h"
 #include "game/events/WindowEvents.h"
-#include "game/kitchen/level/PauseController.h"
 #include "game/meta/episodes/EndOfContentWindow.h"
 #include "game/ui/windows/ScreenBlurController.h"
 #include "game/ui/windows/UIScaler.h"
@@ -250,7 +250,7 @@ TEST_F(OfWindows, AWindowWithoutATemplateLetsTheGameGoOn) {
     Windows().ShowWindow<RateWindow>();
     Run(0.5f);
     EXPECT_TRUE(Console.Has("WindowManager.LoadWindow(RateWindow)"));
-    EXPECT_FALSE(GameState::Instance().PauseController().IsPaused());
+    EXPECT_FALSE(GameState::Instance().Get<PauseController>().IsPaused());
 }
 
 // A window that is closed before it was fully there never counts as shown.
