@@ -1,9 +1,9 @@
 #include "game/cloud/ApiCallRunner.h"
 
 #include "engine/core/Text.h"
-#include "framework/app/SingleInstance.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
+#include "services/StandIn.h"
 #include "services/cloud/LocalCloud.h"
 
 namespace Zadodir {
@@ -16,8 +16,7 @@ using Tarvik::LogTag;
 // ---- The client --------------------------------------------------------------------------------------
 
 Services::Cloud& BrainCloudWrapperHolder::Instance() {
-    if (Services::Cloud::Exists()) return Services::Cloud::Current();
-    return Tarvik::SingleInstance<Services::LocalCloud>::Instance();
+    return Services::Provided<Services::Cloud, Services::LocalCloud>();
 }
 
 void BrainCloudWrapperHolder::DestroyInstance() {

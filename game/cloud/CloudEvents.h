@@ -1,10 +1,15 @@
 // What the connection to the cloud announces.
 #pragma once
 
+#include <exception>
+
+#include "engine/core/Text.h"
 #include "engine/data/Type.h"
 #include "game/cloud/CloudTypes.h"
 
 namespace Zadodir {
+
+class BrainCloudConnector;
 
 // The answer to a login.
 struct UserInfo {
@@ -15,6 +20,12 @@ struct UserInfo {
     std::string countryCode;
     std::string playerName;
 
+    // Without the session, so that it may be logged.
+    std::string ToString() const {
+        return Engine::Format(
+            "id: '{0}', profileId: '{1}', server_time: {2}, countryCode: '{3}', playerName: '{4}'", id,
+            profileId, server_time, countryCode, playerName);
+    }
     static void Describe(Engine::Fields<UserInfo>& f) {
         f.Value("id", &UserInfo::id);
         f.Value("sessionId", &UserInfo::sessionId);
@@ -25,10 +36,15 @@ struct UserInfo {
     }
 };
 
+// There is a session, for the first time or again.
 struct BrainCloudLoginSuccess {
     Zadodir::UserInfo UserInfo;
     Zadodir::ConnectorType ConnectorType = Zadodir::ConnectorType::None;
 };
-struct BrainCloudLoginFailure {};
+// It is given up for now.
+struct BrainCloudLoginFailure {
+    Engine::Ref<BrainCloudConnector> Connector;
+    std::exception_ptr Exception;
+};
 
 }  // namespace Zadodir

@@ -13,16 +13,18 @@ struct CloudTalk : PlainGame {
     struct Line {
         Services::LocalCloud* Who;
         const char *Service, *Operation;
-        std::string Arguments;  // JSON
+        std::string Arguments;  // JSON with ' for "; what has to be sent as a text may be an object here
         std::string Answer;     // at least this; a number is the reason why it fails
     };
 
     // The answer's "data", or the reason code.
     Json Ask(Services::LocalCloud& who, const std::string& service, const std::string& operation,
              const std::string& arguments = "{}") {
-        Json answer;
+        Json answer, given = Read(arguments);
+        for (auto& [name, value] : given.GetMembers())
+            if (name.starts_with("json") && value.IsObject()) value = value.ToText();
         who.Call(
-            service, operation, Json::Parse(arguments).GetMembers(),
+            service, operation, given.GetMembers(),
             [&](const std::string& json) { answer = *Json::Parse(json).Find("data"); },
             [&](int32_t, int32_t code, const std::string&) { answer = code; });
         EXPECT_TRUE(answer.IsNull()) << "nobody expects the answer inside the request";
@@ -40,11 +42,12 @@ struct CloudTalk : PlainGame {
                                        Ben.Identity().ProfileId);
             };
             const Json answer = Ask(*line.Who, line.Service, line.Operation, withIds(line.Arguments));
-            EXPECT_TRUE(Holds(answer, Json::Parse(withIds(line.Answer))))
+            EXPECT_TRUE(Holds(answer, Read(withIds(line.Answer))))
                 << line.Operation << " " << line.Arguments << " answers " << answer.ToText() << ", not "
                 << line.Answer;
         }
     }
+    static Json Read(const std::string& text) { return Json::Parse(Engine::Replace(text, "'", "\"")); }
     // Lists have to be as long, objects may hold more.
     static bool Holds(const Json& all, const Json& part) {
         if (part.IsObject())

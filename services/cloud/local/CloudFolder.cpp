@@ -29,14 +29,14 @@ std::string CloudFolder::Path() {
 
 static constexpr std::string_view Ending = ".json";
 
-static std::string FileNameOf(const std::string& id) {
+static std::string SafeName(const std::string& id) {
     std::string name;
     for (const unsigned char c : id)
         if (std::isalnum(c) || c == '_' || c == '-' || c == '^')
             name += static_cast<char>(c);
         else
             name += Engine::Format("%{0:X2}", static_cast<int>(c));
-    return name + std::string(Ending);
+    return name;
 }
 
 static std::string IdOf(std::string_view name) {
@@ -52,24 +52,27 @@ static std::string IdOf(std::string_view name) {
 }
 
 static std::string FolderOf(const std::string& kind) {
-    return Engine::JoinPath(CloudFolder::Path(), kind);
+    return Engine::JoinPath(CloudFolder::Path(), SafeName(kind));
+}
+static std::string PathOf(const std::string& kind, const std::string& id) {
+    return Engine::JoinPath(FolderOf(kind), SafeName(id) + std::string(Ending));
 }
 
 // ---- Records
 
 Json CloudFolder::Read(const std::string& kind, const std::string& id) {
-    const std::string path = Engine::JoinPath(FolderOf(kind), FileNameOf(id));
+    const std::string path = PathOf(kind, id);
     if (!FileSystem::Current().Exists(path)) return Json::NewObject();
     return Json::Parse(FileSystem::Current().Read(path), path);
 }
 
 void CloudFolder::Write(const std::string& kind, const std::string& id, const Json& record) {
     FileSystem::Current().MakeFolder(FolderOf(kind));
-    FileSystem::Current().Write(Engine::JoinPath(FolderOf(kind), FileNameOf(id)), record.ToText());
+    FileSystem::Current().Write(PathOf(kind, id), record.ToText());
 }
 
 void CloudFolder::Delete(const std::string& kind, const std::string& id) {
-    FileSystem::Current().Delete(Engine::JoinPath(FolderOf(kind), FileNameOf(id)));
+    FileSystem::Current().Delete(PathOf(kind, id));
 }
 
 std::vector<std::string> CloudFolder::Ids(const std::string& kind) {
@@ -83,10 +86,10 @@ std::vector<std::string> CloudFolder::Ids(const std::string& kind) {
 // ---- One at a time
 
 CloudFolder::Lock::Lock() {
-    static constexpr int Patience = 500;  // milliseconds; a change takes one or two
-    std::error_code ignored;              // whoever writes there tells what is wrong
-    std::filesystem::create_directories(Path(), ignored);
-    std::filesystem::permissions(Path(), std::filesystem::perms::owner_all, ignored);
+    static constexpr int Patience = 500;                       // milliseconds; a change takes one or two
+    std::error_code ignored;                                   // whoever writes there tells what is wrong
+    if (std::filesystem::create_directories(Path(), ignored))  // there are keys to profiles in it
+        std::filesystem::permissions(Path(), std::filesystem::perms::owner_all, ignored);
     _file = open(Engine::JoinPath(Path(), "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     for (int waited = 0; _file >= 0 && flock(_file, LOCK_EX | LOCK_NB) != 0; ++waited) {
         if (waited == Patience) {

@@ -38,23 +38,31 @@ void DeleteEntities(const std::string& entityType, const std::function<bool(cons
 
 // ---- Each player's own, one of a type ----------------------------------------------------------------
 
+static Json ReadOwn(const CloudCall& call) {
+    const Json entity = CloudFolder::Read(KindOf(call.Text("entityType")), call.Player);
+    const int64_t end = NumberAt(entity, "expiresAt");
+    return end > 0 && end <= call.Now ? Json::NewObject() : entity;
+}
+
 static Json ReadSingleton(const CloudCall& call) {
-    Json entity = CloudFolder::Read(KindOf(call.Text("entityType")), call.Player);
+    const Json entity = ReadOwn(call);
     if (entity.GetMembers().empty()) throw CloudRefusal(CloudReason::EntityMissing, "There is none");
     return entity;
 }
 
 static Json UpdateSingleton(const CloudCall& call) {
-    const std::string kind = KindOf(call.Text("entityType"));
-    const Json old = CloudFolder::Read(kind, call.Player);
-    const int64_t version = NumberAt(old, "version");
+    const int64_t version = NumberAt(ReadOwn(call), "version");
     if (call.Number("version") != version)
         throw CloudRefusal(CloudReason::EntityVersionMismatch,
                            Engine::Format("The version is {0}, not {1}", version, call.Number("version")));
     Json entity = NewEntity(call.Player, call.Player, call.Parsed("jsonData"));
     entity["version"] = version + 1;
     entity["acl"] = call.Parsed("jsonAcl");
-    CloudFolder::Write(kind, call.Player, entity);
+    const Json* milliseconds = call.Arguments.Find("timeToLive");
+    int64_t life = 0;
+    if (milliseconds && milliseconds->IsText() && Engine::TryParse(milliseconds->AsText(), life))
+        entity["expiresAt"] = call.Now + life;
+    CloudFolder::Write(KindOf(call.Text("entityType")), call.Player, entity);
     Json data;
     data["version"] = version + 1;
     return data;

@@ -150,6 +150,22 @@ TEST_F(OfSettings, TheNumberCanBeCopied) {
     Run(1);
     Tap("SettingsWindow/IdCopyButton");
     EXPECT_EQ(Engine::Device::Current().Clipboard, "guest-7");
+
+    // It is told for a moment, however often the player taps and whenever the window closes.
+    const auto said = [] {
+        return Engine::Scenes::Current().FindObject("SettingsWindow")->FindBelow("Id")->Get<Engine::Text>();
+    };
+    Run(0.3f);
+    EXPECT_GT(said()->GetColor().A, 0.5f);
+    Tap("SettingsWindow/IdCopyButton");
+    Run(3);
+    EXPECT_EQ(said()->GetColor().A, 0);
+    Tap("SettingsWindow/IdCopyButton");
+    Run(0.3f);
+    WindowManager::Current().CurrentWindow()->Hide(true);
+    CommonWindowsHelper::TryShowSettingsWindow();
+    Run(1);
+    EXPECT_EQ(said()->GetColor().A, 0);
 }
 
 }  // namespace
