@@ -42,6 +42,7 @@ void SettingsWindow::Describe(Engine::Fields<SettingsWindow>& f) {
     f.Value("IdCopyButton", &SettingsWindow::IdCopyButton).Required();
     f.Value("PolicyButton", &SettingsWindow::PolicyButton).Required();
     f.Value("UserAgreementButton", &SettingsWindow::UserAgreementButton).Required();
+    f.Value("LoginButton", &SettingsWindow::LoginButton).Required();
     f.Value("MusicToggle", &SettingsWindow::MusicToggle).Required();
     f.Value("SoundToggle", &SettingsWindow::SoundToggle).Required();
     f.Value("TripleTapToggle", &SettingsWindow::TripleTapToggle).Required();
@@ -65,7 +66,9 @@ void SettingsWindow::Init() {
         UserAgreementButton->RemoveAllAndAddListener({&*publisher, &VelkManager::OpenUserAgreementByWeb});
         PolicyButton->RemoveAllAndAddListener({&*publisher, &VelkManager::OpenPrivacy});
     }
+    ShowLoginButton();
     HideTips();
+    LoginButton->RemoveAllAndAddListener({this, &SettingsWindow::Login});
     AvatarEditButton->RemoveAllAndAddListener({this, &SettingsWindow::EditAvatar});
     NameEditButton->RemoveAllAndAddListener({this, &SettingsWindow::EditName});
     IdCopyButton->RemoveAllAndAddListener({this, &SettingsWindow::CopyId});
@@ -78,7 +81,7 @@ void SettingsWindow::Init() {
 
 void SettingsWindow::DeInit() {
     for (const Ref<ButtonWrapper>& button :
-         {AvatarEditButton, NameEditButton, IdCopyButton, UserAgreementButton, PolicyButton})
+         {AvatarEditButton, NameEditButton, IdCopyButton, UserAgreementButton, PolicyButton, LoginButton})
         if (button) button->RemoveAllListeners();
     if (Looks()) Looks()->OnPlayerNameChanged().Unsubscribe(this, &SettingsWindow::ShowName);
     Tarvik::EventManager::Unsubscribe<Settings_LanguageChanged>(this, &SettingsWindow::OnLanguageChanged);
@@ -135,6 +138,16 @@ void SettingsWindow::EditAvatar() {
 void SettingsWindow::EditName() {
     Controller()->Hide();
     CommonWindowsHelper::TryShowNameWindow(true, [] { CommonWindowsHelper::TryShowSettingsWindow(); });
+}
+
+void SettingsWindow::ShowLoginButton() {
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    Zadodir::SetActive(LoginButton, publisher && !publisher->GetChannel("partner") &&
+                                        publisher->LoadOrSaveData("IsWeiChatLogin").empty());
+}
+
+void SettingsWindow::Login() {
+    CommonWindowsHelper::TryShowLoginWindow(false, {this, &SettingsWindow::ShowLoginButton});
 }
 
 void SettingsWindow::CopyId() {
