@@ -10,7 +10,8 @@ using Engine::Json;
 // Names that begin with "json" hold a JSON text. "sort" is HIGH_TO_LOW or LOW_TO_HIGH. Boards have versions, of which -1
 // is the current one. Times are milliseconds since 1970.
 static constexpr CloudOperation Operations[] = {
-    // Each answers with who the player is. "smartSwitch" leaves the profile that is open for the identity's own.
+    // Each answers with who the player is. An identity opens the profile that it belongs to, or with "create" a new one.
+    // "smartSwitch" says that another profile is open; the stand-in leaves that one either way.
     {"BrainCloudWrapper", "AuthenticateAnonymous", "create?"},  // as the device's identity
     {"BrainCloudWrapper", "AuthenticateFacebook", "userId token create? smartSwitch?"},
     {"BrainCloudWrapper", "AuthenticateGoogle", "userId token create? smartSwitch?"},

@@ -2,6 +2,7 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
+#include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/time/Clock.h"
@@ -58,9 +59,13 @@ void LocalCloud::Reset() {
     _identity = {};
     if (!Engine::Service<Engine::FileSystem>::Exists()) return;
     const std::string kept = CredentialStorage::GetString(IdentityKey);
-    if (kept.empty()) return;
-    const Json identity = Json::Parse(kept, IdentityKey);
-    _identity = {TextAt(identity, "profile"), TextAt(identity, "anonymous"), TextAt(identity, "type")};
+    if (!kept.empty()) try {
+            const Json identity = Json::Parse(kept, IdentityKey);
+            _identity = {TextAt(identity, "profile"), TextAt(identity, "anonymous"),
+                         TextAt(identity, "type")};
+        } catch (const Engine::Error&) {  // it may quote the key
+            Engine::Console::Warning("Who plays in the cloud can't be read");
+        }
 }
 
 void LocalCloud::SetIdentity(const CloudIdentity& identity) {
@@ -107,15 +112,18 @@ void LocalCloud::Later(float seconds, const std::function<void()>& call) {
                                        Engine::TimeKind::Real);
 }
 
-static bool IsOnline() {
-    return Engine::Device::Current().GetReachability() != Engine::Reachability::None;
+CloudMood LocalCloud::MoodOf(const std::string& service) const {
+    const auto own = Moods.find(service);
+    CloudMood mood = own == Moods.end() ? Mood : own->second;
+    if (Engine::Device::Current().GetReachability() == Engine::Reachability::None)
+        mood.Answers = CloudAnswers::Away;
+    return mood;
 }
 
 void LocalCloud::Send(const std::string& service, const std::string& operation, const Json& arguments,
                       const Success& success, const Failure& failure) {
-    const auto own = Moods.find(service);
-    const CloudMood mood = own == Moods.end() ? Mood : own->second;
-    if (mood.Answers == CloudAnswers::Away || !IsOnline())
+    const CloudMood mood = MoodOf(service);
+    if (mood.Answers == CloudAnswers::Away)
         return Later(TimeUntilTimeout,
                      [failure] { failure(503, CloudReason::NetworkTimeout, "The cloud can't be reached"); });
     Answer answer{mood.Status, mood.Code, "out of order"};
@@ -157,21 +165,23 @@ void LocalCloud::Hear(const std::string& service, const std::string& operation, 
                                        CloudReason::SessionLoggedOut};
     if (std::ranges::find(Ends, answer.Code) != std::end(Ends)) _session.clear();
     if (answer.Status != 200) return;
-    if (service == SigningIn) OpenSession(answer.Text);
-    if (operation == "EnableRTT") BeginRealTime(failure);
-    if (operation == "ChannelConnect") {
-        const std::string& channel = arguments.Find("channelId")->AsText();
-        _heard[channel] = LastChatMessage(channel);
-    }
+    if (operation == "EnableRTT") return BeginRealTime(failure);
     if (operation == "ChannelDisconnect") _heard.erase(arguments.Find("channelId")->AsText());
+    if (service != SigningIn && operation != "ChannelConnect") return;
+    try {
+        const Json read = Json::Parse(answer.Text);
+        if (service == SigningIn)
+            OpenSession(*read.Find("data"));
+        else
+            _heard[arguments.Find("channelId")->AsText()] = NumberAt(read, "data.lastMessage");
+    } catch (const Engine::Error&) {  // it is garbled, which whoever asked finds out, too
+    }
 }
 
-void LocalCloud::OpenSession(const std::string& json) try {
-    const Json answer = Json::Parse(json);
-    _session = TextAt(answer, "data.sessionId");
-    _player = TextAt(answer, "data.profileId");
-    SetIdentity({_player, TextAt(answer, "data.anonymousId"), TextAt(answer, "data.authenticationType")});
-} catch (const Engine::Error&) {  // whoever asked finds out, too
+void LocalCloud::OpenSession(const Json& login) {
+    _session = TextAt(login, "sessionId");
+    _player = TextAt(login, "profileId");
+    SetIdentity({_player, TextAt(login, "anonymousId"), TextAt(login, "authenticationType")});
 }
 
 // ---- What comes unasked ------------------------------------------------------------------------------
@@ -190,7 +200,7 @@ void LocalCloud::EndRealTime() {
 void LocalCloud::ListenToChat() {
     static constexpr float Interval = 0.5f;
     if (!IsRealTimeEnabled()) return;
-    if (!IsOnline()) return EndRealTime();
+    if (MoodOf("BrainCloudRTT").Answers == CloudAnswers::Away) return EndRealTime();
     for (auto& [channel, heard] : std::map(_heard)) {
         const std::vector<Json> messages = ChatMessagesAfter(channel, heard);
         _heard[channel] += std::ssize(messages);

@@ -37,7 +37,7 @@ public:
     void PassTime(double seconds);  // on its clock
     void EndRealTime();             // as when the connection breaks
 
-    void Initialize(const CloudSettings& settings) override { _settings = settings; }
+    void Initialize(const CloudSettings& /*settings*/) override {}  // it has no address
     bool IsAuthenticated() const override { return !_session.empty(); }
     CloudIdentity Identity() const override { return _identity; }
     void SetIdentity(const CloudIdentity& identity) override;
@@ -52,16 +52,16 @@ private:
 
     void Send(const std::string& service, const std::string& operation, const Engine::Json& arguments,
               const Success& success, const Failure& failure) override;
+    CloudMood MoodOf(const std::string& service) const;
     Answer Do(const std::string& service, const std::string& operation, const Engine::Json& arguments);
     void Later(float seconds, const std::function<void()>& call);
     int64_t Now();
     void Hear(const std::string& service, const std::string& operation, const Engine::Json& arguments,
               const Answer& answer, const Failure& failure);
-    void OpenSession(const std::string& json);
+    void OpenSession(const Engine::Json& login);
     void BeginRealTime(const Failure& onEnd);
     void ListenToChat();
 
-    CloudSettings _settings;
     CloudIdentity _identity;
     std::string _session, _player;  // its id, and whose it is
     int64_t _ahead = 0;             // ticks that its clock is before the device's

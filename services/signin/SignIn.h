@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/core/Callback.h"
 #include "engine/core/Service.h"
@@ -11,6 +12,11 @@ namespace Services {
 
 NAMED_ENUM(SignInKind, Facebook, Apple, Google)
 NAMED_ENUM(SignInState, Revoked = 0, Authorized = 1, NotFound = 2, Transferred = 3)
+
+struct SignInSettings {  // of the build; not every service has them
+    std::string AppId, RedirectAddress;
+    std::vector<std::string> Permissions;  // what the player is asked for
+};
 
 struct SignInAnswer {
     static constexpr int32_t Cancelled = 1001;  // by the player
@@ -27,11 +33,12 @@ public:
     using Reply = Engine::Callback<const SignInAnswer&>;
 
     virtual bool IsSupported(SignInKind kind) const = 0;  // on this device
-    virtual void Start(SignInKind kind, const Engine::Callback<bool>& ready) = 0;
+    virtual void Start(SignInKind kind, const SignInSettings& settings,
+                       const Engine::Callback<bool>& ready) = 0;
     virtual bool IsSignedIn(SignInKind kind) const = 0;
     virtual void LogIn(SignInKind kind, const Reply& reply) = 0;  // asks the player
-    virtual void LogInAgain(SignInKind kind,
-                            const Reply& reply) = 0;  // as who was there before, and asks nobody
+    // As who was there before, and asks nobody: brings a fresh token.
+    virtual void LogInAgain(SignInKind kind, const Reply& reply) = 0;
     virtual void LogOut(SignInKind kind) = 0;
     // What the service says of a user today; the number is an error, or 0.
     virtual void GetState(SignInKind kind, const std::string& userId,

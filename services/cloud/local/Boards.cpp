@@ -1,6 +1,7 @@
 #include "services/cloud/local/Boards.h"
 
 #include "services/cloud/local/Accounts.h"
+#include "services/cloud/local/Groups.h"
 #include "services/cloud/local/MadeUpPlayers.h"
 
 namespace Services {
@@ -267,6 +268,7 @@ static Json PostScore(const CloudCall& call) {
 }
 
 static Json PostGroupScore(const CloudCall& call) {
+    CheckMember(call.Text("groupId"), call.Player);
     Json board = ReadBoard(call.Text("leaderboardId"), call.Now);
     board["entryType"] = "GROUP";
     return Post(call, board, call.Text("groupId"));

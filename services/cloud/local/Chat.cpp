@@ -18,9 +18,6 @@ static Json ReadChannel(const std::string& id) {
 
 // ---- For whoever listens -----------------------------------------------------------------------------
 
-int64_t LastChatMessage(const std::string& channel) {
-    return NumberAt(ReadChannel(channel), "count");
-}
 std::vector<Json> ChatMessagesAfter(const std::string& channel, int64_t number) {
     const Json record = ReadChannel(channel);
     std::vector<Json> messages = record.Find("messages")->GetItems();
@@ -64,11 +61,13 @@ static Json ChannelConnect(const CloudCall& call) {
     if (!IsMember(channel, call.Player)) channel["members"].Add(call.Player);
     CloudFolder::Write(Kind, id, channel);
     Json::Items messages = channel["messages"].GetItems();
+    std::erase_if(messages, [](const Json& message) { return !message.Find("isRecorded")->AsBool(); });
     const int64_t most = std::clamp<int64_t>(call.Number("maxReturn"), 0, std::ssize(messages));
     messages.erase(messages.begin(), messages.end() - most);
     Json data;
     data["messages"] = Json::NewList();
     data["messages"].GetItems() = messages;
+    data["lastMessage"] = NumberAt(channel, "count");
     return data;
 }
 
@@ -93,6 +92,7 @@ static Json PostChatMessage(const CloudCall& call) {
     message["from"]["id"] = call.Player;
     message["from"]["name"] = TextAt(ReadAccount(call.Player), "name");
     message["content"] = call.Parsed("jsonContent");
+    message["isRecorded"] = call.Flag("recordInHistory");
     channel["count"] = number;
     Json::Items& messages = channel["messages"].GetItems();
     messages.push_back(message);

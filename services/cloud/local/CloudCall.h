@@ -53,7 +53,7 @@ const Engine::Json* ValueAt(const Engine::Json& record,
 int64_t NumberAt(const Engine::Json& record, std::string_view path);  // 0 where there is none
 std::string TextAt(const Engine::Json& record, std::string_view path);
 
-int64_t LastChatMessage(const std::string& channel);  // their numbers begin with 1
+// Their numbers begin with 1.
 std::vector<Engine::Json> ChatMessagesAfter(const std::string& channel, int64_t number);
 
 }  // namespace Services

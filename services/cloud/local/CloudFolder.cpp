@@ -86,10 +86,10 @@ std::vector<std::string> CloudFolder::Ids(const std::string& kind) {
 // ---- One at a time
 
 CloudFolder::Lock::Lock() {
-    static constexpr int Patience = 500;  // milliseconds; a change takes one or two
-    std::error_code ignored;              // whoever writes there tells what is wrong
-    std::filesystem::create_directories(Path(), ignored);
-    std::filesystem::permissions(Path(), std::filesystem::perms::owner_all, ignored);
+    static constexpr int Patience = 500;                       // milliseconds; a change takes one or two
+    std::error_code ignored;                                   // whoever writes there tells what is wrong
+    if (std::filesystem::create_directories(Path(), ignored))  // there are keys to profiles in it
+        std::filesystem::permissions(Path(), std::filesystem::perms::owner_all, ignored);
     _file = open(Engine::JoinPath(Path(), "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     for (int waited = 0; _file >= 0 && flock(_file, LOCK_EX | LOCK_NB) != 0; ++waited) {
         if (waited == Patience) {

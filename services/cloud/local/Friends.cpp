@@ -5,10 +5,12 @@ namespace Services {
 using Engine::Json;
 
 static Json ListFriends(const CloudCall& call) {
+    static constexpr int64_t Facebook = 2;
     const Json player = ReadAccount(call.Player);
     Json friends = Json::NewList();
     for (const Json& id : player.Find("friends")->GetItems()) {
         const Json account = ReadAccount(id.AsText());
+        if (call.Number("friendPlatform") == Facebook && !ValueAt(account, "identities.Facebook")) continue;
         Json each;
         each["playerId"] = id;
         each["name"] = TextAt(account, "name");

@@ -30,6 +30,11 @@ static int64_t CountPending(const Json& group, std::string_view reason) {
         pending, [&](const Engine::JsonMember& each) { return IsWaiting(group, each.Key, reason); });
 }
 
+void CheckMember(const std::string& groupId, const std::string& player) {
+    if (RoleOf(ReadGroup(groupId), player).empty())
+        throw CloudRefusal(CloudReason::Refused, "The player isn't in this group", 403);
+}
+
 // As everybody sees it; members see all.
 static Json Summary(Json group) {
     group["memberCount"] = std::ssize(group["members"].GetMembers());
@@ -166,15 +171,18 @@ static void SetOpen(const CloudCall& call, Json& group) {
 static void SetSummary(const CloudCall& call, Json& group) {
     group["summaryData"] = call.Parsed("jsonSummaryData");
 }
+// There is one owner, whom nobody else makes or unmakes.
 static void SetRole(const CloudCall& call, Json& group) {
-    if (RoleOf(group, call.Text("profileId")).empty())
+    const std::string& player = call.Text("profileId");
+    if (RoleOf(group, player).empty() || player == TextAt(group, "ownerId"))
         throw CloudRefusal(CloudReason::Refused, "There is no such member");
-    Add(group, call.Text("profileId"), call.Number("role"));
+    Add(group, player, std::max<int64_t>(call.Number("role"), 1));
 }
 static void Approve(const CloudCall& call, Json& group) {
-    if (!IsWaiting(group, call.Text("profileId"), "REQUESTING"))
+    const std::string& player = call.Text("profileId");
+    if (!IsWaiting(group, player, "REQUESTING"))
         throw CloudRefusal(CloudReason::Refused, "That player hasn't asked");
-    Add(group, call.Text("profileId"), call.Number("role"));
+    Add(group, player, std::max<int64_t>(call.Number("role"), 1));
 }
 static void Reject(const CloudCall& call, Json& group) {
     group["pendingMembers"].Remove(call.Text("profileId"));

@@ -48,7 +48,8 @@ static std::string GroupsBoard(const Json& input) {
     return TextAt(input, "event_name") + "_groups";
 }
 
-static Json EnterEvent(const Json& input, const CloudCall& /*call*/) {
+static Json EnterEvent(const Json& input, const CloudCall& call) {
+    CheckMember(TextAt(input, "group_id"), call.Player);
     Json response;
     ChangeGroup(TextAt(input, "group_id"), [&](Json& group) {
         Json& entry = group["data"]["event_metadata"]["events"][TextAt(input, "event_name")];
@@ -78,7 +79,7 @@ static void Post(const std::string& board, const std::string& key, const char* e
 }
 
 static Json PostTogether(const Json& input, const CloudCall& call) {
-    ReadGroup(TextAt(input, "group_id"));
+    CheckMember(TextAt(input, "group_id"), call.Player);
     Post(PlayersBoard(input), call.Player, "PLAYER", input, call);
     Json response;
     response["player_leaderboard"] = PlayersBoard(input);
@@ -91,7 +92,7 @@ static Json PostInCompetition(const Json& input, const CloudCall& call) {
     return response;
 }
 static Json PostFinalScore(const Json& input, const CloudCall& call) {
-    ReadGroup(TextAt(input, "group_id"));
+    CheckMember(TextAt(input, "group_id"), call.Player);
     Post("final_groups", TextAt(input, "group_id"), "GROUP", input, call);
     return Done();
 }

@@ -22,7 +22,7 @@ static std::string SetOf(const std::string& id) {
     return id.substr(0, id.rfind('^'));
 }
 
-// By their ids, those of one set in the order in which they were made.
+// Their numbers and ids, the newest first.
 static std::vector<std::pair<int64_t, std::string>> DivisionsOf(const std::string& set) {
     std::vector<std::pair<int64_t, std::string>> found;
     for (const std::string& id : CloudFolder::Ids("boards")) {
@@ -30,7 +30,7 @@ static std::vector<std::pair<int64_t, std::string>> DivisionsOf(const std::strin
         if (SetOf(id) == set && Engine::TryParse(id.substr(id.rfind('^') + 1), number))
             found.emplace_back(number, id);
     }
-    std::ranges::sort(found);
+    std::ranges::sort(found, std::greater());
     return found;
 }
 
@@ -61,23 +61,28 @@ static Json NewDivision(double bestScore, const CloudCall& call) {
     return board;
 }
 
+// Where the player is already, or else the first one that has a place left.
+static std::string FindDivision(const std::string& set, const CloudCall& call) {
+    const auto all = DivisionsOf(set);
+    std::string free = Engine::Format("{0}^{1}", set, all.empty() ? 1 : all.front().first + 1);
+    for (const auto& [number, id] : all) {
+        Json division = ReadBoard(id, call.Now);
+        if (!IsRunning(division, call)) continue;
+        const Json& scores = CurrentScores(division);
+        if (scores.Find(call.Player)) return id;
+        if (std::ssize(scores.GetMembers()) < Places) free = id;
+    }
+    return free;
+}
+
 static Json JoinDivision(const CloudCall& call) {
     const auto kind = std::ranges::find(Templates, call.Text("tournamentCode"),
                                         &std::pair<std::string_view, double>::first);
     if (kind == std::end(Templates))
         throw CloudRefusal(CloudReason::TournamentNotAssociated, "There is no such tournament");
-    const std::string& set = call.Text("divisionSetId");
-    const auto all = DivisionsOf(set);
-    std::string id = Engine::Format("{0}^{1}", set, all.empty() ? 1 : all.back().first + 1);
-    Json board = NewDivision(kind->second, call);
-    for (const auto& [number, other] : all) {
-        Json existing = ReadBoard(other, call.Now);
-        if (!IsRunning(existing, call) || std::ssize(CurrentScores(existing).GetMembers()) >= Places)
-            continue;
-        id = other;
-        board = existing;
-        break;
-    }
+    const std::string id = FindDivision(call.Text("divisionSetId"), call);
+    Json board = ReadBoard(id, call.Now);
+    if (!board.Find("division")) board = NewDivision(kind->second, call);
     Json& scores = CurrentScores(board);
     if (!scores.Find(call.Player)) {
         scores[call.Player]["score"] = call.Number("initialScore");
