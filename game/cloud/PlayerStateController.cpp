@@ -117,7 +117,7 @@ Task PlayerStateController::Run(std::shared_ptr<const StateData> document, bool 
         upload.Local.clientVersion = Tarvik::VersionInfo::ClientVerString();
         upload.Local.stateVersion = Configs::Current().CurrentStateVersion;
         upload.Local.body = std::const_pointer_cast<StateData>(document);
-        if (State->LastUpdatedProfile == _cloudState->Connector()->UserId())
+        if (HasSeen(_cloudState->Connector()->UserId()))
             upload.CurrentEntityVersion = State->LastUpdatedVersion;
         upload.IsImportant = important;
         upload.ForceReplace = forceReplace;

@@ -38,6 +38,8 @@ public:
     using StateControllerOf::StateControllerOf;
 
     int32_t LastUpdatedVersion() const { return State->LastUpdatedVersion; }
+    // Whether this device's progress and the cloud's of this player have ever met.
+    bool HasSeen(const std::string& profileId) const { return State->LastUpdatedProfile == profileId; }
     bool LoginRewardReceived() const { return State->LoginRewardReceived; }
     void SetLoginRewardReceived(bool received) { Set(State->LoginRewardReceived, received); }
     bool LoginStateChanged() const { return State->LoginStateChanged; }

@@ -49,10 +49,13 @@ void LoginWindow::Setup(bool isPromoWindow, const Engine::Callback<>& cancelActi
     GoogleLoginButton->RemoveAllAndAddListener({this, &LoginWindow::OnGoogleLoginClick});
     MailLoginButton->RemoveAllAndAddListener({this, &LoginWindow::OnMailLoginClick});
     const Ref<AuthManager> account = Account();
+    const auto canLogIn = [&](const char* authType) {
+        return account && !account->IsLoggedIn() && account->CanLogIn(authType);
+    };
     const bool hasFacebook = Tarvik::PlatformDetector::IsDesktopRuntimePlatform();  // phones have no way there
-    Zadodir::SetActive(FbLoginButton, hasFacebook && account && account->CanLogIn("facebook"));
-    Zadodir::SetActive(AppleLoginButton, account && account->CanLogIn("apple"));
-    Zadodir::SetActive(GoogleLoginButton, account && account->CanLogIn("google"));
+    Zadodir::SetActive(FbLoginButton, hasFacebook && canLogIn("facebook"));
+    Zadodir::SetActive(AppleLoginButton, canLogIn("apple"));
+    Zadodir::SetActive(GoogleLoginButton, canLogIn("google"));
     _cancelAction = cancelAction;
     Controller()->Show();
 }

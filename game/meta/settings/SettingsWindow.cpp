@@ -145,7 +145,11 @@ void SettingsWindow::ShowLoginButton() {
 }
 
 void SettingsWindow::Login() {
-    CommonWindowsHelper::TryShowLoginWindow(false, {this, &SettingsWindow::ShowLoginButton});
+    // The publisher's bridge notes what has come of it after it has told.
+    const auto afterwards = [this] {
+        Engine::Tasks::Current().CallAfter(this, 0.01f, {this, &SettingsWindow::ShowLoginButton});
+    };
+    CommonWindowsHelper::TryShowLoginWindow(false, {this, afterwards});
 }
 
 void SettingsWindow::CopyId() {
