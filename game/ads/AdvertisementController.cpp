@@ -97,6 +97,7 @@ void AdvertisementController::TryRefreshConfig() {
 void AdvertisementController::PostLoad() {
     StateControllerOf::PostLoad();
     _updater.Start();
+    Owner().Get<TimeController>().OnBecomeAvailable.Subscribe(this, &AdvertisementController::UpdateState);
     _daysSinceLastPlayed = CountDaysSinceLastPlayed();
 }
 

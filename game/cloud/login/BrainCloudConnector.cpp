@@ -99,8 +99,11 @@ void BrainCloudConnector::Try(bool switchAuth, const Runner& runner) {
 void BrainCloudConnector::OnAttemptFailed(const std::exception& failure,
                                           const Services::CloudIdentity& identity, const Runner& runner) {
     const bool isOffline = Is<NetworkNotAvailableException>(failure);
-    Log::TraceException(failure, !isOffline && !Is<NetworkErrorTimeoutException>(failure));
-    const Attempt attempt{.Failure = std::current_exception(), .IsOffline = isOffline};
+    const bool isTimeout = Is<NetworkErrorTimeoutException>(failure);
+    Log::TraceException(failure, !isOffline && !isTimeout);
+    // Where nobody is asked, a slow network may be tried for ever.
+    const bool goesOn = isOffline || (isTimeout && ConnectorType() == ConnectorType::Anonymous);
+    const Attempt attempt{.Failure = std::current_exception(), .GoesOn = goesOn};
     const auto* refusal = dynamic_cast<const BrainCloudException*>(&failure);
     const int32_t code = refusal ? refusal->Code : -1;
     // The next attempt makes somebody new, unless the device has got other ids meanwhile.
@@ -122,11 +125,12 @@ void BrainCloudConnector::OnLoginSuccess(const Zadodir::UserInfo& user) {
 
 void BrainCloudConnector::OnLoginFailure(const Attempt& attempt) {
     const Ref<BrainCloudConnector> self = this;
-    if (attempt.IsOffline) _previousNetworkAvailable = false;
-    if (attempt.IsOffline)
+    if (attempt.GoesOn) {
+        _previousNetworkAvailable = false;
         _loginPromise.Reject(attempt.Failure);
-    else
+    } else {
         ResetState(attempt.Failure);
+    }
     if (self) OnLogin.Fire(false);
     if (self) Tarvik::EventManager::Fire(BrainCloudLoginFailure{self, attempt.Failure});
 }

@@ -55,7 +55,7 @@ private:
     struct Attempt {
         Zadodir::UserInfo User;
         std::exception_ptr Failure;  // or none
-        bool IsOffline = false;      // the device itself has no network
+        bool GoesOn = false;         // as soon as there is a network
     };
     using Runner = std::shared_ptr<Tarvik::IRunner<Attempt>>;
 

@@ -48,7 +48,9 @@ void AnonymousCloudController::PerformLogin(const std::string&, bool switchAuth,
 
 void AnonymousCloudController::OnLoginFailure(const std::exception& failure) {
     Log::TraceException(failure, true);
-    if (!dynamic_cast<const NetworkNotAvailableException*>(&failure)) Storage().SetBool(LoggedInKey, false);
+    const bool isNetwork = dynamic_cast<const NetworkNotAvailableException*>(&failure) ||
+                           dynamic_cast<const NetworkErrorTimeoutException*>(&failure);
+    if (!isNetwork) Storage().SetBool(LoggedInKey, false);
     _onLogin(LoginResultState::Error, "");
 }
 

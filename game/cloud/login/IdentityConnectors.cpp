@@ -96,7 +96,7 @@ void BrainCloudExternalConnector::Authenticate(const LoginAnswer& promise, bool 
     for (const auto& [value, name] :
          {std::pair(&AuthUserId(), "externalId user id"), std::pair(&AuthToken(), "External auth token")})
         if (IsBlank(*value))
-            return promise.Reject(InvalidOperationException(
+            return promise.Reject(NoCredentialsException(
                 Engine::Format("BrainCloudExternalConnector.Authenticate: no {0} provided", name)));
     Services::Cloud::Arguments arguments = UserAndToken();
     arguments.push_back({"externalName", "ExternalAuth"});

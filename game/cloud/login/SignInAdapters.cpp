@@ -1,7 +1,6 @@
 #include "game/cloud/login/SignInAdapters.h"
 
 #include "framework/app/ProjectContext.h"
-#include "framework/app/SingleInstance.h"
 #include "framework/logger/Log.h"
 #include "framework/storage/CredentialStorage.h"
 #include "framework/utils/Once.h"
@@ -23,8 +22,7 @@ using Tarvik::Log;
 using Tarvik::LogTag;
 
 SignIn& SignInServices() {
-    if (SignIn::Exists()) return SignIn::Current();
-    return Tarvik::SingleInstance<Services::LocalSignIn>::Instance();
+    return Services::Provided<SignIn, Services::LocalSignIn>();
 }
 
 // ---- Facebook on the desktop -------------------------------------------------------------------------
@@ -51,8 +49,11 @@ void WindowsFacebookAdapter::OnInitComplete() {
     const Engine::Ref<WindowsFacebookAdapter> self = this;
     OnInit(_isInitialise);
     if (!self || !_isInitialise || !IsLoggedIn()) return;
-    UpdateCredentials();
-    OnLogin(LoginResultState::Success);
+    const auto onAnswer = Tarvik::Once([this](const SignInAnswer& answer) {
+        Keep(answer);
+        OnLogin(LoginResultState::Success);
+    });
+    SignInServices().LogInAgain(SignInKind::Facebook, {this, onAnswer});
 }
 
 void WindowsFacebookAdapter::Login() {
@@ -68,12 +69,8 @@ void WindowsFacebookAdapter::OnLoginComplete(const SignInAnswer& answer) {
         Log::TraceErrorFormat(LogTag::BrainCloud, "{0}: login failed: {1}", "OnLoginComplete",
                               answer.Message);
     else
-        UpdateCredentials();
+        SignInServices().LogInAgain(SignInKind::Facebook, {this, &WindowsFacebookAdapter::Keep});
     OnLogin(IsLoggedIn() ? LoginResultState::Success : LoginResultState::Error);
-}
-
-void WindowsFacebookAdapter::UpdateCredentials() {
-    SignInServices().LogInAgain(SignInKind::Facebook, {this, &WindowsFacebookAdapter::Keep});
 }
 
 void WindowsFacebookAdapter::Keep(const SignInAnswer& answer) {
@@ -93,13 +90,6 @@ void WindowsFacebookAdapter::Logout() {
 
 static Tarvik::IDeviceStorage& Storage() {
     return Tarvik::ProjectContextResolver::DeviceStorage();
-}
-
-AppleAdapter::AppleAdapter() {
-    const std::string old = Storage().GetString(IdentityTokenIdKey);
-    if (old.empty()) return;
-    CredentialStorage::SetString(IdentityTokenIdKey, old);
-    Storage().DeleteKey(IdentityTokenIdKey);
 }
 
 std::string AppleAdapter::AuthUserId() const {

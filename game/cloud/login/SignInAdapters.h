@@ -9,7 +9,6 @@
 
 namespace Zadodir {
 
-// Of the build's platform, and the stand-in where there is none.
 Services::SignIn& SignInServices();
 
 // By itself it stands for a service that this build doesn't have: it is never ready, and who tries it all the same hears at
@@ -51,7 +50,6 @@ public:
 private:
     void OnInitComplete();
     void OnLoginComplete(const Services::SignInAnswer& answer);
-    void UpdateCredentials();
     void Keep(const Services::SignInAnswer& answer);
 
     std::string _facebookUserId, _facebookAuthToken;
@@ -61,10 +59,8 @@ private:
 // Nothing in the game signs in with it yet.
 class AppleAdapter final : public BaseAdapter {
 public:
-    // The token lies with the player's secrets under this name, and in old games among the preferences.
+    // The token lies with the player's secrets.
     static constexpr const char *UserIdKey = "AppleUserId", *IdentityTokenIdKey = "AppleIdentityToken";
-
-    AppleAdapter();
 
     std::string AuthUserId() const override;
     std::string AuthToken() const override;

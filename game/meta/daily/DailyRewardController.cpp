@@ -42,6 +42,7 @@ void DailyRewardController::PostLoad() {
     // The game may have been halted between a gift and its crown.
     State->CrownLevel = std::clamp(State->ClaimedMonthReward, State->CrownLevel, BestCrown);
     UpdateActivity();
+    Owner().Get<TimeController>().OnBecomeAvailable.Subscribe(this, &DailyRewardController::UpdateActivity);
 }
 
 const DailyRewardInfo& DailyRewardController::Config() const {
