@@ -49,15 +49,7 @@ Promise<StateUploadResult> CloudPlayerStateController::UploadState(const Upload&
     if (!_connector || !_connector->IsConnected()) return Result::Rejected(NotConnectedException());
     if (!upload.IsImportant && !IsAllowedByTime()) return Result::Resolved();
     const Result result;
-    const auto giveUp = [this, result] {
-        _run.Stop();
-        result.Reject(NetworkErrorTimeoutException(Service, "UploadState", 0, CloudReason::NetworkTimeout,
-                                                   "no answer"));
-    };
-    Engine::Tasks& tasks = Engine::Tasks::Current();
-    _limit.Stop();
-    _limit = tasks.CallAfter(this, LongestUpload, {this, giveUp}, Engine::TimeKind::Real);
-    _run = tasks.Start(this, Run(upload, result));
+    Engine::Tasks::Current().Start(this, Run(upload, result));
     return result;
 }
 
@@ -69,7 +61,6 @@ Task CloudPlayerStateController::Run(Upload upload, Result result) {
     } catch (...) {
         failure = std::current_exception();
     }
-    _limit.Stop();
     if (failure) {
         result.Reject(failure);
         co_return;

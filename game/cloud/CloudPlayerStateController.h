@@ -50,7 +50,6 @@ class CloudPlayerStateController final : public Engine::Referable {
 public:
     static constexpr const char* EntityType = "State";
     static constexpr float MinInterval = 5 * 60;  // seconds between two uploads that nobody calls important
-    static constexpr float LongestUpload = 60;    // seconds; no answer until then means that none will come
 
     using Comparator = std::function<StateCompareResult(const StateData& remoteState)>;
     CloudPlayerStateController(Engine::Ref<ICloudConnector> connector, Comparator comparator);
@@ -89,7 +88,6 @@ private:
     std::string _userId;  // who the download belongs to
     std::optional<DownloadStateResult> _downloadResult;
     double _lastFinishedUpdateTime = -MinInterval;  // in real seconds since the start
-    Engine::TaskHandle _run, _limit;
 };
 
 }  // namespace Zadodir

@@ -82,7 +82,6 @@ bool PlayerStateController::EnsureStateController() {
         cloud.IsAuthorizedLoggedIn() ? cloud.AuthorizedConnector() : cloud.AnonymousConnector();
     if (_cloudState && connector && _cloudState->Connector() == connector) return true;
     DropUpload();
-    _cloudState.reset();
     if (connector)
         _cloudState =
             Engine::MakeOwned<CloudPlayerStateController>(connector, &StateDataComparator::Compare);
@@ -90,6 +89,15 @@ bool PlayerStateController::EnsureStateController() {
 }
 
 // ---- Uploading ---------------------------------------------------------------------------------------
+
+std::string PlayerStateController::UserId() const {
+    return Owner().Get<CloudController>().UserId();
+}
+
+// What is sent for somebody else, who was here before, keeps nobody waiting.
+bool PlayerStateController::IsInProgress() const {
+    return IsWaiting() && _uploadedFor == UserId();
+}
 
 bool PlayerStateController::IsAllowedByTime() {
     return EnsureStateController() && _cloudState->IsAllowedByTime();
@@ -102,8 +110,24 @@ void PlayerStateController::Upload(const std::shared_ptr<const StateData>& docum
     const CloudController& cloud = Owner().Get<CloudController>();
     if (!cloud.IsAuthorizedLoggedIn() && !cloud.IsAnonymousLoggedIn()) return;
     if (!Owner().Get<NetworkController>().IsAvailable() || !EnsureStateController()) return;
+    if (IsWaiting()) {
+        DropUpload();
+        EnsureStateController();
+    }
     _lastResult.emplace();
-    _upload = Engine::Tasks::Current().Start(this, Run(document, important, forceReplace));
+    _uploadedFor = UserId();
+    Engine::Tasks& tasks = Engine::Tasks::Current();
+    _limit =
+        tasks.CallAfter(this, LongestUpload, {this, &PlayerStateController::GiveUp}, Engine::TimeKind::Real);
+    _upload = tasks.Start(this, Run(document, important, forceReplace));
+}
+
+// What it has asked for may still come, and must not go on from there.
+void PlayerStateController::GiveUp() {
+    _upload.Stop();
+    _cloudState.reset();
+    OnUploadFailed(std::make_exception_ptr(NetworkErrorTimeoutException(
+        "BrainCloudCustomEntity", "UploadState", 0, Services::CloudReason::NetworkTimeout, "no answer")));
 }
 
 Task PlayerStateController::Run(std::shared_ptr<const StateData> document, bool important,
@@ -126,16 +150,17 @@ Task PlayerStateController::Run(std::shared_ptr<const StateData> document, bool 
     } catch (...) {
         failure = std::current_exception();
     }
+    _limit.Stop();
     failure ? OnUploadFailed(failure) : OnUploaded(result);
 }
 
 void PlayerStateController::OnUploaded(const StateUploadResult& result) {
+    const Promise<StateUploadResult> waiting = *_lastResult;
     if (result.CanUpdateLocalVersion()) {
         State->LastUpdatedVersion = result.NewVersion;
         State->LastUpdatedProfile = result.UserId;
         Owner().Save(true);
     }
-    const Promise<StateUploadResult> waiting = *_lastResult;
     EventManager::Fire(State_UploadResult{true, result.Status});
     waiting.Resolve(result);
 }
@@ -159,6 +184,8 @@ void PlayerStateController::OnUploadFailed(const std::exception_ptr& failure) {
 // Nobody hears of it but who waits for it.
 void PlayerStateController::DropUpload() {
     _upload.Stop();
+    _limit.Stop();
+    _cloudState.reset();
     if (const auto dropped = std::exchange(_lastResult, {})) dropped->Reject(NotConnectedException());
 }
 
@@ -194,12 +221,12 @@ void PlayerStateController::ResetRemoteState(GameState& state) {
 // ---- What has come of it -----------------------------------------------------------------------------
 
 bool PlayerStateController::IsReplaceDue() const {
-    return _lastResult && !IsInProgress() && _lastResult->Result().ShouldReplace();
+    return _lastResult && !IsWaiting() && _lastResult->Result().ShouldReplace();
 }
 
 void PlayerStateController::TryHandleStateResult() {
     if (_shouldReset) return ResetState();
-    if (!_lastResult || IsInProgress()) return;
+    if (!_lastResult || IsWaiting()) return;
     const StateUploadResult result = std::exchange(_lastResult, {})->Result();
     if (result.IsFromFuture()) RequireUpdate();
     if (result.ShouldReplace()) ReplaceState(result);
@@ -212,7 +239,7 @@ void PlayerStateController::RequireUpdate() {
 }
 
 void PlayerStateController::ReplaceState(const StateUploadResult& result) {
-    if (result.UserId != Owner().Get<CloudController>().UserId()) return;
+    if (result.UserId != UserId()) return;
     // A level may have been won since.
     if (StateDataComparator::Compare(*result.RemoteState) != StateCompareResult::Remote)
         return Owner().SaveAndUpload(true);

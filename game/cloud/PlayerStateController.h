@@ -35,6 +35,8 @@ public:
 class PlayerStateController final
     : public StateControllerOf<PlayerStateControllerState, PlayerStateControllerLocalState> {
 public:
+    static constexpr float LongestUpload = 60;  // seconds; no answer until then means that none will come
+
     using StateControllerOf::StateControllerOf;
 
     int32_t LastUpdatedVersion() const { return State->LastUpdatedVersion; }
@@ -46,7 +48,7 @@ public:
     void SetLoginStateChanged(bool changed) { Set(State->LoginStateChanged, changed); }
 
     bool IsAllowedByTime();  // whether the last upload was long enough ago
-    bool IsInProgress() const { return _lastResult && _lastResult->IsPending(); }
+    bool IsInProgress() const;
     bool IsReplaceDue() const;  // the game is about to begin anew, with another device's progress
     // A State_UploadResult tells how it went. Nothing happens without a network or a login, or while another runs.
     void Upload(const std::shared_ptr<const StateData>& document, bool important, bool forceReplace);
@@ -67,12 +69,15 @@ private:
     void HandleLogin(const Login_LoggedIn& e);
     void HandleLogout(const Login_LoggedOut& e);
 
+    std::string UserId() const;
+    bool IsWaiting() const { return _lastResult && _lastResult->IsPending(); }
     bool EnsureStateController();
     void DropUpload();
     Engine::Task Run(std::shared_ptr<const StateData> document, bool important, bool forceReplace);
     Engine::Task UploadAll(Engine::Promise<> uploaded);
     void OnUploaded(const StateUploadResult& result);
     void OnUploadFailed(const std::exception_ptr& failure);
+    void GiveUp();
 
     void HandleStateUpload(const StateUploadResult& result);
     void ReplaceState(const StateUploadResult& result);
@@ -82,7 +87,8 @@ private:
     bool _shouldReset = false;  // the player has signed out
     Engine::Owned<CloudPlayerStateController> _cloudState;  // of the present login
     std::optional<Engine::Promise<StateUploadResult>> _lastResult;  // until it is applied
-    Engine::TaskHandle _upload;
+    Engine::TaskHandle _upload, _limit;
+    std::string _uploadedFor;
 };
 
 }  // namespace Zadodir
