@@ -2,10 +2,14 @@
 #include "engine/assets/DataAsset.h"
 #include "engine/platform/Device.h"
 #include "framework/logger/LogUtility.h"
-#include "game/GameTypes.h"
-#include "game/core/scenes/starters/EntryPointStarter.h"
+#include "game/app/EntryPointStarter.h"
+#include "game/app/GameTypes.h"
 #include "game/core/state/BrothwickContext.h"
+#ifndef SIMMERLOFT_PRODUCTION
 #include "game/tools/ScenarioSteps.h"
+#include "game/tools/ToolTypes.h"
+#include "services/cloud/local/CloudFolder.h"
+#endif
 
 static constexpr const char* FirstScene = "Launch";
 
@@ -23,11 +27,20 @@ static std::string Begin(const std::string& scene) {
 }
 
 int main(int count, char** words) {
-    return Engine::RunApplication(count, words,
-                                  {.Title = "Simmerloft",
+    Engine::ApplicationSetup setup{.Title = "Simmerloft",
                                    .Folder = "simmerloft",
                                    .FirstScene = FirstScene,
                                    .Register = &Zadodir::RegisterGameTypes,
-                                   .Start = &Begin,
-                                   .ScenarioSteps = &Zadodir::ScenarioSteps});
+                                   .Start = &Begin};
+#ifndef SIMMERLOFT_PRODUCTION
+    setup.Register = [] {
+        Zadodir::RegisterGameTypes();
+        Zadodir::RegisterToolTypes();
+    };
+    setup.ScenarioSteps = &Zadodir::ScenarioSteps;
+    setup.Options = {
+        {"--cloud", "DIR", "what all players share; games with one DIR meet",
+         [](std::string_view folder) { return Services::CloudFolder::Use(std::string(folder)), true; }}};
+#endif
+    return Engine::RunApplication(count, words, setup);
 }

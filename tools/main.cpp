@@ -4,7 +4,8 @@
 #include <chrono>
 #include <cstdio>
 
-#include "game/GameTypes.h"
+#include "game/app/GameTypes.h"
+#include "game/tools/ToolTypes.h"
 #include "tools/bundles/BuildContent.h"
 
 static std::string Join(const std::vector<std::string>& names) {
@@ -26,6 +27,7 @@ int main(int count, char** arguments) {
         .Output = arguments[3],
     };
     Zadodir::RegisterGameTypes();
+    Zadodir::RegisterToolTypes();
     auto start = std::chrono::steady_clock::now();
     try {
         Tools::ContentReport report = Tools::BuildContent(options);

@@ -10,7 +10,7 @@
 #include "game/core/player/GeoInformationController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/events/ShopEvents.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/boosters/BoostersController.h"
@@ -118,14 +118,14 @@ void AdvertisementController::OnAppPause(bool inPause) {
 }
 
 DateTime AdvertisementController::Now() const {
-    return Owner().TimeController().InterpolatedTime();
+    return Owner().Get<TimeController>().InterpolatedTime();
 }
 int32_t AdvertisementController::CompletedLevels() const {
-    return Owner().ProgressController().TotalCompletedLevelsCount();
+    return Owner().Get<ProgressController>().TotalCompletedLevelsCount();
 }
 
 int32_t AdvertisementController::CountDaysSinceLastPlayed() const {
-    const AnalyticsController& sessions = Owner().AnalyticsController();
+    const AnalyticsController& sessions = Owner().Get<AnalyticsController>();
     int64_t previous = 0, current = 0;
     const bool areKnown = Engine::TryParse(sessions.PrevSessionDate(), previous) &&
                           Engine::TryParse(sessions.CurrentSessionDate(), current);
@@ -133,7 +133,7 @@ int32_t AdvertisementController::CountDaysSinceLastPlayed() const {
 }
 
 void AdvertisementController::UpdateState() {
-    if (!Owner().TimeController().IsAvailable()) return;
+    if (!Owner().Get<TimeController>().IsAvailable()) return;
     if (State->NextRefreshTime != DateTime()) {
         if (Now() <= State->NextRefreshTime) return;
         State->DayInfo = {};
@@ -150,13 +150,13 @@ const PlacementInfo* AdvertisementController::Placement(const std::string& name)
 }
 
 bool AdvertisementController::IsAdSystemEnabled() const {
-    return Owner().DefsController().FeaturesInfo().AdSystem;
+    return Owner().Get<DefsController>().FeaturesInfo().AdSystem;
 }
 
 bool AdvertisementController::AdvertisementAvailable() const {
-    if (!Owner().DefsController().FeaturesInfo().Advertisement) return false;
+    if (!Owner().Get<DefsController>().FeaturesInfo().Advertisement) return false;
     if (!_provider || !_provider->IsInitialized()) return false;
-    return IsAdSystemEnabled() || Owner().NetworkController().IsAvailable();
+    return IsAdSystemEnabled() || Owner().Get<NetworkController>().IsAvailable();
 }
 
 bool AdvertisementController::IsPlacementAvailable(const std::string& name) const {
@@ -170,11 +170,12 @@ static bool Holds(const std::optional<ConditionalValue>& condition, int32_t valu
 
 bool AdvertisementController::IsPlacementAvailable(const PlacementInfo& info) const {
     const bool isTested = info.Type == AdType::Interstitial && InterstitialsTestMode;
-    const PurchasesController& purchases = Owner().PurchasesController();
+    const PurchasesController& purchases = Owner().Get<PurchasesController>();
     return AdvertisementAvailable() && (info.Enabled || isTested) &&
-           Holds(info.ProgressLevel, Owner().ProgressController().FinishedLevelsCount()) &&
+           Holds(info.ProgressLevel, Owner().Get<ProgressController>().FinishedLevelsCount()) &&
            (!purchases.IsPayer() || info.ShowForPayers) &&
-           (isTested || info.CountryInfo.IsAllowed(Owner().GeoInformationController().UserCountryCode())) &&
+           (isTested ||
+            info.CountryInfo.IsAllowed(Owner().Get<GeoInformationController>().UserCountryCode())) &&
            Holds(info.PlayerBookings, static_cast<int32_t>(purchases.TotalMoneySpent())) &&
            Holds(info.DaysSinceLastPlayed, _daysSinceLastPlayed);
 }
@@ -225,13 +226,14 @@ bool AdvertisementController::IsPreLevelAdBoostAvailable(const std::string& name
                                                          LevelHandlerType levelType, int32_t attempts) const {
     return CanShowAd(AdType::Rewarded, name) && IsPlacementAvailable(name) &&
            _config->PreLevelBoostInfo.IsLevelSupported(target, difficulty, levelType, attempts) &&
-           !PreLevelBoosters(target).empty() && !Owner().BoostersController().IsAnyEndlessBoosterActive();
+           !PreLevelBoosters(target).empty() &&
+           !Owner().Get<BoostersController>().IsAnyEndlessBoosterActive();
 }
 
 void AdvertisementController::TrySetSponsorAdUnlockedTime(const std::string& name) {
     const PlacementInfo* info = Placement(name);
     if (!info || State->SponsorAdUnlockedTime != DateTime()) return;
-    if (!Holds(info->ProgressLevel, Owner().ProgressController().FinishedLevelsCount())) return;
+    if (!Holds(info->ProgressLevel, Owner().Get<ProgressController>().FinishedLevelsCount())) return;
     State->SponsorAdUnlockedTime = Now();
     Owner().Save(false);
 }
@@ -308,7 +310,7 @@ bool AdvertisementController::TryShowPreLevelBoosterAd(const std::string& name, 
     const LevelTarget target = levelInfo.TargetInfo ? levelInfo.TargetInfo->Type : LevelTarget::Unknown;
     if (!info || !_provider ||
         !IsPreLevelAdBoostAvailable(name, target, levelInfo.DifficultyGrade, level.LevelType,
-                                    Owner().ProgressController().GetLevelTryCount(level)))
+                                    Owner().Get<ProgressController>().GetLevelTryCount(level)))
         return false;
     if (info->SkipNextInterstitial) _skipNextInterstitial = true;
     // The booster is given right now, so nobody waits for this advert's end and gives another one then.
@@ -325,8 +327,8 @@ std::vector<WeightedRewardItemInfo> AdvertisementController::PreLevelBoosters(Le
     auto pool = std::ranges::find(pools, target, &LevelTypeRewardPool::LevelType);
     std::vector<WeightedRewardItemInfo> boosters = (pool == pools.end() ? pools.front() : *pool).Rewards;
     std::erase_if(boosters, [this](const RewardItemInfo& reward) {
-        return reward.Type != RewardItemType::Booster ||
-               !Owner().BoostersController().IsBoosterUnlocked(Engine::ReadEnum<BoosterType>(reward.Name));
+        return reward.Type != RewardItemType::Booster || !Owner().Get<BoostersController>().IsBoosterUnlocked(
+                                                             Engine::ReadEnum<BoosterType>(reward.Name));
     });
     return boosters;
 }
@@ -334,7 +336,7 @@ std::vector<WeightedRewardItemInfo> AdvertisementController::PreLevelBoosters(Le
 // Rather not the one from last time, rather one that the player lacks, and best the one that the start window
 // recommends.
 void AdvertisementController::GivePreLevelBooster(const LevelId& level, const LevelInfo& info) {
-    BoostersController& boosters = Owner().BoostersController();
+    BoostersController& boosters = Owner().Get<BoostersController>();
     const BoosterType best = BoosterManager::GetRecommendedBooster(info);
     std::vector<WeightedRewardItemInfo> pool =
         PreLevelBoosters(info.TargetInfo ? info.TargetInfo->Type : LevelTarget::Unknown);
@@ -360,9 +362,9 @@ bool AdvertisementController::TryShowAd(const std::string& name,
     if (info->Type == AdType::Interstitial && std::exchange(_skipNextInterstitial, false)) return false;
     if (!_provider) return false;
     if (info->SkipNextInterstitial) _skipNextInterstitial = true;
-    _provider->ShowAd(
-        info->Type, onFinish, name,
-        Owner().RewardsController().ConvertRewardInfosToRewardItems(GetPlacementReward(name, -1), "ads"));
+    _provider->ShowAd(info->Type, onFinish, name,
+                      Owner().Get<RewardsController>().ConvertRewardInfosToRewardItems(
+                          GetPlacementReward(name, -1), "ads"));
     return true;
 }
 

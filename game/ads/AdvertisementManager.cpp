@@ -9,7 +9,7 @@
 namespace Zadodir {
 
 static AdvertisementController& Rules() {
-    return GameState::Instance().AdvertisementController();
+    return GameState::Instance().Get<AdvertisementController>();
 }
 
 const std::string& AdvertisementManager::GetPlacementName(AdPlacementType type) {
@@ -73,26 +73,26 @@ std::vector<RewardItemInfo> AdvertisementManager::GetPlaceReward(AdPlacementType
 
 bool AdvertisementManager::IsPreLevelAdBoostPlacementAvailable(const LevelId& level) const {
     const GameState& state = GameState::Instance();
-    const auto info = state.KitchenController().GetLevelInfoById(level);
+    const auto info = state.Get<KitchenController>().GetLevelInfoById(level);
     if (!info) return false;
     const LevelTarget target = info->TargetInfo ? info->TargetInfo->Type : LevelTarget::Unknown;
     return Rules().IsPreLevelAdBoostAvailable(GetPlacementName(AdPlacementType::PreLevelBoost), target,
                                               info->DifficultyGrade, level.LevelType,
-                                              state.ProgressController().GetLevelTryCount(level));
+                                              state.Get<ProgressController>().GetLevelTryCount(level));
 }
 
 bool AdvertisementManager::TryShowPreLevelAdBoost(const LevelId& level, const OnComplete& onFinish) {
-    const auto info = GameState::Instance().KitchenController().GetLevelInfoById(level);
+    const auto info = GameState::Instance().Get<KitchenController>().GetLevelInfoById(level);
     return info && Rules().TryShowPreLevelBoosterAd(GetPlacementName(AdPlacementType::PreLevelBoost), level,
                                                     *info, onFinish);
 }
 
 BoosterType AdvertisementManager::CurrentPreLevelAdBoost() const {
-    return GameState::Instance().BoostersController().AvailablePreLevelAdBooster();
+    return GameState::Instance().Get<BoostersController>().AvailablePreLevelAdBooster();
 }
 
 bool AdvertisementManager::HasEarnedPreLevelAdBoost(const LevelId& level) const {
-    const LevelId& earnedFor = GameState::Instance().BoostersController().PreLevelAdBoosterLevel();
+    const LevelId& earnedFor = GameState::Instance().Get<BoostersController>().PreLevelAdBoosterLevel();
     return CurrentPreLevelAdBoost() != BoosterType::None &&
            earnedFor.RestaurantName() == level.RestaurantName() && earnedFor.LevelIndex == level.LevelIndex;
 }

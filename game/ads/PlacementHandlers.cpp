@@ -19,7 +19,7 @@ using Engine::Ref;
 using Tarvik::EventManager;
 
 static AdvertisementController& Adverts() {
-    return GameState::Instance().AdvertisementController();
+    return GameState::Instance().Get<AdvertisementController>();
 }
 static Ref<AdvertisementManager> Manager() {
     return GameState::TryGetManager<AdvertisementManager>();
@@ -81,7 +81,7 @@ void SponsorRewardPlacementHandler::OnSponsorChestAdComplete(bool success) {
     if (!manager) return;
     if (success) {
         UnsaveGroup step;
-        RewardsController& rewards = GameState::Instance().RewardsController();
+        RewardsController& rewards = GameState::Instance().Get<RewardsController>();
         rewards.ReceiveRewards(manager->GetPlaceReward(AdPlacementType::SponsorChest), "other");
         rewards.ReceiveRewards(false);
     }
@@ -115,8 +115,8 @@ void DoubleRewardPlacementHandler::OnDoubleRewardAdComplete(bool success, int32_
     const Ref<AdvertisementManager> manager = Manager();
     if (!manager || !success) return;
     UnsaveGroup step;
-    GameState::Instance().CurrencyController().AddCurrency(CurrencyType::Soft, addCurrencyAmount, "ads");
-    RewardsController& rewards = GameState::Instance().RewardsController();
+    GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, addCurrencyAmount, "ads");
+    RewardsController& rewards = GameState::Instance().Get<RewardsController>();
     rewards.ReceiveRewards(manager->GetPlaceReward(AdPlacementType::DoubleReward), "other");
     rewards.ReceiveRewards(false);
 }
@@ -162,7 +162,7 @@ void TaskWindowRewardPlacementHandler::ChangeTaskRewardItemState(State newState)
 void TaskWindowRewardPlacementHandler::OnTaskWindowRewardAdComplete(bool success) {
     const Ref<AdvertisementManager> manager = Manager();
     if (!manager || !success) return;
-    GameState::Instance().RewardsController().ReceiveRewards(
+    GameState::Instance().Get<RewardsController>().ReceiveRewards(
         manager->GetPlaceReward(AdPlacementType::TaskWindowReward), "other");
     const auto tasks = GameState::TryGetManager<TaskManager>();
     const Ref<WindowController> window = WindowManager::Current().CurrentWindow();

@@ -44,19 +44,19 @@ void SendStayTime(VelkManager& publisher) {
     if (!wallet) return;
     const std::string device = Engine::EnumName(Engine::Device::Current().Platform);
     const auto sinceStart = static_cast<int64_t>(Engine::Clock::Current().RealTime() * 1000);
-    publisher.OnTjCustom("stay_time",
-                         {{"brand", device},
-                          {"model", device},
-                          {"time", ToText(sinceStart)},
-                          {"level_id", publisher.GetLevelCustom()},
-                          {"token_coin", ToText(wallet->GetCurrencyValue(CurrencyType::Soft))},
-                          {"token_diamond", ToText(wallet->GetCurrencyValue(CurrencyType::Hard))},
-                          {"token_power", ToText(GameState::Instance().EnergyController().EnergyAmount())},
-                          // No event with an end has begun.
-                          {"activity_id", ""},
-                          {"begain_time", ""},
-                          {"valid_time", ""},
-                          {"activity_progress", ""}});
+    publisher.OnTjCustom(
+        "stay_time", {{"brand", device},
+                      {"model", device},
+                      {"time", ToText(sinceStart)},
+                      {"level_id", publisher.GetLevelCustom()},
+                      {"token_coin", ToText(wallet->GetCurrencyValue(CurrencyType::Soft))},
+                      {"token_diamond", ToText(wallet->GetCurrencyValue(CurrencyType::Hard))},
+                      {"token_power", ToText(GameState::Instance().Get<EnergyController>().EnergyAmount())},
+                      // No event with an end has begun.
+                      {"activity_id", ""},
+                      {"begain_time", ""},
+                      {"valid_time", ""},
+                      {"activity_progress", ""}});
 }
 
 // ---- The ways to the publisher ---------------------------------------------------------------------------

@@ -263,7 +263,8 @@ void VelkManager::SaveServerToLocal(const std::string& reply) {
     if (!record || !record->IsObject() || record->GetMembers().empty()) return;  // a new account
     if (!BrainCloudData.Restore(Configs::IsEditor() ? Parse(LoadOrSaveData(EditorRecord)) : *record)) return;
     if (GameState::HasInstance())
-        GameState::Instance().CloudController().ReLogin(BrainCloudData.ProfileId, BrainCloudData.AnonymousId);
+        GameState::Instance().Get<CloudController>().ReLogin(BrainCloudData.ProfileId,
+                                                             BrainCloudData.AnonymousId);
 }
 
 void VelkManager::GameSystemReport() {

@@ -151,7 +151,7 @@ int32_t VelkManager::GetBigLevelIndex() const {
 
 int32_t VelkManager::CurrentLevel() const {
     if (!GameState::HasInstance()) return 1;
-    return GameState::Instance().ProgressController().GetCurrentEpisodeLevel(SceneName).LevelIndex + 1;
+    return GameState::Instance().Get<ProgressController>().GetCurrentEpisodeLevel(SceneName).LevelIndex + 1;
 }
 
 std::string VelkManager::GetLevelCustom() const {

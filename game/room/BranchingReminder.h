@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
-#include "game/core/scenes/starters/RoomStarter.h"
+#include "game/room/RoomStarter.h"
 
 namespace Zadodir {
 

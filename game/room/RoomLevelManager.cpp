@@ -16,7 +16,7 @@ namespace Zadodir {
 using Tarvik::EventManager;
 
 static PrestigeLevelController& Prestige() {
-    return GameState::Instance().PrestigeLevelController();
+    return GameState::Instance().Get<PrestigeLevelController>();
 }
 
 RoomLevelManager::RoomLevelManager(std::shared_ptr<RoomWindowsHelper> windowsHelper,
@@ -25,7 +25,7 @@ RoomLevelManager::RoomLevelManager(std::shared_ptr<RoomWindowsHelper> windowsHel
       RestaurantName(currentLevel.RestaurantName()),
       _roomWindows(std::move(windowsHelper)) {
     Name = "RoomLevelManager";
-    GameState::Instance().ProgressController().TryMarkEpisodeAsStarted(RestaurantName);
+    GameState::Instance().Get<ProgressController>().TryMarkEpisodeAsStarted(RestaurantName);
 }
 
 // The room takes its picture for the kitchen when it is left, whatever the way.
@@ -42,8 +42,9 @@ void RoomLevelManager::GrantLoginReward() {
     const GameState& state = GameState::Instance();
     {
         const UnsaveGroup together;
-        state.RewardsController().ReceiveRewards(state.DefsController().LoginInfo().Rewards, "login");
-        state.StateController().SetLoginRewardReceived(true);
+        state.Get<RewardsController>().ReceiveRewards(state.Get<DefsController>().LoginInfo().Rewards,
+                                                      "login");
+        state.Get<PlayerStateController>().SetLoginRewardReceived(true);
     }
     if (_roomWindows)
         _roomWindows->TryShowBoxRewardWindow("Windows.LoginWindow.FirstLoginRewardTitle", GiftBoxType::Big,

@@ -1,15 +1,19 @@
-// The classes of this folder that files can name.
-#include "framework/logger/LogUtility.h"
-#include "game/GameTypes.h"
-#include "game/tools/ForceUpdateWindow.h"
+#include "engine/data/Type.h"
 #include "game/tools/SimulatedCook.h"
 #include "game/tools/SimulatedPlayer.h"
+#include "game/tools/ToolTypes.h"
 #include "game/tools/TutorialFollower.h"
+#include "game/tools/shelf/AskWindow.h"
+#include "game/tools/shelf/Shelf.h"
+#include "game/tools/shelf/WidgetShelf.h"
+#include "game/tools/shelf/WindowShelf.h"
 
 namespace Zadodir {
 
-void RegisterToolsTypes() {
-    ADD_TYPES(PlayingCook, SimulatedPlayer, TutorialFollower, ForceUpdateWindow, Tarvik::LogSettings);
+void RegisterToolTypes() {
+    ADD_TYPES(PlayingCook, SimulatedPlayer, TutorialFollower);
+    ADD_TYPES(ShelfEase, ShelfBoard, ShelfTrickButton, ShelfGuest, ShelfEffect, AskWindow, ShelfOpener,
+              ShelfWindow, ShelfSwitches, ShelfDoor, WidgetShelf, WindowShelf);
 }
 
 }  // namespace Zadodir

@@ -3,14 +3,13 @@
 #include "engine/app/Runtime.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
-#include "engine/time/Clock.h"
+#include "game/app/LoadingService.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
-#include "game/core/scenes/loading/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/version/ForceUpdateWindow.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
@@ -25,7 +24,7 @@
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskManager.h"
-#include "game/tools/ForceUpdateWindow.h"
+#include "game/tools/CloudSteps.h"
 #include "game/tools/SimulatedCook.h"
 #include "game/tools/SimulatedPlayer.h"
 #include "game/tools/TutorialFollower.h"
@@ -46,16 +45,16 @@ static int ReadNumber(const std::string& word) {
 }
 
 static void SwitchTutorialsOff(const Words&) {
-    GameState::Instance().TutorialsController().SetEnabled(false);
+    GameState::Instance().Get<TutorialsController>().SetEnabled(false);
 }
 
 static void CheckTutorial(const Words& words) {
-    if (!GameState::Instance().TutorialsController().IsShownTutorial(words[1], words[0]))
+    if (!GameState::Instance().Get<TutorialsController>().IsShownTutorial(words[1], words[0]))
         throw Engine::Error("the player hasn't seen " + words[1]);
 }
 
 static void CheckLevel(const Words& words) {
-    const LevelId level = GameState::Instance().ProgressController().MaxProgressLevel();
+    const LevelId level = GameState::Instance().Get<ProgressController>().MaxProgressLevel();
     if (level.RestaurantName() != words[0] || level.LevelIndex + 1 < ReadNumber(words[1]))
         throw Engine::Error("the player has only come to " + level.ToString());
 }
@@ -77,13 +76,13 @@ static void CheckDeeds(const Words& words) {
 static void Give(const Words& words) {
     const int amount = ReadNumber(words[1]);
     if (auto booster = Engine::TableOf<BoosterType>().Read(words[0])) {
-        BoostersController& boosters = GameState::Instance().BoostersController();
+        BoostersController& boosters = GameState::Instance().Get<BoostersController>();
         const auto type = static_cast<BoosterType>(*booster);
         boosters.UnlockAllBoosters();
         return boosters.AddBoosterParts(type, amount * boosters.BoosterPartsRequired(type), "test");
     }
     if (words[0] == "Energy") {
-        EnergyController& energy = GameState::Instance().EnergyController();
+        EnergyController& energy = GameState::Instance().Get<EnergyController>();
         if (amount < 0) return energy.DecreaseEnergyAmount(-amount);
         energy.AddEnergyAmount(amount, false, false, 0);
         return;
@@ -94,7 +93,8 @@ static void Give(const Words& words) {
     }
     const std::optional<int64_t> type = Engine::TableOf<CurrencyType>().Read(words[0]);
     if (!type) throw Engine::Error("there is no currency or booster " + words[0]);
-    GameState::Instance().CurrencyController().AddCurrency(static_cast<CurrencyType>(*type), amount, "test");
+    GameState::Instance().Get<CurrencyController>().AddCurrency(static_cast<CurrencyType>(*type), amount,
+                                                                "test");
 }
 
 // Due until a window credits it.
@@ -102,20 +102,20 @@ static void Earn(const Words& words) {
     const std::optional<int64_t> type = Engine::TableOf<RewardItemType>().Read(words[0]);
     if (!type) throw Engine::Error("there is no reward " + words[0]);
     const RewardItemInfo info{words[1], static_cast<RewardItemType>(*type), ReadNumber(words[2])};
-    GameState::Instance().RewardsController().ReceiveRewards({info}, "test");
+    GameState::Instance().Get<RewardsController>().ReceiveRewards({info}, "test");
 }
 
 // The level becomes the next one to play.
 static LevelId ReachLevel(const Words& words) {
     const LevelId level(words[0], ReadNumber(words[1]) - 1);
     if (!LevelId::CheckLevelValid(level, false)) throw Engine::Error("there is no such level");
-    ProgressController& progress = GameState::Instance().ProgressController();
+    ProgressController& progress = GameState::Instance().Get<ProgressController>();
     progress.Cheat_UnlockEpisode(words[0]);
     progress.Cheat_SetLevel(level);
     return level;
 }
 static void GoToLevel(const Words& words) {
-    GameState::Instance().LevelController().StartLevel(ReachLevel(words), {});
+    GameState::Instance().Get<LevelController>().StartLevel(ReachLevel(words), {});
 }
 static void GoToRoom(const Words& words) {
     if (words[1] != "again") ReachLevel(words);
@@ -129,7 +129,7 @@ static void DoTasks(const std::function<bool(const TaskInfo&)>& isMeant) {
     if (!tasks || !things) throw Engine::Error("this is no room");
     const std::string restaurant =
         GameState::TryGetManager<BaseLevelManager>()->CurrentLevelId.RestaurantName();
-    TasksController& state = GameState::Instance().TasksController();
+    TasksController& state = GameState::Instance().Get<TasksController>();
     for (const TaskManager::Info& task : tasks->Tasks())
         if (isMeant(*task)) {
             state.CompleteTask(restaurant, *task);
@@ -158,12 +158,12 @@ static void FinishTasks(const Words& words) {
 // All levels of the restaurant in whose room the player is, and all its tasks.
 static void CompleteRestaurant(const Words& words) {
     DoAllBut({""});
-    GameState::Instance().ProgressController().Cheat_CompleteEpisode(words[0]);
+    GameState::Instance().Get<ProgressController>().Cheat_CompleteEpisode(words[0]);
 }
 
 // One more task of the day, about the first thing that it can be about.
 static void AskInBlog(const Words& words) {
-    BlogController& blog = GameState::Instance().BlogController();
+    BlogController& blog = GameState::Instance().Get<BlogController>();
     BlogTaskInfo info;
     info.TaskType = static_cast<BlogTaskType>(Engine::TableOf<BlogTaskType>().Read(words[0]).value_or(-1));
     info.MinValue = info.MaxValue = ReadNumber(words[1]);
@@ -182,27 +182,10 @@ static void TurnCoinsIntoLikes(const Words&) {
         throw Engine::Error("there is no blog here, or there are too few coins");
 }
 
-static Tarvik::TimeDelta ReadTime(const std::string& word) {
-    Tarvik::TimeDelta time;
-    if (!Tarvik::TimeDelta::TryParse(word, time)) throw Engine::Error("\"" + word + "\" is no time");
-    return time;
-}
-
-// On the clock that deliveries and the like go by; "pass 5m".
-static void PassTime(const Words& words) {
-    GameState::Instance().TimeController().AddSeconds(static_cast<int>(ReadTime(words[0]).Sec()));
-}
-// On the device's clock, too, which reminders go by.
-static void Sleep(const Words& words) {
-    PassTime(words);
-    Engine::Clock& clock = Engine::Clock::Current();
-    clock.SetUtc(clock.UtcTicks() + ReadTime(words[0]).Span);
-}
-
 static void SetLanguage(const Words& words) {
     const auto language = Engine::ReadEnum<Engine::SystemLanguage>(words[0]);
     Engine::Device::Current().Language = language;
-    GameState::Instance().LocaleController().SetCurrentLocale(language);
+    GameState::Instance().Get<LocaleController>().SetCurrentLocale(language);
 }
 
 // Most fill themselves; the others get here what the game would give them.
@@ -253,7 +236,7 @@ static void CheckReminder(const Words& words) {
 }
 
 std::vector<Engine::ScenarioStep> ScenarioSteps() {
-    return {
+    std::vector<Engine::ScenarioStep> steps = {
         {"no_tutorials", 0, &SwitchTutorialsOff},
         {"follow_tutorials", 0, [](const Words&) { TutorialFollower::Start(); }},
         {"seen", 2, &CheckTutorial},
@@ -274,15 +257,22 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"task", 1, &DoTask},
         {"finish_tasks", 1, &FinishTasks},
         {"improve", 2, &Improve},
-        {"pass", 1, &PassTime},
-        {"sleep", 1, &Sleep},
         {"leave", 0, [](const Words&) { Engine::Runtime::Current().SetFocused(false); }},
         {"come_back", 0, [](const Words&) { Engine::Runtime::Current().SetFocused(true); }},
+        {"network", 1,
+         [](const Words& words) {
+             Engine::Device::Current().Network =
+                 words[0] == "off" ? Engine::Reachability::None : Engine::Reachability::LocalNetwork;
+         }},
         {"reminder", 2, &CheckReminder},
         {"blog_task", 2, &AskInBlog},
-        {"no_blog_tasks", 0, [](const Words&) { GameState::Instance().BlogController().ClearActiveTasks(); }},
+        {"no_blog_tasks", 0,
+         [](const Words&) { GameState::Instance().Get<BlogController>().ClearActiveTasks(); }},
         {"blog_coins", 0, &TurnCoinsIntoLikes},
         {"upgrade", 1, &Upgrade}};
+    const std::vector<Engine::ScenarioStep> outside = CloudSteps();
+    steps.insert(steps.end(), outside.begin(), outside.end());
+    return steps;
 }
 
 }  // namespace Zadodir

@@ -130,7 +130,7 @@ bool SimulatedCook::Serve() {
 }
 
 bool SimulatedCook::ThrowBurntAway() {
-    const int taps = GameState::Instance().TripleTapController().TapsForThrowingAway();
+    const int taps = GameState::Instance().Get<TripleTapController>().TapsForThrowingAway();
     for (const Ref<FoodPlace>& place : _places)
         if (place->ContainsBurnt() && TapOn(*place, taps)) return true;
     return false;
@@ -148,7 +148,7 @@ bool SimulatedCook::ThrowUnwantedAway(const std::vector<Ref<FoodPlace>>& places,
     for (const Ref<FoodPlace>& place : places)
         if (place->FoodModels().size() >= foods &&
             std::ranges::none_of(wanted, [&](auto& dish) { return fits(*place, dish); }))
-            return TapOn(*place, GameState::Instance().TripleTapController().TapsForThrowingAway());
+            return TapOn(*place, GameState::Instance().Get<TripleTapController>().TapsForThrowingAway());
     return false;
 }
 

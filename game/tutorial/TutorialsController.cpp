@@ -99,7 +99,7 @@ std::vector<TutorialInfo> TutorialsController::GetAllTutorials(const std::string
 }
 
 bool TutorialsController::IsRequiredLevelReached(const TutorialInfo& info) const {
-    const ProgressController& progress = Owner().ProgressController();
+    const ProgressController& progress = Owner().Get<ProgressController>();
     const int32_t level = info.Restaurant == CommonRestaurant
                               ? progress.FinishedLevelsCount()
                               : std::max(progress.GetCurrentEpisodeLevel(info.Restaurant).LevelIndex, 0);
@@ -180,7 +180,7 @@ Promise<> TutorialsController::LoadSettings(const TutorialInfo& info) {
     };
     const std::string bundle = Engine::Format(TutorialSettingsBundleNameFormat,
                                               Engine::ToLower(info.Restaurant), Engine::ToLower(info.Name));
-    if (!Owner().BundleController().HasBundle(bundle))
+    if (!Owner().Get<BundleController>().HasBundle(bundle))
         take(nullptr);
     else
         Bundles()

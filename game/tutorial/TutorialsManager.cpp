@@ -19,7 +19,7 @@ using Tarvik::EventManager;
 using Tarvik::Log;
 
 static TutorialsController& Controller() {
-    return GameState::Instance().TutorialsController();
+    return GameState::Instance().Get<TutorialsController>();
 }
 
 TutorialsManager::TutorialsManager(std::string restaurantName)
@@ -68,11 +68,11 @@ void TutorialsManager::OnStateChanged(const Tutorials_StateChanged& e) {
 
 // The next level may bring new ones.
 void TutorialsManager::OnProgress() {
-    const SceneName scene = GameState::Instance().SceneController().GetCurrentScene();
+    const SceneName scene = GameState::Instance().Get<SceneController>().GetCurrentScene();
     if (!Controller().Enabled() || !TutorialsController::CanLoadTutorialSettings(scene)) return;
     const auto arm = [] {
         const Ref<TutorialsManager> manager = GameState::TryGetManager<TutorialsManager>();
-        const SceneName now = GameState::Instance().SceneController().GetCurrentScene();
+        const SceneName now = GameState::Instance().Get<SceneController>().GetCurrentScene();
         if (manager && Controller().Enabled() && TutorialsController::CanLoadTutorialSettings(now))
             manager->InitTutorials();
     };

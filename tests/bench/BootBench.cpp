@@ -2,8 +2,8 @@
 
 #include "engine/app/Runtime.h"
 #include "engine/platform/Device.h"
-#include "game/GameTypes.h"
-#include "game/core/scenes/loading/LoadingService.h"
+#include "game/app/GameTypes.h"
+#include "game/app/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "tests/bench/Bench.h"
 #include "tests/support/TempFolder.h"

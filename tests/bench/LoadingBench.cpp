@@ -8,14 +8,15 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture.h"
 #include "engine/platform/Device.h"
-#include "game/GameTypes.h"
-#include "game/core/scenes/loading/LoadingService.h"
-#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/app/GameTypes.h"
+#include "game/app/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
+#include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/tools/SimulatedCook.h"
+#include "game/tools/ToolTypes.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "tests/bench/Bench.h"
 #include "tests/support/TempFolder.h"
@@ -51,6 +52,7 @@ public:
         Device::Current().IsEditor = false;
         Renderer::Current().OpenWindow("", width, height);
         Zadodir::RegisterGameTypes();
+        Zadodir::RegisterToolTypes();
         Zadodir::BrothwickContext::Instance().OpenShippedBundles("Launch");
         Scenes::Current().Load("Launch");
         Frame(1 / 30.f);
@@ -103,7 +105,7 @@ static void MeasureTextures(int width, int height) {
     game.PlayUntilThere("Room_Daybreak");
     game.Play(1);
     report("in a room");
-    Zadodir::GameState::Instance().LevelController().StartLevel({"Daybreak", 11}, {});
+    Zadodir::GameState::Instance().Get<Zadodir::LevelController>().StartLevel({"Daybreak", 11}, {});
     game.PlayUntilThere("Kitchen_Daybreak");
     Zadodir::SimulatedCook cook({.Reaction = 0.4f, .Mistakes = 0});
     for (int i = 0; i < 20 * 20; ++i) {
@@ -160,7 +162,7 @@ void Bench::Loading() {
     const uint64_t asked = Allocations();
     play(100);
     Report("how often one of them asks for memory", double(Allocations() - asked) / 100, 10, "times");
-    Zadodir::GameState::Instance().LevelController().StartLevel({"Daybreak", 2}, {});
+    Zadodir::GameState::Instance().Get<Zadodir::LevelController>().StartLevel({"Daybreak", 2}, {});
     game.PlayUntilThere("Kitchen_Daybreak");
     Zadodir::SimulatedCook cook({.Reaction = 0.4f, .Mistakes = 0});
     for (int i = 0; i < 25 * 60; ++i) {

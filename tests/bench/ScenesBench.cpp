@@ -4,7 +4,8 @@
 #include "engine/assets/AssetFiles.h"
 #include "engine/assets/Bundle.h"
 #include "engine/core/Text.h"
-#include "game/GameTypes.h"
+#include "game/app/GameTypes.h"
+#include "game/tools/ToolTypes.h"
 #include "tests/bench/Bench.h"
 #include "tests/support/TempFolder.h"
 
@@ -23,9 +24,11 @@ static std::string BigScene() {
 
 void Bench::SceneFiles() {
     Zadodir::RegisterGameTypes();
+    Zadodir::RegisterToolTypes();
     TempFolder player;
     Runtime game({.Headless = true, .DataFolder = player.Path});
     Zadodir::RegisterGameTypes();
+    Zadodir::RegisterToolTypes();
     std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
     std::vector<std::unique_ptr<Bundle>> bundles;
     for (const auto& file : std::filesystem::recursive_directory_iterator(

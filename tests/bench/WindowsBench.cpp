@@ -1,9 +1,10 @@
 #include <filesystem>
 
 #include "engine/app/Runtime.h"
-#include "game/GameTypes.h"
+#include "game/app/GameTypes.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
+#include "game/tools/ToolTypes.h"
 #include "game/ui/windows/MessageWindow.h"
 #include "game/ui/windows/WindowManager.h"
 #include "tests/bench/Bench.h"
@@ -18,6 +19,7 @@ void Bench::Windows() {
     std::string shipped = (program.parent_path().parent_path() / "content/shipped").string();
     Engine::Runtime game({.Headless = true, .DataFolder = player.Path, .AssetsFolder = shipped});
     RegisterGameTypes();
+    RegisterToolTypes();
     BrothwickContext::Instance().OpenShippedBundles("Start");
     GameState::TryCreate();
     WindowManager& windows = WindowManager::Current();

@@ -25,14 +25,15 @@
 #include "engine/text/Text.h"
 #include "engine/time/Clock.h"
 #include "framework/configs/IConfigsLoader.h"
-#include "game/GameTypes.h"
+#include "game/app/GameTypes.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/meta/daily/DailyRewardController.h"
 #include "game/meta/inbox/InboxController.h"
 #include "game/room/dialogs/DialogWindow.h"
 #include "game/tools/ScenarioSteps.h"
+#include "game/tools/ToolTypes.h"
 #include "game/tools/TutorialFollower.h"
 #include "game/tutorial/TutorialView.h"
 #include "game/tutorial/TutorialsController.h"
@@ -114,25 +115,26 @@ std::filesystem::path BuildFolder() {
 }
 
 bool IsSeen(const Lesson& lesson) {
-    return GameState::Instance().TutorialsController().IsShownTutorial(lesson.Name, lesson.Restaurant);
+    return GameState::Instance().Get<TutorialsController>().IsShownTutorial(lesson.Name, lesson.Restaurant);
 }
 
 // The player knows all others, has had the day's gift and has read what came.
 void Begin(Engine::Runtime& game, const Lesson& lesson, bool mayStayAway) {
     Engine::Device::Current().IsEditor = false;
     RegisterGameTypes();
+    RegisterToolTypes();
     BrothwickContext::Instance().OpenShippedBundles("Launch");
     Engine::Scenes::Current().Load("Launch");
     if (!Play(game, 60, [] { return Engine::Scenes::Current().Active()->Name() == "Start"; }))
         throw Engine::Error("The game doesn't begin");
-    TutorialsController& tutorials = GameState::Instance().TutorialsController();
+    TutorialsController& tutorials = GameState::Instance().Get<TutorialsController>();
     for (const TutorialInfo& info : Tarvik::IConfigsLoader::Current().GetLatest<TutorialsConfig>()->Tutorials)
         if (info.Name != lesson.Name || info.Restaurant != lesson.Restaurant)
             tutorials.CompleteTutorial(info.Name, info.Restaurant);
     const auto days = std::static_pointer_cast<DailyRewardControllerState>(
-        GameState::Instance().DailyRewardController().Save());
-    days->LastActivityTime = GameState::Instance().TimeController().TimeZoneTime();
-    GameState::Instance().InboxController().SetMessageAsRead(InboxController::WelcomeMessage);
+        GameState::Instance().Get<DailyRewardController>().Save());
+    days->LastActivityTime = GameState::Instance().Get<TimeController>().TimeZoneTime();
+    GameState::Instance().Get<InboxController>().SetMessageAsRead(InboxController::WelcomeMessage);
 
     Engine::Scenario way(lesson.Name, lesson.Way, ScenarioSteps());
     Engine::Scenario::State state = Engine::Scenario::State::Running;
@@ -192,7 +194,7 @@ public:
         if (std::exchange(_step, step) != step) _since = now, _isDone = false;
         if (_isDone || now - _since < 0.5f) return;  // it is still arriving
         _isDone = true;
-        TutorialView& view = *GameState::Instance().TutorialsController().TutorialView();
+        TutorialView& view = *GameState::Instance().Get<TutorialsController>().TutorialView();
         if (!view.Owner().IsActive() || !view.Bubble->Owner().IsActive()) return;
         const auto fail = [&](const std::string& what) {
             throw Engine::Error("the bubble of step " + std::to_string(step) + " " + what);

@@ -8,9 +8,9 @@
 #include "engine/app/Runtime.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
-#include "game/GameTypes.h"
+#include "game/app/GameTypes.h"
+#include "game/app/LoadingService.h"
 #include "game/core/player/ProgressController.h"
-#include "game/core/scenes/loading/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
@@ -18,6 +18,7 @@
 #include "game/kitchen/level/LevelController.h"
 #include "game/meta/upgrades/UpgradesController.h"
 #include "game/tools/SimulatedCook.h"
+#include "game/tools/ToolTypes.h"
 #include "game/tutorial/TutorialsController.h"
 #include "tests/support/TempFolder.h"
 
@@ -30,6 +31,7 @@ inline std::unique_ptr<Engine::Runtime> OpenShippedGame(const std::string& playe
         .AssetsFolder = (program.parent_path().parent_path() / "content/shipped").string()});
     Engine::Device::Current().IsEditor = false;
     Zadodir::RegisterGameTypes();
+    Zadodir::RegisterToolTypes();
     Zadodir::BrothwickContext::Instance().OpenShippedBundles("Launch");
     return game;
 }
@@ -45,14 +47,14 @@ public:
         if (!Run(60, [] { return Engine::Scenes::Current().Active()->Name() == "Start"; }))
             throw Engine::Error("The game doesn't begin");
         Zadodir::GameState& state = Zadodir::GameState::Instance();
-        state.TutorialsController().SetEnabled(false);
-        if (state.KitchenController().GetLevelsAmount(restaurant) == 0)
+        state.Get<Zadodir::TutorialsController>().SetEnabled(false);
+        if (state.Get<Zadodir::KitchenController>().GetLevelsAmount(restaurant) == 0)
             throw Engine::Error("There is no restaurant " + restaurant);
-        state.ProgressController().Cheat_UnlockEpisode(restaurant);
+        state.Get<Zadodir::ProgressController>().Cheat_UnlockEpisode(restaurant);
     }
 
     int Levels() const {
-        return Zadodir::GameState::Instance().KitchenController().GetLevelsAmount(_restaurant);
+        return Zadodir::GameState::Instance().Get<Zadodir::KitchenController>().GetLevelsAmount(_restaurant);
     }
 
     // For the first time, or after some losses. Who comes so far has bought what was recommended on the way, or only
@@ -61,11 +63,12 @@ public:
                                         int levelsBehind = 0) {
         Zadodir::GameState& state = Zadodir::GameState::Instance();
         const Zadodir::LevelId level(_restaurant, levelIndex);
-        state.ProgressController().Cheat_SetLevel(level);
-        std::static_pointer_cast<Zadodir::ProgressControllerState>(state.ProgressController().Save())
+        state.Get<Zadodir::ProgressController>().Cheat_SetLevel(level);
+        std::static_pointer_cast<Zadodir::ProgressControllerState>(
+            state.Get<Zadodir::ProgressController>().Save())
             ->UnfinishedLevels.Set(level, losses);
         SetUpgrades(levelIndex - levelsBehind);
-        state.LevelController().StartLevel(level, {});
+        state.Get<Zadodir::LevelController>().StartLevel(level, {});
         const Zadodir::LoadingService& loading = Zadodir::BrothwickContext::Instance().LoadingService();
         if (!Run(60, [&] { return !loading.LoadingInProcess(); }))
             throw Engine::Error("The kitchen doesn't open");
@@ -98,9 +101,10 @@ private:
     }
 
     void SetUpgrades(int levelIndex) {
-        Zadodir::UpgradesController& upgrades = Zadodir::GameState::Instance().UpgradesController();
+        Zadodir::UpgradesController& upgrades =
+            Zadodir::GameState::Instance().Get<Zadodir::UpgradesController>();
         const auto kitchen =
-            Zadodir::GameState::Instance().KitchenController().TryGetEpisodeConfig(_restaurant);
+            Zadodir::GameState::Instance().Get<Zadodir::KitchenController>().TryGetEpisodeConfig(_restaurant);
         if (!kitchen || !kitchen->UpgradesInfo) return;
         for (const Zadodir::UpgradeInfo& upgrade : kitchen->UpgradesInfo->Upgrades) {
             upgrades.ResetUpgradeLevel(upgrade.Name, _restaurant);

@@ -10,11 +10,11 @@
 #pragma once
 
 #include "framework/events/EventManager.h"
-#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/core/time/PauseController.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
+#include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/level/LevelController.h"
-#include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/places/FoodPoolsHolder.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
 #include "tests/support/RestaurantGame.h"
@@ -54,7 +54,8 @@ protected:
         PlayAgain();
     }
     void PlayAgain() {
-        Zadodir::GameState::Instance().LevelController().CurLevelId = Zadodir::LevelId("Daybreak", 0);
+        Zadodir::GameState::Instance().Get<Zadodir::LevelController>().CurLevelId =
+            Zadodir::LevelId("Daybreak", 0);
         OpenKitchen(_world);
     }
 

@@ -11,9 +11,9 @@
 #pragma once
 
 #include "framework/events/EventManager.h"
-#include "game/core/scenes/starters/KitchenStarter.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
+#include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/mechanics/KitchenMechanic.h"
@@ -138,7 +138,7 @@ protected:
     }
 
     static void UseBooster(Zadodir::BoosterType type, bool isActive = true) {
-        auto& boosters = Zadodir::GameState::Instance().LevelController().ActiveBoosters;
+        auto& boosters = Zadodir::GameState::Instance().Get<Zadodir::LevelController>().ActiveBoosters;
         std::erase(boosters, type);
         if (isActive) boosters.push_back(type);
         if (isActive) Tarvik::EventManager::Fire(Zadodir::Booster_Activated{type});

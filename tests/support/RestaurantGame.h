@@ -13,7 +13,8 @@
 
 #include "engine/core/Text.h"
 #include "engine/object/Scene.h"
-#include "game/core/scenes/loading/LoadingService.h"
+#include "game/app/LoadingService.h"
+#include "game/tools/ToolTypes.h"
 #include "tests/support/LevelWindows.h"
 #include "tests/support/WindowsGame.h"
 
@@ -84,6 +85,7 @@ protected:
     // The first scene does that, unless it was done before.
     void BeginRestaurant() {
         Zadodir::RegisterGameTypes();
+        Zadodir::RegisterToolTypes();
         for (const char* name : {"Kitchen_Loading", "Room_Loading"})
             Engine::AssetFiles::AddText(Engine::Assets::Current(), std::string(name) + ".scene", "Curtain\n");
         std::string lessons;

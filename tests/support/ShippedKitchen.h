@@ -15,5 +15,5 @@ inline void ShipConfig(const std::string& path, const std::string& text) {
 inline void ShipKitchen(const std::string& name, const std::string& parts) {
     ShipConfig("Balance/KitchenBalanceConfig_" + name,
                "<root><kitchen name='" + name + "'>" + parts + "</kitchen></root>");
-    Zadodir::GameState::Instance().KitchenController().ReloadCurrentConfig();
+    Zadodir::GameState::Instance().Get<Zadodir::KitchenController>().ReloadCurrentConfig();
 }

@@ -5,9 +5,10 @@
 
 #include "engine/app/Runtime.h"
 #include "engine/assets/Manifest.h"
-#include "game/GameTypes.h"
+#include "game/app/GameTypes.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
+#include "game/tools/ToolTypes.h"
 #include "game/ui/windows/WindowManager.h"
 #include "tests/support/ShippedBundles.h"
 #include "tests/support/TempFolder.h"
@@ -18,7 +19,10 @@ protected:
     Engine::Runtime Game{
         {.Headless = true, .DataFolder = Folder / "player", .AssetsFolder = Folder / "shipped"}};
 
-    void SetUp() override { Zadodir::RegisterGameTypes(); }
+    void SetUp() override {
+        Zadodir::RegisterGameTypes();
+        Zadodir::RegisterToolTypes();
+    }
     // When all is written.
     void Begin(std::vector<Engine::BundleFile> commonWindows, std::vector<Engine::BundleFile> configs = {}) {
         commonWindows.push_back(

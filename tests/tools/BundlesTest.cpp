@@ -11,9 +11,10 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/text/Font.h"
-#include "game/GameTypes.h"
+#include "game/app/GameTypes.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
+#include "game/tools/ToolTypes.h"
 #include "tests/support/Expect.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestServer.h"
@@ -142,6 +143,7 @@ TEST_F(BuiltContent, NamesThatLeadNowhereAreMistakes) {
 
 TEST_F(BuiltContent, WhoeverIsNamedCanBeSeenAndMoves) {
     Zadodir::RegisterGameTypes();
+    Zadodir::RegisterToolTypes();
     Put("skeletons/person.skeleton",
         "bones\n  body\nslots\n  body\nskins\n  common\n  boy\nanimations\n  idle  length=1\n");
     Put("animators/lid.animator", "open  length=1\n  self  turn=[0:0 1:9]\n");
@@ -181,6 +183,7 @@ TEST_F(BuiltContent, WhoeverIsNamedCanBeSeenAndMoves) {
 
 TEST_F(BuiltContent, WhatConfigsAndComponentsNameIsThere) {
     Zadodir::RegisterGameTypes();
+    Zadodir::RegisterToolTypes();
     Put("configs/Main/InboxConfig.xml", "<root>\n<message icon='rosa' title_id='Hello'/></root>");
     Put("configs/Room/TasksConfig_Daybreak.xml",
         "<root><tasks>\n<task name='Floor' task_icon='task-floor'/></tasks></root>");

@@ -8,7 +8,7 @@
 #include "framework/serializer/SchemaWriter.h"
 #include "framework/utils/EnumFactory.h"
 #include "framework/utils/HashUtils.h"
-#include "game/GameConfigs.h"
+#include "game/app/GameConfigs.h"
 #include "game/core/bundles/NetUtils.h"
 #include "game/kitchen/balance/BalanceCheck.h"
 

@@ -11,7 +11,7 @@
 #include "game/core/configs/Configs.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/events/AccountEvents.h"
 
 namespace Zadodir {
@@ -187,7 +187,7 @@ bool AbTestController::IsAllowedTimeForTest(std::string_view testName) const {
 
 bool AbTestController::IsAllowedTimeForTest(const AbTestInfo& testInfo) const {
     if (!AbTestUtils::IsTimeValid(testInfo.StartTime)) return true;
-    Engine::DateTime now = Owner().TimeController().InterpolatedTime();
+    Engine::DateTime now = Owner().Get<TimeController>().InterpolatedTime();
     return now > testInfo.StartTime &&
            (!AbTestUtils::IsTimeValid(testInfo.EndTime) || now < testInfo.EndTime);
 }
@@ -243,7 +243,7 @@ void AbTestController::CheckCurrentActiveTests() {
     for (const std::string& name : ended) changed |= TryRemoveFromAbTest(name);
 
     if (IsTestingEnabled()) {
-        int level = Owner().ProgressController().FinishedLevelsCount();
+        int level = Owner().Get<ProgressController>().FinishedLevelsCount();
         for (const AbTestInfo& test : config->TestInfos) changed |= TryStartTest(test, level);
     }
     if (changed) Owner().TryRefreshConfigs();

@@ -56,7 +56,7 @@ std::string NetUtils::GetClientUrlByBundleName(BundlesType type, const std::stri
 }
 
 static BundleController& Controller() {
-    return GameState::Instance().BundleController();
+    return GameState::Instance().Get<BundleController>();
 }
 
 BundlesSource BundleInfoProvider::GetBundleSource(const std::string& bundleName) {

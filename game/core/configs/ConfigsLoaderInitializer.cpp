@@ -2,7 +2,7 @@
 
 #include "engine/assets/TextAsset.h"
 #include "framework/configs/CdnConfigPackLoader.h"
-#include "game/GameConfigs.h"
+#include "game/app/GameConfigs.h"
 #include "game/core/abtests/AbTestController.h"
 #include "game/core/bundles/NetUtils.h"
 #include "game/core/configs/Configs.h"

@@ -21,7 +21,7 @@ public:
     void Refresh(const GameState& game) {
         _byRestaurant.clear();
         if (!Tarvik::IConfigsLoader::Exists()) return;
-        for (const RestaurantInfo& restaurant : game.DefsController().RestaurantInfos()) {
+        for (const RestaurantInfo& restaurant : game.Get<DefsController>().RestaurantInfos()) {
             auto config = Tarvik::IConfigsLoader::Current().GetLatest<T>(restaurant.Name);
             if (config)
                 _byRestaurant[restaurant.Name] = config;

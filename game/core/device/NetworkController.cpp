@@ -31,7 +31,7 @@ void NetworkController::Update() {
 
 void NetworkController::PlanNextCheck() {
     _checkNetworkTime = Engine::Clock::Current().RealTime() +
-                        Owner().DefsController().CommonInfo().NetworkCheckInterval.Sec();
+                        Owner().Get<DefsController>().CommonInfo().NetworkCheckInterval.Sec();
 }
 
 }  // namespace Zadodir

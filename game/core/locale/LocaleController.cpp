@@ -62,7 +62,7 @@ LocaleController::LocaleController(GameState& owner)
       _defaultLocale(_currentLocale) {}
 
 static const LocaleController* Present() {
-    return GameState::HasInstance() ? &GameState::Instance().LocaleController() : nullptr;
+    return GameState::HasInstance() ? &GameState::Instance().Get<LocaleController>() : nullptr;
 }
 
 std::string LocaleController::Translate(std::string_view id) {
@@ -78,7 +78,7 @@ std::string LocaleController::TranslateFormat(std::string_view id, std::span<con
     return present ? present->TransFormat(id, arguments) : NoText;
 }
 SystemLanguage LocaleController::CurrentLanguage() {
-    return GameState::Instance().LocaleController().CurrentLocale();
+    return GameState::Instance().Get<LocaleController>().CurrentLocale();
 }
 
 void LocaleController::SetCurrentLocale(SystemLanguage language) {

@@ -9,7 +9,7 @@
 namespace Zadodir {
 
 static CurrencyController& Wallet() {
-    return GameState::Instance().CurrencyController();
+    return GameState::Instance().Get<CurrencyController>();
 }
 
 std::string CurrencyPrice::ToString() const {
@@ -37,7 +37,7 @@ void CurrencyManager::AddCurrency(CurrencyType type, int32_t count, std::string_
 }
 
 float CurrencyManager::HardToSoftConvertCoef() const {
-    return GameState::Instance().DefsController().CommonInfo().SoftToHardCoef;
+    return GameState::Instance().Get<DefsController>().CommonInfo().SoftToHardCoef;
 }
 
 int32_t CurrencyManager::ConvertSoftToHard(int32_t softValue) const {

@@ -25,7 +25,7 @@ PlayerInfoController::PlayerInfoController(GameState& owner) : StateControllerOf
 void PlayerInfoController::PostLoad() {
     StateControllerOf::PostLoad();
     if (State->DisplayName.empty()) State->DisplayName = GetNewNameCode();
-    _profanityChecker->Setup(Owner().GeoInformationController().UserCountryCode());
+    _profanityChecker->Setup(Owner().Get<GeoInformationController>().UserCountryCode());
 }
 
 void PlayerInfoController::Reset() {

@@ -9,7 +9,7 @@
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/level/KitchenController.h"
-#include "game/meta/star_tournament/StarTournamentController.h"
+#include "game/meta/events/star_tournament/StarTournamentController.h"
 
 namespace Zadodir {
 
@@ -22,7 +22,7 @@ void PrestigeLevelControllerState::Describe(Engine::Fields<PrestigeLevelControll
 }
 
 const EndlessGameplayInfo& PrestigeLevelController::Config() const {
-    return Owner().DefsController().PrestigeLevelsInfo();
+    return Owner().Get<DefsController>().PrestigeLevelsInfo();
 }
 
 // ---- Levels ------------------------------------------------------------------------------------------
@@ -31,14 +31,14 @@ LevelId PrestigeLevelController::GetCurrentPrestigeLevelForEpisode(const std::st
     if (episodeName.empty()) return LevelId::Empty;
     const LevelId* current = LocalState->PrestigeLevels.Find(episodeName);
     // The kitchen can have fewer levels than when it was drawn.
-    if (current && Owner().KitchenController().GetLevelInfoById(*current)) return *current;
+    if (current && Owner().Get<KitchenController>().GetLevelInfoById(*current)) return *current;
     return GenerateNewPrestigeLevel(episodeName);
 }
 
 LevelId PrestigeLevelController::GenerateNewPrestigeLevel(const std::string& episodeName) {
     if (episodeName.empty()) return LevelId::Empty;
     const auto kitchen =
-        Owner().KitchenController().TryGetKitchenConfig(episodeName, LevelHandlerType::Prestige);
+        Owner().Get<KitchenController>().TryGetKitchenConfig(episodeName, LevelHandlerType::Prestige);
     if (!kitchen || kitchen->Levels.empty()) return LevelId::Empty;
 
     const std::vector<LevelInfo>& levels = kitchen->Levels;
@@ -86,7 +86,7 @@ int32_t PrestigeLevelController::ConvertServedDishesToScore(const LevelId& level
                                                             int32_t servedDishes) const {
     const float score = std::ceil(ScoreConvertCoeff() * static_cast<float>(servedDishes));
     return static_cast<int32_t>(
-        std::ceil(Owner().StarTournamentController().GetPrestigeScoreMultiplier(level) * score));
+        std::ceil(Owner().Get<StarTournamentController>().GetPrestigeScoreMultiplier(level) * score));
 }
 
 // ---- The end of all content --------------------------------------------------------------------------
@@ -94,7 +94,7 @@ int32_t PrestigeLevelController::ConvertServedDishesToScore(const LevelId& level
 bool PrestigeLevelController::NeedToShowEndOfContentWindow(const std::string& episodeName) const {
     const auto& shown = LocalState->ShownEpisodes;
     return !episodeName.empty() && !Contains(shown, episodeName) &&
-           Owner().ProgressController().IsAllEpisodesCompleted();
+           Owner().Get<ProgressController>().IsAllEpisodesCompleted();
 }
 
 void PrestigeLevelController::SetEndlessGameplayWindowAsShown(const std::string& episodeName) {

@@ -61,13 +61,13 @@ void ProgressController::PostLoad() {
     StateControllerOf::PostLoad();
     for (auto& [name, episode] : State->Episodes) CountLevels(name, episode);
     // Without any restaurant there is nothing to begin with.
-    if (!CurrentEpisode().IsValid() && !Owner().DefsController().RestaurantInfos().empty())
+    if (!CurrentEpisode().IsValid() && !Owner().Get<DefsController>().RestaurantInfos().empty())
         OpenEpisode(FirstEpisode, false);
 }
 
 // A kitchen can have more or fewer levels than when the player was last here.
 void ProgressController::CountLevels(const std::string& name, EpisodeState& episode) {
-    int32_t levels = Owner().KitchenController().GetLevelsAmount(name);
+    int32_t levels = Owner().Get<KitchenController>().GetLevelsAmount(name);
     if (levels == 0) return;
     episode.TotalLevelCount = levels;
     episode.LevelIndex = std::min(episode.LevelIndex, levels - 1);
@@ -76,7 +76,7 @@ void ProgressController::CountLevels(const std::string& name, EpisodeState& epis
 // ---- Where the player is -----------------------------------------------------------------------------
 
 KitchenId ProgressController::CurrentEpisode() const {
-    const DefsController& defs = Owner().DefsController();
+    const DefsController& defs = Owner().Get<DefsController>();
     if (defs.RestaurantInfos().empty() || defs.RestaurantInfo(State->CurrentEpisode))
         return {State->CurrentEpisode};
     const std::pair<std::string, EpisodeState>* last = nullptr;
@@ -116,14 +116,14 @@ int32_t ProgressController::GetTotalLevelCount(const std::string& name) const {
 }
 
 bool ProgressController::IsAllEpisodesCompleted() const {
-    const auto& restaurants = Owner().DefsController().RestaurantInfos();
+    const auto& restaurants = Owner().Get<DefsController>().RestaurantInfos();
     return std::all_of(restaurants.begin(), restaurants.end(), [this](const RestaurantInfo& restaurant) {
         return IsEpisodeCompleted(restaurant.Name) ||
-               Owner().KitchenController().GetLevelsAmount(restaurant.Name) == 0;
+               Owner().Get<KitchenController>().GetLevelsAmount(restaurant.Name) == 0;
     });
 }
 bool ProgressController::IsCompletedAnyEpisode() const {
-    const auto& restaurants = Owner().DefsController().RestaurantInfos();
+    const auto& restaurants = Owner().Get<DefsController>().RestaurantInfos();
     return std::any_of(restaurants.begin(), restaurants.end(), [this](const RestaurantInfo& restaurant) {
         return IsEpisodeCompleted(restaurant.Name);
     });
@@ -137,13 +137,13 @@ bool ProgressController::IsEpisodeUnlockable(const std::string& name) const {
     return GetCompleteEpisodesToUnlock(name) >= 0;
 }
 bool ProgressController::IsEpisodeUnlocked(const std::string& name) const {
-    const auto& unlocks = Owner().DefsController().UnlocksInfo().Unlocks;
+    const auto& unlocks = Owner().Get<DefsController>().UnlocksInfo().Unlocks;
     return std::any_of(unlocks.begin(), unlocks.end(), [&](const EpisodeUnlock& unlock) {
         return unlock.UnlocksAfter <= FinishedEpisodesCount() && Lists(unlock, name);
     });
 }
 int32_t ProgressController::GetCompleteEpisodesToUnlock(const std::string& name) const {
-    for (const EpisodeUnlock& unlock : Owner().DefsController().UnlocksInfo().Unlocks)
+    for (const EpisodeUnlock& unlock : Owner().Get<DefsController>().UnlocksInfo().Unlocks)
         if (Lists(unlock, name)) return std::max(unlock.UnlocksAfter - FinishedEpisodesCount(), 0);
     return -1;
 }
@@ -189,7 +189,7 @@ void ProgressController::FinishLevel(const LevelId& levelId, bool win, LevelFini
 
 void ProgressController::SetLevel(const LevelId& level) {
     std::string restaurant = level.RestaurantName();
-    int32_t levels = Owner().KitchenController().GetLevelsAmount(restaurant);
+    int32_t levels = Owner().Get<KitchenController>().GetLevelsAmount(restaurant);
     if (levels == 0)
         return Log::TraceErrorFormat(
             GameLogTag::Progress, "ProgressController.AdvanceLevel: kitchen \"{0}\" not found", restaurant);
@@ -231,7 +231,7 @@ void ProgressController::CountLevelAttempt(bool win, LevelLimitType limitType) {
 
 bool ProgressController::OpenEpisode(const std::string& name, bool checkToken) {
     if (name.empty()) return false;
-    int32_t levels = Owner().KitchenController().GetLevelsAmount(name);
+    int32_t levels = Owner().Get<KitchenController>().GetLevelsAmount(name);
     if (levels == 0) {
         Log::TraceException(Tarvik::WrapperException(
                                 "ProgressController.OpenEpisode: Cannot find balance info for episode '" +

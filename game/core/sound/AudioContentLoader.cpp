@@ -52,7 +52,7 @@ Task AudioContentLoader::OpenBundle(const SoundRow& row, ClipRef& clip) {
                                 bundleName + "')");
     };
 
-    const BundleTag tag = GameState::Instance().BundleController().GetTagForBundle(bundleName);
+    const BundleTag tag = GameState::Instance().Get<BundleController>().GetTagForBundle(bundleName);
     // The tag's download brings this bundle along, but what is here already needn't wait for the others.
     while (!loader.IsBundleDownloaded(bundleName) && loader.IsTagCurrentDownloading(tag)) {
         checkTime();

@@ -45,7 +45,7 @@ void AudioSettings::UpdateVideoAdMute(bool isMuted) {
 
 void AudioSettings::UpdateAllVolume() {
     const SoundController* switches =
-        GameState::HasInstance() ? &GameState::Instance().SoundController() : nullptr;
+        GameState::HasInstance() ? &GameState::Instance().Get<SoundController>() : nullptr;
     UpdateMusic(IsAppVisible() && (!switches || switches->MusicEnabled()));
     UpdateSound(IsAppVisible() && (!switches || switches->SoundsEnabled()));
 }

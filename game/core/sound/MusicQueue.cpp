@@ -13,7 +13,7 @@ namespace Zadodir {
 MusicQueue::MusicQueue() : _chance(uint32_t(Engine::Random::Current().Int(1, INT32_MAX))) {}
 
 const RestaurantMusicInfo* MusicQueue::GetRestMusicTheme(const SceneName& sceneName) {
-    const auto& music = GameState::Instance().SoundController().MusicConfig();
+    const auto& music = GameState::Instance().Get<SoundController>().MusicConfig();
     if (!music) return nullptr;
     if (sceneName.Type == SceneType::Start) return music->CommonMusic();
     return music->MusicByRestaurant.Find(sceneName.GetRestaurantName());
@@ -25,7 +25,7 @@ void MusicQueue::OnSceneLoad(const SceneName& sceneName) {
     _tracksList.clear();
     _tracksQueue.clear();
     const RestaurantMusicInfo* theme = GetRestMusicTheme(sceneName);
-    const auto& sounds = GameState::Instance().SoundController().SoundConfig();
+    const auto& sounds = GameState::Instance().Get<SoundController>().SoundConfig();
     if (!theme || !sounds) return;
     auto ids = theme->TracksBySceneType.find(type);
     if (ids == theme->TracksBySceneType.end()) return;

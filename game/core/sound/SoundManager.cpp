@@ -41,7 +41,7 @@ std::vector<SoundRow> SoundManager::GetAllSoundInfos(const SoundId& soundId) con
         return rows;
     }
     if (!GameState::HasInstance()) return rows;
-    const auto& catalogue = GameState::Instance().SoundController().SoundConfig();
+    const auto& catalogue = GameState::Instance().Get<SoundController>().SoundConfig();
     if (!catalogue) return rows;
     for (const SoundInfo& row : catalogue->Sounds)
         if (row.Id == soundId.Value()) rows.emplace_back(catalogue, &row);
@@ -190,7 +190,7 @@ Promise<> SoundManager::OnSceneLoad(const SceneName& sceneName) {
 
 // All but those that are heard in every scene.
 void SoundManager::ForgetClips() {
-    const auto& catalogue = GameState::Instance().SoundController().SoundConfig();
+    const auto& catalogue = GameState::Instance().Get<SoundController>().SoundConfig();
     _begun.clear();
     std::erase_if(_clips, [&](const auto& clip) {
         const SoundRow& row = clip.first;
@@ -201,7 +201,7 @@ void SoundManager::ForgetClips() {
 
 // A sound that isn't there yet stays silent, and the very first tap must be heard, too.
 void SoundManager::PrepareCommonClips() {
-    const auto& catalogue = GameState::Instance().SoundController().SoundConfig();
+    const auto& catalogue = GameState::Instance().Get<SoundController>().SoundConfig();
     if (!catalogue) return;
     for (const SoundInfo& row : catalogue->Sounds)
         if (row.BundleName == SoundController::CommonSoundBundleName) LoadSound({catalogue, &row});

@@ -5,13 +5,13 @@
 #include "engine/graphics/Texture.h"
 #include "engine/platform/Device.h"
 #include "framework/app/VersionInfo.h"
+#include "game/app/LoadingService.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/bundles/BundleConfig.h"
 #include "game/core/bundles/BundlesLoaderInitializer.h"
 #include "game/core/bundles/NetUtils.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/configs/ConfigsLoaderInitializer.h"
-#include "game/core/scenes/loading/LoadingService.h"
 #include "game/core/state/GameState.h"
 #include "game/core/version/VersionController.h"
 #include "game/ui/windows/WindowManager.h"
@@ -49,7 +49,7 @@ std::string BrothwickContext::DevicePlatform() {
 }
 
 void BrothwickContext::SetAsDeprecatedVersion() {
-    if (GameState::HasInstance()) GameState::Instance().VersionController().SetForceDeprecatedFlag(true);
+    if (GameState::HasInstance()) GameState::Instance().Get<VersionController>().SetForceDeprecatedFlag(true);
 }
 
 ProjectContext& ProjectContext::Instance() {

@@ -96,9 +96,10 @@ GameState::~GameState() = default;
 
 // ---- Controllers -------------------------------------------------------------------------------------
 
-BaseStateController& GameState::At(size_t place) const {
-    if (place >= _controllers.size()) throw Engine::AbsentReference("BaseStateController");
-    return *_controllers[place].Controller;
+void* GameState::Find(const void* controllerClass) const {
+    for (const Entry& entry : _controllers)
+        if (entry.Class == controllerClass) return entry.Self;
+    throw Engine::AbsentReference("BaseStateController");
 }
 
 BaseStateController* GameState::FindController(std::string_view key) const {
@@ -107,10 +108,11 @@ BaseStateController* GameState::FindController(std::string_view key) const {
     return nullptr;
 }
 
-BaseStateController& GameState::Add(std::string key, std::unique_ptr<BaseStateController> controller) {
+void GameState::Add(std::string key, const void* controllerClass, void* self,
+                    std::unique_ptr<BaseStateController> controller) {
     if (FindController(key)) throw Engine::Error("Two controllers have the key \"" + key + "\"");
-    _controllers.push_back({std::move(key), Owned<BaseStateController>(controller.release())});
-    return *_controllers.back().Controller;
+    _controllers.push_back(
+        {std::move(key), controllerClass, self, Owned<BaseStateController>(controller.release())});
 }
 
 // One of them may have everything loaded anew; those after it are gone then.
@@ -315,7 +317,8 @@ bool GameState::SaveBoth(bool important) {
     _isSaveUrgent = false;
     std::shared_ptr<const StateData> document = Write(false);
     bool isWritten = Write(true) && document;
-    if (document && (important || StateController().IsAllowedByTime())) Upload(document, important);
+    if (document && (important || Get<PlayerStateController>().IsAllowedByTime()))
+        Upload(document, important);
     return isWritten;
 }
 
@@ -328,14 +331,14 @@ std::shared_ptr<const StateData> GameState::SaveGlobalOnlyWithDocument() {
 }
 
 void GameState::SaveAndUpload(bool important) {
-    if (!important && !StateController().IsAllowedByTime()) return;
+    if (!important && !Get<PlayerStateController>().IsAllowedByTime()) return;
     if (std::shared_ptr<const StateData> document = Write(false)) Upload(document, important);
 }
 
 void GameState::Upload(const std::shared_ptr<const StateData>& document, bool important) {
-    if (StateController().IsInProgress()) return;
+    if (Get<PlayerStateController>().IsInProgress()) return;
     Engine::Console::Log(important ? "Important progress goes to the cloud" : "Progress goes to the cloud");
-    StateController().Upload(document, important, false);
+    Get<PlayerStateController>().Upload(document, important, false);
 }
 
 // The document on its way to the disk; none when that is not allowed now or has failed already.

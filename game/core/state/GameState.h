@@ -1,7 +1,7 @@
 // The root of the player's state: owns the controllers, drives them, and decides when their records are
 // written.
 //
-//     GameState::Instance().TimeController().ServerTime()
+//     GameState::Instance().Get<TimeController>().ServerTime()
 //     GameState::TryGetManager<ShopManager>()
 #pragma once
 
@@ -10,14 +10,10 @@
 #include <string_view>
 #include <vector>
 
-#include "game/GameControllers.h"
 #include "game/core/state/BaseManager.h"
 
 namespace Zadodir {
 
-#define DECLARE_CLASS(KEY, NAME, CLASS) class CLASS;
-GAME_CONTROLLERS(DECLARE_CLASS)
-#undef DECLARE_CLASS
 class BaseStateController;
 class GameState;
 class DocumentWrite;
@@ -56,8 +52,6 @@ private:
     Engine::Ref<GameState> _owner;
 };
 
-#define DECLARE_ACCESSOR(KEY, NAME, CLASS) Zadodir::CLASS& NAME() const;
-
 class GameState final : public Engine::Referable {
 public:
     static constexpr float SaveInterval = 30;  // seconds of real time between two saves that nobody forces
@@ -72,10 +66,18 @@ public:
     ~GameState() override;
 
     // ---- Controllers. In a controller's constructor those before it are there already.
-    GAME_CONTROLLERS(DECLARE_ACCESSOR)
+    template <class T>
+    T& Get() const {
+        return *static_cast<T*>(Find(&ClassOf<T>));
+    }
     BaseStateController* FindController(std::string_view key) const;
     // Joins the others at the end, until the next reload.
-    BaseStateController& Add(std::string key, std::unique_ptr<BaseStateController> controller);
+    template <class T>
+    T& Add(std::string key, std::unique_ptr<T> controller) {
+        T& added = *controller;
+        Add(std::move(key), &ClassOf<T>, &added, std::move(controller));
+        return added;
+    }
 
     // ---- Managers of the present scenes
     Zadodir::ManagerResolver& ManagerResolver() { return _managers; }
@@ -125,8 +127,14 @@ public:
     int UnsaveCount = 0;
 
 private:
+    // Its address stands for a class that is known by name only.
+    template <class T>
+    static constexpr char ClassOf = 0;
+
     struct Entry {
         std::string Key;
+        const void* Class;
+        void* Self;  // as that class
         Engine::Owned<BaseStateController> Controller;
     };
 
@@ -135,7 +143,13 @@ private:
     static void NameRecords();
     void Preload();
     bool TryReload();
-    BaseStateController& At(size_t place) const;
+    template <class T>
+    void Make(std::string key) {
+        Add(std::move(key), std::make_unique<T>(*this));
+    }
+    void* Find(const void* controllerClass) const;
+    void Add(std::string key, const void* controllerClass, void* self,
+             std::unique_ptr<BaseStateController> controller);
     template <class Act>
     void ForEach(const Act& act);
     template <class Act>
@@ -156,7 +170,5 @@ private:
     bool _isSaveUrgent = false;                           // as soon as the disk is free
     std::vector<std::shared_ptr<DocumentWrite>> _writes;  // under way
 };
-
-#undef DECLARE_ACCESSOR
 
 }  // namespace Zadodir

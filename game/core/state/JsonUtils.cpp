@@ -61,7 +61,7 @@ static JsonLoadResult TextToStateData(const std::string& text, bool isLocalState
     } catch (const JsonStateException& rejected) {
         // Somebody has to tell the player to update.
         if (rejected.LoadResult == StateCheckResult::SaveFromFuture)
-            GameState::Instance().VersionController().SetForceDeprecatedFlag(true);
+            GameState::Instance().Get<VersionController>().SetForceDeprecatedFlag(true);
         return JsonLoadResult::Invalid(std::current_exception());
     } catch (const Tarvik::WrapperException&) {
         return JsonLoadResult::Failed(std::current_exception());

@@ -5,8 +5,8 @@
 #include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/state/GameState.h"
+#include "game/core/version/ForceUpdateWindow.h"
 #include "game/events/AppEvents.h"
-#include "game/tools/ForceUpdateWindow.h"
 #include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
@@ -64,7 +64,7 @@ void VersionController::ShowForceUpdateWindow(Engine::Callback<> onCloseOptional
         Engine::Runtime::Current().AtEnd([] { IsUpdateNoticeShown = false; });
     }
     if (!isOptional) onCloseOptionalWindow = {};
-    const std::string storeLink = Owner().DefsController().GetAppStoreLink();
+    const std::string storeLink = Owner().Get<DefsController>().GetAppStoreLink();
     WindowManager::Current().ShowWindow<ForceUpdateWindow>(
         [=](ForceUpdateWindow& window) { window.Setup(storeLink, reason, onCloseOptionalWindow); });
 }

@@ -77,7 +77,7 @@ void AutobalanceController::OnLevelStarted(const LevelStarted& e) {
     for (BoosterType booster : e.ActiveBoosters) _usedBoosters[booster] = 1;
     for (const Engine::EnumTable::Row& row : Engine::TableOf<BoosterType>().Rows) {
         auto booster = static_cast<BoosterType>(row.Value);
-        if (Owner().BoostersController().IsEndlessBoosterActive(booster)) ++_usedBoosters[booster];
+        if (Owner().Get<BoostersController>().IsEndlessBoosterActive(booster)) ++_usedBoosters[booster];
     }
     if (BaseDifficultyProcessor* processor = GetProcessor(e.CurLevelId.LevelType))
         processor->OnLevelStart(e.CurLevelId, e.AttemptNumber);
@@ -105,13 +105,13 @@ BaseDifficultyProcessor* AutobalanceController::GetProcessor(LevelHandlerType ty
 // ---- For the level that opens ------------------------------------------------------------------------
 
 std::unique_ptr<BalanceConfigProvider> AutobalanceController::GetBalanceConfigProvider(const LevelId& level) {
-    const DefsController& defs = Owner().DefsController();
+    const DefsController& defs = Owner().Get<DefsController>();
     const ComboInfo* combo = defs.ComboInfo();
     const BalanceInfo* balance = defs.BalanceInfo();
     return std::make_unique<BalanceConfigProvider>(
         level, GetAutobalanceInfo(level.RestaurantName(), level.LevelType),
-        Owner().KitchenController().TryGetKitchenConfig(level), combo ? *combo : ComboInfo(),
-        balance ? *balance : BalanceInfo(), Owner().KitchenController().GetUpgradesInfo(level));
+        Owner().Get<KitchenController>().TryGetKitchenConfig(level), combo ? *combo : ComboInfo(),
+        balance ? *balance : BalanceInfo(), Owner().Get<KitchenController>().GetUpgradesInfo(level));
 }
 
 AutobalanceSettingsProvider AutobalanceController::GetSettings(const LevelId& level) {
@@ -121,7 +121,7 @@ AutobalanceSettingsProvider AutobalanceController::GetSettings(const LevelId& le
 
 std::optional<DifficultyGenResult> AutobalanceController::GetDifficultyForLevel(const LevelId& level,
                                                                                 int32_t addAttempt) {
-    const int32_t attempts = Owner().ProgressController().GetLevelTryCount(level) + addAttempt;
+    const int32_t attempts = Owner().Get<ProgressController>().GetLevelTryCount(level) + addAttempt;
     if (DifficultyMode == Zadodir::DifficultyMode::Fixed)
         return DifficultyGenResult{level, OverrideDifficulty, OverrideDifficulty, attempts};
     BaseDifficultyProcessor* processor = GetProcessor(level.LevelType);
@@ -134,9 +134,9 @@ std::shared_ptr<const AutobalanceInfoProvider> AutobalanceController::GetAutobal
     auto& known = _autobalanceInfoCache[{restaurantName, levelType}];
     if (known) return known;
     auto part = [](const std::optional<AutobalanceInfo>& info) { return info ? &*info : nullptr; };
-    auto kitchen = Owner().KitchenController().TryGetKitchenConfig(restaurantName, levelType);
+    auto kitchen = Owner().Get<KitchenController>().TryGetKitchenConfig(restaurantName, levelType);
     auto made = std::make_shared<AutobalanceInfoProvider>(
-        Owner().DefsController().AutobalanceInfo(), kitchen ? part(kitchen->AutobalanceInfo) : nullptr,
+        Owner().Get<DefsController>().AutobalanceInfo(), kitchen ? part(kitchen->AutobalanceInfo) : nullptr,
         kitchen && levelType == LevelHandlerType::Prestige ? part(kitchen->AutobalancePrestigeInfo)
                                                            : nullptr);
     if (const std::vector<std::string> unset = made->UnsetFields(); !unset.empty())
@@ -155,7 +155,7 @@ static float GlobalInitDifficulty(const DefsController& defs) {
 }
 
 float AutobalanceController::GetInitDifficulty() {
-    const ProgressController& progress = Owner().ProgressController();
+    const ProgressController& progress = Owner().Get<ProgressController>();
     const std::string& episode = progress.CurrentEpisode().KitchenName;
     const float fromConfig = GetInitDifficultyFromConfig(LevelHandlerType::Normal, episode);
     if (progress.FinishedLevelsCount() < 2) return fromConfig;
@@ -166,17 +166,17 @@ float AutobalanceController::GetInitDifficulty() {
         state = GetState(*name);
         if (state && state->HasValidDifficulty()) return state->GetDifficulty(0);
     }
-    return GlobalInitDifficulty(Owner().DefsController());
+    return GlobalInitDifficulty(Owner().Get<DefsController>());
 }
 
 float AutobalanceController::GetInitDifficultyFromConfig(LevelHandlerType handlerType,
                                                          const std::string& episodeName) const {
     auto kitchen = episodeName.empty()
                        ? nullptr
-                       : Owner().KitchenController().TryGetKitchenConfig(episodeName, handlerType);
+                       : Owner().Get<KitchenController>().TryGetKitchenConfig(episodeName, handlerType);
     const float own = kitchen && kitchen->AutobalanceInfo ? kitchen->AutobalanceInfo->DifficultyInit : 0;
     if (std::isfinite(own) && !Engine::Approximately(own, 0)) return own;
-    return GlobalInitDifficulty(Owner().DefsController());
+    return GlobalInitDifficulty(Owner().Get<DefsController>());
 }
 
 // ---- Histories ---------------------------------------------------------------------------------------
@@ -218,7 +218,7 @@ AutobalanceSettingsProvider::AutobalanceSettingsProvider(
 }
 
 float AutobalanceSettingsProvider::Difficulty() const {
-    const AutobalanceController& controller = GameState::Instance().AutobalanceController();
+    const AutobalanceController& controller = GameState::Instance().Get<AutobalanceController>();
     if (controller.DifficultyMode == DifficultyMode::Fixed && controller.OverrideDifficulty >= 0)
         return controller.OverrideDifficulty;
     return _result ? _result->Difficulty : 0.5f;

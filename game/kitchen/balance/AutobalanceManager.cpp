@@ -14,7 +14,7 @@ using Tarvik::TimeDelta;
 
 AutobalanceManager::AutobalanceManager(const Zadodir::LevelId& levelId) : _levelId(levelId) {
     Name = "AutobalanceManager";
-    _level = GameState::Instance().KitchenController().GetLevelInfoById(levelId);
+    _level = GameState::Instance().Get<KitchenController>().GetLevelInfoById(levelId);
     if (!_level)
         Tarvik::Log::TraceErrorFormat(GameLogTag::Autobalance, "AutobalanceManager: there is no level '{0}'",
                                       levelId);
@@ -27,7 +27,7 @@ LevelTarget AutobalanceManager::GetTargetGoalType() const {
 
 // A level that nobody knows has no orders and no clock.
 void AutobalanceManager::FillStaticBalance() {
-    if (const ComboInfo* combo = GameState::Instance().DefsController().ComboInfo())
+    if (const ComboInfo* combo = GameState::Instance().Get<DefsController>().ComboInfo())
         _comboCooldown = combo->Cooldown;
     if (!_level) return;
     _timer = _level->Time;
@@ -37,7 +37,7 @@ void AutobalanceManager::FillStaticBalance() {
 }
 
 void AutobalanceManager::FillAutobalance() {
-    AutobalanceController& controller = GameState::Instance().AutobalanceController();
+    AutobalanceController& controller = GameState::Instance().Get<AutobalanceController>();
     const std::unique_ptr<BalanceConfigProvider> config = controller.GetBalanceConfigProvider(_levelId);
     const AutobalanceSettingsProvider settings = controller.GetSettings(_levelId);
     _difficulty = settings.Difficulty();

@@ -98,7 +98,7 @@ void DifficultyEffect::Simplify(std::vector<FoodModel>& foods) const {
 // ---- DifficultyDataUtil --------------------------------------------------------------------------------
 
 static DifficultyEffect Current() {
-    return GameState::Instance().DiffIntegralController().GetCurDiffcultyEffect();
+    return GameState::Instance().Get<DifficultyIntegralController>().GetCurDiffcultyEffect();
 }
 
 Limits DifficultyDataUtil::GetDiffEffLimitsList(const LevelTargetInfo& targetInfo) {

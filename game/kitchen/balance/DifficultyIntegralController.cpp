@@ -31,7 +31,7 @@ static Engine::DateTime LocalNow() {
 
 const Difficulty::EffectConstants& DifficultyConfig::Effects() {
     static const EffectConstants builtIn;
-    bool areTesters = GameState::Instance().DiffIntegralController().IsGmCfgOpen;
+    bool areTesters = GameState::Instance().Get<DifficultyIntegralController>().IsGmCfgOpen;
     return areTesters ? DifficultyGMConfig::Effects : builtIn;
 }
 

@@ -10,7 +10,7 @@
 namespace Zadodir {
 
 std::shared_ptr<const LevelInfo> BaseDifficultyProcessor::GetLevelInfo(const LevelId& level) const {
-    return Owner.Owner().KitchenController().GetLevelInfoById(level);
+    return Owner.Owner().Get<KitchenController>().GetLevelInfoById(level);
 }
 
 // Difficulties that are no numbers would stay in the player's history for ever.

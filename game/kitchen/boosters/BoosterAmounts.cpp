@@ -101,7 +101,7 @@ void BoosterLockView::SetupLockedState(BoosterType type) {
     GraphicsLockView::SetupLockedState();
     FadeGroup->SetAlpha(1);
     auto levels = GameState::TryGetManager<BaseLevelManager>();
-    const auto info = GameState::Instance().DefsController().GetBoosterInfo(type);
+    const auto info = GameState::Instance().Get<DefsController>().GetBoosterInfo(type);
     if (!levels || !info) return;
     const auto level = static_cast<float>(levels->CurrentLevelId.LevelIndex);
     UnlockProgressBar->Slider()->SetValue(
@@ -116,7 +116,7 @@ void BoosterPartProgressBar::Describe(Engine::Fields<BoosterPartProgressBar>& f)
 }
 
 void BoosterPartProgressBar::Init(BoosterType type) {
-    const BoostersController& boosters = GameState::Instance().BoostersController();
+    const BoostersController& boosters = GameState::Instance().Get<BoostersController>();
     _partsPerBooster = boosters.BoosterPartsRequired(type);
     _extraParts = _partsPerBooster == 0 ? 0 : boosters.GetBoosterPartsAmount(type) % _partsPerBooster;
     ShowText(_extraParts);

@@ -3,11 +3,11 @@
 #include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
-#include "game/core/scenes/starters/KitchenStarter.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/CallbackTimer.h"
+#include "game/core/time/TimeController.h"
 #include "game/events/LevelEvents.h"
+#include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
-#include "game/kitchen/level/CallbackTimer.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
@@ -44,13 +44,13 @@ void BoosterManager::DeInit() {
 }
 
 BoostersController& BoosterManager::Boosters() {
-    return GameState::Instance().BoostersController();
+    return GameState::Instance().Get<BoostersController>();
 }
 
 // ---- In the level ------------------------------------------------------------------------------------
 
 bool BoosterManager::IsBoosterActive(BoosterType type) const {
-    return GameState::Instance().LevelController().BoosterActive(type);
+    return GameState::Instance().Get<LevelController>().BoosterActive(type);
 }
 
 bool BoosterManager::TryUseBooster(BoosterType type) {
@@ -70,7 +70,7 @@ static void TellState(BoosterType type, bool isActive, bool isPaused) {
 bool BoosterManager::ActivateBooster(BoosterType type) {
     if (type == BoosterType::None || IsBoosterActive(type)) return false;
     // Whoever hears of it already finds it among the active ones.
-    if (!IsAdditionalBoost(type)) GameState::Instance().LevelController().ActiveBoosters.push_back(type);
+    if (!IsAdditionalBoost(type)) GameState::Instance().Get<LevelController>().ActiveBoosters.push_back(type);
     EventManager::Fire(Booster_Activated{type});
     if (type == BoosterType::NoOvercook) EventManager::Fire(Booster_NoOvercook{});
     if (type == BoosterType::DoubleIncome) EventManager::Fire(Booster_DoubleIncome{});
@@ -89,7 +89,7 @@ void BoosterManager::StartInLevelBooster(BoosterType type) {
 }
 
 void BoosterManager::EndInLevelBooster(BoosterType type) {
-    GameState::Instance().LevelController().RemoveBooster(type);
+    GameState::Instance().Get<LevelController>().RemoveBooster(type);
     TellState(type, false, false);
 }
 
@@ -114,7 +114,7 @@ void BoosterManager::CheckEndlessBoosters() {
 
 bool BoosterManager::CanHelpIn(BoosterType type, const LevelId& level) {
     if (type != BoosterType::NoOvercook) return true;
-    const auto kitchen = GameState::Instance().KitchenController().TryGetKitchenConfig(level);
+    const auto kitchen = GameState::Instance().Get<KitchenController>().TryGetKitchenConfig(level);
     return !kitchen || kitchen->Machines.empty() || kitchen->CanBurnFood(level.LevelIndex);
 }
 
@@ -135,10 +135,10 @@ int32_t BoosterManager::GetBoosterPartsAmountToBuy(BoosterType type, bool isMome
     return info ? info->GetPackParts(isMomentOfNeed) : 0;
 }
 const std::vector<BoosterInfo>& BoosterManager::AllBoosters() const {
-    return GameState::Instance().DefsController().AllBoosters();
+    return GameState::Instance().Get<DefsController>().AllBoosters();
 }
 Engine::DateTime BoosterManager::CurrentTime() const {
-    return GameState::Instance().TimeController().InterpolatedTime();
+    return GameState::Instance().Get<TimeController>().InterpolatedTime();
 }
 
 // ---- Offers ------------------------------------------------------------------------------------------
@@ -163,7 +163,7 @@ BoosterType BoosterManager::GetRecommendedBooster() const {
     const auto level = levels->CurrentLevelInfo();
     if (!level) return BoosterType::InstantCooking;
 
-    LevelLimitType lost = GameState::Instance().ProgressController().LastLoseReason();
+    LevelLimitType lost = GameState::Instance().Get<ProgressController>().LastLoseReason();
     if (lost == LevelLimitType::Unknown) {
         std::vector<LevelLimitType> limits;
         if (level->TargetInfo) limits = DifficultyDataUtil::GetDiffEffLimitsList(*level->TargetInfo);
@@ -188,8 +188,8 @@ BoosterType BoosterManager::GetRecommendedBooster() const {
 bool BoosterManager::ShouldShowPostLevelRecommendation() const {
     const GameState& state = GameState::Instance();
     if (!Boosters().PostLevelRecommendationEnabled ||
-        state.ProgressController().LevelTryAttempts() <=
-            state.DefsController().CommonInfo().BoosterAttemptRecommends)
+        state.Get<ProgressController>().LevelTryAttempts() <=
+            state.Get<DefsController>().CommonInfo().BoosterAttemptRecommends)
         return false;
     const BoosterType recommended = GetRecommendedBooster();
     return IsBoosterUnlocked(recommended) && !IsEndlessBooster(recommended);

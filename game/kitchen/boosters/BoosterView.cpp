@@ -5,9 +5,9 @@
 #include "engine/skeleton/SkeletonState.h"
 #include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
+#include "game/core/time/PauseController.h"
 #include "game/events/KitchenEvents.h"
 #include "game/kitchen/boosters/BoostersController.h"
-#include "game/kitchen/level/PauseController.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
@@ -72,7 +72,8 @@ void BoosterInLevelView::OnSelectView(BoosterType type) {
     if (_isClickRunning) return;
     SetAnimationActive(true);
     SkeletalGraphic->SetupAnimation(ClickAnimation, false);
-    const auto seconds = static_cast<float>(GameState::Instance().BoostersController().GetBoostTime(type));
+    const auto seconds =
+        static_cast<float>(GameState::Instance().Get<BoostersController>().GetBoostTime(type));
     SkeletalGraphic->SetupPause(false);
     SkeletalGraphic->SetupTimeScale(seconds > 0 ? SkeletalGraphic->GetMaxTime() / seconds : 1);
     UpdatePause();

@@ -38,7 +38,7 @@ void BoosterWindow::OnBuyFinished(BoosterType type, bool isBought) {
     auto boosters = GameState::TryGetManager<BoosterManager>();
     if (!boosters) return;
     if (isBought) return Controller()->Hide();
-    const int32_t gems = GameState::Instance().CurrencyController().GetCurrencyValue(CurrencyType::Hard);
+    const int32_t gems = GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard);
     const int32_t price = boosters->GetBoosterPackPrice(type, _momentOfNeed);
     CommonWindowsHelper::TryShowShopMomentOfNeedWindow(CurrencyType::Hard, std::abs(gems - price));
 }

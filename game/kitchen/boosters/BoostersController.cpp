@@ -7,7 +7,7 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/events/LevelEvents.h"
 #include "game/meta/rewards/RewardItem.h"
 
@@ -44,7 +44,7 @@ void BoostersController::Reset() {
 // ---- What it is --------------------------------------------------------------------------------------
 
 std::shared_ptr<const BoosterInfo> BoostersController::GetBoosterInfo(BoosterType type) const {
-    return Owner().DefsController().GetBoosterInfo(type);
+    return Owner().Get<DefsController>().GetBoosterInfo(type);
 }
 
 const BoosterInfo& BoostersController::InfoOf(BoosterType type) const {
@@ -134,7 +134,7 @@ void BoostersController::SetBoosterPartsAmount(BoosterType type, int32_t partsAm
 // ---- For nothing -------------------------------------------------------------------------------------
 
 DateTime BoostersController::Now() const {
-    return Owner().TimeController().InterpolatedTime();
+    return Owner().Get<TimeController>().InterpolatedTime();
 }
 
 DateTime BoostersController::GetEndlessBoosterEndTime(BoosterType type) const {
@@ -209,9 +209,9 @@ void BoostersController::OnLevelFinished(const LevelFinished& e) {
 }
 
 void BoostersController::UpdateUnlocks() {
-    const int32_t finished = Owner().ProgressController().FinishedLevelsCount();
+    const int32_t finished = Owner().Get<ProgressController>().FinishedLevelsCount();
     bool isAnyOpen = false;
-    for (const BoosterInfo& info : Owner().DefsController().AllBoosters())
+    for (const BoosterInfo& info : Owner().Get<DefsController>().AllBoosters())
         if (info.OpenLevel <= finished) {
             Unlock(info.Type);
             isAnyOpen = true;
@@ -220,7 +220,7 @@ void BoostersController::UpdateUnlocks() {
 }
 
 void BoostersController::UnlockAllBoosters() {
-    for (const BoosterInfo& info : Owner().DefsController().AllBoosters()) Unlock(info.Type);
+    for (const BoosterInfo& info : Owner().Get<DefsController>().AllBoosters()) Unlock(info.Type);
     Owner().Save(true);
 }
 

@@ -190,7 +190,7 @@ void InLevelBoostBarView::OnTastyTime(const Booster_TastyTime& e) {
 }
 
 void InLevelBoostBarView::Update(bool hasBegun) {
-    const LevelController& level = GameState::Instance().LevelController();
+    const LevelController& level = GameState::Instance().Get<LevelController>();
     const bool isAnyActive =
         level.BoosterActive(BoosterType::Waiter) || level.BoosterActive(BoosterType::TastyTime);
     Owner().SetActive(isAnyActive);

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
-#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/KitchenTypes.h"
 
 namespace Engine {

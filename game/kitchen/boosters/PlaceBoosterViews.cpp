@@ -4,10 +4,10 @@
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
 #include "game/core/sound/SoundHelper.h"
+#include "game/core/time/PauseController.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/BoosterManager.h"
-#include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/places/CookingTimerHolder.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 

@@ -1,8 +1,8 @@
 // What boosters do on a cooking place is seen there: once when they begin, and then whenever they have helped.
 #pragma once
 
-#include "game/core/scenes/starters/KitchenStarter.h"
 #include "game/core/sound/SoundId.h"
+#include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/KitchenTypes.h"
 
 namespace Zadodir {

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "engine/skeleton/Skeleton.h"
+#include "game/core/time/KitchenMotion.h"
 #include "game/kitchen/food/FoodViewBase.h"
 #include "game/kitchen/food/LayerOrderAnimationTimeDepended.h"
-#include "game/kitchen/level/KitchenMotion.h"
 
 namespace Zadodir {
 

@@ -1,8 +1,8 @@
 // Foods that are made of objects: the right ones are switched on, copied, or moved to where this level has them.
 #pragma once
 
+#include "game/core/time/KitchenMotion.h"
 #include "game/kitchen/food/FoodViewBase.h"
-#include "game/kitchen/level/KitchenMotion.h"
 
 namespace Zadodir {
 

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/graphics/SpriteRenderer.h"
+#include "game/core/time/KitchenMotion.h"
 #include "game/kitchen/food/FoodViewBase.h"
-#include "game/kitchen/level/KitchenMotion.h"
 
 namespace Zadodir {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
-#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/kitchen/KitchenStarter.h"
 
 namespace Engine {
 class ParticleEffect;

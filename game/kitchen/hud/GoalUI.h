@@ -3,7 +3,7 @@
 
 #include "engine/object/Component.h"
 #include "game/core/sound/SoundId.h"
-#include "game/kitchen/level/KitchenMotion.h"
+#include "game/core/time/KitchenMotion.h"
 
 namespace Engine {
 class CanvasGroup;

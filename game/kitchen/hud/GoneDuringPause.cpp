@@ -3,8 +3,8 @@
 #include "engine/object/Object.h"
 #include "engine/time/Clock.h"
 #include "framework/events/EventManager.h"
+#include "game/core/time/PauseController.h"
 #include "game/events/KitchenEvents.h"
-#include "game/kitchen/level/PauseController.h"
 
 namespace Zadodir {
 

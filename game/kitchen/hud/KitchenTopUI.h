@@ -1,7 +1,7 @@
 // The upper edge of the kitchen: how long the level lasts, how far its goal is, what loses it, and the pause button.
 #pragma once
 
-#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/kitchen/KitchenStarter.h"
 #include "game/ui/hud/BaseUI.h"
 
 namespace Zadodir {

@@ -1,5 +1,5 @@
 // The classes of this folder that files can name.
-#include "game/GameTypes.h"
+#include "game/app/GameTypes.h"
 #include "game/kitchen/hud/ComboView.h"
 #include "game/kitchen/hud/GoalUI.h"
 #include "game/kitchen/hud/GoneDuringPause.h"

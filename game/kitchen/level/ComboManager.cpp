@@ -4,10 +4,10 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
+#include "game/core/time/PauseController.h"
 #include "game/events/KitchenEvents.h"
 #include "game/kitchen/balance/AutobalanceManager.h"
 #include "game/kitchen/balance/BalanceInfo.h"
-#include "game/kitchen/level/PauseController.h"
 
 namespace Zadodir {
 
@@ -26,16 +26,16 @@ void ComboManager::DeInit() {
 }
 
 void ComboManager::CheckUnlock() {
-    const auto& unlock = GameState::Instance().DefsController().FtueInfo().ComboUnlockInfo;
+    const auto& unlock = GameState::Instance().Get<DefsController>().FtueInfo().ComboUnlockInfo;
     const LevelId level =
-        GameState::Instance().ProgressController().GetCurrentEpisodeLevel(unlock.Restaurant);
+        GameState::Instance().Get<ProgressController>().GetCurrentEpisodeLevel(unlock.Restaurant);
     if (!level.IsValid()) return;
     _isUnlocked = level.LevelIndex + 1 >= unlock.FromLevel;
     if (_isUnlocked) EventManager::Subscribe<Order_CompleteOrderItem>(this, &ComboManager::OnCompleteOrder);
 }
 
 static const ComboInfo* Config() {
-    return GameState::Instance().DefsController().ComboInfo();
+    return GameState::Instance().Get<DefsController>().ComboInfo();
 }
 
 float ComboManager::Cooldown() const {

@@ -2,7 +2,7 @@
 
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/level/KitchenConfigProvider.h"
-#include "game/meta/strike_event/StrikeKitchenConfigProvider.h"
+#include "game/meta/events/strike/StrikeKitchenConfigProvider.h"
 
 namespace Zadodir {
 

@@ -18,7 +18,7 @@ namespace Zadodir {
 using Tarvik::EventManager;
 
 static LevelController& Levels() {
-    return GameState::Instance().LevelController();
+    return GameState::Instance().Get<LevelController>();
 }
 
 // ---- BaseLevelManager
@@ -35,10 +35,10 @@ void BaseLevelManager::DeInit() {
 }
 
 std::shared_ptr<const LevelInfo> BaseLevelManager::GetLevelInfoById(const LevelId& levelId) const {
-    return GameState::Instance().KitchenController().GetLevelInfoById(levelId);
+    return GameState::Instance().Get<KitchenController>().GetLevelInfoById(levelId);
 }
 std::shared_ptr<const KitchenBalance> BaseLevelManager::KitchenBalance() const {
-    return GameState::Instance().KitchenController().TryGetKitchenConfig(CurrentLevelId);
+    return GameState::Instance().Get<KitchenController>().TryGetKitchenConfig(CurrentLevelId);
 }
 
 void BaseLevelManager::StartLevel(const LevelId& level, const std::vector<BoosterType>& activeBoosters) {
@@ -106,7 +106,7 @@ bool KitchenLevelManager::CanContinue() const {
 }
 
 int32_t KitchenLevelManager::TaskPoints() const {
-    return GameState::Instance().TasksController().GetTaskPoints(CurrentLevelId.RestaurantName());
+    return GameState::Instance().Get<TasksController>().GetTaskPoints(CurrentLevelId.RestaurantName());
 }
 
 bool KitchenLevelManager::TryShowLeaveWarning(const LevelId& level, BoosterType suggestedBooster,
@@ -139,13 +139,14 @@ void PrestigeKitchenLevelManager::DeInit() {
 }
 
 const std::vector<RewardItemInfo>& PrestigeKitchenLevelManager::WinRewards() const {
-    return GameState::Instance().DefsController().PrestigeLevelsInfo().WinRewards;
+    return GameState::Instance().Get<DefsController>().PrestigeLevelsInfo().WinRewards;
 }
 int32_t PrestigeKitchenLevelManager::ConvertDishesToScore(int32_t dishes) const {
-    return GameState::Instance().PrestigeLevelController().ConvertServedDishesToScore(CurrentLevelId, dishes);
+    return GameState::Instance().Get<PrestigeLevelController>().ConvertServedDishesToScore(CurrentLevelId,
+                                                                                           dishes);
 }
 void PrestigeKitchenLevelManager::OnPrestigeLevelCompleted(const LevelId& level, int32_t) {
-    GameState::Instance().PrestigeLevelController().GenerateNewPrestigeLevel(level.RestaurantName());
+    GameState::Instance().Get<PrestigeLevelController>().GenerateNewPrestigeLevel(level.RestaurantName());
 }
 void PrestigeKitchenLevelManager::OnPrestigeLevelChanged(const PrestigeLevelChanged& e) {
     PreviousLevelId = CurrentLevelId;

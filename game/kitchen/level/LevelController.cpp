@@ -69,7 +69,7 @@ bool LevelController::HasUserControlledUpgrades(const LevelId& level) const {
 
 void LevelController::StartLevel(const LevelId& levelId, const std::vector<BoosterType>& activeBoosters) {
     CurLevelId = levelId;
-    BoostersController& boosters = Owner().BoostersController();
+    BoostersController& boosters = Owner().Get<BoostersController>();
     const bool hasAdBoost = boosters.PreLevelAdBoosterLevel() == levelId &&
                             boosters.AvailablePreLevelAdBooster() != BoosterType::None;
     if (hasAdBoost) {
@@ -87,7 +87,7 @@ void LevelController::StartLevel(const LevelId& levelId, const std::vector<Boost
     if (ILevelProcessor* processor = GetLevelProcessor(levelId.LevelType))
         processor->StartLevel(levelId, activeBoosters);
 
-    ProgressController& progress = Owner().ProgressController();
+    ProgressController& progress = Owner().Get<ProgressController>();
     progress.RegisterLevelAttempt(levelId);
     Tarvik::EventManager::Fire(
         LevelStarted{CurLevelId, activeBoosters, progress.GetLevelTryCount(CurLevelId), hasAdBoost});
@@ -148,13 +148,13 @@ void LevelController::ReportLevelResult(bool win, LevelLimitType lostLimitType) 
     win ? publisher->OnTjStartWin(place) : publisher->OnTjLevelFail(place);
 
     const std::string& restaurant = publisher->SceneName;
-    const int32_t level = Owner().ProgressController().GetCurrentEpisodeLevel(restaurant).LevelIndex;
+    const int32_t level = Owner().Get<ProgressController>().GetCurrentEpisodeLevel(restaurant).LevelIndex;
     if (restaurant == ProgressController::FirstEpisode) {
         if (level >= 4) publisher->LoadOrSaveData("FirstFaileUpgrade", "1");
         if (level >= 9 && !win) publisher->LoadOrSaveData("FirstFaileUpgrade1", "1");
         if (level >= 14 && !win) publisher->LoadOrSaveData("FirstFaileUpgrade2", "1");
     }
-    const size_t tasks = Owner().TasksController().GetCompletedTasks(restaurant).size();
+    const size_t tasks = Owner().Get<TasksController>().GetCompletedTasks(restaurant).size();
     publisher->OnTjCustom("self_stage", {{"task", std::to_string(tasks)},
                                          {"level_id", place},
                                          {"room", std::to_string(publisher->GetBigLevelIndex())}});
@@ -172,8 +172,8 @@ void LevelController::ReturnFromLevel(const LevelId& level) {
 // ---- Rewards -----------------------------------------------------------------------------------------
 
 void LevelController::AddLevelRewards(const LevelId& rewardLevel, const RewardItems& additionalReward) {
-    RewardsController& rewards = Owner().RewardsController();
-    auto info = Owner().KitchenController().GetLevelInfoById(rewardLevel);
+    RewardsController& rewards = Owner().Get<RewardsController>();
+    auto info = Owner().Get<KitchenController>().GetLevelInfoById(rewardLevel);
     RewardItems items;
     if (info)
         items = rewards.ConvertRewardInfosToRewardItems(info->RewardInfos, info->RewardSource(),
@@ -185,12 +185,12 @@ void LevelController::AddLevelRewards(const LevelId& rewardLevel, const RewardIt
         rewards.ReceiveRewards(rewards.ConvertRewardInfosToRewardItems(
             info->DifficultRewards, info->RewardSource(), info->DifficultyGrade));
     const std::vector<RewardItemInfo> blog =
-        Owner().BlogController().GetRewardsForPlace(BlogRewardPlaceType::EpisodeLevels);
+        Owner().Get<BlogController>().GetRewardsForPlace(BlogRewardPlaceType::EpisodeLevels);
     if (!blog.empty()) rewards.ReceiveRewards(blog, "other");
 }
 
 void LevelController::TryRecalculateEnergyValues(RewardItems& rewardItems) const {
-    const EnergyController& energy = Owner().EnergyController();
+    const EnergyController& energy = Owner().Get<EnergyController>();
     const int32_t room = energy.MaxEnergy() - energy.EnergyAmount();
     if (room < 1)
         std::erase_if(rewardItems, [](const auto& item) { return item->Type() == RewardItemType::Energy; });
@@ -201,7 +201,7 @@ void LevelController::TryRecalculateEnergyValues(RewardItems& rewardItems) const
 }
 
 void LevelController::AddStrikeEventLevelRewards(RewardItems rewardItems) {
-    RewardsController& rewards = Owner().RewardsController();
+    RewardsController& rewards = Owner().Get<RewardsController>();
     const RewardItemInfo energy{
         .Name = Engine::EnumName(RewardItemType::Energy), .Type = RewardItemType::Energy, .Value = 10};
     rewardItems.push_back(rewards.ConvertRewardInfoToRewardItem(energy));

@@ -3,6 +3,7 @@
 #include "framework/events/EventManager.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
+#include "game/core/time/PauseController.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/AutobalanceManager.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
@@ -10,7 +11,6 @@
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
-#include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/places/IPlace.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
 #include "game/kitchen/windows/KitchenWindowsHelper.h"
@@ -68,7 +68,7 @@ void LevelProcessManager::SetupHandlers() {
 }
 
 void LevelProcessManager::SetupLevelType(LevelType levelType) {
-    const auto effect = GameState::Instance().DiffIntegralController().GetCurDiffcultyEffect();
+    const auto effect = GameState::Instance().Get<DifficultyIntegralController>().GetCurDiffcultyEffect();
     Ref<KitchenLevelManager> level = Level();
     if (levelType == LevelType::Time) {
         auto balance = GameState::TryGetManager<AutobalanceManager>();
@@ -190,7 +190,7 @@ void LevelProcessManager::SetLastChanceWindowAppearance(bool allow) {
 }
 
 static void CountLoss(LevelLimitType type) {
-    GameState::Instance().ProgressController().CountLevelAttempt(false, type);
+    GameState::Instance().Get<ProgressController>().CountLevelAttempt(false, type);
 }
 
 void LevelProcessManager::ShowLastChanceWindowByTime() {
@@ -215,7 +215,7 @@ void LevelProcessManager::StartCompleteLevel(bool limit) {
 
 void LevelProcessManager::LeaveLevel(bool tryShowWarning) {
     if (!_isLevelActive) return;
-    LevelController& levels = GameState::Instance().LevelController();
+    LevelController& levels = GameState::Instance().Get<LevelController>();
     const LevelId level = levels.CurLevelId;
     if (tryShowWarning && levels.ShouldWarnOnLeave(level) &&
         levels.ShowLeaveWarning(level, BoosterType::None, {}, LevelLimitType::nonLimit))
@@ -227,7 +227,7 @@ void LevelProcessManager::CompleteLevel(bool win, LevelFinishReason finishReason
     if (!_isLevelActive) return;
     FinishLevel(win, finishReason);
     ShowEndLevelWindow(win);
-    GameState::Instance().DiffIntegralController().UpdateByFinish(win);
+    GameState::Instance().Get<DifficultyIntegralController>().UpdateByFinish(win);
 }
 
 void LevelProcessManager::StartCompleteLevelWithTripleTap() {
@@ -254,16 +254,16 @@ void LevelProcessManager::FinishLevel(bool win, LevelFinishReason finishReason) 
     // Whatever fails here, the player must be able to leave.
     try {
         UnsaveGroup changes = state.BeginGroupSave();
-        if (win) state.ProgressController().CountLevelAttempt(true, LevelLimitType::Unknown);
+        if (win) state.Get<ProgressController>().CountLevelAttempt(true, LevelLimitType::Unknown);
         LevelController::RewardItems earned;
         if (win && _softCurrency)
-            earned.push_back(
-                state.RewardsController().ConvertRewardInfoToRewardItem(_softCurrency->SoftCurrencyReward));
+            earned.push_back(state.Get<RewardsController>().ConvertRewardInfoToRewardItem(
+                _softCurrency->SoftCurrencyReward));
         auto lost = std::find_if(_limitHandlers.begin(), _limitHandlers.end(),
                                  [](const auto& handler) { return handler->IsLost(); });
         const LevelLimitType lostLimit =
             win || lost == _limitHandlers.end() ? LevelLimitType::nonLimit : (*lost)->LimitType();
-        state.LevelController().FinishLevel(win, earned, finishReason, lostLimit);
+        state.Get<LevelController>().FinishLevel(win, earned, finishReason, lostLimit);
     } catch (const std::exception& failure) {
         Log::TraceException(failure, true);
     }

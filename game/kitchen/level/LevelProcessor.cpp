@@ -1,10 +1,10 @@
 #include "game/kitchen/level/LevelProcessor.h"
 
+#include "game/app/LoadingService.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/PrestigeLevelController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/scenes/SceneController.h"
-#include "game/core/scenes/loading/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
@@ -16,38 +16,40 @@
 namespace Zadodir {
 
 bool NormalLevelProcessor::IsContinueUnlocked() {
-    const auto& unlock = GameState::Instance().DefsController().FtueInfo().ContinueUnlockInfo;
-    return GameState::Instance().ProgressController().GetCurrentEpisodeLevel(unlock.Restaurant).LevelIndex >=
-           unlock.FromLevel;
+    const auto& unlock = GameState::Instance().Get<DefsController>().FtueInfo().ContinueUnlockInfo;
+    return GameState::Instance()
+               .Get<ProgressController>()
+               .GetCurrentEpisodeLevel(unlock.Restaurant)
+               .LevelIndex >= unlock.FromLevel;
 }
 
 bool NormalLevelProcessor::ContinueOnWin(const LevelId& levelId) const {
     if (!LevelId::CheckLevelValid(levelId, true) || !IsContinueUnlocked()) return false;
     return levelId.IsPrestigeLevel() ||
-           !GameState::Instance().ProgressController().IsEpisodeCompleted(levelId.RestaurantName());
+           !GameState::Instance().Get<ProgressController>().IsEpisodeCompleted(levelId.RestaurantName());
 }
 
 bool NormalLevelProcessor::CanStartLevel(const LevelId&) const {
-    return GameState::Instance().EnergyController().CanStartLevel();
+    return GameState::Instance().Get<EnergyController>().CanStartLevel();
 }
 
 void NormalLevelProcessor::StartLevel(const LevelId& levelId, const std::vector<BoosterType>&) {
     GameState& state = GameState::Instance();
-    const SceneName kitchen = state.SceneController().GetKitchenScene(levelId.RestaurantName());
-    state.EnergyController().TrySpendEnergy();
+    const SceneName kitchen = state.Get<SceneController>().GetKitchenScene(levelId.RestaurantName());
+    state.Get<EnergyController>().TrySpendEnergy();
     BrothwickContext::Instance().LoadingService().LoadScene(kitchen.Value);
 }
 
 void NormalLevelProcessor::FinishLevel(const LevelId& levelId, bool win, LevelFinishReason finishReason,
                                        const RewardItems& additionalReward, LevelLimitType levelLostLimit) {
     UnsaveGroup changes = GameState::Instance().BeginGroupSave();
-    GameState::Instance().ProgressController().FinishLevel(levelId, win, finishReason, levelLostLimit,
-                                                           additionalReward);
+    GameState::Instance().Get<ProgressController>().FinishLevel(levelId, win, finishReason, levelLostLimit,
+                                                                additionalReward);
     if (win) AddLevelReward(levelId, additionalReward);
 }
 
 void NormalLevelProcessor::AddLevelReward(const LevelId& levelId, const RewardItems& additionalReward) {
-    GameState::Instance().LevelController().AddLevelRewards(levelId, additionalReward);
+    GameState::Instance().Get<LevelController>().AddLevelRewards(levelId, additionalReward);
 }
 
 void NormalLevelProcessor::ReturnFromLevel(const LevelId& levelId) {
@@ -64,7 +66,7 @@ void PrestigeLevelProcessor::AddLevelReward(const LevelId& levelId, const Reward
         {.Name = Engine::EnumName(CurrencyType::Prestige), .Type = RewardItemType::Currency, .Value = score}};
     for (const RewardItemInfo& reward : prestige->WinRewards())
         if (reward.Type != RewardItemType::Energy || !energy->IsEndlessEnergy()) rewards.push_back(reward);
-    GameState::Instance().RewardsController().ReceiveRewards(rewards, "other");
+    GameState::Instance().Get<RewardsController>().ReceiveRewards(rewards, "other");
     prestige->OnPrestigeLevelCompleted(levelId, score);
 }
 

@@ -68,7 +68,7 @@ void MoneyTargetHandler::DeInit() {
 }
 void MoneyTargetHandler::OnServed(const Order_CompleteOrderItem& e) {
     if (!GameState::TryGetManager<LevelProcessManager>()) return;
-    Add(GameState::Instance().DiffIntegralController().GetCurDiffcultyEffect().AddExtraFoodPrice(
+    Add(GameState::Instance().Get<DifficultyIntegralController>().GetCurDiffcultyEffect().AddExtraFoodPrice(
         MoneyFor(e)));
 }
 void MoneyTargetHandler::OnCombo(const Combo_StepChanged& e) {

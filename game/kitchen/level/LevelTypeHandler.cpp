@@ -3,10 +3,10 @@
 #include "framework/events/EventManager.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/state/GameState.h"
+#include "game/core/time/PauseController.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/level/LevelProcessManager.h"
-#include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
 
 namespace Zadodir {

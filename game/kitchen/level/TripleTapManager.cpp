@@ -13,7 +13,7 @@ namespace Zadodir {
 using Tarvik::EventManager;
 
 static TripleTapController& Controller() {
-    return GameState::Instance().TripleTapController();
+    return GameState::Instance().Get<TripleTapController>();
 }
 
 TripleTapManager::TripleTapManager(std::shared_ptr<KitchenWindowsHelper> windowsHelper)

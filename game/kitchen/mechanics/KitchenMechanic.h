@@ -3,7 +3,7 @@
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
-#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/places/CookingPlace.h"
 #include "game/kitchen/places/FoodProvider.h"
 #include "game/kitchen/places/PlaceGroup.h"

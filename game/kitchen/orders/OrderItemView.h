@@ -3,9 +3,9 @@
 
 #include "engine/time/Promise.h"
 #include "engine/tween/Tween.h"
-#include "game/core/scenes/starters/KitchenStarter.h"
 #include "game/core/sound/SoundId.h"
-#include "game/kitchen/level/KitchenMotion.h"
+#include "game/core/time/KitchenMotion.h"
+#include "game/kitchen/KitchenStarter.h"
 
 namespace Zadodir {
 

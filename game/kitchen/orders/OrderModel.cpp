@@ -32,7 +32,7 @@ std::deque<OrderModel> OrderModelCreator::GetOrderModels(const IFoodPool& foodPo
     auto balance = GameState::TryGetManager<AutobalanceManager>();
     if (!balance) return models;
     const LevelTarget goal = balance->GetTargetGoalType();
-    const auto effect = GameState::Instance().DiffIntegralController().GetCurDiffcultyEffect();
+    const auto effect = GameState::Instance().Get<DifficultyIntegralController>().GetCurDiffcultyEffect();
     for (const LevelOrderInfo& order : balance->Orders()) {
         OrderModel model = Order(order, foodPool);
         effect.DoFoodCombiSub(model, goal);
@@ -67,7 +67,7 @@ OrderItemModel OrderModelCreator::OrderItem(const std::shared_ptr<const Zadodir:
 
 std::shared_ptr<const AliasInfo> OrderModelCreator::AliasInfo(const std::string& aliasName) {
     const LevelId level = FoodsItem::CurrentLevelId();
-    auto aliases = GameState::Instance().KitchenController().GetAliasInfos(level);
+    auto aliases = GameState::Instance().Get<KitchenController>().GetAliasInfos(level);
     if (!aliases) {
         Log::TraceErrorFormat(GameLogTag::Visitor,
                               "OrderModelCreator.AliasInfo: Can't find aliasInfos for level: {0}",

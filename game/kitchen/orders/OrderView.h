@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/core/Curve.h"
-#include "game/kitchen/level/CallbackTimer.h"
-#include "game/kitchen/level/KitchenMotion.h"
+#include "game/core/time/CallbackTimer.h"
+#include "game/core/time/KitchenMotion.h"
 #include "game/kitchen/orders/OrderItemController.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/widgets/SliderWrapper.h"

@@ -1,7 +1,7 @@
 #include "game/kitchen/places/AnimationKitchenUtils.h"
 
 #include "engine/tween/Targets.h"
-#include "game/kitchen/level/KitchenMotion.h"
+#include "game/core/time/KitchenMotion.h"
 #include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {

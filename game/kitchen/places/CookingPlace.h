@@ -2,8 +2,8 @@
 #pragma once
 
 #include "framework/utils/TimeDelta.h"
+#include "game/core/time/CallbackTimer.h"
 #include "game/kitchen/food/CombinationInfo.h"
-#include "game/kitchen/level/CallbackTimer.h"
 #include "game/kitchen/places/FoodPlace.h"
 #include "game/kitchen/views/CookingPlaceSounds.h"
 

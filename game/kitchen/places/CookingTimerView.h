@@ -2,9 +2,9 @@
 #pragma once
 
 #include "game/core/basics/Pool.h"
+#include "game/core/time/CallbackTimer.h"
+#include "game/core/time/KitchenMotion.h"
 #include "game/kitchen/KitchenTypes.h"
-#include "game/kitchen/level/CallbackTimer.h"
-#include "game/kitchen/level/KitchenMotion.h"
 
 namespace Engine {
 class ParticleEffect;

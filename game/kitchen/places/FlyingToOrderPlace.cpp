@@ -18,7 +18,7 @@ void FlyingToOrderPlace::Describe(Engine::Fields<FlyingToOrderPlace>& f) {
 }
 
 bool FlyingToOrderPlace::IsWaiterBoostActive() {
-    return GameState::Instance().LevelController().BoosterActive(BoosterType::Waiter);
+    return GameState::Instance().Get<LevelController>().BoosterActive(BoosterType::Waiter);
 }
 
 void FlyingToOrderPlace::FlyToOrderPlace(const std::vector<FoodModel>& foodsToReceive,

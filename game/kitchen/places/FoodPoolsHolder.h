@@ -3,7 +3,7 @@
 
 #include <map>
 
-#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/food/FoodController.h"
 
 namespace Zadodir {

@@ -3,8 +3,8 @@
 
 #include "engine/tween/Tween.h"
 #include "framework/events/EventBus.h"
+#include "game/core/time/KitchenMotion.h"
 #include "game/kitchen/food/FoodModel.h"
-#include "game/kitchen/level/KitchenMotion.h"
 #include "game/ui/widgets/GameComponent.h"
 
 namespace Zadodir {

@@ -24,7 +24,7 @@ LevelId FoodsItem::CurrentLevelId() {
 
 std::shared_ptr<const AliasInfo> FoodsItem::GetFoodsAlias() const {
     if (IsEmpty()) return nullptr;
-    auto aliases = GameState::Instance().KitchenController().GetAliasInfos(CurrentLevelId());
+    auto aliases = GameState::Instance().Get<KitchenController>().GetAliasInfos(CurrentLevelId());
     if (!aliases) return nullptr;
     std::vector<FoodModel> foods = FoodModels();
     for (const AliasInfo& alias : *aliases) {

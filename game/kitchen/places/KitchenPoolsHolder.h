@@ -1,7 +1,7 @@
 // Where a kitchen's pools lie: foods, cooking timers and dishes that fly.
 #pragma once
 
-#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/kitchen/KitchenStarter.h"
 
 namespace Zadodir {
 

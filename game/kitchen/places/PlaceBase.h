@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
-#include "game/kitchen/level/KitchenMotion.h"
+#include "game/core/time/KitchenMotion.h"
 #include "game/kitchen/places/FoodPoolsHolder.h"
 #include "game/kitchen/places/FoodsItem.h"
 #include "game/kitchen/places/IPlace.h"

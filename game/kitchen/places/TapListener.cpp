@@ -12,7 +12,7 @@ void TapListener::Describe(Engine::Fields<TapListener>& f) {
 }
 
 void TapListener::Init(KitchenStarter&) {
-    _tapsForThrowingAway = GameState::Instance().TripleTapController().TapsForThrowingAway();
+    _tapsForThrowingAway = GameState::Instance().Get<TripleTapController>().TapsForThrowingAway();
     Tarvik::EventManager::Subscribe<LevelFinished>(this, &TapListener::OnLevelFinished);
 }
 

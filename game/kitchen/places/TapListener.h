@@ -3,7 +3,7 @@
 
 #include "engine/input/Pointer.h"
 #include "framework/events/EventBus.h"
-#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/kitchen/KitchenStarter.h"
 
 namespace Zadodir {
 

@@ -3,9 +3,9 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/core/Curve.h"
-#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/core/time/KitchenMotion.h"
+#include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/food/FoodModel.h"
-#include "game/kitchen/level/KitchenMotion.h"
 
 namespace Zadodir {
 

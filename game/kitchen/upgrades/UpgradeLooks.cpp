@@ -127,7 +127,7 @@ void UpgradeEffect::Init(KitchenStarter&) {
         return;
     if (Owner().Children().empty())
         if (const auto effect =
-                GameState::Instance().PrefabsController().GetPrefabFromCache<UpgradeEffectView>())
+                GameState::Instance().Get<PrefabsController>().GetPrefabFromCache<UpgradeEffectView>())
             CreateInstance(*effect, &Owner());
     _motion.HoldBelow(Owner());
     Run(MarkAsShown());

@@ -79,7 +79,7 @@ void CookingAnimation::Init(KitchenStarter& starter) {
     MachineAnimation::Init(starter);
     if (CookingPlaces.empty())
         if (Ref<BaseCookingPlace> place = Owner().GetAbove<BaseCookingPlace>()) CookingPlaces = {place};
-    if (GameState::Instance().LevelController().BoosterActive(BoosterType::InstantCooking)) {
+    if (GameState::Instance().Get<LevelController>().BoosterActive(BoosterType::InstantCooking)) {
         IsInstaCookActive = true;
         return StopAnimation();
     }

@@ -1,10 +1,10 @@
 // Machines that move while they cook, or when food is put on them.
 #pragma once
 
-#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/core/time/KitchenMotion.h"
+#include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/food/FoodModel.h"
 #include "game/kitchen/food/LayerOrderAnimationTimeDepended.h"
-#include "game/kitchen/level/KitchenMotion.h"
 
 namespace Zadodir {
 

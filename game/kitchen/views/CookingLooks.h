@@ -1,9 +1,9 @@
 // What looks different while something cooks: a glowing ring, steam, a closed lid.
 #pragma once
 
-#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/core/time/KitchenMotion.h"
+#include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/food/FoodModel.h"
-#include "game/kitchen/level/KitchenMotion.h"
 
 namespace Engine {
 class SpriteRenderer;

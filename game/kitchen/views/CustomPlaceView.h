@@ -1,7 +1,7 @@
 // Shows some foods of a place by objects of its own, in the place of the usual ones.
 #pragma once
 
-#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/food/FoodController.h"
 
 namespace Zadodir {

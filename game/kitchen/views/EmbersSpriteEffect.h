@@ -3,7 +3,7 @@
 
 #include "engine/core/Curve.h"
 #include "engine/graphics/SpriteRenderer.h"
-#include "game/kitchen/level/KitchenMotion.h"
+#include "game/core/time/KitchenMotion.h"
 
 namespace Zadodir {
 

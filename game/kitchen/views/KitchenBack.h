@@ -1,7 +1,7 @@
 // What is seen of the restaurant behind the counter: the last scene takes a picture, and the kitchen shows it.
 #pragma once
 
-#include "game/core/scenes/starters/KitchenStarter.h"
+#include "game/kitchen/KitchenStarter.h"
 #include "game/room/Snapshot.h"
 
 namespace Zadodir {

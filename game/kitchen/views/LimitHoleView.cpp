@@ -5,10 +5,10 @@
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "game/core/state/GameState.h"
+#include "game/core/time/PauseController.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/hud/LevelLimitView.h"
 #include "game/kitchen/level/LevelProcessManager.h"
-#include "game/kitchen/level/PauseController.h"
 #include "game/tutorial/HoleScreenView.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
@@ -37,7 +37,7 @@ void LimitHoleView::Destroyed() {
 
 void LimitHoleView::OnLimitViolated(const LevelAttempt_LimitViolated& e) {
     if (!ShowWhenLimitViolated) return;
-    GameState::Instance().PauseController().PauseBy(*this);
+    GameState::Instance().Get<PauseController>().PauseBy(*this);
     Show(e.LimitType, e.Fixable, e.TargetTransform);
 }
 
@@ -84,7 +84,7 @@ void LimitHoleView::OnRingCompleted() {
     } catch (const std::exception& failure) {  // the game must not stand still for ever
         Tarvik::Log::TraceException(failure, true);
     }
-    GameState::Instance().PauseController().UnpauseBy(*this);
+    GameState::Instance().Get<PauseController>().UnpauseBy(*this);
     Owner().SetActive(false);
 }
 

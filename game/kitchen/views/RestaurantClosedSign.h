@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/ui/Canvas.h"
-#include "game/kitchen/level/KitchenMotion.h"
+#include "game/core/time/KitchenMotion.h"
 
 namespace Zadodir {
 

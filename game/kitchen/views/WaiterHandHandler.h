@@ -1,7 +1,7 @@
 // The waiter's hand below a dish that flies to its guest.
 #pragma once
 
-#include "game/kitchen/level/KitchenMotion.h"
+#include "game/core/time/KitchenMotion.h"
 #include "game/ui/widgets/GameComponent.h"
 
 namespace Zadodir {

@@ -13,7 +13,7 @@ CommonVisitorsManager::CommonVisitorsManager(std::shared_ptr<CommonWindowsHelper
 }
 
 VisitorsController& CommonVisitorsManager::Roster() {
-    return GameState::Instance().VisitorsController();
+    return GameState::Instance().Get<VisitorsController>();
 }
 
 CommonVisitorsManager::Names CommonVisitorsManager::GetWindowVisitorNames(bool unlockedOnly) const {

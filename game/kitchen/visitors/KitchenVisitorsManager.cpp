@@ -1,13 +1,13 @@
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
 
 #include "framework/events/EventManager.h"
+#include "game/core/time/PauseController.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/AutobalanceManager.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
-#include "game/kitchen/level/PauseController.h"
 
 namespace Zadodir {
 
@@ -51,7 +51,8 @@ float KitchenVisitorsManager::GetNewVisitorSpawnTime() {
         auto configured = VisitorSpawnTime();
         seconds = configured ? configured->Sec() : DefaultSpawnTime;
     }
-    seconds = GameState::Instance().DiffIntegralController().GetCurDiffcultyEffect().GetSpawnTime(seconds);
+    seconds = GameState::Instance().Get<DifficultyIntegralController>().GetCurDiffcultyEffect().GetSpawnTime(
+        seconds);
     return seconds > 0 && std::isfinite(seconds) ? std::max(seconds, LeastSpawnTime) : DefaultSpawnTime;
 }
 

@@ -1,6 +1,6 @@
 #include "game/kitchen/visitors/VisitorController.h"
 
-#include "game/kitchen/level/PauseController.h"
+#include "game/core/time/PauseController.h"
 
 namespace Zadodir {
 

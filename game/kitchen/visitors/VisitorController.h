@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/time/Promise.h"
-#include "game/core/scenes/starters/KitchenStarter.h"
-#include "game/kitchen/level/KitchenMotion.h"
+#include "game/core/time/KitchenMotion.h"
+#include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/visitors/VisitorMover.h"
 
 namespace Zadodir {

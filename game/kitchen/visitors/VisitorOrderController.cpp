@@ -3,10 +3,10 @@
 #include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/sound/SoundHelper.h"
+#include "game/core/time/KitchenMotion.h"
 #include "game/events/KitchenEvents.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
-#include "game/kitchen/level/KitchenMotion.h"
 #include "game/kitchen/orders/TipsView.h"
 #include "game/kitchen/visitors/VisitorsHolder.h"
 
@@ -111,7 +111,7 @@ void VisitorOrderController::FixLoseByLimit(LevelLimitType limitType) {
 bool VisitorOrderController::CompleteItem(Ref<OrderItemController> item, Ref<IOrderItemCompleter> orderSender,
                                           const FoodsItem& servedFoods) {
     if (!_orderController->CompleteItem(item, orderSender, servedFoods)) return false;
-    const BalanceInfo* balance = GameState::Instance().DefsController().BalanceInfo();
+    const BalanceInfo* balance = GameState::Instance().Get<DefsController>().BalanceInfo();
     const TimerState waited = _timer ? _timer->TimerState() : TimerState();
     const bool isLastDish = IsFreeOrder();
     const std::string visitor = _visitorController->VisitorName();

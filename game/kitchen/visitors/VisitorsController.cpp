@@ -3,8 +3,8 @@
 #include "framework/bundles/IBundlesLoader.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/utils/Collections.h"
+#include "game/app/LoadingBundlesComposer.h"
 #include "game/core/bundles/BundleController.h"
-#include "game/core/bundles/LoadingBundlesComposer.h"
 #include "game/core/state/GameState.h"
 
 namespace Zadodir {
@@ -174,7 +174,7 @@ static std::function<void(const std::exception&)> Tell(const char* format, const
 Names VisitorsController::MissingViews(const Names& names) const {
     Names missing;
     for (const std::string& name : names)
-        if (!Owner().BundleController().HasBundle(Engine::ToLower(VisitorBundleName(name))))
+        if (!Owner().Get<BundleController>().HasBundle(Engine::ToLower(VisitorBundleName(name))))
             Log::TraceErrorFormat(Tarvik::LogTag::Bundles, "This game has no visitor '{0}'", name);
         else if (!_visitorViews->Contains(name))
             AddOnce(missing, name);

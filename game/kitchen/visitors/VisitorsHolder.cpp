@@ -15,7 +15,7 @@ using Tarvik::EventManager;
 using Tarvik::Log;
 
 void VisitorsHolder::Init(KitchenStarter& starter) {
-    const VisitorsController& visitors = GameState::Instance().VisitorsController();
+    const VisitorsController& visitors = GameState::Instance().Get<VisitorsController>();
     auto views = visitors.GetVisitors(visitors.GetRestaurantVisitorNames(starter.RestaurantName(), true));
     _pool = Owner().GetBelow<PoolVisitorView>(Inactive::Include);
     if (views.empty()) {  // then the guests can't be seen
@@ -109,7 +109,7 @@ void VisitorsHolder::CloseAllOrders() {
 // ---- Boosters
 
 bool VisitorsHolder::AnyInLevelBoostActive() {
-    const LevelController& level = GameState::Instance().LevelController();
+    const LevelController& level = GameState::Instance().Get<LevelController>();
     return level.BoosterActive(BoosterType::Waiter) || level.BoosterActive(BoosterType::TastyTime);
 }
 

@@ -18,7 +18,7 @@ void DifficultyGradeRewardView::Setup(DifficultyGrade difficultyGrade) {
 
 void DifficultyGradeRewardView::Setup(const LevelInfo& levelInfo) {
     Setup(levelInfo.DifficultyGrade);
-    const auto rewards = GameState::Instance().RewardsController().ConvertRewardInfosToRewardItems(
+    const auto rewards = GameState::Instance().Get<RewardsController>().ConvertRewardInfosToRewardItems(
         levelInfo.DifficultRewards, levelInfo.RewardSource(), levelInfo.DifficultyGrade);
     if (rewards.empty()) Owner().SetActive(false);
     for (size_t i = 0; i < RewardItemViews.size(); ++i) {

@@ -69,7 +69,7 @@ void MonologueHardLevelCharacter::TrySpeakOfBoosters() {
     if (!_level || !BubbleRoot) return;
     auto* boosters = BoosterLayout ? BoosterLayout->As<IActiveBoosters>() : nullptr;
     const bool isPicked = boosters && !boosters->ActiveBoosters().empty();
-    Say(isPicked && GameState::Instance().ProgressController().GetLevelTryCount(*_level) >= 1,
+    Say(isPicked && GameState::Instance().Get<ProgressController>().GetLevelTryCount(*_level) >= 1,
         NeedBoostersTextId);
 }
 

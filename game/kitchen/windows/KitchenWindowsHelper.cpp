@@ -1,9 +1,9 @@
 #include "game/kitchen/windows/KitchenWindowsHelper.h"
 
 #include "game/core/state/GameState.h"
+#include "game/core/time/PauseController.h"
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/level/LevelProcessManager.h"
-#include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/places/IPlace.h"
 #include "game/kitchen/windows/LoseLastChanceWindow.h"
 #include "game/kitchen/windows/PauseWindow.h"

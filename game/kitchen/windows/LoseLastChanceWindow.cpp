@@ -79,7 +79,7 @@ static void SetInteractable(const Ref<ButtonWrapper>& button, bool can) {
 
 void LoseBoosterWindow::SetupByBooster(Zadodir::BoosterType boosterType, const Callback<>& action) {
     GiveUpButton->RemoveAllAndAddListener({this, &LoseBoosterWindow::OnGiveUp});
-    const BoostersController& boosters = GameState::Instance().BoostersController();
+    const BoostersController& boosters = GameState::Instance().Get<BoostersController>();
     const bool isOffered = boosterType != Zadodir::BoosterType::None && boosters.GetBoosterInfo(boosterType);
     BoosterButton->Owner().SetActive(isOffered);
     SetInteractable(GiveUpButton, true);
@@ -93,7 +93,7 @@ void LoseBoosterWindow::SetupByBooster(Zadodir::BoosterType boosterType, const C
 }
 
 void LoseBoosterWindow::RefreshLabel() {
-    const bool owns = GameState::Instance().BoostersController().HasBooster(BoosterType);
+    const bool owns = GameState::Instance().Get<BoostersController>().HasBooster(BoosterType);
     BoosterButtonText->SetupText(Translate(owns ? "UseBoostButton" : "BuyBoostButton"));
 }
 

@@ -162,12 +162,12 @@ void StartLevelWindow::SetupUpgrades() {
     const bool isSaid =
         UpgradeAttention->IsActiveSelf() && info && info->DifficultyGrade >= DifficultyGrade::Hard;
     FaileTip->SetActive((hasTime || hasMoney) && upgrades->AreUpgradesUnlocked() && !isSaid &&
-                        GameState::Instance().LevelController().IsFaile);
+                        GameState::Instance().Get<LevelController>().IsFaile);
 }
 
 bool StartLevelWindow::UpgradeActive(const Ref<UpgradeManager>& upgrades, UpgradesGroup group) const {
     if (!upgrades) return false;
-    UpgradesController& seen = GameState::Instance().UpgradesController();
+    UpgradesController& seen = GameState::Instance().Get<UpgradesController>();
     return std::ranges::any_of(upgrades->GetUpgradesInfo(group), [&](const UpgradeManager::Info& upgrade) {
         return upgrades->IsUpgradeOpened(upgrade) &&
                !seen.IsShown(UpgradeMark::UpgradeInWindow, upgrade->Name, upgrades->RestaurantName());

@@ -52,7 +52,7 @@ void StartLevelWindowTimerView::Describe(Engine::Fields<StartLevelWindowTimerVie
 // How long the guests keep coming is known only where the level names each of them.
 static std::string LengthOf(const LevelInfo& info) {
     if (info.Orders.empty()) return LocaleController::Translate("Windows.StartLevelWindow.Timer");
-    const auto effect = GameState::Instance().DiffIntegralController().GetCurDiffcultyEffect();
+    const auto effect = GameState::Instance().Get<DifficultyIntegralController>().GetCurDiffcultyEffect();
     return TextFormatHelper::PrettyKitchenTimer(
         Tarvik::TimeDelta::FromSec(effect.GetGameTime(info.Time.Sec())));
 }

@@ -21,7 +21,7 @@ void TripleTapWindow::Init() {
 }
 
 void TripleTapWindow::OnEnable() {
-    GameState::Instance().TripleTapController().SetEnabled(true);
+    GameState::Instance().Get<TripleTapController>().SetEnabled(true);
     _wasTripleTapActivated = true;
     Controller()->Hide();
 }

@@ -5,7 +5,7 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/events/UpgradeEvents.h"
 
 namespace Zadodir {
@@ -36,12 +36,12 @@ void BlogController::TryRefreshConfig() {
 }
 
 Engine::DateTime BlogController::CurrentTime() const {
-    return Owner().TimeController().InterpolatedTime();
+    return Owner().Get<TimeController>().InterpolatedTime();
 }
 
 void BlogController::UpdateAvailability() {
-    const bool available = Owner().ProgressController().FinishedLevelsCount() >= _config->MinLevel &&
-                           Owner().DefsController().FeaturesInfo().Blog;
+    const bool available = Owner().Get<ProgressController>().FinishedLevelsCount() >= _config->MinLevel &&
+                           Owner().Get<DefsController>().FeaturesInfo().Blog;
     if (std::exchange(State->IsAvailable, available) == available) return;
     Owner().Save(true);
     OnAvailabilityChanged.Fire(available);

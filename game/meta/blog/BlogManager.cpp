@@ -27,7 +27,7 @@ Engine::Ref<BlogTasksSubManager> BlogManager::TasksManager() const {
     return TryGetSubManager<BlogTasksSubManager>(true);
 }
 BlogController& BlogManager::BlogController() {
-    return GameState::Instance().BlogController();
+    return GameState::Instance().Get<Zadodir::BlogController>();
 }
 
 bool BlogManager::IsAvailable() const {

@@ -15,7 +15,7 @@ namespace Zadodir {
 using Tarvik::Log;
 
 BlogController& BlogProgressSubManager::Saved() {
-    return GameState::Instance().BlogController();
+    return GameState::Instance().Get<BlogController>();
 }
 
 void BlogProgressSubManager::DeInit() {
@@ -166,7 +166,7 @@ BlogProgressSubManager::RewardPoints BlogProgressSubManager::GetRewardsFromLevel
 void BlogProgressSubManager::OnBlogProgressShown() {
     const BlogLevelId before = PreviousLevelId();
     const RewardPoints passed = GetRewardsFromLevelRange(before, CurrentLevelId());
-    RewardsController& rewards = GameState::Instance().RewardsController();
+    RewardsController& rewards = GameState::Instance().Get<RewardsController>();
     std::vector<RewardsController::Items> items;
     {
         // Due and marked as passed in one: who is halted here gets them once.

@@ -11,9 +11,9 @@
 #include "game/events/ShopEvents.h"
 #include "game/kitchen/food/FoodInfo.h"
 #include "game/meta/blog/BlogTasksSubManager.h"
-#include "game/meta/star_tournament/StarTournamentManager.h"
-#include "game/meta/subscribers_event/SubscribersEventController.h"
-#include "game/meta/tournaments/TournamentsManager.h"
+#include "game/meta/events/star_tournament/StarTournamentManager.h"
+#include "game/meta/events/subscribers/SubscribersEventController.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
 
 namespace Zadodir {
 
@@ -29,7 +29,7 @@ void BlogTaskHandlers::Init() {
     EventManager::Subscribe<EnergyChanged>(this, &BlogTaskHandlers::OnEnergyChanged);
     EventManager::Subscribe<AdvertisementWatched>(this, &BlogTaskHandlers::OnAdvertisementWatched);
     EventManager::Subscribe<Login_LoggedIn>(this, &BlogTaskHandlers::OnLogin);
-    GameState::Instance().SubscribersEventController().OnEventProgressIncreased.Subscribe(
+    GameState::Instance().Get<SubscribersEventController>().OnEventProgressIncreased.Subscribe(
         this, &BlogTaskHandlers::OnSubscribersProgress);
     if (const auto tournaments = GameState::TryGetManager<TournamentsManager>(true))
         tournaments->OnRatingUpdated.Subscribe(this, &BlogTaskHandlers::OnTournamentRating);
@@ -46,7 +46,7 @@ void BlogTaskHandlers::DeInit() {
     EventManager::Unsubscribe<EnergyChanged>(this, &BlogTaskHandlers::OnEnergyChanged);
     EventManager::Unsubscribe<AdvertisementWatched>(this, &BlogTaskHandlers::OnAdvertisementWatched);
     EventManager::Unsubscribe<Login_LoggedIn>(this, &BlogTaskHandlers::OnLogin);
-    GameState::Instance().SubscribersEventController().OnEventProgressIncreased.Unsubscribe(
+    GameState::Instance().Get<SubscribersEventController>().OnEventProgressIncreased.Unsubscribe(
         this, &BlogTaskHandlers::OnSubscribersProgress);
     if (const auto tournaments = GameState::TryGetManager<TournamentsManager>())
         tournaments->OnRatingUpdated.Unsubscribe(this, &BlogTaskHandlers::OnTournamentRating);

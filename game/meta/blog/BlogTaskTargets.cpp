@@ -7,17 +7,17 @@
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/visitors/VisitorsController.h"
+#include "game/meta/account/AuthManager.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/blog/BlogTaskHandlers.h"
-#include "game/meta/star_tournament/StarTournamentController.h"
-#include "game/meta/star_tournament/StarTournamentManager.h"
-#include "game/meta/strike_event/StrikeEventController.h"
-#include "game/meta/strike_event/StrikeEventManager.h"
-#include "game/meta/subscribers_event/SubscribersEventController.h"
-#include "game/meta/subscribers_event/SubscribersEventManager.h"
-#include "game/meta/tournaments/TournamentsController.h"
-#include "game/meta/tournaments/TournamentsManager.h"
-#include "game/tools/AuthManager.h"
+#include "game/meta/events/star_tournament/StarTournamentController.h"
+#include "game/meta/events/star_tournament/StarTournamentManager.h"
+#include "game/meta/events/strike/StrikeEventController.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
+#include "game/meta/events/subscribers/SubscribersEventController.h"
+#include "game/meta/events/subscribers/SubscribersEventManager.h"
+#include "game/meta/events/tournaments/TournamentsController.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
 
 namespace Zadodir {
 
@@ -45,7 +45,7 @@ struct Collector {
 };
 
 const ProgressController& Progress() {
-    return GameState::Instance().ProgressController();
+    return GameState::Instance().Get<ProgressController>();
 }
 
 // The finished ones and the present one.
@@ -72,7 +72,7 @@ void EachRestaurant(Collector& out) {
 }
 
 void EachVisitor(Collector& out) {
-    const VisitorsController& visitors = GameState::Instance().VisitorsController();
+    const VisitorsController& visitors = GameState::Instance().Get<VisitorsController>();
     for (const std::string& restaurant : Restaurants())
         for (const std::string& visitor : visitors.GetRestaurantVisitorNames(restaurant, true))
             out.Add(BlogTaskTarget(restaurant, visitor));
@@ -104,7 +104,7 @@ void EachDish(Collector& out) {
     if (!Progress().CurrentEpisode().IsValid()) return;
     const LevelId furthest = Progress().MaxProgressLevel();
     for (const std::string& restaurant : Restaurants()) {
-        const auto kitchen = state.KitchenController().TryGetEpisodeConfig(restaurant);
+        const auto kitchen = state.Get<KitchenController>().TryGetEpisodeConfig(restaurant);
         if (!kitchen) continue;
         const bool isFinished = Progress().IsEpisodeCompleted(restaurant);
         if (!isFinished && furthest.RestaurantName() != restaurant) continue;
@@ -113,7 +113,7 @@ void EachDish(Collector& out) {
             const BlogTaskTarget target(restaurant, BlogTaskHandlers::GetAliasName(dish.Name));
             // Nobody can be asked for what has no name, or what another task is about.
             const auto isAsked = [&](const auto& task) { return task && task->Target == target; };
-            if (state.BlogController().GetDishNameLocaleId(restaurant, target.TargetItem) &&
+            if (state.Get<BlogController>().GetDishNameLocaleId(restaurant, target.TargetItem) &&
                 std::ranges::none_of(out.Tasks.Active, isAsked))
                 out.Add(target);
         }
@@ -135,21 +135,21 @@ void AddEvent(Collector& out, const Controller& controller, const char* episode,
 
 void EachEvent(Collector& out) {
     const GameState& state = GameState::Instance();
-    const bool isOffline = !state.NetworkController().IsAvailable();
+    const bool isOffline = !state.Get<NetworkController>().IsAvailable();
     const auto strike = GameState::TryGetManager<StrikeEventManager>();
     if (strike && strike->CanStartEvent() && strike->IsContentReady())
-        AddEvent(out, state.StrikeEventController(), "event_strike", "event_strike");
+        AddEvent(out, state.Get<StrikeEventController>(), "event_strike", "event_strike");
     const auto subscribers = GameState::TryGetManager<SubscribersEventManager>();
     if (subscribers && subscribers->IsEventActive())
-        AddEvent(out, state.SubscribersEventController(), "", "subscribers_event");
+        AddEvent(out, state.Get<SubscribersEventController>(), "", "subscribers_event");
     const auto tournament = GameState::TryGetManager<TournamentsManager>();
     if (tournament && tournament->IsContentReady() &&
         ((isOffline && tournament->HasActiveEventInState()) || tournament->IsEventActive()))
-        AddEvent(out, state.TournamentsController(), "", "tournament");
+        AddEvent(out, state.Get<TournamentsController>(), "", "tournament");
     const auto stars = GameState::TryGetManager<StarTournamentManager>();
     if (stars && stars->IsContentReady() &&
         (stars->IsEventBlocked() || (isOffline && stars->HasActiveEventInState()) || stars->IsEventActive()))
-        AddEvent(out, state.StarTournamentController(), "", "star_tournament");
+        AddEvent(out, state.Get<StarTournamentController>(), "", "star_tournament");
 }
 
 }  // namespace

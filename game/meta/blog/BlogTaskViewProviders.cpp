@@ -11,7 +11,7 @@
 #include "game/meta/blog/windows/BlogTaskIconsGroup.h"
 #include "game/meta/blog/windows/BlogTaskItemView.h"
 #include "game/meta/episodes/EpisodesManager.h"
-#include "game/meta/tournaments/TournamentsManager.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
@@ -81,8 +81,8 @@ class ServeConcreteCustomerInEpisodeBlogTaskViewProvider final : public DefaultB
 
 class ServeConcreteDishBlogTaskViewProvider final : public DefaultBlogTaskViewProvider {
     static auto DishName(const BlogTaskTarget& target) {
-        auto found =
-            GameState::Instance().BlogController().GetDishNameLocaleId(target.Episode, target.TargetItem);
+        auto found = GameState::Instance().Get<BlogController>().GetDishNameLocaleId(target.Episode,
+                                                                                     target.TargetItem);
         if (!found)
             Tarvik::Log::TraceErrorFormat(GameLogTag::Blog,
                                           "ServeConcreteDishBlogTaskViewProvider.GetTaskTargetName: "

@@ -10,7 +10,7 @@ namespace Zadodir {
 using Tarvik::Log;
 
 void BlogTasksGenerator::Generate() {
-    const BlogController& blog = GameState::Instance().BlogController();
+    const BlogController& blog = GameState::Instance().Get<BlogController>();
     Generate(blog.DailyTasksRoot(), blog.DailyTasks(), true);
     Generate(blog.WeeklyTasksRoot(), blog.WeeklyTasks(), false);
 }
@@ -79,7 +79,7 @@ void BlogTasksGenerator::Generate(const BlogTasksRoot& root, const BlogTasksPool
         }
         item->RewardItemInfo = *reward;
         if (!item->IsValid() || tasks.IsActiveTaskExists(*item)) continue;
-        BlogController& blog = GameState::Instance().BlogController();
+        BlogController& blog = GameState::Instance().Get<BlogController>();
         if (isDaily)
             blog.AddActiveDailyTask(item);
         else

@@ -8,14 +8,14 @@
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/scenes/SceneController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/events/UpgradeEvents.h"
 #include "game/meta/blog/BlogTaskHandlers.h"
 #include "game/meta/blog/BlogTasksGenerator.h"
 #include "game/meta/blog/DishSpriteCreator.h"
 #include "game/meta/episodes/EpisodesManager.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/meta/rewards/RewardsController.h"
-#include "game/meta/strike_event/StrikeEventManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 
 namespace Zadodir {
@@ -34,7 +34,7 @@ static const char* KindOf(bool isDailyTask) {
 }
 
 BlogController& BlogTasksSubManager::Saved() {
-    return GameState::Instance().BlogController();
+    return GameState::Instance().Get<BlogController>();
 }
 
 BlogTasksSubManager::BlogTasksSubManager()
@@ -45,7 +45,7 @@ BlogTasksSubManager::BlogTasksSubManager()
     for (const BlogTaskType type :
          {ServeCustomersInEpisode, ServeConcreteCustomerInEpisode, ServeConcreteDish, PlayEvent})
         _customViewProviders[type] = MakeBlogTaskViewProvider(type);
-    if (GameState::Instance().BundleController().HasBundle("blog")) GetOrLoadSpriteSetup();
+    if (GameState::Instance().Get<BundleController>().HasBundle("blog")) GetOrLoadSpriteSetup();
 }
 BlogTasksSubManager::~BlogTasksSubManager() = default;
 
@@ -160,7 +160,7 @@ void BlogTasksSubManager::Grant(const std::shared_ptr<RewardItem>& reward, const
     if (taskItem->CooldownStarted) return;  // a second tap, or an advert that ends twice
     {
         const UnsaveGroup together;
-        if (reward) GameState::Instance().RewardsController().ReceiveRewards({reward});
+        if (reward) GameState::Instance().Get<RewardsController>().ReceiveRewards({reward});
         taskItem->IsSkipped = false;
         if (isDailyTask)
             Saved().StartDailyTaskCooldown(taskItem);
@@ -182,7 +182,7 @@ void BlogTasksSubManager::Grant(const std::shared_ptr<RewardItem>& reward, const
 // ---- Another one in its place, or the next one now ---------------------------------------------------
 
 bool BlogTasksSubManager::CanTaskRefresh(const Task& taskItem) const {
-    const TimeController& time = GameState::Instance().TimeController();
+    const TimeController& time = GameState::Instance().Get<TimeController>();
     if (!taskItem || !time.IsAvailable()) return false;
     if (!taskItem->RefreshByAds && taskItem->RefreshPrice <= 0) return false;
     return time.InterpolatedTime() >= taskItem->TimeOfCreation + taskItem->RefreshTime.Span;
@@ -256,7 +256,7 @@ bool BlogTasksSubManager::TrySpendHardCurrency(int32_t price) {
 static constexpr const char* StrikeEvent = "event_strike";
 
 std::string BlogTasksSubManager::Restaurant() {
-    return GameState::Instance().SceneController().GetCurrentScene().GetRestaurantName();
+    return GameState::Instance().Get<SceneController>().GetCurrentScene().GetRestaurantName();
 }
 bool BlogTasksSubManager::IsOtherRestaurant(const BlogTaskTarget& blogTaskTarget) const {
     return !blogTaskTarget.IsEpisodeEmpty() && blogTaskTarget.Episode != Restaurant();

@@ -55,7 +55,7 @@ Promise<DishSpriteCreator::Sprite> DishSpriteCreator::GetOrCreateDishSprite(cons
     if (const auto made = _dishSprites.find(key); made != _dishSprites.end())
         return Promise<Sprite>::Resolved(made->second);
 
-    const auto kitchen = GameState::Instance().KitchenController().TryGetEpisodeConfig(episode);
+    const auto kitchen = GameState::Instance().Get<KitchenController>().TryGetEpisodeConfig(episode);
     if (!kitchen) {
         Log::TraceErrorFormat(GameLogTag::Behaviour,
                               "DishSpriteCreator.GetOrLoadDishSprite: EpisodeConfig not found for '{0}'",

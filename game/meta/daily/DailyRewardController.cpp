@@ -5,7 +5,7 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/events/EconomyEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/vanity/VanityItemsController.h"
@@ -45,10 +45,10 @@ void DailyRewardController::PostLoad() {
 }
 
 const DailyRewardInfo& DailyRewardController::Config() const {
-    return Owner().DefsController().DailyRewardInfo();
+    return Owner().Get<DefsController>().DailyRewardInfo();
 }
 bool DailyRewardController::IsEnabled() const {
-    return Owner().ProgressController().IsLinearLevelCompleted(Config().OpenAfterLevel);
+    return Owner().Get<ProgressController>().IsLinearLevelCompleted(Config().OpenAfterLevel);
 }
 
 int32_t DailyRewardController::MaxMonthlyRewardDays() const {
@@ -67,7 +67,7 @@ int32_t DailyRewardController::GetObtainedMonthlyRewardLevel() const {
 void DailyRewardController::SetCrownLevel(int32_t level) {
     State->CrownLevel = std::clamp(level, -1, BestCrown);
     Owner().Save(false);
-    Owner().CloudController().UpdatePlayerInfo();
+    Owner().Get<CloudController>().UpdatePlayerInfo();
 }
 
 // ---- Days --------------------------------------------------------------------------------------------
@@ -84,13 +84,13 @@ ActivityCheckResult DailyRewardController::CheckActivity(DateTime currentTime, D
 bool DailyRewardController::NoteActivity(DateTime now) {
     constexpr int64_t WorldTour = 2;  // days that a journey can bring back
     const int64_t back = (State->LastActivityTime.Date() - now.Date()) / Engine::TicksPerDay;
-    if (back > WorldTour ? !Owner().TimeController().IsServerTimeKnown() : back > 0) return false;
+    if (back > WorldTour ? !Owner().Get<TimeController>().IsServerTimeKnown() : back > 0) return false;
     State->LastActivityTime = now;
     return true;
 }
 
 void DailyRewardController::UpdateActivity() {
-    const TimeController& time = Owner().TimeController();
+    const TimeController& time = Owner().Get<TimeController>();
     if (!IsEnabled() || !time.IsAvailable()) return;
     const ActivityCheckResult result = CheckActivity(time.TimeZoneTime(), State->LastActivityTime);
     if (!NoteActivity(time.TimeZoneTime()) || result == ActivityCheckResult::NotChanged) return;
@@ -165,7 +165,7 @@ void DailyRewardController::GenerateMonthRewards() {
 bool DailyRewardController::HasLook(const RewardItemInfo& reward) const {
     const bool isFrame = reward.Type == RewardItemType::AvatarFrame;
     if (!isFrame && reward.Type != RewardItemType::Avatar) return false;
-    return Owner().VanityItemsController().IsItemUnlocked(
+    return Owner().Get<VanityItemsController>().IsItemUnlocked(
         VanityItemId::FromString(isFrame ? VanityItemType::Frame : VanityItemType::Avatar, reward.Name));
 }
 
@@ -207,7 +207,7 @@ DailyRewardController::Items DailyRewardController::ClaimDailyReward(int32_t& le
     if (days > 1) Log::TraceFormat(GameLogTag::DailyRewards, "Big reward: {0}", days);
     {
         const UnsaveGroup together = Owner().BeginGroupSave();
-        RewardsController& rewards = Owner().RewardsController();
+        RewardsController& rewards = Owner().Get<RewardsController>();
         rewards.ReceiveRewards(items);
         rewards.ReceiveRewards(false);
         State->ClaimedDailyReward = level;
@@ -222,7 +222,7 @@ DailyRewardController::Infos DailyRewardController::ClaimMonthlyReward(int32_t& 
     level = GetObtainedMonthlyRewardLevel();
     Infos infos = GetMonthlyReward(level);
     const UnsaveGroup together = Owner().BeginGroupSave();
-    RewardsController& rewards = Owner().RewardsController();
+    RewardsController& rewards = Owner().Get<RewardsController>();
     rewards.ReceiveRewards(rewards.ConvertRewardInfosToRewardItems(infos, "daily_reward"));
     State->ClaimedMonthReward = level;
     return infos;

@@ -26,7 +26,7 @@ void DailyRewardManager::DeInit() {
 }
 
 DailyRewardController& DailyRewardManager::Controller() {
-    return GameState::Instance().DailyRewardController();
+    return GameState::Instance().Get<DailyRewardController>();
 }
 
 void DailyRewardManager::OnPauseChanged(bool paused) {

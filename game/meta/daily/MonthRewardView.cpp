@@ -73,7 +73,7 @@ void MonthRewardView::UpdateCheckpoints() {
                                                         : CheckpointState::Box;
         point->Setup(state, i, _afterReward, _openedRewardIndex);
         if (isClaimed) continue;
-        point->SetupRewards(GameState::Instance().RewardsController().ConvertRewardInfosToRewardItems(
+        point->SetupRewards(GameState::Instance().Get<RewardsController>().ConvertRewardInfosToRewardItems(
             daily->GetMonthlyReward(i), "daily_reward"));
     }
 }

@@ -3,7 +3,7 @@
 #include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/events/EconomyEvents.h"
 #include "game/publisher/PublisherStatistics.h"
 
@@ -28,10 +28,10 @@ void EnergyController::PostLoad() {
 }
 
 const EnergyInfo& EnergyController::Info() const {
-    return Owner().DefsController().EnergyInfo();
+    return Owner().Get<DefsController>().EnergyInfo();
 }
 DateTime EnergyController::Now() const {
-    return Owner().TimeController().InterpolatedTime();
+    return Owner().Get<TimeController>().InterpolatedTime();
 }
 TimeDelta EnergyController::Until(DateTime time) const {
     return Now() >= time ? TimeDelta() : TimeDelta::FromSpan(time.Ticks() - Now().Ticks());

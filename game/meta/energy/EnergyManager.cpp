@@ -28,7 +28,7 @@ void EnergyManager::DeInit() {
 }
 
 EnergyController& EnergyManager::Controller() {
-    return GameState::Instance().EnergyController();
+    return GameState::Instance().Get<EnergyController>();
 }
 
 // ---- Every second ------------------------------------------------------------------------------------
@@ -54,7 +54,7 @@ void EnergyManager::CheckEndlessEnergy() {
 // ---- More of it --------------------------------------------------------------------------------------
 
 const EnergyPackageInfo* EnergyManager::GetEnergyPackage(const std::string& name) const {
-    const auto& packages = GameState::Instance().DefsController().EnergyInfo().EnergyPackages;
+    const auto& packages = GameState::Instance().Get<DefsController>().EnergyInfo().EnergyPackages;
     const auto found = std::ranges::find(packages, name, &EnergyPackageInfo::Name);
     if (found != packages.end()) return &*found;
     Tarvik::Log::TraceErrorFormat(GameLogTag::State, "EnergyPackage [{0}] not found", name);

@@ -31,7 +31,7 @@ static Ref<EnergyManager> Energy() {
 }
 
 static bool IsInStrikeEvent() {
-    return GameState::Instance().SceneController().GetCurrentScene().Type == SceneType::StrikeEvent;
+    return GameState::Instance().Get<SceneController>().GetCurrentScene().Type == SceneType::StrikeEvent;
 }
 
 void EnergyUI::Describe(Engine::Fields<EnergyUI>& f) {

@@ -12,7 +12,7 @@ void EndOfContentWindow::Describe(Engine::Fields<EndOfContentWindow>& f) {
 
 void EndOfContentWindow::Setup(const std::string& episodeName) {
     OkButton->AddListener({this, &EndOfContentWindow::OnOkButtonClick});
-    GameState::Instance().PrestigeLevelController().SetEndlessGameplayWindowAsShown(episodeName);
+    GameState::Instance().Get<PrestigeLevelController>().SetEndlessGameplayWindowAsShown(episodeName);
 }
 
 void EndOfContentWindow::OnOkButtonClick() {

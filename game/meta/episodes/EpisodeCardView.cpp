@@ -167,9 +167,9 @@ void EpisodeCardView::RepeatWhyLocked() {
 std::string EpisodeCardView::LockedText(const std::string& episodeName) {
     const auto text = [](const char* node) { return std::string("Windows.EpisodesWindow.") + node; };
     const GameState& state = GameState::Instance();
-    if (state.KitchenController().GetLevelsAmount(episodeName) == 0)
+    if (state.Get<KitchenController>().GetLevelsAmount(episodeName) == 0)
         return LocaleController::Translate(text("ComingLater"));
-    const ProgressController& progress = state.ProgressController();
+    const ProgressController& progress = state.Get<ProgressController>();
     const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
     const bool isRoomDone = tasks && tasks->IsAllTasksCompleted();
     const bool isCompleted = progress.IsCurrentEpisodeCompleted();

@@ -2,11 +2,11 @@
 
 #include "engine/core/Text.h"
 #include "framework/events/EventManager.h"
+#include "game/app/LoadingService.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/scenes/SceneController.h"
-#include "game/core/scenes/loading/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/events/RoomEvents.h"
@@ -19,7 +19,7 @@ namespace Zadodir {
 using Engine::Promise;
 
 static ProgressController& Progress() {
-    return GameState::Instance().ProgressController();
+    return GameState::Instance().Get<ProgressController>();
 }
 
 EpisodesManager::EpisodesManager(const std::string& roomName,
@@ -38,7 +38,7 @@ void EpisodesManager::DeInit() {
 
 // Configs may know of a restaurant before the game has its kitchen.
 static bool HasKitchen(const std::string& episodeName) {
-    return GameState::Instance().KitchenController().GetLevelsAmount(episodeName) > 0;
+    return GameState::Instance().Get<KitchenController>().GetLevelsAmount(episodeName) > 0;
 }
 
 EpisodeStatus EpisodesManager::GetEpisodeStatus(const std::string& episodeName) const {
@@ -46,7 +46,7 @@ EpisodeStatus EpisodesManager::GetEpisodeStatus(const std::string& episodeName) 
     const ProgressController& progress = Progress();
     if (episodeName.empty()) return Unknown;
     if (progress.IsEpisodeCompleted(episodeName) &&
-        GameState::Instance().TasksController().IsAllTasksCompleted(episodeName))
+        GameState::Instance().Get<TasksController>().IsAllTasksCompleted(episodeName))
         return Completed;
     if (progress.CheckEpisodeState(episodeName))
         return progress.CurrentEpisode().KitchenName == episodeName ? Active : Locked;
@@ -56,7 +56,7 @@ EpisodeStatus EpisodesManager::GetEpisodeStatus(const std::string& episodeName) 
 
 EpisodesManager::Statuses EpisodesManager::GetEpisodeStatuses() const {
     Statuses statuses;
-    for (const RestaurantInfo& restaurant : GameState::Instance().DefsController().RestaurantInfos())
+    for (const RestaurantInfo& restaurant : GameState::Instance().Get<DefsController>().RestaurantInfos())
         if (const EpisodeStatus status = GetEpisodeStatus(restaurant.Name); status != EpisodeStatus::Unknown)
             statuses.emplace_back(restaurant.Name, status);
     return statuses;
@@ -88,7 +88,7 @@ bool EpisodesManager::IsEverythingDone() const {
 bool EpisodesManager::CanUseUnlockToken() const {
     const std::string current = Progress().CurrentEpisode().KitchenName;
     const bool isDone =
-        current.empty() || (GameState::Instance().TasksController().IsAllTasksCompleted(current) &&
+        current.empty() || (GameState::Instance().Get<TasksController>().IsAllTasksCompleted(current) &&
                             Progress().IsCurrentEpisodeCompleted());
     return isDone && Progress().HasUnlockToken();
 }
@@ -115,7 +115,7 @@ void EpisodesManager::UnlockEpisode(const std::string& episodeName) {
 }
 
 void EpisodesManager::StartEpisode(const std::string& episodeName) {
-    const SceneController& scenes = GameState::Instance().SceneController();
+    const SceneController& scenes = GameState::Instance().Get<SceneController>();
     const SceneName room = scenes.GetRoomScene(episodeName);
     if (room == scenes.GetCurrentScene()) return CommonWindowsHelper::HideWindow();
     Tarvik::EventManager::Fire(EpisodeChanged{Progress().CurrentEpisode().KitchenName, episodeName});

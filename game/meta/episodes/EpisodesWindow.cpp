@@ -151,7 +151,7 @@ void EpisodesWindow::Setup() {
 }
 
 EpisodesWindow::Episodes EpisodesWindow::SortEpisodes(Episodes episodes) {
-    const ProgressController& progress = GameState::Instance().ProgressController();
+    const ProgressController& progress = GameState::Instance().Get<ProgressController>();
     const auto place = [&](const std::pair<std::string, EpisodeStatus>& episode) {
         switch (episode.second) {
             case EpisodeStatus::Completed:

@@ -8,7 +8,7 @@
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
-#include "game/meta/star_tournament/StarTournamentManager.h"
+#include "game/meta/events/star_tournament/StarTournamentManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 

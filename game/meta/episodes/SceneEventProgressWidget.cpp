@@ -21,7 +21,7 @@ void SceneEventProgressWidget::Describe(Engine::Fields<SceneEventProgressWidget>
 
 void SceneEventProgressWidget::Enabled() {
     const Ref<Engine::CanvasGroup> group = Owner().GetOrAdd<Engine::CanvasGroup>();
-    const ProgressController& progress = GameState::Instance().ProgressController();
+    const ProgressController& progress = GameState::Instance().Get<ProgressController>();
     const Ref<RoomLevelManager> room = GameState::TryGetManager<RoomLevelManager>();
     group->SetAlpha(room ? 1 : 0);
     if (!room) return;

@@ -6,7 +6,7 @@
 #include "game/core/player/GeoInformationController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/meta/inbox/InboxController.h"
 
 namespace Zadodir {
@@ -21,9 +21,9 @@ std::unique_ptr<GameInboxReceiver> GameInboxReceiver::Create(const std::string& 
 
 void GameInboxReceiver::UpdateProperties() {
     const GameState& state = GameState::Instance();
-    UpdateProperties(state.ProgressController().FinishedLevelsCount(),
-                     state.LocaleController().CurrentLocaleCode(),
-                     state.GeoInformationController().UserCountryCode());
+    UpdateProperties(state.Get<ProgressController>().FinishedLevelsCount(),
+                     state.Get<LocaleController>().CurrentLocaleCode(),
+                     state.Get<GeoInformationController>().UserCountryCode());
 }
 
 Engine::Promise<GameInboxReceiver::Letters> GameInboxReceiver::TryReceiveMail() {
@@ -37,8 +37,8 @@ Engine::Promise<GameInboxReceiver::Letters> GameInboxReceiver::TryReceiveMail() 
 // A letter to the player is deleted on the servers when it is of no more use there: it was read, its time is over, or it
 // lies in the inbox since the last time, and so is saved by now.
 void GameInboxReceiver::ProcessMail(const Letters& letters) {
-    InboxController& inbox = GameState::Instance().InboxController();
-    const Engine::DateTime now = GameState::Instance().TimeController().InterpolatedTime();
+    InboxController& inbox = GameState::Instance().Get<InboxController>();
+    const Engine::DateTime now = GameState::Instance().Get<TimeController>().InterpolatedTime();
     std::vector<std::string> done;
     bool hasNew = false;
     for (const auto& letter : letters) {

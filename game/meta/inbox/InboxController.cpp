@@ -9,7 +9,7 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/events/AppEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/meta/inbox/GameInboxReceiver.h"
@@ -93,8 +93,8 @@ void InboxController::ReloadCurrentConfig() {
 
 // Old ones are kept for ever, but for fleeting letters.
 void InboxController::ClearUnusedData() {
-    if (!Owner().TimeController().IsAvailable()) return;
-    const DateTime now = Owner().TimeController().InterpolatedTime();
+    if (!Owner().Get<TimeController>().IsAvailable()) return;
+    const DateTime now = Owner().Get<TimeController>().InterpolatedTime();
     const auto isOver = [&](const InboxMessageInfo& letter) {
         return letter.IsExpired(now) && Has(State->ViewedMessages, letter.Id);
     };
@@ -134,12 +134,12 @@ bool InboxController::IsUnreadMessage(const std::string& id) const {
 }
 bool InboxController::CanShowUnasked() const {
     const LevelId& level = _config->OpenAfterLevel;
-    return !level.IsValid() || Owner().ProgressController().IsLinearLevelCompleted(level);
+    return !level.IsValid() || Owner().Get<ProgressController>().IsLinearLevelCompleted(level);
 }
 
 void InboxController::UpdateActiveMessages() {
-    if (!Owner().TimeController().IsAvailable()) return;
-    const DateTime now = Owner().TimeController().InterpolatedTime();
+    if (!Owner().Get<TimeController>().IsAvailable()) return;
+    const DateTime now = Owner().Get<TimeController>().InterpolatedTime();
     std::vector<std::string>& active = State->ActiveMessages;
     active.clear();
     const auto add = [&](const InboxMessageInfo& letter) {
@@ -162,7 +162,7 @@ bool InboxController::IsNeedToShowMessage(const InboxMessageInfo& info, DateTime
 void InboxController::SetMessageAsRead(const std::string& id) {
     const Message message = GetMessageInfoById(id);
     if (!message || !IsUnreadMessage(id)) return;
-    const DateTime now = Owner().TimeController().InterpolatedTime();
+    const DateTime now = Owner().Get<TimeController>().InterpolatedTime();
     // One that is open without end would be back at once, with its gift.
     const bool comesBack = message->HasStart() && message->Duration <= Tarvik::TimeDelta::Zero;
     if (message->IsFleet && !comesBack)
@@ -194,7 +194,7 @@ bool InboxController::IsMessageValid(const InboxMessageInfo& info) const {
     if (info.Id.empty() || info.From.empty()) return false;
     if (!info.BodyId.empty() && !info.TitleId.empty()) return true;
     const auto canRead = [this](const InboxMessageInfo::Texts& texts) {
-        return texts.Contains(Owner().LocaleController().CurrentLocaleCode()) ||
+        return texts.Contains(Owner().Get<LocaleController>().CurrentLocaleCode()) ||
                texts.Contains(LocaleController::SystemLanguageToLocaleCode(Engine::SystemLanguage::English));
     };
     return canRead(info.MessageTexts) && canRead(info.TitleTexts);
@@ -219,7 +219,7 @@ void InboxController::OnLevelFinished(const LevelFinished& e) {
 // One at a time, from the restaurants that the player has left behind.
 void InboxController::TryAddProgressMessages(const LevelId& levelId) {
     if (!levelId.IsValid() || !levelId.IsNormalLevel()) return;
-    for (const std::string& episode : Owner().ProgressController().FinishedEpisodes())
+    for (const std::string& episode : Owner().Get<ProgressController>().FinishedEpisodes())
         if (episode != levelId.RestaurantName() &&
             AddMessageOnce(Engine::ToLower(episode) + EpisodeLetterEnding))
             return;
@@ -238,10 +238,11 @@ void InboxController::TryAddUpdateMessage() {
 }
 
 void InboxController::OnLoginSuccess(const BrainCloudLoginSuccess& e) {
-    if (!Owner().DefsController().FeaturesInfo().BraincloudInbox) return;
+    if (!Owner().Get<DefsController>().FeaturesInfo().BraincloudInbox) return;
     if (_asyncUpdater) _asyncUpdater->Stop();
     _mailReceiver = GameInboxReceiver::Create(e.UserInfo.id);
-    const float interval = std::max(Owner().DefsController().CommonInfo().InboxUpdateInterval.Sec(), 1.f);
+    const float interval =
+        std::max(Owner().Get<DefsController>().CommonInfo().InboxUpdateInterval.Sec(), 1.f);
     _asyncUpdater = std::make_unique<Tarvik::IntervalAsyncUpdater>(
         Engine::Callback<>(this, &InboxController::ReceiveMail), interval, true);
     _asyncUpdater->Start();

@@ -37,7 +37,7 @@ void InboxManager::DeInit() {
 }
 
 InboxController& InboxManager::Controller() {
-    return GameState::Instance().InboxController();
+    return GameState::Instance().Get<InboxController>();
 }
 
 bool InboxManager::ShowWindow(bool focusOnImportant) {
@@ -172,7 +172,7 @@ std::function<void()> InboxManager::GetMessageActionCallback(const Message& info
 
 void InboxManager::TakeReward(const InboxMessageInfo& info) {
     if (!IsUnreadMessage(info.Id)) return;
-    RewardsController& rewards = GameState::Instance().RewardsController();
+    RewardsController& rewards = GameState::Instance().Get<RewardsController>();
     {
         const UnsaveGroup together;
         rewards.ReceiveRewards(info.Action->Rewards, "other");

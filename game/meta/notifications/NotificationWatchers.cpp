@@ -5,9 +5,9 @@
 #include "game/core/state/GameState.h"
 #include "game/meta/daily/DailyRewardController.h"
 #include "game/meta/energy/EnergyController.h"
-#include "game/meta/strike_event/StrikeEventController.h"
-#include "game/meta/subscribers_event/SubscribersEventController.h"
-#include "game/meta/tournaments/TournamentsController.h"
+#include "game/meta/events/strike/StrikeEventController.h"
+#include "game/meta/events/subscribers/SubscribersEventController.h"
+#include "game/meta/events/tournaments/TournamentsController.h"
 #include "game/meta/upgrades/UpgradesController.h"
 
 namespace Zadodir {
@@ -35,14 +35,14 @@ void GameplayNotificationsSubWatcher::RemoveTimedNotifications() {
 }
 
 void GameplayNotificationsSubWatcher::PlanTimedNotifications() {
-    const TimeDelta delivery = GameState::Instance().UpgradesController().GetNearestDeliveryTime();
+    const TimeDelta delivery = GameState::Instance().Get<UpgradesController>().GetNearestDeliveryTime();
     if (!delivery.IsZero()) Owner.AddNotification(UpgradeDelivered, FixTimeSpanLength(delivery));
     PlanEnergy();
     PlanDailyReward();
 }
 
 void GameplayNotificationsSubWatcher::PlanEnergy() {
-    const EnergyController& energy = GameState::Instance().EnergyController();
+    const EnergyController& energy = GameState::Instance().Get<EnergyController>();
     if (energy.IsEndlessEnergy() || energy.IsMaxEnergy()) return;
     if (!energy.CanStartLevel()) {
         const int32_t enough = std::min(SmallEnergy, energy.MaxEnergy());  // more never comes by itself
@@ -54,7 +54,7 @@ void GameplayNotificationsSubWatcher::PlanEnergy() {
 
 // Today's is taken: there is another one tomorrow.
 void GameplayNotificationsSubWatcher::PlanDailyReward() {
-    const DailyRewardController& daily = GameState::Instance().DailyRewardController();
+    const DailyRewardController& daily = GameState::Instance().Get<DailyRewardController>();
     if (!daily.IsEnabled() || daily.CanClaimDailyReward()) return;
     const DateTime now = Owner.ServerTimeZoneTime();
     Owner.AddNotification(DailyReward, Between(now, now.Date() + Engine::TicksPerDay));
@@ -71,7 +71,7 @@ void SubscribersEventNotificationsSubWatcher::RemoveTimedNotifications() {
     Remove({SubscribersEventStarted, SubscribersEventEndSoon});
 }
 void SubscribersEventNotificationsSubWatcher::PlanTimedNotifications() {
-    Plan(TimesOf(GameState::Instance().SubscribersEventController().Events()));
+    Plan(TimesOf(GameState::Instance().Get<SubscribersEventController>().Events()));
 }
 void SubscribersEventNotificationsSubWatcher::Plan(const Events& events) {
     const DateTime now = Owner.ServerTime();
@@ -88,7 +88,7 @@ void StrikeEventNotificationsSubWatcher::RemoveTimedNotifications() {
     Remove({StrikeEventStarted});
 }
 void StrikeEventNotificationsSubWatcher::PlanTimedNotifications() {
-    Plan(TimesOf(GameState::Instance().StrikeEventController().Events()));
+    Plan(TimesOf(GameState::Instance().Get<StrikeEventController>().Events()));
 }
 void StrikeEventNotificationsSubWatcher::Plan(const Events& events) {
     const DateTime now = Owner.ServerTime();
@@ -105,7 +105,7 @@ void TournamentNotificationsSubWatcher::RemoveTimedNotifications() {
 }
 
 void TournamentNotificationsSubWatcher::PlanTimedNotifications() {
-    const TournamentsController& tournaments = GameState::Instance().TournamentsController();
+    const TournamentsController& tournaments = GameState::Instance().Get<TournamentsController>();
     if (!tournaments.IsAvailable()) return;
     const std::shared_ptr<const BaseEventInfo> running = tournaments.CurrentEventInfo();
     Plan(tournaments.Events(),
@@ -195,19 +195,19 @@ void AdvertisementNotificationsSubWatcher::RemoveTimedNotifications() {
 }
 void AdvertisementNotificationsSubWatcher::PlanTimedNotifications() {
     const std::string& chest = AdvertisementManager::GetPlacementName(AdPlacementType::SponsorChest);
-    const TimeDelta left = GameState::Instance().AdvertisementController().GetRemainingCooldown(chest);
+    const TimeDelta left = GameState::Instance().Get<AdvertisementController>().GetRemainingCooldown(chest);
     if (!left.IsZero()) Owner.AddNotification(AdGiftAvailable, FixTimeSpanLength(left));
 }
 
 // ---- Special offers ----------------------------------------------------------------------------------
 
 bool SpecialOfferNotificationsSubWatcher::IsValidSpecialOffer(const SpecialOfferInfo& offerInfo) {
-    const SpecialOffersController& offers = GameState::Instance().SpecialOffersController();
+    const SpecialOffersController& offers = GameState::Instance().Get<SpecialOffersController>();
     return !offerInfo.Disabled && offerInfo.Notification && offers.IsForPlayer(offerInfo);
 }
 
 void SpecialOfferNotificationsSubWatcher::RemoveTimedNotifications() {
-    for (const SpecialOfferInfo& offer : GameState::Instance().SpecialOffersController().AllOffers())
+    for (const SpecialOfferInfo& offer : GameState::Instance().Get<SpecialOffersController>().AllOffers())
         if (offer.Notification)
             for (const NotificationType type :
                  {offer.Notification->StartedNotification, offer.Notification->EndSoonNotification})
@@ -215,7 +215,7 @@ void SpecialOfferNotificationsSubWatcher::RemoveTimedNotifications() {
 }
 
 void SpecialOfferNotificationsSubWatcher::PlanTimedNotifications() {
-    const SpecialOffersController& offers = GameState::Instance().SpecialOffersController();
+    const SpecialOffersController& offers = GameState::Instance().Get<SpecialOffersController>();
     std::vector<Offer> all;
     for (const SpecialOfferInfo& offer : offers.AllOffers())
         all.push_back({offer, offers.GetSpecialOfferShowDate(offer), offers.GetSpecialOfferDuration(offer)});

@@ -1,9 +1,9 @@
 // What the player is reminded of. Each class looks after one area of the game.
 #pragma once
 
+#include "game/meta/events/tournaments/TournamentsConfig.h"
 #include "game/meta/notifications/NotificationsTriggerWatcher.h"
 #include "game/meta/shop/SpecialOffersController.h"
-#include "game/meta/tournaments/TournamentsConfig.h"
 
 namespace Zadodir {
 

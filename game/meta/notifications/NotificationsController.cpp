@@ -4,7 +4,7 @@
 #include "framework/utils/Result.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/meta/notifications/NotificationBackEnds.h"
 
 namespace Zadodir {
@@ -33,7 +33,7 @@ NotificationsController::~NotificationsController() = default;
 // ---- Whether -----------------------------------------------------------------------------------------
 
 const NotificationsInfo& NotificationsController::NotificationsInfo() const {
-    return Owner().DefsController().NotificationsInfo();
+    return Owner().Get<DefsController>().NotificationsInfo();
 }
 bool NotificationsController::IsNotificationsPermitted() const {
     return _notificationsController->IsNotificationsPermitted();
@@ -42,8 +42,8 @@ bool NotificationsController::IsNotificationsLocallyEnabled() const {
     return LocalState->NotificationsEnabled && IsNotificationsPermitted();
 }
 bool NotificationsController::IsNotificationsEnabled() const {
-    return Owner().DefsController().FeaturesInfo().Notifications && IsNotificationsLocallyEnabled() &&
-           Owner().TimeController().IsAvailable();
+    return Owner().Get<DefsController>().FeaturesInfo().Notifications && IsNotificationsLocallyEnabled() &&
+           Owner().Get<TimeController>().IsAvailable();
 }
 
 void NotificationsController::SetNotificationsState(bool state) {

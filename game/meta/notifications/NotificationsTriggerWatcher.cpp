@@ -3,7 +3,7 @@
 #include "engine/time/Clock.h"
 #include "framework/logger/Log.h"
 #include "game/core/state/GameState.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/meta/notifications/NotificationWatchers.h"
 #include "game/meta/notifications/NotificationsController.h"
 
@@ -46,7 +46,7 @@ std::pair<int32_t, int32_t> NotificationsTriggerWatcher::GetNotificationsSleepZo
 }
 
 const TimeController& NotificationsTriggerWatcher::TimeController() const {
-    return _controller.Owner().TimeController();
+    return _controller.Owner().Get<Zadodir::TimeController>();
 }
 DateTime NotificationsTriggerWatcher::ServerTime() const {
     return TimeController().InterpolatedTime();

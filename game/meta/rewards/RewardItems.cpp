@@ -9,9 +9,9 @@
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/energy/EnergyController.h"
+#include "game/meta/events/star_tournament/StarTournamentManager.h"
 #include "game/meta/rewards/RewardAssetsHolder.h"
 #include "game/meta/rewards/RewardsController.h"
-#include "game/meta/star_tournament/StarTournamentManager.h"
 #include "game/meta/vanity/CustomizationManager.h"
 #include "game/meta/vanity/VanityItemsController.h"
 #include "game/room/tasks/TasksController.h"
@@ -28,7 +28,7 @@ static Promise<Icon> FromAssets(Pick pick) {
     const auto show = [pick](const RewardsController::Assets& assets) -> Icon {
         return assets ? pick(*assets) : nullptr;
     };
-    return GameState::Instance().RewardsController().LoadAssets().Then(show);
+    return GameState::Instance().Get<RewardsController>().LoadAssets().Then(show);
 }
 
 static BoosterType BoosterOf(const RewardItemInfo& info) {
@@ -38,7 +38,7 @@ static BoosterType BoosterOf(const RewardItemInfo& info) {
 // ---- Boosters
 
 static bool IsWhole(const RewardItemInfo& info, BoosterType type) {
-    const int32_t parts = GameState::Instance().BoostersController().BoosterPartsRequired(type);
+    const int32_t parts = GameState::Instance().Get<BoostersController>().BoosterPartsRequired(type);
     return parts > 0 && info.Value % parts == 0;
 }
 
@@ -55,7 +55,7 @@ Promise<Icon> BoosterRewardItem::Sprite() const {
 }
 
 bool BoosterRewardItem::ReceiveReward() {
-    GameState::Instance().BoostersController().AddBoosterParts(BoosterType, Value(), Source);
+    GameState::Instance().Get<BoostersController>().AddBoosterParts(BoosterType, Value(), Source);
     return true;
 }
 
@@ -71,7 +71,7 @@ Promise<Icon> EndlessBoosterRewardItem::Sprite() const {
 
 bool EndlessBoosterRewardItem::ReceiveReward() {
     const TimeDelta time = TimeDelta::FromMin(static_cast<float>(Value()));
-    GameState::Instance().BoostersController().AddEndlessBooster(BoosterType, time);
+    GameState::Instance().Get<BoostersController>().AddEndlessBooster(BoosterType, time);
     return true;
 }
 
@@ -98,7 +98,7 @@ Promise<Icon> CurrencyRewardItem::Sprite() const {
 }
 
 bool CurrencyRewardItem::ReceiveReward() {
-    GameState::Instance().CurrencyController().AddCurrency(CurrencyType, Value(), Source);
+    GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType, Value(), Source);
     return true;
 }
 
@@ -106,7 +106,7 @@ Promise<Icon> TaskPointRewardItem::Sprite() const {
     return FromAssets([](const RewardAssetsHolder& assets) { return assets.Star; });
 }
 bool TaskPointRewardItem::ReceiveReward() {
-    GameState::Instance().TasksController().AddTaskPoints(Name(), Value());
+    GameState::Instance().Get<TasksController>().AddTaskPoints(Name(), Value());
     return true;
 }
 
@@ -114,18 +114,18 @@ Promise<Icon> EnergyRewardItem::Sprite() const {
     return FromAssets([](const RewardAssetsHolder& assets) { return assets.Energy; });
 }
 bool EnergyRewardItem::ReceiveReward() {
-    return GameState::Instance().EnergyController().AddEnergyAmount(Value(), false, false, 0);
+    return GameState::Instance().Get<EnergyController>().AddEnergyAmount(Value(), false, false, 0);
 }
 bool EndlessEnergyRewardItem::ReceiveReward() {
     const TimeDelta time = TimeDelta::FromMin(static_cast<float>(Value()));
-    return GameState::Instance().EnergyController().AddEndlessEnergy(time);
+    return GameState::Instance().Get<EnergyController>().AddEndlessEnergy(time);
 }
 
 // ---- What the player wears and collects
 
 // Whether or not a scene is open that could show them.
 static bool UnlockLook(VanityItemType type, const std::string& name) {
-    GameState::Instance().VanityItemsController().UnlockItem(VanityItemId::FromString(type, name));
+    GameState::Instance().Get<VanityItemsController>().UnlockItem(VanityItemId::FromString(type, name));
     return true;
 }
 bool AvatarRewardItem::IsKnown() const {
@@ -158,7 +158,7 @@ Promise<Icon> VisitorRewardItem::Sprite() const {
     return visitors && !Name().empty() ? visitors->GetVisitorIcon(Name()) : Promise<Icon>();
 }
 bool VisitorRewardItem::ReceiveReward() {
-    GameState::Instance().VisitorsController().UnlockVisitor(Name());
+    GameState::Instance().Get<VisitorsController>().UnlockVisitor(Name());
     return true;
 }
 
@@ -168,7 +168,7 @@ Promise<Icon> NoAdsRewardItem::Sprite() const {
     return FromAssets([](const RewardAssetsHolder& assets) { return assets.NoAds; });
 }
 bool NoAdsRewardItem::ReceiveReward() {
-    GameState::Instance().AdvertisementController().ApplyNoAds();
+    GameState::Instance().Get<AdvertisementController>().ApplyNoAds();
     return true;
 }
 

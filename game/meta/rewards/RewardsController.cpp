@@ -57,7 +57,7 @@ Items RewardsController::ConvertRewardInfosToRewardItems(const std::vector<Rewar
     Items items;
     for (const RewardItemInfo& info : infos) {
         if (info.Type == RewardItemType::NoAds &&
-            !Owner().AdvertisementController().IsAvailableAnyInterstitial())
+            !Owner().Get<AdvertisementController>().IsAvailableAnyInterstitial())
             continue;
         if (auto item = ConvertRewardInfoToRewardItem(info, source)) items.push_back(std::move(item));
     }
@@ -138,7 +138,7 @@ void RewardsController::PostInit() {
 }
 
 Promise<RewardsController::Assets> RewardsController::LoadAssets() {
-    if (_assets || !Tarvik::IBundlesLoader::Exists() || !Owner().BundleController().HasBundle("rewards"))
+    if (_assets || !Tarvik::IBundlesLoader::Exists() || !Owner().Get<BundleController>().HasBundle("rewards"))
         return Promise<Assets>::Resolved(_assets);
     Promise<Assets> loaded;
     Engine::Ref<RewardsController> self = this;

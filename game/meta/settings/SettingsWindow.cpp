@@ -19,6 +19,7 @@
 #include "game/meta/vanity/CustomizationManager.h"
 #include "game/meta/vanity/PlayerAppearance.h"
 #include "game/publisher/VelkManager.h"
+#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/widgets/ToggleSwitch.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -51,7 +52,8 @@ void SettingsWindow::Describe(Engine::Fields<SettingsWindow>& f) {
 }
 
 bool SettingsWindow::HasNewItems() {
-    return (Looks() && Looks()->HasNewItems()) || GameState::Instance().VisitorsController().HasNewVisitors();
+    return (Looks() && Looks()->HasNewItems()) ||
+           GameState::Instance().Get<VisitorsController>().HasNewVisitors();
 }
 
 // ---- Filling it --------------------------------------------------------------------------------------
@@ -63,6 +65,7 @@ void SettingsWindow::Init() {
         UserAgreementButton->RemoveAllAndAddListener({&*publisher, &VelkManager::OpenUserAgreementByWeb});
         PolicyButton->RemoveAllAndAddListener({&*publisher, &VelkManager::OpenPrivacy});
     }
+    HideTips();
     AvatarEditButton->RemoveAllAndAddListener({this, &SettingsWindow::EditAvatar});
     NameEditButton->RemoveAllAndAddListener({this, &SettingsWindow::EditName});
     IdCopyButton->RemoveAllAndAddListener({this, &SettingsWindow::CopyId});
@@ -95,8 +98,8 @@ void SettingsWindow::OnLanguageChanged() {
 
 void SettingsWindow::SetupSwitches() {
     const GameState& state = GameState::Instance();
-    SoundController& sound = state.SoundController();
-    TripleTapController& tripleTap = state.TripleTapController();
+    SoundController& sound = state.Get<SoundController>();
+    TripleTapController& tripleTap = state.Get<TripleTapController>();
     SoundToggle->Setup(sound.SoundsEnabled(), {&sound, &SoundController::SetSoundsEnabled});
     MusicToggle->Setup(sound.MusicEnabled(), {&sound, &SoundController::SetMusicEnabled});
     TripleTapToggle->Setup(tripleTap.Enabled(), {&tripleTap, &TripleTapController::SetEnabled});
@@ -105,19 +108,19 @@ void SettingsWindow::SetupSwitches() {
     Zadodir::SetActive(NotificationToggle, isMobile);
     Zadodir::SetActive(VibrationToggle, isMobile);
     if (!isMobile) return;
-    NotificationToggle->Setup(state.NotificationsController().IsNotificationsLocallyEnabled(),
+    NotificationToggle->Setup(state.Get<NotificationsController>().IsNotificationsLocallyEnabled(),
                               {this, &SettingsWindow::SetNotifications});
-    VibrationToggle->Setup(state.VibrationController().Enabled(), {this, &SettingsWindow::SetVibration});
+    VibrationToggle->Setup(state.Get<VibrationController>().Enabled(), {this, &SettingsWindow::SetVibration});
 }
 
 void SettingsWindow::SetNotifications(bool on) {
-    NotificationsController& notifications = GameState::Instance().NotificationsController();
+    NotificationsController& notifications = GameState::Instance().Get<NotificationsController>();
     if (on && !notifications.IsNotificationsPermitted()) notifications.RedirectToNotificationSettings();
     notifications.SetNotificationsState(on);
 }
 
 void SettingsWindow::SetVibration(bool on) {
-    GameState::Instance().VibrationController().SetEnabled(on);
+    GameState::Instance().Get<VibrationController>().SetEnabled(on);
     if (const Ref<VelkManager> publisher = VelkManager::Instance())
         publisher->LoadOrSaveData("Vibrate", on ? "" : "1");
 }
@@ -137,13 +140,17 @@ void SettingsWindow::EditName() {
 void SettingsWindow::CopyId() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
     Engine::Device::Current().CopyText(publisher ? publisher->LoginId() : "");
-    FadeTo(Tips, 1, 0.5f).Loops(4, Engine::Loop::BackAndForth).OnComplete({this, &SettingsWindow::FadeTips});
-    FadeTo(TipsImage, 1, 0.5f).Loops(4, Engine::Loop::BackAndForth);
+    HideTips();
+    static constexpr float Seconds = 0.5f;
+    _tips = TweenHelper::CreateSequence(this)
+                .Append(FadeTo(Tips, 1, Seconds).Loops(4, Engine::Loop::BackAndForth))
+                .Join(FadeTo(TipsImage, 1, Seconds).Loops(4, Engine::Loop::BackAndForth));
 }
 
-void SettingsWindow::FadeTips() {
-    FadeTo(Tips, 0, 0.5f);
-    FadeTo(TipsImage, 0, 0.5f);
+void SettingsWindow::HideTips() {
+    _tips.Kill();
+    Tips->SetAlpha(0);
+    TipsImage->SetAlpha(0);
 }
 
 }  // namespace Zadodir

@@ -25,8 +25,8 @@ void StartScreenSettings::Started() {
     SettingsRibbon->SetActive(false);
     SettingsButton->RemoveAllAndAddListener({this, &StartScreenSettings::OnSettingsClick});
     const GameState& state = GameState::Instance();
-    SoundController& sound = state.SoundController();
-    VibrationController& vibration = state.VibrationController();
+    SoundController& sound = state.Get<SoundController>();
+    VibrationController& vibration = state.Get<VibrationController>();
     MusicSwitch->Setup(sound.MusicEnabled(), {&sound, &SoundController::SetMusicEnabled});
     SoundSwitch->Setup(sound.SoundsEnabled(), {&sound, &SoundController::SetSoundsEnabled});
     SetActive(VibrationSwitch, Tarvik::PlatformDetector::IsMobileRuntimePlatform());

@@ -80,9 +80,9 @@ void BoosterShopItem::TryBuyBoosters(BoosterType boosterType) {
             pack.Type = RewardItemType::Booster;
             pack.Value = parts;
             pack.Purchased = true;
-            GameState::Instance().RewardsController().ReceiveRewards({pack}, "other");
+            GameState::Instance().Get<RewardsController>().ReceiveRewards({pack}, "other");
         } else if (isBought) {
-            GameState::Instance().BoostersController().AddBoosterParts(boosterType, parts, "shop");
+            GameState::Instance().Get<BoostersController>().AddBoosterParts(boosterType, parts, "shop");
         }
     }
     if (BuyFinishAction finished = _buyFinishAction) finished(boosterType, isBought);

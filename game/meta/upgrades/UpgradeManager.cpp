@@ -8,7 +8,7 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/events/LevelEvents.h"
 #include "game/events/UpgradeEvents.h"
 #include "game/events/WindowEvents.h"
@@ -65,10 +65,10 @@ std::string UpgradeManager::BundleName() const {
     return "upgrades_" + Engine::ToLower(RestaurantName());
 }
 UpgradesController& UpgradeManager::Saved() {
-    return GameState::Instance().UpgradesController();
+    return GameState::Instance().Get<UpgradesController>();
 }
 DateTime UpgradeManager::CurrentTime() {
-    return GameState::Instance().TimeController().InterpolatedTime();
+    return GameState::Instance().Get<TimeController>().InterpolatedTime();
 }
 
 void UpgradeManager::OnUpdateProgress(const UpdateProgress& e) {
@@ -88,7 +88,7 @@ void UpgradeManager::OnUpgradeSelected(const UpgradeItem_Selected& e) {
 
 static Infos ListOf(const LevelId& level) {
     Infos infos;
-    if (auto upgrades = GameState::Instance().KitchenController().GetUpgradesInfo(level))
+    if (auto upgrades = GameState::Instance().Get<KitchenController>().GetUpgradesInfo(level))
         for (const UpgradeInfo& upgrade : upgrades->Upgrades) infos.emplace_back(upgrades, &upgrade);
     return infos;
 }
@@ -111,7 +111,7 @@ Info UpgradeManager::GetUpgradeInfo(const std::string& upgradeName) const {
                         "UpgradeManager.GetUpgradeInfo: can't get upgrade info: input is invalid");
         return nullptr;
     }
-    auto upgrades = GameState::Instance().KitchenController().GetUpgradesInfo(_targetLevelId);
+    auto upgrades = GameState::Instance().Get<KitchenController>().GetUpgradesInfo(_targetLevelId);
     const UpgradeInfo* upgrade = upgrades ? upgrades->GetUpgradeByName(upgradeName) : nullptr;
     return upgrade ? Info(upgrades, upgrade) : nullptr;
 }
@@ -121,12 +121,12 @@ static bool IsNone(const std::string& name) {
 }
 
 Info UpgradeManager::GetUpgradeInfo(const MachineModel& machine) const {
-    auto info = GameState::Instance().KitchenController().GetMachineInfo(machine.Name, _targetLevelId);
+    auto info = GameState::Instance().Get<KitchenController>().GetMachineInfo(machine.Name, _targetLevelId);
     return info && !IsNone(info->Upgrade) ? GetUpgradeInfo(info->Upgrade) : nullptr;
 }
 
 std::string UpgradeManager::GetFoodUpgrade(const std::string& foodName) const {
-    auto info = GameState::Instance().KitchenController().GetFoodInfo(foodName, _targetLevelId);
+    auto info = GameState::Instance().Get<KitchenController>().GetFoodInfo(foodName, _targetLevelId);
     return info && !IsNone(info->Upgrade) ? info->Upgrade : "";
 }
 
@@ -143,7 +143,7 @@ bool UpgradeManager::IsMachineOpened(const std::string& machineName) const {
 // ---- Their levels ------------------------------------------------------------------------------------
 
 int32_t UpgradeManager::GetCurrentUpgradeLevel(const std::string& upgradeName) const {
-    return GameState::Instance().UpgradesController().GetUpgradeLevel(upgradeName, _targetLevelId);
+    return GameState::Instance().Get<UpgradesController>().GetUpgradeLevel(upgradeName, _targetLevelId);
 }
 int32_t UpgradeManager::GetMaxUpgradeLevel(const std::string& upgradeName) const {
     return GetMaxUpgradeLevel(GetUpgradeInfo(upgradeName));
@@ -191,7 +191,7 @@ bool UpgradeManager::HaveRecommendedUpgrades() const {
 }
 
 bool UpgradeManager::CanShowUpgradeAttention() const {
-    UpgradesController& saved = GameState::Instance().UpgradesController();
+    UpgradesController& saved = GameState::Instance().Get<UpgradesController>();
     const Infos upgrades = GetUpgradesInfo();
     return std::any_of(upgrades.begin(), upgrades.end(), [&](const Info& each) {
         return IsUpgradeOpened(each) && IsRecommended(each) &&
@@ -201,8 +201,11 @@ bool UpgradeManager::CanShowUpgradeAttention() const {
 
 // Levels of the restaurant where upgrades are introduced, from there on.
 static int32_t LevelsSinceUnlock() {
-    const FtueUnlockInfo& unlock = GameState::Instance().DefsController().FtueInfo().UpgradesUnlockInfo;
-    return GameState::Instance().ProgressController().GetCurrentEpisodeLevel(unlock.Restaurant).LevelIndex -
+    const FtueUnlockInfo& unlock = GameState::Instance().Get<DefsController>().FtueInfo().UpgradesUnlockInfo;
+    return GameState::Instance()
+               .Get<ProgressController>()
+               .GetCurrentEpisodeLevel(unlock.Restaurant)
+               .LevelIndex -
            unlock.FromLevel;
 }
 bool UpgradeManager::AreUpgradesUnlocked() const {
@@ -238,10 +241,10 @@ bool UpgradeManager::IsAllUpgraded(const Infos& upgrades, UpgradesGroup group) c
 // Of a restaurant that need not be this scene's.
 bool UpgradeManager::IsEpisodeHasAllUpgrades(const std::string& episodeName) const {
     GameState& state = GameState::Instance();
-    if (!state.ProgressController().IsEpisodeStarted(episodeName)) return false;
+    if (!state.Get<ProgressController>().IsEpisodeStarted(episodeName)) return false;
     const Infos upgrades = GetUpgradesInfo(episodeName);
     return std::all_of(upgrades.begin(), upgrades.end(), [&](const Info& each) {
-        return state.UpgradesController().GetUpgradeLevel(each->Name, LevelId(episodeName, 0)) >=
+        return state.Get<UpgradesController>().GetUpgradeLevel(each->Name, LevelId(episodeName, 0)) >=
                each->MaxLevel();
     });
 }
@@ -359,7 +362,7 @@ TimeDelta UpgradeManager::GetDeliveryDuration(const Info& upgrade) const {
     const LevelInfo next = GetNextUpgradeLevelInfo(upgrade);
     return next && !next->DeliveryDuration.IsZero()
                ? next->DeliveryDuration
-               : GameState::Instance().DefsController().CommonInfo().UpgradeDeliveryDuration;
+               : GameState::Instance().Get<DefsController>().CommonInfo().UpgradeDeliveryDuration;
 }
 
 // What a newer config no longer has waits for one that does.
@@ -411,7 +414,7 @@ void UpgradeManager::KeepWithinTime(const std::string& upgradeName) {
 // ---- Adverts
 
 static TimeDelta AdThreshold() {
-    return GameState::Instance().DefsController().CommonInfo().UpgradeAdSkipThreshold;
+    return GameState::Instance().Get<DefsController>().CommonInfo().UpgradeAdSkipThreshold;
 }
 bool UpgradeManager::UpgradeInfoIsComplete(const Info& upgrade) const {
     return upgrade && GetDeliveryTimeDelta(upgrade->Name) < AdThreshold();
@@ -463,7 +466,7 @@ bool UpgradeManager::IsAllPuzzleChunksWasShown() const {
 
 bool UpgradeManager::TryShowPuzzleRewardWindow() {
     GameState& state = GameState::Instance();
-    TasksController& tasks = state.TasksController();
+    TasksController& tasks = state.Get<TasksController>();
     const std::vector<TaskRewardInfo> rewards = tasks.GetTaskRewards(RestaurantName());
     const auto reward = std::ranges::find(rewards, PuzzleReward, &TaskRewardInfo::RewardName);
     if (reward == rewards.end()) {
@@ -476,7 +479,7 @@ bool UpgradeManager::TryShowPuzzleRewardWindow() {
     if (tasks.IsMilestoneRewarded(RestaurantName(), PuzzleReward)) return false;
     {
         const UnsaveGroup together;
-        state.RewardsController().ReceiveRewards(reward->RewardItems());
+        state.Get<RewardsController>().ReceiveRewards(reward->RewardItems());
         tasks.SetMilestoneAsRewarded(RestaurantName(), PuzzleReward);
     }
     CommonWindowsHelper::TryShowBoxRewardWindow("", GiftBoxType::Small, {}, {});
@@ -489,13 +492,14 @@ std::shared_ptr<const UpgradeDialogInfo> UpgradeManager::GetUpgradeDialogInfo(
     UpgradeDialogEventType eventType, const Info& upgrade) const {
     const bool isConcrete = eventType == UpgradeDialogEventType::ConcreteUpgradeItemClick;
     for (const UpgradeDialogInfo& dialog :
-         GameState::Instance().DialogsController().GetUpgradeDialogs(RestaurantName()))
+         GameState::Instance().Get<DialogsController>().GetUpgradeDialogs(RestaurantName()))
         if (dialog.Event == eventType && (!isConcrete || (upgrade && upgrade->Equals(dialog.UpgradeItem))))
             return std::make_shared<UpgradeDialogInfo>(dialog);
     return nullptr;
 }
 int32_t UpgradeManager::GetDialogCharacterLevel(const std::string& characterName) const {
-    return GameState::Instance().DialogsController().GetDialogCharacterLevel(characterName, RestaurantName());
+    return GameState::Instance().Get<DialogsController>().GetDialogCharacterLevel(characterName,
+                                                                                  RestaurantName());
 }
 
 bool UpgradeManager::ShowUpgradesWindow() {

@@ -2,8 +2,8 @@
 
 #include "framework/utils/Collections.h"
 #include "game/core/state/GameState.h"
-#include "game/core/state/TimeController.h"
-#include "game/meta/strike_event/StrikeEventController.h"
+#include "game/core/time/TimeController.h"
+#include "game/meta/events/strike/StrikeEventController.h"
 #include "game/meta/upgrades/UpgradeTypes.h"
 
 namespace Zadodir {
@@ -55,7 +55,7 @@ UpgradesRestaurantState::Names& UpgradesRestaurantState::Shown(UpgradeMark mark)
 int32_t UpgradesController::GetUpgradeLevel(const std::string& upgradeName, const LevelId& targetLevel) {
     if (upgradeName.empty() || !targetLevel.IsValid()) return 0;
     if (targetLevel.IsEventLevel())
-        return Owner().StrikeEventController().GetUpgradeLevel(upgradeName, targetLevel.LevelIndex);
+        return Owner().Get<StrikeEventController>().GetUpgradeLevel(upgradeName, targetLevel.LevelIndex);
     const int32_t* level =
         State->GetOrCreateState(targetLevel.RestaurantName())->UpgradeLevels.Find(upgradeName);
     return level ? *level : 0;
@@ -133,7 +133,7 @@ void UpgradesController::CompleteDelivery(const std::string& upgradeName, const 
 }
 
 TimeDelta UpgradesController::NearestDelivery(const UpgradesRestaurantState& state) const {
-    const DateTime now = Owner().TimeController().InterpolatedTime();
+    const DateTime now = Owner().Get<TimeController>().InterpolatedTime();
     int64_t nearest = 0;
     for (const auto& [name, end] : state.DeliveryTimes) {
         int64_t left = end - now;

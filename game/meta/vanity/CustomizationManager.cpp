@@ -17,7 +17,7 @@ using Items = CustomizationManager::Items;
 using Setup = std::shared_ptr<const VanityItemsSpriteSetup>;
 
 static VanityItemsController& Looks() {
-    return GameState::Instance().VanityItemsController();
+    return GameState::Instance().Get<VanityItemsController>();
 }
 
 // ---- What the player wears ---------------------------------------------------------------------------
@@ -190,7 +190,7 @@ Engine::Promise<CustomizationManager::Icon> CustomizationManager::GetAvatarFrame
 // ---- The player's name -------------------------------------------------------------------------------
 
 static PlayerInfoController& Names() {
-    return GameState::Instance().PlayerInfoController();
+    return GameState::Instance().Get<PlayerInfoController>();
 }
 
 std::string CustomizationManager::PlayerName() const {

@@ -5,8 +5,8 @@
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/meta/star_tournament/StarTournamentController.h"
-#include "game/meta/tournaments/TournamentsController.h"
+#include "game/meta/events/star_tournament/StarTournamentController.h"
+#include "game/meta/events/tournaments/TournamentsController.h"
 #include "game/meta/vanity/VanityItemsController.h"
 
 namespace Zadodir {
@@ -47,7 +47,7 @@ void BaseVanityItemHandler::Init(const VanityItemId& item) {
 // ---- The league tournament ---------------------------------------------------------------------------
 
 static TournamentsController& Tournaments(const VanityItemsController& looks) {
-    return looks.Owner().TournamentsController();
+    return looks.Owner().Get<TournamentsController>();
 }
 
 std::string TournamentFramesHandler::UnlockedItemDescription() const {
@@ -81,7 +81,7 @@ void TournamentFramesHandler::OnEventStateChanged(TournamentStateEnum) {
 // ---- The star tournament -----------------------------------------------------------------------------
 
 std::string StarTournamentVanityItemsHandler::UnlockedItemDescription() const {
-    const int32_t rank = Looks.Owner().StarTournamentController().GetLastTournamentRank();
+    const int32_t rank = Looks.Owner().Get<StarTournamentController>().GetLastTournamentRank();
     return rank == 0 ? ""
                      : LocaleController::TranslateFormat(
                            "Windows.VanityItemsWindow.StarTournamentEventUnlocked", rank);

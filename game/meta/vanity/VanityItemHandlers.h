@@ -6,7 +6,7 @@
 
 #include "engine/core/Referable.h"
 #include "framework/utils/TimeDelta.h"
-#include "game/meta/tournaments/TournamentStateEnum.h"
+#include "game/meta/events/tournaments/TournamentStateEnum.h"
 #include "game/meta/vanity/VanityItemId.h"
 
 namespace Zadodir {

@@ -264,9 +264,9 @@ void VanityItemsController::UnlockFirstItems() {
 
 // Older games gave none for a finished restaurant.
 void VanityItemsController::UnlockFinishedEpisodeAvatars() {
-    const TasksController& tasks = Owner().TasksController();
-    for (const RestaurantInfo& restaurant : Owner().DefsController().RestaurantInfos()) {
-        if (!Contains(Owner().ProgressController().FinishedEpisodes(), restaurant.Name) ||
+    const TasksController& tasks = Owner().Get<TasksController>();
+    for (const RestaurantInfo& restaurant : Owner().Get<DefsController>().RestaurantInfos()) {
+        if (!Contains(Owner().Get<ProgressController>().FinishedEpisodes(), restaurant.Name) ||
             !tasks.IsAllTasksCompleted(restaurant.Name))
             continue;
         std::vector<TaskRewardInfo> milestones = tasks.GetTaskRewards(restaurant.Name);

@@ -36,7 +36,7 @@ void DialogManager::DeInit() {
 }
 
 DialogsController& DialogManager::Controller() {
-    return GameState::Instance().DialogsController();
+    return GameState::Instance().Get<DialogsController>();
 }
 Engine::Ref<TaskManager> DialogManager::Tasks() {
     return GameState::TryGetManager<TaskManager>();
@@ -46,7 +46,7 @@ Engine::Ref<TaskManager> DialogManager::Tasks() {
 
 template <class Fits>
 static DialogManager::Info FirstUnseen(const std::string& restaurantName, const Fits& fits) {
-    DialogsController& dialogs = GameState::Instance().DialogsController();
+    DialogsController& dialogs = GameState::Instance().Get<DialogsController>();
     for (const DialogManager::Info& dialog : dialogs.GetDialogsInfo(restaurantName))
         if (fits(*dialog) && !dialogs.IsDialogWatched(dialog)) return dialog;
     return nullptr;
@@ -181,7 +181,7 @@ Promise<DialogManager::Character> DialogManager::GetDialogCharacterAsync(const s
     std::vector<Promise<>> loads;
     for (const std::string& set : {std::string("common"), restaurantName}) {
         const std::string bundle = Engine::ToLower("dialogscharacters_" + set + "_" + characterName);
-        if (GameState::Instance().BundleController().HasBundle(bundle))
+        if (GameState::Instance().Get<BundleController>().HasBundle(bundle))
             loads.push_back(LoadCharacter(bundle, characterName));
     }
     Engine::Ref<DialogManager> self = this;
@@ -192,7 +192,7 @@ Promise<DialogManager::Character> DialogManager::GetDialogCharacterAsync(const s
 
 Promise<DialogManager::GroupSettings> DialogManager::GetGroupDialogCharactersSettingsAsync() {
     const std::string bundle = "dialogscharacters_" + Engine::ToLower(_restaurantName);
-    if (!_dialogCharactersSettings && !GameState::Instance().BundleController().HasBundle(bundle))
+    if (!_dialogCharactersSettings && !GameState::Instance().Get<BundleController>().HasBundle(bundle))
         _dialogCharactersSettings = GroupSettings();
     if (_dialogCharactersSettings) return Promise<GroupSettings>::Resolved(*_dialogCharactersSettings);
     Engine::Ref<DialogManager> self = this;

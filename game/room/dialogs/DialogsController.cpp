@@ -24,7 +24,7 @@ void DialogsController::Init() {
 
 void DialogsController::TryRefreshConfig() {
     _configByName.clear();
-    for (const RestaurantInfo& restaurant : Owner().DefsController().RestaurantInfos())
+    for (const RestaurantInfo& restaurant : Owner().Get<DefsController>().RestaurantInfos())
         LoadConfig(restaurant.Name);
 }
 
@@ -34,7 +34,7 @@ void DialogsController::LoadConfig(const std::string& variant) {
     if (!found)
         return Log::TraceErrorFormat(Tarvik::LogTag::Configs,
                                      "Loading embedded DialogsConfig for '{0}' failed!", variant);
-    const auto& restaurants = Owner().DefsController().RestaurantInfos();
+    const auto& restaurants = Owner().Get<DefsController>().RestaurantInfos();
     const bool isRestaurant = Contains(restaurants, variant, &RestaurantInfo::Name);
     auto config = std::make_shared<DialogsConfig>(*found);
     for (DialogInfo& dialog : config->Dialogs) {
@@ -126,7 +126,7 @@ int32_t DialogsController::GetDialogCharacterLevel(const std::string& characterN
     const auto character = std::ranges::find(characters, characterName, &CharacterStatesInfo::Name);
     if (character == characters.end()) return 0;
     const auto done =
-        static_cast<int32_t>(Owner().TasksController().GetCompletedTasks(restaurantName).size());
+        static_cast<int32_t>(Owner().Get<TasksController>().GetCompletedTasks(restaurantName).size());
     const CharacterLevelInfo* best = nullptr;
     for (const CharacterLevelInfo& level : character->Levels)
         if (level.TasksCount >= 0 && level.TasksCount <= done &&

@@ -12,7 +12,7 @@ void UpgradeDialogCharacter::Describe(Engine::Fields<UpgradeDialogCharacter>& f)
 }
 
 void UpgradeDialogCharacter::Init() {
-    _restaurant = GameState::Instance().SceneController().GetCurrentScene().GetRestaurantName();
+    _restaurant = GameState::Instance().Get<SceneController>().GetCurrentScene().GetRestaurantName();
     _isInit = true;
 }
 

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "framework/events/EventBus.h"
-#include "game/core/scenes/starters/RoomStarter.h"
 #include "game/core/sound/SoundId.h"
+#include "game/room/RoomStarter.h"
 
 namespace Engine {
 class ParticleEffect;

@@ -1,5 +1,5 @@
 // The classes of this folder that files can name.
-#include "game/GameTypes.h"
+#include "game/app/GameTypes.h"
 #include "game/room/effects/CleaningRoomEffect.h"
 #include "game/room/effects/OptionChangeAnimation.h"
 #include "game/room/effects/TreasureGameViewController.h"

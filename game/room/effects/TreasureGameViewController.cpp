@@ -158,9 +158,9 @@ void TreasureGameViewController::OnTutorialComplete(const Tutorial_Complete& e) 
 
 void TreasureGameViewController::GrantReward() {
     GameState& state = GameState::Instance();
-    const auto reward = state.DefsController().GetUniqueReward(RewardName);
+    const auto reward = state.Get<DefsController>().GetUniqueReward(RewardName);
     if (!reward) return ShowDialog();
-    state.RewardsController().ReceiveRewards(reward->Rewards, "other");
+    state.Get<RewardsController>().ReceiveRewards(reward->Rewards, "other");
     CommonWindowsHelper::TryShowCommonRewardWindow({this, &TreasureGameViewController::ShowDialog});
 }
 

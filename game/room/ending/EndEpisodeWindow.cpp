@@ -121,7 +121,7 @@ void EndEpisodeWindow::DeInitWindow() {
 void EndEpisodeWindow::StartMusic() {
     EventManager::Unsubscribe<RewardWindow_ShowItemsAnimStarted>(
         this, &EndEpisodeWindow::OnShowRewardsAnimationStarted);
-    if (!GameState::Instance().SoundController().MusicEnabled()) return;
+    if (!GameState::Instance().Get<SoundController>().MusicEnabled()) return;
     SoundHelper::ChangeMusicVolume(0);
     SoundHelper::PlayInPool(TransformationMusic, this, false);
     StartUnmuteMusicSequence();

@@ -27,7 +27,7 @@ ImprovementManager::ImprovementManager(const std::string& restaurantName,
 
 void ImprovementManager::LoadImprovementSpriteSetup() {
     const std::string bundle = Engine::ToLower(_restaurantName) + "_improvements_spritesetup";
-    if (!GameState::Instance().BundleController().HasBundle(bundle)) return;  // a room without choices
+    if (!GameState::Instance().Get<BundleController>().HasBundle(bundle)) return;  // a room without choices
     Engine::Ref<ImprovementManager> self = this;
     const auto keep = [self](const std::shared_ptr<const ImprovementSpriteSetup>& previews) {
         if (!self) return;
@@ -41,7 +41,7 @@ void ImprovementManager::LoadImprovementSpriteSetup() {
 }
 
 ImprovementController& ImprovementManager::Controller() {
-    return GameState::Instance().ImprovementController();
+    return GameState::Instance().Get<ImprovementController>();
 }
 
 // ---- What there is -----------------------------------------------------------------------------------

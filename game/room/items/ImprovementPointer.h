@@ -1,7 +1,7 @@
 // Where the room's view goes to show one of its things.
 #pragma once
 
-#include "game/core/scenes/starters/RoomStarter.h"
+#include "game/room/RoomStarter.h"
 
 namespace Zadodir {
 

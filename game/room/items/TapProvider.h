@@ -3,8 +3,8 @@
 
 #include "engine/input/Pointer.h"
 #include "framework/events/EventBus.h"
-#include "game/core/scenes/starters/RoomStarter.h"
 #include "game/core/sound/SoundId.h"
+#include "game/room/RoomStarter.h"
 
 namespace Engine {
 class Collider;

@@ -45,7 +45,7 @@ void TaskAdItem::UpdateView() {
         adverts ? adverts->GetPlaceReward(AdPlacementType::TaskWindowReward) : std::vector<RewardItemInfo>();
     const auto item = rewards.empty()
                           ? nullptr
-                          : GameState::Instance().RewardsController().ConvertRewardInfoToRewardItem(
+                          : GameState::Instance().Get<RewardsController>().ConvertRewardInfoToRewardItem(
                                 rewards.front(), "other");
     if (item) return RewardItemView->Init(item);
     RewardItemView->Hide();

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/time/Task.h"
-#include "game/core/scenes/starters/RoomStarter.h"
 #include "game/core/state/BaseManager.h"
+#include "game/room/RoomStarter.h"
 
 namespace Engine {
 class Camera;

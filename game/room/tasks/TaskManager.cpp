@@ -25,7 +25,7 @@ void TaskManager::DeInit() {
 }
 
 TasksController& TaskManager::Controller() {
-    return GameState::Instance().TasksController();
+    return GameState::Instance().Get<TasksController>();
 }
 
 // ---- Tasks -------------------------------------------------------------------------------------------
@@ -127,7 +127,7 @@ bool TaskManager::TryShowRewardWindow() {
     if (!reward || !_windowsHelper) return false;
     {
         const UnsaveGroup together;
-        GameState::Instance().RewardsController().ReceiveRewards(reward->RewardItems());
+        GameState::Instance().Get<RewardsController>().ReceiveRewards(reward->RewardItems());
         Controller().SetMilestoneAsRewarded(_restaurantName, reward->RewardName);
         Tarvik::EventManager::Fire(AnalyticsEvent{"received_chest_task_progress",
                                                   {{"reason", "received_chest_task_progress"},

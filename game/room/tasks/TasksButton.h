@@ -3,8 +3,8 @@
 
 #include <deque>
 
-#include "game/core/scenes/starters/RoomStarter.h"
 #include "game/core/sound/SoundId.h"
+#include "game/room/RoomStarter.h"
 #include "game/room/tasks/TaskItem.h"
 #include "game/ui/hud/BaseLayoutUI.h"
 

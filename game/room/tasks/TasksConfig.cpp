@@ -28,8 +28,8 @@ void TaskRewardInfo::Describe(Fields<TaskRewardInfo>& f) {
 }
 
 std::vector<std::shared_ptr<RewardItem>> TaskRewardInfo::RewardItems() const {
-    return GameState::Instance().RewardsController().ConvertRewardInfosToRewardItems(RewardInfos, "room_task",
-                                                                                     DifficultyGrade::Normal);
+    return GameState::Instance().Get<RewardsController>().ConvertRewardInfosToRewardItems(
+        RewardInfos, "room_task", DifficultyGrade::Normal);
 }
 
 void TasksConfig::Describe(Fields<TasksConfig>& f) {

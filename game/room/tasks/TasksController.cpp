@@ -90,7 +90,7 @@ bool TasksController::CompleteTask(const std::string& restaurantName, const Task
     const UnsaveGroup together;
     state->CompletedTasks.push_back(task.Name);
     state->SeenLastTaskHideAnim = false;
-    if (IsAllTasksCompleted(restaurantName)) Owner().ProgressController().GrantNewEpisodeToken();
+    if (IsAllTasksCompleted(restaurantName)) Owner().Get<ProgressController>().GrantNewEpisodeToken();
     Owner().Save(true);
     return true;
 }
@@ -127,8 +127,8 @@ std::vector<TaskRewardInfo> TasksController::GetTaskRewards(const std::string& r
 }
 
 void TasksController::AddBlogReward(std::vector<TaskRewardInfo>& taskRewards) {
-    const auto fromBlog =
-        GameState::Instance().BlogController().GetRewardsForPlace(BlogRewardPlaceType::RoomTasksProgress);
+    const auto fromBlog = GameState::Instance().Get<BlogController>().GetRewardsForPlace(
+        BlogRewardPlaceType::RoomTasksProgress);
     for (TaskRewardInfo& milestone : taskRewards)
         for (const RewardItemInfo& reward : fromBlog)
             if (std::none_of(milestone.RewardInfos.begin(), milestone.RewardInfos.end(),

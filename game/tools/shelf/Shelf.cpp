@@ -251,7 +251,7 @@ void ShelfSwitches::Created() {
 }
 
 void ShelfSwitches::Started() {
-    _musicToggle->SetOn(GameState::Instance().SoundController().MusicEnabled());
+    _musicToggle->SetOn(GameState::Instance().Get<SoundController>().MusicEnabled());
     SoundManager::Instance()->OnSceneLoad({SceneType::Start, Owner().Name()});
     _languageButton->AddListener({this, &ShelfSwitches::SpeakNextLanguage});
     _musicToggle->Changed.Add({this, &ShelfSwitches::SwitchMusic});
@@ -259,11 +259,11 @@ void ShelfSwitches::Started() {
 }
 
 void ShelfSwitches::SwitchMusic(bool on) {
-    GameState::Instance().SoundController().SetMusicEnabled(on);
+    GameState::Instance().Get<SoundController>().SetMusicEnabled(on);
 }
 
 void ShelfSwitches::SpeakNextLanguage() {
-    LocaleController& locale = GameState::Instance().LocaleController();
+    LocaleController& locale = GameState::Instance().Get<LocaleController>();
     const auto& all = LocaleUtils::SupportedLanguages;
     const auto* next = std::ranges::find(all, locale.CurrentLocale()) + 1;
     locale.SetCurrentLocale(next == std::end(all) ? all[0] : *next);

@@ -75,7 +75,7 @@ void WidgetShelf::Destroyed() {
 }
 
 void WidgetShelf::Earn() {
-    GameState::Instance().CurrencyController().AddCurrency(CurrencyType::Soft, 250, "shelf");
+    GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 250, "shelf");
     _flyingCoin->SetActive(true);
     TweenHelper::SendItemToHud(TweenHelper::CreateSequence(this), _flyingCoin, _clock, _coins);
 }

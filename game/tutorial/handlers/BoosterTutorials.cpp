@@ -47,7 +47,7 @@ void BaseBoosterTutorialHandler::TryStartFirstStep(const Ref<StartLevelWindow>& 
     const Ref<TutorialsManager> tutorials = GetTutorialsManager();
     if (!tutorials->IsShownTutorial(ParentTutorial, Restaurant()))
         tutorials->CompleteTutorial(ParentTutorial, Restaurant());
-    GameState::Instance().BoostersController().AddBoostersForTutorial(BoosterType, BoosterCount);
+    GameState::Instance().Get<BoostersController>().AddBoostersForTutorial(BoosterType, BoosterCount);
     const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
     booster->Setup(BoosterType, level ? level->CurrentLevelInfo() : nullptr);
     // One with three steps has more to say about the booster itself.

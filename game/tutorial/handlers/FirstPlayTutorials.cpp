@@ -90,7 +90,7 @@ void FirstWinTutorialHandler::Init() {
                        const auto info =
                            tutorials ? tutorials->GetTutorialInfoByName(TutorialName()) : std::nullopt;
                        const LevelId level =
-                           GameState::Instance().ProgressController().GetCurrentEpisodeLevel("Daybreak");
+                           GameState::Instance().Get<ProgressController>().GetCurrentEpisodeLevel("Daybreak");
                        if (!window || !info || level.LevelIndex < info->FromLevel || _isButtonKnown ||
                            !window->ContinueButton->Button()->IsInteractable())  // the player is leaving
                            return;

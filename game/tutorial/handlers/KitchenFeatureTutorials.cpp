@@ -52,7 +52,7 @@ Ref<BaseInLevelBoostUI> InLevelBoosterTutorialHandler::FindBoost() const {
 }
 
 void InLevelBoosterTutorialHandler::GiveBoosters() const {
-    GameState::Instance().BoostersController().AddBoostersForTutorial(_type, BoostersAmount);
+    GameState::Instance().Get<BoostersController>().AddBoostersForTutorial(_type, BoostersAmount);
 }
 
 template <class RunsOut>

@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
+#include "game/core/time/PauseController.h"
 #include "game/events/EconomyEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/events/WindowEvents.h"
@@ -14,7 +15,6 @@
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
-#include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/mechanics/SeparatePlacesAutoCooker.h"
 #include "game/kitchen/views/LimitHoleView.h"
 #include "game/kitchen/windows/LoseLastChanceWindow.h"
@@ -29,7 +29,7 @@ namespace Zadodir {
 using Engine::Ref;
 
 static BoostersController& Boosters() {
-    return GameState::Instance().BoostersController();
+    return GameState::Instance().Get<BoostersController>();
 }
 static Ref<LevelProcessManager> Level() {
     return GameState::TryGetManager<LevelProcessManager>();

@@ -42,7 +42,7 @@ void BaseLimitTutorialHandler::InitTutorial() {
 // ---- Throwing away -----------------------------------------------------------------------------------
 
 std::string ThrowingAwayTutorialHandler::GetTextForBubble() {
-    const bool isTriple = GameState::Instance().TripleTapController().Enabled();
+    const bool isTriple = GameState::Instance().Get<TripleTapController>().Enabled();
     return LocaleController::Translate(
         Engine::Format("Tutorials.Common.ThrowingAway.Step_0_{0}", isTriple ? "TripleTap" : "DoubleTap"));
 }

@@ -214,14 +214,14 @@ void BlogUnlockTutorialHandler::Init() {
 }
 
 bool BlogUnlockTutorialHandler::TryStartTutorial(const Ref<BlogButton>& button) {
-    return button && GameState::Instance().BlogController().IsAvailable() && !IsTutorialActive() &&
+    return button && GameState::Instance().Get<BlogController>().IsAvailable() && !IsTutorialActive() &&
            TryStartStep(0, At(button));
 }
 
 // ---- Energy ------------------------------------------------------------------------------------------
 
 bool OutOfEnergyTutorialHandler::IsOutOfEnergy() {
-    return !GameState::Instance().EnergyController().CanStartLevel();
+    return !GameState::Instance().Get<EnergyController>().CanStartLevel();
 }
 
 void OutOfEnergyTutorialHandler::Init() {
@@ -231,7 +231,7 @@ void OutOfEnergyTutorialHandler::Init() {
         const bool hasLost =
             e.FinishReason == LevelFinishReason::LevelLost || e.FinishReason == LevelFinishReason::PlayerLeft;
         if (!e.CurLevelId.IsNormalLevel() || !IsOutOfEnergy() ||
-            !GameState::Instance().LevelController().CanContinueOnWin() || !(hasWon || hasLost))
+            !GameState::Instance().Get<LevelController>().CanContinueOnWin() || !(hasWon || hasLost))
             return false;
         if (hasWon) WaitForNextLevel();
         return true;

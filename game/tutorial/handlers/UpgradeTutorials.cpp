@@ -149,7 +149,8 @@ void UpgradePromptTutorialHandler::Init() {
 void UpgradePromptTutorialHandler::TryPoint(const Ref<StartLevelWindow>& window) {
     const Ref<TutorialsManager> tutorials = GetTutorialsManager();
     const auto info = tutorials ? tutorials->GetTutorialInfoByName(TutorialName()) : std::nullopt;
-    const LevelId level = GameState::Instance().ProgressController().GetCurrentEpisodeLevel(Restaurant());
+    const LevelId level =
+        GameState::Instance().Get<ProgressController>().GetCurrentEpisodeLevel(Restaurant());
     const Ref<VelkManager> publisher = VelkManager::Instance();
     if (!info || std::max(level.LevelIndex, 0) < info->FromLevel || !publisher ||
         publisher->LoadOrSaveData(TutorialName()).empty() || !TryStartStep(0, At(window->UpgradeButton)))

@@ -41,21 +41,4 @@ private:
     List _eventHandlers;  // became due when nothing could open, and wait for the next chance
 };
 
-// Offers what waits for the player in a restaurant's room.
-class RoomPopupProcessor final : public CommonPopupProcessor {
-public:
-    void Init() override;
-    void DeInit() override;
-
-protected:
-    void RegisterHandlers() override;
-
-private:
-    // Where people talk first, the HUD comes after them.
-    void OnSceneInitialized();
-    void OnSceneOpened();
-
-    bool _isHudHidden = false;
-};
-
 }  // namespace Zadodir

@@ -37,7 +37,7 @@ void LocaleText::UpdateFallbacks(const Engine::Font* fontAsset) {
     if (!holder || !fontAsset) return;
     if (fontAsset->Fallbacks().empty() && !holder->Fonts.empty()) fontAsset->SetFallbacks(holder->Fonts);
     if (!GameState::HasInstance()) return;
-    auto name = holder->FontAssetNames.find(GameState::Instance().LocaleController().CurrentLocale());
+    auto name = holder->FontAssetNames.find(GameState::Instance().Get<LocaleController>().CurrentLocale());
     if (name != holder->FontAssetNames.end()) CheckAndMoveUpFallback(fontAsset, name->second);
 }
 

@@ -3,7 +3,7 @@
 #include "engine/text/Text.h"
 #include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/events/AppEvents.h"
 
 namespace Zadodir {
@@ -20,7 +20,7 @@ void TimerView::Enabled() {
 void TimerView::Disabled() {
     Tarvik::EventManager::Unsubscribe<Settings_LanguageChanged>(this, &TimerView::OnLanguageChanged);
     if (GameState::HasInstance())
-        GameState::Instance().TimeController().OnBecomeAvailable.Unsubscribe(
+        GameState::Instance().Get<TimeController>().OnBecomeAvailable.Unsubscribe(
             this, &TimerView::OnTimeBecomeAvailable);
     if (_intervalAsyncUpdater) _intervalAsyncUpdater->Stop();
 }
@@ -31,7 +31,7 @@ void TimerView::FocusChanged(bool focused) {
 
 bool TimerView::Setup(Tarvik::TimeDelta interval, int fieldsToShow, TimePrecision precision,
                       float updateInterval) {
-    return Setup(GameState::Instance().TimeController().InterpolatedTime() + interval.Span, fieldsToShow,
+    return Setup(GameState::Instance().Get<TimeController>().InterpolatedTime() + interval.Span, fieldsToShow,
                  precision, updateInterval);
 }
 
@@ -46,27 +46,27 @@ bool TimerView::Setup(Engine::DateTime endTime, int fieldsToShow, TimePrecision 
 }
 
 bool TimerView::TrySetupView() {
-    if (_isSetup && GameState::Instance().TimeController().IsAvailable()) {
+    if (_isSetup && GameState::Instance().Get<TimeController>().IsAvailable()) {
         UpdateString();
         if (IsActive()) StartUpdater();
         return true;
     }
     Text->SetText("");
     if (_isSetup)
-        GameState::Instance().TimeController().OnBecomeAvailable.Subscribe(this,
-                                                                           &TimerView::OnTimeBecomeAvailable);
+        GameState::Instance().Get<TimeController>().OnBecomeAvailable.Subscribe(
+            this, &TimerView::OnTimeBecomeAvailable);
     return false;
 }
 
 void TimerView::OnTimeBecomeAvailable() {
     TrySetupView();
-    GameState::Instance().TimeController().OnBecomeAvailable.Unsubscribe(this,
-                                                                         &TimerView::OnTimeBecomeAvailable);
+    GameState::Instance().Get<TimeController>().OnBecomeAvailable.Unsubscribe(
+        this, &TimerView::OnTimeBecomeAvailable);
 }
 
 void TimerView::UpdateString() {
     if (!_isSetup) return;
-    const int64_t left = _expirationTime - GameState::Instance().TimeController().InterpolatedTime();
+    const int64_t left = _expirationTime - GameState::Instance().Get<TimeController>().InterpolatedTime();
     Text->SetText(
         GetTimeString(Tarvik::TimeDelta::FromSpan(std::max<int64_t>(left, 0)), _fieldsToShow, _precision));
     OnTimerUpdated();

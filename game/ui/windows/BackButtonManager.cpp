@@ -1,7 +1,7 @@
 #include "game/ui/windows/BackButtonManager.h"
 
 #include "engine/input/Input.h"
-#include "game/core/scenes/loading/LoadingService.h"
+#include "game/app/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/WindowManager.h"

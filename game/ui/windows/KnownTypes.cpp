@@ -1,5 +1,5 @@
 // The classes of this folder that files can name.
-#include "game/GameTypes.h"
+#include "game/app/GameTypes.h"
 
 #include "game/ui/windows/ExitConfirmationWindow.h"
 #include "game/ui/windows/MessageWindow.h"

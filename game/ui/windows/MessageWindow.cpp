@@ -3,7 +3,7 @@
 #include "game/core/configs/Configs.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/tools/HelpshiftController.h"
+#include "game/meta/account/HelpshiftController.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
@@ -96,7 +96,7 @@ void ErrorWindow::Setup(ErrorWindowType errorType, std::string messageText, std:
 }
 
 void ErrorWindow::OnAnalyticsButtonClicked() {
-    HelpshiftController& support = GameState::Instance().HelpshiftController();
+    HelpshiftController& support = GameState::Instance().Get<HelpshiftController>();
     if (support.IsActive()) support.ShowFaq();
 }
 

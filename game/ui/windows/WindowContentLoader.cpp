@@ -4,7 +4,7 @@
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/state/GameState.h"
-#include "game/kitchen/level/PauseController.h"
+#include "game/core/time/PauseController.h"
 
 namespace Zadodir {
 
@@ -197,12 +197,12 @@ void WindowContentLoader::PreloadToCache() {
 
 void WindowContentLoader::PauseForLoading() {
     _isWindowLoading = true;
-    if (GameState::HasInstance()) GameState::Instance().PauseController().PauseBy(*this);
+    if (GameState::HasInstance()) GameState::Instance().Get<PauseController>().PauseBy(*this);
 }
 
 void WindowContentLoader::UnPause() {
     _isWindowLoading = false;
-    if (GameState::HasInstance()) GameState::Instance().PauseController().UnpauseBy(*this);
+    if (GameState::HasInstance()) GameState::Instance().Get<PauseController>().UnpauseBy(*this);
 }
 
 }  // namespace Zadodir

@@ -4,7 +4,7 @@
 
 #include "engine/app/Runtime.h"
 #include "engine/platform/Console.h"
-#include "framework/events/EventBus.h"
+#include "framework/events/Subscriptions.h"
 
 using namespace Tarvik;
 using Engine::Object;
@@ -203,4 +203,56 @@ TEST_F(OfEvents, SweepsLetGoOfWhatSubscribersHeld) {
     EXPECT_EQ(recipe.use_count(), 2) << "exactly 10 s sweep nothing";
     Game.Frame(1);
     EXPECT_EQ(recipe.use_count(), 1);
+}
+
+TEST_F(OfEvents, SubscriptionsEndTogetherAndEvenWhileTheyAreHeard) {
+    Waiter &a = Hire(), &guest = Hire();
+    auto bell = std::make_unique<EventBus<bool>>();
+    auto shift = std::make_unique<Subscriptions>();
+    const auto fire = [&](int number) {
+        EventManager::Fire(Dish_Served{number});
+        if (bell) bell->Fire(true);
+        return std::exchange(a.Heard, {});
+    };
+    const auto begin = [&] {
+        shift->When<Dish_Served>(&a, &Waiter::OnServed);
+        shift->When<Dish_Served>(&a, &Waiter::OnServed);  // heard once all the same
+        shift->When(*bell, &a, &Waiter::OnFlag);
+        shift->When<Dish_Served>(&a, [&] { a.OnQuit(); });
+    };
+    Listen(guest);  // somebody else's stays
+    begin();
+    EXPECT_EQ(fire(5), (Numbers{5, -1, 1}));
+    shift->End();
+    EXPECT_EQ(fire(6), Numbers{});
+    begin();
+    EXPECT_EQ(fire(7), (Numbers{7, -1, 1})) << "it can be used again";
+
+    a.Then = [&](const Dish_Served&) { shift->End(); };
+    EXPECT_EQ(fire(8), Numbers{8});
+    a.Then = [&](const Dish_Served&) { shift.reset(); };
+    begin();
+    EXPECT_EQ(fire(9), Numbers{9});
+    a.Then = nullptr;
+
+    shift = std::make_unique<Subscriptions>();
+    begin();
+    bell.reset();  // before them
+    shift.reset();
+    EXPECT_EQ(fire(10), Numbers{});
+    EXPECT_EQ(guest.Heard, (Numbers{5, 6, 7, 8, 9, 10}));
+}
+
+TEST_F(OfEvents, AClosureThatAnswersTrueHasHeardEnough) {
+    Waiter& a = Hire();
+    auto shift = std::make_unique<Subscriptions>();
+    EventBus<> bell;
+    const auto serve = [&](const Dish_Served& dish) { return a.OnServed(dish), dish.Number >= 2; };
+    shift->When<Dish_Served>(&a, serve);
+    shift->When(bell, &a, [&] { return shift.reset(), a.OnQuit(), true; });
+    for (int number : {1, 2, 3}) EventManager::Fire(Dish_Served{number});
+    EXPECT_EQ(a.Heard, (Numbers{1, 2}));
+    bell.Fire();
+    bell.Fire();
+    EXPECT_EQ(a.Heard, (Numbers{1, 2, -1}));
 }

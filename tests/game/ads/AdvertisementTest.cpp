@@ -5,7 +5,7 @@
 #include "game/ads/AdvertisementManager.h"
 #include "game/ads/IAdvertisementProvider.h"
 #include "game/core/player/CurrencyController.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/events/ShopEvents.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/boosters/PreLevelAdBoostView.h"
@@ -67,14 +67,14 @@ struct OfAdverts : RestaurantGame {
         Run(0.1f);
     }
 
-    static AdvertisementController& Rules() { return GameState::Instance().AdvertisementController(); }
+    static AdvertisementController& Rules() { return GameState::Instance().Get<AdvertisementController>(); }
     static AdvertisementManager& Adverts() { return *GameState::TryGetManager<AdvertisementManager>(); }
-    static BoostersController& Boosters() { return GameState::Instance().BoostersController(); }
+    static BoostersController& Boosters() { return GameState::Instance().Get<BoostersController>(); }
     static int32_t Money(CurrencyType type) {
-        return GameState::Instance().CurrencyController().GetCurrencyValue(type);
+        return GameState::Instance().Get<CurrencyController>().GetCurrencyValue(type);
     }
     void Wait(int minutes) {
-        GameState::Instance().TimeController().AddMinutes(minutes);
+        GameState::Instance().Get<TimeController>().AddMinutes(minutes);
         Game.Frame(0.02f);
     }
     static void Watch(const char* placement) {

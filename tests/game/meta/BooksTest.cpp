@@ -46,28 +46,29 @@ struct Books {
                    "<unlocks><unlock unlocked_after='0'>" +
                        unlocks + "</unlock></unlocks>" + places + "</root>");
         State.TryRefreshConfigs();
-        State.KitchenController().ReloadCurrentConfig();
-        State.ProgressController().PostLoad();
+        State.Get<KitchenController>().ReloadCurrentConfig();
+        State.Get<ProgressController>().PostLoad();
         State.ManagerResolver().AddManager(std::make_unique<CurrencyManager>(), &Owner);
         if (Money(Prestige) > 0) return;
         const UnsaveGroup first;
         for (CurrencyType type : {Soft, Hard})
-            State.CurrencyController().AddCurrency(type, StartMoney - Money(type), "test");
-        State.CurrencyController().AddCurrency(Prestige, 1, "test");
-        EnergyController& energy = State.EnergyController();
+            State.Get<CurrencyController>().AddCurrency(type, StartMoney - Money(type), "test");
+        State.Get<CurrencyController>().AddCurrency(Prestige, 1, "test");
+        EnergyController& energy = State.Get<EnergyController>();
         energy.AddEnergyAmount(StartEnergy - energy.EnergyAmount(), false, false, 0);
     }
 
-    int32_t Money(CurrencyType type) const { return State.CurrencyController().GetCurrencyValue(type); }
+    int32_t Money(CurrencyType type) const { return State.Get<CurrencyController>().GetCurrencyValue(type); }
     int32_t Due(RewardItemType type, const std::string& name) const {
-        const auto due = std::dynamic_pointer_cast<RewardsControllerState>(State.RewardsController().Save());
+        const auto due =
+            std::dynamic_pointer_cast<RewardsControllerState>(State.Get<RewardsController>().Save());
         int32_t value = 0;
         for (const RewardItemInfo& each : due->RewardItemsData)
             if (each.Type == type && (name.empty() || each.Name == name)) value += each.Value;
         return value;
     }
     const ImprovementItemState* Wall() const {
-        return State.ImprovementController().GetImprovementState("Daybreak", "Wall");
+        return State.Get<ImprovementController>().GetImprovementState("Daybreak", "Wall");
     }
     int32_t Looks() const { return Wall() ? static_cast<int32_t>(Wall()->BoughtPremiumVariants.size()) : 0; }
 
@@ -76,14 +77,14 @@ struct Books {
         const int32_t won = Money(Prestige) - 1;
         const int32_t levels =
             upgrades.GetCurrentUpgradeLevel("Tower") + !upgrades.IsCompleteDelivery("Tower");
-        const int32_t packages = (State.EnergyController().EnergyAmount() - StartEnergy) / 3;
+        const int32_t packages = (State.Get<EnergyController>().EnergyAmount() - StartEnergy) / 3;
         int32_t stars = Due(RewardItemType::UpgradePoint, ""), finished = 0, opened = 0;
         for (const std::string& name : Restaurants) {
-            const TasksController& tasks = State.TasksController();
+            const TasksController& tasks = State.Get<TasksController>();
             stars += tasks.GetTaskPoints(name) +
                      TaskPrice * static_cast<int32_t>(tasks.GetCompletedTasks(name).size());
             finished += tasks.GetCompletedTasks(name).size() == Tasks;
-            opened += State.ProgressController().CheckEpisodeState(name);
+            opened += State.Get<ProgressController>().CheckEpisodeState(name);
         }
         if (Money(Soft) + Due(RewardItemType::Currency, "Soft") + LevelPrice * levels != StartMoney + won)
             return 1;
@@ -91,21 +92,21 @@ struct Books {
             StartMoney + 10 * won)
             return 2;
         if (stars != won) return 3;
-        return opened - 1 + State.ProgressController().HasUnlockToken() == finished ? 0 : 4;
+        return opened - 1 + State.Get<ProgressController>().HasUnlockToken() == finished ? 0 : 4;
     }
 
-    std::string Here() const { return State.ProgressController().CurrentEpisode().KitchenName; }
+    std::string Here() const { return State.Get<ProgressController>().CurrentEpisode().KitchenName; }
 
     void WinALevel() {
         {
             const UnsaveGroup together;
-            State.CurrencyController().AddCurrency(Prestige, 1, "test");
-            State.RewardsController().ReceiveRewards({{"Soft", RewardItemType::Currency, 1},
-                                                      {"Hard", RewardItemType::Currency, 10},
-                                                      {Here(), RewardItemType::UpgradePoint, 1}},
-                                                     "test");
+            State.Get<CurrencyController>().AddCurrency(Prestige, 1, "test");
+            State.Get<RewardsController>().ReceiveRewards({{"Soft", RewardItemType::Currency, 1},
+                                                           {"Hard", RewardItemType::Currency, 10},
+                                                           {Here(), RewardItemType::UpgradePoint, 1}},
+                                                          "test");
         }
-        State.RewardsController().ReceiveRewards(false);
+        State.Get<RewardsController>().ReceiveRewards(false);
     }
     void DoATask() {
         TaskManager tasks(Here(), Windows);
@@ -114,8 +115,8 @@ struct Books {
     }
     void GoOn() {
         const auto here = std::ranges::find(Restaurants, Here());
-        if (State.ProgressController().HasUnlockToken() && here + 1 < Restaurants.end())
-            State.ProgressController().UnlockEpisode(*(here + 1));
+        if (State.Get<ProgressController>().HasUnlockToken() && here + 1 < Restaurants.end())
+            State.Get<ProgressController>().UnlockEpisode(*(here + 1));
     }
 };
 
@@ -151,5 +152,5 @@ TEST(AKilledGame, LosesAndDoublesNothingThatIsPaidOrEarned) {
     Engine::ConsoleCapture quiet;
     GameState::TryCreate();
     const GameState& state = GameState::Instance();
-    EXPECT_TRUE(state.ProgressController().CheckEpisodeState("Place11"));
+    EXPECT_TRUE(state.Get<ProgressController>().CheckEpisodeState("Place11"));
 }

@@ -126,7 +126,7 @@ TEST_F(OfDialogWindows, ForgetWhoComesTooLate) {
     Dialogs().ShowDialog("Daybreak", "First");
     while (!Window()) Game.Frame(0.02f);
     DialogCharactersLayout& stage = *Window()->CharactersLayout;
-    const auto dialog = GameState::Instance().DialogsController().GetDialogInfo("Daybreak", "First");
+    const auto dialog = GameState::Instance().Get<DialogsController>().GetDialogInfo("Daybreak", "First");
     int answers = 0;
     const auto count = [&](const DialogCharactersLayout::Characters& shown) {
         ++answers;

@@ -22,7 +22,7 @@ struct OfRoomDialogs : RestaurantGame {
              "<root><dialogs><dialog name='Hello'/></dialogs></root>"}};
         OpenRoom("Chair");
     }
-    static DialogsController& Dialogs() { return GameState::Instance().DialogsController(); }
+    static DialogsController& Dialogs() { return GameState::Instance().Get<DialogsController>(); }
 };
 
 TEST_F(OfRoomDialogs, AreReadAndSeenOnce) {
@@ -47,7 +47,7 @@ TEST_F(OfRoomDialogs, AreReadAndSeenOnce) {
 
 TEST_F(OfRoomDialogs, ShowCharactersAsFarAsTheirRoom) {
     auto levelAfter = [](int tasks) {
-        TasksController& done = GameState::Instance().TasksController();
+        TasksController& done = GameState::Instance().Get<TasksController>();
         done.Cheat_ResetTasksProgress("Daybreak");
         for (int i = 0; i < tasks; ++i) done.CompleteTask("Daybreak", {.Name = std::to_string(i)});
         return Dialogs().GetDialogCharacterLevel("Cook", "Daybreak");

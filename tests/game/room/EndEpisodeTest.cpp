@@ -87,7 +87,7 @@ struct OfTheEnd : RestaurantGame {
         Room().SetupImprovement("Wall", "blue", true);
         Room().SetupImprovement("Sofa", "red", true);
         const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
-        GameState::Instance().TasksController().CompleteTask("Daybreak", *tasks->GetTaskInfo("Paint"));
+        GameState::Instance().Get<TasksController>().CompleteTask("Daybreak", *tasks->GetTaskInfo("Paint"));
     }
 
     void OnSetup(const Improvement_SetupImprovement& e) { Looks[e.Name] = e.Variant; }
@@ -151,7 +151,7 @@ TEST_F(OfTheEnd, HoweverTheShowEndsTheRoomIsAsThePlayerMadeIt) {
 
 TEST_F(OfTheEnd, TheMusicOfTheRoomComesBackAtOnceOrWithTheReward) {
     const Engine::ConsoleCapture silent;
-    TasksController& tasks = GameState::Instance().TasksController();
+    TasksController& tasks = GameState::Instance().Get<TasksController>();
     for (const bool isRewardDue : {true, false}) {
         if (!isRewardDue) tasks.SetMilestoneAsRewarded("Daybreak", "All");
         BeginShow();

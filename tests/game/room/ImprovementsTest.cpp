@@ -43,7 +43,7 @@ TEST_F(OfImprovements, AreSetUpKeptAndFollowed) {
 TEST_F(OfImprovements, SellALookOnce) {
     const auto sofa = Room().GetImprovementInfo("Sofa");
     const ImprovementVariant& golden = sofa->ImprovementVariants[1];
-    CurrencyController& wallet = GameState::Instance().CurrencyController();
+    CurrencyController& wallet = GameState::Instance().Get<CurrencyController>();
     const int32_t gems = wallet.GetCurrencyValue(CurrencyType::Hard);
     int32_t missing = 0;
     EXPECT_FALSE(Room().TryBuyPremiumItem(golden, missing));

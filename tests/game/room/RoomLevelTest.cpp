@@ -13,8 +13,8 @@ TEST_F(OfRooms, RewardTheFirstSigningIn) {
          "<root><login><rewards><reward type='Currency' name='Hard' value='20'/></rewards></login></root>"}};
     OpenRoom("Chair");
     const GameState& state = GameState::Instance();
-    EXPECT_FALSE(state.StateController().LoginRewardReceived());
+    EXPECT_FALSE(state.Get<PlayerStateController>().LoginRewardReceived());
     GameState::TryGetManager<RoomLevelManager>()->GrantLoginReward();
-    EXPECT_TRUE(state.StateController().LoginRewardReceived());
-    EXPECT_EQ(state.RewardsController().ReceiveRewards(false).size(), 1u);
+    EXPECT_TRUE(state.Get<PlayerStateController>().LoginRewardReceived());
+    EXPECT_EQ(state.Get<RewardsController>().ReceiveRewards(false).size(), 1u);
 }

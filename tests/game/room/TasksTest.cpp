@@ -57,11 +57,11 @@ TEST_F(OfTasks, AreOfferedInTurnAndPaidOnce) {
     EXPECT_EQ(Tasks().TaskPoints(), 3);
 
     Do("Walls");
-    EXPECT_FALSE(GameState::Instance().ProgressController().HasUnlockToken());
+    EXPECT_FALSE(GameState::Instance().Get<ProgressController>().HasUnlockToken());
     Do("Floor");  // costs more than is left
     EXPECT_EQ(Tasks().TaskPoints(), 0);
     EXPECT_TRUE(Tasks().IsAllTasksCompleted());
-    EXPECT_TRUE(GameState::Instance().ProgressController().HasUnlockToken())
+    EXPECT_TRUE(GameState::Instance().Get<ProgressController>().HasUnlockToken())
         << "the next restaurant may open";
 }
 
@@ -72,7 +72,7 @@ TEST_F(OfTasks, EarnEachRewardOnce) {
     Do("Clean");  // what it earns follows by itself
     EXPECT_TRUE(Tasks().IsMilestoneRewarded("begun"));
     EXPECT_FALSE(Tasks().TryShowRewardWindow());
-    EXPECT_TRUE(GameState::Instance().RewardsController().HasUncollectedRewards(false))
+    EXPECT_TRUE(GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false))
         << "its window collects";
     Do("Walls"), Do("Floor");
     EXPECT_TRUE(Tasks().TryShowRewardWindow()) << "after the show at the restaurant's end";

@@ -94,7 +94,7 @@ struct OfTutorials : RestaurantGame {
         All->Init();
         Controller().SetEnabled(true);
     }
-    static TutorialsController& Controller() { return GameState::Instance().TutorialsController(); }
+    static TutorialsController& Controller() { return GameState::Instance().Get<TutorialsController>(); }
     static TutorialView& View() { return *Controller().TutorialView(); }
     static bool IsSeen() { return View().Owner().IsActive(); }
     static bool CanTap(const char* name) { return Engine::Input::FindTapPlace(*Find(name)).Arrives; }

@@ -36,7 +36,7 @@ Ref<BlogManager> BlogButton::GetBlogManager(bool traceWarningIfNotFound) {
 void BlogButton::Init() {
     BaseLayoutElementUI::Init();
     Button->RemoveAllAndAddListener({this, &BlogButton::OnButtonClick});
-    GameState::Instance().BlogController().OnAvailabilityChanged.Subscribe(
+    GameState::Instance().Get<BlogController>().OnAvailabilityChanged.Subscribe(
         this, &BlogButton::UpdateButtonVisibility);
     const Ref<BlogManager> blog = GetBlogManager(true);
     if (blog) {

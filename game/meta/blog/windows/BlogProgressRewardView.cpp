@@ -53,7 +53,7 @@ void BlogProgressRewardView::SetupSprite() {
 // The guest who comes with the last one has a place of his own in the panel.
 void BlogProgressRewardView::SetupRewardHint() {
     RewardsController::Items rewards =
-        GameState::Instance().RewardsController().ConvertRewardInfosToRewardItems(
+        GameState::Instance().Get<RewardsController>().ConvertRewardInfosToRewardItems(
             BlogSubLevelInfo->RewardInfos, "blog");
     if (BlogSubLevelInfo->IsLast)
         std::erase_if(rewards,

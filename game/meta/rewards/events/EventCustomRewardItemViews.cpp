@@ -2,12 +2,12 @@
 
 #include "engine/ui/Image.h"
 #include "game/core/state/GameState.h"
+#include "game/meta/events/strike/StrikeEventController.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
+#include "game/meta/events/subscribers/SubscribersEventController.h"
+#include "game/meta/events/subscribers/SubscribersEventManager.h"
+#include "game/meta/events/subscribers/SubscribersEventUI.h"
 #include "game/meta/rewards/views/FlyingRewardBehaviour.h"
-#include "game/meta/strike_event/StrikeEventController.h"
-#include "game/meta/strike_event/StrikeEventManager.h"
-#include "game/meta/subscribers_event/SubscribersEventController.h"
-#include "game/meta/subscribers_event/SubscribersEventManager.h"
-#include "game/meta/subscribers_event/SubscribersEventUI.h"
 #include "game/ui/hud/UiManager.h"
 
 namespace Zadodir {
@@ -19,7 +19,7 @@ using namespace Engine;
 bool StrikeEventCustomRewardItemView::IsEventActive() const {
     auto event = GameState::TryGetManager<StrikeEventManager>();
     if (!event || !event->IsEventActive() || event->RemainingTime().IsZero()) return false;
-    const StrikeEventController& state = GameState::Instance().StrikeEventController();
+    const StrikeEventController& state = GameState::Instance().Get<StrikeEventController>();
     return event->Progress() > state.LastProgress &&
            state.CurrentEventState != StrikeEventStateEnum::EndNoReward;
 }
@@ -29,7 +29,7 @@ void StrikeEventCustomRewardItemView::Init(const std::shared_ptr<RewardItem>& re
     auto event = GameState::TryGetManager<StrikeEventManager>();
     if (!event) return;
     RewardImage->Owner().SetActive(true);
-    ShowSteps(GameState::Instance().StrikeEventController().LastProgress, event->Progress(), Steps);
+    ShowSteps(GameState::Instance().Get<StrikeEventController>().LastProgress, event->Progress(), Steps);
 }
 
 Sequence StrikeEventCustomRewardItemView::GetFlyingAnimation(float startDelay, bool /*autoHideTarget*/) {
@@ -49,7 +49,7 @@ void SubscribersEventCustomRewardItemView::Describe(Fields<SubscribersEventCusto
 bool SubscribersEventCustomRewardItemView::IsEventActive() const {
     auto event = GameState::TryGetManager<SubscribersEventManager>();
     if (!event || !event->IsEventActive() || event->RemainingTime().IsZero()) return false;
-    const SubscribersEventController& state = GameState::Instance().SubscribersEventController();
+    const SubscribersEventController& state = GameState::Instance().Get<SubscribersEventController>();
     return state.StepsAmount != state.LastShownWinWindowStep + 1 ||
            event->EventProgress() < event->MaxProgress();
 }
@@ -71,7 +71,7 @@ void SubscribersEventCustomRewardItemView::Init(const std::shared_ptr<RewardItem
 
 bool SubscribersEventCustomRewardItemView::TakeNewReward() {
     auto event = GameState::TryGetManager<SubscribersEventManager>();
-    SubscribersEventController& state = GameState::Instance().SubscribersEventController();
+    SubscribersEventController& state = GameState::Instance().Get<SubscribersEventController>();
     if (!event || event->CurrentStep() != event->RewardToShowIndex() ||
         state.LastShownWinWindowStep >= event->CurrentStep())
         return false;

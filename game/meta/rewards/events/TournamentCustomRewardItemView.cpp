@@ -4,10 +4,10 @@
 #include "engine/tween/Targets.h"
 #include "engine/ui/Image.h"
 #include "game/core/state/GameState.h"
+#include "game/meta/events/tournaments/TournamentUI.h"
+#include "game/meta/events/tournaments/TournamentsController.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/rewards/views/FlyingRewardBehaviour.h"
-#include "game/meta/tournaments/TournamentUI.h"
-#include "game/meta/tournaments/TournamentsController.h"
-#include "game/meta/tournaments/TournamentsManager.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/text/AnimatedCounter.h"
@@ -33,7 +33,7 @@ void View::Describe(Fields<View>& f) {
 }
 
 static int32_t LastChange() {
-    return GameState::Instance().TournamentsController().LastPlayerScoreChange;
+    return GameState::Instance().Get<TournamentsController>().LastPlayerScoreChange;
 }
 
 bool View::IsEventActive() const {

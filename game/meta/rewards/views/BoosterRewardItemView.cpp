@@ -63,7 +63,7 @@ void BoosterRewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) 
     booster->Sprite().Then(show);
     if (!_isFullBooster) return ShowParts(booster->Value());
     const int32_t parts =
-        std::max(GameState::Instance().BoostersController().BoosterPartsRequired(_boosterType), 1);
+        std::max(GameState::Instance().Get<BoostersController>().BoosterPartsRequired(_boosterType), 1);
     PlusOneText->SetupText(Format("+{0}", booster->Value() / parts));
     PlusOneView->SetActive(true);
 }
@@ -89,7 +89,7 @@ void BoosterRewardItemView::ShowParts(int32_t value) {
     Ref<Zadodir::ShowRewardAnimation> animation = GetShowRewardAnimation();
     if (!animation) return;
     ProgressBar->SetupPreviousProgress(value);
-    const BoostersController& boosters = GameState::Instance().BoostersController();
+    const BoostersController& boosters = GameState::Instance().Get<BoostersController>();
     const int32_t parts = boosters.BoosterPartsRequired(_boosterType);
     _gotNewBooster = parts > 0 && boosters.GetBoosterPartsAmount(_boosterType) % parts - value < 0;
     animation->SetOnCompleteAction({this, &BoosterRewardItemView::PlayProgress});
@@ -107,7 +107,7 @@ static Tween Flip(const Ref<Object>& object, float Vec3::*axis, float degrees, f
 }
 
 void BoosterRewardItemView::PlayProgress() {
-    const auto& assets = GameState::Instance().RewardsController().RewardAssetsHolder();
+    const auto& assets = GameState::Instance().Get<RewardsController>().RewardAssetsHolder();
     const BoosterAsset* asset = assets ? assets->BoosterAssetsHolder->BoosterAsset(_boosterType) : nullptr;
     BaseRewardView->SetupSprite(asset ? asset->Sprite : nullptr);
 

@@ -60,7 +60,7 @@ void RewardCountViewFormatted::Describe(Engine::Fields<RewardCountViewFormatted>
 
 // Whole ones, unless there are parts left over: those show as parts.
 static int32_t CountBoosters(const RewardItemInfo& info) {
-    const BoostersController& boosters = GameState::Instance().BoostersController();
+    const BoostersController& boosters = GameState::Instance().Get<BoostersController>();
     const BoosterType type = EnumFactory<BoosterType>::Parse(info.Name, BoosterType::None);
     const int32_t parts = boosters.BoosterPartsRequired(type);
     return parts > 0 && info.Value % parts == 0 ? info.Value / parts : info.Value;
@@ -111,7 +111,8 @@ void TimeCountView::SetupText(int value) {
 void BoosterPartCountView::Setup(const RewardItemInfo& info) {
     if (info.Value != 0 && CheckInfo(info)) {
         const BoosterType type = EnumFactory<BoosterType>::Parse(info.Name, BoosterType::None);
-        _partsPerBoost = std::max(GameState::Instance().BoostersController().BoosterPartsRequired(type), 1);
+        _partsPerBoost =
+            std::max(GameState::Instance().Get<BoostersController>().BoosterPartsRequired(type), 1);
         _isFullBoost = info.Value % _partsPerBoost == 0;
     }
     RewardCountView::Setup(info);

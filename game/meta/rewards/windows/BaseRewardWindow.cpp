@@ -70,7 +70,7 @@ void BaseRewardWindow::PrepareRewards() {
 }
 
 void BaseRewardWindow::ReceiveRewards() {
-    RewardHolder()->Init(GameState::Instance().RewardsController().ReceiveRewards(false));
+    RewardHolder()->Init(GameState::Instance().Get<RewardsController>().ReceiveRewards(false));
 }
 
 void BaseRewardWindow::DeInit() {

@@ -1,5 +1,5 @@
 // The classes of this folder that files can name.
-#include "game/GameTypes.h"
+#include "game/app/GameTypes.h"
 #include "game/meta/upgrades/windows/PuzzleEffects.h"
 #include "game/meta/upgrades/windows/RoomUpgradeButtons.h"
 #include "game/meta/upgrades/windows/UpgradeDeliveryViews.h"

@@ -355,7 +355,7 @@ void UpgradesDeliveryWindow::PlayClick() {
     DeliveryAnimation->OnCompleteAnimation.Subscribe(this, &UpgradesDeliveryWindow::ShowDeliveredItems);
     PlayBoxSounds();
     HideHelp();
-    GameState::Instance().VibrationController().Vibrate();
+    GameState::Instance().Get<VibrationController>().Vibrate();
 }
 
 void UpgradesDeliveryWindow::PlayBoxSounds() {

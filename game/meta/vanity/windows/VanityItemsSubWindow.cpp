@@ -48,7 +48,7 @@ bool VanitySelectableItem::IsPremium() const {
     return info && info->UnlockConditionType == UnlockCondition::Premium;
 }
 void VanitySelectableItem::SetItemAsViewed() {
-    GameState::Instance().VanityItemsController().SetItemAsViewed(Item());
+    GameState::Instance().Get<VanityItemsController>().SetItemAsViewed(Item());
 }
 Engine::Image& VanitySelectableItem::Picture() const {
     return *View->Image;
@@ -68,7 +68,7 @@ void AvatarFrameSelectableItem::Setup(const VanityItemId& item, const Selectable
 
 SelectableItemState VanityItemsScrollView::StateOf(const VanityItemId& item,
                                                    const VanityItemId& current) const {
-    const VanityItemsController& looks = GameState::Instance().VanityItemsController();
+    const VanityItemsController& looks = GameState::Instance().Get<VanityItemsController>();
     const bool isUnlocked = looks.IsItemUnlocked(item);
     return {.Picked = looks.GetCurrentItem(item.ItemType) == item,
             .IsNew = isUnlocked && !looks.IsItemViewed(item),
@@ -76,7 +76,7 @@ SelectableItemState VanityItemsScrollView::StateOf(const VanityItemId& item,
             .Locked = !isUnlocked};
 }
 int32_t VanityItemsScrollView::UnlockIndexOf(const VanityItemId& item) const {
-    return GameState::Instance().VanityItemsController().GetUnlockIndex(item);
+    return GameState::Instance().Get<VanityItemsController>().GetUnlockIndex(item);
 }
 
 // ---- More about one ----------------------------------------------------------------------------------
@@ -214,7 +214,7 @@ bool VanityItemsSubWindow::ShouldShowFilterTab() const {
     return looks && looks->GetUnlockedVanityItemsCount(Type) > 0;
 }
 bool VanityItemsSubWindow::ShouldShowAttention() const {
-    return GameState::Instance().VanityItemsController().HasNewItemsOfType(Type);
+    return GameState::Instance().Get<VanityItemsController>().HasNewItemsOfType(Type);
 }
 
 void VanityItemsSubWindow::OnPickButtonClick() {

@@ -48,7 +48,7 @@ struct AbTests : PlainGame, Engine::Referable {
 
     AbTestController& Controller() {
         if (!GameState::HasInstance()) GameState::TryCreate();
-        return GameState::Instance().AbTestController();
+        return GameState::Instance().Get<AbTestController>();
     }
     // What happens at the next check with this config.
     std::vector<std::string> Check(std::string_view tests) {

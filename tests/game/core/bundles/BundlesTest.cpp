@@ -9,9 +9,9 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/ui/Image.h"
+#include "game/app/LoadingBundlesComposer.h"
 #include "game/core/bundles/BundleDownloadManager.h"
 #include "game/core/bundles/CdnImageLoader.h"
-#include "game/core/bundles/LoadingBundlesComposer.h"
 #include "game/core/bundles/NetUtils.h"
 #include "game/core/bundles/PrefabsController.h"
 #include "game/core/scenes/SceneController.h"
@@ -100,7 +100,7 @@ struct BundlesTest : testing::Test {
 TEST_F(BundlesTest, ScenesAreKnownByTheBundlesThatHoldThem) {
     Start();
     StartState();
-    const SceneController& scenes = GameState::Instance().SceneController();
+    const SceneController& scenes = GameState::Instance().Get<SceneController>();
     EXPECT_EQ(scenes.GetScene("Room_Daybreak"), (SceneName{SceneType::Room, "Room_Daybreak"}));
     EXPECT_FALSE(scenes.GetScene("Room_Nowhere").IsValid());
     EXPECT_TRUE(scenes.GetScene("EntryPoint").IsValid());
@@ -121,7 +121,7 @@ TEST_F(BundlesTest, ScenesAreKnownByTheBundlesThatHoldThem) {
 TEST_F(BundlesTest, ASceneSwitchAsksForWhatIsMissing) {
     Start("http://127.0.0.1:1");
     StartState();
-    const SceneController& scenes = GameState::Instance().SceneController();
+    const SceneController& scenes = GameState::Instance().Get<SceneController>();
     auto neededFor = [&](const std::string& name) {
         SceneName scene = scenes.GetScene(name);
         return LoadingBundlesComposer(scene, scenes.GetLoading(scene)).ComposeRequiredBundles();
@@ -185,7 +185,7 @@ TEST_F(BundlesTest, ANewPlayerWithoutANetworkHasWhatShips) {
 TEST_F(BundlesTest, AKitchenIsBuiltFromItsTemplates) {
     Start();
     StartState();
-    PrefabsController& prefabs = GameState::Instance().PrefabsController();
+    PrefabsController& prefabs = GameState::Instance().Get<PrefabsController>();
     EXPECT_FALSE(prefabs.GetPrefabFromCache<Engine::Image>());
     std::vector<Engine::Promise<>> loading;
     prefabs.DownloadPrefabsForKitchen("", loading);

@@ -44,12 +44,12 @@ TEST(NetworkController, AnnouncesWhatItFindsAtItsChecks) {
 
     auto defs = std::make_shared<DefsConfig>();
     defs->CommonInfo.NetworkCheckInterval = Tarvik::TimeDelta::FromSec(5);
-    state.DefsController().SetConfig(defs);
+    state.Get<DefsController>().SetConfig(defs);
     game.Frame(0.1f);
     listener.Heard.clear();
     device.Network = Reachability::None;
     game.Frame(4);
-    EXPECT_FALSE(state.NetworkController().IsAvailable());
+    EXPECT_FALSE(state.Get<NetworkController>().IsAvailable());
     EXPECT_EQ(listener.Heard, Changes{}) << "the next check is still to come";
     game.Frame(2);
     EXPECT_EQ(listener.Heard, Changes{Reachability::None});

@@ -17,11 +17,11 @@ TEST(VibrationController, StaysOffOnThisDevice) {
     GameState::TryCreate();
     GameState::Instance().Save(true);  // the game has been played before
     const int& buzzes = Engine::Device::Current().Vibrations;
-    GameState::Instance().VibrationController().Vibrate();
+    GameState::Instance().Get<VibrationController>().Vibrate();
     EXPECT_EQ(buzzes, 1);
 
-    GameState::Instance().VibrationController().SetEnabled(false);
+    GameState::Instance().Get<VibrationController>().SetEnabled(false);
     GameState::Instance().Reload();
-    GameState::Instance().VibrationController().Vibrate();
+    GameState::Instance().Get<VibrationController>().Vibrate();
     EXPECT_EQ(buzzes, 1);
 }

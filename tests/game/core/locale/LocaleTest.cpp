@@ -26,7 +26,7 @@ struct OfLocale : PlainGame {
         BrothwickContext::Instance();
         GameState::TryCreate();
         Console.Clear();
-        return GameState::Instance().LocaleController();
+        return GameState::Instance().Get<LocaleController>();
     }
 };
 
@@ -112,7 +112,7 @@ TEST_F(OfLocale, ANewLanguageIsToldAndKept) {
     }
     GameState::Instance().Save(true);
     GameState::Instance().Reload();
-    EXPECT_EQ(GameState::Instance().LocaleController().CurrentLocale(), SystemLanguage::French);
+    EXPECT_EQ(GameState::Instance().Get<LocaleController>().CurrentLocale(), SystemLanguage::French);
 }
 
 TEST_F(OfLocale, MinutesBecomeHours) {

@@ -10,7 +10,7 @@
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/events/EconomyEvents.h"
 #include "game/events/LevelEvents.h"
 #include "tests/support/PlainGame.h"
@@ -43,11 +43,11 @@ struct OfProgress : OfPlayer {
         OfPlayer::SetUp();
         GiveLevels("Daybreak", 2);
         GiveLevels("Harbour", 3);
-        Progress = &State().ProgressController();
+        Progress = &State().Get<ProgressController>();
         auto defs = std::make_shared<DefsConfig>();
         defs->Restaurants = {{"Daybreak"}, {"Harbour"}};
         defs->EpisodeUnlocks.Unlocks = {{1, {"Harbour"}}};
-        State().DefsController().SetConfig(defs);
+        State().Get<DefsController>().SetConfig(defs);
         Progress->PostLoad();
         EventManager::Subscribe<LevelFinished>(&Listener,
                                                [this](const LevelFinished& e) { Finished.push_back(e); });
@@ -114,12 +114,12 @@ TEST_F(OfProgress, LostLevelsCountTheirAttempts) {
 TEST_F(OfProgress, SurvivesARestart) {
     Win("Daybreak", 0);
     Progress->RegisterLevelAttempt({"Daybreak", 1});
-    State().CurrencyController().AddCurrency(CurrencyType::Soft, 40, "level");
+    State().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 40, "level");
     ASSERT_TRUE(State().Save(true));
     State().Reload();
-    EXPECT_EQ(State().ProgressController().MaxProgressLevel().ToString(), "Daybreak,1");
-    EXPECT_EQ(State().ProgressController().GetLevelTryCount({"Daybreak", 1}), 1);
-    EXPECT_EQ(State().CurrencyController().GetCurrencyValue(CurrencyType::Soft), 40);
+    EXPECT_EQ(State().Get<ProgressController>().MaxProgressLevel().ToString(), "Daybreak,1");
+    EXPECT_EQ(State().Get<ProgressController>().GetLevelTryCount({"Daybreak", 1}), 1);
+    EXPECT_EQ(State().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft), 40);
 }
 
 TEST_F(OfProgress, AKitchenThatHasChangedIsCountedAnew) {
@@ -130,8 +130,8 @@ TEST_F(OfProgress, AKitchenThatHasChangedIsCountedAnew) {
     ASSERT_TRUE(State().Save(true));
     GiveLevels("Daybreak", 3);
     State().Reload();
-    EXPECT_EQ(State().ProgressController().GetTotalLevelCount("Daybreak"), 3);
-    EXPECT_EQ(State().ProgressController().MaxProgressLevel().ToString(), "Daybreak,2");
+    EXPECT_EQ(State().Get<ProgressController>().GetTotalLevelCount("Daybreak"), 3);
+    EXPECT_EQ(State().Get<ProgressController>().MaxProgressLevel().ToString(), "Daybreak,2");
 }
 
 TEST_F(OfProgress, ARestaurantThatThisGameLacksIsLeftForTheLastKnownOne) {
@@ -139,7 +139,7 @@ TEST_F(OfProgress, ARestaurantThatThisGameLacksIsLeftForTheLastKnownOne) {
     EXPECT_EQ(Progress->CurrentEpisode().KitchenName, "Harbour");
     auto smaller = std::make_shared<DefsConfig>();
     smaller->Restaurants = {{"Daybreak"}};
-    State().DefsController().SetConfig(smaller);
+    State().Get<DefsController>().SetConfig(smaller);
     EXPECT_EQ(Progress->CurrentEpisode().KitchenName, "Daybreak");
     EXPECT_EQ(Progress->MaxProgressLevel().ToString(), "Daybreak,0");
 
@@ -165,7 +165,7 @@ TEST_F(OfPlayer, TheWalletNeverWrapsAndTellsWhatWasAsked) {
     std::vector<CurrencyChanged> changes;
     EventManager::Subscribe<CurrencyChanged>(&Listener,
                                              [&](const CurrencyChanged& e) { changes.push_back(e); });
-    CurrencyController& wallet = State().CurrencyController();
+    CurrencyController& wallet = State().Get<CurrencyController>();
     wallet.AddCurrency(CurrencyType::Soft, 4, "level");
     wallet.SpendCurrency(CurrencyType::Soft, 10, "upgrade");
     EXPECT_EQ(wallet.GetCurrencyValue(CurrencyType::Soft), 0);
@@ -180,7 +180,7 @@ TEST_F(OfPlayer, TheWalletNeverWrapsAndTellsWhatWasAsked) {
 TEST_F(OfPlayer, MissingCoinsCanBePaidInGems) {
     auto defs = std::make_shared<DefsConfig>();
     defs->CommonInfo.SoftToHardCoef = 0.5f;
-    State().DefsController().SetConfig(defs);
+    State().Get<DefsController>().SetConfig(defs);
     CurrencyManager manager;
     manager.AddCurrency(CurrencyType::Soft, 30, "level");
     EXPECT_EQ(manager.GetConvertedCurrencyPrice({45, 2}), CurrencyPrice(30, 10));
@@ -191,17 +191,17 @@ TEST_F(OfPlayer, MissingCoinsCanBePaidInGems) {
 }
 
 TEST_F(OfPlayer, TheClockFollowsTheServersAfterALogin) {
-    TimeController& time = State().TimeController();
+    TimeController& time = State().Get<TimeController>();
     int told = 0;
     time.OnBecomeAvailable.Subscribe(&Listener, [&] { ++told; });
     EXPECT_FALSE(time.IsAvailable()) << "nobody has told the time yet";
     Engine::DateTime before = time.InterpolatedTime();
-    EventManager::Fire(BrainCloudLoginSuccess{{"me", 0}});
+    EventManager::Fire(BrainCloudLoginSuccess{{.id = "me", .server_time = 0}});
     Game.Frame(0);
     EXPECT_TRUE(time.IsUnavailable());
     EXPECT_EQ(time.InterpolatedTime(), before) << "an answer without a time moves nothing";
     Engine::DateTime noon({.Year = 2027, .Month = 3, .Day = 1, .Hour = 12});
-    EventManager::Fire(BrainCloudLoginSuccess{{"me", noon.ToUnix() * 1000}});
+    EventManager::Fire(BrainCloudLoginSuccess{{.id = "me", .server_time = noon.ToUnix() * 1000}});
     EXPECT_TRUE(time.IsAvailable());
     EXPECT_EQ(told, 1);
     for (int i = 0; i < 20; ++i) Game.Frame(0.5f);
@@ -214,7 +214,7 @@ TEST_F(OfPlayer, TheClockFollowsTheServersAfterALogin) {
 TEST_F(OfPlayer, WithoutANetworkTheClockGoesOnFromWhereItWas) {
     Engine::Device::Current().Network = Engine::Reachability::None;
     State().Reload();
-    TimeController& time = State().TimeController();
+    TimeController& time = State().Get<TimeController>();
     Engine::DateTime start = time.InterpolatedTime();
     Game.Frame(1);
     Game.Frame(1);

@@ -149,7 +149,7 @@ struct OfSound : PlainGame {
 
 TEST_F(OfSound, SwitchesStayOnTheDeviceAndSilenceTheMixer) {
     GameState::Instance().Save(true);  // the game has been played before
-    SoundController& settings = GameState::Instance().SoundController();
+    SoundController& settings = GameState::Instance().Get<SoundController>();
     EXPECT_TRUE(settings.MusicEnabled() && settings.SoundsEnabled());
     const float full = Decibels("MusicVolume");
     settings.SetMusicEnabled(false);
@@ -165,7 +165,7 @@ TEST_F(OfSound, SwitchesStayOnTheDeviceAndSilenceTheMixer) {
     EXPECT_EQ(Decibels("MusicVolume"), -80);
 
     GameState::Instance().Reload();
-    EXPECT_FALSE(GameState::Instance().SoundController().MusicEnabled());
+    EXPECT_FALSE(GameState::Instance().Get<SoundController>().MusicEnabled());
     GameState::Instance().ResetProfile();
     GameState::Instance().Reload();
     Manager->OnSceneLoad({SceneType::EntryPoint, "EntryPoint"});

@@ -8,7 +8,7 @@
 #include "engine/platform/FileQueue.h"
 #include "framework/app/EngineContext.h"
 #include "game/core/state/BaseStateController.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/room/tasks/TasksController.h"
 #include "tests/support/MemoryFiles.h"
 #include "tests/support/PlainGame.h"
@@ -67,7 +67,7 @@ TEST_F(OfGameState, OneFailingControllerSilencesNobody) {
         twice.insert(twice.end(), 2, call);
     EXPECT_EQ(Calls, twice);
     EXPECT_FALSE(state.FindController("first"));
-    EXPECT_EQ(&state.TimeController(), state.FindController("time"));
+    EXPECT_EQ(&state.Get<TimeController>(), state.FindController("time"));
 }
 
 TEST_F(OfGameState, ChangesThatNobodyForcesWaitForOneAnother) {
@@ -138,7 +138,7 @@ TEST_F(OfGameState, ALevelsEndWaitsForNoOlderWrite) {
         isFree = true;
     });
     for (int progress = 1; progress <= 3; ++progress) {
-        state.TimeController().SetTimeCheatOffsetInSeconds(progress);
+        state.Get<TimeController>().SetTimeCheatOffsetInSeconds(progress);
         state.SaveAndUpload(true);
     }
     EXPECT_FALSE(isFree);
@@ -149,7 +149,7 @@ TEST_F(OfGameState, ALevelsEndWaitsForNoOlderWrite) {
 
 TEST_F(OfGameState, ARecordOfAnotherKindLeavesAControllerEmpty) {
     GameState::TryCreate();
-    TasksController& tasks = GameState::Instance().TasksController();
+    TasksController& tasks = GameState::Instance().Get<TasksController>();
     auto record = std::make_shared<TasksControllerState>();
     TasksRestaurantState* daybreak = record->GetOrCreateState("Daybreak");
     EXPECT_EQ(record->GetOrCreateState("Daybreak"), daybreak);

@@ -28,12 +28,12 @@ namespace {
 // The player's progress in these tests: the one restaurant that the tasks know.
 std::string Progress() {
     auto record =
-        std::dynamic_pointer_cast<TasksControllerState>(GameState::Instance().TasksController().Save());
+        std::dynamic_pointer_cast<TasksControllerState>(GameState::Instance().Get<TasksController>().Save());
     return record->RestaurantStatesByName.empty() ? "" : record->RestaurantStatesByName.begin()->first;
 }
 void Reach(const std::string& progress) {
     auto record =
-        std::dynamic_pointer_cast<TasksControllerState>(GameState::Instance().TasksController().Save());
+        std::dynamic_pointer_cast<TasksControllerState>(GameState::Instance().Get<TasksController>().Save());
     record->RestaurantStatesByName.clear();
     record->GetOrCreateState(progress);
 }
@@ -197,7 +197,7 @@ TEST_F(StateDocuments, OfANewerGameAreLeftAlone) {
         std::string newer = Disk.Read(Global);
         Start();
         EXPECT_EQ(Progress(), "") << to;
-        EXPECT_TRUE(GameState::Instance().VersionController().NeedShowForceUpdateWindow());
+        EXPECT_TRUE(GameState::Instance().Get<VersionController>().NeedShowForceUpdateWindow());
         EXPECT_FALSE(GameState::Instance().Save(true));
         Game.Quitting.Fire();
         EXPECT_EQ(Disk.Read(Global), newer);

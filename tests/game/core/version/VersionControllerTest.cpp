@@ -48,7 +48,7 @@ ForceUpdateWindow size=800,600 + ForceUpdateWindow + WindowController + WindowSh
 )"}});
         Configs.emplace();  // in front of the context's own
     }
-    static VersionController& Version() { return GameState::Instance().VersionController(); }
+    static VersionController& Version() { return GameState::Instance().Get<VersionController>(); }
     void Show(Engine::Callback<> onClose) {
         Version().ShowForceUpdateWindow(std::move(onClose));
         Run(1);
@@ -87,7 +87,7 @@ TEST_F(OfVersions, ARecommendationCanBeClosedAndComesOnce) {
 TEST_F(OfVersions, AnOutdatedGameOnlyLeadsToTheStore) {
     auto defs = std::make_shared<DefsConfig>();
     defs->CommonInfo.StoreLinkGoogle = "https://store/simmerloft";
-    GameState::Instance().DefsController().SetConfig(defs);
+    GameState::Instance().Get<DefsController>().SetConfig(defs);
     Configs->Set("<root><info deprecated='true' optional_update_recommended='true'/></root>");
     Show({&Version(), [] { FAIL() << "there is no way past it"; }});
     EXPECT_FALSE(CanDismiss());

@@ -30,14 +30,14 @@ struct BalanceKitchen : PlainGame {
         ShipNumbers(Numbers);
     }
     static Zadodir::AutobalanceController& Balance() {
-        return Zadodir::GameState::Instance().AutobalanceController();
+        return Zadodir::GameState::Instance().Get<Zadodir::AutobalanceController>();
     }
     static void ShipNumbers(const std::string& numbers) {
         ShipConfig("Main/DefsConfig",
                    "<root><balance like_threshold='0.8' serve_wait_restore='0.5'/><autobalance " + numbers +
                        "/><combo cooldown='5s'><step money='10'/><step money='20'/><step money='30'/>"
                        "<step money='40'/><step money='50'/></combo></root>");
-        Zadodir::GameState::Instance().DefsController().TryRefreshConfig();
+        Zadodir::GameState::Instance().Get<Zadodir::DefsController>().TryRefreshConfig();
         Balance().TryRefreshConfig();
     }
     // Soup from the start, pies from level 2 on, whose oven opens a level later. `extra` stands before the foods.

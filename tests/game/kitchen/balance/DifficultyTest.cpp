@@ -116,7 +116,7 @@ TEST_F(OfDifficulty, UpgradesAreExpectedWhenTheyAreRecommended) {
 // ---- The score ---------------------------------------------------------------------------------------
 
 TEST_F(OfDifficulty, TheScoreChangesNoLevelAtPresent) {
-    DifficultyIntegralController& score = GameState::Instance().DiffIntegralController();
+    DifficultyIntegralController& score = GameState::Instance().Get<DifficultyIntegralController>();
     score.IntegralChange(250, true);
     LevelTargetInfo target;
     target.Type = LevelTarget::money;
@@ -131,7 +131,7 @@ TEST_F(OfDifficulty, TheScoreChangesNoLevelAtPresent) {
 }
 
 TEST_F(OfDifficulty, TheScoreFollowsWinsAndLosses) {
-    DifficultyIntegralController& score = GameState::Instance().DiffIntegralController();
+    DifficultyIntegralController& score = GameState::Instance().Get<DifficultyIntegralController>();
     score.IntegralChange(110, true);
     for (int i = 0; i < 5; ++i) score.NotePass();  // 4 * 20 + 50
     EXPECT_EQ(score.CurIntegral(), 240);
@@ -159,7 +159,7 @@ TEST_F(OfDifficulty, TheScoreFollowsWinsAndLosses) {
 }
 
 TEST_F(OfDifficulty, RemoteTextsMayBeWrong) {
-    DifficultyIntegralController& score = GameState::Instance().DiffIntegralController();
+    DifficultyIntegralController& score = GameState::Instance().Get<DifficultyIntegralController>();
     EXPECT_TRUE(score.CheckIsOpen("Daybreak", 15));
     EXPECT_TRUE(score.InitRemoteCfgLimit("Daybreak/3/1,Harbour/0/1,Daybreak/9/1"));
     EXPECT_FALSE(score.CheckIsOpen("Daybreak", 8));

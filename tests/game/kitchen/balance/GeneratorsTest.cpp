@@ -66,7 +66,7 @@ TEST_F(OfGenerators, AThousandLevelsCanAllBePlayed) {
         const std::string which = Engine::Format("{0}, attempt {1}: ", id.ToString(), 1 + i / 36 % 9);
         Check(level, which);
         if (HasFatalFailure()) return;
-        auto info = GameState::Instance().KitchenController().GetLevelInfoById(id);
+        auto info = GameState::Instance().Get<KitchenController>().GetLevelInfoById(id);
         EXPECT_EQ(level.Timer().IsZero(), info->Time.IsZero()) << which;
         const LevelParamsGeneratorResult& result = *level.LevelParamsGeneratorResult();
         const int32_t reached = info->TargetInfo->Type == LevelTarget::money

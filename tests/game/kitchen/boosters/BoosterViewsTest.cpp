@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "framework/events/EventManager.h"
+#include "game/core/time/PauseController.h"
 #include "game/kitchen/boosters/BoosterAmounts.h"
 #include "game/kitchen/boosters/BoosterButtons.h"
 #include "game/kitchen/boosters/BoosterManager.h"
@@ -15,7 +16,6 @@
 #include "game/kitchen/boosters/PlaceBoosterViews.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/LevelInfo.h"
-#include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/places/CookingPlace.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -80,7 +80,7 @@ struct OfBoosterViews : RestaurantGame {
     }
 
     static Ref<BoosterManager> Manager() { return GameState::TryGetManager<BoosterManager>(); }
-    static BoostersController& Boosters() { return GameState::Instance().BoostersController(); }
+    static BoostersController& Boosters() { return GameState::Instance().Get<BoostersController>(); }
     static bool Seen(std::string_view name) { return Find(name)->IsActive(); }
     static std::string Text(std::string_view name) { return Find(name)->Get<Engine::Text>()->GetText(); }
     static std::string Playing(std::string_view name) {
@@ -154,7 +154,7 @@ TEST_F(OfBoosterViews, AreOfferedWhereTheyCanHelp) {
     Boosters().AddBoosterParts(NoOvercook, 3, "test");
     Ref<BoosterLayout> layout = Find("Choices")->Get<BoosterLayout>();
     const auto level = [](int32_t index) {
-        return GameState::Instance().KitchenController().GetLevelInfoById(LevelId("Daybreak", index));
+        return GameState::Instance().Get<KitchenController>().GetLevelInfoById(LevelId("Daybreak", index));
     };
     layout->Init(level(0));
     layout->ForceSelectBooster(NoOvercook, false);

@@ -1,12 +1,12 @@
 #include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
 #include "game/core/player/ProgressController.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/PauseController.h"
+#include "game/core/time/TimeController.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
-#include "game/kitchen/level/PauseController.h"
 #include "game/meta/rewards/RewardItems.h"
 #include "tests/support/RestaurantGame.h"
 
@@ -69,10 +69,10 @@ struct OfBoosters : RestaurantGame {
     }
     std::string TakeHeard() { return std::exchange(Heard, ""); }
 
-    static BoostersController& Boosters() { return GameState::Instance().BoostersController(); }
+    static BoostersController& Boosters() { return GameState::Instance().Get<BoostersController>(); }
     static Engine::Ref<BoosterManager> Manager() { return GameState::TryGetManager<BoosterManager>(); }
     void Pass(int minutes) {
-        GameState::Instance().TimeController().AddMinutes(minutes);
+        GameState::Instance().Get<TimeController>().AddMinutes(minutes);
         Game.Frame(0.02f);
     }
 };
@@ -169,9 +169,9 @@ TEST_F(OfBoosters, PickedForNothingAreNotPaidWhenTheirTimeEndsAtThatMoment) {
         Boosters().AddBoosterParts(type, 3, "shop");
         Boosters().AddEndlessBooster(type, TimeDelta::FromMin(1));
     }
-    GameState::Instance().TimeController().AddHours(1);
-    GameState::Instance().TimeController().Update();  // before anybody has looked at it
-    GameState::Instance().LevelController().StartLevel(FirstLevel, {NoOvercook});
+    GameState::Instance().Get<TimeController>().AddHours(1);
+    GameState::Instance().Get<TimeController>().Update();  // before anybody has looked at it
+    GameState::Instance().Get<LevelController>().StartLevel(FirstLevel, {NoOvercook});
     EXPECT_TRUE(Manager()->TryUseBooster(Waiter));
     for (BoosterType type : {NoOvercook, Waiter}) {
         EXPECT_TRUE(Manager()->IsBoosterActive(type));
@@ -182,8 +182,8 @@ TEST_F(OfBoosters, PickedForNothingAreNotPaidWhenTheirTimeEndsAtThatMoment) {
 TEST_F(OfBoosters, GiveAllTheTimeThatWasGrantedAfterAnOldOneRanOut) {
     Open();
     Boosters().AddEndlessBooster(Waiter, TimeDelta::FromMin(5));
-    GameState::Instance().TimeController().AddHours(2);
-    GameState::Instance().TimeController().Update();  // before anybody has looked at it
+    GameState::Instance().Get<TimeController>().AddHours(2);
+    GameState::Instance().Get<TimeController>().Update();  // before anybody has looked at it
     Boosters().AddEndlessBooster(Waiter, TimeDelta::FromMin(30));
     EXPECT_EQ(Boosters().GetEndlessBoosterTimeDelta(Waiter).Minutes(), 30);
 }
@@ -227,7 +227,7 @@ TEST_F(OfBoosters, WorkForAWhileOnTheKitchensClock) {
     EXPECT_EQ(TakeHeard(), "waiter rests; waiter works; ") << "the other one has gone on";
     Run(1.1f);
     EXPECT_EQ(TakeHeard(), "tasty ends; waiter ends; ");
-    EXPECT_TRUE(GameState::Instance().LevelController().ActiveBoosters.empty());
+    EXPECT_TRUE(GameState::Instance().Get<LevelController>().ActiveBoosters.empty());
     Manager()->PauseInGameBooster(Waiter);
     EXPECT_EQ(TakeHeard(), "");
 }
@@ -250,7 +250,7 @@ TEST_F(OfBoosters, AreRecommendedByTheReasonOfTheLoss) {
     };
     for (const auto& loss : losses) {
         if (loss.Lost != LevelLimitType::Unknown)
-            GameState::Instance().ProgressController().CountLevelAttempt(false, loss.Lost);
+            GameState::Instance().Get<ProgressController>().CountLevelAttempt(false, loss.Lost);
         EXPECT_EQ(recommended(0), loss.ForDishes);
         EXPECT_EQ(recommended(1), loss.ForDishesInTime);
         EXPECT_EQ(recommended(2), loss.ForMoney);
@@ -261,7 +261,7 @@ TEST_F(OfBoosters, AreRecommendedAfterTheThirdLossInARow) {
     Open();
     Boosters().UnlockAllBoosters();
     for (bool isDue : {false, false, true}) {
-        GameState::Instance().ProgressController().CountLevelAttempt(false, LevelLimitType::burn);
+        GameState::Instance().Get<ProgressController>().CountLevelAttempt(false, LevelLimitType::burn);
         EXPECT_EQ(Manager()->ShouldShowPostLevelRecommendation(), isDue);
     }
     Boosters().AddEndlessBooster(NoOvercook, TimeDelta::FromMin(1));
@@ -298,7 +298,7 @@ TEST_F(OfBoosters, FromAnAdvertAreForOneLevel) {
     EXPECT_FALSE(
         Manager()->HasAdBoosterForLevel(DoubleIncome, LevelId("Daybreak", 0, LevelHandlerType::Prestige)));
     EXPECT_FALSE(Manager()->HasAdBoosterForLevel(NoOvercook, FirstLevel));
-    GameState::Instance().LevelController().StartLevel(FirstLevel, {});
+    GameState::Instance().Get<LevelController>().StartLevel(FirstLevel, {});
     EXPECT_TRUE(Manager()->IsBoosterActive(DoubleIncome));
     EXPECT_EQ(Boosters().AvailablePreLevelAdBooster(), None);
     EXPECT_EQ(Boosters().PreviousAdBoosterType, DoubleIncome);

@@ -3,7 +3,7 @@
 #include "engine/app/Runtime.h"
 #include "engine/assets/AssetFiles.h"
 #include "engine/platform/Console.h"
-#include "game/GameTypes.h"
+#include "game/app/GameTypes.h"
 #include "game/kitchen/food/FoodInfo.h"
 #include "game/kitchen/food/KitchenRecipes.h"
 

@@ -10,7 +10,7 @@
 #include "engine/platform/Console.h"
 #include "engine/skeleton/Skeleton.h"
 #include "framework/app/GraphicsOrderer.h"
-#include "game/GameTypes.h"
+#include "game/app/GameTypes.h"
 #include "game/kitchen/food/FoodController.h"
 
 using namespace Zadodir;

@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "game/core/player/ProgressController.h"
+#include "game/core/time/PauseController.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/IActiveBoosters.h"
@@ -13,7 +14,6 @@
 #include "game/kitchen/hud/LevelTargetView.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
-#include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
 #include "game/kitchen/windows/DifficultyGradeRewardView.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
@@ -339,7 +339,7 @@ TEST_F(OfKitchenHud, OnHardLevelsSomebodyPraisesThePickedBoosters) {
     open(DifficultyGrade::Hard);
     EXPECT_TRUE(Seen("Cook"));
     EXPECT_FALSE(pick({BoosterType::DoubleIncome})) << "the level has never been tried";
-    GameState::Instance().ProgressController().RegisterLevelAttempt(level.Id);
+    GameState::Instance().Get<ProgressController>().RegisterLevelAttempt(level.Id);
     EXPECT_TRUE(pick({BoosterType::DoubleIncome}));
     EXPECT_FALSE(pick({}));
     cook->DeInit();

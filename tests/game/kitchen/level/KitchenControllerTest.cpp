@@ -35,7 +35,7 @@ struct KitchenControllerTest : PlainGame {
             </levels>)");
         Console.Clear();
     }
-    static KitchenController& Kitchens() { return GameState::Instance().KitchenController(); }
+    static KitchenController& Kitchens() { return GameState::Instance().Get<KitchenController>(); }
 };
 
 }  // namespace

@@ -2,13 +2,13 @@
 #include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
+#include "game/core/time/PauseController.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/LevelProcessManager.h"
-#include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/places/FoodPlace.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
 #include "game/kitchen/windows/WinWindow.h"
@@ -68,7 +68,7 @@ struct OfLevels : RestaurantGame {
             "Seats + VisitorsHolder\n  Guests + PoolVisitorView\n"
             "Pools + KitchenPoolsHolder\n  Foods + FoodPoolsHolder\n  Timers + TimerPoolsHolder\n"
             "Pan + FoodPlace");
-        GameState::Instance().ProgressController().Cheat_UnlockEpisode("Daybreak");
+        GameState::Instance().Get<ProgressController>().Cheat_UnlockEpisode("Daybreak");
         Process()->SetLastChanceWindowAppearance(false);
     }
 
@@ -195,7 +195,7 @@ TEST_P(OfGoals, CountWhatTheyAskFor) {
     Serve({"Egg", "Roll", "Salt"});
     EventManager::Fire(Visitor_LikeReceived{});
     EventManager::Fire(Combo_StepChanged{1, 5, 3});
-    GameState::Instance().LevelController().ActiveBoosters = {BoosterType::DoubleIncome};
+    GameState::Instance().Get<LevelController>().ActiveBoosters = {BoosterType::DoubleIncome};
     Serve({"Egg"});
     for (bool isLast : {false, true}) EventManager::Fire(Visitor_ItemCompleted{isLast, "Guest"});
     EXPECT_EQ(Process()->CurLevelTargetProgress(), GetParam().Progress);
@@ -208,8 +208,8 @@ TEST_P(OfGoals, CountWhatTheyAskFor) {
     Process()->StartCompleteLevel(false);
     Serve({"Egg"});
     EXPECT_EQ(Process()->ServedDishesCount(), 2) << "the level is over";
-    EXPECT_EQ(GameState::Instance().CurrencyController().GetCurrencyValue(CurrencyType::Soft), 0);
-    EXPECT_TRUE(GameState::Instance().LevelController().IsFaile);
+    EXPECT_EQ(GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft), 0);
+    EXPECT_TRUE(GameState::Instance().Get<LevelController>().IsFaile);
     EXPECT_EQ(Texts(publisher),
               "level_failed level=1_Daybreak_1\n"
               "self_stage task=0 level_id=1_Daybreak_1 room=1\n"
@@ -269,7 +269,7 @@ TEST_F(OfLevels, AWonLevelPaysAndIsSavedOnce) {
     ASSERT_EQ(Ends.size(), 1);
     EXPECT_EQ(Ends[0].FinishReason, LevelFinishReason::LevelWon);
     const GameState& state = GameState::Instance();
-    EXPECT_TRUE(state.RewardsController().HasUncollectedRewards(false));
+    EXPECT_TRUE(state.Get<RewardsController>().HasUncollectedRewards(false));
     auto level = GameState::TryGetManager<KitchenLevelManager>();
     EXPECT_EQ(level->PreviousLevelId, LevelId("Daybreak", 0));
     EXPECT_EQ(level->CurrentLevelId, LevelId("Daybreak", 1));
@@ -277,9 +277,9 @@ TEST_F(OfLevels, AWonLevelPaysAndIsSavedOnce) {
               "level_finished level=1_Daybreak_2\n"
               "self_stage task=0 level_id=1_Daybreak_2 room=1\n"
               "um_plus_game_level game_level=1_Daybreak_2 game_status=1 reason=\n");
-    state.RewardsController().ReceiveRewards(false);  // as the next window does
-    EXPECT_EQ(state.CurrencyController().GetCurrencyValue(CurrencyType::Soft), 53);
-    EXPECT_EQ(state.CurrencyController().GetCurrencyValue(CurrencyType::Hard), 2);
+    state.Get<RewardsController>().ReceiveRewards(false);  // as the next window does
+    EXPECT_EQ(state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft), 53);
+    EXPECT_EQ(state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard), 2);
 }
 
 TEST_F(OfLevels, WhoWinsCanLeaveEvenWhenTheRewardFails) {
@@ -306,7 +306,7 @@ TEST_F(OfLevels, WhoWinsCanLeaveEvenWhenTheRewardFails) {
 TEST_F(OfLevels, AReplayLeavesTheRunningLevelBehind) {
     Play("type='dish' count='1'>", 1, "time='20s'");
     const LevelId level("Daybreak", 0);
-    LevelController& levels = GameState::Instance().LevelController();
+    LevelController& levels = GameState::Instance().Get<LevelController>();
     Engine::Ref<LevelProcessManager> old = Process();
     Services::LocalPublisher publisher;
     Engine::Ref<VelkManager> bridge = &Engine::Object::Create("Publisher")->Add<VelkManager>();
@@ -328,18 +328,18 @@ TEST_F(OfLevels, AReplayLeavesTheRunningLevelBehind) {
     EXPECT_TRUE(Process()->IsLevelActive());
     EXPECT_TRUE(levels.ActiveBoosters.empty());
     EXPECT_TRUE(Ends.empty());
-    EXPECT_EQ(GameState::Instance().ProgressController().GetLevelTryCount(level), 1);
+    EXPECT_EQ(GameState::Instance().Get<ProgressController>().GetLevelTryCount(level), 1);
     RunDownTo(10);
     EXPECT_EQ(TimesRunOut, 0);
 }
 
 TEST_F(OfLevels, TheNextLevelIsOfferedUntilAllAreWon) {
     Play("type='dish' count='1'>");
-    const LevelController& levels = GameState::Instance().LevelController();
+    const LevelController& levels = GameState::Instance().Get<LevelController>();
     std::string offers;
     for (int index = 0; index < 2; ++index) {
         offers += levels.CanContinueOnWin() ? "yes " : "no ";
-        GameState::Instance().ProgressController().FinishLevel(
+        GameState::Instance().Get<ProgressController>().FinishLevel(
             {"Daybreak", index}, true, LevelFinishReason::LevelWon, LevelLimitType::nonLimit, {});
         offers += levels.CanContinueOnWin() ? "yes " : "no ";
     }

@@ -1,4 +1,4 @@
-#include "game/kitchen/level/PauseController.h"
+#include "game/core/time/PauseController.h"
 #include "tests/support/MachineKitchen.h"
 
 struct KitchenMechanicTest : MachineKitchen {

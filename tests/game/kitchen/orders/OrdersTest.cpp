@@ -12,7 +12,7 @@ namespace {
 struct OfOrders : KitchenLevel {
     Ref<Engine::Object> Part(const std::string& path) { return SeatAt(0).Owner().Find(path); }
     static void Activate(BoosterType booster, bool active) {
-        auto& level = GameState::Instance().LevelController();
+        auto& level = GameState::Instance().Get<LevelController>();
         level.RemoveBooster(booster);
         if (active) level.ActiveBoosters.push_back(booster);
     }

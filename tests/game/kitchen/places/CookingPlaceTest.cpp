@@ -1,5 +1,5 @@
+#include "game/core/time/PauseController.h"
 #include "game/events/KitchenEvents.h"
-#include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/places/CookingTimerView.h"
 #include "game/kitchen/places/FoodProvider.h"
 #include "tests/support/MachineKitchen.h"

@@ -1,7 +1,7 @@
 #include "game/kitchen/places/FlyingToOrderPlace.h"
 
+#include "game/core/time/PauseController.h"
 #include "game/kitchen/level/LevelController.h"
-#include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/places/KitchenPoolsHolder.h"
 #include "game/kitchen/places/TapListener.h"
 #include "game/kitchen/views/WaiterHandHandler.h"
@@ -57,7 +57,7 @@ TEST_F(OfFlights, TakeADishToItsGuestAndComeBack) {
 }
 
 TEST_F(OfFlights, TheWaiterLendsAHand) {
-    GameState::Instance().LevelController().ActiveBoosters = {BoosterType::Waiter};
+    GameState::Instance().Get<LevelController>().ActiveBoosters = {BoosterType::Waiter};
     Send();
     EXPECT_TRUE(Flying()->WaiterHand->ActiveInHierarchy());
 }

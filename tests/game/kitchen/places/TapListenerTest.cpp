@@ -42,7 +42,7 @@ TEST_F(OfTaps, QuickOnesThrowAway) {
     };
     for (bool triple : {false, true}) {
         OpenRoom("Table");
-        GameState::Instance().TripleTapController().SetEnabled(triple);
+        GameState::Instance().Get<TripleTapController>().SetEnabled(triple);
         OpenKitchen("Pan + TapListener multiTaps=true");
         for (const auto& each : cases) {
             if (each.Triple != triple) continue;
@@ -55,7 +55,7 @@ TEST_F(OfTaps, QuickOnesThrowAway) {
 
 TEST_F(OfTaps, ThreeAreOfferedToThoseWhoLoseLevelsByTwo) {
     OpenKitchen("Pan");
-    TripleTapController& taps = GameState::Instance().TripleTapController();
+    TripleTapController& taps = GameState::Instance().Get<TripleTapController>();
     std::vector<int> offered;
     for (int lost = 1; lost <= 16; ++lost) {
         Tarvik::EventManager::Fire(LevelAttempt_LimitViolated{LevelLimitType::burn});

@@ -1,8 +1,8 @@
 #include "game/kitchen/places/TrashCan.h"
 
 #include "framework/events/EventManager.h"
+#include "game/core/time/PauseController.h"
 #include "game/events/KitchenEvents.h"
-#include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/places/FoodPlace.h"
 #include "tests/support/RestaurantGame.h"
 

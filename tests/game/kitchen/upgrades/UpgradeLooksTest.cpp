@@ -39,7 +39,7 @@ struct OfUpgradeLooks : RestaurantGame {
         Game.Frame(0.02f);
     }
     void OnEffect() { ++Effects; }
-    static UpgradesController& Saved() { return GameState::Instance().UpgradesController(); }
+    static UpgradesController& Saved() { return GameState::Instance().Get<UpgradesController>(); }
     static std::string There() {
         std::string names;
         for (const char* name : {"From2", "Only2", "Oven", "Lock", "PotLock"})

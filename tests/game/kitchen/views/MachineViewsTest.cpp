@@ -2,7 +2,7 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/skeleton/Skeleton.h"
-#include "game/kitchen/level/PauseController.h"
+#include "game/core/time/PauseController.h"
 #include "game/kitchen/places/CookingTimerView.h"
 #include "game/kitchen/places/FoodProvider.h"
 #include "game/kitchen/views/ComplexPouringAnimation.h"

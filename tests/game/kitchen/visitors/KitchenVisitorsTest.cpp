@@ -12,7 +12,7 @@ namespace {
 
 struct OfGuests : KitchenLevel {
     static void Activate(BoosterType booster, bool active) {
-        auto& level = GameState::Instance().LevelController();
+        auto& level = GameState::Instance().Get<LevelController>();
         level.RemoveBooster(booster);
         if (active) level.ActiveBoosters.push_back(booster);
         if (booster == BoosterType::TastyTime)

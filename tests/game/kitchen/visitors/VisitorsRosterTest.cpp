@@ -35,7 +35,7 @@ struct OfRoster : WindowsGame {
     void BeginWith(const Engine::BundleFile& roster) {
         Begin({}, {roster, {"Configs/Main/BundleConfig.xml", "<root>" + BundleList + "</root>"}});
     }
-    static VisitorsController& Visitors() { return GameState::Instance().VisitorsController(); }
+    static VisitorsController& Visitors() { return GameState::Instance().Get<VisitorsController>(); }
     template <class T>
     Engine::Promise<T> Settled(Engine::Promise<T> promise) {
         for (int i = 0; i < 100 && promise.IsPending(); ++i) Game.Frame(0.02f);
@@ -99,12 +99,12 @@ TEST_F(OfRoster, AVisitorIsPaidForOnce) {
     std::string bought;
     auto note = [&bought](const std::string& name) { bought += name; };
     manager.OnVisitorPurchased.Subscribe({this, note});
-    auto gems = [&] { return state.CurrencyController().GetCurrencyValue(CurrencyType::Hard); };
+    auto gems = [&] { return state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard); };
 
-    state.CurrencyController().SpendCurrency(CurrencyType::Hard, gems(), "test");
+    state.Get<CurrencyController>().SpendCurrency(CurrencyType::Hard, gems(), "test");
     EXPECT_FALSE(manager.TryBuyVisitor("Fay"));
     EXPECT_FALSE(Visitors().IsVisitorUnlocked("Fay"));
-    state.CurrencyController().AddCurrency(CurrencyType::Hard, 200, "test");
+    state.Get<CurrencyController>().AddCurrency(CurrencyType::Hard, 200, "test");
     for (const char* other : {"Ann", "Bob", "Cid", "Nobody"})
         EXPECT_FALSE(manager.TryBuyVisitor(other)) << other;
     EXPECT_TRUE(manager.TryBuyVisitor("Fay"));

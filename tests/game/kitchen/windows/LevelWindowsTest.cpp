@@ -4,12 +4,12 @@
 #include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
+#include "game/core/time/PauseController.h"
 #include "game/events/LevelEvents.h"
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/LevelProcessManager.h"
-#include "game/kitchen/level/PauseController.h"
 #include "game/kitchen/level/TripleTapController.h"
 #include "game/kitchen/windows/LoseLastChanceWindow.h"
 #include "game/kitchen/windows/PauseWindow.h"
@@ -43,8 +43,8 @@ struct OfLevelWindows : RestaurantGame {
                                orders + "<level wait='30s' spawn='5s'><target type='like' count='4'/>" +
                                orders + "</levels></kitchen></root>"});
         BeginRestaurant();
-        GameState::Instance().ProgressController().Cheat_UnlockEpisode("Daybreak");
-        GameState::Instance().LevelController().CurLevelId = LevelId("Daybreak", 0);
+        GameState::Instance().Get<ProgressController>().Cheat_UnlockEpisode("Daybreak");
+        GameState::Instance().Get<LevelController>().CurLevelId = LevelId("Daybreak", 0);
         OpenKitchen(
             "Nothing",
             "Coins + CurrencyUI currency=Soft behaviour=AutoHide + AnimatedCounter Value=Coins + Text + "
@@ -191,7 +191,7 @@ TEST_F(OfLevelWindows, WhoLosesByThrowingAwayIsOfferedThreeTaps) {
     ASSERT_TRUE(IsOpen<TripleTapWindow>());
     EXPECT_TRUE(Ends.empty()) << "it decides what follows";
     Press("EnableButton");
-    EXPECT_EQ(GameState::Instance().TripleTapController().TapsForThrowingAway(), 3);
+    EXPECT_EQ(GameState::Instance().Get<TripleTapController>().TapsForThrowingAway(), 3);
     EXPECT_EQ(Ends.size(), 1u);
     EXPECT_TRUE(IsOpen<StartLevelWindow>());
 }
@@ -217,7 +217,7 @@ TEST_F(OfLevelWindows, AWonLevelLeadsToTheNextOne) {
     EXPECT_FALSE(Part("Burn")->IsActiveSelf());
     EXPECT_FALSE(Part("Clock")->IsActiveSelf());
     Press("PlayButton");
-    EXPECT_EQ(GameState::Instance().LevelController().CurLevelId, LevelId("Daybreak", 1));
+    EXPECT_EQ(GameState::Instance().Get<LevelController>().CurLevelId, LevelId("Daybreak", 1));
     Run(3);
     EXPECT_EQ(Place(), "Kitchen_Daybreak");
     EXPECT_TRUE(Process()->IsLevelActive());
@@ -240,7 +240,7 @@ TEST_F(OfLevelWindows, AnAdvertIsPaidForOnceEvenWhenTheWindowHasGone) {
     Run(2);
     ASSERT_TRUE(IsOpen<StartLevelWindow>());
     auto money = [] {
-        return GameState::Instance().CurrencyController().GetCurrencyValue(CurrencyType::Soft);
+        return GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft);
     };
     EXPECT_EQ(money(), 0);
     Run(4);
@@ -269,8 +269,8 @@ TEST_F(OfLevelWindows, AnAdvertAddsToTheMoneyThatFliesToTheWallet) {
     publisher.ReadyAds = {"double_mfzs"};
     Engine::ConsoleCapture withoutFirstScene;
     Engine::Object::Create("Publisher")->Add<VelkManager>();
-    GameState::Instance().RewardsController().ReceiveRewards({{"Soft", RewardItemType::Currency, 250}},
-                                                             "test");
+    GameState::Instance().Get<RewardsController>().ReceiveRewards({{"Soft", RewardItemType::Currency, 250}},
+                                                                  "test");
     Process()->CompleteLevel(true, LevelFinishReason::LevelWon);
     Run(5);
     ASSERT_TRUE(IsOpen<WinWindow>());

@@ -7,7 +7,7 @@
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/player/ProgressController.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/events/AccountEvents.h"
 #include "game/events/EconomyEvents.h"
 #include "game/events/KitchenEvents.h"
@@ -50,10 +50,10 @@ std::string Pool(int index, int count, const char* tasks, const char* rewards, i
 }
 
 BlogController& Blog() {
-    return GameState::Instance().BlogController();
+    return GameState::Instance().Get<BlogController>();
 }
 int32_t Money(CurrencyType type) {
-    return GameState::Instance().CurrencyController().GetCurrencyValue(type);
+    return GameState::Instance().Get<CurrencyController>().GetCurrencyValue(type);
 }
 
 void Configure(const std::string& parts) {
@@ -65,7 +65,7 @@ void OpenHarbour() {
     ShipConfig("Main/DefsConfig",
                "<root><restaurant name='Harbour'/><features blog='true'/><unlocks><unlock unlocked_after='0'>"
                "<episode value='Harbour'/></unlock></unlocks></root>");
-    GameState::Instance().DefsController().TryRefreshConfig();
+    GameState::Instance().Get<DefsController>().TryRefreshConfig();
     ShipKitchen("Harbour",
                 "<upgrades><upgrade name='Soup' open_level='0'><level/></upgrade>"
                 "<upgrade name='Fish' open_level='2'><level/></upgrade></upgrades>"
@@ -75,7 +75,7 @@ void OpenHarbour() {
                 "<alias name='Stew'><food name='Soup'/><food name='Fish'/></alias>"
                 "<alias name='Air'><food name='Soup'/></alias></aliases>"
                 "<levels><level/><level/><level/><level/></levels>");
-    GameState::Instance().ProgressController().Cheat_UnlockEpisode("Harbour");
+    GameState::Instance().Get<ProgressController>().Cheat_UnlockEpisode("Harbour");
 }
 
 struct OfTheBlog : PlainGame, Engine::Referable {
@@ -166,12 +166,12 @@ TEST_F(OfTheBlog, GiftsOnTheWayAreGivenOnceThePlayerSawThem) {
     Reload();
     progress = Open(Levels).ProgressManager();
     EXPECT_TRUE(progress->IsAttention()) << "still owed at the next start";
-    EXPECT_FALSE(GameState::Instance().RewardsController().HasUncollectedRewards(false));
+    EXPECT_FALSE(GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false));
     progress->OnBlogProgressShown();
     progress->OnBlogProgressShown();
     EXPECT_FALSE(progress->IsAttention());
     Reload();  // before a window could show them
-    GameState::Instance().RewardsController().ReceiveRewards(false);
+    GameState::Instance().Get<RewardsController>().ReceiveRewards(false);
     EXPECT_EQ(Money(CurrencyType::Soft), 1 + 2 + 4);
 }
 
@@ -184,7 +184,7 @@ TEST_F(OfTheBlog, OpensWithEnoughLevels) {
     std::string told;
     Blog().OnAvailabilityChanged.Subscribe(this, [&](bool is) { told += is ? "open " : "closed "; });
     for (int level = 0; level < 4; ++level) {
-        GameState::Instance().ProgressController().Cheat_SetLevel({"Harbour", level});
+        GameState::Instance().Get<ProgressController>().Cheat_SetLevel({"Harbour", level});
         Blog().UpdateAvailability();
         EXPECT_EQ(Blog().GetRewardsForPlace(BlogRewardPlaceType::EpisodeLevels).size(), level >= 2 ? 1 : 0);
     }
@@ -196,9 +196,9 @@ TEST_F(OfTheBlog, SpareCoinsOfAFinishedRestaurantBecomeExperience) {
                                              "<end_episode_settings soft_to_blogxp_coef='0.12345' "
                                              "min_soft_amount='200'/>")
                                             .ProgressManager();
-    GameState::Instance().CurrencyController().AddCurrency(CurrencyType::Soft, 200, "test");
+    GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 200, "test");
     EXPECT_FALSE(progress.TryConvertSoftToBlogXp({}));
-    GameState::Instance().CurrencyController().AddCurrency(CurrencyType::Soft, 401, "test");
+    GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 401, "test");
     EXPECT_TRUE(progress.TryConvertSoftToBlogXp({}));
     EXPECT_EQ(Money(CurrencyType::Soft), 200);
     EXPECT_NEAR(Blog().CurrentLevelId().FullPercent, 50, 0.001);  // 49.5, rounded up
@@ -357,14 +357,14 @@ TEST_F(OfTheBlog, ATaskIsDonePaidOnceAndMakesRoomAfterAWhile) {
     const auto count = [&] { ++updates; };
     for (int tap = 0; tap < 3; ++tap) tasks.CollectDailyTaskReward(first, tap > 0, count);
     EXPECT_EQ(updates, 1);
-    GameState::Instance().RewardsController().ReceiveRewards(false);
+    GameState::Instance().Get<RewardsController>().ReceiveRewards(false);
     EXPECT_EQ(Money(CurrencyType::Soft), 5);
     EXPECT_EQ(manager.CompletedDailyTasks(), 1);
 
-    GameState::Instance().TimeController().AddMinutes(59);
+    GameState::Instance().Get<TimeController>().AddMinutes(59);
     Run(2);
     EXPECT_EQ(Daily(), first);
-    GameState::Instance().TimeController().AddMinutes(2);
+    GameState::Instance().Get<TimeController>().AddMinutes(2);
     Run(2);
     ASSERT_TRUE(Daily());
     EXPECT_NE(Daily()->TaskType, type) << "not the same again";
@@ -384,12 +384,12 @@ TEST_F(OfTheBlog, NeitherAClockSetBackNorAFreeSlotHoldsUpTheNextTask) {
     ASSERT_EQ(Blog().ActiveDailyTasks().size(), 2);
     for (const size_t slot : {0, 1}) tasks.CollectDailyTaskReward(Daily(slot), false, {});
     Configure(config(1));  // from now on one of the two slots stays free
-    GameState::Instance().TimeController().AddDays(-400);
+    GameState::Instance().Get<TimeController>().AddDays(-400);
     Run(2);
-    GameState::Instance().TimeController().AddMinutes(59);
+    GameState::Instance().Get<TimeController>().AddMinutes(59);
     Run(2);
     EXPECT_TRUE(Daily(0) && Daily(0)->CooldownStarted) << "it takes an hour still";
-    GameState::Instance().TimeController().AddMinutes(2);
+    GameState::Instance().Get<TimeController>().AddMinutes(2);
     Run(4);
     EXPECT_EQ(std::ranges::count(Blog().ActiveDailyTasks(), nullptr), 1);
     for (const auto& task : Blog().ActiveDailyTasks()) EXPECT_FALSE(task && task->CooldownStarted);
@@ -412,7 +412,7 @@ TEST_F(OfTheBlog, AnAdvertDoublesARewardAndReplacesATask) {
     };
     EXPECT_TRUE(replaced(false, false));
     EXPECT_FALSE(replaced(false, true)) << "there are no gems";
-    GameState::Instance().CurrencyController().AddCurrency(CurrencyType::Hard, 10, "test");
+    GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Hard, 10, "test");
     EXPECT_TRUE(replaced(false, true));
     EXPECT_EQ(Money(CurrencyType::Hard), 6);
     EXPECT_FALSE(replaced(true, true));
@@ -420,7 +420,7 @@ TEST_F(OfTheBlog, AnAdvertDoublesARewardAndReplacesATask) {
     EXPECT_EQ(Blog().CompletedDailiesAmount(), 0);
 
     tasks.CollectDailyTaskReward(Daily(), true, {});
-    GameState::Instance().RewardsController().ReceiveRewards(false);
+    GameState::Instance().Get<RewardsController>().ReceiveRewards(false);
     EXPECT_NEAR(Blog().CurrentLevelId().FullPercent, 10, 0.001);
     EXPECT_TRUE(replaced(true, false));
 }
@@ -479,7 +479,7 @@ TEST_F(OfTheBlog, OnlyDishesAreAskedForThatCanBeMade) {
         return text;
     };
     EXPECT_EQ(dishes(), "Harbour/Soup ");  // air has no name, and fish comes later
-    GameState::Instance().ProgressController().Cheat_SetLevel({"Harbour", 2});
+    GameState::Instance().Get<ProgressController>().Cheat_SetLevel({"Harbour", 2});
     EXPECT_EQ(dishes(), "Harbour/Soup Harbour/Stew ");
     BlogTaskInfo info;
     info.TaskType = ServeConcreteDish;
@@ -508,7 +508,7 @@ TEST_F(OfTheBlog, PrestigeIsAskedForAgainAndAgainOnceThereIsSome) {
         Blog().CompleteDailyTask(Daily(), BlogTaskCooldownSkipReason::NotSkipped, 0);
     };
     EXPECT_FALSE(isOffered());
-    GameState::Instance().ProgressController().Cheat_CompleteEpisode("Harbour");
+    GameState::Instance().Get<ProgressController>().Cheat_CompleteEpisode("Harbour");
     EXPECT_TRUE(isOffered());
     finish(EarnPrestige);
     EXPECT_FALSE(isOffered()) << "something else first";
@@ -538,7 +538,7 @@ static void BlogForEver(KilledGame& seen) {
     BlogManager& blog = state.ManagerResolver().AddManager(std::make_unique<BlogManager>(), &owner);
     blog.Init(true);
     while (true) {
-        state.RewardsController().ReceiveRewards(false);
+        state.Get<RewardsController>().ReceiveRewards(false);
         if (Money(CurrencyType::Soft) != Blog().CompletedDailiesAmount())
             seen.Fault = 1 + Money(CurrencyType::Soft);
         if (Money(CurrencyType::Hard) != Blog().PreviousLevelId().LevelIndex())

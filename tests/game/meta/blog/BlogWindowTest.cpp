@@ -7,7 +7,7 @@
 #include "framework/events/EventManager.h"
 #include "game/analytics/AnalyticsEvent.h"
 #include "game/core/player/CurrencyController.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/events/UpgradeEvents.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
@@ -115,7 +115,7 @@ struct OfBlogWindow : RestaurantGame {
     static BlogManager& Blog() { return *GameState::TryGetManager<BlogManager>(); }
     static const BlogController::Task& Task() { return Blog().TasksManager()->ActiveDailyTasks().at(0); }
     static int32_t Money(CurrencyType type) {
-        return GameState::Instance().CurrencyController().GetCurrencyValue(type);
+        return GameState::Instance().Get<CurrencyController>().GetCurrencyValue(type);
     }
     void OpenBlog() {
         CommonWindowsHelper::TryShowBlogWindow();
@@ -143,7 +143,7 @@ TEST_F(OfBlogWindow, ATaskPaysOnceHoweverFastTheTaps) {
     ASSERT_EQ(Row()->State, ItemState::GetReward);
     for (int tap = 0; tap < 3; ++tap) Press("GetRewardButton");
     Run(1);
-    GameState::Instance().RewardsController().ReceiveRewards(false);
+    GameState::Instance().Get<RewardsController>().ReceiveRewards(false);
     EXPECT_EQ(Money(CurrencyType::Soft), 10);
     EXPECT_EQ(Row()->State, ItemState::WaitUntilNextTask);
     EXPECT_FALSE(Part("GetRewardButton")->IsActive());
@@ -184,7 +184,7 @@ TEST_F(OfBlogWindow, AnAdvertCountsForTheTaskForWhichItWasWatched) {
     Run(1);
     Windows().CurrentWindow()->Hide();
     Run(4);
-    GameState::Instance().RewardsController().ReceiveRewards(false);
+    GameState::Instance().Get<RewardsController>().ReceiveRewards(false);
     EXPECT_EQ(Money(CurrencyType::Soft), 20);
     EXPECT_TRUE(Task()->CooldownStarted);
 
@@ -207,7 +207,7 @@ TEST_F(OfBlogWindow, AnAdvertThatEndsWithoutABlogIsStillPaidFor) {
     Run(3);
     managers.AddManager(std::make_unique<BlogManager>(), this).Init(false);
     Run(1);
-    GameState::Instance().RewardsController().ReceiveRewards(false);
+    GameState::Instance().Get<RewardsController>().ReceiveRewards(false);
     EXPECT_EQ(Money(CurrencyType::Soft), 20);
 }
 
@@ -243,7 +243,7 @@ TEST_F(OfBlogWindow, ItsButtonsOutliveAShowThatIsCutShort) {
     // He leaves with his reward, and comes back the next day.
     Press("GetRewardButton");
     Windows().CurrentWindow()->Hide();
-    GameState::Instance().TimeController().AddDays(1);
+    GameState::Instance().Get<TimeController>().AddDays(1);
     Run(2);
     OpenBlog();
     Run(3);
@@ -255,7 +255,7 @@ TEST_F(OfBlogWindow, ItsButtonsOutliveAShowThatIsCutShort) {
 TEST_F(OfBlogWindow, ATaskToSpendGemsIsReplacedForGems) {
     Task()->TaskType = BlogTaskType::SpendRubies;
     Task()->MaxProgress = Task()->RefreshPrice = 2;
-    GameState::Instance().CurrencyController().AddCurrency(CurrencyType::Hard, 2, "test");
+    GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Hard, 2, "test");
     OpenBlog();
     Press("RefreshButton");
     Run(2);
@@ -284,7 +284,7 @@ TEST_F(OfBlogWindow, ProgressMovesOnlyWhileItIsSeen) {
     Run(3);
     EXPECT_FLOAT_EQ(bar->Value(), 60);
     EXPECT_EQ(Blog().ProgressManager()->PreviousLevelId(), Blog().ProgressManager()->CurrentLevelId());
-    GameState::Instance().RewardsController().ReceiveRewards(false);
+    GameState::Instance().Get<RewardsController>().ReceiveRewards(false);
     EXPECT_EQ(Money(CurrencyType::Hard), 1) << "the gift on the way";
 }
 

@@ -6,7 +6,7 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/meta/daily/DailyRewardController.h"
 #include "game/meta/rewards/RewardItem.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -36,17 +36,17 @@ std::string Config(int days = 7, bool hasMonth = true) {
 }
 
 DailyRewardController& Daily() {
-    return GameState::Instance().DailyRewardController();
+    return GameState::Instance().Get<DailyRewardController>();
 }
 int32_t Coins() {
-    return GameState::Instance().CurrencyController().GetCurrencyValue(CurrencyType::Soft);
+    return GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft);
 }
 
 void OpenDaybreak() {
     ShipConfig("Main/DefsConfig", Config());
-    GameState::Instance().DefsController().TryRefreshConfig();
+    GameState::Instance().Get<DefsController>().TryRefreshConfig();
     ShipKitchen("Daybreak", "<levels><level wait='30s' spawn='5s'/></levels>");
-    GameState::Instance().ProgressController().Cheat_UnlockEpisode("Daybreak");
+    GameState::Instance().Get<ProgressController>().Cheat_UnlockEpisode("Daybreak");
 }
 
 struct OfDailyRewards : PlainGame {
@@ -56,7 +56,7 @@ struct OfDailyRewards : PlainGame {
     }
     // The player looks in at this time of their own calendar.
     static void Play(const DateTime& time) {
-        GameState::Instance().TimeController().SetTimeZoneTime(time);
+        GameState::Instance().Get<TimeController>().SetTimeZoneTime(time);
         Daily().UpdateActivity();
     }
     static void Play(int year, int month, int day, int hour = 12) {
@@ -119,9 +119,10 @@ TEST_F(OfDailyRewards, AWrongClockThatIsPutRightCostsNoYear) {
     ConfigSettings settings = Configs::Create();
     settings.EnableCloud = true;
     Configs::Use(settings);
-    GameState::Instance().TimeController().PostLoad();
-    Tarvik::EventManager::Fire(BrainCloudLoginSuccess{{"me", DateTime({.Year = 2030}).ToUnix() * 1000}});
-    ASSERT_TRUE(GameState::Instance().TimeController().IsServerTimeKnown());
+    GameState::Instance().Get<TimeController>().PostLoad();
+    Tarvik::EventManager::Fire(
+        BrainCloudLoginSuccess{{.id = "me", .server_time = DateTime({.Year = 2030}).ToUnix() * 1000}});
+    ASSERT_TRUE(GameState::Instance().Get<TimeController>().IsServerTimeKnown());
     Play(2031, 1, 10);
     const int32_t days = Daily().TotalActiveDays();
     Play(2030, 1, 10);
@@ -188,7 +189,7 @@ TEST_F(OfDailyRewards, OneClaimTakesAllDaysThatWait) {
 
 TEST_F(OfDailyRewards, AShortListGivesWhatItHas) {
     ShipConfig("Main/DefsConfig", Config(3, false));
-    GameState::Instance().DefsController().TryRefreshConfig();
+    GameState::Instance().Get<DefsController>().TryRefreshConfig();
     Forget();
     Play(2034, 1, 1);
     int32_t level;
@@ -205,11 +206,11 @@ TEST_F(OfDailyRewards, AGiftOfTheMonthWaitsForItsWindowAndItsCrownForTheNextStar
     EXPECT_EQ(Daily().ClaimMonthlyReward(level).size(), 1);
     EXPECT_EQ(level, 0);
     EXPECT_TRUE(Daily().ClaimMonthlyReward(level).empty()) << "only once";
-    EXPECT_TRUE(GameState::Instance().RewardsController().HasUncollectedRewards(false));
+    EXPECT_TRUE(GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false));
     // It is halted before the player has seen either.
     ASSERT_TRUE(GameState::Instance().Save(true));
     GameState::Instance().Reload();
-    EXPECT_TRUE(GameState::Instance().RewardsController().HasUncollectedRewards(false));
+    EXPECT_TRUE(GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false));
     EXPECT_EQ(Daily().CrownLevel(), 0);
 }
 
@@ -219,13 +220,13 @@ TEST_F(OfDailyRewards, AFrameIsAGiftOnlyOnce) {
                "<reward type='AvatarFrame' name='Default;gold' weight='100000'/>"
                "<reward type='Currency' name='Hard' value='1'/></pool></monthly_reward_pools>"
                "</daily_rewards></root>");
-    GameState::Instance().DefsController().TryRefreshConfig();
+    GameState::Instance().Get<DefsController>().TryRefreshConfig();
     for (const RewardItemType type : {RewardItemType::AvatarFrame, RewardItemType::Currency}) {
         Daily().GenerateMonthRewards();
         ASSERT_EQ(Daily().GetMonthlyReward(0).size(), 1);
         EXPECT_EQ(Daily().GetMonthlyReward(0)[0].Type, type);
-        GameState::Instance().RewardsController().ReceiveRewards(Daily().GetMonthlyReward(0), "test");
-        GameState::Instance().RewardsController().ReceiveRewards(false);
+        GameState::Instance().Get<RewardsController>().ReceiveRewards(Daily().GetMonthlyReward(0), "test");
+        GameState::Instance().Get<RewardsController>().ReceiveRewards(false);
     }
 }
 
@@ -243,7 +244,7 @@ static void ComeBackForEver(KilledGame& seen) {
         if (Daily().TotalActiveDays() > 0 && Coins() != due) seen.Fault = 1 + Coins();
         int32_t level;
         Daily().ClaimDailyReward(level);
-        state.TimeController().AddDays(1);
+        state.Get<TimeController>().AddDays(1);
         Daily().UpdateActivity();
         ++seen.Rounds;
     }

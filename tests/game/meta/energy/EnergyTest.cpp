@@ -4,7 +4,7 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/CurrencyManager.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/events/EconomyEvents.h"
 #include "game/meta/energy/EnergyController.h"
 #include "game/meta/energy/EnergyManager.h"
@@ -24,7 +24,7 @@ constexpr const char* Config =
     "<energy_package name='Full' energy_amount='20' price='20'/></energy></root>";
 
 EnergyController& Energy() {
-    return GameState::Instance().EnergyController();
+    return GameState::Instance().Get<EnergyController>();
 }
 
 struct OfEnergy : PlainGame, Engine::Referable {
@@ -39,7 +39,7 @@ struct OfEnergy : PlainGame, Engine::Referable {
         Told += (e.ChangeAmount < 0 ? "" : "+") + std::to_string(e.ChangeAmount) + "=" +
                 std::to_string(e.Energy) + " ";
     }
-    static void Pass(int minutes) { GameState::Instance().TimeController().AddMinutes(minutes); }
+    static void Pass(int minutes) { GameState::Instance().Get<TimeController>().AddMinutes(minutes); }
     void Have(int amount) {
         Energy().AddEnergyAmount(amount - Energy().EnergyAmount(), false, false, 0);
         Told.clear();
@@ -99,7 +99,7 @@ TEST_F(OfEnergy, WithoutEndCostsNothingAndAddsUp) {
 
 TEST_F(OfEnergy, AStepWithoutLengthIsRefused) {
     ShipConfig("Main/DefsConfig", "<root><energy max_energy='5' add_energy_amount='1'/></root>");
-    GameState::Instance().DefsController().TryRefreshConfig();
+    GameState::Instance().Get<DefsController>().TryRefreshConfig();
     Have(1);
     Energy().StartDelivery();
     Pass(1);
@@ -114,18 +114,19 @@ TEST_F(OfEnergy, AStepWithoutLengthIsRefused) {
 static void BuyForEver(KilledGame& seen) {
     ShipConfig("Main/DefsConfig", Config);
     GameState& state = GameState::Instance();
-    state.DefsController().TryRefreshConfig();
+    state.Get<DefsController>().TryRefreshConfig();
     static Engine::Referable owner;
     state.ManagerResolver().AddManager(std::make_unique<CurrencyManager>(), &owner);
     const auto windows = std::make_shared<CommonWindowsHelper>();
     EnergyManager energy(windows);
     while (true) {
-        const int32_t gems = state.CurrencyController().GetCurrencyValue(CurrencyType::Hard);
-        const int32_t first = state.CurrencyController().GetCurrencyValue(CurrencyType::Soft);
+        const int32_t gems = state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard);
+        const int32_t first = state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft);
         if (first == 0) {  // what there is at the very start
             const UnsaveGroup together;
-            state.CurrencyController().AddCurrency(CurrencyType::Soft, 1 + Energy().EnergyAmount(), "test");
-            state.CurrencyController().AddCurrency(CurrencyType::Hard, 800000 - gems, "test");
+            state.Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 1 + Energy().EnergyAmount(),
+                                                        "test");
+            state.Get<CurrencyController>().AddCurrency(CurrencyType::Hard, 800000 - gems, "test");
             state.Save(true);
             continue;
         }

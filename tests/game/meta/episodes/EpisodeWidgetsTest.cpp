@@ -38,7 +38,7 @@ TEST_F(OfEpisodeWidgets, ThePlayButtonGoesOnToPrestigeLevels) {
     EXPECT_FALSE(Find("Next/DoublePrestigeImage")->IsActiveSelf());
     EXPECT_EQ(Fill(), 1) << "the first of one level";
 
-    GameState::Instance().ProgressController().Cheat_CompleteEpisode("Daybreak");
+    GameState::Instance().Get<ProgressController>().Cheat_CompleteEpisode("Daybreak");
     EXPECT_FALSE(Find("Next")->Find("NormalState")->IsActive());
     EXPECT_TRUE(Find("Next/PrestigeState")->IsActive());
     const auto level = GameState::TryGetManager<RoomLevelManager>();

@@ -30,7 +30,7 @@ struct OfEpisodes : PlainGame {
         ShipConfig("Main/BundleConfig",
                    "<root><bundle name='rooms'><scene value='Episode_Loading'/><scene value='Room_Daybreak'/>"
                    "<scene value='Room_Harbour'/><scene value='Room_Mill'/></bundle></root>");
-        State().SceneController().TryRefreshConfig();
+        State().Get<SceneController>().TryRefreshConfig();
         std::string restaurants;
         for (const char* name : {"Daybreak", "Lagoon", "Mill", "Harbour", "Attic"}) {
             restaurants += "<restaurant name='" + std::string(name) + "'/>";
@@ -46,8 +46,8 @@ struct OfEpisodes : PlainGame {
             "<unlock unlocked_after='1'><episode value='Mill'/><episode value='Harbour'/></unlock>"
             "</unlocks>" +
                 restaurants + "</root>");
-        State().DefsController().TryRefreshConfig();
-        State().TasksController().TryRefreshConfig();
+        State().Get<DefsController>().TryRefreshConfig();
+        State().Get<TasksController>().TryRefreshConfig();
         Progress().PostLoad();
         Episodes = std::make_unique<EpisodesManager>("Daybreak", nullptr);
         EventManager::Subscribe<Scene_BeforeLoading>(
@@ -57,13 +57,13 @@ struct OfEpisodes : PlainGame {
         });
     }
     static GameState& State() { return GameState::Instance(); }
-    static ProgressController& Progress() { return State().ProgressController(); }
-    static PrestigeLevelController& Prestige() { return State().PrestigeLevelController(); }
+    static ProgressController& Progress() { return State().Get<ProgressController>(); }
+    static PrestigeLevelController& Prestige() { return State().Get<PrestigeLevelController>(); }
     static void Win(const char* episode) {
         Progress().FinishLevel({episode, 0}, true, LevelFinishReason::LevelWon, LevelLimitType::nonLimit);
     }
     static void DoTheTask() {
-        TasksController& tasks = State().TasksController();
+        TasksController& tasks = State().Get<TasksController>();
         tasks.CompleteTask("Daybreak", *tasks.GetTaskInfo("Daybreak", "Clean"));
     }
     static std::string Text(const EpisodesManager::Statuses& statuses) {

@@ -68,7 +68,7 @@ TEST_F(OfOpenLetters, SpeakThePlayersLanguageOrAreLeftOut) {
         "<message id='stranger' start_time='2020-01-01' from='Nobody' title_id='T'/>");
     EXPECT_THAT(Texts(), ElementsAre("both: Grandma, Title, Body", "short: Grandma, Title, ",
                                      "own: Grandma, Hello, Bye"));
-    GameState::Instance().LocaleController().SetCurrentLocale(Engine::SystemLanguage::German);
+    GameState::Instance().Get<LocaleController>().SetCurrentLocale(Engine::SystemLanguage::German);
     EXPECT_THAT(Texts(), testing::Contains("own: Grandma, Hallo, Bye"));
 }
 
@@ -80,7 +80,7 @@ TEST_F(OfOpenLetters, OnlyCallThePlayerWhenThereIsSomethingToRead) {
         "<letter id='ordinary' title_id='T'/>");
     EXPECT_TRUE(Letters->HasImportantUnreadMessages());
     Letters->SetMessageAsViewed("important");
-    EXPECT_TRUE(GameState::Instance().InboxController().HasImportantUnreadMessages());
+    EXPECT_TRUE(GameState::Instance().Get<InboxController>().HasImportantUnreadMessages());
     EXPECT_FALSE(Letters->HasImportantUnreadMessages());
 }
 
@@ -140,7 +140,7 @@ TEST_F(OfOpenLetters, GiveTheirGiftOnce) {
     };
     Tarvik::EventManager::Subscribe<AnalyticsEvent>(this, hear);
     const auto take = Letters->GetUnreadMessages().at(0).ButtonAction;
-    CurrencyController& wallet = GameState::Instance().CurrencyController();
+    CurrencyController& wallet = GameState::Instance().Get<CurrencyController>();
     const int32_t before = wallet.GetCurrencyValue(CurrencyType::Soft);
     take();
     take();
@@ -148,10 +148,11 @@ TEST_F(OfOpenLetters, GiveTheirGiftOnce) {
 
     // Killed before the window has shown it: the letter is read, and its gift still due.
     GameState::Instance().Reload();
-    RewardsController& rewards = GameState::Instance().RewardsController();
-    EXPECT_FALSE(GameState::Instance().InboxController().IsUnreadMessage("gift"));
+    RewardsController& rewards = GameState::Instance().Get<RewardsController>();
+    EXPECT_FALSE(GameState::Instance().Get<InboxController>().IsUnreadMessage("gift"));
     EXPECT_EQ(rewards.ReceiveRewards(false).size(), 1);
-    EXPECT_EQ(GameState::Instance().CurrencyController().GetCurrencyValue(CurrencyType::Soft), before + 70);
+    EXPECT_EQ(GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft),
+              before + 70);
 }
 
 // ---- The open letter ---------------------------------------------------------------------------------

@@ -2,7 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/time/Clock.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/meta/energy/EnergyController.h"
 #include "game/meta/notifications/NotificationWatchers.h"
 #include "game/meta/notifications/NotificationsController.h"
@@ -27,7 +27,7 @@ DateTime Time(std::string_view text) {
     return time;
 }
 NotificationsController& Reminders() {
-    return GameState::Instance().NotificationsController();
+    return GameState::Instance().Get<NotificationsController>();
 }
 
 struct OfReminders : PlainGame {
@@ -99,7 +99,7 @@ TEST_F(OfReminders, GiveWayWhenAnotherOneComes) {
                 "m'/>");
         GameState::Instance().Reload();
         SetClock("2026-03-01 12:00");
-        GameState::Instance().EnergyController().DecreaseEnergyAmount(1);
+        GameState::Instance().Get<EnergyController>().DecreaseEnergyAmount(1);
         Leave();
         const auto nextDay = Contains("NextDay 2026-03-02 12:00");
         EXPECT_THAT(Planned(), Contains(testing::StartsWith("EnergyRestoredAll 2026-03-02 "))) << minutes;
@@ -184,18 +184,18 @@ TEST_F(OfReminders, KnowHowFarTheEnergyIs) {
     Leave();
     EXPECT_THAT(energy(), IsEmpty());
     ComeBack();
-    GameState::Instance().EnergyController().DecreaseEnergyAmount(1);
+    GameState::Instance().Get<EnergyController>().DecreaseEnergyAmount(1);
     for (int i = 0; i < 2; ++i) {
         Leave();
         EXPECT_THAT(energy(), ElementsAre("EnergyRestoredAll 2026-03-01 12:10")) << "at least ten minutes";
         ComeBack();
     }
-    GameState::Instance().EnergyController().DecreaseEnergyAmount(9);
+    GameState::Instance().Get<EnergyController>().DecreaseEnergyAmount(9);
     Leave();
     EXPECT_THAT(energy(), testing::UnorderedElementsAre("EnergyRestoredAll 2026-03-01 13:20",
                                                         "EnergyRestoredSmall 2026-03-01 13:20"));
     ComeBack();
-    GameState::Instance().EnergyController().AddEndlessEnergy(TimeDelta::FromHours(1));
+    GameState::Instance().Get<EnergyController>().AddEndlessEnergy(TimeDelta::FromHours(1));
     Leave();
     EXPECT_THAT(energy(), IsEmpty());
 }
@@ -220,7 +220,7 @@ struct OfEventReminders : OfReminders {
         return planned;
     }
     static BaseEventInfo Event(float from, float to) {
-        const DateTime now = GameState::Instance().TimeController().InterpolatedTime();
+        const DateTime now = GameState::Instance().Get<TimeController>().InterpolatedTime();
         return {"", now + TimeDelta::FromHours(from).Span, now + TimeDelta::FromHours(to).Span};
     }
 };
@@ -272,7 +272,7 @@ TEST_F(OfEventReminders, AnnounceTournamentsAtAGoodHour) {
 
 TEST_F(OfEventReminders, TellOfOffersOnlyWhatTheyWant) {
     using Offers = SpecialOfferNotificationsSubWatcher;
-    const DateTime now = GameState::Instance().TimeController().InterpolatedTime();
+    const DateTime now = GameState::Instance().Get<TimeController>().InterpolatedTime();
     const SpecialOfferInfo offer{.StartTime = now + Engine::TicksPerHour,
                                  .Notification = {{SpecialOfferStarted, SpecialOfferEndSoon}}};
     const auto plan = [&](const SpecialOfferInfo& info) {

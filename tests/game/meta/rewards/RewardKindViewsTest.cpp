@@ -4,6 +4,13 @@
 #include "game/core/player/CurrencyController.h"
 #include "game/kitchen/boosters/BoosterAmounts.h"
 #include "game/kitchen/boosters/BoostersController.h"
+#include "game/meta/events/strike/StrikeEventController.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
+#include "game/meta/events/subscribers/SubscribersEventController.h"
+#include "game/meta/events/subscribers/SubscribersEventManager.h"
+#include "game/meta/events/subscribers/SubscribersEventUI.h"
+#include "game/meta/events/tournaments/TournamentsController.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/events/EventCustomRewardItemViews.h"
 #include "game/meta/rewards/events/TournamentCustomRewardItemView.h"
@@ -13,13 +20,6 @@
 #include "game/meta/rewards/views/RewardItemViewsHolder.h"
 #include "game/meta/rewards/views/ShowRewardAnimation.h"
 #include "game/meta/rewards/views/SoftCurrencyRewardItemView.h"
-#include "game/meta/strike_event/StrikeEventController.h"
-#include "game/meta/strike_event/StrikeEventManager.h"
-#include "game/meta/subscribers_event/SubscribersEventController.h"
-#include "game/meta/subscribers_event/SubscribersEventManager.h"
-#include "game/meta/subscribers_event/SubscribersEventUI.h"
-#include "game/meta/tournaments/TournamentsController.h"
-#include "game/meta/tournaments/TournamentsManager.h"
 #include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/text/AnimatedCounter.h"
 #include "game/ui/widgets/SliderWrapper.h"
@@ -91,7 +91,7 @@ struct OfBoosterRewards : OfRewardKinds {
                 Text);
     }
     Ref<BoosterRewardItemView> Earn(int32_t parts) {
-        GameState::Instance().BoostersController().AddBoosterParts(BoosterType::Waiter, parts, "test");
+        GameState::Instance().Get<BoostersController>().AddBoosterParts(BoosterType::Waiter, parts, "test");
         return Reveal<BoosterRewardItemView>({"Waiter", Booster, parts});
     }
 };
@@ -126,7 +126,7 @@ TEST_F(OfRewardKinds, CoinsFlyOneAfterTheOther) {
          "    CoinsRoot\n      Pile + Skeleton data=still + UiSkeletonWrapper\n      A at=50,0" + coin +
              "      B" + coin + "      C" + coin,
          Wallet);
-    GameState::Instance().CurrencyController().AddCurrency(CurrencyType::Soft, 30, "test");
+    GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 30, "test");
     Run(2);
     Ref<CurrencyUI> wallet = Find("Coins")->Get<CurrencyUI>();
     wallet->SetupCounterAnimation(30);
@@ -192,7 +192,7 @@ TEST_F(OfEventRewards, ATournamentShowsTheWayInAndThenTheScore) {
     auto& tournament = Begin<Tournament>();
     tournament.Score = 55;
     EXPECT_FALSE(Reveal<TournamentCustomRewardItemView>({})) << "the level has changed nothing";
-    GameState::Instance().TournamentsController().LastPlayerScoreChange = 15;
+    GameState::Instance().Get<TournamentsController>().LastPlayerScoreChange = 15;
 
     auto view = Reveal<TournamentCustomRewardItemView>({});
     ASSERT_TRUE(view);
@@ -217,7 +217,7 @@ TEST_F(OfEventRewards, AStrikeFillsItsBarUpToTheMark) {
     auto& strike = Begin<Strike>();
     EXPECT_FALSE(Reveal<StrikeEventCustomRewardItemView>({}));
     strike.Wins = 3;
-    GameState::Instance().StrikeEventController().LastProgress = 2;
+    GameState::Instance().Get<StrikeEventController>().LastProgress = 2;
     auto view = Reveal<StrikeEventCustomRewardItemView>({});
     EXPECT_EQ(TextOf(view->StepProgressText), "3/5");
     EXPECT_FALSE(view->Checkmark->Owner().IsActive());
@@ -234,7 +234,7 @@ TEST_F(OfEventRewards, ANewSubscribersRewardFliesOnce) {
     Show("event_views", "SubscribersEventCustomRewardItemView", Steps,
          "Event at=500,500 + SubscribersEventUI\n  RewardIcon + Image\n");
     Begin<Subscribers>();
-    SubscribersEventController& state = GameState::Instance().SubscribersEventController();
+    SubscribersEventController& state = GameState::Instance().Get<SubscribersEventController>();
     state.CurrentStep = 1;
     auto view = Reveal<SubscribersEventCustomRewardItemView>({});
     ASSERT_TRUE(view);

@@ -37,7 +37,7 @@ std::string Below(int depth, std::string_view lines) {
 }
 
 struct OfRewardViews : RestaurantGame {
-    static RewardsController& Rewards() { return GameState::Instance().RewardsController(); }
+    static RewardsController& Rewards() { return GameState::Instance().Get<RewardsController>(); }
     static RewardsController::Items Items(const std::vector<RewardItemInfo>& infos) {
         return Rewards().ConvertRewardInfosToRewardItems(infos, "test");
     }
@@ -113,7 +113,7 @@ TEST_F(OfRewardViews, APictureFliesToItsCounterWhichThenCounts) {
         "TextWrapper\n"
         "Flying + FlyingRewardsHelper + RewardItemViewsHolder ItemView=Item\n" +
             Below(1, Item));
-    GameState::Instance().CurrencyController().AddCurrency(CurrencyType::Soft, 30, "test");
+    GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 30, "test");
     Run(2);
     Ref<CurrencyUI> coins = Find("Coins")->Get<CurrencyUI>();
     coins->SetupCounterAnimation(30);
@@ -227,7 +227,7 @@ TEST_F(OfRewardWindows, CreditAtOnceAndCollectOnce) {
         window.SetupHideAction([&] { ++ended; });
         window.Controller()->Show();
     });
-    EXPECT_EQ(GameState::Instance().CurrencyController().GetCurrencyValue(CurrencyType::Soft), 100);
+    EXPECT_EQ(GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft), 100);
     Run(1);
     Ref<CommonRewardWindow> window = Windows().CurrentWindow()->Get<CommonRewardWindow>();
     EXPECT_EQ(Names(*window->RewardHolder()), "Hard Soft Daybreak ");

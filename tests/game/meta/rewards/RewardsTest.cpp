@@ -21,9 +21,9 @@ struct OfRewards : testing::Test {
     Engine::Referable Listener;
 
     void SetUp() override { GameState::TryCreate(); }
-    static RewardsController& Rewards() { return GameState::Instance().RewardsController(); }
+    static RewardsController& Rewards() { return GameState::Instance().Get<RewardsController>(); }
     static int32_t Soft() {
-        return GameState::Instance().CurrencyController().GetCurrencyValue(CurrencyType::Soft);
+        return GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft);
     }
     // "Currency Soft 150, Booster Waiter 3 bought"
     static std::string Due() {
@@ -65,8 +65,8 @@ TEST_F(OfRewards, AddUpByKindUntilTheyAreCredited) {
 TEST_F(OfRewards, GoToThoseWhoKeepThem) {
     Rewards().ReceiveRewards({{"Daybreak", UpgradePoint, 2}, {"Farmer", Visitor, 0}}, "test");
     Rewards().ReceiveRewards(false);
-    EXPECT_EQ(GameState::Instance().TasksController().GetTaskPoints("Daybreak"), 2);
-    EXPECT_TRUE(GameState::Instance().VisitorsController().IsVisitorUnlocked("Farmer"));
+    EXPECT_EQ(GameState::Instance().Get<TasksController>().GetTaskPoints("Daybreak"), 2);
+    EXPECT_TRUE(GameState::Instance().Get<VisitorsController>().IsVisitorUnlocked("Farmer"));
 }
 
 // The blog counts its experience itself, and only where it is open.
@@ -116,21 +116,21 @@ TEST_F(OfRewards, AnItemNeverChangesItsConfig) {
 static void EarnForEver(KilledGame& seen) {
     GameState& state = GameState::Instance();
     while (true) {
-        const int32_t coins = state.CurrencyController().GetCurrencyValue(CurrencyType::Soft);
-        const int32_t stars = state.TasksController().GetTaskPoints("Daybreak");
-        auto due = std::dynamic_pointer_cast<RewardsControllerState>(state.RewardsController().Save());
-        const int32_t round = state.CurrencyController().GetCurrencyValue(CurrencyType::Hard);
+        const int32_t coins = state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft);
+        const int32_t stars = state.Get<TasksController>().GetTaskPoints("Daybreak");
+        auto due = std::dynamic_pointer_cast<RewardsControllerState>(state.Get<RewardsController>().Save());
+        const int32_t round = state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard);
         int32_t waiting = 0;
         for (const RewardItemInfo& info : due->RewardItemsData)
             if (info.Type == Currency) waiting = info.Value;
         if (coins != stars || coins + waiting != round) seen.Fault = 1 + round;
         {  // the level's end: it counts, and its rewards are due
             UnsaveGroup step;
-            state.CurrencyController().AddCurrency(CurrencyType::Hard, 1, "test");
-            state.RewardsController().ReceiveRewards({{"Soft", Currency, 1}, {"Daybreak", UpgradePoint, 1}},
-                                                     "test");
+            state.Get<CurrencyController>().AddCurrency(CurrencyType::Hard, 1, "test");
+            state.Get<RewardsController>().ReceiveRewards(
+                {{"Soft", Currency, 1}, {"Daybreak", UpgradePoint, 1}}, "test");
         }
-        state.RewardsController().ReceiveRewards(false);
+        state.Get<RewardsController>().ReceiveRewards(false);
         ++seen.Rounds;
     }
 }
@@ -141,5 +141,5 @@ TEST(AKilledGame, NeitherLosesNorDoublesRewards) {
     Engine::Runtime game({.Headless = true, .DataFolder = folder.Path});
     Engine::ConsoleCapture quiet;
     GameState::TryCreate();
-    EXPECT_GT(GameState::Instance().CurrencyController().GetCurrencyValue(CurrencyType::Soft), 50);
+    EXPECT_GT(GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft), 50);
 }

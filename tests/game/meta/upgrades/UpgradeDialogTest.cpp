@@ -130,9 +130,10 @@ TEST_F(OfUpgradeDialogs, ThePuzzleIsRewardedOnce) {
     EXPECT_FALSE(Upgrades().TryShowPuzzleRewardWindow());
     Run(0.5f);
     GameState::Instance().Reload();
-    EXPECT_TRUE(GameState::Instance().TasksController().IsMilestoneRewarded("Daybreak", "puzzle_finished"));
-    GameState::Instance().RewardsController().ReceiveRewards(false);
-    EXPECT_EQ(GameState::Instance().CurrencyController().GetCurrencyValue(CurrencyType::Soft), 70);
+    EXPECT_TRUE(
+        GameState::Instance().Get<TasksController>().IsMilestoneRewarded("Daybreak", "puzzle_finished"));
+    GameState::Instance().Get<RewardsController>().ReceiveRewards(false);
+    EXPECT_EQ(GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft), 70);
 }
 
 }  // namespace

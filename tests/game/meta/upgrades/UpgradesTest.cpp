@@ -3,7 +3,7 @@
 #include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/CurrencyController.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/events/LevelEvents.h"
 #include "game/events/UpgradeEvents.h"
 #include "game/kitchen/food/FoodModel.h"
@@ -33,7 +33,7 @@ struct OfUpgrades : PlainGame {
             <foods><food name="Soup_Ready" upgrade="Soup"/><food name="Bread"/></foods>
             <levels><level/><level/></levels>)");
     }
-    static UpgradesController& Saved() { return GameState::Instance().UpgradesController(); }
+    static UpgradesController& Saved() { return GameState::Instance().Get<UpgradesController>(); }
     static void Upgrade(const char* name, int times) {
         for (int i = 0; i < times; ++i) Saved().CompleteDelivery(name, "Harbour");
     }
@@ -84,14 +84,14 @@ TEST_F(OfUpgrades, TheirIconComesALevelAfterThem) {
         ShipConfig("Main/DefsConfig", Engine::Format("<root><ftue><upgrades restaurant='Harbour' "
                                                      "from_level='{0}'/></ftue></root>",
                                                      from));
-        GameState::Instance().DefsController().TryRefreshConfig();
+        GameState::Instance().Get<DefsController>().TryRefreshConfig();
         EXPECT_EQ(upgrades.AreUpgradesUnlocked(), from <= 1) << from;
         EXPECT_EQ(upgrades.ShowUpgradesIcon(), from == 0) << from;
     }
 }
 
 TEST_F(OfUpgrades, DeliveriesEndOneAfterTheOther) {
-    const Engine::DateTime now = GameState::Instance().TimeController().InterpolatedTime();
+    const Engine::DateTime now = GameState::Instance().Get<TimeController>().InterpolatedTime();
     auto start = [&](const char* name, const char* restaurant, int seconds) {
         Saved().StartDelivery(name, restaurant, now + seconds * Engine::TicksPerSecond, now);
     };
@@ -131,7 +131,7 @@ struct OfDeliveries : OfUpgrades, Engine::Referable {
         ShipConfig("Main/DefsConfig",
                    "<root><common upgrade_delivery_duration='10m' "
                    "upgrade_ad_skip_threshold='5m' soft_to_hard_coef='0.1'/></root>");
-        GameState::Instance().DefsController().TryRefreshConfig();
+        GameState::Instance().Get<DefsController>().TryRefreshConfig();
         ShipKitchen("Harbour", R"(
             <upgrades>
                 <upgrade name="Soup"><level/><level price_soft="100" price_hard="5" delivery_duration="2h"/></upgrade>
@@ -163,15 +163,15 @@ struct OfDeliveries : OfUpgrades, Engine::Referable {
     bool Buy(const char* name) {
         return Upgrades->TryBuyUpgrade(Get(name), Upgrades->GetUpgradePrice(Get(name)));
     }
-    static void Pass(int minutes) { GameState::Instance().TimeController().AddMinutes(minutes); }
+    static void Pass(int minutes) { GameState::Instance().Get<TimeController>().AddMinutes(minutes); }
     static int32_t Has(CurrencyType type) {
-        return GameState::Instance().CurrencyController().GetCurrencyValue(type);
+        return GameState::Instance().Get<CurrencyController>().GetCurrencyValue(type);
     }
     static void Own(int32_t soft, int32_t hard) {
         for (auto [type, count] :
              {std::pair(CurrencyType::Soft, soft), std::pair(CurrencyType::Hard, hard)}) {
-            GameState::Instance().CurrencyController().SpendCurrency(type, Has(type), "test");
-            GameState::Instance().CurrencyController().AddCurrency(type, count, "test");
+            GameState::Instance().Get<CurrencyController>().SpendCurrency(type, Has(type), "test");
+            GameState::Instance().Get<CurrencyController>().AddCurrency(type, count, "test");
         }
     }
 };
@@ -263,7 +263,7 @@ static void BuyForEver(KilledGame& seen) {
     ShipKitchen("Harbour", "<upgrades><upgrade name='Tower'>" + levels +
                                "</upgrade></upgrades><levels><level/></levels>");
     GameState& state = GameState::Instance();
-    CurrencyController& wallet = state.CurrencyController();
+    CurrencyController& wallet = state.Get<CurrencyController>();
     Engine::Referable owner;
     state.ManagerResolver().AddManager(std::make_unique<CurrencyManager>(), &owner);
     UpgradeManager upgrades({"Harbour", 0}, true);

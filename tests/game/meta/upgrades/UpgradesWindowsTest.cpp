@@ -3,7 +3,7 @@
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyController.h"
-#include "game/core/state/TimeController.h"
+#include "game/core/time/TimeController.h"
 #include "game/meta/upgrades/UpgradeTypes.h"
 #include "game/meta/upgrades/UpgradesController.h"
 #include "game/meta/upgrades/windows/PuzzleEffects.h"
@@ -53,9 +53,9 @@ struct OfUpgradeWindows : RestaurantGame {
 
     static UpgradeManager& Upgrades() { return *GameState::TryGetManager<UpgradeManager>(); }
     static UpgradeManager::Info Get(const char* name) { return Upgrades().GetUpgradeInfo(name); }
-    static void Pass(int minutes) { GameState::Instance().TimeController().AddMinutes(minutes); }
+    static void Pass(int minutes) { GameState::Instance().Get<TimeController>().AddMinutes(minutes); }
     static int32_t Gems() {
-        return GameState::Instance().CurrencyController().GetCurrencyValue(CurrencyType::Hard);
+        return GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard);
     }
     static std::string Names(const UpgradeManager::Infos& infos) {
         std::string names;
@@ -73,7 +73,7 @@ TEST(UpgradesOnTheirWay, CostLessAsTimePasses) {
 
 TEST_F(OfUpgradeWindows, AWaitIsEndedForThePriceOfThatMoment) {
     auto sooner = Find("Sooner")->Get<UpgradeDeliveryButtons>();
-    GameState::Instance().CurrencyController().AddCurrency(CurrencyType::Hard, 20 - Gems(), "test");
+    GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Hard, 20 - Gems(), "test");
 
     Upgrades().StartDelivery(Get("Soup"));
     sooner->Setup(Get("Soup"));
@@ -89,7 +89,7 @@ TEST_F(OfUpgradeWindows, AWaitIsEndedForThePriceOfThatMoment) {
     Engine::ConsoleCapture noTexts;
     GameState::Instance().Reload();  // as after a kill
     EXPECT_EQ(Gems(), 6);
-    UpgradesController& saved = GameState::Instance().UpgradesController();
+    UpgradesController& saved = GameState::Instance().Get<UpgradesController>();
     EXPECT_EQ(saved.GetUpgradeLevel("Soup", {"Daybreak", 0}), 1);
     EXPECT_EQ(saved.GetUpgradeLevel("Bread", {"Daybreak", 0}), 0);
     EXPECT_FALSE(saved.IsCompleteDelivery("Bread", "Daybreak"));

@@ -7,8 +7,8 @@
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/player/ProgressController.h"
 #include "game/events/EconomyEvents.h"
+#include "game/meta/events/tournaments/TournamentsController.h"
 #include "game/meta/rewards/RewardsController.h"
-#include "game/meta/tournaments/TournamentsController.h"
 #include "game/meta/vanity/CustomizationManager.h"
 #include "game/meta/vanity/PlayerAppearance.h"
 #include "game/meta/vanity/VanityItemHandlers.h"
@@ -74,7 +74,7 @@ struct OfLooks : WindowsGame {
         Reports.clear();
     }
     static GameState& State() { return GameState::Instance(); }
-    static VanityItemsController& Looks() { return State().VanityItemsController(); }
+    static VanityItemsController& Looks() { return State().Get<VanityItemsController>(); }
     template <class T>
     T& Add() {
         return State().ManagerResolver().AddManager(std::make_unique<T>(), this);
@@ -85,7 +85,7 @@ struct OfLooks : WindowsGame {
         return names;
     }
     static std::string Wallet() {
-        const CurrencyController& wallet = State().CurrencyController();
+        const CurrencyController& wallet = State().Get<CurrencyController>();
         return std::to_string(wallet.GetCurrencyValue(CurrencyType::Soft)) + " coins, " +
                std::to_string(wallet.GetCurrencyValue(CurrencyType::Hard)) + " gems";
     }
@@ -169,7 +169,7 @@ TEST_F(OfLooks, ATournamentsFrameGoesWithItsPlace) {
     EXPECT_TRUE(Console.Has("item Default;tournament_x is not from tournament!"));
     EXPECT_TRUE(Console.Has("conditionValue = \"comets\" are not supported"));
     const VanityItemId third = Ring("tournament_3");
-    State().TournamentsController().SetVanityRank(3);
+    State().Get<TournamentsController>().SetVanityRank(3);
     Restart();
     EXPECT_TRUE(Looks().IsItemUnlocked(third));
     EXPECT_EQ(Reports, "vanity_item_received frame Default;tournament_3 tournament_won\n");
@@ -177,11 +177,11 @@ TEST_F(OfLooks, ATournamentsFrameGoesWithItsPlace) {
     Restart();
 
     auto change = [] {
-        State().TournamentsController().OnEventStateChanged.Fire(TournamentStateEnum::Completed);
+        State().Get<TournamentsController>().OnEventStateChanged.Fire(TournamentStateEnum::Completed);
     };
     change();
     EXPECT_TRUE(Looks().IsItemUnlocked(third));
-    State().TournamentsController().SetVanityRank(1);
+    State().Get<TournamentsController>().SetVanityRank(1);
     change();
     EXPECT_FALSE(Looks().IsItemUnlocked(third));
     EXPECT_EQ(Looks().CurrentFrame(), VanityItemId::DefaultFrame);
@@ -200,17 +200,17 @@ TEST_F(OfLooks, ComeAsRewardsBeforeThereIsAScene) {
     Configs.push_back({"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
                        "<root><kitchen name='Daybreak'><levels><level/></levels></kitchen></root>"});
     Open();
-    State().RewardsController().ReceiveRewards(
+    State().Get<RewardsController>().ReceiveRewards(
         {{"Default;secret", RewardItemType::Avatar}, {"Default;gold", RewardItemType::AvatarFrame}}, "test");
-    EXPECT_EQ(State().RewardsController().ReceiveRewards(false).size(), 2u);
-    EXPECT_FALSE(State().RewardsController().HasUncollectedRewards(false));
+    EXPECT_EQ(State().Get<RewardsController>().ReceiveRewards(false).size(), 2u);
+    EXPECT_FALSE(State().Get<RewardsController>().HasUncollectedRewards(false));
     EXPECT_TRUE(Looks().IsItemUnlocked(Face("secret")) && Looks().IsItemUnlocked(Ring("gold")));
 
-    ProgressController& progress = State().ProgressController();
+    ProgressController& progress = State().Get<ProgressController>();
     progress.Cheat_UnlockEpisode("Daybreak");
     Restart();
     EXPECT_FALSE(Looks().IsItemUnlocked(Face("rooster")));
-    State().ProgressController().Cheat_CompleteEpisode("Daybreak");
+    State().Get<ProgressController>().Cheat_CompleteEpisode("Daybreak");
     Restart();
     EXPECT_TRUE(Looks().IsItemUnlocked(Face("rooster")));
 }
@@ -256,7 +256,7 @@ TEST_F(OfLooks, AreBoughtWhollyOrNotAtAll) {
         this, [&](const VanityItemId&) { isTogether &= State().IsUnsaveMode(); });
     for (const auto& each : cases) {
         SCOPED_TRACE(std::string(each.Item) + " with " + std::to_string(each.Coins) + " coins");
-        CurrencyController& wallet = State().CurrencyController();
+        CurrencyController& wallet = State().Get<CurrencyController>();
         for (CurrencyType type : {CurrencyType::Soft, CurrencyType::Hard})
             wallet.SpendCurrency(type, wallet.GetCurrencyValue(type), "test");
         wallet.AddCurrency(CurrencyType::Soft, each.Coins, "test");

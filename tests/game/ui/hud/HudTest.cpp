@@ -262,7 +262,7 @@ struct OfWallet : OfHud {
         Ready();
     }
     static void Earn(CurrencyType type, int amount) {
-        GameState::Instance().CurrencyController().AddCurrency(type, amount, "test");
+        GameState::Instance().Get<CurrencyController>().AddCurrency(type, amount, "test");
     }
     int Count() { return Coins->CountText()->Value; }
 };

@@ -1,0 +1,62 @@
+#include "game/app/GameConfigs.h"
+
+#include "framework/configs/ConfigsSettings.h"
+#include "game/ads/AdsConfig.h"
+#include "game/core/abtests/AbTestConfig.h"
+#include "game/core/bundles/BundleConfig.h"
+#include "game/core/configs/DefsConfig.h"
+#include "game/core/locale/LocaleConfig.h"
+#include "game/core/sound/SoundConfig.h"
+#include "game/core/version/VersionConfig.h"
+#include "game/kitchen/level/KitchenBalanceConfig.h"
+#include "game/kitchen/visitors/VisitorsConfig.h"
+#include "game/meta/blog/BlogConfig.h"
+#include "game/meta/inbox/InboxConfig.h"
+#include "game/meta/vanity/VanityItemConfig.h"
+#include "game/room/dialogs/DialogsConfig.h"
+#include "game/room/improvements/ImprovementsConfig.h"
+#include "game/room/tasks/TasksConfig.h"
+#include "game/tutorial/TutorialsConfig.h"
+
+namespace Zadodir {
+
+using Tarvik::ConfigsSettings;
+
+// A row with only a name is a config that no code reads yet. Whoever writes its record puts the record there:
+// Config<TasksConfig>(settings, Room).
+template <class T>
+static void Config(ConfigsSettings& settings, ConfigPack pack) {
+    settings.RegisterConfig<T>(Engine::EnumName(pack));
+}
+static void Config(ConfigsSettings& settings, ConfigPack pack, const char* name) {
+    settings.RegisterUnread(name, Engine::EnumName(pack));
+}
+
+void RegisterGameConfigs(ConfigsSettings& settings) {
+    using enum ConfigPack;
+    Config<BundleConfig>(settings, Main);
+    Config<DefsConfig>(settings, Main);
+    Config<AbTestConfig>(settings, Main);
+    Config<SoundConfig>(settings, Main);
+    Config<MusicConfig>(settings, Main);
+    Config(settings, Main, "PurchasesConfig");
+    Config<InboxConfig>(settings, Main);
+    Config<AdsConfig>(settings, Main);
+    Config(settings, Main, "AnalyticsConfig");
+    Config<VanityItemConfig>(settings, Main);
+    Config<BlogConfig>(settings, Main);
+    Config<VisitorsConfig>(settings, Main);
+    Config<KitchenBalanceConfig>(settings, Balance);  // one for each restaurant
+    Config<LocaleConfig>(settings, Locales);          // one for each language
+    Config<TasksConfig>(settings, Room);              // these three again for each restaurant
+    Config<DialogsConfig>(settings, Room);
+    Config<ImprovementsConfig>(settings, Room);
+    Config<VersionConfig>(settings, Version);
+    Config<TutorialsConfig>(settings, Tutorials);
+    Config(settings, Events, "SubscribersEventConfig");
+    Config(settings, Events, "StrikeEventConfig");
+    Config(settings, Events, "TournamentsConfig");
+    Config(settings, Events, "StarTournamentConfig");
+}
+
+}  // namespace Zadodir

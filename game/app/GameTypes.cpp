@@ -1,0 +1,61 @@
+#include "game/app/GameTypes.h"
+
+namespace Zadodir {
+
+// Each folder lists its own classes in its KnownTypes.cpp.
+// clang-format off
+#define FOLDERS(FOLDER) \
+    FOLDER(App) \
+    FOLDER(Camera) \
+    FOLDER(KitchenBoosters) \
+    FOLDER(KitchenFood) \
+    FOLDER(KitchenHud) \
+    FOLDER(KitchenMechanics) \
+    FOLDER(KitchenOrders) \
+    FOLDER(KitchenPlaces) \
+    FOLDER(KitchenUpgrades) \
+    FOLDER(KitchenViews) \
+    FOLDER(KitchenVisitors) \
+    FOLDER(KitchenWindows) \
+    FOLDER(Locale) \
+    FOLDER(MetaBlogWindows) \
+    FOLDER(MetaDaily) \
+    FOLDER(MetaEnergy) \
+    FOLDER(MetaEpisodes) \
+    FOLDER(MetaInbox) \
+    FOLDER(MetaRewards) \
+    FOLDER(MetaRewardsEvents) \
+    FOLDER(MetaRewardsViews) \
+    FOLDER(MetaRewardsWindows) \
+    FOLDER(MetaSettings) \
+    FOLDER(MetaShop) \
+    FOLDER(MetaUpgrades) \
+    FOLDER(MetaUpgradesWindows) \
+    FOLDER(MetaVanity) \
+    FOLDER(MetaVanityWindows) \
+    FOLDER(Publisher) \
+    FOLDER(Room) \
+    FOLDER(RoomDialogs) \
+    FOLDER(RoomEffects) \
+    FOLDER(RoomEnding) \
+    FOLDER(RoomImprovements) \
+    FOLDER(RoomItems) \
+    FOLDER(RoomTasks) \
+    FOLDER(Sound) \
+    FOLDER(Tutorial) \
+    FOLDER(UiHud) \
+    FOLDER(UiLists) \
+    FOLDER(UiText) \
+    FOLDER(UiWidgets) \
+    FOLDER(UiWindows)
+// clang-format on
+
+#define DECLARE(folder) void Register##folder##Types();
+FOLDERS(DECLARE)
+
+void RegisterGameTypes() {
+#define REGISTER(folder) Register##folder##Types();
+    FOLDERS(REGISTER)
+}
+
+}  // namespace Zadodir

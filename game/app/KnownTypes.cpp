@@ -1,0 +1,27 @@
+// The classes of this folder that files can name, and those of folders with one or two.
+#include "framework/logger/LogUtility.h"
+#include "game/app/EntryPointStarter.h"
+#include "game/app/GameTypes.h"
+#include "game/app/LoadingErrorWindow.h"
+#include "game/app/LoadingScreen.h"
+#include "game/app/LoadingStarter.h"
+#include "game/app/SceneOpener.h"
+#include "game/app/StartScreen.h"
+#include "game/app/StartStarter.h"
+#include "game/core/scenes/CommonStarter.h"
+#include "game/core/version/ForceUpdateWindow.h"
+#include "game/kitchen/KitchenStarter.h"
+#include "game/room/RoomStarter.h"
+
+namespace Zadodir {
+
+void RegisterAppTypes() {
+    ADD_TYPES(SplashScreenHolder, EntryPointStarter, StartStarter, StartScreen, ParallaxCanvas, RoomStarter,
+              CommonRoomStarter, KitchenStarter, CommonKitchenStarter, EmptyStarter);
+    ADD_TYPES(LoadingStarter, RoomLoadingStarter, KitchenLoadingStarter, LoadingAdviceSwapper, LoadingAnim,
+              LoadingImageRandomizer, ClapperboardController, ClapperboardLoading, LoadingErrorWindow,
+              SceneOpener);
+    ADD_TYPES(ForceUpdateWindow, Tarvik::LogSettings);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,36 @@
+#include "game/app/LoadingErrorWindow.h"
+
+#include "engine/assets/Template.h"
+#include "engine/object/Scene.h"
+#include "game/app/LoadingService.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/state/BrothwickContext.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+void LoadingErrorWindow::Describe(Engine::Fields<LoadingErrorWindow>& f) {
+    f.Value("RetryButton", &LoadingErrorWindow::RetryButton).Required();
+    f.Value("ErrorText", &LoadingErrorWindow::ErrorText).Required();
+}
+
+bool LoadingErrorWindow::Open(const std::string& errorText) {
+    if (Engine::Scenes::Current().Get<LoadingErrorWindow>()) return true;  // the first one says enough
+    auto window = Engine::Assets::Current().Find<Engine::Template>("LoadingErrorWindow");
+    if (!window) return false;
+    auto opened = window->Copy()->GetBelow<LoadingErrorWindow>();
+    if (!Configs::IsProd()) opened->ErrorText->SetupText(errorText);
+    return true;
+}
+
+void LoadingErrorWindow::Started() {
+    RetryButton->RemoveAllAndAddListener({this, &LoadingErrorWindow::Retry}, true);
+}
+
+void LoadingErrorWindow::Retry() {
+    Owner().Destroy();
+    BrothwickContext::Instance().LoadingService().GoEntryPoint(false);
+}
+
+}  // namespace Zadodir

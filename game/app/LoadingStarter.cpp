@@ -1,0 +1,145 @@
+#include "game/app/LoadingStarter.h"
+
+#include "engine/time/Clock.h"
+#include "engine/tween/LookTargets.h"
+#include "engine/tween/Targets.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "framework/events/EventManager.h"
+#include "game/app/LoadingScreen.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/scenes/SceneController.h"
+#include "game/events/SceneEvents.h"
+#include "game/meta/upgrades/UpgradeManager.h"
+#include "game/room/Snapshot.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/Effects.h"
+#include "game/ui/widgets/ImageWrapper.h"
+#include "game/ui/widgets/ProgressBar.h"
+
+namespace Zadodir {
+
+using Tarvik::EventManager;
+
+// ---- LoadingStarter ------------------------------------------------------------------------------------
+
+void LoadingStarter::Describe(Engine::Fields<LoadingStarter>& f) {
+    f.Value("LoadingCamera", &LoadingStarter::LoadingCamera);
+    f.Value("ProgressBar", &LoadingStarter::ProgressBar).Required();
+}
+
+void LoadingStarter::Init() {
+    InitManagers();
+    AddManager<UpgradeManager>(GameState::Instance().Get<ProgressController>().MaxProgressLevel());
+    UpdateText(0);
+    EventManager::Subscribe<LoadingProgressChanged>(this, &LoadingStarter::OnProgress);
+    EventManager::Subscribe<Scene_MainSceneLoaded>(this, &LoadingStarter::OnLoaded);
+    EventManager::Fire(Loading_Open{this});
+}
+
+void LoadingStarter::DeInit() {
+    SceneStarter::DeInit();
+    EventManager::Unsubscribe<LoadingProgressChanged>(this, &LoadingStarter::OnProgress);
+    EventManager::Unsubscribe<Scene_MainSceneLoaded>(this, &LoadingStarter::OnLoaded);
+}
+
+void LoadingStarter::OnProgress(const LoadingProgressChanged& e) {
+    UpdateText(e.NormalizedProgress);
+}
+void LoadingStarter::UpdateText(float progress) {
+    _progress = progress;
+    _shownProgress = std::max(_shownProgress, progress);
+    if (ProgressBar) ProgressBar->Setup(_shownProgress);
+}
+
+// From one report to the next the bar goes on by itself, ever more slowly, so that it never seems to be stuck.
+void LoadingStarter::Step() {
+    SceneStarter::Step();
+    const float limit = _progress + (1 - _progress) * 0.6f;
+    if (_shownProgress >= limit || !ProgressBar) return;
+    _shownProgress += (limit - _shownProgress) * std::min(Engine::Clock::Current().Delta() * 4, 1.f);
+    ProgressBar->Setup(_shownProgress);
+}
+
+void LoadingStarter::OnMainSceneLoaded() {
+    if (LoadingCamera) LoadingCamera->Destroy();
+}
+
+// ---- KitchenLoadingStarter -----------------------------------------------------------------------------
+
+void KitchenLoadingStarter::Describe(Engine::Fields<KitchenLoadingStarter>& f) {
+    f.Base<LoadingStarter>();
+    f.Value("BackImage", &KitchenLoadingStarter::BackImage).Required();
+    f.Value("TopPhotoImage", &KitchenLoadingStarter::TopPhotoImage).Required();
+    f.Value("Clapperboard", &KitchenLoadingStarter::Clapperboard).Required();
+    f.Value("FadeBack", &KitchenLoadingStarter::FadeBack).Required();
+    f.Value("AdviceText", &KitchenLoadingStarter::AdviceText).Required();
+    f.Value("duration", &KitchenLoadingStarter::Duration);
+    f.Value("rotation", &KitchenLoadingStarter::ZRotation);
+}
+
+void KitchenLoadingStarter::Init() {
+    LoadingStarter::Init();
+    AdviceText->SetActive(true);
+    if (Snapshot::CurrentSprite) {
+        BackImage->SetupSprite(Snapshot::CurrentSprite);
+        // It covers the screen in its own proportions, so that nothing seems to move.
+        const Engine::Vec2 picture = Snapshot::CurrentSprite->Size, screen = BackImage->Owner().Size();
+        BackImage->Owner().SetSize(picture * std::max(screen.X / picture.X, screen.Y / picture.Y));
+        BackImage->SetColor(Engine::Color::White());
+    }
+    FadeBack->Show();
+    EventManager::Fire(KitchenLoading_Open{this});
+    Clapperboard->ShowClapperboard();
+
+    Engine::Ref<Engine::Object> photo = &TopPhotoImage->Owner();
+    photo->SetLocalScale({1, 1, 1});
+    _photoSwing = TweenHelper::ReplaceSequence(this, _photoSwing)
+                      .Append(TurnTo(photo, -ZRotation, 0))
+                      .Append(TurnTo(photo, ZRotation, Duration / 2))
+                      .Append(TurnTo(photo, -ZRotation, Duration / 2))
+                      .Loops(Engine::Endless);
+}
+
+void KitchenLoadingStarter::OnMainSceneLoaded() {
+    LoadingStarter::OnMainSceneLoaded();
+    BackImage->Image()->SetEnabled(false);
+    FadeBack->Hide();
+    _photoSwing = TweenHelper::ResetSequence(_photoSwing, false);
+    ScaleTo(&TopPhotoImage->Owner(), 0, 0.4f);
+    ScaleTo(&ProgressBar->Owner(), 0, 0.25f).Ease(Engine::Ease::InBack);
+    Clapperboard->HideClapperboard();
+    AdviceText->SetActive(false);
+}
+
+void KitchenLoadingStarter::DeInit() {
+    LoadingStarter::DeInit();
+    _photoSwing = TweenHelper::ResetSequence(_photoSwing, false);
+}
+
+// ---- RoomLoadingStarter --------------------------------------------------------------------------------
+
+void RoomLoadingStarter::Describe(Engine::Fields<RoomLoadingStarter>& f) {
+    f.Base<LoadingStarter>();
+    f.Value("LoadingImage", &RoomLoadingStarter::LoadingImage);
+    f.Value("FadeGroup", &RoomLoadingStarter::FadeGroup);
+}
+
+void RoomLoadingStarter::Init() {
+    _opened = Engine::Clock::Current().Now();
+    TweenHelper::CheckSequences();
+    LoadingStarter::Init();
+    if (LoadingImage) LoadingImage->Setup();
+}
+
+void RoomLoadingStarter::OnMainSceneLoaded() {
+    LoadingStarter::OnMainSceneLoaded();
+    if (!FadeGroup) return;
+    // It goes at the very end of the time for which it is kept.
+    const std::string scene = Owner().GetScene()->Name();
+    const float rest =
+        SceneController::GetMinimumLoadingTime(scene) - (Engine::Clock::Current().Now() - _opened);
+    FadeTo(FadeGroup, 0, SceneController::GetLoadingTransitionTime(scene)).Delay(std::max(0.f, rest));
+}
+
+}  // namespace Zadodir

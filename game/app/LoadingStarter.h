@@ -1,0 +1,74 @@
+// What the loading screens show while a scene opens behind them.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "game/core/scenes/CommonStarter.h"
+
+namespace Engine {
+class CanvasGroup;
+}
+
+namespace Zadodir {
+
+class ClapperboardLoading;
+class FadeImage;
+class ImageWrapper;
+class LoadingImageRandomizer;
+class ProgressBar;
+struct LoadingProgressChanged;
+
+class LoadingStarter : public CommonStarter<LoadingStarter> {
+public:
+    Engine::Ref<Engine::Object> LoadingCamera;  // goes as soon as the next scene can be seen
+    Engine::Ref<Zadodir::ProgressBar> ProgressBar;
+
+    void Init() override;
+    void DeInit() override;
+    void Step() override;
+    virtual void OnMainSceneLoaded();
+    void UpdateText(float progress);
+
+    static void Describe(Engine::Fields<LoadingStarter>& f);
+
+private:
+    void OnProgress(const LoadingProgressChanged& e);
+    void OnLoaded() { OnMainSceneLoaded(); }
+
+    float _progress = 0, _shownProgress = 0;
+};
+
+class KitchenLoadingStarter final : public LoadingStarter {
+public:
+    Engine::Ref<ImageWrapper> BackImage;      // the room that the player leaves
+    Engine::Ref<ImageWrapper> TopPhotoImage;  // swings
+    Engine::Ref<ClapperboardLoading> Clapperboard;
+    Engine::Ref<FadeImage> FadeBack;
+    Engine::Ref<Engine::Object> AdviceText;
+    float Duration = 2;  // seconds for both ways
+    float ZRotation = 3;
+
+    void Init() override;
+    void DeInit() override;
+    void OnMainSceneLoaded() override;
+
+    static void Describe(Engine::Fields<KitchenLoadingStarter>& f);
+
+private:
+    Engine::Sequence _photoSwing;
+};
+
+class RoomLoadingStarter final : public LoadingStarter {
+public:
+    Engine::Ref<LoadingImageRandomizer> LoadingImage;
+    Engine::Ref<Engine::CanvasGroup> FadeGroup;  // fades to the room; may be absent
+
+    void Init() override;
+    void OnMainSceneLoaded() override;
+
+    static void Describe(Engine::Fields<RoomLoadingStarter>& f);
+
+private:
+    float _opened = 0;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,94 @@
+#include "game/app/StartStarter.h"
+
+#include "engine/text/Text.h"
+#include "engine/tween/LookTargets.h"
+#include "engine/tween/Targets.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoadingService.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/state/BrothwickContext.h"
+#include "game/publisher/VelkManager.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/windows/BackButtonManager.h"
+
+namespace Zadodir {
+
+using Engine::Loop;
+
+static constexpr const char* AgreementKey = "SecletValue";
+
+void StartStarter::Describe(Engine::Fields<StartStarter>& f) {
+    f.Value("StartButton", &StartStarter::StartButton).Required();
+    f.Value("WeChatLoginButton", &StartStarter::WeChatLoginButton);
+    f.Value("UserAgreementButton", &StartStarter::UserAgreementButton).Required();
+    f.Value("PolicyButton", &StartStarter::PolicyButton).Required();
+    f.Value("SecletToggle", &StartStarter::SecletToggle).Required();
+    f.Value("OnImage", &StartStarter::OnImage).Required();
+    f.Value("Tips", &StartStarter::Tips).Required();
+    f.Value("TipsText", &StartStarter::TipsText).Required();
+}
+
+void StartStarter::Init() {
+    InitManagers();
+    AddManager<StartBackButtonManager>();
+    StartButton->RemoveAllAndAddListener({this, &StartStarter::LoginAsGuest});
+    UserAgreementButton->RemoveAllAndAddListener({this, &StartStarter::OpenAgreement});
+    PolicyButton->RemoveAllAndAddListener({this, &StartStarter::OpenPolicy});
+    SecletToggle->RemoveAllAndAddListener({this, &StartStarter::OnToggle});
+
+    Engine::Ref<VelkManager> publisher = VelkManager::Instance();
+    if (WeChatLoginButton) {
+        WeChatLoginButton->RemoveAllAndAddListener({this, &StartStarter::LoginByWeChat});
+        if (publisher && publisher->GetChannel("partner")) WeChatLoginButton->Hide();
+    }
+    IsSeclet(publisher && !publisher->LoadOrSaveData(AgreementKey).empty());
+}
+
+void StartStarter::IsSeclet(bool on) {
+    _isOn = on;
+    OnImage->SetActive(on);
+}
+
+void StartStarter::OnToggle() {
+    if (Engine::Ref<VelkManager> publisher = VelkManager::Instance())
+        publisher->LoadOrSaveData(AgreementKey, _isOn ? "" : "1");
+    IsSeclet(!_isOn);
+}
+
+void StartStarter::OpenAgreement() {
+    if (Engine::Ref<VelkManager> publisher = VelkManager::Instance()) publisher->OpenUserAgreementByWeb();
+}
+void StartStarter::OpenPolicy() {
+    if (Engine::Ref<VelkManager> publisher = VelkManager::Instance()) publisher->OpenPrivacy();
+}
+
+void StartStarter::OnLogin(bool isWeChat) {
+    if (!_isOn) return OnSelectAnimation();
+    Engine::Ref<VelkManager> publisher = VelkManager::Instance();
+    if (Configs::IsEditor() || !publisher) return StartGame();
+    publisher->Login(isWeChat, {this, &StartStarter::StartGame});
+}
+
+void StartStarter::StartGame() {
+    BrothwickContext::Instance().LoadingService().LoadRoomScene(
+        GameState::Instance().Get<ProgressController>().CurrentEpisode().KitchenName);
+}
+
+void StartStarter::OnSelectAnimation() {
+    FadeTo(Tips, 1, 0.5f).Loops(4, Loop::BackAndForth).OnComplete({this, &StartStarter::FadeTips});
+    FadeTo(TipsText, 1, 0.5f).Loops(4, Loop::BackAndForth);
+    ScaleTo(&SecletToggle->Owner(), 1.05f, 0.2f)
+        .Loops(3, Loop::BackAndForth)
+        .OnComplete({this, &StartStarter::RestToggle});
+}
+
+void StartStarter::FadeTips() {
+    FadeTo(Tips, 0, 0.5f);
+    FadeTo(TipsText, 0, 0.5f);
+}
+void StartStarter::RestToggle() {
+    ScaleTo(&SecletToggle->Owner(), 1, 0.2f);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,79 @@
+#include "game/core/scenes/CommonStarter.h"
+
+#include "engine/app/Runtime.h"
+#include "engine/platform/Device.h"
+#include "game/ads/AdvertisementManager.h"
+#include "game/app/LoadingService.h"
+#include "game/app/LoadingStarter.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/scenes/DebugPanel.h"
+#include "game/core/state/BrothwickContext.h"
+#include "game/ui/hud/UiManager.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
+#include "game/ui/windows/WindowManager.h"
+
+namespace Zadodir {
+
+using Engine::DevicePlatform;
+using Engine::Screen;
+
+void SceneStarter::Created() {
+    if (!Configs::IsProd()) ApplyScaling();
+    GameState::TryCreate();
+    Engine::Input::Current().SetMultiTouch(true);
+}
+
+void SceneStarter::Started() {
+    SetupDevice();
+    if (WindowManager::Exists()) WindowManager::Current().RefreshSceneRelatedWindows();
+    Init();
+}
+
+void SceneStarter::DeInit() {
+    CallbackHandler.Destroy();
+    if (GameState::HasInstance()) GameState::Instance().ManagerResolver().UnregSceneScopedManagers(this);
+    // When a loading screen has gone, the next scene may have windows already.
+    const bool hasWindows = !dynamic_cast<const LoadingStarter*>(this);
+    if (hasWindows && WindowManager::Exists()) WindowManager::Current().OnSceneUnloaded();
+    if (Windows) Windows->DeInit();
+    Windows.reset();
+}
+
+void SceneStarter::InitManagers() {
+    AdvertisementManager& adverts = AddManager<AdvertisementManager>();
+    AddManager<UiManager>();
+    adverts.Init();
+}
+
+void SceneStarter::SetupDevice() {
+    Screen& screen = Screen::Current();
+    const Engine::Device& device = Engine::Device::Current();
+    switch (device.Platform) {
+        case DevicePlatform::IPhone:
+            screen.TargetFrameRate = device.MemoryMegabytes < 2049 ? 30 : 60;
+            return;
+        case DevicePlatform::Android:
+            screen.TargetFrameRate = device.MemoryMegabytes < 4097 ? 30 : 60;
+            return;
+        case DevicePlatform::WindowsStore:
+            screen.VerticalSyncs = 1;
+            screen.TargetFrameRate = 60;
+            return;
+        default:
+            break;
+    }
+    int rate = static_cast<int>(screen.RefreshRate);
+    screen.TargetFrameRate = rate > 59 ? 60 : 30;
+    screen.VerticalSyncs = (rate + 2) / screen.TargetFrameRate;
+}
+
+void SceneStarter::ApplyScaling() {
+    float dots = Screen::Current().DotsPerInch;
+    if (dots > 0) DebugPanel::UiScale = std::max(1.f, Engine::RoundEven(dots / 160 * 2) * 0.5f);
+}
+
+void EmptyStarter::BackInRoom() {
+    BrothwickContext::Instance().LoadingService().GoToStart();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,84 @@
+// The entry point of a scene: makes sure that the game's state is there, registers the scene's managers, sets up
+// its components, and takes the managers away when the scene closes. Every scene of the game has one.
+#pragma once
+
+#include <memory>
+
+#include "framework/app/EngineContext.h"
+#include "framework/logger/Log.h"
+#include "game/core/scenes/BaseGameComponent.h"
+#include "game/core/state/GameState.h"
+
+namespace Zadodir {
+
+class CommonWindowsHelper;
+
+// What does not depend on the kind of scene.
+class SceneStarter : public Engine::Component {
+public:
+    Tarvik::MBCallback CallbackHandler;  // what the scene does every frame, and at its end
+
+    virtual void Init() {}
+    virtual void DeInit();
+    virtual void InitManagers();
+
+    static void SetupDevice();   // the frame rate that it can keep up
+    static void ApplyScaling();  // of the panel for testers, by the screen's sharpness
+
+    void Created() override;
+    void Started() override;
+    void Step() override { CallbackHandler.Update(); }
+    void Destroyed() override { DeInit(); }
+
+protected:
+    // Registers a manager that lives as long as this scene.
+    template <class M, class... A>
+    M& AddManager(A&&... arguments) {
+        auto made = std::make_unique<M>(std::forward<A>(arguments)...);
+        return GameState::Instance().ManagerResolver().AddManager(std::move(made), this);
+    }
+
+    std::shared_ptr<CommonWindowsHelper> Windows;  // opens this scene's windows; ends with the scene
+};
+
+template <class T>
+class CommonStarter : public SceneStarter {
+public:
+    using Component = BaseGameComponent<T>;
+
+    // In the order in which they are set up.
+    std::vector<Engine::Ref<Component>> Components() const {
+        std::vector<Engine::Ref<Component>> sorted = Component::Instances();
+        std::stable_sort(sorted.begin(), sorted.end(),
+                         [](const auto& a, const auto& b) { return a->RunOrder() < b->RunOrder(); });
+        return sorted;
+    }
+
+protected:
+    void InitComponents() {
+        ForComponents([this](Component& each) { each.Init(InternalStarter()); });
+    }
+    void PostInitComponents() {
+        ForComponents([this](Component& each) { each.PostInit(InternalStarter()); });
+    }
+
+private:
+    T& InternalStarter() { return static_cast<T&>(*this); }
+    template <class Act>
+    void ForComponents(const Act& act) {
+        for (const Engine::Ref<Component>& component : Components()) try {
+                if (component) act(*component);
+            } catch (const std::exception& failure) {
+                Tarvik::Log::TraceException(failure, true);
+            }
+    }
+};
+
+// For a scene that has nothing but the managers that all scenes have.
+class EmptyStarter final : public CommonStarter<EmptyStarter> {
+public:
+    void Init() override { InitManagers(); }
+    void BackInRoom();  // for a button
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,86 @@
+// The game's clock, by which everything that takes real hours and days is measured. It follows the servers' time
+// when that is known; else it goes on from where it was, so that a changed device clock moves nothing.
+#pragma once
+
+#include <memory>
+
+#include "engine/core/DateTime.h"
+#include "framework/events/EventBus.h"
+#include "game/cloud/CloudEvents.h"
+#include "game/core/state/BaseStateController.h"
+
+namespace Zadodir {
+
+class TimeControllerState final : public BaseState {
+public:
+    int32_t TimeCheatOffset = 0;  // seconds; means nothing to players
+    Engine::DateTime LastTime;
+    Engine::DateTime LastLoginTime;  // when the player was last here before this run
+
+    static void Describe(Engine::Fields<TimeControllerState>& f);
+};
+
+// Where the time comes from.
+class ITimeCtrl {
+public:
+    virtual ~ITimeCtrl() = default;
+    virtual bool IsAvailable() const = 0;
+    virtual bool IsUnavailable() const = 0;
+    virtual Engine::DateTime ServerTime() const = 0;
+    virtual Engine::DateTime InterpolatedTime() const = 0;
+    virtual void Update() = 0;
+    virtual void Pass(int64_t ticks) = 0;  // as if so much time had gone by where it comes from
+    virtual void Reset() = 0;
+};
+
+class TimeController final : public StateControllerOf<TimeControllerState, BaseState> {
+public:
+    using StateControllerOf::StateControllerOf;
+
+    Tarvik::EventBus<> OnBecomeAvailable;  // the servers' time is known after a login
+
+    bool IsAvailable() const { return _source && _source->IsAvailable(); }
+    bool IsUnavailable() const { return _source && _source->IsUnavailable(); }
+    bool IsServerTimeKnown() const {
+        return IsAvailable() && _source == _cloudSource;
+    }  // no guess of the device
+    Engine::DateTime ServerTime() const;
+    // The game's "now", as of this frame.
+    Engine::DateTime InterpolatedTime() const { return _interpolatedTime; }
+    Engine::DateTime CleanInterpolatedTime() const;  // of this moment, without a tester's offset
+    Engine::DateTime TimeZoneTime() const { return _timeZoneTime; }
+    void SetTimeZoneTime(Engine::DateTime time) { _timeZoneTime = time; }
+    int TimeZoneHoursOffset() const;
+    int64_t InterpolatedDay() const;  // whole days since 1970
+    int64_t TimeZoneInterpolatedDay() const;
+    Engine::DateTime LastSavedTime() const { return State->LastTime; }
+    double DaysFromLastLogin() const;
+    bool HasValidState() const { return State != nullptr; }
+    bool IsNetworkAvailable() const;
+
+    int TimeCheatOffsetInSeconds() const;
+    void SetTimeCheatOffsetInSeconds(int seconds);
+    void AddDays(int n) { AddSeconds(n * 86400); }
+    void AddHours(int n) { AddSeconds(n * 3600); }
+    void AddMinutes(int n) { AddSeconds(n * 60); }
+    void AddSeconds(int n) { SetTimeCheatOffsetInSeconds(TimeCheatOffsetInSeconds() + n); }
+    // For who has set the servers' clock forward: a login will bring the same, so this is no offset.
+    void PassServerTime(double seconds);
+
+    void PostLoad() override;
+    void Update() override;
+    void Reset() override;
+    void OnAppFocus(bool inFocus) override;
+
+private:
+    void SetupTimeCtrl();
+    void UpdateTimes();
+    void OnLogin();
+
+    std::shared_ptr<ITimeCtrl> _source;
+    std::shared_ptr<ITimeCtrl> _cloudSource;  // kept ready while the local one runs
+    Engine::DateTime _interpolatedTime{{.Year = 2022, .Month = 5, .Day = 15, .Hour = 8}};
+    Engine::DateTime _timeZoneTime;
+};
+
+}  // namespace Zadodir

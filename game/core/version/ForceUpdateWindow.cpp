@@ -1,0 +1,73 @@
+#include "game/core/version/ForceUpdateWindow.h"
+
+#include "engine/core/Text.h"
+#include "engine/platform/Device.h"
+#include "game/app/LoadingService.h"
+#include "game/cloud/PlayerStateController.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/BrothwickContext.h"
+#include "game/core/state/GameState.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+void ForceUpdateWindow::Describe(Engine::Fields<ForceUpdateWindow>& f) {
+    f.Value("InstallButton", &ForceUpdateWindow::InstallButton).Required();
+    f.Value("DismissButton", &ForceUpdateWindow::DismissButton).Required();
+    f.Value("LogoutButton", &ForceUpdateWindow::LogoutButton).Required();
+    f.Value("ResetSaveButton", &ForceUpdateWindow::ResetSaveButton).Required();
+    f.Value("ReasonText", &ForceUpdateWindow::ReasonText).Required();
+}
+
+void ForceUpdateWindow::Setup(const std::string& storeLink, ForceUpdateReason reason,
+                              Engine::Callback<> onClose) {
+    _storeLink = storeLink;
+    _hideAction = std::move(onClose);
+    DismissButton->Owner().SetActive(reason == ForceUpdateReason::NewerVersionRecommended);
+    DismissButton->RemoveAllAndAddListener({this, &ForceUpdateWindow::OnHide});
+    InstallButton->RemoveAllAndAddListener({this, &ForceUpdateWindow::OnInstallButtonClick});
+    std::string id = Engine::Format(LocaleIdFormat, Engine::EnumName(reason));
+    if (LocaleController::CanTranslate(id)) ReasonText->SetupText(LocaleController::Translate(id));
+    LogoutButton->Owner().SetActive(false);  // nobody can log in yet
+    ResetSaveButton->Owner().SetActive(!Configs::IsProd());
+    ResetSaveButton->RemoveAllAndAddListener({this, &ForceUpdateWindow::OnResetSaveClick});
+    Controller()->SetCanBeHiddenByPlayer(reason == ForceUpdateReason::NewerVersionRecommended);
+    Controller()->Show();
+}
+
+void ForceUpdateWindow::OnHide() {
+    Controller()->Hide();
+}
+
+void ForceUpdateWindow::DeInit() {
+    Engine::Callback<> hideAction = std::exchange(_hideAction, {});
+    if (hideAction) hideAction();
+    _storeLink.clear();
+    for (const Engine::Ref<ButtonWrapper>& button : {InstallButton, LogoutButton, ResetSaveButton})
+        button->RemoveAllListeners();
+}
+
+void ForceUpdateWindow::OnInstallButtonClick() {
+    Engine::Device::Current().OpenLink(_storeLink);
+}
+
+void ForceUpdateWindow::OnResetSaveClick() {
+    GameState::Instance().ResetGame(true);
+    _saveReset = true;
+}
+
+void ForceUpdateWindow::Step() {
+    if (!_saveReset || GameState::Instance().Get<PlayerStateController>().IsInProgress()) return;
+    _saveReset = false;
+    OnHide();
+    ReloadScene();
+}
+
+void ForceUpdateWindow::ReloadScene() {
+    BrothwickContext::Instance().LoadingService().GoEntryPoint(true);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,177 @@
+#include "game/room/RoomPopupProcessor.h"
+
+#include "framework/events/EventManager.h"
+#include "game/core/player/ProgressController.h"
+#include "game/events/SceneEvents.h"
+#include "game/events/WindowEvents.h"
+#include "game/meta/blog/BlogManager.h"
+#include "game/meta/blog/BlogProgressSubManager.h"
+#include "game/meta/daily/DailyRewardManager.h"
+#include "game/meta/episodes/EpisodesManager.h"
+#include "game/meta/inbox/InboxManager.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/upgrades/windows/UpgradePopups.h"
+#include "game/publisher/VelkManager.h"
+#include "game/room/RoomLevelManager.h"
+#include "game/room/dialogs/DialogManager.h"
+#include "game/room/tasks/TaskManager.h"
+#include "game/room/tasks/TasksController.h"
+#include "game/ui/hud/UiManager.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
+#include "game/ui/windows/WindowManager.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+static RewardsController& Rewards() {
+    return GameState::Instance().Get<RewardsController>();
+}
+
+static constexpr auto SceneOrWindowsClosed = static_cast<PopupEventType>(
+    static_cast<int>(PopupEventType::SceneOpen) | static_cast<int>(PopupEventType::WindowsClosed));
+
+static bool HasDailyReward(DailyRewardManager& daily) {
+    return daily.CanClaimDailyReward() || daily.CanClaimMonthlyReward();
+}
+static bool OfferDailyReward(DailyRewardManager& daily) {
+    if (const Ref<VelkManager> publisher = VelkManager::Instance())
+        publisher->OnTjCustom("pop_up_window",
+                              {{"daily_reward_pop_up", std::to_string(daily.MonthProgress())}});
+    return daily.ShowWindow();
+}
+
+static bool HasGiftForTasks() {
+    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    return tasks && tasks->ShouldShowTaskRewardWindow();
+}
+static std::string LastRestaurant() {
+    return GameState::Instance().Get<ProgressController>().CurrentEpisode().KitchenName;
+}
+
+// The last level can be won after the last task, and the game halted during the show at the end.
+static bool IsEverythingDone(RoomLevelManager& level) {
+    const std::string restaurant = level.CurrentLevelId.RestaurantName();
+    return restaurant == LastRestaurant() && level.IsNeedToShowEndOfContentWindow() &&
+           GameState::Instance().Get<TasksController>().IsAllTasksCompleted(restaurant) && !HasGiftForTasks();
+}
+
+// It can be opened, and nobody has looked at it yet.
+static std::string NewRestaurant(const EpisodesManager& episodes) {
+    for (const auto& [name, status] : episodes.GetEpisodeStatuses())
+        if (episodes.IsEpisodeAttention(name)) return name;
+    return "";
+}
+// The first time a lesson leads there.
+static bool IsNextRestaurantWaiting(EpisodesManager& episodes) {
+    return LastRestaurant() != ProgressController::FirstEpisode && !HasGiftForTasks() &&
+           !NewRestaurant(episodes).empty();
+}
+
+void RoomPopupProcessor::Init() {
+    CommonPopupProcessor::Init();
+    EventManager::Subscribe<Scene_Initialized_Post>(this, &RoomPopupProcessor::OnSceneInitialized);
+    EventManager::Subscribe<Scene_LoadCompleted_Post>(this, &RoomPopupProcessor::OnSceneOpened);
+}
+void RoomPopupProcessor::DeInit() {
+    CommonPopupProcessor::DeInit();
+    EventManager::Unsubscribe<Scene_Initialized_Post>(this, &RoomPopupProcessor::OnSceneInitialized);
+    EventManager::Unsubscribe<Scene_LoadCompleted_Post>(this, &RoomPopupProcessor::OnSceneOpened);
+}
+
+void RoomPopupProcessor::OnSceneInitialized() {
+    const Ref<DialogManager> dialogs = GameState::TryGetManager<DialogManager>();
+    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    _isHudHidden = dialogs && hud && (!dialogs->IsStartDialogShown() || dialogs->ShouldShowNextDialog());
+    if (_isHudHidden) UiExtensions::Hide(hud->GetAllUi(), true);
+}
+void RoomPopupProcessor::OnSceneOpened() {
+    if (!std::exchange(_isHudHidden, false) || WindowManager::Current().HasWindows()) return;
+    if (const Ref<UiManager> hud = GameState::TryGetManager<UiManager>())
+        UiExtensions::OnWindowHidden(hud->GetAllUi());
+}
+
+template <class M>
+static std::unique_ptr<PopupHandler> PopupOf(typename ManagerPopup<M>::Row row) {
+    return std::make_unique<ManagerPopup<M>>(std::move(row));
+}
+
+void RoomPopupProcessor::RegisterHandlers() {
+    using enum PopupEventType;
+    RegisterHandler(
+        PopupOf<DialogManager>({.Moments = All,
+                                .Severity = PopupSeverity::Maximum,
+                                .Priority = PopupPriority::Dialog,
+                                .IsDue = [](DialogManager& dialogs) { return !dialogs.IsStartDialogShown(); },
+                                .Show = [](DialogManager& dialogs) { return dialogs.ShowStartDialog(); }}));
+    // Who was about to speak when the player left.
+    RegisterHandler(PopupOf<DialogManager>(
+        {.Moments = SceneOpen,
+         .Severity = PopupSeverity::Maximum,
+         .Priority = PopupPriority::Dialog,
+         .IsDue = [](DialogManager& dialogs) { return dialogs.ShouldShowNextDialog(); },
+         .Show = [](DialogManager& dialogs) { return dialogs.TryShowNextDialog(); }}));
+    RegisterHandler(PopupOf<RoomLevelManager>({.Moments = All,
+                                               .Severity = PopupSeverity::Mandatory,
+                                               .Priority = PopupPriority::Dialog,
+                                               .IsDue = &IsEverythingDone,
+                                               .Show = [](RoomLevelManager& level) {
+                                                   level.TryShowEndOfContentWindow();
+                                                   return true;
+                                               }}));
+    RegisterHandler(PopupOf<DailyRewardManager>({.Moments = SceneOrWindowsClosed,
+                                                 .Severity = PopupSeverity::Important,
+                                                 .Priority = PopupPriority::DailyReward,
+                                                 .IsDue = &HasDailyReward,
+                                                 .Show = &OfferDailyReward}));
+    RegisterHandler(
+        PopupOf<TaskManager>({.Moments = SceneOpen,
+                              .Severity = PopupSeverity::Normal,
+                              .Priority = PopupPriority::TaskReward,
+                              .IsDue = [](TaskManager& tasks) { return tasks.ShouldShowTaskRewardWindow(); },
+                              .Show = [](TaskManager& tasks) { return tasks.TryShowRewardWindow(); }}));
+    // What was earned when the game was halted, before a window could show it.
+    RegisterHandler(
+        PopupOf<TaskManager>({.Moments = SceneOpen,
+                              .Severity = PopupSeverity::Normal,
+                              .Priority = PopupPriority::TaskReward,
+                              .IsDue = [](TaskManager&) { return Rewards().HasUncollectedRewards(false); },
+                              .Show =
+                                  [](TaskManager&) {
+                                      CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>());
+                                      return true;
+                                  }}));
+    RegisterHandler(std::make_unique<UpgradeDeliveryPopupHandler>());
+    // What lies on the blog's way is shown as soon as it is reached.
+    RegisterHandler(PopupOf<BlogManager>(
+        {.Moments = All,
+         .Severity = PopupSeverity::Important,
+         .Priority = PopupPriority::PurchaseResult,
+         .IsDue =
+             [](BlogManager& blog) { return blog.IsAvailable() && blog.ProgressManager()->IsAttention(); },
+         .Show =
+             [](BlogManager& blog) {
+                 blog.ShowBlogWindow();
+                 return true;
+             }}));
+    RegisterHandler(PopupOf<InboxManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = PopupSeverity::Important,
+         .Priority = PopupPriority::InboxImportant,
+         .IsDue =
+             [](InboxManager& inbox) { return inbox.CanShowUnasked() && inbox.HasImportantUnreadMessages(); },
+         .Show = [](InboxManager& inbox) { return inbox.ShowWindow(true); }}));
+    RegisterHandler(PopupOf<EpisodesManager>({.Moments = All,
+                                              .Severity = PopupSeverity::Normal,
+                                              .Priority = PopupPriority::ImportantEventAnnouncement,
+                                              .IsDue = &IsNextRestaurantWaiting,
+                                              .Show = [](EpisodesManager& episodes) {
+                                                  CommonWindowsHelper::TryShowEpisodesWindow(
+                                                      NewRestaurant(episodes));
+                                                  return true;
+                                              }}));
+    RegisterHandler(RecommendedUpgradePopup());
+}
+
+}  // namespace Zadodir

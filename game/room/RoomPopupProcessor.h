@@ -1,0 +1,24 @@
+// Offers what waits for the player in a restaurant's room.
+#pragma once
+
+#include "game/ui/popups/PopupProcessor.h"
+
+namespace Zadodir {
+
+class RoomPopupProcessor final : public CommonPopupProcessor {
+public:
+    void Init() override;
+    void DeInit() override;
+
+protected:
+    void RegisterHandlers() override;
+
+private:
+    // Where people talk first, the HUD comes after them.
+    void OnSceneInitialized();
+    void OnSceneOpened();
+
+    bool _isHudHidden = false;
+};
+
+}  // namespace Zadodir

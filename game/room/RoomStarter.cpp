@@ -1,0 +1,128 @@
+#include "game/room/RoomStarter.h"
+
+#include "framework/events/EventManager.h"
+#include "game/cloud/CloudController.h"
+#include "game/core/player/CurrencyManager.h"
+#include "game/core/player/PrestigeLevelController.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/time/PauseController.h"
+#include "game/events/KitchenEvents.h"
+#include "game/events/LevelEvents.h"
+#include "game/events/SceneEvents.h"
+#include "game/kitchen/boosters/BoosterManager.h"
+#include "game/kitchen/visitors/CommonVisitorsManager.h"
+#include "game/meta/blog/BlogManager.h"
+#include "game/meta/daily/DailyRewardManager.h"
+#include "game/meta/energy/EnergyManager.h"
+#include "game/meta/episodes/EpisodesManager.h"
+#include "game/meta/inbox/InboxManager.h"
+#include "game/meta/upgrades/UpgradeManager.h"
+#include "game/meta/vanity/CustomizationManager.h"
+#include "game/publisher/VelkManager.h"
+#include "game/room/RoomLevelManager.h"
+#include "game/room/RoomWindowsHelper.h"
+#include "game/room/dialogs/DialogManager.h"
+#include "game/room/effects/ImprovementEffectsManager.h"
+#include "game/room/improvements/ImprovementManager.h"
+#include "game/room/tasks/TaskCompleteActionsManager.h"
+#include "game/room/tasks/TaskManager.h"
+#include "game/tutorial/TutorialsManager.h"
+#include "game/ui/windows/BackButtonManager.h"
+
+namespace Zadodir {
+
+void RoomStarter::Init() {
+    if (_isInit) return;
+    _sceneInfo = RoomSceneInfo(*this);
+    InitManagers();
+    InitComponents();
+    PostInitComponents();
+    GameState::Instance().SaveAndUpload(true);
+    _isInit = true;
+    GameState::Instance().Get<PauseController>().Clear();
+    Tarvik::EventManager::Subscribe<Scene_BeforeLoading>(this, &RoomStarter::OnLeaving);
+}
+
+void RoomStarter::OnLeaving(const Scene_BeforeLoading& e) {
+    if (e.NextScene.Type == SceneType::Kitchen) Tarvik::EventManager::Fire(KitchenBack_Snapshot{});
+}
+
+// The managers of a room, in the order in which they need each other.
+void RoomStarter::InitManagers() {
+    SceneStarter::InitManagers();
+    const std::string& restaurant = _sceneInfo.RestaurantName;
+    const auto windows = std::make_shared<RoomWindowsHelper>();
+    Windows = _roomWindows = windows;
+    const LevelId level = GameState::Instance().Get<ProgressController>().GetCurrentEpisodeLevel(restaurant);
+    InitRoomLevelManager();
+    AddManager<CommonVisitorsManager>(Windows);
+    AddManager<BoosterManager>(Windows, level);
+    AddManager<TaskManager>(restaurant, windows);
+    AddManager<TaskCompleteActionsManager>();
+    AddManager<ImprovementManager>(restaurant, windows);
+    AddManager<ImprovementEffectsManager>();
+    AddManager<CustomizationManager>();
+    AddManager<UpgradeManager>(level);
+    AddManager<DialogManager>(restaurant, windows);
+    AddManager<EnergyManager>(windows);
+    AddManager<CurrencyManager>();
+    AddManager<EpisodesManager>(restaurant, Windows);
+    AddManager<DailyRewardManager>(windows);
+    AddManager<InboxManager>(Windows);
+    AddManager<RoomBackButtonManager>();
+    AddManager<TutorialsManager>(restaurant).Init();
+    BlogManager& blog = AddManager<BlogManager>();
+    Windows->Init();  // its popups ask the managers
+    blog.Init(true);
+}
+
+void RoomStarter::InitRoomLevelManager() {
+    TellPublisher();
+    GameState& state = GameState::Instance();
+    const std::string& restaurant = _sceneInfo.RestaurantName;
+    if (state.Get<ProgressController>().IsEpisodeCompleted(restaurant)) {
+        AddManager<PrestigeRoomLevelManager>(
+            _roomWindows, state.Get<PrestigeLevelController>().GetCurrentPrestigeLevelForEpisode(restaurant));
+        return;
+    }
+    AddManager<RoomLevelManager>(_roomWindows,
+                                 state.Get<ProgressController>().GetCurrentEpisodeLevel(restaurant));
+    Tarvik::EventManager::Subscribe<PrestigeModeStarted>(this, &RoomStarter::OnPrestigeModeStarted);
+}
+
+void RoomStarter::OnPrestigeModeStarted() {
+    GameState& state = GameState::Instance();
+    state.ManagerResolver().RemoveManager<RoomLevelManager>();
+    AddManager<PrestigeRoomLevelManager>(
+        _roomWindows,
+        state.Get<PrestigeLevelController>().GetCurrentPrestigeLevelForEpisode(_sceneInfo.RestaurantName));
+    Tarvik::EventManager::Unsubscribe<PrestigeModeStarted>(this, &RoomStarter::OnPrestigeModeStarted);
+}
+
+void RoomStarter::TellPublisher() {
+    Engine::Ref<VelkManager> publisher = VelkManager::Instance();
+    if (!publisher) return;
+    publisher->SetShowIdAndVersion();
+    if (!publisher->IsEnterGame) {
+        publisher->OnTjCustom("app_home_show");
+        publisher->IsEnterGame = true;
+        publisher->LoadTesters();
+    }
+    // So that the player finds their progress in the cloud from another device, too.
+    const CloudController& cloud = GameState::Instance().Get<CloudController>();
+    if (publisher->BrainCloudData.ProfileId.empty() && !cloud.UserId().empty())
+        publisher->GameSystemReport(cloud.UserId(), cloud.AnonymousId());
+    publisher->SceneName = _sceneInfo.RestaurantName;
+    const bool isFirst = _sceneInfo.RestaurantName == ProgressController::FirstEpisode;
+    if (!isFirst && publisher->LoadOrSaveData("WeiChatSuport").empty())
+        publisher->LoadOrSaveData("WeiChatSuport", "1");
+}
+
+void CommonRoomStarter::Init() {
+    if (_isInit) return;
+    InitComponents();
+    PostInitComponents();
+    _isInit = true;
+}
+
+}  // namespace Zadodir

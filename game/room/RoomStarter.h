@@ -1,0 +1,41 @@
+// Starts a restaurant's room, and what all rooms share.
+#pragma once
+
+#include "game/core/scenes/CommonStarter.h"
+#include "game/core/scenes/SceneInfo.h"
+
+namespace Zadodir {
+
+class RoomWindowsHelper;
+struct Scene_BeforeLoading;
+
+class RoomStarter final : public CommonStarter<RoomStarter> {
+public:
+    const RoomSceneInfo& SceneInfo() const { return _sceneInfo; }
+
+    void Init() override;
+    void InitManagers() override;
+
+private:
+    void TellPublisher();
+    void InitRoomLevelManager();
+    void OnPrestigeModeStarted();
+    void OnLeaving(const Scene_BeforeLoading& e);
+
+    bool _isInit = false;
+    RoomSceneInfo _sceneInfo;
+    std::shared_ptr<RoomWindowsHelper> _roomWindows;
+};
+
+class CommonRoomStarter final : public CommonStarter<CommonRoomStarter> {
+public:
+    void Init() override;
+
+private:
+    bool _isInit = false;
+};
+
+class BaseRoomComponent : public BaseGameComponent<RoomStarter> {};
+class BaseCommonRoomComponent : public BaseGameComponent<CommonRoomStarter> {};
+
+}  // namespace Zadodir
