@@ -152,6 +152,8 @@ LocalCloud::Answer LocalCloud::Do(const std::string& service, const std::string&
         return {.Text = answer.ToText()};
     } catch (const CloudRefusal& refusal) {
         return {refusal.Status, refusal.Code, refusal.what()};
+    } catch (const Engine::ParseError& fault) {  // whose words quote what nobody else may read
+        return {500, 0, Engine::Format("A record can't be read in line {0}", fault.Line())};
     } catch (const std::exception& fault) {
         return {500, 0, fault.what()};
     }

@@ -71,6 +71,20 @@ TEST_F(OfCloud, KnowsAnIdentityOnEveryDevice) {
     EXPECT_NE(Ben.Identity().ProfileId, anna);
 }
 
+TEST_F(OfCloud, KeepsADamagedRecordAndItsSecrets) {
+    SignIn(Anna);
+    const std::string path = CloudFolder::Path() + "/accounts/" + Anna.Identity().ProfileId + ".json";
+    const std::string damaged = "{\"keys\": [\"secret";
+    Engine::FileSystem::Current().Write(path, damaged);
+    std::string problem;
+    Anna.Call(
+        "BrainCloudPlayerState", "UpdateName", {{"name", "Anna"}}, [](auto&) {},
+        [&](int32_t, int32_t, const std::string& error) { problem = error; });
+    Run(0.1f);
+    EXPECT_EQ(problem, "A record can't be read in line 1");
+    EXPECT_EQ(Engine::FileSystem::Current().Read(path), damaged) << "somebody may still mend it";
+}
+
 // ---- Records -----------------------------------------------------------------------------------------
 
 TEST_F(OfCloud, KeepsRecordsWithVersions) {

@@ -2,7 +2,8 @@
 // games may run with one folder: they are then several devices, or several players who meet.
 //
 // A record is one JSON file, "boards/st_lb_global.json", which is always whole. Whoever changes one holds the Lock from
-// reading to writing. No operation changes two, so that a killed game leaves nothing half done.
+// reading to writing. An operation changes one, so that a killed game leaves nothing half done; only a score in a
+// competition of groups goes on two boards.
 #pragma once
 
 #include <string>
