@@ -43,6 +43,7 @@ private:
     void OnBeforeSnapshot();
 
     void StartMusic();
+    void EndMusic();
     void StartUnmuteMusicSequence();
     void UnmuteMusicAfterTransformationMusicEnded();
     void OnShowRewardsAnimationStarted();

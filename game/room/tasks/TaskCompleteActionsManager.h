@@ -29,6 +29,7 @@ private:
     void TryShowRewardOrDialogWindow();
     Engine::Task GoOnAfterTutorial();
     void OnWindowHide(const Window_Hide& e);
+    void KeepHudAway(const Window_Hide& e);
 
     int _sequence = 0;  // each task begins it anew, and the last one goes on for all
 };
