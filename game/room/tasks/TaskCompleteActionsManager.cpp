@@ -22,13 +22,13 @@ using Tarvik::EventManager;
 
 TaskCompleteActionsManager::TaskCompleteActionsManager() {
     Name = "TaskCompleteActionsManager";
-    EventManager::Subscribe<TaskCompleted>(this, &TaskCompleteActionsManager::OnTaskCompleted);
+    _subscriptions.When<TaskCompleted>(this, &TaskCompleteActionsManager::OnTaskCompleted);
 }
 void TaskCompleteActionsManager::DeInit() {
     BaseManager::DeInit();
-    EventManager::Unsubscribe<TaskCompleted>(this, &TaskCompleteActionsManager::OnTaskCompleted);
-    EventManager::Unsubscribe<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
-    EventManager::Unsubscribe<Window_Hide>(this, &TaskCompleteActionsManager::KeepHudAway);
+    _subscriptions.End();
+    _changeOfRoom.End();
+    _endOfShow.End();
 }
 
 // ---- One after the other -----------------------------------------------------------------------------
@@ -48,7 +48,8 @@ void TaskCompleteActionsManager::OnTaskCompleted() {
     HideHud();
     const auto effects = GameState::TryGetManager<ImprovementEffectsManager>();
     if (!effects) return;
-    EventManager::Subscribe<Window_Hide>(this, &TaskCompleteActionsManager::KeepHudAway);
+    _changeOfRoom.End();
+    _changeOfRoom.When<Window_Hide>(this, &TaskCompleteActionsManager::KeepHudAway);
     effects->GetCompleteEffectsPromise().Then(GoOn(&TaskCompleteActionsManager::ShowProgress));
 }
 
@@ -58,7 +59,7 @@ void TaskCompleteActionsManager::KeepHudAway(const Window_Hide& e) {
 }
 
 void TaskCompleteActionsManager::ShowProgress() {
-    EventManager::Unsubscribe<Window_Hide>(this, &TaskCompleteActionsManager::KeepHudAway);
+    _changeOfRoom.End();
     const auto goOn = GoOn(&TaskCompleteActionsManager::TryShowRewardOrDialogWindow);
     if (const Ref<ProgressUI> bar = UiManager::FindUi<ProgressUI>()) {  // it brings the HUD back at its end
         bar->ShowTemporarily().Then(goOn);
@@ -76,7 +77,7 @@ void TaskCompleteActionsManager::TryShowRewardOrDialogWindow() {
     if (TutorialsManager::IsAnyActive()) {
         Engine::Tasks::Current().Start(this, GoOnAfterTutorial());
     } else if (tasks->IsAllTasksCompleted()) {
-        EventManager::Subscribe<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
+        _endOfShow.When<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
         EventManager::Fire(EndEpisodeAnimationRequest{});
     } else if (!dialogs->TryShowNextDialog()) {
         tasks->TryShowRewardWindow();  // else it follows the dialog
@@ -96,7 +97,7 @@ Engine::Task TaskCompleteActionsManager::GoOnAfterTutorial() {
 
 void TaskCompleteActionsManager::OnWindowHide(const Window_Hide& e) {
     if (!e.WindowController || !e.WindowController->Get<EndEpisodeWindow>()) return;
-    EventManager::Unsubscribe<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
+    _endOfShow.End();
     // Where to go next opens by itself after that.
     const auto giveReward = [] {
         const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
