@@ -10,6 +10,7 @@
 #include "game/meta/daily/DailyRewardController.h"
 #include "game/meta/rewards/RewardItem.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "services/cloud/LocalCloud.h"
 #include "tests/support/KilledGame.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
@@ -131,6 +132,20 @@ TEST_F(OfDailyRewards, AWrongClockThatIsPutRightCostsNoYear) {
     EXPECT_EQ(Daily().TotalActiveDays(), days + 1);
 }
 
+TEST_F(OfDailyRewards, TheDayWaitsForTheCloudsClock) {
+    Services::LocalCloud cloud;
+    cloud.Mood.Delay = 3;
+    ConfigSettings settings = Configs::Create();
+    settings.EnableCloud = true;
+    Configs::Use(settings);
+    GameState::Instance().Reload();
+    OpenDaybreak();
+    Daily().UpdateActivity();
+    EXPECT_EQ(Daily().TotalActiveDays(), 0);
+    Run(4);
+    EXPECT_EQ(Daily().TotalActiveDays(), 1);
+}
+
 TEST_F(OfDailyRewards, AMissedDayEmptiesTheMonthAndLeavesTheWeek) {
     Forget();
     for (int day = 1; day <= 9; ++day) {
@@ -185,6 +200,10 @@ TEST_F(OfDailyRewards, OneClaimTakesAllDaysThatWait) {
     EXPECT_EQ(Daily().ClaimedDailyRewardLevel(), 4);
     EXPECT_EQ(Daily().GetDailyReward(6)->Value, 64);
     EXPECT_EQ(Daily().GetMonthlyReward(3).size(), 1);
+    const auto saved = std::static_pointer_cast<const DailyRewardControllerState>(Daily().Save());
+    EXPECT_EQ(Engine::ToJsonText(saved->GeneratedDailyRewards.front()),
+              R"({"$type":"Zadodir.Core.Config.WeightedRewardItemInfo","Name":"Soft","Type":"Currency",)"
+              R"("Value":1,"DifficultyGrade":"Easy","Purchased":false,"Weight":1})");
 }
 
 TEST_F(OfDailyRewards, AShortListGivesWhatItHas) {
