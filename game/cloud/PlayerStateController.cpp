@@ -195,7 +195,8 @@ Promise<> PlayerStateController::UploadBeforeLogout() {
     return uploaded;
 }
 
-// An upload that runs already may lack the latest progress.
+// An upload that runs already may lack the latest progress. A copy of a newer game can't be replaced, and keeps nobody: only
+// testers get as far as to leave it.
 Task PlayerStateController::UploadAll(Promise<> uploaded) {
     std::exception_ptr failure;
     try {
@@ -239,7 +240,7 @@ void PlayerStateController::RequireUpdate() {
 }
 
 void PlayerStateController::ReplaceState(const StateUploadResult& result) {
-    if (result.UserId != UserId()) return;
+    if (result.UserId != UserId() || result.NewVersion == _refusedVersion) return;
     // A level may have been won since.
     if (StateDataComparator::Compare(*result.RemoteState) != StateCompareResult::Remote)
         return Owner().SaveAndUpload(true);
@@ -256,8 +257,9 @@ void PlayerStateController::ReplaceState(const StateUploadResult& result) {
     Tarvik::IConfigsLoader& configs = BrothwickContext::Instance().ConfigsLoader();
     configs.ClearEmbeddedConfigs();
     configs.ClearSavedConfigs();
+    GameState& game = Owner();
     const Ref<PlayerStateController> self = this;
-    Owner().ReplaceSave(remote);
+    if (!game.ReplaceSave(remote)) game.Get<PlayerStateController>()._refusedVersion = result.NewVersion;
     // The room's managers have gone with the controllers.
     if (!self) BrothwickContext::Instance().LoadingService().GoEntryPoint(true);
 }

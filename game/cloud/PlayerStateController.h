@@ -89,6 +89,7 @@ private:
     std::optional<Engine::Promise<StateUploadResult>> _lastResult;  // until it is applied
     Engine::TaskHandle _upload, _limit;
     std::string _uploadedFor;
+    int32_t _refusedVersion = -1;  // the cloud's copy that couldn't be taken over
 };
 
 }  // namespace Zadodir
