@@ -10,6 +10,7 @@
 #include "game/meta/daily/DailyRewardController.h"
 #include "game/meta/rewards/RewardItem.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "services/cloud/LocalCloud.h"
 #include "tests/support/KilledGame.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
@@ -129,6 +130,20 @@ TEST_F(OfDailyRewards, AWrongClockThatIsPutRightCostsNoYear) {
     EXPECT_EQ(Daily().TotalActiveDays(), days);
     Play(2030, 1, 11);
     EXPECT_EQ(Daily().TotalActiveDays(), days + 1);
+}
+
+TEST_F(OfDailyRewards, TheDayWaitsForTheCloudsClock) {
+    Services::LocalCloud cloud;
+    cloud.Mood.Delay = 3;
+    ConfigSettings settings = Configs::Create();
+    settings.EnableCloud = true;
+    Configs::Use(settings);
+    GameState::Instance().Reload();
+    OpenDaybreak();
+    Daily().UpdateActivity();
+    EXPECT_EQ(Daily().TotalActiveDays(), 0);
+    Run(4);
+    EXPECT_EQ(Daily().TotalActiveDays(), 1);
 }
 
 TEST_F(OfDailyRewards, AMissedDayEmptiesTheMonthAndLeavesTheWeek) {
