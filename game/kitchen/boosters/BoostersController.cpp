@@ -7,6 +7,7 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
+#include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/LevelEvents.h"
 #include "game/meta/rewards/RewardItem.h"
@@ -24,6 +25,7 @@ void BoostersControllerState::Describe(Engine::Fields<BoostersControllerState>& 
     f.Value("BoostersPartsAmount", &BoostersControllerState::BoostersPartsAmount);
     f.Value("TutorialBoostersPartsAmount", &BoostersControllerState::TutorialBoostersPartsAmount);
     f.Value("EndlessBoostersTimes", &BoostersControllerState::EndlessBoostersTimes);
+    f.Value("EndlessBoostersStarts", &BoostersControllerState::EndlessBoostersStarts);
     f.List("UnlockedBoosters", &BoostersControllerState::UnlockedBoosters);
     f.List("ShownBoosterUnlockAnimations", &BoostersControllerState::ShownBoosterUnlockAnimations);
     f.Value("AvailableAdPreLevelBoost", &BoostersControllerState::AvailableAdPreLevelBoost);
@@ -157,10 +159,19 @@ std::vector<BoosterType> BoostersController::EndlessBoosters() const {
     return types;
 }
 
+void BoostersController::KeepWithinTime() {
+    bool isMoved = false;
+    for (auto& [type, end] : State->EndlessBoostersTimes)
+        isMoved |= Zadodir::KeepWithinTime(Now(), State->EndlessBoostersStarts[type], end);
+    if (isMoved) Owner().Save(false);
+}
+
 void BoostersController::AddEndlessBooster(BoosterType type, TimeDelta timeSpan) {
+    KeepWithinTime();
     // One that has run out and was not yet taken away must not eat up the new time.
     const DateTime from = std::max(GetEndlessBoosterEndTime(type), Now());
     State->EndlessBoostersTimes.Set(type, from + timeSpan.Span);
+    State->EndlessBoostersStarts.Set(type, Now());
     EventManager::Fire(Booster_EndlessChanged{type, true});
     Owner().Save(true);
 }
@@ -172,6 +183,7 @@ void BoostersController::AddEndlessBoosterForTutorial(BoosterType type, TimeDelt
 
 void BoostersController::CompleteEndlessBooster(BoosterType type) {
     State->EndlessBoostersTimes.Erase(type);
+    State->EndlessBoostersStarts.Erase(type);
     EventManager::Fire(Booster_EndlessChanged{type, false});
     Owner().Save(true);
 }

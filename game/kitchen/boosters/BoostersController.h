@@ -25,7 +25,8 @@ public:
     Parts BoostersPartsAmount;
     Parts TutorialBoostersPartsAmount;                                       // spent first
     Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersTimes;  // their ends
-    std::vector<BoosterType> UnlockedBoosters;                               // each once
+    Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersStarts;
+    std::vector<BoosterType> UnlockedBoosters;  // each once
     std::vector<BoosterType> ShownBoosterUnlockAnimations;
     BoosterType AvailableAdPreLevelBoost = BoosterType::None;  // from an advert, for one level
     LevelId AdPreLevelBoostLevel;
@@ -68,6 +69,7 @@ public:
     Engine::DateTime GetEndlessBoosterEndTime(BoosterType type) const;
     Tarvik::TimeDelta GetEndlessBoosterTimeDelta(BoosterType type) const;  // that is left
     std::vector<BoosterType> EndlessBoosters() const;                      // also those just run out
+    void KeepWithinTime();                                                 // the clock may have been set back
     void AddEndlessBooster(BoosterType type, Tarvik::TimeDelta timeSpan);
     void AddEndlessBoosterForTutorial(BoosterType type, Tarvik::TimeDelta duration);  // at least so long
     void CompleteEndlessBooster(BoosterType type);
