@@ -223,6 +223,11 @@ void ProgressController::RegisterLevelAttempt(const LevelId& level) {
     if (level.IsValid()) ++State->UnfinishedLevels[level];
 }
 
+void ProgressController::TakeBackLevelAttempt(const LevelId& level) {
+    if (int32_t* count = State->UnfinishedLevels.Find(level); count && --*count <= 0)
+        State->UnfinishedLevels.Erase(level);
+}
+
 void ProgressController::CountLevelAttempt(bool win, LevelLimitType limitType) {
     State->LevelTryAttempts = win ? 0 : State->LevelTryAttempts + 1;
     State->LastLoseReason = win ? LevelLimitType::Unknown : limitType;

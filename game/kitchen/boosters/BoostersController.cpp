@@ -105,6 +105,18 @@ bool BoostersController::TrySpendBoosterParts(BoosterType type) {
     return true;
 }
 
+int32_t BoostersController::GetTutorialPartsAmount(BoosterType type) const {
+    return AmountIn(State->TutorialBoostersPartsAmount, type);
+}
+
+void BoostersController::ReturnBoosterParts(BoosterType type, int32_t tutorialParts) {
+    const int32_t before = GetBoosterAmount(type), own = BoosterPartsRequired(type) - tutorialParts;
+    Keep(State->TutorialBoostersPartsAmount, type, int64_t{GetTutorialPartsAmount(type)} + tutorialParts);
+    Keep(State->BoostersPartsAmount, type, int64_t{AmountIn(State->BoostersPartsAmount, type)} + own);
+    TellAmount(type, before, "default");
+    Owner().Save(true);
+}
+
 void BoostersController::AddBoosterParts(BoosterType type, int32_t addAmount, std::string_view source) {
     if (addAmount < 0)
         return Log::TraceErrorFormat(GameLogTag::State, "Invalid 'addAmount' value '{0}'", addAmount);

@@ -54,10 +54,13 @@ public:
     // ---- What the player owns
     int32_t GetBoosterPartsAmount(BoosterType type) const;
     int32_t GetBoosterAmount(BoosterType type) const;  // whole ones
+    int32_t GetTutorialPartsAmount(BoosterType type) const;
     bool HasBooster(BoosterType type) const {
         return GetBoosterPartsAmount(type) >= BoosterPartsRequired(type);
     }
     bool TrySpendBoosterParts(BoosterType type);  // those of one booster
+    // What was spent for one, so many of it from a tutorial.
+    void ReturnBoosterParts(BoosterType type, int32_t tutorialParts);
     void AddBoosterParts(BoosterType type, int32_t addAmount, std::string_view source);
     // So that the player has at least so many for a tutorial.
     void AddBoostersForTutorial(BoosterType type, int32_t amount);
