@@ -70,14 +70,15 @@ void ProgressController::CountLevels(const std::string& name, EpisodeState& epis
     int32_t levels = Owner().Get<KitchenController>().GetLevelsAmount(name);
     if (levels == 0) return;
     episode.TotalLevelCount = levels;
-    episode.LevelIndex = std::min(episode.LevelIndex, levels - 1);
+    episode.LevelIndex = std::clamp(episode.LevelIndex, 0, levels - 1);
 }
 
 // ---- Where the player is -----------------------------------------------------------------------------
 
 KitchenId ProgressController::CurrentEpisode() const {
     const DefsController& defs = Owner().Get<DefsController>();
-    if (defs.RestaurantInfos().empty() || defs.RestaurantInfo(State->CurrentEpisode))
+    if (defs.RestaurantInfos().empty() ||
+        (defs.RestaurantInfo(State->CurrentEpisode) && CheckEpisodeState(State->CurrentEpisode)))
         return {State->CurrentEpisode};
     const std::pair<std::string, EpisodeState>* last = nullptr;
     for (const auto& entry : State->Episodes)

@@ -20,6 +20,9 @@ public:
     TaskCompleteActionsManager();
     void DeInit() override;
 
+    bool IsEndingDue() const;
+    void ShowEnding();  // what has become of the restaurant
+
 private:
     using Step = void (TaskCompleteActionsManager::*)();
 

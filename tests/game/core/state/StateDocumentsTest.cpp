@@ -95,7 +95,8 @@ TEST_F(StateDocuments, AreWrittenInOneForm) {
           "TaskWatched": [],
           "RewardedMilestones": [],
           "TaskPoints": 0,
-          "SeenLastTaskHideAnim": true
+          "SeenLastTaskHideAnim": true,
+          "IsEndingDue": false
         }
       }
     })"),
