@@ -15,7 +15,8 @@ public:
     bool IsUnavailable() const { return !_hasServerTime && _loginTried; }
     Engine::DateTime ServerTime() const { return _serverTime; }
     Engine::DateTime InterpolatedTime() const;
-    void Reset();  // hears no more logins
+    void Pass(int64_t ticks) { _serverTime = _serverTime + ticks; }  // for who has set the servers' clock
+    void Reset();                                                    // hears no more logins
 
 private:
     void OnLoginSuccess(const BrainCloudLoginSuccess& login);

@@ -38,6 +38,7 @@ public:
         const double now = Clock::Current().RealTime();
         _state->LastTime = _state->LastTime + Ticks(now - std::exchange(_updated, now));
     }
+    void Pass(int64_t ticks) override { _state->LastTime = _state->LastTime + ticks; }
     void Reset() override {}
 
 private:
@@ -55,6 +56,7 @@ public:
     DateTime ServerTime() const override { return _clock.ServerTime(); }
     DateTime InterpolatedTime() const override { return _clock.InterpolatedTime(); }
     void Update() override { _state->LastTime = _clock.InterpolatedTime(); }
+    void Pass(int64_t ticks) override { _clock.Pass(ticks); }
     void Reset() override { _clock.Reset(); }
 
 private:
@@ -114,6 +116,12 @@ int TimeController::TimeCheatOffsetInSeconds() const {
 void TimeController::SetTimeCheatOffsetInSeconds(int seconds) {
     State->TimeCheatOffset = seconds;
     UpdateTimes();
+    Owner().Save(false);
+}
+
+void TimeController::PassServerTime(double seconds) {
+    if (_source) _source->Pass(Ticks(seconds));
+    Update();
     Owner().Save(false);
 }
 

@@ -29,6 +29,7 @@ public:
     virtual Engine::DateTime ServerTime() const = 0;
     virtual Engine::DateTime InterpolatedTime() const = 0;
     virtual void Update() = 0;
+    virtual void Pass(int64_t ticks) = 0;  // as if so much time had gone by where it comes from
     virtual void Reset() = 0;
 };
 
@@ -60,6 +61,8 @@ public:
     void AddHours(int n) { AddSeconds(n * 3600); }
     void AddMinutes(int n) { AddSeconds(n * 60); }
     void AddSeconds(int n) { SetTimeCheatOffsetInSeconds(TimeCheatOffsetInSeconds() + n); }
+    // For who has set the servers' clock forward: a login will bring the same, so this is no offset.
+    void PassServerTime(double seconds);
 
     void PostLoad() override;
     void Update() override;

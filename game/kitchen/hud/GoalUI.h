@@ -43,7 +43,8 @@ public:
     Engine::Ref<UiSkeletonWrapper> Mark;  // stays on the counter
     Engine::Ref<Engine::CanvasGroup> News;
     Engine::Ref<Engine::CanvasGroup> Title;  // of a booster, in the same place; may be absent
-    Engine::Ref<Engine::Object> More;        // of the news: there is still something to earn
+    Engine::Ref<Engine::Object> Headline;    // of the news, which come one after the other
+    Engine::Ref<Engine::Object> More;        // there is still something to earn
     SoundId Sound{"Stamp"};
 
     static void Describe(Engine::Fields<GoalReachedView>& f);

@@ -79,6 +79,16 @@ std::string EpisodesManager::GetEpisodeByLocked() const {
     return "";
 }
 
+std::string EpisodesManager::GetNextEpisode() const {
+    const int32_t needed = Progress().IsCurrentEpisodeCompleted() ? 0 : 1;
+    for (const RestaurantInfo& restaurant : GameState::Instance().Get<DefsController>().RestaurantInfos())
+        if (!Progress().CheckEpisodeState(restaurant.Name) && HasKitchen(restaurant.Name) &&
+            Progress().IsEpisodeUnlockable(restaurant.Name) &&
+            Progress().GetCompleteEpisodesToUnlock(restaurant.Name) <= needed)
+            return restaurant.Name;
+    return "";
+}
+
 bool EpisodesManager::IsEverythingDone() const {
     return std::ranges::all_of(GetEpisodeStatuses(), [](const auto& episode) {
         return episode.second == EpisodeStatus::Completed || !HasKitchen(episode.first);

@@ -1,6 +1,7 @@
 // Where players say what they want to hear and feel, and who they are.
 #pragma once
 
+#include "engine/tween/Tween.h"
 #include "game/ui/windows/BaseWindow.h"
 
 namespace Engine {
@@ -41,8 +42,10 @@ private:
     void EditAvatar();
     void EditName();
     void CopyId();
-    void FadeTips();
+    void HideTips();
     void OnLanguageChanged();
+
+    Engine::Sequence _tips;
 };
 
 }  // namespace Zadodir

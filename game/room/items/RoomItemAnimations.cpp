@@ -161,4 +161,26 @@ void ImprovementChangeTapAnimation::OnLongPress(const Engine::Vec3& position) {
     Owner().SetLocalScale({1, hangs ? 1.f : -1.f, 1});
 }
 
+void ImprovementChangeHint::Started() {
+    Owner().SetActive(false);
+    if (const Ref<TapProvider> taps = Engine::Scenes::Current().Get<TapProvider>())
+        taps->ChangeableClickedEventBus.Subscribe(this, &ImprovementChangeHint::Show);
+}
+
+// Above the finger, as far as there is room.
+void ImprovementChangeHint::Show(const Engine::Vec3& position) {
+    const Ref<DefaultCamera> camera = DefaultCamera::Instance();
+    if (!camera) return;
+    const Engine::Screen& screen = Engine::Screen::Current();
+    const Engine::Vec3 low = camera->Camera()->ScreenToWorld({0, 0});
+    const Engine::Vec3 high = camera->Camera()->ScreenToWorld(
+        {static_cast<float>(screen.Width()), static_cast<float>(screen.Height())});
+    const Engine::Vec2 size = Owner().Size();
+    const float x = Engine::Clamp(position.X, low.X + size.X / 2, high.X - size.X / 2);
+    const float y = std::min(position.Y + size.Y * 1.5f, high.Y - size.Y);
+    Owner().SetPosition({x, y, Owner().Position().Z});
+    Owner().SetActive(false);  // each tap shows it anew
+    Owner().SetActive(true);
+}
+
 }  // namespace Zadodir

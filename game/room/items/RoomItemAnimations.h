@@ -98,4 +98,15 @@ private:
     void Hide() { Owner().SetActive(false); }
 };
 
+// Tells who only taps on such a thing that there is more to it.
+class ImprovementChangeHint final : public Engine::Component {
+public:
+    static void Describe(Engine::Fields<ImprovementChangeHint>&) {}
+
+    void Started() override;
+
+private:
+    void Show(const Engine::Vec3& position);
+};
+
 }  // namespace Zadodir

@@ -15,7 +15,9 @@
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/WindowBackground.h"
 #include "game/ui/windows/WindowController.h"
+#include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
 
@@ -144,8 +146,16 @@ void TaskItem::OnPerform() {
     if (_performTaskAction) _performTaskAction(this);
 }
 
+// The room is to be seen when something happens there, and a blur takes longer to go than the window.
+static void LightUpRoom(const WindowController& window) {
+    if (!WindowManager::Exists() || window.IsSuspended()) return;
+    if (const auto background = WindowManager::Current().Background()) background->Hide(false);
+    Tarvik::EventManager::Fire(Window_ShowBlur{false, false, window.ApplyColorCorrection});
+}
+
 void TaskItem::ShowUICollectEffect() {
     SoundHelper::PlaySound(StarsCollectSound);
+    LightUpRoom(*_controller);
     if (Owner().IsActive()) CollectEffect->Play();  // another window may have come in front
     _collectSequence = TweenHelper::ReplaceSequence(this, _collectSequence);
     const auto close = [this] {

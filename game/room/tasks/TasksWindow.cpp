@@ -5,6 +5,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "game/core/locale/LocaleController.h"
+#include "game/core/player/ProgressController.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
@@ -65,8 +66,18 @@ void AllTasksDoneCard::Show(const Ref<WindowController>& window) {
     const bool isEveryLevelWon = level && level->CurrentLevelId.IsPrestigeLevel();
     const Ref<EpisodesManager> restaurants = GameState::TryGetManager<EpisodesManager>();
     const bool isAllOver = restaurants && restaurants->IsEverythingDone();
-    const char* words = isAllOver ? "EverythingDone" : isEveryLevelWon ? "AllDone" : "LevelsLeft";
-    Words->SetupText(LocaleController::Translate(std::string("Windows.TasksWindow.") + words));
+    const std::string next = restaurants ? restaurants->GetNextEpisode() : "";
+    const char* words = isAllOver         ? "EverythingDone"
+                        : isEveryLevelWon ? "AllDone"
+                        : next.empty()    ? "LevelsLeft"
+                                          : "LevelsToNext";
+    const LevelId current = level ? level->CurrentLevelId : LevelId();
+    const int32_t levelsLeft =
+        GameState::Instance().Get<ProgressController>().GetTotalLevelCount(current.RestaurantName()) -
+        current.LevelIndex;
+    Words->SetupText(LocaleController::TranslateFormat(
+        std::string("Windows.TasksWindow.") + words, levelsLeft,
+        next.empty() ? "" : EpisodesManager::GetLocaleCardTextNode(next, "EpisodeName")));
     const auto goOn = [restaurants, isNeededElsewhere = isEveryLevelWon && !isAllOver] {
         const auto room = GameState::TryGetManager<ImprovementManager>();
         if (isNeededElsewhere && restaurants) return restaurants->ShowEpisodesWindow();

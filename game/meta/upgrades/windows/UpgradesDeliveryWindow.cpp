@@ -129,13 +129,31 @@ void UpgradeDeliveredItem::Describe(Engine::Fields<UpgradeDeliveredItem>& f) {
     f.Value("BackImage", &UpgradeDeliveredItem::BackImage).Required();
     f.Value("UpgradeImage", &UpgradeDeliveredItem::UpgradeImage).Required();
     f.Value("GlowAnimation", &UpgradeDeliveredItem::GlowAnimation).Required();
+    f.Value("News", &UpgradeDeliveredItem::News);
     f.Value("FlyingRewardBehaviour", &UpgradeDeliveredItem::FlyingRewardBehaviour).Required();
+}
+
+// One line for each thing that this level has changed.
+static std::string WhatIsBetter(const UpgradeManager::Info& info) {
+    const int32_t level = Upgrades()->GetCurrentUpgradeLevel(info->Name);
+    const auto now = Upgrades()->GetUpgradeLevelInfo(info, level);
+    const auto before = Upgrades()->GetUpgradeLevelInfo(info, std::max(level - 1, 0));
+    std::string words;
+    const auto add = [&](const char* what, int64_t value) {
+        const std::string id = std::string("Windows.UpgradesDeliveryWindow.Better.") + what;
+        words += (words.empty() ? "" : "\n") + LocaleController::TranslateFormat(id, value);
+    };
+    if (now->Portions > before->Portions) add("Portions", now->Portions);
+    if (now->CookingTime < before->CookingTime) add("Time", now->CookingTime.Span / Engine::TicksPerSecond);
+    if (now->FoodPrice > before->FoodPrice) add("Price", now->FoodPrice);
+    return words;
 }
 
 void UpgradeDeliveredItem::Setup(const UpgradeManager::Info& info) {
     GlowAnimation->SetAlpha(1);
     GlowAnimation->PlayFirstAnimation(true);
     ShowPicture(UpgradeImage, info);
+    if (News) News->SetupText(WhatIsBetter(info));
 }
 
 Sequence UpgradeDeliveredItem::GetFlyingAnimation(Ref<FlyingRewardTarget> goal) {
@@ -148,6 +166,7 @@ Sequence UpgradeDeliveredItem::GetFlyingAnimation(Ref<FlyingRewardTarget> goal) 
         .Append(fade(GlowAnimation->Get<Engine::Graphic>()))
         .Wait(0.25f)
         .Append(fade(BackImage->Image()))
+        .Call({this, [this] { SetActive(News, false); }})
         .Append(FlyingRewardBehaviour->GetFlyingAnimation(goal));
 }
 

@@ -62,6 +62,7 @@ struct OfKitchenHud : RestaurantGame {
                   "Celebration + GoalReachedView\n"
                   "  Mark + Skeleton data=mark + UiSkeletonWrapper\n"
                   "  News + CanvasGroup + GoneDuringPause\n"
+                  "    Headline\n"
                   "    More\n"
                   "  Title + CanvasGroup\n");
     }
@@ -123,7 +124,7 @@ TEST_F(OfKitchenHud, WhoReachesTheGoalHearsSoOnceAndNotOverAWindow) {
     EXPECT_EQ(news(), 0) << "a booster's title stands there";
     Find("Title")->Get<Engine::CanvasGroup>()->SetAlpha(0);
     Run(0.5f);
-    EXPECT_TRUE(Seen("More"));
+    EXPECT_TRUE(Seen("Headline"));
     EXPECT_EQ(news(), 1);
     PauseController::Instance()->PauseBy(*this);
     Run(5);
@@ -131,7 +132,10 @@ TEST_F(OfKitchenHud, WhoReachesTheGoalHearsSoOnceAndNotOverAWindow) {
     PauseController::Instance()->UnpauseBy(*this);
     EXPECT_TRUE(Seen("News"));
     EXPECT_EQ(news(), 1) << "it has stood still";
-    Run(3);
+    Run(2);
+    EXPECT_TRUE(Seen("More"));
+    EXPECT_FALSE(Seen("Headline")) << "they take turns in one place";
+    Run(2);
     EXPECT_EQ(news(), 0);
     EventManager::Fire(LevelTargetProgressChanged{10});
     Run(0.5f);
@@ -146,7 +150,8 @@ TEST_F(OfKitchenHud, TheLastDishPromisesNoMore) {
     GameState::TryGetManager<LevelProcessManager>()->DebugMaxProgress();
     Run(0.5f);
     EXPECT_TRUE(Seen("Mark"));
-    EXPECT_FALSE(Seen("More"));
+    Run(2.5f);
+    EXPECT_EQ(Find("News")->Get<Engine::CanvasGroup>()->Alpha(), 0);
 }
 
 TEST_F(OfKitchenHud, AClockRaisesTheAlarmBeforeItStops) {
