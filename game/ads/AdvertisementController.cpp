@@ -1,7 +1,6 @@
 #include "game/ads/AdvertisementController.h"
 
 #include "framework/configs/IConfigsLoader.h"
-#include "framework/events/EventManager.h"
 #include "game/ads/AdsConfig.h"
 #include "game/ads/IAdvertisementProvider.h"
 #include "game/analytics/AnalyticsController.h"
@@ -22,7 +21,6 @@
 namespace Zadodir {
 
 using Engine::DateTime;
-using Tarvik::EventManager;
 using Tarvik::TimeDelta;
 
 // ---- The day -----------------------------------------------------------------------------------------
@@ -105,7 +103,7 @@ void AdvertisementController::Reset() {
     StateControllerOf::Reset();
     UseProvider(nullptr);
     _updater.Stop();
-    EventManager::Unsubscribe<AdvertisementWatched>(this, &AdvertisementController::OnAdShown);
+    _subscriptions.End();
 }
 
 void AdvertisementController::OnAppFocus(bool inFocus) {
@@ -286,7 +284,7 @@ int32_t AdvertisementController::TotalAdInterstitialWatchedCount() const {
 void AdvertisementController::TryCreateAdvertisementProvider() {
     if (_provider) return;
     UseProvider(std::make_unique<PublisherAdvertisementProvider>());
-    EventManager::Subscribe<AdvertisementWatched>(this, &AdvertisementController::OnAdShown);
+    _subscriptions.When<AdvertisementWatched>(this, &AdvertisementController::OnAdShown);
 }
 
 void AdvertisementController::UseProvider(Provider provider) {

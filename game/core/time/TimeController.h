@@ -5,7 +5,7 @@
 #include <memory>
 
 #include "engine/core/DateTime.h"
-#include "framework/events/EventBus.h"
+#include "framework/events/Subscriptions.h"
 #include "game/cloud/CloudEvents.h"
 #include "game/core/state/BaseStateController.h"
 
@@ -79,6 +79,7 @@ private:
     std::shared_ptr<ITimeCtrl> _cloudSource;  // kept ready while the local one runs
     Engine::DateTime _interpolatedTime{{.Year = 2022, .Month = 5, .Day = 15, .Hour = 8}};
     Engine::DateTime _timeZoneTime;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -6,7 +6,6 @@
 #include "engine/ui/Image.h"
 #include "framework/app/DeviceTools.h"
 #include "framework/app/VersionInfo.h"
-#include "framework/events/EventManager.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/device/VibrationController.h"
 #include "game/core/locale/LocaleController.h"
@@ -72,16 +71,15 @@ void SettingsWindow::Init() {
     SetupSwitches();
     PlayerAppearance->SetupForPlayer();
     ShowName();
-    if (Looks()) Looks()->OnPlayerNameChanged().Subscribe(this, &SettingsWindow::ShowName);
-    Tarvik::EventManager::Subscribe<Settings_LanguageChanged>(this, &SettingsWindow::OnLanguageChanged);
+    if (Looks()) _subscriptions.When(Looks()->OnPlayerNameChanged(), this, &SettingsWindow::ShowName);
+    _subscriptions.When<Settings_LanguageChanged>(this, &SettingsWindow::OnLanguageChanged);
 }
 
 void SettingsWindow::DeInit() {
     for (const Ref<ButtonWrapper>& button :
          {AvatarEditButton, NameEditButton, IdCopyButton, UserAgreementButton, PolicyButton})
         if (button) button->RemoveAllListeners();
-    if (Looks()) Looks()->OnPlayerNameChanged().Unsubscribe(this, &SettingsWindow::ShowName);
-    Tarvik::EventManager::Unsubscribe<Settings_LanguageChanged>(this, &SettingsWindow::OnLanguageChanged);
+    _subscriptions.End();
 }
 
 void SettingsWindow::ShowName() {

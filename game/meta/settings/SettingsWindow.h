@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
+#include "framework/events/Subscriptions.h"
 #include "game/ui/windows/BaseWindow.h"
 
 namespace Engine {
@@ -46,6 +47,7 @@ private:
     void OnLanguageChanged();
 
     Engine::Sequence _tips;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -22,12 +22,12 @@ using Tarvik::EventManager;
 
 TaskCompleteActionsManager::TaskCompleteActionsManager() {
     Name = "TaskCompleteActionsManager";
-    EventManager::Subscribe<TaskCompleted>(this, &TaskCompleteActionsManager::OnTaskCompleted);
+    _subscriptions.When<TaskCompleted>(this, &TaskCompleteActionsManager::OnTaskCompleted);
 }
 void TaskCompleteActionsManager::DeInit() {
     BaseManager::DeInit();
-    EventManager::Unsubscribe<TaskCompleted>(this, &TaskCompleteActionsManager::OnTaskCompleted);
-    EventManager::Unsubscribe<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
+    _subscriptions.End();
+    _endOfShow.End();
 }
 
 // ---- One after the other -----------------------------------------------------------------------------
@@ -87,13 +87,13 @@ bool TaskCompleteActionsManager::IsEndingDue() const {
 }
 
 void TaskCompleteActionsManager::ShowEnding() {
-    EventManager::Subscribe<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
+    _endOfShow.When<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
     EventManager::Fire(EndEpisodeAnimationRequest{});
 }
 
 void TaskCompleteActionsManager::OnWindowHide(const Window_Hide& e) {
     if (!e.WindowController || !e.WindowController->Get<EndEpisodeWindow>()) return;
-    EventManager::Unsubscribe<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
+    _endOfShow.End();
     if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>()) tasks->EndingSeen();
     // Where to go next opens by itself after that.
     const auto giveReward = [] {

@@ -8,7 +8,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
-#include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/device/VibrationController.h"
@@ -35,7 +34,6 @@ namespace Zadodir {
 using Engine::Ref;
 using Engine::Sequence;
 using Tarvik::Contains;
-using Tarvik::EventManager;
 
 static Ref<UpgradeManager> Upgrades() {
     return GameState::TryGetManager<UpgradeManager>();
@@ -213,9 +211,9 @@ void UpgradesDeliveryWindow::Init() {
         PlayDeliveryAnimation();
     else
         ShowUpgradesBubble();
-    EventManager::Subscribe<Upgrade_DeliveryTimerComplete>(this,
-                                                           &UpgradesDeliveryWindow::OnDeliveryTimerComplete);
-    EventManager::Subscribe<Upgrade_DeliveryComplete>(this, &UpgradesDeliveryWindow::OnDeliveryComplete);
+    _subscriptions.When<Upgrade_DeliveryTimerComplete>(this,
+                                                       &UpgradesDeliveryWindow::OnDeliveryTimerComplete);
+    _subscriptions.When<Upgrade_DeliveryComplete>(this, &UpgradesDeliveryWindow::OnDeliveryComplete);
     HideHelp();
     ScrollAreaWrapper::TrySetupForChildren(Owner());
 }
@@ -224,9 +222,7 @@ void UpgradesDeliveryWindow::DeInit() {
     RemoveItems();
     PaginationCreator->Reset();
     HorizontalScrollSnap->SetEnabled(false);
-    EventManager::Unsubscribe<Upgrade_DeliveryTimerComplete>(
-        this, &UpgradesDeliveryWindow::OnDeliveryTimerComplete);
-    EventManager::Unsubscribe<Upgrade_DeliveryComplete>(this, &UpgradesDeliveryWindow::OnDeliveryComplete);
+    _subscriptions.End();
     _queue.Clear();
     _hudInFront.Lower();
     for (Sequence* sequence :

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/sound/SoundId.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/ui/hud/HudInFront.h"
@@ -137,6 +138,7 @@ private:
     Engine::Sequence _bubbleSequence, _playBoxSoundsSequence, _showDeliveredItemsSequence,
         _collectItemsSequence;
     Engine::TaskHandle _help;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir
