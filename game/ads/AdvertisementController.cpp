@@ -96,6 +96,7 @@ void AdvertisementController::TryRefreshConfig() {
 void AdvertisementController::PostLoad() {
     StateControllerOf::PostLoad();
     _updater.Start();
+    Owner().Get<TimeController>().OnBecomeAvailable.Subscribe(this, &AdvertisementController::UpdateState);
     _daysSinceLastPlayed = CountDaysSinceLastPlayed();
 }
 
@@ -218,7 +219,8 @@ AdvertisementController::Rewards AdvertisementController::GetPlacementReward(con
     if (!info || info->Rewards.empty()) return {};
     if (level == -1) level = GetPlacementDailyWatchCount(name);
     const auto last = static_cast<int32_t>(info->Rewards.size()) - 1;
-    return info->Rewards[std::clamp(level, 0, last)].GetRewards();
+    const std::vector<WeightedRewardItemInfo> drawn = info->Rewards[std::clamp(level, 0, last)].GetRewards();
+    return {drawn.begin(), drawn.end()};
 }
 
 bool AdvertisementController::IsPreLevelAdBoostAvailable(const std::string& name, LevelTarget target,

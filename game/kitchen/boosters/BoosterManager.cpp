@@ -120,7 +120,7 @@ bool BoosterManager::CanHelpIn(BoosterType type, const LevelId& level) {
 }
 
 bool BoosterManager::HasAdBoosterForLevel(BoosterType type, const LevelId& level) const {
-    return type == GetCurrentPreLevelAdBoost() && Boosters().PreLevelAdBoosterLevel() == level;
+    return type == GetCurrentPreLevelAdBoost() && Boosters().HasPreLevelAdBooster(level);
 }
 
 int32_t BoosterManager::GetBoosterPackPrice(BoosterType type, bool isMomentOfNeed) const {

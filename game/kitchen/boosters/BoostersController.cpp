@@ -270,6 +270,12 @@ void BoostersController::ShownBoosterUnlockAnimation(BoosterType type) {
 
 // ---- From an advert ----------------------------------------------------------------------------------
 
+bool BoostersController::HasPreLevelAdBooster(const LevelId& level) const {
+    const LevelId& earnedFor = State->AdPreLevelBoostLevel;
+    return State->AvailableAdPreLevelBoost != BoosterType::None &&
+           earnedFor.RestaurantName() == level.RestaurantName() && earnedFor.LevelIndex == level.LevelIndex;
+}
+
 void BoostersController::SetPreLevelAdBooster(BoosterType type, const LevelId& targetLevel) {
     if (type == BoosterType::None) PreviousAdBoosterType = State->AvailableAdPreLevelBoost;
     State->AvailableAdPreLevelBoost = type;

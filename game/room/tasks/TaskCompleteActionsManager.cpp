@@ -27,6 +27,7 @@ TaskCompleteActionsManager::TaskCompleteActionsManager() {
 void TaskCompleteActionsManager::DeInit() {
     BaseManager::DeInit();
     _subscriptions.End();
+    _changeOfRoom.End();
     _endOfShow.End();
 }
 
@@ -38,14 +39,27 @@ std::function<void()> TaskCompleteActionsManager::GoOn(Step next) {
     };
 }
 
+static void HideHud() {
+    if (const Ref<UiManager> hud = GameState::TryGetManager<UiManager>()) UiExtensions::Hide(hud->GetAllUi());
+}
+
 void TaskCompleteActionsManager::OnTaskCompleted() {
     ++_sequence;
-    if (const Ref<UiManager> hud = GameState::TryGetManager<UiManager>()) UiExtensions::Hide(hud->GetAllUi());
+    HideHud();
     const auto effects = GameState::TryGetManager<ImprovementEffectsManager>();
-    if (effects) effects->GetCompleteEffectsPromise().Then(GoOn(&TaskCompleteActionsManager::ShowProgress));
+    if (!effects) return;
+    _changeOfRoom.End();
+    _changeOfRoom.When<Window_Hide>(this, &TaskCompleteActionsManager::KeepHudAway);
+    effects->GetCompleteEffectsPromise().Then(GoOn(&TaskCompleteActionsManager::ShowProgress));
+}
+
+// Somebody may ask meanwhile whether the player wants to leave, and the end of each window brings the HUD back.
+void TaskCompleteActionsManager::KeepHudAway(const Window_Hide& e) {
+    if (e.WindowController) e.WindowController->Hidden().Then(&HideHud);
 }
 
 void TaskCompleteActionsManager::ShowProgress() {
+    _changeOfRoom.End();
     const auto goOn = GoOn(&TaskCompleteActionsManager::TryShowRewardOrDialogWindow);
     if (const Ref<ProgressUI> bar = UiManager::FindUi<ProgressUI>()) {  // it brings the HUD back at its end
         bar->ShowTemporarily().Then(goOn);

@@ -14,6 +14,8 @@
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
 #include "game/events/ShopEvents.h"
+#include "game/kitchen/balance/DifficultyIntegralController.h"
+#include "game/kitchen/balance/DifficultyTimeBehavior.h"
 #include "game/publisher/AdAllowance.h"
 #include "game/publisher/VelkManager.h"
 #include "services/cloud/local/CloudFolder.h"
@@ -411,6 +413,22 @@ TEST_F(OfPublisher, ServerTimeIsThatOfBeijing) {
     }
     EXPECT_EQ(Http.Calls.back()->Request.Url, "https://publisher.example/system/getTime");
     EXPECT_THAT(times, ElementsAre("1970-01-01T08:00:00Z", "1970-01-02T08:00:00Z"));
+}
+
+TEST_F(OfPublisher, TheDayEndsByTheServersClock) {
+    ConfigSettings settings = Configs::Create();
+    settings.PublisherAddress = "https://publisher.example/system";
+    Configs::Use(settings);
+    const char* time = "57598000";  // two seconds before midnight in Beijing
+    Http.Answer = [&time](Engine::HttpCall&) { return Engine::HttpAnswer{.Status = 200, .Body = time}; };
+    Tarvik::EventManager::Subscribe<CrossDayEvent>(Bridge.Get(), [this](const CrossDayEvent&) { ++Called; });
+    DifficultyTimeUtil::Init();
+    DifficultyTimeUtil::Init();
+    Run(1.5f);
+    EXPECT_EQ(Called, 0);
+    time = "57601000";
+    Run(5);
+    EXPECT_EQ(Called, 1);
 }
 
 TEST_F(OfPublisher, OnlyListedAccountsAreTesters) {

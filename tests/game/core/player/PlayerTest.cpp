@@ -13,6 +13,7 @@
 #include "game/core/time/TimeController.h"
 #include "game/events/EconomyEvents.h"
 #include "game/events/LevelEvents.h"
+#include "services/cloud/LocalCloud.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
 
@@ -23,8 +24,10 @@ namespace {
 
 struct OfPlayer : PlainGame {
     Engine::Referable Listener;
+    Services::LocalCloud Cloud;
 
     void SetUp() override {
+        Cloud.Mood.Answers = Services::CloudAnswers::Lost;  // the tests answer in its place
         ConfigSettings settings = Configs::Create();
         settings.EnableCloud = true;
         Configs::Use(settings);

@@ -298,9 +298,9 @@ TEST_F(OfBoosters, FromAnAdvertAreForOneLevel) {
     Boosters().SetPreLevelAdBooster(DoubleIncome, FirstLevel);
     EXPECT_TRUE(Manager()->HasAdBoosterForLevel(DoubleIncome, FirstLevel));
     EXPECT_FALSE(Manager()->HasAdBoosterForLevel(DoubleIncome, LevelId("Daybreak", 1)));
-    EXPECT_FALSE(
-        Manager()->HasAdBoosterForLevel(DoubleIncome, LevelId("Daybreak", 0, LevelHandlerType::Prestige)));
     EXPECT_FALSE(Manager()->HasAdBoosterForLevel(NoOvercook, FirstLevel));
+    const LevelId prestige("Daybreak", 0, LevelHandlerType::Prestige);
+    EXPECT_TRUE(Manager()->HasAdBoosterForLevel(DoubleIncome, prestige));
     GameState::Instance().Get<LevelController>().StartLevel(FirstLevel, {});
     EXPECT_TRUE(Manager()->IsBoosterActive(DoubleIncome));
     EXPECT_EQ(Boosters().AvailablePreLevelAdBooster(), None);

@@ -185,6 +185,10 @@ TEST_F(OfDailyRewards, OneClaimTakesAllDaysThatWait) {
     EXPECT_EQ(Daily().ClaimedDailyRewardLevel(), 4);
     EXPECT_EQ(Daily().GetDailyReward(6)->Value, 64);
     EXPECT_EQ(Daily().GetMonthlyReward(3).size(), 1);
+    const auto saved = std::static_pointer_cast<const DailyRewardControllerState>(Daily().Save());
+    EXPECT_EQ(Engine::ToJsonText(saved->GeneratedDailyRewards.front()),
+              R"({"$type":"Zadodir.Core.Config.WeightedRewardItemInfo","Name":"Soft","Type":"Currency",)"
+              R"("Value":1,"DifficultyGrade":"Easy","Purchased":false,"Weight":1})");
 }
 
 TEST_F(OfDailyRewards, AShortListGivesWhatItHas) {
