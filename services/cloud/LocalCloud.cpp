@@ -69,6 +69,7 @@ void LocalCloud::Reset() {
 }
 
 void LocalCloud::SetIdentity(const CloudIdentity& identity) {
+    if (identity.ProfileId != _player) _session.clear();
     if (std::exchange(_identity, identity) == identity || !Engine::Service<Engine::FileSystem>::Exists())
         return;
     if (identity == CloudIdentity()) return CredentialStorage::DeleteKey(IdentityKey);

@@ -150,6 +150,7 @@ void TimeController::PostLoad() {
 
 void TimeController::OnLogin() {
     SetupTimeCtrl();
+    Update();
     if (IsAvailable()) OnBecomeAvailable.Fire();
 }
 

@@ -72,6 +72,8 @@ void InboxController::PostLoad() {
     _subscriptions.When<LevelFinished>(this, &InboxController::OnLevelFinished);
     _subscriptions.When<BrainCloudLoginSuccess>(this, &InboxController::OnLoginSuccess);
     _subscriptions.When<Settings_LanguageChanged>(this, &InboxController::OnLanguageChanged);
+    _subscriptions.When(Owner().Get<TimeController>().OnBecomeAvailable, this,
+                        &InboxController::ReloadCurrentConfig);
 }
 
 void InboxController::Reset() {

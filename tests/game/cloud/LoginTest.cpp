@@ -14,6 +14,7 @@
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/AccountEvents.h"
+#include "game/meta/inbox/InboxController.h"
 #include "services/cloud/LocalCloud.h"
 #include "services/cloud/local/Accounts.h"
 #include "services/signin/LocalSignIn.h"
@@ -243,14 +244,20 @@ TEST_F(OfLogin, ALostSessionIsOpenedAgainAfterABreak) {
 TEST_F(OfLogin, TheClockGoesByTheCloud) {
     Real.PassTime(1000000);
     Real.Mood.Delay = 2;
+    ShipConfig("Main/InboxConfig",
+               "<root><messages><message id='hello' from='Rosa' title_id='T' message_body_id='B' "
+               "start_time='2020-01-01'/></messages></root>");
     GameState::TryCreate();
+    const InboxController& inbox = GameState::Instance().Get<InboxController>();
     TimeController& time = GameState::Instance().Get<TimeController>();
     const Engine::DateTime start = time.InterpolatedTime();
     int32_t told = 0;
     time.OnBecomeAvailable.Subscribe(this, [&] { ++told; });
     Run(1);
     EXPECT_FALSE(time.IsAvailable());
+    EXPECT_FALSE(inbox.HasUnreadMessages());
     Run(3);
+    EXPECT_TRUE(inbox.HasUnreadMessages()) << "what goes by the clock is looked at again";
     EXPECT_EQ(told, 1);
     EXPECT_NEAR(static_cast<double>(time.InterpolatedTime() - start) / Engine::TicksPerSecond, 1000004, 3);
 }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/core/configs/Configs.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
@@ -8,6 +9,7 @@
 #include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/rewards/RewardItem.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "services/cloud/LocalCloud.h"
 #include "tests/support/KilledGame.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
@@ -129,6 +131,20 @@ TEST_F(OfDailyRewards, WhoComesBackAfterANightHasComeBack) {
     Game.SetPaused(false);
     EXPECT_EQ(Daily().TotalActiveDays(), days + 1);
     room.DeInit();
+}
+
+TEST_F(OfDailyRewards, TheDayWaitsForTheCloudsClock) {
+    Services::LocalCloud cloud;
+    cloud.Mood.Delay = 3;
+    ConfigSettings settings = Configs::Create();
+    settings.EnableCloud = true;
+    Configs::Use(settings);
+    GameState::Instance().Reload();
+    OpenDaybreak();
+    Daily().UpdateActivity();
+    EXPECT_EQ(Daily().TotalActiveDays(), 0);
+    Run(4);
+    EXPECT_EQ(Daily().TotalActiveDays(), 1);
 }
 
 TEST_F(OfDailyRewards, AMissedDayEmptiesTheMonthAndLeavesTheWeek) {
