@@ -140,6 +140,7 @@ static void DoTasks(const std::function<bool(const TaskInfo&)>& isMeant) {
     while (const auto reward =
                tasks->GetUnclaimedReward(static_cast<int32_t>(tasks->CompletedTasks().size())))
         state.SetMilestoneAsRewarded(restaurant, reward->RewardName);
+    tasks->EndingSeen();
 }
 static void DoTask(const Words& words) {
     DoTasks([&](const TaskInfo& task) { return task.Equals(words[0]); });

@@ -164,6 +164,12 @@ void TimeController::OnAppFocus(bool inFocus) {
     if (inFocus) Update();
 }
 
+// Before anybody else hears of it: they want to know how long it was.
+void TimeController::OnAppPause(bool inPause) {
+    StateControllerOf::OnAppPause(inPause);
+    if (!inPause) Update();
+}
+
 void TimeController::Reset() {
     StateControllerOf::Reset();
     for (auto* source : {&_source, &_cloudSource})

@@ -155,6 +155,19 @@ TEST_F(OfProgress, ARestaurantThatThisGameLacksIsLeftForTheLastKnownOne) {
     EXPECT_TRUE(Progress->CheckEpisodeState("Atlantis"));
 }
 
+TEST_F(OfProgress, OddOnesStillLeadToALevelThatCanBeWon) {
+    for (const bool isAnyOpen : {false, true}) {
+        auto odd = std::make_shared<ProgressControllerState>();
+        odd->CurrentEpisode = "Daybreak";
+        if (isAnyOpen) odd->Episodes.Set("Daybreak", {.LevelIndex = -3});
+        Progress->Load(odd);
+        Progress->PostLoad();
+        EXPECT_EQ(Progress->MaxProgressLevel().ToString(), "Daybreak,0");
+        Win("Daybreak", 0);
+        EXPECT_EQ(Progress->MaxProgressLevel().ToString(), "Daybreak,1");
+    }
+}
+
 TEST_F(OfProgress, TestersCanFinishAnEpisodeButNotOneWithoutLevels) {
     Progress->Cheat_CompleteEpisode("Daybreak");
     EXPECT_TRUE(Progress->IsEpisodeCompleted("Daybreak"));
