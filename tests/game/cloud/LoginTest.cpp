@@ -52,7 +52,7 @@ struct Listening final : Services::Cloud {
 private:
     void Send(const std::string& service, const std::string& operation, const Engine::Json& arguments,
               const Success& success, const Failure& failure) override {
-        Asked.push_back(operation);
+        if (service != "BrainCloudCustomEntity") Asked.push_back(operation);  // the progress follows by itself
         Real.Call(service, operation, arguments.GetMembers(), success, failure);
     }
 };
@@ -354,14 +354,12 @@ TEST_F(OfAccounts, CanBeLeftInTheMiddleOfALogin) {
     const std::string anna = Player().UserId();
     Real.Reset();
     Real.Mood.Delay = 2;
-    std::string outcome;
-    Player().EnsureLogin().Catch([&](const std::exception& failure) { outcome = failure.what(); });
+    Player().EnsureLogin();
     Run(1);
     Player().PerformAuthorizedLogout();
-    EXPECT_EQ(outcome, "User has logged out");
     Run(1.5f);
-    EXPECT_FALSE(Real.IsAuthenticated()) << "the answer to the old login is nobody's";
-    Run(2);
+    EXPECT_EQ(Player().UserId(), anna) << "until the progress is saved";
+    Run(10);
     EXPECT_TRUE(Real.IsAuthenticated());
     EXPECT_NE(Player().UserId(), anna);
 
