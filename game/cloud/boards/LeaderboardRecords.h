@@ -1,7 +1,7 @@
 // What the cloud tells of its boards. Times are milliseconds since 1970.
 #pragma once
 
-#include "engine/data/JsonRecord.h"
+#include "game/cloud/groups/GroupRecords.h"
 
 namespace Zadodir {
 
@@ -83,6 +83,45 @@ struct SocialLeaderboard : Leaderboard {
         f.List("social_leaderboard", &SocialLeaderboard::social_leaderboard);
     }
 };
+
+// ---- Boards on which whole groups stand
+
+struct GroupLeaderboardScore {
+    std::string groupId, groupName;
+    int64_t score = 0, createdAt = 0, updatedAt = 0;
+    int32_t index = 0, rank = 0;
+    CustomGroupSummary groupSummaryData;
+
+    static void Describe(Engine::Fields<GroupLeaderboardScore>& f) {
+        f.Value("groupId", &GroupLeaderboardScore::groupId);
+        f.Value("score", &GroupLeaderboardScore::score);
+        f.Value("createdAt", &GroupLeaderboardScore::createdAt);
+        f.Value("updatedAt", &GroupLeaderboardScore::updatedAt);
+        f.Value("index", &GroupLeaderboardScore::index);
+        f.Value("rank", &GroupLeaderboardScore::rank);
+        f.Value("groupName", &GroupLeaderboardScore::groupName);
+        f.Value("groupSummaryData", &GroupLeaderboardScore::groupSummaryData);
+    }
+};
+struct GroupLeaderboard : Leaderboard {
+    std::vector<GroupLeaderboardScore> leaderboard;
+
+    static void Describe(Engine::Fields<GroupLeaderboard>& f) {
+        f.Base<Leaderboard>();
+        f.List("leaderboard", &GroupLeaderboard::leaderboard);
+    }
+};
+// The members of one group.
+struct GroupSocialLeaderboard : Leaderboard {
+    std::vector<PlayerSocialLeaderboardScore> leaderboard;
+
+    static void Describe(Engine::Fields<GroupSocialLeaderboard>& f) {
+        f.Base<Leaderboard>();
+        f.List("leaderboard", &GroupSocialLeaderboard::leaderboard);
+    }
+};
+
+// ---- Versions and answers to changes
 
 struct LeaderboardVersion {
     int32_t versionId = 0, numDaysToRotate = 0;

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/core/DateTime.h"
-#include "game/cloud/ApiCallRunner.h"
+#include "game/cloud/ScriptRunner.h"
 #include "game/cloud/boards/LeaderboardRecords.h"
 
 namespace Zadodir {
@@ -13,7 +13,8 @@ public:
     template <class T = void>
     using Promise = Engine::Promise<T>;
 
-    explicit LeaderboardService(const Tarvik::IJsonSerializer& serializer) : _api(serializer) {}
+    explicit LeaderboardService(const Tarvik::IJsonSerializer& serializer)
+        : _api(serializer), _scriptRunner(serializer) {}
 
     // ---- From one place to another; the first is 0
     Promise<PlayerLeaderboard> GetLatestPlayerGlobalLeaderboardPage(const std::string& leaderboardId,
@@ -71,6 +72,67 @@ public:
                                             Engine::DateTime rotationResetUtc, int32_t retainedCount) const;
     Promise<> PostScoreToDynamicLeaderboard(const std::string& leaderboardId, int64_t score) const;
 
+    // ---- Groups of players as if each were one
+    Promise<GroupLeaderboard> GetLatestGroupGlobalLeaderboardPage(const std::string& leaderboardId,
+                                                                  int32_t startIndex, int32_t endIndex,
+                                                                  SortOrder sortOrder) const {
+        return Get<GroupLeaderboard>(PageOperation, leaderboardId, Page(startIndex, endIndex, sortOrder));
+    }
+    Promise<GroupLeaderboard> GetGroupGlobalLeaderboardPageAtVersion(const std::string& leaderboardId,
+                                                                     int32_t startIndex, int32_t endIndex,
+                                                                     int32_t version,
+                                                                     SortOrder sortOrder) const {
+        return Get<GroupLeaderboard>(PageOperation, leaderboardId, Page(startIndex, endIndex, sortOrder),
+                                     version);
+    }
+    Promise<GroupLeaderboard> GetGroupLeaderboardViewByVersion(const std::string& leaderboardId,
+                                                               const std::string& groupId,
+                                                               int32_t beforeCount, int32_t afterCount,
+                                                               int32_t version, SortOrder sortOrder) const {
+        return Get<GroupLeaderboard>("GetGroupLeaderboardView", leaderboardId,
+                                     Of(groupId, View(beforeCount, afterCount, sortOrder)), version);
+    }
+    Promise<> PostScoreToGroupLeaderboard(const std::string& leaderboardId, const std::string& groupId,
+                                          int32_t score) const {
+        return Post("PostScoreToGroupLeaderboard", leaderboardId, score, Of(groupId));
+    }
+
+    // ---- The players of one group
+    Promise<GroupSocialLeaderboard> GetLatestGroupSocialLeaderboard(const std::string& leaderboardId,
+                                                                    const std::string& groupId) const {
+        return Get<GroupSocialLeaderboard>("GetGroupSocialLeaderboard", leaderboardId, Of(groupId));
+    }
+    Promise<GroupSocialLeaderboard> GetGroupSocialLeaderboardByVersion(const std::string& leaderboardId,
+                                                                       const std::string& groupId,
+                                                                       int32_t version) const {
+        return Get<GroupSocialLeaderboard>("GetGroupSocialLeaderboard", leaderboardId, Of(groupId), version);
+    }
+
+    // ---- Events of groups. Each kind has its script, which knows the boards.
+    Promise<PostGroupEventScoreCompetitiveResponse> PostGroupEventScoresCompetitive(
+        const std::string& groupId, const std::string& eventName, int64_t score) const {
+        return PostGroupEventScores<PostGroupEventScoreCompetitiveResponse>(
+            "clanevent/PostGroupEventScores_Competitive", groupId, eventName, score);
+    }
+    Promise<PostGroupEventScoreCooperativeResponse> PostGroupEventScoresCooperative(
+        const std::string& groupId, const std::string& eventName, int64_t score) const {
+        return PostGroupEventScores<PostGroupEventScoreCooperativeResponse>(
+            "clanevent/PostGroupEventScores_Cooperative", groupId, eventName, score);
+    }
+    template <class T>
+    Promise<T> PostGroupEventScores(const std::string& script, const std::string& groupId,
+                                    const std::string& eventName, int64_t score) const {
+        return _scriptRunner.RunDataScript<T>(script, PostGroupEventScoresRequest{groupId, eventName, score});
+    }
+    Promise<> PostGroupEventScores(const std::string& script, const std::string& groupId,
+                                   const std::string& eventName, int64_t score) const {
+        return _scriptRunner.RunScript(script, PostGroupEventScoresRequest{groupId, eventName, score});
+    }
+    Promise<> PostGroupFinalScores(const std::string& groupId, int64_t score) const {
+        return _scriptRunner.RunScript("clanevent/PostGroupFinalScores",
+                                       PostGroupFinalScoresRequest{groupId, score});
+    }
+
 private:
     using Arguments = ApiCallRunner::Arguments;
 
@@ -80,6 +142,10 @@ private:
 
     static Arguments Page(int32_t startIndex, int32_t endIndex, SortOrder sortOrder);
     static Arguments View(int32_t beforeCount, int32_t afterCount, SortOrder sortOrder);
+    static Arguments Of(const std::string& groupId, Arguments arguments = {}) {
+        arguments.push_back({"groupId", groupId});
+        return arguments;
+    }
     static Arguments On(const std::string& leaderboardId, Arguments arguments);
 
     template <class T>
@@ -98,6 +164,7 @@ private:
                    Arguments arguments = {}) const;
 
     ApiCallRunner _api;
+    ScriptRunner _scriptRunner;
 };
 
 }  // namespace Zadodir
