@@ -5,6 +5,7 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
+#include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/EconomyEvents.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -51,6 +52,7 @@ void DailyRewardController::PostLoad() {
     // The game may have been halted between a gift and its crown.
     State->CrownLevel = std::clamp(State->ClaimedMonthReward, State->CrownLevel, BestCrown);
     UpdateActivity();
+    Owner().Get<TimeController>().OnBecomeAvailable.Subscribe(this, &DailyRewardController::UpdateActivity);
 }
 
 const DailyRewardInfo& DailyRewardController::Config() const {
@@ -88,12 +90,11 @@ ActivityCheckResult DailyRewardController::CheckActivity(DateTime currentTime, D
                        : ActivityCheckResult::DaySkipped;
 }
 
-// A day that was counted stays the last one when the clock goes back, or it would be counted again. Only when the
-// servers say that it was never that late, the days begin anew from today.
+// A day that was counted stays the last one when a journey brings it back, or it would be counted again.
 bool DailyRewardController::NoteActivity(DateTime now) {
-    constexpr int64_t WorldTour = 2;  // days that a journey can bring back
-    const int64_t back = (State->LastActivityTime.Date() - now.Date()) / Engine::TicksPerDay;
-    if (back > WorldTour ? !Owner().Get<TimeController>().IsServerTimeKnown() : back > 0) return false;
+    constexpr int64_t WorldTour = 2 * Engine::TicksPerDay;
+    DateTime last = State->LastActivityTime.Date();
+    if (last > now.Date() && !KeepWithinTime(now.Date() + WorldTour, last)) return false;
     State->LastActivityTime = now;
     return true;
 }

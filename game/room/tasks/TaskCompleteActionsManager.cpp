@@ -1,7 +1,7 @@
 #include "game/room/tasks/TaskCompleteActionsManager.h"
 
 #include "engine/graphics/Camera.h"
-#include "engine/object/Object.h"
+#include "engine/object/Scene.h"
 #include "framework/events/EventManager.h"
 #include "game/events/RoomEvents.h"
 #include "game/events/WindowEvents.h"
@@ -77,8 +77,7 @@ void TaskCompleteActionsManager::TryShowRewardOrDialogWindow() {
     if (TutorialsManager::IsAnyActive()) {
         Engine::Tasks::Current().Start(this, GoOnAfterTutorial());
     } else if (tasks->IsAllTasksCompleted()) {
-        _endOfShow.When<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
-        EventManager::Fire(EndEpisodeAnimationRequest{});
+        ShowEnding();
     } else if (!dialogs->TryShowNextDialog()) {
         tasks->TryShowRewardWindow();  // else it follows the dialog
     }
@@ -95,9 +94,21 @@ Engine::Task TaskCompleteActionsManager::GoOnAfterTutorial() {
 
 // ---- The restaurant is finished ----------------------------------------------------------------------
 
+bool TaskCompleteActionsManager::IsEndingDue() const {
+    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    const Ref<RoomCompleteController> show = Engine::Scenes::Current().Get<RoomCompleteController>();
+    return tasks && tasks->IsEndingDue() && show && !show->IsLocked();
+}
+
+void TaskCompleteActionsManager::ShowEnding() {
+    _endOfShow.When<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
+    EventManager::Fire(EndEpisodeAnimationRequest{});
+}
+
 void TaskCompleteActionsManager::OnWindowHide(const Window_Hide& e) {
     if (!e.WindowController || !e.WindowController->Get<EndEpisodeWindow>()) return;
     _endOfShow.End();
+    if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>()) tasks->EndingSeen();
     // Where to go next opens by itself after that.
     const auto giveReward = [] {
         const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();

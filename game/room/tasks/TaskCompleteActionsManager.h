@@ -21,6 +21,9 @@ public:
     TaskCompleteActionsManager();
     void DeInit() override;
 
+    bool IsEndingDue() const;
+    void ShowEnding();  // what has become of the restaurant
+
 private:
     using Step = void (TaskCompleteActionsManager::*)();
 

@@ -1,7 +1,8 @@
 // Through this the features of a scene open their windows. Each scene has one of its own, which may open some of them
 // in its own way. Whether a window should open now is for the caller to decide.
 //
-// A new window needs one line here, and in its Init what it shows.
+// A new window that fills itself in its Init needs no line here: Open("NewWindow") does. One that has to be told
+// something gets a function that tells it.
 #pragma once
 
 #include "framework/events/Subscriptions.h"

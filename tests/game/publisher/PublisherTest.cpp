@@ -304,8 +304,19 @@ TEST_F(OfPublisher, AdvertsForRewardsComeBackWithTime) {
         DateTime(DateParts{2026, 3, 28, 2}).Ticks());  // ten in the morning in Beijing
     play({AdKind::Shop, 2}, {{1, 1}, {1, 0}, {1, 0}, {11, 2}});
     Engine::Clock::Current().SetUtc(DateTime(DateParts{2026, 3, 28, 2}).Ticks());
-    play({AdKind::Energy, 3}, {{1, 2}, {1, 1}, {5, 1}, {9, 3}});
-    EXPECT_EQ(Called, 10);
+    play({AdKind::Energy, 3}, {{1, 2}, {1, 1}, {2, 1}, {9, 3}, {48, 3}, {1, 2}, {1, 1}, {0, 0}, {2, 1}});
+    EXPECT_EQ(Called, 15);
+    // The clock was a year ahead for a while.
+    const int64_t today = Engine::Clock::Current().UtcTicks();
+    for (const AdKind kind : {AdKind::Shop, AdKind::Update}) {
+        Engine::Clock::Current().SetUtc(today + 365 * Engine::TicksPerDay);
+        play({kind, 2}, {{0, 1}, {0, 0}});
+        Engine::Clock::Current().SetUtc(today);
+        if (kind == AdKind::Shop)
+            play({kind, 2}, {{0, 1}, {4, 0}});
+        else
+            play({kind, 2}, {{0, 0}, {4, 1}});
+    }
     EXPECT_EQ(Bridge->BrainCloudData.TaskAdCount, 0);
 }
 

@@ -1,0 +1,36 @@
+#include "game/cloud/ScriptRunner.h"
+
+namespace Zadodir {
+
+using Engine::Json;
+using Tarvik::JsonExtensions;
+
+static bool IsFine(int32_t status) {
+    return status == 0 || (status >= 200 && status <= 299);
+}
+
+Engine::Promise<Json> ScriptRunner::Run(const std::string& scriptName, const std::string& json) const {
+    return _api.Call<Json>(Service, Operation, {{"scriptName", scriptName}, {"jsonScriptData", json}}, false);
+}
+
+const Json* ScriptRunner::FindResponse(const Json& reply) {
+    const Json* data = reply.Find("data");
+    const Json* response = data ? data->Find("response") : nullptr;
+    const bool isDone = data && JsonExtensions::GetBool(*data, "success");
+    if (response && response->IsText()) {
+        if (isDone) return nullptr;
+        throw BrainCloudException(Service, Operation, -1, -1, response->AsText());
+    }
+    const int32_t status = JsonExtensions::GetInt(reply, "status");
+    if (!isDone || !IsFine(status))
+        throw BrainCloudException(Service, Operation, status, -1, "Failed response");
+    return response;
+}
+
+void ScriptRunner::JudgeResponse(const ScriptResponse& response) {
+    if (!IsFine(response.status))
+        throw BrainCloudException(Service, Operation, response.status, response.reason_code,
+                                  response.status_message);
+}
+
+}  // namespace Zadodir
