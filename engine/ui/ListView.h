@@ -20,16 +20,15 @@ public:
     using Fill = Callback<Object&, int>;
 
     void SetItem(Ref<Object> original) { _item = original; }
-    void SetAppears(float delay) {
-        _appears = delay;
-    }  // seconds from one item to the next, whenever it is shown
+    // Seconds from one item to the next, which come one after the other whenever the list is shown.
+    void SetAppears(float delay) { _appears = delay; }
     // Called for an item whenever it comes to stand for an entry. An entry in sight keeps its item.
     void Show(int count, Fill fill);
     // The same by a component that each item has.
-    template <class Row, class Owner>
-    void Show(int count, Owner* owner, void (Owner::*fill)(Row&, int)) {
-        Show(count, {owner, [owner, fill](Object& item, int entry) {
-                         if (const Ref<Row> row = item.Get<Row>()) (owner->*fill)(*row, entry);
+    template <class Row, class Watcher>
+    void Show(int count, Watcher* watcher, void (Watcher::*fill)(Row&, int)) {
+        Show(count, {watcher, [watcher, fill](Object& item, int entry) {
+                         if (const Ref<Row> row = item.Get<Row>()) (watcher->*fill)(*row, entry);
                      }});
     }
     void Refresh();           // fills all items anew

@@ -193,9 +193,11 @@ void CloudController::OnRequestError(const BrainCloudRequestError& e) {
 
 // ---- The publisher's accounts ------------------------------------------------------------------------
 
-// Such an account brings the ids that its player had on another device. One without any keeps those of this device.
+// Such an account brings the ids that its player had on another device. One without any keeps those of this device, and
+// so does who is signed in: that progress is another one.
 void CloudController::ReLogin(const std::string& profileId, const std::string& anonymousId) {
     if (!Configs::Current().EnableCloud || profileId.empty() || anonymousId.empty()) return;
+    if (IsAuthorizedLoggedIn()) return;
     Services::Cloud& client = BrainCloudWrapperHolder::Instance();
     const Services::CloudIdentity before = client.Identity();
     const Services::CloudIdentity wanted{profileId, anonymousId, Services::CloudIdentity::Anonymous};

@@ -3,6 +3,7 @@
 #include "game/core/player/ProgressController.h"
 #include "game/events/SceneEvents.h"
 #include "game/events/WindowEvents.h"
+#include "game/meta/account/LoginPopups.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/daily/DailyRewardManager.h"
@@ -184,6 +185,8 @@ void RoomPopupProcessor::RegisterHandlers() {
                                                   return true;
                                               }}));
     RegisterHandler(RecommendedUpgradePopup());
+    RegisterHandler(std::make_unique<LoginResultPopupHandler>());
+    RegisterHandler(LoginPromoPopup());
 }
 
 }  // namespace Zadodir

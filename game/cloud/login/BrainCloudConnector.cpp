@@ -92,8 +92,8 @@ void BrainCloudConnector::Try(bool switchAuth, const Runner& runner) {
         });
     if (!IsNetworkAvailable()) return answer.Reject(NetworkNotAvailableException());
     _lastHaveConnectionTime = Now();
-    EndInTime(answer, "Authenticate");
     Authenticate(answer, switchAuth);
+    EndInTime(answer, "Authenticate");  // after a halt of the game, an answer that is there comes first
 }
 
 void BrainCloudConnector::OnAttemptFailed(const std::exception& failure,
@@ -219,8 +219,8 @@ Promise<> BrainCloudConnector::TryAttachIdentity() {
     if (_attachPromise.State() == Engine::PromiseState::Resolved) return _attachPromise;
     _attachPromise.Reject(OperationCancelledException("The identity is attached anew"));
     const Promise<> attach = _attachPromise = {};
-    EndInTime(attach, "AttachIdentity");
     AttachIdentity();
+    EndInTime(attach, "AttachIdentity");
     return attach;
 }
 

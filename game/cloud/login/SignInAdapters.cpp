@@ -73,6 +73,16 @@ void WindowsFacebookAdapter::OnLoginComplete(const SignInAnswer& answer) {
     OnLogin(IsLoggedIn() ? LoginResultState::Success : LoginResultState::Error);
 }
 
+// Who was signed in before this start is asked for before the first request.
+void WindowsFacebookAdapter::TryRefreshCredentials(const Callback<>& callback) {
+    if (!_facebookUserId.empty() || !IsLoggedIn()) return callback();
+    const auto onAnswer = Tarvik::Once([this, callback](const SignInAnswer& answer) {
+        Keep(answer);
+        callback();
+    });
+    SignInServices().LogInAgain(SignInKind::Facebook, {this, onAnswer});
+}
+
 void WindowsFacebookAdapter::Keep(const SignInAnswer& answer) {
     if (answer.Error) return;
     _facebookUserId = answer.UserId;

@@ -46,6 +46,7 @@ public:
     void Init() override;
     void Login() override;
     void Logout() override;
+    void TryRefreshCredentials(const Engine::Callback<>& callback) override;
 
 private:
     void OnInitComplete();

@@ -436,7 +436,7 @@ void UpgradeManager::AdSpeedupOrCompleteDelivery(const Info& upgrade) {
         if (UpgradeInfoIsComplete(upgrade))
             CompleteDelivery(upgrade, 0);
         else
-            ChangeDeliveryTime(upgrade->Name, CurrentTime() + GetDeliveryTimeDelta(upgrade->Name).Span / 2);
+            Saved().ShortenDelivery(upgrade->Name, RestaurantName());
     }
     CheckUpgradeDeliveryTimers();
 }

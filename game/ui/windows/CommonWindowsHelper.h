@@ -113,6 +113,11 @@ public:
     static void TryShowVisitorsPreviewWindow(const std::string& visitorName);
     static void TryShowBoosterHintWindow() { Open("BoosterHintWindow"); }
     static void TryShowSettingsWindow() { Open("SettingsWindow"); }
+    // The action runs when WeChat is bound, and when a sign-in didn't succeed.
+    static void TryShowLoginWindow(bool isPromo, const Engine::Callback<>& cancelAction);
+    static void TryShowLoginResultWindow() { ShowLoginResult(false); }
+    static void TryShowLogoutResultWindow() { ShowLoginResult(true); }
+    static void TryShowLogoutConfirmWindow(const Engine::Callback<>& confirmAction);
     static void TryShowLanguagesWindow() { Open("LanguagesWindow"); }
     static void TryShowProfileDeleteWindow() { Open("ProfileDeleteWindow"); }
     static void TryShowAuthCertifyWindow() { Open("AuthCertifyWindow"); }
@@ -135,6 +140,7 @@ protected:
     static bool TryOpenForEvent(const char* windowName);
 
 private:
+    static void ShowLoginResult(bool isLogout);
     static void ShowWindow(const WindowType& type, const std::function<void(BaseWindow&)>& init);
 
     Tarvik::Subscriptions _subscriptions;

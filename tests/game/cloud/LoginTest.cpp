@@ -7,6 +7,7 @@
 #include "game/cloud/BrainCloudCountryCodeController.h"
 #include "game/cloud/CloudController.h"
 #include "game/cloud/login/CloudControllers.h"
+#include "game/cloud/login/CrossCloudConnector.h"
 #include "game/cloud/login/PlayerInfoService.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/configs/DefsController.h"
@@ -52,7 +53,7 @@ struct Listening final : Services::Cloud {
 private:
     void Send(const std::string& service, const std::string& operation, const Engine::Json& arguments,
               const Success& success, const Failure& failure) override {
-        Asked.push_back(operation);
+        if (service != "BrainCloudCustomEntity") Asked.push_back(operation);  // the progress follows by itself
         Real.Call(service, operation, arguments.GetMembers(), success, failure);
     }
 };
@@ -223,6 +224,13 @@ TEST_F(OfLogin, AnswersMayComeLateTwiceOrNever) {
     Run(10);
     EXPECT_THAT(Take(), ElementsAre("anonymous Success", "session as Anonymous"));
     EXPECT_EQ(EnsureLogin(), "resolved");
+    Real.Reset();
+    Real.Mood = {.Delay = 3};
+    Console.Clear();
+    const Promise<> login = Player().EnsureLogin();
+    Game.Frame(3600);  // the game is halted for an hour
+    EXPECT_EQ(login.State(), Engine::PromiseState::Resolved);
+    EXPECT_EQ(Console.Count(Engine::ConsoleLevel::Error), 0);
 }
 
 TEST_F(OfLogin, ALostSessionIsOpenedAgainAfterABreak) {
@@ -354,14 +362,12 @@ TEST_F(OfAccounts, CanBeLeftInTheMiddleOfALogin) {
     const std::string anna = Player().UserId();
     Real.Reset();
     Real.Mood.Delay = 2;
-    std::string outcome;
-    Player().EnsureLogin().Catch([&](const std::exception& failure) { outcome = failure.what(); });
+    Player().EnsureLogin();
     Run(1);
     Player().PerformAuthorizedLogout();
-    EXPECT_EQ(outcome, "User has logged out");
     Run(1.5f);
-    EXPECT_FALSE(Real.IsAuthenticated()) << "the answer to the old login is nobody's";
-    Run(2);
+    EXPECT_EQ(Player().UserId(), anna) << "until the progress is saved";
+    Run(10);
     EXPECT_TRUE(Real.IsAuthenticated());
     EXPECT_NE(Player().UserId(), anna);
 
@@ -572,6 +578,27 @@ TEST_F(OfLogin, WhatCantBeHadIsSaidAtOnce) {
     EXPECT_EQ(Services::ReadAccount(Player().UserId()).Find("attributes")->ToText(), R"({"pet":"cat"})");
     Real.Reset();
     EXPECT_EQ(why(service.TryChangePlayerName("Anna")), "Player is not connected");
+}
+
+TEST_F(OfLogin, TwoCanBeKeptSideBySide) {
+    const Tarvik::LibraryJsonSerializer serializer;
+    BrainCloudAnonymousConnector guest(serializer);
+    BrainCloudFacebookConnector anna(serializer);
+    anna.InitCredentials({"anna", Services::LocalSignIn::TokenOf("Facebook", "anna")});
+    CrossCloudConnector both(guest, anna);
+    both.Init({});
+    const Promise<> any = both.EnsureLogin(false), account = both.EnsureLogin(true);
+    both.Login(false);
+    Run(0.2f);
+    EXPECT_FALSE(any.IsPending());
+    EXPECT_TRUE(account.IsPending());
+    EXPECT_TRUE(both.IsLoggedIn(false));
+    both.Login(true);
+    Run(0.2f);
+    EXPECT_FALSE(account.IsPending());
+    EXPECT_NE(both.UserId(), "");
+    both.Logout(true);
+    EXPECT_FALSE(both.IsLoggedIn(true));
 }
 
 TEST_F(OfLogin, EachOneTellsTheCountry) {

@@ -377,6 +377,7 @@ TEST_F(OfPublisher, PausingTellsHowLongThePlayerStayed) {
     Game.SetPaused(true);
     ASSERT_THAT(Events(), ElementsAre("stay_time"));
     EXPECT_THAT(Sdk.Statistics.back().second, testing::Contains(Pair("level_id", "1_Daybreak_1")));
+    EXPECT_THAT(Sdk.Statistics.back().second, testing::Contains(Pair("model", "Test device")));
 }
 
 TEST_F(OfPublisher, TipsRiseAndGoWhileTheGameStandsStill) {
