@@ -31,6 +31,7 @@ void PlayerStateControllerState::Describe(Engine::Fields<PlayerStateControllerSt
     f.Base<BaseState>();
     f.Value("LastUpdatedVersion", &PlayerStateControllerState::LastUpdatedVersion);
     f.Value("LastUpdatedProfile", &PlayerStateControllerState::LastUpdatedProfile);
+    f.List("EarlierProgress", &PlayerStateControllerState::EarlierProgress);
     f.Value("LoginRewardReceived", &PlayerStateControllerState::LoginRewardReceived);
     f.Value("LoginStateChanged", &PlayerStateControllerState::LoginStateChanged);
 }
@@ -82,9 +83,8 @@ bool PlayerStateController::EnsureStateController() {
         cloud.IsAuthorizedLoggedIn() ? cloud.AuthorizedConnector() : cloud.AnonymousConnector();
     if (_cloudState && connector && _cloudState->Connector() == connector) return true;
     DropUpload();
-    if (connector)
-        _cloudState =
-            Engine::MakeOwned<CloudPlayerStateController>(connector, &StateDataComparator::Compare);
+    const auto compare = [this](const StateData& remote) { return Compare(remote); };
+    if (connector) _cloudState = Engine::MakeOwned<CloudPlayerStateController>(connector, compare);
     return _cloudState != nullptr;
 }
 
@@ -143,6 +143,7 @@ Task PlayerStateController::Run(std::shared_ptr<const StateData> document, bool 
         upload.Local.body = std::const_pointer_cast<StateData>(document);
         if (HasSeen(_cloudState->Connector()->UserId()))
             upload.CurrentEntityVersion = State->LastUpdatedVersion;
+        NoteProgress();
         upload.IsImportant = important;
         upload.ForceReplace = forceReplace;
         const auto uploaded = _cloudState->UploadState(upload);
@@ -219,6 +220,40 @@ void PlayerStateController::ResetRemoteState(GameState& state) {
         Log::TraceError(LogTag::BrainCloud, "PlayerStateController.ResetRemoteState: failed to save state");
 }
 
+// ---- Two devices -------------------------------------------------------------------------------------
+
+std::string PlayerStateController::MarkProgress() const {
+    StateData present;
+    Owner().Save(false, present);
+    return StateDataComparator::MarkOf(present);
+}
+
+void PlayerStateController::NoteProgress() {
+    static constexpr size_t Longest = 30;
+    std::vector<std::string>& earlier = State->EarlierProgress;
+    const std::string mark = MarkProgress();
+    std::erase(earlier, mark);
+    earlier.push_back(mark);
+    if (earlier.size() > Longest) earlier.erase(earlier.begin());
+}
+
+// What was sent last may have arrived without an answer, and is what the game begins with.
+void PlayerStateController::Update() {
+    if (!std::exchange(_isProgressNoted, true)) NoteProgress();
+}
+
+StateCompareResult PlayerStateController::Compare(const StateData& remoteState) const {
+    const std::string mark = MarkProgress(), remoteMark = StateDataComparator::MarkOf(remoteState);
+    const std::shared_ptr<BaseState>* record = remoteState.ControllerStates.Find("state");
+    const auto* remote = record ? dynamic_cast<const PlayerStateControllerState*>(record->get()) : nullptr;
+    StateCompareResult successor = StateCompareResult::Unspecified;
+    if (mark != remoteMark && remote && Tarvik::Contains(remote->EarlierProgress, mark))
+        successor = StateCompareResult::Remote;
+    else if (Tarvik::Contains(State->EarlierProgress, remoteMark))
+        successor = StateCompareResult::Local;
+    return StateDataComparator::Compare(remoteState, successor);
+}
+
 // ---- What has come of it -----------------------------------------------------------------------------
 
 bool PlayerStateController::IsReplaceDue() const {
@@ -242,8 +277,7 @@ void PlayerStateController::RequireUpdate() {
 void PlayerStateController::ReplaceState(const StateUploadResult& result) {
     if (result.UserId != UserId() || result.NewVersion == _refusedVersion) return;
     // A level may have been won since.
-    if (StateDataComparator::Compare(*result.RemoteState) != StateCompareResult::Remote)
-        return Owner().SaveAndUpload(true);
+    if (Compare(*result.RemoteState) != StateCompareResult::Remote) return Owner().SaveAndUpload(true);
 
     StateData remote = *result.RemoteState;
     const auto state = std::make_shared<PlayerStateControllerState>();

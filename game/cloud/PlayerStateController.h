@@ -19,6 +19,7 @@ public:
     // The latest version of the cloud's copy that this device has written or taken over, and whose it was.
     int32_t LastUpdatedVersion = -1;
     std::string LastUpdatedProfile;
+    std::vector<std::string> EarlierProgress;  // marks of what the player had before, the latest last
     bool LoginRewardReceived = false;
     bool LoginStateChanged = false;  // the player has signed in or out and was not told yet
 
@@ -62,6 +63,7 @@ public:
     void OnLoginPopupShown(const std::string& restaurant);
 
     void Init() override;
+    void Update() override;
     void Reset() override;
 
 private:
@@ -79,7 +81,9 @@ private:
     void OnUploadFailed(const std::exception_ptr& failure);
     void GiveUp();
 
-    void HandleStateUpload(const StateUploadResult& result);
+    StateCompareResult Compare(const StateData& remoteState) const;
+    std::string MarkProgress() const;
+    void NoteProgress();
     void ReplaceState(const StateUploadResult& result);
     void ResetState();
     static void RequireUpdate();
@@ -89,6 +93,7 @@ private:
     std::optional<Engine::Promise<StateUploadResult>> _lastResult;  // until it is applied
     Engine::TaskHandle _upload, _limit;
     std::string _uploadedFor;
+    bool _isProgressNoted = false;
     int32_t _refusedVersion = -1;  // the cloud's copy that couldn't be taken over
 };
 
