@@ -197,7 +197,7 @@ void DialogWindow::ClearStage() {
 }
 
 void DialogWindow::Close() {
-    Controller()->Hide();
+    Controller()->HideWhenSeen();  // the back key may have opened another one over it
     for (const OnFinish& onFinish : std::exchange(_onHidden, {})) onFinish();
 }
 
