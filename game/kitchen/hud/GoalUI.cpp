@@ -61,8 +61,8 @@ void GoalUI::OnProgressChanged(const LevelTargetProgressChanged& e) {
 void GoalReachedView::Describe(Engine::Fields<GoalReachedView>& f) {
     f.Value("Mark", &GoalReachedView::Mark).Required();
     f.Value("News", &GoalReachedView::News).Required();
-    f.Value("Title", &GoalReachedView::Title);
-    f.Value("More", &GoalReachedView::More);
+    f.Value("Title", &GoalReachedView::Title).Required();
+    f.Value("More", &GoalReachedView::More).Required();
 }
 
 void GoalReachedView::Started() {
@@ -79,22 +79,26 @@ void GoalReachedView::OnProgressChanged() {
     Mark->Owner().SetActive(true);
     Mark->PlayFirstAnimation(false);
     SoundHelper::PlaySound(Sound);
-    Run(Announce());
+    Announce();
 }
 
-// Once nothing else stands there.
-Engine::Task GoalReachedView::Announce() {
-    while (Title && Title->Alpha() > 0) {
-        co_await Engine::NextFrame();
-    }
-    const auto guests = GameState::TryGetManager<KitchenVisitorsManager>();
-    if (More) More->SetActive(guests && guests->IsAnybodyLeftToServe());
+void GoalReachedView::Announce() {
+    More->SetActive(false);
     News->Owner().SetLocalScale({0.85f, 0.85f, 1});
     _motion.Hold(TweenHelper::CreateSequence(this)
                      .Append(FadeTo(News, 1, 0.25f))
-                     .Wait(1.6f)
+                     .Wait(1.5f)
+                     .Call({this, &GoalReachedView::TellMore})
+                     .Wait(1.5f)
                      .Append(FadeTo(News, 0, 0.5f))
                      .Insert(0, ScaleTo(&News->Owner(), 1, 0.35f).Ease(Engine::Ease::OutBack)));
+}
+
+void GoalReachedView::TellMore() {
+    const auto guests = GameState::TryGetManager<KitchenVisitorsManager>();
+    const bool isMore = guests && guests->IsAnybodyLeftToServe();
+    More->SetActive(isMore);
+    Title->SetActive(!isMore);
 }
 
 // ---- OrdersUI

@@ -42,8 +42,7 @@ class GoalReachedView final : public Engine::Component {
 public:
     Engine::Ref<UiSkeletonWrapper> Mark;  // stays on the counter
     Engine::Ref<Engine::CanvasGroup> News;
-    Engine::Ref<Engine::CanvasGroup> Title;  // of a booster, in the same place; may be absent
-    Engine::Ref<Engine::Object> More;        // of the news: there is still something to earn
+    Engine::Ref<Engine::Object> Title, More;  // its parts: that it is reached, and what is still to be had
     SoundId Sound{"Stamp"};
 
     static void Describe(Engine::Fields<GoalReachedView>& f);
@@ -51,7 +50,8 @@ public:
 
 private:
     void OnProgressChanged();
-    Engine::Task Announce();
+    void Announce();
+    void TellMore();
 
     KitchenMotion _motion;
 };

@@ -79,6 +79,13 @@ std::string EpisodesManager::GetEpisodeByLocked() const {
     return "";
 }
 
+std::string EpisodesManager::GetNextNewEpisode() const {
+    for (const auto& [name, status] : GetEpisodeStatuses())
+        if (status != EpisodeStatus::Completed && !Progress().CheckEpisodeState(name) && HasKitchen(name))
+            return name;
+    return "";
+}
+
 bool EpisodesManager::IsEverythingDone() const {
     return std::ranges::all_of(GetEpisodeStatuses(), [](const auto& episode) {
         return episode.second == EpisodeStatus::Completed || !HasKitchen(episode.first);

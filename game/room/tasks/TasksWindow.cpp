@@ -6,6 +6,7 @@
 #include "engine/ui/ScrollView.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/sound/SoundHelper.h"
+#include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/rewards/views/FlyingRewardBehaviour.h"
@@ -60,13 +61,23 @@ void AllTasksDoneCard::Describe(Engine::Fields<AllTasksDoneCard>& f) {
     f.Value("WayOn", &AllTasksDoneCard::WayOn).Required();
 }
 
+static std::string TellLevelsLeft(const Ref<BaseLevelManager>& level, const Ref<EpisodesManager>& restaurants) {
+    const LevelId next = level ? level->CurrentLevelId : LevelId::Empty;
+    const int32_t all = GameState::Instance().Get<KitchenController>().GetLevelsAmount(next.RestaurantName());
+    const std::string way = restaurants ? restaurants->GetNextNewEpisode() : "";
+    return LocaleController::TranslateFormat(
+        way.empty() ? "Windows.TasksWindow.LevelsLeft" : "Windows.TasksWindow.LevelsLeftTo",
+        all - next.LevelIndex, way.empty() ? "" : EpisodesManager::GetLocaleCardTextNode(way, "EpisodeName"));
+}
+
 void AllTasksDoneCard::Show(const Ref<WindowController>& window) {
     const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
     const bool isEveryLevelWon = level && level->CurrentLevelId.IsPrestigeLevel();
     const Ref<EpisodesManager> restaurants = GameState::TryGetManager<EpisodesManager>();
     const bool isAllOver = restaurants && restaurants->IsEverythingDone();
-    const char* words = isAllOver ? "EverythingDone" : isEveryLevelWon ? "AllDone" : "LevelsLeft";
-    Words->SetupText(LocaleController::Translate(std::string("Windows.TasksWindow.") + words));
+    Words->SetupText(isAllOver         ? LocaleController::Translate("Windows.TasksWindow.EverythingDone")
+                     : isEveryLevelWon ? LocaleController::Translate("Windows.TasksWindow.AllDone")
+                                       : TellLevelsLeft(level, restaurants));
     const auto goOn = [restaurants, isNeededElsewhere = isEveryLevelWon && !isAllOver] {
         const auto room = GameState::TryGetManager<ImprovementManager>();
         if (isNeededElsewhere && restaurants) return restaurants->ShowEpisodesWindow();

@@ -129,10 +129,26 @@ void UpgradeDeliveredItem::Describe(Engine::Fields<UpgradeDeliveredItem>& f) {
     f.Value("BackImage", &UpgradeDeliveredItem::BackImage).Required();
     f.Value("UpgradeImage", &UpgradeDeliveredItem::UpgradeImage).Required();
     f.Value("GlowAnimation", &UpgradeDeliveredItem::GlowAnimation).Required();
+    f.Value("Gain", &UpgradeDeliveredItem::Gain);
     f.Value("FlyingRewardBehaviour", &UpgradeDeliveredItem::FlyingRewardBehaviour).Required();
 }
 
+// What is better now.
+static std::string DescribeGain(const UpgradeInfo& upgrade) {
+    const int32_t level = Upgrades() ? Upgrades()->GetCurrentUpgradeLevel(upgrade.Name) : 0;
+    if (level < 1 || level > upgrade.MaxLevel()) return "";
+    const UpgradeLevelInfo &now = upgrade.Levels[level], &before = upgrade.Levels[level - 1];
+    const auto tell = [](const char* what, const Engine::TextArgument& value) {
+        return LocaleController::TranslateFormat(
+            std::string("Windows.UpgradesDeliveryWindow.Gain.") + what, std::span(&value, 1));
+    };
+    if (now.Portions > before.Portions) return tell("Portions", now.Portions);
+    if (now.CookingTime < before.CookingTime) return tell("Time", now.CookingTime.Sec());
+    return now.FoodPrice > before.FoodPrice ? tell("Price", now.FoodPrice) : "";
+}
+
 void UpgradeDeliveredItem::Setup(const UpgradeManager::Info& info) {
+    if (Gain) Gain->SetupText(DescribeGain(*info));
     GlowAnimation->SetAlpha(1);
     GlowAnimation->PlayFirstAnimation(true);
     ShowPicture(UpgradeImage, info);
@@ -144,11 +160,12 @@ Sequence UpgradeDeliveredItem::GetFlyingAnimation(Ref<FlyingRewardTarget> goal) 
         return Engine::FadeTo(part, 0, 0.25f).Ease(Engine::Ease::InOutSine);
     };
     _flyingSequence = TweenHelper::ReplaceSequence(this, _flyingSequence);
-    return _flyingSequence.Wait(0.75f)
+    _flyingSequence.Wait(0.75f)
         .Append(fade(GlowAnimation->Get<Engine::Graphic>()))
         .Wait(0.25f)
-        .Append(fade(BackImage->Image()))
-        .Append(FlyingRewardBehaviour->GetFlyingAnimation(goal));
+        .Append(fade(BackImage->Image()));
+    if (Gain) _flyingSequence.Join(fade(Gain->Get<Engine::Graphic>()));
+    return _flyingSequence.Append(FlyingRewardBehaviour->GetFlyingAnimation(goal));
 }
 
 void UpgradeDeliveredItem::Destroyed() {

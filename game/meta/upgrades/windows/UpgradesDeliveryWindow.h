@@ -68,6 +68,7 @@ class UpgradeDeliveredItem final : public Engine::Component {
 public:
     Engine::Ref<ImageWrapper> BackImage, UpgradeImage;
     Engine::Ref<UiSkeletonWrapper> GlowAnimation;
+    Engine::Ref<TextWrapper> Gain;  // says what is better now; may be absent
     Engine::Ref<Zadodir::FlyingRewardBehaviour> FlyingRewardBehaviour;
 
     void Setup(const UpgradeManager::Info& info);

@@ -62,8 +62,8 @@ struct OfKitchenHud : RestaurantGame {
                   "Celebration + GoalReachedView\n"
                   "  Mark + Skeleton data=mark + UiSkeletonWrapper\n"
                   "  News + CanvasGroup + GoneDuringPause\n"
-                  "    More\n"
-                  "  Title + CanvasGroup\n");
+                  "    Title\n"
+                  "    More\n");
     }
     static std::string Text(std::string_view name) { return Find(name)->Get<Engine::Text>()->GetText(); }
     static float Fill(std::string_view name) { return Find(name)->Get<Engine::Image>()->Fill(); }
@@ -120,11 +120,12 @@ TEST_F(OfKitchenHud, WhoReachesTheGoalHearsSoOnceAndNotOverAWindow) {
     GameState::TryGetManager<LevelProcessManager>()->DebugMaxProgress();
     Run(0.5f);
     EXPECT_TRUE(Seen("Mark"));
-    EXPECT_EQ(news(), 0) << "a booster's title stands there";
-    Find("Title")->Get<Engine::CanvasGroup>()->SetAlpha(0);
-    Run(0.5f);
-    EXPECT_TRUE(Seen("More"));
     EXPECT_EQ(news(), 1);
+    EXPECT_TRUE(Seen("Title"));
+    EXPECT_FALSE(Seen("More"));
+    Run(1.5f);
+    EXPECT_FALSE(Seen("Title"));
+    EXPECT_TRUE(Seen("More"));
     PauseController::Instance()->PauseBy(*this);
     Run(5);
     EXPECT_FALSE(Seen("News"));
@@ -141,10 +142,9 @@ TEST_F(OfKitchenHud, WhoReachesTheGoalHearsSoOnceAndNotOverAWindow) {
 
 TEST_F(OfKitchenHud, TheLastDishPromisesNoMore) {
     OpenLevelWithNews();
-    Find("Title")->Get<Engine::CanvasGroup>()->SetAlpha(0);
     GameState::TryGetManager<KitchenVisitorsManager>()->StopSpawnVisitor();
     GameState::TryGetManager<LevelProcessManager>()->DebugMaxProgress();
-    Run(0.5f);
+    Run(2);
     EXPECT_TRUE(Seen("Mark"));
     EXPECT_FALSE(Seen("More"));
 }
