@@ -147,9 +147,17 @@ void ImprovementChangeTapAnimation::Started() {
     taps->PointerUpEventBus.Subscribe(this, [this](const Engine::Vec3&) { Hide(); });
     taps->BeginDragEventBus.Subscribe(this, &ImprovementChangeTapAnimation::Hide);
     taps->LongPointStartedEventBus.Subscribe(this, &ImprovementChangeTapAnimation::OnLongPress);
+    taps->ShortTapEventBus.Subscribe(this, &ImprovementChangeTapAnimation::OnShortTap);
+}
+
+// It begins to fill up, and whoever wants to know how it ends keeps the finger there the next time.
+void ImprovementChangeTapAnimation::OnShortTap(const Engine::Vec3& position) {
+    OnLongPress(position);
+    _hint = Engine::Tasks::Current().CallAfter(this, 0.6f, {this, &ImprovementChangeTapAnimation::Hide});
 }
 
 void ImprovementChangeTapAnimation::OnLongPress(const Engine::Vec3& position) {
+    _hint.Stop();
     Owner().SetActive(true);
     Animation->Initialize(true);
     Animation->SetupAnimation("upper", false);

@@ -94,8 +94,11 @@ public:
     void Started() override;
 
 private:
+    void OnShortTap(const Engine::Vec3& position);
     void OnLongPress(const Engine::Vec3& position);
     void Hide() { Owner().SetActive(false); }
+
+    Engine::TaskHandle _hint;
 };
 
 }  // namespace Zadodir

@@ -126,8 +126,12 @@ void TapProvider::PointerReleased(const Engine::Pointer&) {
 
 void TapProvider::PointerClicked(const Engine::Pointer& pointer) {
     const Vec3 place = InWorld(pointer);
-    for (const Ref<RoomItemTapListener>& listener : _listeners)
-        if (listener && listener->OnPointClick(place)) return;
+    for (const Ref<RoomItemTapListener>& listener : _listeners) {
+        if (!listener || !listener->OnPointClick(place)) continue;
+        if (!listener->LongClickLocked && listener->CanShowImprovementWindow(place))
+            ShortTapEventBus.Fire(place);
+        return;
+    }
 }
 
 void TapProvider::DragStarted(const Engine::Pointer&) {

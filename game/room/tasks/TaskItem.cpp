@@ -11,11 +11,13 @@
 #include "game/meta/rewards/views/RewardEffects.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/ui/hud/TweenHelper.h"
+#include "game/ui/hud/UiManager.h"
 #include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
+#include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
 
@@ -168,9 +170,22 @@ void TaskItem::SetUpImprovement(const Info& task) {
     }
     Tarvik::EventManager::Fire(ScrollMoveToPointer{info->ImprovementName, false});
     if (info->ImprovementVariants.size() > 1) return room->ShowImprovementWindow(task);
-    const UnsaveGroup together;  // nothing stands there that wasn't paid
-    room->SetupImprovement(info->ImprovementName, info->ImprovementVariants.front().Name, true);
-    tasks->CompleteTask(task);
+    if (const auto hud = GameState::TryGetManager<UiManager>()) UiExtensions::Hide(hud->GetAllUi());
+    const auto work = [task, room, tasks, info] {
+        if (!room || !tasks->IsEnoughStars(*task) || tasks->IsTaskCompleted(*task)) return;
+        const UnsaveGroup together;  // nothing stands there that wasn't paid
+        room->SetupImprovement(info->ImprovementName, info->ImprovementVariants.front().Name, true);
+        tasks->CompleteTask(task);
+    };
+    Engine::Tasks::Current().Start(tasks.Get(), DoInSight(work));
+}
+
+// First the room is to be seen as it was.
+Engine::Task TaskItem::DoInSight(std::function<void()> work) {
+    do {
+        co_await Engine::Seconds(DelayBeforeWork);
+    } while (WindowManager::Current().HasWindows());
+    work();
 }
 
 }  // namespace Zadodir
