@@ -8,6 +8,7 @@
 #ifndef SIMMERLOFT_PRODUCTION
 #include "game/tools/ScenarioSteps.h"
 #include "game/tools/ToolTypes.h"
+#include "services/cloud/local/CloudFolder.h"
 #endif
 
 static constexpr const char* FirstScene = "Launch";
@@ -37,6 +38,9 @@ int main(int count, char** words) {
         Zadodir::RegisterToolTypes();
     };
     setup.ScenarioSteps = &Zadodir::ScenarioSteps;
+    setup.Options = {
+        {"--cloud", "DIR", "what all players share; games with one DIR meet",
+         [](std::string_view folder) { return Services::CloudFolder::Use(std::string(folder)), true; }}};
 #endif
     return Engine::RunApplication(count, words, setup);
 }

@@ -7,8 +7,15 @@
 
 #include "engine/core/Referable.h"
 #include "engine/platform/Json.h"
+#include "framework/app/SingleInstance.h"
 
 namespace Services {
+
+// Whoever offers a service, and its stand-in where nobody does.
+template <class Service, class Own>
+Service& Provided() {
+    return Service::Exists() ? Service::Current() : Tarvik::SingleInstance<Own>::Instance();
+}
 
 class StandIn : public Engine::Referable {
 public:

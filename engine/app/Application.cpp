@@ -34,6 +34,7 @@ static constexpr const char* Help = R"(What can be said to the game:
   --size 2340x1080    of the screen
   --hole 110          pixels at its left that a camera hole covers
   --language German   of the device
+  --platform IPhone   or Android, as usual, MacOs or WindowsStore
   --headless          without a display, as fast as the machine allows
   --scenario FILE     plays the steps in the file; fails at the first that does not hold.
                       From a pipe, such as /dev/stdin, each is played as it arrives
@@ -43,11 +44,12 @@ static constexpr const char* Help = R"(What can be said to the game:
 )";
 
 #ifdef SIMMERLOFT_PRODUCTION
-ApplicationOptions ApplicationOptions::Read(int, const char* const*) {
+ApplicationOptions ApplicationOptions::Read(int, const char* const*, const std::vector<GameOption>&) {
     return {};
 }
 #else
-ApplicationOptions ApplicationOptions::Read(int count, const char* const* words) {
+ApplicationOptions ApplicationOptions::Read(int count, const char* const* words,
+                                            const std::vector<GameOption>& gameOptions) {
     ApplicationOptions options;
     auto readSize = [&](std::string_view text) {
         std::vector<std::string_view> sides = Split(text, 'x');
@@ -64,10 +66,14 @@ ApplicationOptions ApplicationOptions::Read(int count, const char* const* words)
         options.Language = text;
         return TableOf<SystemLanguage>().Find(text) != nullptr;
     };
+    auto readPlatform = [&](std::string_view text) {
+        options.Platform = text;
+        return TableOf<DevicePlatform>().Find(text) != nullptr;
+    };
     auto keep = [](std::string& place) {
         return [&place](std::string_view text) { return place = text, true; };
     };
-    const std::pair<std::string_view, std::function<bool(std::string_view)> > known[] = {
+    std::vector<std::pair<std::string_view, std::function<bool(std::string_view)> > > known = {
         {"--data", keep(options.DataFolder)},
         {"--content", keep(options.ContentFolder)},
         {"--scenario", keep(options.Scenario)},
@@ -76,9 +82,11 @@ ApplicationOptions ApplicationOptions::Read(int count, const char* const* words)
         {"--size", readSize},
         {"--hole", [&](std::string_view text) { return TryParse(text, options.CameraHole); }},
         {"--language", readLanguage},
+        {"--platform", readPlatform},
         {"--seed", [&](std::string_view text) { return TryParse(text, options.Seed); }},
         {"--now", readTime},
     };
+    for (const GameOption& option : gameOptions) known.emplace_back(option.Name, option.Read);
     for (int i = 1; i < count; ++i) {
         std::string_view word = words[i];
         if (word == "--headless") {
@@ -86,9 +94,9 @@ ApplicationOptions ApplicationOptions::Read(int count, const char* const* words)
         } else if (word == "--help") {
             options.Help = true;
         } else {
-            auto option = std::find_if(std::begin(known), std::end(known),
-                                       [&](auto& each) { return each.first == word; });
-            if (option == std::end(known)) throw Error("There is no option \"" + std::string(word) + "\"");
+            auto option =
+                std::find_if(known.begin(), known.end(), [&](auto& each) { return each.first == word; });
+            if (option == known.end()) throw Error("There is no option \"" + std::string(word) + "\"");
             if (++i == count || !option->second(words[i]))
                 throw Error(std::string(word) + " lacks a proper value");
         }
@@ -135,6 +143,8 @@ public:
         }
         if (!options.Language.empty())
             Device::Current().Language = ReadEnum<SystemLanguage>(options.Language);
+        if (!options.Platform.empty())
+            Device::Current().Platform = ReadEnum<DevicePlatform>(options.Platform);
         if (!options.Headless) {
             int width = options.Width ? options.Width : 1366, height = options.Height ? options.Height : 768;
             Renderer::Current().OpenWindow(setup.Title, width, height);
@@ -270,12 +280,19 @@ int RunOnce(const ApplicationSetup& setup, const ApplicationOptions& options) {
 
 }  // namespace
 
+static void TellOptions(const std::vector<GameOption>& gameOptions) {
+    std::string text = Help;
+    for (const GameOption& option : gameOptions)
+        text += Format("  {0,-20}{1}\n", option.Name + " " + option.Value, option.Help);
+    std::fputs(text.c_str(), stdout);
+}
+
 int RunApplication(int count, char** words, const ApplicationSetup& setup) {
     TellCrashes();
     ApplicationOptions options;
     try {
-        options = ApplicationOptions::Read(count, words);
-        if (options.Help) return std::fputs(Help, stdout), 0;
+        options = ApplicationOptions::Read(count, words, setup.Options);
+        if (options.Help) return TellOptions(setup.Options), 0;
         return RunOnce(setup, options);
     } catch (const AlreadyRunning& failure) {
         std::fprintf(stderr, "%s\n", failure.what());

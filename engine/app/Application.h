@@ -10,6 +10,12 @@ namespace Engine {
 
 struct ScenarioStep;
 
+// What can be said to this game only: "--cloud DIR".
+struct GameOption {
+    std::string Name, Value, Help;
+    std::function<bool(std::string_view value)> Read;  // false: that is no proper value
+};
+
 struct ApplicationSetup {
     std::string Title;
     std::string Folder;  // of the player, among those of other programs
@@ -18,6 +24,7 @@ struct ApplicationSetup {
     // Opens what the scene needs and answers which one leads there, mostly itself.
     std::function<std::string(const std::string& scene)> Start;
     std::function<std::vector<ScenarioStep>()> ScenarioSteps;
+    std::vector<GameOption> Options;
 };
 
 // What the team can say to the game. A production build knows none of it.
@@ -31,12 +38,14 @@ struct ApplicationOptions {
     int Width = 0, Height = 0;
     int CameraHole = 0;    // how much of the screen's left it takes, in pixels
     std::string Language;  // of the device
+    std::string Platform;
     uint64_t Seed = 0;
     int64_t UtcStartTicks = 0;
     bool Help = false;
 
     // Throws an Error that says what is wrong.
-    static ApplicationOptions Read(int count, const char* const* words);
+    static ApplicationOptions Read(int count, const char* const* words,
+                                   const std::vector<GameOption>& gameOptions = {});
 };
 
 int RunApplication(int count, char** words, const ApplicationSetup& setup);

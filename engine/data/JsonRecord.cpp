@@ -192,27 +192,16 @@ private:
             Fail(json, "a " + Types::NameOf(type.Id));
     }
 
-    // What a new record begins with is not doubled.
+    // They take the place of what a new record begins with.
     void ReadItems(const Json& json, const ValueType& type, void* value) {
         if (json.IsNull()) return;
         if (!json.IsList()) Fail(json, "a list");
-        std::set<std::string> known;
-        type.ForEach(value, [&](const void*, const void* item) { known.insert(TextOf(*type.Item(), item)); });
+        type.Clear(value);
         for (size_t i = 0; i < json.GetItems().size(); ++i) {
             Inside inside(*this, "[" + std::to_string(i) + "]");
-            type.Add(value, [&](void*, void* item) {
-                ReadValue(json.GetItems()[i], *type.Item(), item);
-                return known.empty() || !known.contains(TextOf(*type.Item(), item));
-            });
+            AddItem(json.GetItems()[i], type, value);
         }
     }
-    static std::string TextOf(const ValueType& type, const void* item) {
-        std::string text;
-        JsonWriter out(text, {});
-        WriteValue(out, type, item);
-        return text;
-    }
-
     void AddItem(const Json& json, const ValueType& type, void* value) {
         type.Add(value, [&](void*, void* item) {
             ReadValue(json, *type.Item(), item);

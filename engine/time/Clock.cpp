@@ -7,15 +7,17 @@
 
 namespace Engine {
 
-// Never set back, and goes on while the device sleeps.
-static double DeviceSeconds() {
-#ifdef CLOCK_BOOTTIME
-    timespec now{};
-    clock_gettime(CLOCK_BOOTTIME, &now);
-    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
+// Of the clocks that are never set back, the one that goes on while the device sleeps.
+#ifdef __APPLE__
+static constexpr clockid_t SleeplessClock = CLOCK_MONOTONIC_RAW;
 #else
-    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+static constexpr clockid_t SleeplessClock = CLOCK_BOOTTIME;
 #endif
+
+static double DeviceSeconds() {
+    timespec now{};
+    clock_gettime(SleeplessClock, &now);
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
 }
 
 static const double ProcessStart = DeviceSeconds();

@@ -212,7 +212,8 @@ Task AssetBundleLoader::LoadNewest(const std::string& bundleName, std::unique_pt
         }
         co_await OpenFile(bundleName, path, hash, bundle);
         if (bundle) break;
-        _cache.Files().Delete(path);  // damaged on the disk: only a fresh copy can help
+        // Damaged on the disk: only a fresh copy can help. What came with the game is not ours to delete.
+        if (path != ShippedFile(bundleName)) _cache.Files().Delete(path);
         path.clear();
     }
     if (!bundle) throw BundleNotFoundException(bundleName);
@@ -370,8 +371,13 @@ void AssetBundleLoader::LoadBundlesInfo() {
 }
 
 Promise<> AssetBundleLoader::WaitBundlesInfo() {
-    const bool isDue = Engine::Clock::Current().RealTime() >= _nextInfoTime;
-    if (!_settings.EnableRemoteBundles || (_bundlesInfo && !isDue)) return Promise<>::Resolved();
+    if (!_settings.EnableRemoteBundles) return Promise<>::Resolved();
+    if (Engine::Clock::Current().RealTime() < _nextInfoTime) {
+        // The last answer holds, also the one that the server has no list.
+        const bool isMissing =
+            _waitBundlesInfoPromise && _waitBundlesInfoPromise->State() == Engine::PromiseState::Rejected;
+        return isMissing ? *_waitBundlesInfoPromise : Promise<>::Resolved();
+    }
     Promise<> fetched = FetchBundlesInfo();
     // A network that has failed once holds up nobody again: the list at hand serves until a new one comes.
     return _bundlesInfo && _hasInfoFailed ? Promise<>::Resolved() : fetched;
@@ -418,10 +424,12 @@ void AssetBundleLoader::OnBundlesInfoLoaded(const WebResponse& response) {
         SaveBundlesInfo(response.DataAsText());
         return;
     }
-    if (response.IsNotFound()) throw Log::TraceException(BundlesInfoNotFoundException(response.Url()), true);
-    if (!_bundlesInfo) throw Log::TraceException(BundlesInfoXmlException(response), !response.IsTimeOut());
-    _hasInfoFailed = true;
+    const bool isMissing = response.IsNotFound();
+    if (!isMissing && !_bundlesInfo)
+        throw Log::TraceException(BundlesInfoXmlException(response), !response.IsTimeOut());
     _nextInfoTime = Engine::Clock::Current().RealTime() + _settings.InfoRetryTime;
+    if (isMissing) throw Log::TraceException(BundlesInfoNotFoundException(response.Url()), true);
+    _hasInfoFailed = true;
 }
 
 // Of each bundle the device keeps the version that was listed last, until it has the new one.

@@ -18,7 +18,7 @@ struct AssetBundleLoaderSettings {
     float DownloadTimeout = 25;       // seconds in which not one byte comes
     float InfoTimeout = 5;            // seconds for the list when it is first asked for
     float InfoExpirationTime = 3600;  // seconds after which the list is fetched again
-    float InfoRetryTime = 60;         // the same after a failure, when there is an older list
+    float InfoRetryTime = 60;  // the same after a failure, when there is an older list or the server has none
     bool EnableParallelTagDownload = true;
     int RetryAttempts = 2;  // how often all servers are asked again
 };

@@ -66,13 +66,17 @@ std::string SerializeDuration(TimeDelta time, std::string_view format) {
     return FloatFormat::SerializeValue(time.Hours(), {});
 }
 
+std::optional<int64_t> ReadEnum(const ValueType& type, std::string_view text) {
+    std::optional<int64_t> read = type.Names()->Read(text, type.Names()->InConfigs == EnumTable::AsDeclared);
+    if (!read) EnumParseException::Trace(text, type.Id);
+    return read;
+}
+
 int64_t ParseEnum(const ValueType& type, std::string_view text) {
     const EnumTable& names = *type.Names();
     int64_t unreadable = names.IfUnreadable.value_or(names.Default);
     if (text.empty()) return names.IfEmpty.value_or(unreadable);
-    std::optional<int64_t> read = names.Read(text, names.InConfigs == EnumTable::AsDeclared);
-    if (!read) EnumParseException::Trace(text, type.Id);
-    return read.value_or(unreadable);
+    return ReadEnum(type, text).value_or(unreadable);
 }
 
 }  // namespace
@@ -102,6 +106,12 @@ void ParseValue(const ValueType& type, std::string_view text, std::string_view f
         whole(TrySafeParseToUlong);
     else
         type.Read(text, format, value);
+}
+
+bool ParseKey(const ValueType& type, std::string_view text, std::string_view format, void* key) {
+    if (text.empty() || (type.Kind == ValueKind::Enum && !ReadEnum(type, text))) return false;
+    ParseValue(type, text, format, key);
+    return true;
 }
 
 std::optional<std::string> SerializeValue(const ValueType& type, const void* value, std::string_view format) {

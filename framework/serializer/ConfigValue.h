@@ -20,6 +20,10 @@ T ParseValue(std::string_view text, std::string_view format = {}) {
     return value;
 }
 
+// False for none and for a name that the enumeration doesn't have: what a newer game keeps there is nothing to
+// this one, and must not pass for something else.
+bool ParseKey(const Engine::ValueType& type, std::string_view text, std::string_view format, void* key);
+
 // Nothing for what configs leave out: dates before 1900.
 std::optional<std::string> SerializeValue(const Engine::ValueType& type, const void* value,
                                           std::string_view format);

@@ -60,8 +60,8 @@ void ParseCollection(const ParseablePropertyInfo& property, void* collection, Xm
     bool isMap = type.Kind == ValueKind::Map;
     Source source{{}, "value", field.FormatName, property};
     auto fill = [&](void* key, void* item) {
-        if (key && !ParseItem(*type.Key(), key, {source.Element, "name", field.KeyFormatName, property}))
-            return false;
+        const std::string_view name = source.Element.Attribute("name").value_or("");
+        if (key && !ParseKey(*type.Key(), name, field.KeyFormatName, key)) return false;
         return ParseItem(*type.Item(), item, source);
     };
     for (XmlNode each : container.Children(field.Name)) {

@@ -1,7 +1,6 @@
 #include "game/ads/AdvertisementController.h"
 
 #include "framework/configs/IConfigsLoader.h"
-#include "framework/events/EventManager.h"
 #include "game/ads/AdsConfig.h"
 #include "game/ads/IAdvertisementProvider.h"
 #include "game/analytics/AnalyticsController.h"
@@ -21,7 +20,6 @@
 namespace Zadodir {
 
 using Engine::DateTime;
-using Tarvik::EventManager;
 using Tarvik::TimeDelta;
 
 // ---- The day -----------------------------------------------------------------------------------------
@@ -104,7 +102,7 @@ void AdvertisementController::Reset() {
     StateControllerOf::Reset();
     UseProvider(nullptr);
     _updater.Stop();
-    EventManager::Unsubscribe<AdvertisementWatched>(this, &AdvertisementController::OnAdShown);
+    _subscriptions.End();
 }
 
 void AdvertisementController::OnAppFocus(bool inFocus) {
@@ -284,7 +282,7 @@ int32_t AdvertisementController::TotalAdInterstitialWatchedCount() const {
 void AdvertisementController::TryCreateAdvertisementProvider() {
     if (_provider) return;
     UseProvider(std::make_unique<PublisherAdvertisementProvider>());
-    EventManager::Subscribe<AdvertisementWatched>(this, &AdvertisementController::OnAdShown);
+    _subscriptions.When<AdvertisementWatched>(this, &AdvertisementController::OnAdShown);
 }
 
 void AdvertisementController::UseProvider(Provider provider) {

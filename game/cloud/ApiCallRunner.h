@@ -1,20 +1,30 @@
-// Requests to the cloud as promises: what comes back becomes a record, and what fails an exception.
+// Requests to the cloud as promises: what comes back becomes a record, and what fails an exception. One line describes
+// an operation, by the names and arguments that services/cloud/Cloud.cpp lists:
 //
-//     _api.Call<Json>("BrainCloudCustomEntity", "GetEntityPage", [=](const ApiCallHelper<Json>& call) {
-//         BrainCloudWrapperHolder::Instance().GetEntityPage(type, context, call.Success(), call.Failure());
-//     });
+//     Promise<LeaderboardVersions> GetVersions(const std::string& id) {
+//         return _api.CallForData<LeaderboardVersions>("BrainCloudSocialLeaderboard", "GetGlobalLeaderboardVersions",
+//                                                      {{"leaderboardId", id}});
+//     }
+//     Promise<> Rename(const std::string& name) {
+//         return _api.Call("BrainCloudPlayerState", "UpdateName", {{"name", name}});
+//     }
+//
+// "__type" in an answer means nothing here: other players may have written it. Only saved documents name classes, and
+// StateData reads those.
 #pragma once
 
 #include "engine/time/Promise.h"
 #include "framework/utils/JsonSerializer.h"
-#include "framework/utils/WrapperException.h"
+#include "game/cloud/CloudExceptions.h"
+#include "game/cloud/CloudReplies.h"
 #include "services/cloud/Cloud.h"
 
 namespace Zadodir {
 
-// Whoever offers the cloud, and the local one where nobody does.
+// The one client of the cloud: whoever offers it, and the stand-in where nobody does. Ask for it each time.
 struct BrainCloudWrapperHolder {
     static Services::Cloud& Instance();
+    static void DestroyInstance();  // the next one begins without a session
 };
 
 // Any request has failed. Everybody can hear of it.
@@ -22,26 +32,6 @@ struct BrainCloudRequestError {
     int32_t Status;
     int32_t Code;
     std::string Error;
-};
-
-struct BrainCloudException : Tarvik::WrapperException {
-    BrainCloudException(const std::string& className, const std::string& methodName, int32_t status,
-                        int32_t code, const std::string& error);
-
-    std::string Service;
-    int32_t Status = 0, Code = 0;
-    std::string Error;
-
-protected:
-    using WrapperException::WrapperException;
-};
-
-// The answer is no such record.
-struct BrainCloudParseException final : BrainCloudException {
-    BrainCloudParseException(const std::string& className, const std::string& methodName,
-                             const std::string& json, const std::exception& failure);
-
-    std::string Json;
 };
 
 // What one request does when its answer comes. Only the first answer counts.
@@ -70,7 +60,15 @@ public:
         : ApiCall(std::move(call)), _serializer(&serializer), _promise(std::move(promise)) {}
 
     void Resolve(const std::string& json) const {
-        if (!_promise.IsPending()) return TraceSettled("resolve", _promise.State());
+        if (!TryResolve(json)) TraceSettled("resolve", _promise.State());
+    }
+    // The ones that try answer false when the request is over already.
+    bool TryResolve(const std::string& json) const {
+        if (!_promise.IsPending()) return false;
+        ParseResponse(json);
+        return true;
+    }
+    void ParseResponse(const std::string& json) const {
         std::optional<T> answer;
         try {
             answer = Parse(json);
@@ -79,13 +77,19 @@ public:
         }
         _promise.Resolve(std::move(*answer));
     }
+    // For whoever has read the answer without this.
+    void ResolveSkipDirectParsing(T container) const { _promise.Resolve(std::move(container)); }
+
     void Reject(int32_t status, int32_t code, const std::string& error) const {
-        if (_promise.IsPending())
-            _promise.Reject(RequestFailure(status, code, error));
-        else
-            TraceSettled("reject", _promise.State());
+        if (!TryReject(status, code, error)) TraceSettled("reject", _promise.State());
         TellFailure(status, code, error);
     }
+    bool TryReject(int32_t status, int32_t code, const std::string& error) const {
+        if (!_promise.IsPending()) return false;
+        _promise.Reject(RequestFailure(status, code, error));
+        return true;
+    }
+
     Services::Cloud::Success Success() const {
         return [self = *this](const std::string& json) { self.Resolve(json); };
     }
@@ -100,7 +104,7 @@ private:
         if constexpr (std::is_same_v<T, Engine::Json>)
             return Engine::Json::Parse(json);
         else
-            return _serializer->ToObject<T>(json, true);
+            return _serializer->ToObject<T>(json, false);
     }
 
     const Tarvik::IJsonSerializer* _serializer;
@@ -109,19 +113,69 @@ private:
 
 class ApiCallRunner final {
 public:
+    using Arguments = Services::Cloud::Arguments;
+
     explicit ApiCallRunner(const Tarvik::IJsonSerializer& serializer) : _serializer(serializer) {}
 
-    // `init` starts the request.
-    template <class T, class Init>
+    // Settles this promise with the whole answer.
+    template <class T>
+    void Call(const Engine::Promise<T>& promise, const std::string& service, const std::string& operation,
+              const Arguments& arguments = {}, bool reportParseException = true) const {
+        Call(promise, service, operation, Sending<T>(service, operation, arguments), reportParseException);
+    }
+    template <class T>
+    Engine::Promise<T> Call(const std::string& service, const std::string& operation,
+                            const Arguments& arguments = {}, bool reportParseException = true) const {
+        Engine::Promise<T> promise;
+        Call(promise, service, operation, arguments, reportParseException);
+        return promise;
+    }
+    // For what the answer holds as "data", and for when nobody reads it.
+    template <class T>
+    Engine::Promise<T> CallForData(const std::string& service, const std::string& operation,
+                                   const Arguments& arguments = {}) const {
+        return Call<DataResponse<T>>(service, operation, arguments).Then([](const DataResponse<T>& answer) {
+            return answer.data;
+        });
+    }
+    Engine::Promise<> Call(const std::string& service, const std::string& operation,
+                           const Arguments& arguments = {}) const {
+        return Call<Engine::Json>(service, operation, arguments).Then([](const Engine::Json&) {});
+    }
+
+    // For requests that go by other names in the log, or whose answer needs more than being read: `init` sends exactly
+    // one, and gives it `call.Success()` and `call.Failure()` or what ends in these.
+    template <class T, std::invocable<const ApiCallHelper<T>&> Init>
+    void Call(const Engine::Promise<T>& promise, const std::string& className, const std::string& methodName,
+              const Init& init, bool reportParseException = true) const {
+        init(ApiCallHelper<T>(_serializer, {className, methodName, reportParseException}, promise));
+    }
+    template <class T, std::invocable<const ApiCallHelper<T>&> Init>
     Engine::Promise<T> Call(const std::string& className, const std::string& methodName, const Init& init,
                             bool reportParseException = true) const {
         Engine::Promise<T> promise;
-        init(ApiCallHelper<T>(_serializer, {className, methodName, reportParseException}, promise));
+        Call(promise, className, methodName, init, reportParseException);
         return promise;
     }
 
 private:
+    template <class T>
+    static auto Sending(const std::string& service, const std::string& operation,
+                        const Arguments& arguments) {
+        return [&](const ApiCallHelper<T>& call) {
+            BrainCloudWrapperHolder::Instance().Call(service, operation, arguments, call.Success(),
+                                                     call.Failure());
+        };
+    }
+
     const Tarvik::IJsonSerializer& _serializer;  // lives as long as the game
+};
+
+struct BrainCloudExtensions {
+    // Whether there is a session now. Asks for one when there is none.
+    static Engine::Promise<bool> TryReconnect();
+    // The player's ids in other services, by their kind: {"Facebook": "..."}. Empty when they can't be had.
+    static Engine::Promise<Engine::Json> GetIdentities();
 };
 
 }  // namespace Zadodir

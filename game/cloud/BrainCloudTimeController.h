@@ -3,6 +3,7 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Referable.h"
+#include "framework/events/Subscriptions.h"
 #include "game/cloud/CloudEvents.h"
 
 namespace Zadodir {
@@ -15,7 +16,8 @@ public:
     bool IsUnavailable() const { return !_hasServerTime && _loginTried; }
     Engine::DateTime ServerTime() const { return _serverTime; }
     Engine::DateTime InterpolatedTime() const;
-    void Reset();  // hears no more logins
+    void Pass(int64_t ticks) { _serverTime = _serverTime + ticks; }  // for who has set the servers' clock
+    void Reset();                                                    // hears no more logins
 
 private:
     void OnLoginSuccess(const BrainCloudLoginSuccess& login);
@@ -25,6 +27,7 @@ private:
     double _arrived;  // in real seconds
     bool _loginTried = false;
     bool _hasServerTime = false;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

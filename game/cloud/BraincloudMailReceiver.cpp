@@ -43,10 +43,6 @@ Promise<MailRequests::Items> MailRequests::FetchAll() {
 void MailRequests::FetchPage(int32_t page, const std::shared_ptr<Items>& found, const Promise<Items>& all) {
     const std::string context =
         RequestContext::Create(RowsPerPage, page, CreateSearchCriteria()).ToText({.HtmlSafe = true});
-    const auto request = [context](const ApiCallHelper<Json>& call) {
-        BrainCloudWrapperHolder::Instance().GetEntityPage(EntityType, context, call.Success(),
-                                                          call.Failure());
-    };
     const auto add = [self = Engine::Ref<MailRequests>(this), page, found, all](const Json& answer) {
         const Json* data = answer.Find("data");
         const Json* results = data ? data->Find("results") : nullptr;
@@ -62,7 +58,10 @@ void MailRequests::FetchPage(int32_t page, const std::shared_ptr<Items>& found, 
         Tarvik::Log::TraceException(failure, false);
         all.Resolve(*found);
     };
-    _api.Call<Json>("BrainCloudCustomEntity", "GetEntityPage", request).Then(add).Catch(giveUp);
+    _api.Call<Json>("BrainCloudCustomEntity", "GetEntityPage",
+                    {{"entityType", EntityType}, {"jsonContext", context}})
+        .Then(add)
+        .Catch(giveUp);
 }
 
 // ---- Deleting ----------------------------------------------------------------------------------------
@@ -74,8 +73,10 @@ Promise<bool> MailRequests::TryDeleteMessage(const std::string& messageId) {
     Json argument;
     argument["message_id"] = messageId;
     const auto request = [text = argument.ToText({.HtmlSafe = true})](const ApiCallHelper<Json>& call) {
-        BrainCloudWrapperHolder::Instance().RunScript(DeleteLetterScriptName, text, call.Success(),
-                                                      call.Failure());
+        BrainCloudWrapperHolder::Instance().Call(
+            "BrainCloudScript", "RunScript",
+            {{"scriptName", DeleteLetterScriptName}, {"jsonScriptData", text}}, call.Success(),
+            call.Failure());
     };
     const auto end = [self = Engine::Ref<MailRequests>(this), messageId](bool done) {
         if (self) self->EndDelete(messageId, done);

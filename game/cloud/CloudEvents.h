@@ -1,19 +1,50 @@
 // What the connection to the cloud announces.
 #pragma once
 
-#include "engine/core/DateTime.h"
+#include <exception>
+
+#include "engine/core/Text.h"
+#include "engine/data/Type.h"
+#include "game/cloud/CloudTypes.h"
 
 namespace Zadodir {
 
-// The answer to a login, as far as the game needs it.
+class BrainCloudConnector;
+
+// The answer to a login.
 struct UserInfo {
     std::string id;
+    std::string sessionId;  // a secret
+    std::string profileId;
     int64_t server_time = 0;  // milliseconds since 1970
+    std::string countryCode;
+    std::string playerName;
+
+    // Without the session, so that it may be logged.
+    std::string ToString() const {
+        return Engine::Format(
+            "id: '{0}', profileId: '{1}', server_time: {2}, countryCode: '{3}', playerName: '{4}'", id,
+            profileId, server_time, countryCode, playerName);
+    }
+    static void Describe(Engine::Fields<UserInfo>& f) {
+        f.Value("id", &UserInfo::id);
+        f.Value("sessionId", &UserInfo::sessionId);
+        f.Value("profileId", &UserInfo::profileId);
+        f.Value("server_time", &UserInfo::server_time);
+        f.Value("countryCode", &UserInfo::countryCode);
+        f.Value("playerName", &UserInfo::playerName);
+    }
 };
 
+// There is a session, for the first time or again.
 struct BrainCloudLoginSuccess {
     Zadodir::UserInfo UserInfo;
+    Zadodir::ConnectorType ConnectorType = Zadodir::ConnectorType::None;
 };
-struct BrainCloudLoginFailure {};
+// It is given up for now.
+struct BrainCloudLoginFailure {
+    Engine::Ref<BrainCloudConnector> Connector;
+    std::exception_ptr Exception;
+};
 
 }  // namespace Zadodir

@@ -1,6 +1,7 @@
 // Keeps a copy of the player's progress in the cloud.
 #pragma once
 
+#include "engine/time/Promise.h"
 #include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
@@ -30,6 +31,8 @@ public:
     bool IsInProgress() const { return false; }
     void Upload(const std::shared_ptr<const StateData>& /*document*/, bool /*important*/,
                 bool /*forceReplace*/) {}
+    // Resolves when the cloud has all that the player has done, and fails when it can't: a logout waits for it.
+    Engine::Promise<> UploadBeforeLogout() { return Engine::Promise<>::Resolved(); }
 };
 
 }  // namespace Zadodir

@@ -1,6 +1,5 @@
 #include "game/room/RoomPopupProcessor.h"
 
-#include "framework/events/EventManager.h"
 #include "game/core/player/ProgressController.h"
 #include "game/events/SceneEvents.h"
 #include "game/events/WindowEvents.h"
@@ -23,7 +22,6 @@
 namespace Zadodir {
 
 using Engine::Ref;
-using Tarvik::EventManager;
 
 static RewardsController& Rewards() {
     return GameState::Instance().Get<RewardsController>();
@@ -77,13 +75,12 @@ static bool IsNextRestaurantWaiting(EpisodesManager& episodes) {
 
 void RoomPopupProcessor::Init() {
     CommonPopupProcessor::Init();
-    EventManager::Subscribe<Scene_Initialized_Post>(this, &RoomPopupProcessor::OnSceneInitialized);
-    EventManager::Subscribe<Scene_LoadCompleted_Post>(this, &RoomPopupProcessor::OnSceneOpened);
+    _subscriptions.When<Scene_Initialized_Post>(this, &RoomPopupProcessor::OnSceneInitialized);
+    _subscriptions.When<Scene_LoadCompleted_Post>(this, &RoomPopupProcessor::OnSceneOpened);
 }
 void RoomPopupProcessor::DeInit() {
     CommonPopupProcessor::DeInit();
-    EventManager::Unsubscribe<Scene_Initialized_Post>(this, &RoomPopupProcessor::OnSceneInitialized);
-    EventManager::Unsubscribe<Scene_LoadCompleted_Post>(this, &RoomPopupProcessor::OnSceneOpened);
+    _subscriptions.End();
 }
 
 void RoomPopupProcessor::OnSceneInitialized() {

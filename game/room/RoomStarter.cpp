@@ -110,8 +110,8 @@ void RoomStarter::TellPublisher() {
     }
     // So that the player finds their progress in the cloud from another device, too.
     const CloudController& cloud = GameState::Instance().Get<CloudController>();
-    if (publisher->BrainCloudData.ProfileId.empty() && !cloud.ProfileId().empty())
-        publisher->GameSystemReport(cloud.ProfileId(), cloud.AnonymousId());
+    if (publisher->BrainCloudData.ProfileId.empty() && !cloud.UserId().empty())
+        publisher->GameSystemReport(cloud.UserId(), cloud.AnonymousId());
     publisher->SceneName = _sceneInfo.RestaurantName;
     const bool isFirst = _sceneInfo.RestaurantName == ProgressController::FirstEpisode;
     if (!isFirst && publisher->LoadOrSaveData("WeiChatSuport").empty())

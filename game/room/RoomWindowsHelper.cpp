@@ -16,15 +16,23 @@
 
 namespace Zadodir {
 
+// What still waits when the player leaves the room doesn't open elsewhere.
+template <class T>
+void RoomWindowsHelper::ShowOrEnqueueHere(WindowManager::Init<T> init) {
+    ShowOrEnqueueSingleWindow<T>([self = Engine::Ref<RoomWindowsHelper>(this), init](T& window) {
+        if (self) init(window);
+    });
+}
+
 void RoomWindowsHelper::TryShowStartLevelWindow() {
-    ShowOrEnqueueSingleWindow<StartLevelWindow>([](StartLevelWindow& window) {
+    ShowOrEnqueueHere<StartLevelWindow>([](StartLevelWindow& window) {
         window.SetupFromRoom();
         window.Controller()->Show();
     });
 }
 
 void RoomWindowsHelper::TryShowTasksWindow(const std::function<void()>& action) {
-    ShowOrEnqueueSingleWindow<TasksWindow>([=](TasksWindow& window) {
+    ShowOrEnqueueHere<TasksWindow>([=](TasksWindow& window) {
         window.Init();
         if (action) action();
     });
@@ -32,7 +40,7 @@ void RoomWindowsHelper::TryShowTasksWindow(const std::function<void()>& action) 
 
 void RoomWindowsHelper::TryShowEndEpisodeWindow(RoomCompleteController& controller) {
     const Engine::Ref<RoomCompleteController> room = &controller;
-    ShowOrEnqueueSingleWindow<EndEpisodeWindow>([room](EndEpisodeWindow& window) {
+    ShowOrEnqueueHere<EndEpisodeWindow>([room](EndEpisodeWindow& window) {
         window.Init();
         window.Setup(*room);
     });
@@ -43,14 +51,14 @@ void RoomWindowsHelper::TryShowDialogWindow(const std::shared_ptr<const DialogIn
     const Engine::Ref<WindowController> top = WindowManager::Current().CurrentWindow();
     if (const Engine::Ref<DialogWindow> open = top ? top->Get<DialogWindow>() : nullptr)
         return open->SetupDialog(dialog, onFinish, false);
-    ShowOrEnqueueSingleWindow<DialogWindow>([=](DialogWindow& window) {
+    ShowOrEnqueueHere<DialogWindow>([=](DialogWindow& window) {
         window.Init();
         window.Setup(dialog, onFinish);
     });
 }
 
 void RoomWindowsHelper::TryShowImprovementWindow(const std::shared_ptr<const TaskInfo>& task) {
-    ShowOrEnqueueSingleWindow<ImprovementWindow>([=](ImprovementWindow& window) {
+    ShowOrEnqueueHere<ImprovementWindow>([=](ImprovementWindow& window) {
         window.Init();
         window.Setup(task);
     });
@@ -58,7 +66,7 @@ void RoomWindowsHelper::TryShowImprovementWindow(const std::shared_ptr<const Tas
 
 bool RoomWindowsHelper::TryShowImprovementWindow(const std::string& improvement) {
     if (WindowManager::Current().HasActiveWindow<ImprovementWindow>()) return false;
-    ShowOrEnqueueSingleWindow<ImprovementWindow>([=](ImprovementWindow& window) {
+    ShowOrEnqueueHere<ImprovementWindow>([=](ImprovementWindow& window) {
         window.Init();
         window.Setup(improvement);
     });
@@ -79,7 +87,7 @@ void RoomWindowsHelper::TryShowTaskRewardWindow(const std::string& localeId) {
 }
 
 void RoomWindowsHelper::TryShowDailyRewardWindow(bool afterReward) {
-    ShowOrEnqueueSingleWindow<DailyRewardWindow>([=](DailyRewardWindow& window) {
+    ShowOrEnqueueHere<DailyRewardWindow>([=](DailyRewardWindow& window) {
         window.Init();
         window.Setup(afterReward);
         window.Controller()->Show();
@@ -87,7 +95,7 @@ void RoomWindowsHelper::TryShowDailyRewardWindow(bool afterReward) {
 }
 
 void RoomWindowsHelper::TryShowEndOfContentWindow(const std::string& episodeName) {
-    ShowOrEnqueueSingleWindow<EndOfContentWindow>([=](EndOfContentWindow& window) {
+    ShowOrEnqueueHere<EndOfContentWindow>([=](EndOfContentWindow& window) {
         window.Setup(episodeName);
         window.Controller()->Show();
     });

@@ -33,6 +33,10 @@ public:
 
 protected:
     void InitPopupProcessor() override;
+
+private:
+    template <class T>
+    void ShowOrEnqueueHere(WindowManager::Init<T> init);
 };
 
 }  // namespace Zadodir

@@ -3,14 +3,12 @@
 #include "engine/app/Runtime.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
-#include "engine/time/Clock.h"
 #include "game/app/LoadingService.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
-#include "game/core/time/TimeController.h"
 #include "game/core/version/ForceUpdateWindow.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
@@ -26,6 +24,7 @@
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskManager.h"
+#include "game/tools/CloudSteps.h"
 #include "game/tools/SimulatedCook.h"
 #include "game/tools/SimulatedPlayer.h"
 #include "game/tools/TutorialFollower.h"
@@ -183,23 +182,6 @@ static void TurnCoinsIntoLikes(const Words&) {
         throw Engine::Error("there is no blog here, or there are too few coins");
 }
 
-static Tarvik::TimeDelta ReadTime(const std::string& word) {
-    Tarvik::TimeDelta time;
-    if (!Tarvik::TimeDelta::TryParse(word, time)) throw Engine::Error("\"" + word + "\" is no time");
-    return time;
-}
-
-// On the clock that deliveries and the like go by; "pass 5m".
-static void PassTime(const Words& words) {
-    GameState::Instance().Get<TimeController>().AddSeconds(static_cast<int>(ReadTime(words[0]).Sec()));
-}
-// On the device's clock, too, which reminders go by.
-static void Sleep(const Words& words) {
-    PassTime(words);
-    Engine::Clock& clock = Engine::Clock::Current();
-    clock.SetUtc(clock.UtcTicks() + ReadTime(words[0]).Span);
-}
-
 static void SetLanguage(const Words& words) {
     const auto language = Engine::ReadEnum<Engine::SystemLanguage>(words[0]);
     Engine::Device::Current().Language = language;
@@ -254,36 +236,43 @@ static void CheckReminder(const Words& words) {
 }
 
 std::vector<Engine::ScenarioStep> ScenarioSteps() {
-    return {{"no_tutorials", 0, &SwitchTutorialsOff},
-            {"follow_tutorials", 0, [](const Words&) { TutorialFollower::Start(); }},
-            {"seen", 2, &CheckTutorial},
-            {"cook", 0,
-             [](const Words&) { PlayingCook::Begin({.Name = "good", .Reaction = 0.35f, .Mistakes = 0}); }},
-            {"live", 0, [](const Words&) { SimulatedPlayer::Begin(); }},
-            {"rest", 0, [](const Words&) { SimulatedPlayer::Rest(); }},
-            {"reached", 2, &CheckLevel},
-            {"did", 2, &CheckDeeds},
-            {"give", 2, &Give},
-            {"earn", 3, &Earn},
-            {"level", 2, &GoToLevel},
-            {"room", 2, &GoToRoom},
-            {"language", 1, &SetLanguage},
-            {"open", 1, &OpenWindow},
-            {"complete", 1, &CompleteRestaurant},
-            {"all_but", 1, &DoAllBut},
-            {"task", 1, &DoTask},
-            {"finish_tasks", 1, &FinishTasks},
-            {"improve", 2, &Improve},
-            {"pass", 1, &PassTime},
-            {"sleep", 1, &Sleep},
-            {"leave", 0, [](const Words&) { Engine::Runtime::Current().SetFocused(false); }},
-            {"come_back", 0, [](const Words&) { Engine::Runtime::Current().SetFocused(true); }},
-            {"reminder", 2, &CheckReminder},
-            {"blog_task", 2, &AskInBlog},
-            {"no_blog_tasks", 0,
-             [](const Words&) { GameState::Instance().Get<BlogController>().ClearActiveTasks(); }},
-            {"blog_coins", 0, &TurnCoinsIntoLikes},
-            {"upgrade", 1, &Upgrade}};
+    std::vector<Engine::ScenarioStep> steps = {
+        {"no_tutorials", 0, &SwitchTutorialsOff},
+        {"follow_tutorials", 0, [](const Words&) { TutorialFollower::Start(); }},
+        {"seen", 2, &CheckTutorial},
+        {"cook", 0,
+         [](const Words&) { PlayingCook::Begin({.Name = "good", .Reaction = 0.35f, .Mistakes = 0}); }},
+        {"live", 0, [](const Words&) { SimulatedPlayer::Begin(); }},
+        {"rest", 0, [](const Words&) { SimulatedPlayer::Rest(); }},
+        {"reached", 2, &CheckLevel},
+        {"did", 2, &CheckDeeds},
+        {"give", 2, &Give},
+        {"earn", 3, &Earn},
+        {"level", 2, &GoToLevel},
+        {"room", 2, &GoToRoom},
+        {"language", 1, &SetLanguage},
+        {"open", 1, &OpenWindow},
+        {"complete", 1, &CompleteRestaurant},
+        {"all_but", 1, &DoAllBut},
+        {"task", 1, &DoTask},
+        {"finish_tasks", 1, &FinishTasks},
+        {"improve", 2, &Improve},
+        {"leave", 0, [](const Words&) { Engine::Runtime::Current().SetFocused(false); }},
+        {"come_back", 0, [](const Words&) { Engine::Runtime::Current().SetFocused(true); }},
+        {"network", 1,
+         [](const Words& words) {
+             Engine::Device::Current().Network =
+                 words[0] == "off" ? Engine::Reachability::None : Engine::Reachability::LocalNetwork;
+         }},
+        {"reminder", 2, &CheckReminder},
+        {"blog_task", 2, &AskInBlog},
+        {"no_blog_tasks", 0,
+         [](const Words&) { GameState::Instance().Get<BlogController>().ClearActiveTasks(); }},
+        {"blog_coins", 0, &TurnCoinsIntoLikes},
+        {"upgrade", 1, &Upgrade}};
+    const std::vector<Engine::ScenarioStep> outside = CloudSteps();
+    steps.insert(steps.end(), outside.begin(), outside.end());
+    return steps;
 }
 
 }  // namespace Zadodir

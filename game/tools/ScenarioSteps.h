@@ -25,9 +25,17 @@
 //     no_blog_tasks          and for nothing any more, until there are new ones
 //     blog_coins             turns coins into likes, as at the end of a restaurant
 //
-//     pass 5m                on the clock of deliveries, energy and gifts
+//     pass 5m                on the clock of deliveries, energy and gifts, which is the cloud's
 //     sleep 1d               on the device's clock, too, which reminders go by
+//     cloud all Away         from here on it can't be reached; also Lost, Garbled and Failing, and Fine again. Instead of
+//                            "all", one service such as BrainCloudTournament
+//     cloud_fails all 403 40303   with this status and reason code; 700012 refuses the player's identity
+//     cloud_delay all 3      seconds until an answer
+//     cloud_repeats all 2    each answer comes twice
+//     wechat anna            is signed in to WeChat on this device, or "nobody"
+//     account Facebook anna  is who would sign in with Facebook, Apple or Google here
 //     leave                  the player turns to something else, and with "come_back" to the game again
+//     network off            as in the underground, until "network on"
 //     reminder NextDay "2025-11-30 18:"   is what the device would show then; "never" for none
 //     language German        from here on; what is open already may keep some words
 //     open NoticeWindow      a window by its class, with what the game would show there

@@ -18,7 +18,7 @@
 #include "game/kitchen/places/CookingPlace.h"
 #include "game/kitchen/places/FoodProvider.h"
 #include "game/kitchen/places/TapListener.h"
-#include "game/kitchen/visitors/VisitorsHolder.h"
+#include "game/kitchen/visitors/KitchenVisitorsManager.h"
 #include "game/tutorial/TutorialView.h"
 #include "game/ui/windows/WindowManager.h"
 
@@ -39,6 +39,7 @@ void SimulatedCook::Step() {
     if (_result.IsOver) return;
     const float now = Engine::Clock::Current().Now();
     if (_start < 0) _start = now;
+    WatchTheCounter(now - _start - _result.Seconds);
     _result.Seconds = now - _start;
     if (auto level = GameState::TryGetManager<LevelProcessManager>()) {
         _result.Money = level->EarnedMoney();
@@ -51,6 +52,20 @@ void SimulatedCook::Step() {
     Look();
     if (!Act()) return;
     _nextTap = now + _skill.Reaction * Engine::Random::Current().Float(0.8f, 1.2f);
+}
+
+void SimulatedCook::WatchTheCounter(float seconds) {
+    if (!_starter || !_starter->VisitorsHolder || WindowManager::Current().HasWindows()) return;
+    const auto guests = static_cast<size_t>(std::ranges::count_if(
+        _starter->VisitorsHolder->VisitorOrderControllers(), [](auto& seat) { return !seat->IsFreeOrder(); }));
+    if (guests == 0) {
+        _emptyFor += seconds;
+        return;
+    }
+    if (_result.Service > 0) _result.Service += _emptyFor;
+    _emptyFor = 0;
+    _result.Service += seconds;
+    for (size_t i = 0; i < std::min(guests, _result.Waiting.size()); ++i) _result.Waiting[i] += seconds;
 }
 
 void SimulatedCook::Look() {
@@ -70,8 +85,23 @@ bool SimulatedCook::Act() {
     }
     if (!_skill.Cooks) return true;
     if (Engine::Random::Current().Float(0, 1) < _skill.Mistakes) return TapAnything();
-    return Serve() || ThrowBurntAway() || TakeOffTheFire() || EmptyMachines() || Bake() ||
+    if (IsTimeToServe() && Serve()) return true;
+    _isServing = false;
+    return ThrowBurntAway() || TakeOffTheFire() || EmptyMachines() || Bake() ||
            BeginWhatIsMissing() || ThrowUnwantedAway(_places, 3);
+}
+
+bool SimulatedCook::IsTimeToServe() {
+    if (!_skill.Gathers || _isServing) return true;
+    const auto& seats = _starter->VisitorsHolder->VisitorOrderControllers();
+    const auto visitors = GameState::TryGetManager<KitchenVisitorsManager>();
+    const bool isLast = visitors && !visitors->SpawnActive();
+    const auto leavesSoon = [](auto& seat) {
+        return !seat->IsFreeOrder() && seat->Timer() && seat->Timer()->TimerState().NormalizedTime() > 0.7f;
+    };
+    _isServing = isLast || std::ranges::none_of(seats, [](auto& seat) { return seat->IsFreeOrder(); }) ||
+                 std::ranges::any_of(seats, leavesSoon);
+    return _isServing;
 }
 
 std::vector<SimulatedCook::Foods> SimulatedCook::Wanted() const {

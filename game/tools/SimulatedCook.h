@@ -22,6 +22,7 @@ struct CookSkill {
     float Reaction = 0.7f;   // seconds from one tap to the next
     float Mistakes = 0.03f;  // share of taps that go anywhere
     bool Cooks = true;       // or only waits for the end
+    bool Gathers = false;    // serves when the counter is full, all in one go
 };
 
 class SimulatedCook : public Engine::Referable {
@@ -31,6 +32,8 @@ public:
         float Seconds = 0;  // of the level, until it was decided
         float Goal = 0;     // how much of it was reached
         int Money = 0, Likes = 0, Served = 0, Left = 0, Taps = 0;
+        float Service = 0;               // seconds from the first order to the end of the last one,
+        std::array<float, 3> Waiting{};  // and with at least one, two and three guests waiting
         LevelLimitType Limit = LevelLimitType::nonLimit;
     };
 
@@ -44,8 +47,10 @@ public:
 private:
     using Foods = std::vector<FoodModel>;
 
+    void WatchTheCounter(float seconds);
     void Look();
     bool Act();
+    bool IsTimeToServe();
     // The orders of whoever has waited longest come first.
     std::vector<Foods> Wanted() const;
     static bool IsCooking(FoodPlace& place);
@@ -73,6 +78,8 @@ private:
     Result _result;
     int _spawned = 0;
     float _start = -1, _nextTap = 0;
+    float _emptyFor = 0;  // the counter
+    bool _isServing = false;
     bool _isDown = false;
     Engine::Vec2 _tapped;
     int _tapsLeft = 0;

@@ -6,11 +6,11 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "game/core/state/GameState.h"
-#include "game/core/time/TimeController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/meta/upgrades/UpgradesController.h"
 #include "game/room/tasks/TaskManager.h"
+#include "game/tools/CloudSteps.h"
 #include "game/tools/SimulatedCook.h"
 #include "game/tools/TutorialFollower.h"
 #include "game/tutorial/TutorialView.h"
@@ -71,8 +71,7 @@ bool SimulatedPlayer::Answer(const Ref<WindowController>& window) {
         "ButtonContinue OkButton CompleteButton GetEnergyButton CloseButton SkipButton Cancel";
     constexpr int Enough = 8;  // taps that change nothing; some things take their time
     // Who has no energy left comes back later.
-    if (window->Owner().Name() == "EnergyWindow")
-        GameState::Instance().Get<TimeController>().AddSeconds(3600);
+    if (window->Owner().Name() == "EnergyWindow") PassTime(3600);
     const auto buttons = window->Owner().AllBelow<Engine::Button>();
     for (const std::string_view offer : Engine::Split(Offers, ' '))
         for (const Ref<Engine::Button>& button : buttons)
@@ -112,7 +111,7 @@ void SimulatedPlayer::Leave(const UpgradeManager& upgrades) {
     if (!upgrades.GetDeliverableUpgrades().empty()) {
         GameState& state = GameState::Instance();
         const float left = state.Get<UpgradesController>().GetNearestDeliveryTime().Sec();
-        if (left > 0) state.Get<TimeController>().AddSeconds(static_cast<int>(left) + 1);
+        if (left > 0) PassTime(std::floor(left) + 1);
         return;
     }
     for (const Ref<TutorialFollower>& follower : Engine::Scenes::Current().All<TutorialFollower>())

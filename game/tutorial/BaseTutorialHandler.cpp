@@ -55,9 +55,9 @@ void BaseTutorialHandler::DeInitHandler() {
 }
 
 void BaseTutorialHandler::DeInit() {
-    // Both may lead back here.
-    const auto ears = std::exchange(_ears, {});
-    const auto undo = std::exchange(_undo, {});
+    _subscriptions.End();
+    _attempt = Engine::MakeOwned<Referable>();
+    const auto undo = std::exchange(_undo, {});  // may lead back here
     for (size_t i = undo.size(); i-- > 0;) undo[i]();
 }
 
@@ -210,17 +210,13 @@ void BaseTutorialHandler::LetGo() {
     manager->StartWaiting();
 }
 
-// ---- What it hears -----------------------------------------------------------------------------------
-
-void BaseTutorialHandler::Close(const Referable& ear) {
-    std::erase_if(_ears, [&](const auto& known) { return known.get() == &ear; });
-}
+// ---- What it waits for -------------------------------------------------------------------------------
 
 Engine::TaskHandle BaseTutorialHandler::After(float seconds, Engine::Callback<> act) {
-    return Engine::Tasks::Current().CallAfter(&NewEar(), seconds, std::move(act));
+    return Engine::Tasks::Current().CallAfter(_attempt.get(), seconds, std::move(act));
 }
 void BaseTutorialHandler::AfterReal(float seconds, Engine::Callback<> act) {
-    Engine::Tasks::Current().CallAfter(&NewEar(), seconds, std::move(act), Engine::TimeKind::Real);
+    Engine::Tasks::Current().CallAfter(_attempt.get(), seconds, std::move(act), Engine::TimeKind::Real);
 }
 
 }  // namespace Zadodir

@@ -11,8 +11,7 @@
 
 #include "engine/time/Task.h"
 #include "framework/app/AsyncUpdater.h"
-#include "framework/events/EventBus.h"
-#include "framework/events/EventManager.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/state/GameState.h"
 #include "game/tutorial/TutorialSettings.h"
 #include "game/tutorial/TutorialsConfig.h"
@@ -82,17 +81,11 @@ protected:
     // ---- What it hears. An `act` that answers true has heard enough.
     template <class T, class Act>
     void When(Act act) {
-        Engine::Referable& ear = NewEar();
-        Tarvik::EventManager::Subscribe<T>(&ear, [this, &ear, act](const T& e) mutable {
-            if (Answer(act, e)) Close(ear);
-        });
+        _subscriptions.When<T>(this, std::move(act));
     }
     template <class... Values, class Act>
     void When(Tarvik::EventBus<Values...>& bus, Act act) {
-        Engine::Referable& ear = NewEar();
-        bus.Subscribe(&ear, [this, &ear, act](const Values&... values) mutable {
-            if (Answer(act, values...)) Close(ear);
-        });
+        _subscriptions.When(bus, this, std::move(act));
     }
     template <class Act>
     void WhenTapped(Act act) {  // beside the holes
@@ -100,22 +93,22 @@ protected:
     }
     template <class Act>
     void WhenClicked(const Engine::Ref<ButtonWrapper>& button, Act act) {
-        Engine::Referable& ear = NewEar();
-        const auto clicked = [this, &ear, act]() mutable {
-            if (Answer(act)) Close(ear);
-        };
-        if (button) button->AddListener({&ear, clicked});
+        if (button) When(button->OnClick(), std::move(act));
     }
     template <class T, class Act>
     void WhenDone(const Engine::Promise<T>& promise, Act act) {
-        promise.Then([here = Engine::Ref<Engine::Referable>(&NewEar()), act](const auto&... value) mutable {
-            if (here) Answer(act, value...);
+        promise.Then([attempt = Engine::Ref<Engine::Referable>(_attempt.get()), act](const auto&... value) {
+            if (!attempt) return;
+            if constexpr (std::is_invocable_v<const Act&, decltype(value)...>)
+                act(value...);
+            else
+                act();
         });
     }
     Engine::TaskHandle After(float seconds, Engine::Callback<> act);  // of game time
     void AfterReal(float seconds, Engine::Callback<> act);            // whatever the game does meanwhile
     Engine::TaskHandle Run(Engine::Task task) {
-        return Engine::Tasks::Current().Start(&NewEar(), std::move(task));
+        return Engine::Tasks::Current().Start(_attempt.get(), std::move(task));
     }
     // What has to be as it was when the tutorial goes.
     void OnRelease(std::function<void()> undo) { _undo.push_back(std::move(undo)); }
@@ -149,18 +142,6 @@ private:
         return component ? &component->Owner() : nullptr;
     }
 
-    template <class Act, class... Values>
-    static bool Answer(Act& act, const Values&... values) {
-        if constexpr (!std::is_invocable_v<Act&, const Values&...>)
-            return Answer(act);
-        else if constexpr (std::is_same_v<std::invoke_result_t<Act&, const Values&...>, bool>)
-            return act(values...);
-        else
-            return act(values...), false;
-    }
-    Engine::Referable& NewEar() { return *_ears.emplace_back(new Engine::Referable); }
-    void Close(const Engine::Referable& ear);
-
     bool StartStep(int32_t index, const Targets& targets);
     void Reset();
     void Watch();
@@ -172,7 +153,9 @@ private:
 
     const std::string _tutorialName, _restaurant;
     bool _isWaiting = false;  // for another tutorial to end
-    std::vector<Engine::Owned<Engine::Referable>> _ears;
+    Tarvik::Subscriptions _subscriptions;
+    Engine::Owned<Engine::Referable> _attempt =
+        Engine::MakeOwned<Engine::Referable>();  // owns what it waits for
     Tarvik::EventBus<> _onScreenTap;
     std::vector<std::function<void()>> _undo;
 

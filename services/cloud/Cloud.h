@@ -1,30 +1,89 @@
-// The cloud back end, as far as the game asks it directly: records that it keeps for all players, and scripts that run
-// there. Everything happens on the main thread. An answer comes after the call has returned, late, or never.
+// The cloud: accounts, saved records, boards and all else that players share. Whatever it offers is asked for by the
+// names of a service and of an operation:
+//
+//     Cloud::Current().Call("BrainCloudFriend", "AddFriends", {{"profileIds", ids}}, onSuccess, onFailure);
+//
+// The game does so through ApiCallRunner in game/cloud/, which makes records of the answers, in one line an operation.
+// Cloud.cpp lists all operations with what they are given. A new one is a row there, and a function in the stand-in's
+// file for that service (services/cloud/local/).
+//
+// Everything happens on the main thread. An answer comes after the call has returned, late, twice, or never.
 #pragma once
 
 #include <functional>
 #include <string>
 
 #include "engine/core/Service.h"
+#include "engine/platform/Json.h"
 
 namespace Services {
+
+// Why a request has failed, as far as the game tells that apart.
+struct CloudReason {
+    enum : int32_t {
+        DuplicateIdentityType = 40211,  // this player has another identity of that kind
+        MergeProfiles = 40212,          // the identity belongs to another player
+        SessionExpired = 40303,
+        NoSession = 40304,
+        EntityVersionMismatch = 40344,
+        SessionLoggedOut = 40356,
+        TournamentNotAssociated = 40496,
+        NotInDivision = 40499,
+        EntityMissing = 40675,
+        NetworkTimeout = 90001,
+        ClientDisabled = 90200,
+        FacebookError = 500010,
+        IdentityRefused = 700012,  // nobody is known by these ids, or the key to them is wrong: forget them
+        Refused = 700013,          // all else that the stand-in doesn't do
+    };
+};
+
+struct CloudSettings {
+    std::string Address, SecretKey, AppId, Version;
+};
+
+// Who plays on this device. The anonymous id is the key that opens the profile, so it is a secret.
+struct CloudIdentity {
+    std::string ProfileId, AnonymousId, AuthenticationType;
+    static constexpr const char* Anonymous = "anonymous";  // the type of whoever has signed in nowhere
+
+    bool operator==(const CloudIdentity&) const = default;
+};
 
 class Cloud : public Engine::Service<Cloud> {
 public:
     virtual ~Cloud() = default;
 
-    using Success = std::function<void(const std::string& json)>;
+    using Arguments = Engine::Json::Members;
+    using Success = std::function<void(const std::string& json)>;  // {"data": {...}, "status": 200}
     using Failure = std::function<void(int32_t status, int32_t code, const std::string& error)>;
 
-    // A page of the records of one type. The context is JSON: "pagination" with "rowsPerPage" and "pageNumber", which
-    // counts from 1, and "searchCriteria".
-    virtual void GetEntityPage(const std::string& entityType, const std::string& jsonContext,
-                               const Success& success, const Failure& failure) = 0;
-    virtual void RunScript(const std::string& scriptName, const std::string& jsonScriptData,
-                           const Success& success, const Failure& failure) = 0;
-    // Counts bad words, and addresses and telephone numbers, too. The languages are codes with commas between them.
-    virtual void CheckProfanity(const std::string& text, const std::string& languages, const Success& success,
-                                const Failure& failure) = 0;
+    // ---- This device
+    virtual void Initialize(const CloudSettings& settings) = 0;  // again with the same changes nothing
+    virtual bool IsAuthenticated() const = 0;                    // a session is open
+    // Kept on the device over restarts. Each authentication sets it.
+    virtual CloudIdentity Identity() const = 0;
+    virtual void SetIdentity(const CloudIdentity& identity) = 0;
+    // As after a start: there is no session, and nobody hears what was asked before.
+    virtual void Reset() = 0;
+
+    // ---- Asking. Throws for an operation that doesn't exist, and for wrong arguments.
+    void Call(const std::string& service, const std::string& operation, Arguments arguments,
+              const Success& success, const Failure& failure);
+
+    // ---- What comes unasked, once "EnableRTT" has succeeded. Its failure comes later, too: when that ends.
+    virtual bool IsRealTimeEnabled() const = 0;
+    std::function<void(const std::string& json)> OnChatMessage;  // empty: nobody listens
+
+protected:
+    virtual void Send(const std::string& service, const std::string& operation, const Engine::Json& arguments,
+                      const Success& success, const Failure& failure) = 0;
 };
+
+// What can be asked, and with which arguments; those with a "?" may be missing.
+struct CloudOperation {
+    std::string_view Service, Name, Arguments;
+};
+std::span<const CloudOperation> CloudOperations();
 
 }  // namespace Services

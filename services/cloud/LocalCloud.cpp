@@ -1,109 +1,247 @@
 #include "services/cloud/LocalCloud.h"
 
+#include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
+#include "engine/platform/Console.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/Files.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Task.h"
+#include "framework/storage/CredentialStorage.h"
+#include "services/cloud/local/CloudCall.h"
 
 namespace Services {
 
+using Engine::Clock;
 using Engine::Json;
+using Tarvik::CredentialStorage;
 
-static constexpr const char* CloudFile = "cloud.json";
+static constexpr const char* IdentityKey = "cloud_identity";
+static constexpr const char* SigningIn = "BrainCloudWrapper";
 
-// ---- Searching ---------------------------------------------------------------------------------------
+static const std::map<std::string_view, const CloudHandlers& (*)()> Handlers = {
+    {SigningIn, &AccountHandlers},
+    {"BrainCloudIdentity", &AccountHandlers},
+    {"BrainCloudPlayerState", &AccountHandlers},
+    {"BrainCloudCustomEntity", &EntityHandlers},
+    {"BrainCloudSocialLeaderboard", &BoardHandlers},
+    {"BrainCloudTournament", &TournamentHandlers},
+    {"BrainCloudScript", &ScriptHandlers},
+    {"BrainCloudGlobalFile", &FileHandlers},
+    {"BrainCloudProfanity", &CheckHandlers},
+    {"BrainCloudAppStore", &CheckHandlers},
+    {"BrainCloudGroup", &GroupHandlers},
+    {"BrainCloudFriend", &FriendHandlers},
+    {"BrainCloudChat", &ChatHandlers},
+    {"BrainCloudRTT", &ChatHandlers},
+};
 
-static bool IsSame(const Json& value, const Json& wanted) {
-    return value.ToText() == wanted.ToText();
+// ---- This device -------------------------------------------------------------------------------------
+
+LocalCloud::LocalCloud() {
+    Reset();
 }
 
-// {"$lte": 5}, or the value itself. A list also fits when it holds the value.
-static bool Fits(const Json* value, const Json& wanted) {
-    if (!value) return false;
-    if (const Json* most = wanted.Find("$lte")) return value->AsNumber() <= most->AsNumber();
-    if (const Json* least = wanted.Find("$gte")) return value->AsNumber() >= least->AsNumber();
-    const auto isIt = [&](const Json& item) { return IsSame(item, wanted); };
-    return IsSame(*value, wanted) || (value->IsList() && std::ranges::any_of(value->GetItems(), isIt));
+// The next game doesn't begin before this one has ended.
+LocalCloud::~LocalCloud() {
+    if (IsAuthenticated()) try {
+            PassTime(0);
+        } catch (const Engine::Error&) {  // then it is a little earlier
+        }
 }
 
-static const Json* At(const Json& record, std::string_view path) {
+void LocalCloud::Reset() {
+    ++_generation;
+    _session = {};
+    _player = {};
+    _onRealTimeEnd = {};
+    _heard.clear();
+    _identity = {};
+    if (!Engine::Service<Engine::FileSystem>::Exists()) return;
+    const std::string kept = CredentialStorage::GetString(IdentityKey);
+    if (!kept.empty()) try {
+            const Json identity = Json::Parse(kept, IdentityKey);
+            _identity = {TextAt(identity, "profile"), TextAt(identity, "anonymous"),
+                         TextAt(identity, "type")};
+        } catch (const Engine::Error&) {  // it may quote the key
+            Engine::Console::Warning("Who plays in the cloud can't be read");
+        }
+}
+
+void LocalCloud::SetIdentity(const CloudIdentity& identity) {
+    if (std::exchange(_identity, identity) == identity || !Engine::Service<Engine::FileSystem>::Exists())
+        return;
+    if (identity == CloudIdentity()) return CredentialStorage::DeleteKey(IdentityKey);
+    Json kept;
+    kept["profile"] = identity.ProfileId;
+    kept["anonymous"] = identity.AnonymousId;
+    kept["type"] = identity.AuthenticationType;
+    CredentialStorage::SetString(IdentityKey, kept.ToText());
+}
+
+// ---- Its clock ---------------------------------------------------------------------------------------
+
+int64_t LocalCloud::Now() {
+    const int64_t device = Clock::Current().UtcTicks();
+    const int64_t seen = NumberAt(CloudFolder::Read("clock", "latest"), "ticks");
+    _ahead = std::max(_ahead, seen - device);
+    const int64_t now = device + _ahead;
+    if (now - seen > Engine::TicksPerSecond) {
+        Json latest;
+        latest["ticks"] = now;
+        CloudFolder::Write("clock", "latest", latest);
+    }
+    return (now - Engine::DateTime::FromUnix(0).Ticks()) / Engine::TicksPerMillisecond;
+}
+
+void LocalCloud::PassTime(double seconds) {
+    const CloudFolder::Lock lock;
+    Now();
+    _ahead += static_cast<int64_t>(seconds * Engine::TicksPerSecond);
+    Now();
+}
+
+// ---- Asking ------------------------------------------------------------------------------------------
+
+void LocalCloud::Later(float seconds, const std::function<void()>& call) {
+    static constexpr float Shortest = 0.001f;  // never inside the request itself
+    const auto unlessReset = [this, call, generation = _generation] {
+        if (generation == _generation) call();
+    };
+    Engine::Tasks::Current().CallAfter(this, std::max(seconds, Shortest), {this, unlessReset},
+                                       Engine::TimeKind::Real);
+}
+
+CloudMood LocalCloud::MoodOf(const std::string& service) const {
+    const auto own = Moods.find(service);
+    CloudMood mood = own == Moods.end() ? Mood : own->second;
+    if (Engine::Device::Current().GetReachability() == Engine::Reachability::None)
+        mood.Answers = CloudAnswers::Away;
+    return mood;
+}
+
+void LocalCloud::Send(const std::string& service, const std::string& operation, const Json& arguments,
+                      const Success& success, const Failure& failure) {
+    const CloudMood mood = MoodOf(service);
+    if (mood.Answers == CloudAnswers::Away)
+        return Later(TimeUntilTimeout,
+                     [failure] { failure(503, CloudReason::NetworkTimeout, "The cloud can't be reached"); });
+    Answer answer{mood.Status, mood.Code, "out of order"};
+    if (mood.Answers != CloudAnswers::Failing) answer = Do(service, operation, arguments);
+    if (mood.Answers == CloudAnswers::Lost) return;
+    if (mood.Answers == CloudAnswers::Garbled) answer.Text.resize(answer.Text.size() / 2);
+    const auto tell = [this, service, operation, arguments, answer, success, failure] {
+        Hear(service, operation, arguments, answer, failure);
+        if (answer.Status == 200)
+            success(answer.Text);
+        else
+            failure(answer.Status, answer.Code, answer.Text);
+    };
+    for (int32_t i = 0; i < mood.Count; ++i) Later(mood.Delay, tell);
+}
+
+LocalCloud::Answer LocalCloud::Do(const std::string& service, const std::string& operation,
+                                  const Json& arguments) {
+    try {
+        if (service != SigningIn && _session.empty())
+            throw CloudRefusal(CloudReason::NoSession, "There is no session", 403);
+        const CloudFolder::Lock lock;
+        Json answer;
+        answer["data"] = Handlers.at(service)().at(operation)({arguments, _player, Now(), _identity});
+        answer["status"] = 200;
+        return {.Text = answer.ToText()};
+    } catch (const CloudRefusal& refusal) {
+        return {refusal.Status, refusal.Code, refusal.what()};
+    } catch (const Engine::ParseError& fault) {  // whose words quote what nobody else may read
+        return {500, 0, Engine::Format("A record can't be read in line {0}", fault.Line())};
+    } catch (const std::exception& fault) {
+        return {500, 0, fault.what()};
+    }
+}
+
+// ---- What an answer changes on this device -----------------------------------------------------------
+
+void LocalCloud::Hear(const std::string& service, const std::string& operation, const Json& arguments,
+                      const Answer& answer, const Failure& failure) {
+    static constexpr int32_t Ends[] = {CloudReason::SessionExpired, CloudReason::NoSession,
+                                       CloudReason::SessionLoggedOut};
+    if (std::ranges::find(Ends, answer.Code) != std::end(Ends)) _session.clear();
+    if (answer.Status != 200) return;
+    if (operation == "EnableRTT") return BeginRealTime(failure);
+    if (operation == "ChannelDisconnect") _heard.erase(arguments.Find("channelId")->AsText());
+    if (service != SigningIn && operation != "ChannelConnect") return;
+    try {
+        const Json read = Json::Parse(answer.Text);
+        if (service == SigningIn)
+            OpenSession(*read.Find("data"));
+        else
+            _heard[arguments.Find("channelId")->AsText()] = NumberAt(read, "data.lastMessage");
+    } catch (const Engine::Error&) {  // it is garbled, which whoever asked finds out, too
+    }
+}
+
+void LocalCloud::OpenSession(const Json& login) {
+    _session = TextAt(login, "sessionId");
+    _player = TextAt(login, "profileId");
+    SetIdentity({_player, TextAt(login, "anonymousId"), TextAt(login, "authenticationType")});
+}
+
+// ---- What comes unasked ------------------------------------------------------------------------------
+
+void LocalCloud::BeginRealTime(const Failure& onEnd) {
+    const bool isNew = !IsRealTimeEnabled();
+    _onRealTimeEnd = onEnd;
+    if (isNew) ListenToChat();
+}
+
+void LocalCloud::EndRealTime() {
+    if (const Failure onEnd = std::exchange(_onRealTimeEnd, {}))
+        onEnd(503, CloudReason::NetworkTimeout, "The connection is lost");
+}
+
+void LocalCloud::ListenToChat() {
+    static constexpr float Interval = 0.5f;
+    if (!IsRealTimeEnabled()) return;
+    if (MoodOf("BrainCloudRTT").Answers == CloudAnswers::Away) return EndRealTime();
+    for (auto& [channel, heard] : std::map(_heard)) {
+        const std::vector<Json> messages = ChatMessagesAfter(channel, heard);
+        _heard[channel] += std::ssize(messages);
+        for (const Json& message : messages) {
+            Json news;
+            news["service"] = "chat";
+            news["operation"] = "INCOMING";
+            news["data"] = message;
+            if (OnChatMessage) OnChatMessage(news.ToText());
+        }
+    }
+    Later(Interval, [this] { ListenToChat(); });
+}
+
+// ---- Reading JSON ------------------------------------------------------------------------------------
+
+const Json* ValueAt(const Json& record, std::string_view path) {
     const Json* value = &record;
     for (std::string_view step : Engine::Split(path, '.'))
         if (value) value = value->Find(step);
     return value;
 }
-
-static bool Matches(const Json& record, const Json& criteria) {
-    const auto matches = [&](const Json& each) { return Matches(record, each); };
-    return std::ranges::all_of(criteria.GetMembers(), [&](const Engine::JsonMember& member) {
-        if (member.Key == "$or") return std::ranges::any_of(member.Value.GetItems(), matches);
-        if (member.Key == "$and") return std::ranges::all_of(member.Value.GetItems(), matches);
-        return Fits(At(record, member.Key), member.Value);
-    });
+int64_t NumberAt(const Json& record, std::string_view path) {
+    const Json* value = ValueAt(record, path);
+    return value && value->IsNumber() ? value->AsInteger() : 0;
+}
+std::string TextAt(const Json& record, std::string_view path) {
+    const Json* value = ValueAt(record, path);
+    return value && value->IsText() ? value->AsText() : "";
 }
 
-// ---- Records -----------------------------------------------------------------------------------------
-
-void LocalCloud::AddEntity(const std::string& entityType, const Json& data) {
-    Json file = ReadOwnFile(CloudFile);
-    Json& entities = file[entityType];
-    if (!entities.IsList()) entities = Json::NewList();
-    Json entity;
-    entity["data"] = data;
-    entities.Add(entity);
-    WriteOwnFile(CloudFile, file);
+bool CloudCall::Flag(std::string_view argument, bool fallback) const {
+    const Json* flag = Arguments.Find(argument);
+    return flag ? flag->AsBool() : fallback;
 }
-
-size_t LocalCloud::CountEntities(const std::string& entityType) const {
-    const Json file = ReadOwnFile(CloudFile);
-    const Json* entities = file.Find(entityType);
-    return entities ? entities->GetItems().size() : 0;
-}
-
-void LocalCloud::Answer(const Json& data, const Success& success, const Failure& failure) {
-    static constexpr int32_t OutOfOrder = 500;
-    if (Answers == Mood::Failing) return Later([failure] { failure(OutOfOrder, 0, "out of order"); });
-    Json answer;
-    answer["data"] = data;
-    answer["status"] = 200;
-    Later([success, text = answer.ToText()] { success(text); });
-}
-
-void LocalCloud::GetEntityPage(const std::string& entityType, const std::string& jsonContext,
-                               const Success& success, const Failure& failure) {
-    const Json context = Json::Parse(jsonContext), file = ReadOwnFile(CloudFile);
-    const Json* entities = file.Find(entityType);
-    const int64_t rows = At(context, "pagination.rowsPerPage")->AsInteger();
-    int64_t skipped = (At(context, "pagination.pageNumber")->AsInteger() - 1) * rows;
-    Json items = Json::NewList(), data;
-    for (const Json& entity : entities ? entities->GetItems() : Json::Items())
-        if (Matches(entity, *context.Find("searchCriteria")) && --skipped < 0 &&
-            std::ssize(items.GetItems()) < rows)
-            items.Add(entity);
-    data["results"]["items"] = items;
-    Answer(data, success, failure);
-}
-
-void LocalCloud::RunScript(const std::string& scriptName, const std::string& jsonScriptData,
-                           const Success& success, const Failure& failure) {
-    Json data;
-    data["response"] = Json::NewObject();
-    data["success"] = scriptName == "mail/DeleteLetter";
-    if (data["success"].AsBool() && Answers == Mood::Fine) {
-        const Json argument = Json::Parse(jsonScriptData);
-        Json file = ReadOwnFile(CloudFile);
-        if (Json* letters = file.Find("letter_entity"))
-            std::erase_if(letters->GetItems(), [&](const Json& letter) {
-                return Fits(At(letter, "data.message_id"), *argument.Find("message_id"));
-            });
-        WriteOwnFile(CloudFile, file);
-    }
-    Answer(data, success, failure);
-}
-
-void LocalCloud::CheckProfanity(const std::string& /*text*/, const std::string& /*languages*/,
-                                const Success& success, const Failure& failure) {
-    Json data;
-    data["foundCount"] = 0;
-    data["foundList"] = Json::NewList();
-    Answer(data, success, failure);
+Json CloudCall::Parsed(std::string_view argument) const {
+    const Json value = Json::Parse(Text(argument), std::string(argument));
+    if (!value.IsObject()) throw CloudRefusal(CloudReason::Refused, std::string(argument) + " is no object");
+    return value;
 }
 
 }  // namespace Services

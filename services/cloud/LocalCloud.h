@@ -1,27 +1,73 @@
-// The cloud that the game ships with: it lives on the player's own machine and keeps its records in "cloud.json" in the
-// player's folder, a list for each type.
+// The cloud that the game ships with. It lives on the player's own machine, in the CloudFolder, and is a real one but for
+// the distance: what one player writes there, the others find. services/cloud/local/ has a file for each of its services.
+//
+// Its clock runs with the device's and is never set back: it knows the latest time that any game has seen.
 #pragma once
 
-#include "services/StandIn.h"
+#include <map>
+
+#include "engine/core/Referable.h"
+#include "engine/data/Enum.h"
 #include "services/cloud/Cloud.h"
 
 namespace Services {
 
-class LocalCloud final : public Cloud, public StandIn {
-public:
-    void AddEntity(const std::string& entityType, const Engine::Json& data);
-    size_t CountEntities(const std::string& entityType) const;
+// Away: nothing arrives there, which is noticed in the end. Lost: all is done, but nobody hears of it.
+NAMED_ENUM(CloudAnswers, Fine, Failing, Away, Lost, Garbled)
 
-    void GetEntityPage(const std::string& entityType, const std::string& jsonContext, const Success& success,
-                       const Failure& failure) override;
-    void RunScript(const std::string& scriptName, const std::string& jsonScriptData, const Success& success,
-                   const Failure& failure) override;
-    // Knows no bad words.
-    void CheckProfanity(const std::string& text, const std::string& languages, const Success& success,
-                        const Failure& failure) override;
+struct CloudMood {
+    CloudAnswers Answers = CloudAnswers::Fine;
+    int32_t Status = 500, Code = 0;  // of a failure
+    float Delay = 0;                 // seconds until an answer
+    int32_t Count = 1;               // how often each one comes
+};
+
+class LocalCloud final : public Cloud, public Engine::Referable {
+public:
+    static constexpr float TimeUntilTimeout = 10;
+
+    LocalCloud();
+    ~LocalCloud() override;
+
+    // Tests and scenarios make it behave worse. Who has a mood of its own, by the name of the service, isn't touched by
+    // the general one.
+    CloudMood Mood;
+    std::map<std::string, CloudMood> Moods;
+
+    void PassTime(double seconds);  // on its clock
+    void EndRealTime();             // as when the connection breaks
+
+    void Initialize(const CloudSettings& /*settings*/) override {}  // it has no address
+    bool IsAuthenticated() const override { return !_session.empty(); }
+    CloudIdentity Identity() const override { return _identity; }
+    void SetIdentity(const CloudIdentity& identity) override;
+    void Reset() override;
+    bool IsRealTimeEnabled() const override { return static_cast<bool>(_onRealTimeEnd); }
 
 private:
-    void Answer(const Engine::Json& data, const Success& success, const Failure& failure);
+    struct Answer {
+        int32_t Status = 200, Code = 0;
+        std::string Text;  // the JSON, or what has gone wrong
+    };
+
+    void Send(const std::string& service, const std::string& operation, const Engine::Json& arguments,
+              const Success& success, const Failure& failure) override;
+    CloudMood MoodOf(const std::string& service) const;
+    Answer Do(const std::string& service, const std::string& operation, const Engine::Json& arguments);
+    void Later(float seconds, const std::function<void()>& call);
+    int64_t Now();
+    void Hear(const std::string& service, const std::string& operation, const Engine::Json& arguments,
+              const Answer& answer, const Failure& failure);
+    void OpenSession(const Engine::Json& login);
+    void BeginRealTime(const Failure& onEnd);
+    void ListenToChat();
+
+    CloudIdentity _identity;
+    std::string _session, _player;  // its id, and whose it is
+    int64_t _ahead = 0;             // ticks that its clock is before the device's
+    int _generation = 0;
+    Failure _onRealTimeEnd;
+    std::map<std::string, int64_t> _heard;  // the number of the latest message of each channel
 };
 
 }  // namespace Services

@@ -5,6 +5,7 @@
 #include "engine/platform/Device.h"
 #include "engine/time/Clock.h"
 #include "framework/app/ProjectContext.h"
+#include "services/cloud/local/CloudFolder.h"
 
 namespace Services {
 
@@ -12,13 +13,10 @@ using Engine::Json;
 
 static constexpr size_t KeptStatistics = 200;
 
-static constexpr const char* AccountsFile = "publisher.json";
-
 LocalPublisher::LocalPublisher() {
     for (const char* slot :
          {"gift", "shop", "box", "double", "fast", "dj", "home", "pass", "mission", "skin"})
         ReadyAds.insert(slot + std::string("_mfzs"));
-    Load();
 }
 
 std::string LocalPublisher::Version() const {
@@ -32,63 +30,90 @@ void LocalPublisher::AnswerDone(const Done& reply) {
     Later([reply, done] { reply(done); });
 }
 
-// ---- Accounts --------------------------------------------------------------------------------------------
+// ---- Accounts. Each is a record in the cloud's folder, with the saved "record" and the WeChat "users" who lead there. ----
 
-void LocalPublisher::Load() {
-    const Json file = ReadOwnFile(AccountsFile);
-    const Json* accounts = file.Find("accounts");
-    const Json* bindings = file.Find("bindings");
-    if (accounts && accounts->IsObject()) _accounts = *accounts;
-    if (bindings && bindings->IsObject()) _bindings = *bindings;
+static constexpr const char *Accounts = "publisher", *OwnFile = "publisher.json";
+
+void LocalPublisher::AnswerFromCloud(const std::function<std::string()>& ask, const Reply& reply) {
+    bool done = Answers == Mood::Fine;
+    std::string text = "out of order";
+    if (done) try {
+            const CloudFolder::Lock lock;
+            text = ask();
+        } catch (const Engine::Error& fault) {
+            done = false;
+            text = fault.what();
+        }
+    Later([reply, done, text] { reply(done, text); });
 }
 
-void LocalPublisher::Save() const {
-    Json file;
-    file["accounts"] = _accounts;
-    file["bindings"] = _bindings;
-    WriteOwnFile(AccountsFile, file);
-}
-
-void LocalPublisher::AnswerWithAccount(const std::string& loginId, const Reply& reply) {
-    if (Answers == Mood::Failing) return Later([reply] { reply(false, "out of order"); });
-    const Json* record = _accounts.Find(loginId);
+static std::string Describe(const std::string& loginId) {
+    const Json account = CloudFolder::Read(Accounts, loginId);
+    const Json* record = account.Find("record");
     Json answer, player;
     player["loginId"] = loginId;
     player["itemList"] = record ? *record : Json::NewObject();
     answer["body"]["player"] = player;
-    Later([reply, text = answer.ToText()] { reply(true, text); });
+    return answer.ToText();
+}
+
+static std::string AccountOf(const std::string& openId) {
+    for (const std::string& loginId : CloudFolder::Ids(Accounts)) {
+        const Json account = CloudFolder::Read(Accounts, loginId);
+        if (const Json* users = account.Find("users"))
+            if (users->Find(openId)) return loginId;
+    }
+    return "wechat-" + openId;
+}
+
+// A device keeps the account that it once got, and shares it with no other.
+std::string LocalPublisher::GuestOfDevice() {
+    Json own = ReadOwnFile(OwnFile);
+    if (const Json* known = own.Find("guest")) return known->AsText();
+    const std::string wanted = "guest-" + Engine::Device::Current().UniqueId;
+    std::string loginId = wanted;
+    for (int i = 2; !CloudFolder::Read(Accounts, loginId).GetMembers().empty(); ++i)
+        loginId = Engine::Format("{0}-{1}", wanted, i);
+    Json account;
+    account["users"] = Json::NewObject();
+    const Json* old = own.Find("accounts");  // earlier versions kept the records on the device
+    if (const Json* record = old ? old->Find(wanted) : nullptr) account["record"] = *record;
+    CloudFolder::Write(Accounts, loginId, account);
+    own = Json::NewObject();
+    own["guest"] = loginId;
+    WriteOwnFile(OwnFile, own);
+    return loginId;
 }
 
 void LocalPublisher::Login(const PublisherUser& user, PublisherAccount type, const Reply& reply) {
-    if (type == PublisherAccount::Guest)
-        return AnswerWithAccount("guest-" + Engine::Device::Current().UniqueId, reply);
-    const Json* bound = _bindings.Find(user.OpenId);
-    AnswerWithAccount(bound ? bound->AsText() : "wechat-" + user.OpenId, reply);
+    const auto find = [&] {
+        return Describe(type == PublisherAccount::Guest ? GuestOfDevice() : AccountOf(user.OpenId));
+    };
+    AnswerFromCloud(find, reply);
 }
 
 void LocalPublisher::BindAccount(const std::string& loginId, const PublisherUser& user, const Reply& reply) {
-    if (Answers == Mood::Fine) {
-        _bindings[user.OpenId] = loginId;
-        Save();
-    }
-    AnswerWithAccount(loginId, reply);
+    const auto bind = [&] {
+        Json account = CloudFolder::Read(Accounts, loginId);
+        account["users"][user.OpenId] = user.Nickname;
+        CloudFolder::Write(Accounts, loginId, account);
+        return Describe(loginId);
+    };
+    AnswerFromCloud(bind, reply);
 }
 
 void LocalPublisher::ReportRecord(const std::string& loginId, const std::string& json, const Reply& reply) {
-    bool done = Answers == Mood::Fine;
-    std::string problem = done ? "" : "out of order";
-    if (done) try {
-            _accounts[loginId] = Json::Parse(json, "the record");
-            Save();
-        } catch (const Engine::Error& e) {
-            done = false;
-            problem = e.what();
-        }
-    Later([reply, done, problem] { reply(done, problem); });
+    const auto keep = [&] {
+        Json account = CloudFolder::Read(Accounts, loginId);
+        account["record"] = Json::Parse(json, "the record");
+        CloudFolder::Write(Accounts, loginId, account);
+        return std::string();
+    };
+    AnswerFromCloud(keep, reply);
 }
 
 void LocalPublisher::QueryRecord(const std::string& loginId, const Reply& reply) {
-    AnswerWithAccount(loginId, reply);
+    AnswerFromCloud([&] { return Describe(loginId); }, reply);
 }
 
 void LocalPublisher::GetWeChatUser(const Engine::Callback<bool, const PublisherUser&>& reply) {

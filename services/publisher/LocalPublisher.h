@@ -1,5 +1,5 @@
-// The publisher that the game ships with: it lives on the player's own machine. Guests always get in, and their records
-// lie in the player's folder.
+// The publisher that the game ships with: it lives on the player's own machine. Guests always get in. The accounts lie in
+// the cloud's folder, so that whoever signs in to WeChat on another device finds theirs there.
 #pragma once
 
 #include <deque>
@@ -78,12 +78,9 @@ public:
 
 private:
     void AnswerDone(const Done& reply);
-    void AnswerWithAccount(const std::string& loginId, const Reply& reply);
-    void Load();
-    void Save() const;
-
-    Engine::Json _accounts = Engine::Json::NewObject();  // the records by login id
-    Engine::Json _bindings = Engine::Json::NewObject();  // login ids by WeChat's
+    // What `ask` returns, which nobody disturbs meanwhile.
+    void AnswerFromCloud(const std::function<std::string()>& ask, const Reply& reply);
+    static std::string GuestOfDevice();
 };
 
 }  // namespace Services

@@ -12,8 +12,11 @@
 #include "tests/support/CookingGame.h"
 
 // Whoever is slow also misses more.
-static Zadodir::CookSkill CookOf(float pace) {
-    return {.Name = "cook", .Reaction = pace, .Mistakes = std::max(0.04f * (pace - 0.4f), 0.0f)};
+static Zadodir::CookSkill CookOf(const Attempt& attempt) {
+    return {.Name = "cook",
+            .Reaction = attempt.Pace,
+            .Mistakes = std::max(0.04f * (attempt.Pace - 0.4f), 0.0f),
+            .Gathers = attempt.Gathers};
 }
 
 static void PlayShare(const std::string& restaurant, std::span<Attempt> attempts, size_t first, size_t step,
@@ -22,13 +25,14 @@ static void PlayShare(const std::string& restaurant, std::span<Attempt> attempts
     for (size_t i = first; i < attempts.size(); i += step) {
         Attempt& attempt = attempts[i];
         const Engine::Random chance(playedBefore + i + 1);  // the same however many processors there are
-        const auto result =
-            game.Play(attempt.Level, CookOf(attempt.Pace), attempt.Losses, attempt.LevelsBehind);
+        const auto result = game.Play(attempt.Level, CookOf(attempt), attempt.Losses, attempt.LevelsBehind);
         if (!result.IsOver) throw Engine::Error(Engine::Format("Level {0} never ends", attempt.Level + 1));
         attempt.Won = result.Won;
         attempt.Goal = result.Goal;
         attempt.Seconds = result.Seconds;
         attempt.Money = result.Money;
+        attempt.Service = result.Service;
+        attempt.Waiting = result.Waiting;
     }
 }
 

@@ -18,51 +18,47 @@ std::array<float, 3> WantedWins(DifficultyGrade grade) {
 
 namespace {
 
-// The tag of a level in the config's text, with the number that decides how hard it is.
+// The tags of a level and its target in the config's text, with the number that decides how hard it is. Against the
+// clock that is the goal, and otherwise how long guests wait: they come one close after the other in any case.
 struct LevelTag {
     explicit LevelTag(std::string text) : Text(std::move(text)) {
         const std::string grade = Get("difficulty_grade", "Normal");
         Wanted = WantedWins(grade == "Easy"     ? DifficultyGrade::Easy
                             : grade == "Normal" ? DifficultyGrade::Normal
                                                 : DifficultyGrade::Hard);
-        const bool isListed = Get("override_difficulty", "").empty();
-        HasPace = !Get("spawn", "").empty();
-        IsFixed = isListed && grade == "Easy";
-        Hardest = grade == "SuperHard" ? 1.2f : 1;  // what the generators take
-        Value = std::stof(Get(HasPace ? "spawn" : "override_difficulty", "0.5"));
+        HasClock = !Get("time", "").empty();
+        IsFixed = grade == "Easy" && !HasClock;  // nobody minds that they are easier
+        const std::string value = Get(Name(), "");
+        if (value.empty()) throw Engine::Error(Engine::Format("It has no \"{0}\": {1}", Name(), Text));
+        Value = std::stof(value);
     }
 
+    const char* Name() const { return HasClock ? "count" : "wait"; }
     std::string Get(const std::string& name, const std::string& otherwise) const {
         std::smatch found;
         const std::regex attribute(" " + name + "=\"([^\"]*)\"");
         return std::regex_search(Text, found, attribute) ? found[1].str() : otherwise;
     }
-    void Set(const std::string& name, const std::string& value) {
-        const std::regex attribute(" " + name + "=\"[^\"]*\"");
-        const std::string written = " " + name + "=\"" + value + "\"";
-        Text = std::regex_search(Text, attribute) ? std::regex_replace(Text, attribute, written)
-                                                  : Text + written;
-    }
 
     // By as much as the cooks won too often.
     void MakeHarder(float tooEasy, float step) {
         if (IsFixed) return;
-        Value = HasPace ? Value * std::clamp(1 - 1.5f * step * tooEasy, 0.7f, 1.3f)
-                        : std::clamp(Value + step * tooEasy, 0.0f, Hardest);
+        Value = HasClock ? Value * (1 + 0.6f * step * tooEasy)
+                         : std::clamp(Value * (1 - step * tooEasy), LeastPatience, MostPatience);
         Write(Value);
     }
     void Write(float value) {
         if (IsFixed) return;
-        if (!HasPace) return Set("override_difficulty", Engine::Format("{0:0.00}", value));
-        Set("spawn", Engine::Format("{0:0.0}s", value));
-        Set("wait", Engine::Format("{0:0}s", value * Patience));
+        const std::string written = Engine::Format(HasClock ? "{0:0}" : "{0:0.0}s", value);
+        Text = std::regex_replace(Text, std::regex(" " + std::string(Name()) + "=\"[^\"]*\""),
+                                  " " + std::string(Name()) + "=\"" + written + "\"");
     }
 
-    static constexpr float Patience = 4.5f;  // in guests that come meanwhile
+    static constexpr float LeastPatience = 10, MostPatience = 60;  // seconds
     std::string Text;
     std::array<float, 3> Wanted;
-    bool HasPace, IsFixed;
-    float Hardest, Value, Sum = 0;
+    bool HasClock, IsFixed;
+    float Value, Sum = 0;
 };
 
 }  // namespace
@@ -70,7 +66,7 @@ struct LevelTag {
 void TuneLevels(const std::string& restaurant, const std::string& configFile, int rounds) {
     std::ifstream file(configFile);
     const std::string config((std::istreambuf_iterator<char>(file)), {});
-    const std::regex start("<level( [^>]*[^/])>\\s*<target");
+    const std::regex start("(<level [^>]*[^/]>\\s*<target[^>]*)>");
     std::vector<LevelTag> levels;
     for (std::sregex_iterator found(config.begin(), config.end(), start), end; found != end; ++found)
         levels.emplace_back((*found)[1].str());

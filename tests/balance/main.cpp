@@ -15,6 +15,7 @@
 #include "framework/serializer/CustomXmlParser.h"
 #include "game/core/configs/DefsConfig.h"
 #include "tests/balance/Drawing.h"
+#include "tests/balance/Rhythm.h"
 #include "tests/balance/Tuning.h"
 
 using Zadodir::DifficultyGrade;
@@ -147,6 +148,23 @@ static void CheckGrades(const Restaurant& restaurant) {
         }
 }
 
+static void CheckRhythm(const std::string& name, size_t levels) {
+    const std::vector<Rhythm> rhythms = MeasureRhythm(name, levels);
+    std::printf("\nWhile %s cooks, guests are waiting: one, two or more, three or more, in %% of the time\n",
+                Skills.front().Name);
+    for (size_t i = 0; i < levels; ++i) {
+        std::printf("%2zu", i + 1);
+        for (const float part : rhythms[i].Waiting) std::printf(" %4.0f", Percent(part));
+        std::printf("   %3.0f s   %4.0f coins, %4.0f for who waits%s\n", static_cast<double>(rhythms[i].Seconds),
+                    static_cast<double>(rhythms[i].Quick), static_cast<double>(rhythms[i].Gatherer),
+                    Check(rhythms[i].IsLively()));
+    }
+    const float quick = CoinsOf(&Rhythm::Quick, rhythms), gatherer = CoinsOf(&Rhythm::Gatherer, rhythms);
+    std::printf("A level earns %.0f coins, and %.0f for who waits until the counter is full%s\n",
+                static_cast<double>(quick) / static_cast<double>(levels),
+                static_cast<double>(gatherer) / static_cast<double>(levels), Check(gatherer <= quick));
+}
+
 static void CheckCareers(const Restaurant& restaurant) {
     Engine::Random chance(1);
     for (size_t skill = 0; skill < Skills.size(); ++skill) {
@@ -177,6 +195,10 @@ int main(int count, char** words) try {
         if (count > 3 && !Engine::TryParse(words[3], rounds)) throw Engine::Error("ROUNDS is a number");
         TuneLevels(name, KitchenConfig(name), rounds);
         return 0;
+    }
+    if (count > 2 && words[2] == std::string_view("rhythm")) {
+        CheckRhythm(name, ReadConfig<Zadodir::KitchenBalanceConfig>(KitchenConfig(name)).KitchenBalance->Levels.size());
+        return Faults > 0;
     }
     const Restaurant restaurant = Measure(name);
     CheckLevels(restaurant);

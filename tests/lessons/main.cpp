@@ -31,6 +31,7 @@
 #include "game/core/time/TimeController.h"
 #include "game/meta/daily/DailyRewardController.h"
 #include "game/meta/inbox/InboxController.h"
+#include "game/meta/upgrades/windows/UpgradesDeliveryWindow.h"
 #include "game/room/dialogs/DialogWindow.h"
 #include "game/tools/ScenarioSteps.h"
 #include "game/tools/ToolTypes.h"
@@ -83,15 +84,19 @@ std::vector<Lesson> ReadLessons(const std::filesystem::path& path) {
 constexpr float Frame = 1 / 30.f, LongestWay = 300, LongestLesson = 120;  // seconds
 constexpr int Never = 1000, Failed = 255;
 
-// They talk at many a moment.
+void Tap(Engine::Vec2 place) {
+    Engine::Input::Current().Press(place);
+    Engine::Input::Current().Release();
+}
+
+// They talk at many a moment, and what was bought may have arrived.
 void SkipDialogs() {
     const auto window = WindowManager::Current().CurrentWindow();
+    if (window && window->Get<UpgradesDeliveryWindow>()) return Tap({1, 1});
     const auto dialog = window ? window->Get<DialogWindow>() : nullptr;
     if (!dialog) return;
     const Engine::TapPlace skip = Engine::Input::FindTapPlace(dialog->Skip->Owner());
-    if (!skip.Arrives) return;
-    Engine::Input::Current().Press(skip.Point);
-    Engine::Input::Current().Release();
+    if (skip.Arrives) Tap(skip.Point);
 }
 
 template <class Until>

@@ -1,4 +1,4 @@
-// A folder on the disk that is gone after the test.
+// A folder on the disk that is gone after the test, with all that the game has put beside it.
 #pragma once
 
 #include <filesystem>
@@ -9,11 +9,12 @@ public:
     explicit TempFolder(const std::filesystem::path& parent = std::filesystem::temp_directory_path()) {
         std::string pattern = (parent / "simmerloft-XXXXXX").string();
         if (!mkdtemp(pattern.data())) throw std::runtime_error("no folder for the test");
-        Path = pattern;
+        Path = pattern + "/own";
+        std::filesystem::create_directory(Path);
     }
     ~TempFolder() {
         std::error_code ignored;
-        std::filesystem::remove_all(Path, ignored);
+        std::filesystem::remove_all(std::filesystem::path(Path).parent_path(), ignored);
     }
     TempFolder(const TempFolder&) = delete;
 

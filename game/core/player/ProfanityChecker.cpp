@@ -26,8 +26,14 @@ static bool IsClean(const std::string& json) try {
 }
 
 void BraincloudProfanityChecker::CheckString(const std::string& str, const Answer& checkCallback) {
-    BrainCloudWrapperHolder::Instance().CheckProfanity(
-        str, _languages, [checkCallback](const std::string& json) { checkCallback(IsClean(json)); },
+    BrainCloudWrapperHolder::Instance().Call(
+        "BrainCloudProfanity", "ProfanityCheck",
+        {{"text", str},
+         {"languages", _languages},
+         {"flagEmail", true},
+         {"flagPhone", true},
+         {"flagUrls", true}},
+        [checkCallback](const std::string& json) { checkCallback(IsClean(json)); },
         [checkCallback](int32_t, int32_t, const std::string&) { checkCallback(false); });
 }
 

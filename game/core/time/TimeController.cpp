@@ -1,7 +1,6 @@
 #include "game/core/time/TimeController.h"
 
 #include "engine/time/Clock.h"
-#include "framework/events/EventManager.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/cloud/BrainCloudTimeController.h"
 #include "game/core/configs/Configs.h"
@@ -12,7 +11,6 @@ namespace Zadodir {
 
 using Engine::Clock;
 using Engine::DateTime;
-using Tarvik::EventManager;
 
 namespace {
 
@@ -38,6 +36,7 @@ public:
         const double now = Clock::Current().RealTime();
         _state->LastTime = _state->LastTime + Ticks(now - std::exchange(_updated, now));
     }
+    void Pass(int64_t ticks) override { _state->LastTime = _state->LastTime + ticks; }
     void Reset() override {}
 
 private:
@@ -55,6 +54,7 @@ public:
     DateTime ServerTime() const override { return _clock.ServerTime(); }
     DateTime InterpolatedTime() const override { return _clock.InterpolatedTime(); }
     void Update() override { _state->LastTime = _clock.InterpolatedTime(); }
+    void Pass(int64_t ticks) override { _clock.Pass(ticks); }
     void Reset() override { _clock.Reset(); }
 
 private:
@@ -117,6 +117,12 @@ void TimeController::SetTimeCheatOffsetInSeconds(int seconds) {
     Owner().Save(false);
 }
 
+void TimeController::PassServerTime(double seconds) {
+    if (_source) _source->Pass(Ticks(seconds));
+    Update();
+    Owner().Save(false);
+}
+
 // ---- Running -----------------------------------------------------------------------------------------
 
 void TimeController::SetupTimeCtrl() {
@@ -139,7 +145,7 @@ void TimeController::PostLoad() {
     SetupTimeCtrl();
     UpdateTimes();
     // After the cloud's clock, which has to know the time when this hears of the login.
-    EventManager::Subscribe<BrainCloudLoginSuccess>(this, &TimeController::OnLogin);
+    _subscriptions.When<BrainCloudLoginSuccess>(this, &TimeController::OnLogin);
 }
 
 void TimeController::OnLogin() {
@@ -162,7 +168,7 @@ void TimeController::Reset() {
     for (auto* source : {&_source, &_cloudSource})
         if (*source) (*source)->Reset();
     _cloudSource.reset();
-    EventManager::Unsubscribe<BrainCloudLoginSuccess>(this, &TimeController::OnLogin);
+    _subscriptions.End();
 }
 
 }  // namespace Zadodir

@@ -5,7 +5,7 @@
 #include <memory>
 
 #include "engine/core/DateTime.h"
-#include "framework/events/EventBus.h"
+#include "framework/events/Subscriptions.h"
 #include "game/cloud/CloudEvents.h"
 #include "game/core/state/BaseStateController.h"
 
@@ -29,6 +29,7 @@ public:
     virtual Engine::DateTime ServerTime() const = 0;
     virtual Engine::DateTime InterpolatedTime() const = 0;
     virtual void Update() = 0;
+    virtual void Pass(int64_t ticks) = 0;  // as if so much time had gone by where it comes from
     virtual void Reset() = 0;
 };
 
@@ -63,6 +64,8 @@ public:
     void AddHours(int n) { AddSeconds(n * 3600); }
     void AddMinutes(int n) { AddSeconds(n * 60); }
     void AddSeconds(int n) { SetTimeCheatOffsetInSeconds(TimeCheatOffsetInSeconds() + n); }
+    // For who has set the servers' clock forward: a login will bring the same, so this is no offset.
+    void PassServerTime(double seconds);
 
     void PostLoad() override;
     void Update() override;
@@ -78,6 +81,7 @@ private:
     std::shared_ptr<ITimeCtrl> _cloudSource;  // kept ready while the local one runs
     Engine::DateTime _interpolatedTime{{.Year = 2022, .Month = 5, .Day = 15, .Hour = 8}};
     Engine::DateTime _timeZoneTime;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -34,11 +34,11 @@ void BoostersControllerState::Describe(Engine::Fields<BoostersControllerState>& 
 
 void BoostersController::PostLoad() {
     StateControllerOf::PostLoad();
-    EventManager::Subscribe<LevelFinished>(this, &BoostersController::OnLevelFinished);
+    _subscriptions.When<LevelFinished>(this, &BoostersController::OnLevelFinished);
 }
 void BoostersController::Reset() {
     StateControllerOf::Reset();
-    EventManager::Unsubscribe<LevelFinished>(this, &BoostersController::OnLevelFinished);
+    _subscriptions.End();
 }
 
 // ---- What it is --------------------------------------------------------------------------------------

@@ -8,6 +8,7 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/OrderedMap.h"
+#include "framework/events/Subscriptions.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/core/basics/LevelId.h"
 #include "game/core/state/BaseStateController.h"
@@ -98,6 +99,8 @@ private:
     bool Unlock(BoosterType type);  // true when it was locked
     void TellAmount(BoosterType type, int32_t before, std::string_view reason) const;
     void OnLevelFinished(const LevelFinished& e);
+
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

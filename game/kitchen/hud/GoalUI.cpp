@@ -23,6 +23,7 @@
 namespace Zadodir {
 
 using Engine::Inactive;
+using Engine::Ref;
 using Tarvik::EventManager;
 
 // ---- GoalUI
@@ -61,7 +62,8 @@ void GoalUI::OnProgressChanged(const LevelTargetProgressChanged& e) {
 void GoalReachedView::Describe(Engine::Fields<GoalReachedView>& f) {
     f.Value("Mark", &GoalReachedView::Mark).Required();
     f.Value("News", &GoalReachedView::News).Required();
-    f.Value("Title", &GoalReachedView::Title).Required();
+    f.Value("Title", &GoalReachedView::Title);
+    f.Value("Headline", &GoalReachedView::Headline).Required();
     f.Value("More", &GoalReachedView::More).Required();
 }
 
@@ -79,26 +81,30 @@ void GoalReachedView::OnProgressChanged() {
     Mark->Owner().SetActive(true);
     Mark->PlayFirstAnimation(false);
     SoundHelper::PlaySound(Sound);
-    Announce();
+    Run(Announce());
 }
 
-void GoalReachedView::Announce() {
-    More->SetActive(false);
-    News->Owner().SetLocalScale({0.85f, 0.85f, 1});
-    _motion.Hold(TweenHelper::CreateSequence(this)
-                     .Append(FadeTo(News, 1, 0.25f))
-                     .Wait(1.5f)
-                     .Call({this, &GoalReachedView::TellMore})
-                     .Wait(1.5f)
-                     .Append(FadeTo(News, 0, 0.5f))
-                     .Insert(0, ScaleTo(&News->Owner(), 1, 0.35f).Ease(Engine::Ease::OutBack)));
-}
-
-void GoalReachedView::TellMore() {
+// Once nothing else stands there.
+Engine::Task GoalReachedView::Announce() {
+    while (Title && Title->Alpha() > 0) {
+        co_await Engine::NextFrame();
+    }
+    Engine::Sequence news = TweenHelper::CreateSequence(this);
+    const auto say = [&](const Ref<Engine::Object>& words) {
+        const auto change = [this, words] {
+            for (const Ref<Engine::Object>& each : {Headline, More}) each->SetActive(each == words);
+            words->SetLocalScale({0.85f, 0.85f, 1});
+        };
+        news.Call({this, change})
+            .Append(FadeTo(News, 1, 0.25f))
+            .Join(ScaleTo(words, 1, 0.35f).Ease(Engine::Ease::OutBack))
+            .Wait(1.5f)
+            .Append(FadeTo(News, 0, 0.3f));
+    };
+    say(Headline);
     const auto guests = GameState::TryGetManager<KitchenVisitorsManager>();
-    const bool isMore = guests && guests->IsAnybodyLeftToServe();
-    More->SetActive(isMore);
-    Title->SetActive(!isMore);
+    if (guests && guests->IsAnybodyLeftToServe()) say(More);
+    _motion.Hold(news);
 }
 
 // ---- OrdersUI

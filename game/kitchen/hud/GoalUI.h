@@ -42,7 +42,9 @@ class GoalReachedView final : public Engine::Component {
 public:
     Engine::Ref<UiSkeletonWrapper> Mark;  // stays on the counter
     Engine::Ref<Engine::CanvasGroup> News;
-    Engine::Ref<Engine::Object> Title, More;  // its parts: that it is reached, and what is still to be had
+    Engine::Ref<Engine::CanvasGroup> Title;  // of a booster, in the same place; may be absent
+    Engine::Ref<Engine::Object> Headline;    // of the news, which come one after the other
+    Engine::Ref<Engine::Object> More;        // there is still something to earn
     SoundId Sound{"Stamp"};
 
     static void Describe(Engine::Fields<GoalReachedView>& f);
@@ -50,8 +52,7 @@ public:
 
 private:
     void OnProgressChanged();
-    void Announce();
-    void TellMore();
+    Engine::Task Announce();
 
     KitchenMotion _motion;
 };

@@ -7,6 +7,7 @@
 #include "game/kitchen/balance/AutobalanceManager.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/LevelProcessManager.h"
 
 namespace Zadodir {
 
@@ -100,7 +101,7 @@ bool KitchenVisitorsManager::SpawnVisitor() {
         return false;
     }
     Ref<VisitorOrderController> seat = VisitorsHolder()->FreeOrder();
-    if (!seat) return false;
+    if (!seat || AreTheLastOnTheirWay()) return false;
     OrderModel order = std::move(_levelOrders.front());
     _levelOrders.pop_front();
     if (order.IsEmpty())
@@ -109,6 +110,16 @@ bool KitchenVisitorsManager::SpawnVisitor() {
         VisitorsHolder()->SpawnVisitor(seat, order, false, false);
     EventManager::Fire(LevelOrdersAmountChanged{static_cast<int32_t>(_levelOrders.size())});
     return true;
+}
+
+// A level counts its guests when they order. Those who still walk in may already make up the rest.
+bool KitchenVisitorsManager::AreTheLastOnTheirWay() const {
+    const auto level = GameState::TryGetManager<LevelProcessManager>();
+    if (!level) return false;
+    const auto byVisitors = level->CurLevelTypeHandler().As<VisitorsLevelTypeHandler>();
+    return byVisitors && std::ranges::count_if(VisitorsHolder()->VisitorOrderControllers(),
+                                               [](const auto& seat) { return seat->IsComing(); }) >=
+                             byVisitors->VisitorsAmount();
 }
 
 bool KitchenVisitorsManager::SpawnSpecialOrderVisitor(bool force, bool pauseTimer,

@@ -41,6 +41,7 @@ private:
     void OnSpawnerTick();
     bool SpawnNext();
     bool SpawnVisitor();
+    bool AreTheLastOnTheirWay() const;
     void StartTicker(void (KitchenVisitorsManager::*onEnd)());
     void StopSpawning(bool tutorial);
     void ResumeAfterStart() { ResumeSpawnVisitor(false); }

@@ -17,6 +17,7 @@ public:
     bool IsFreeOrder() const { return _orderController->IsFree(); }
     // Also while the guest before still walks out.
     bool IsFree() const { return IsFreeOrder() && !_finishedOrder.IsPending(); }
+    bool IsComing() const { return _visitorController->SpawnPromise.IsPending(); }  // has not ordered yet
     bool IsSpecial() const { return _order.IsSpecial; }
     Engine::Ref<CallbackTimer> Timer() const {
         return _timer.get();

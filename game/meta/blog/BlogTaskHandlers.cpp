@@ -1,6 +1,5 @@
 #include "game/meta/blog/BlogTaskHandlers.h"
 
-#include "framework/events/EventManager.h"
 #include "game/ads/AdType.h"
 #include "game/core/state/GameState.h"
 #include "game/events/AccountEvents.h"
@@ -17,41 +16,27 @@
 
 namespace Zadodir {
 
-using Tarvik::EventManager;
 using enum BlogTaskType;
 
 void BlogTaskHandlers::Init() {
-    EventManager::Subscribe<LevelFinished>(this, &BlogTaskHandlers::OnLevelFinished);
-    EventManager::Subscribe<Order_CompleteOrderItem>(this, &BlogTaskHandlers::OnDishServed);
-    EventManager::Subscribe<Visitor_ItemCompleted>(this, &BlogTaskHandlers::OnVisitorServed);
-    EventManager::Subscribe<ImprovementChanged>(this, &BlogTaskHandlers::OnImprovementChanged);
-    EventManager::Subscribe<CurrencyChanged>(this, &BlogTaskHandlers::OnCurrencyChanged);
-    EventManager::Subscribe<EnergyChanged>(this, &BlogTaskHandlers::OnEnergyChanged);
-    EventManager::Subscribe<AdvertisementWatched>(this, &BlogTaskHandlers::OnAdvertisementWatched);
-    EventManager::Subscribe<Login_LoggedIn>(this, &BlogTaskHandlers::OnLogin);
-    GameState::Instance().Get<SubscribersEventController>().OnEventProgressIncreased.Subscribe(
-        this, &BlogTaskHandlers::OnSubscribersProgress);
+    _subscriptions.When<LevelFinished>(this, &BlogTaskHandlers::OnLevelFinished);
+    _subscriptions.When<Order_CompleteOrderItem>(this, &BlogTaskHandlers::OnDishServed);
+    _subscriptions.When<Visitor_ItemCompleted>(this, &BlogTaskHandlers::OnVisitorServed);
+    _subscriptions.When<ImprovementChanged>(this, &BlogTaskHandlers::OnImprovementChanged);
+    _subscriptions.When<CurrencyChanged>(this, &BlogTaskHandlers::OnCurrencyChanged);
+    _subscriptions.When<EnergyChanged>(this, &BlogTaskHandlers::OnEnergyChanged);
+    _subscriptions.When<AdvertisementWatched>(this, &BlogTaskHandlers::OnAdvertisementWatched);
+    _subscriptions.When<Login_LoggedIn>(this, &BlogTaskHandlers::OnLogin);
+    _subscriptions.When(GameState::Instance().Get<SubscribersEventController>().OnEventProgressIncreased,
+                        this, &BlogTaskHandlers::OnSubscribersProgress);
     if (const auto tournaments = GameState::TryGetManager<TournamentsManager>(true))
-        tournaments->OnRatingUpdated.Subscribe(this, &BlogTaskHandlers::OnTournamentRating);
+        _subscriptions.When(tournaments->OnRatingUpdated, this, &BlogTaskHandlers::OnTournamentRating);
     if (const auto stars = GameState::TryGetManager<StarTournamentManager>(true))
-        stars->OnRatingUpdated.Subscribe(this, &BlogTaskHandlers::OnStarTournamentRating);
+        _subscriptions.When(stars->OnRatingUpdated, this, &BlogTaskHandlers::OnStarTournamentRating);
 }
 
 void BlogTaskHandlers::DeInit() {
-    EventManager::Unsubscribe<LevelFinished>(this, &BlogTaskHandlers::OnLevelFinished);
-    EventManager::Unsubscribe<Order_CompleteOrderItem>(this, &BlogTaskHandlers::OnDishServed);
-    EventManager::Unsubscribe<Visitor_ItemCompleted>(this, &BlogTaskHandlers::OnVisitorServed);
-    EventManager::Unsubscribe<ImprovementChanged>(this, &BlogTaskHandlers::OnImprovementChanged);
-    EventManager::Unsubscribe<CurrencyChanged>(this, &BlogTaskHandlers::OnCurrencyChanged);
-    EventManager::Unsubscribe<EnergyChanged>(this, &BlogTaskHandlers::OnEnergyChanged);
-    EventManager::Unsubscribe<AdvertisementWatched>(this, &BlogTaskHandlers::OnAdvertisementWatched);
-    EventManager::Unsubscribe<Login_LoggedIn>(this, &BlogTaskHandlers::OnLogin);
-    GameState::Instance().Get<SubscribersEventController>().OnEventProgressIncreased.Unsubscribe(
-        this, &BlogTaskHandlers::OnSubscribersProgress);
-    if (const auto tournaments = GameState::TryGetManager<TournamentsManager>())
-        tournaments->OnRatingUpdated.Unsubscribe(this, &BlogTaskHandlers::OnTournamentRating);
-    if (const auto stars = GameState::TryGetManager<StarTournamentManager>())
-        stars->OnRatingUpdated.Unsubscribe(this, &BlogTaskHandlers::OnStarTournamentRating);
+    _subscriptions.End();
 }
 
 void BlogTaskHandlers::AddTaskProgress(BlogTaskType taskType, int32_t progress) {

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/core/Referable.h"
+#include "framework/events/Subscriptions.h"
 #include "game/meta/blog/BlogTypes.h"
 
 namespace Zadodir {
@@ -45,6 +46,7 @@ private:
     void OnStarTournamentRating();
 
     BlogTasksSubManager& _tasks;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -54,7 +54,7 @@ void BlogTasksSubManager::Init(bool tryGenerateTasks) {
     _blogTaskHandlers->Init();
     PrepareDishSprites();
     OnAvailabilityChanged(Saved().IsAvailable());
-    Saved().OnAvailabilityChanged.Subscribe(this, &BlogTasksSubManager::OnAvailabilityChanged);
+    _subscriptions.When(Saved().OnAvailabilityChanged, this, &BlogTasksSubManager::OnAvailabilityChanged);
 }
 
 void BlogTasksSubManager::DeInit() {
@@ -65,7 +65,7 @@ void BlogTasksSubManager::DeInit() {
     if (!GameState::HasInstance()) return;  // the game ends
     _blogTaskHandlers->DeInit();
     RemoveOldDishSprites();
-    Saved().OnAvailabilityChanged.Unsubscribe(this, &BlogTasksSubManager::OnAvailabilityChanged);
+    _subscriptions.End();
 }
 
 void BlogTasksSubManager::OnAvailabilityChanged(bool isAvailable) {

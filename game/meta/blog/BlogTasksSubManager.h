@@ -5,7 +5,7 @@
 
 #include "framework/app/AsyncUpdater.h"
 #include "framework/bundles/SharedAsset.h"
-#include "framework/events/EventBus.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/state/BaseManager.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/blog/BlogTasksSpriteSetup.h"
@@ -93,6 +93,7 @@ private:
     Tarvik::IntervalAsyncUpdater _cooldownChecker;
     Tarvik::SharedAsset<BlogTasksSpriteSetup> _spriteSetupBundle{"blog", "BlogTasksSpriteSetup"};
     SpriteSetup _blogTasksSpriteSetup;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -52,12 +52,12 @@ void DailyRewardAvatarView::AdvanceCrownLevel(float timeScaleMultiplier, Engine:
     PlayCrown(level);
     CrownAnimation->RewindToStartFrame();
     CrownAnimation->SetupTimeScale(timeScaleMultiplier);
-    CrownAnimation->OnCompleteAnimation.Subscribe(this, &DailyRewardAvatarView::OnCrownShown);
+    _subscriptions.When(CrownAnimation->OnCompleteAnimation, this, &DailyRewardAvatarView::OnCrownShown);
     SoundHelper::PlaySound(ShowCrownOnPlayerSound);
 }
 
 void DailyRewardAvatarView::OnCrownShown() {
-    CrownAnimation->OnCompleteAnimation.Unsubscribe(this, &DailyRewardAvatarView::OnCrownShown);
+    _subscriptions.End();
     _sequence = TweenHelper::ReplaceSequence(this, _sequence)
                     .TimeScale(_timeScaleMultiplier)
                     .Append(ColorTo(AvatarBack, BackColor(_level), BackColorChangeDuration))
@@ -78,8 +78,7 @@ void DailyRewardAvatarView::SetPaused(bool paused) {
 void DailyRewardAvatarView::DeInit() {
     _sequence = TweenHelper::ResetSequence(_sequence, false);
     _onComplete = nullptr;
-    if (CrownAnimation)
-        CrownAnimation->OnCompleteAnimation.Unsubscribe(this, &DailyRewardAvatarView::OnCrownShown);
+    _subscriptions.End();
 }
 
 }  // namespace Zadodir

@@ -3,6 +3,7 @@
 
 #include "engine/core/Math.h"
 #include "engine/tween/Tween.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/sound/SoundId.h"
 #include "game/ui/widgets/GameComponent.h"
 
@@ -44,6 +45,7 @@ private:
     Engine::Sequence _sequence;
     float _timeScaleMultiplier = 1;
     int32_t _level = -1;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

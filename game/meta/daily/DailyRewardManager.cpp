@@ -16,13 +16,12 @@ DailyRewardManager::DailyRewardManager(std::shared_ptr<RoomWindowsHelper> roomWi
     : _roomWindowsHelper(std::move(roomWindowsHelper)) {
     Name = "DailyRewardManager";
     Controller().UpdateActivity();
-    EngineContext::Instance().OnPause.Subscribe(this, &DailyRewardManager::OnPauseChanged);
+    _subscriptions.When(EngineContext::Instance().OnPause, this, &DailyRewardManager::OnPauseChanged);
 }
 
 void DailyRewardManager::DeInit() {
     BaseManager::DeInit();
-    if (EngineContext::Exists())
-        EngineContext::Instance().OnPause.Unsubscribe(this, &DailyRewardManager::OnPauseChanged);
+    _subscriptions.End();
 }
 
 DailyRewardController& DailyRewardManager::Controller() {

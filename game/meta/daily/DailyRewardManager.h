@@ -2,6 +2,7 @@
 // once more after the gift that a point of the month brings.
 #pragma once
 
+#include "framework/events/Subscriptions.h"
 #include "game/core/state/BaseManager.h"
 #include "game/meta/daily/DailyRewardController.h"
 
@@ -48,6 +49,7 @@ private:
 
     std::shared_ptr<RoomWindowsHelper> _roomWindowsHelper;
     bool _canShowAfterReward = false;  // the gift has just been opened
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

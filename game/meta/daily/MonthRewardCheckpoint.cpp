@@ -3,7 +3,6 @@
 #include "engine/input/Input.h"
 #include "engine/object/Object.h"
 #include "engine/ui/Image.h"
-#include "framework/events/EventManager.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/events/WindowEvents.h"
 #include "game/meta/daily/DailyRewardWindow.h"
@@ -15,7 +14,6 @@
 namespace Zadodir {
 
 using Engine::Ref;
-using Tarvik::EventManager;
 
 void CheckpointViewInfo::Describe(Engine::Fields<CheckpointViewInfo>& f) {
     f.Value("state", &CheckpointViewInfo::State);
@@ -63,13 +61,11 @@ void MonthRewardCheckpoint::Setup(CheckpointState state, int32_t index, bool aft
         animation->SetupTimeScale(0);
     }
     if (const auto box = GetView<CheckpointBoxView>(state)) box->Setup(index);
-    EventManager::Subscribe<Window_Show>(this, &MonthRewardCheckpoint::OnWindow);
+    _subscriptions.When<Window_Show>(this, &MonthRewardCheckpoint::OnWindow);
 }
 
 void MonthRewardCheckpoint::DeInit() {
-    EventManager::Unsubscribe<Window_Show>(this, &MonthRewardCheckpoint::OnWindow);
-    if (const auto crown = GetView<UiSkeletonWrapper>(CheckpointState::Crown))
-        crown->OnCompleteAnimation.Unsubscribe(this, &MonthRewardCheckpoint::OnCrownHidden);
+    _subscriptions.End();
     _onCrownHidden = nullptr;
     if (ShowButton) ShowButton->RemoveAllListeners();
     HideRewards();
@@ -117,14 +113,11 @@ void MonthRewardCheckpoint::HideCrown(float timeScaleMultiplier, Engine::Callbac
     crown->SetupAnimation(_crownHideAnimation, false);
     crown->RewindToStartFrame();
     crown->SetupTimeScale(SkeletalAnimationsTimeScale * timeScaleMultiplier);
-    crown->OnCompleteAnimation.Subscribe(this, &MonthRewardCheckpoint::OnCrownHidden);
+    _subscriptions.When(crown->OnCompleteAnimation, this, [this] {
+        std::exchange(_onCrownHidden, nullptr)();
+        return true;
+    });
     SoundHelper::PlaySound(HideCrownSound);
-}
-
-void MonthRewardCheckpoint::OnCrownHidden() {
-    if (const auto crown = GetView<UiSkeletonWrapper>(CheckpointState::Crown))
-        crown->OnCompleteAnimation.Unsubscribe(this, &MonthRewardCheckpoint::OnCrownHidden);
-    std::exchange(_onCrownHidden, nullptr)();
 }
 
 void MonthRewardCheckpoint::SetTimeScale(float multiplier) {

@@ -3,6 +3,7 @@
 
 #include "engine/data/Enum.h"
 #include "engine/object/Component.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/sound/SoundId.h"
 #include "game/meta/rewards/RewardsController.h"
 
@@ -70,12 +71,12 @@ public:
 private:
     void ToggleRewards();
     void OnWindow(const Window_Show& e);
-    void OnCrownHidden();
 
     std::string _crownHideAnimation;
     bool _canShowCheckmarkAnimation = false;
     bool _wasHintShown = false;  // when the finger came down
     Engine::Callback<> _onCrownHidden;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -84,7 +84,7 @@ void MonthRewardView::DeInit() {
     _onComplete = nullptr;
     LikesCounter->SetupEndAnimationCallback({});
     LikesCounter->Sequence = TweenHelper::ResetSequence(LikesCounter->Sequence, false);
-    Flare->OnCompleteAnimation.Unsubscribe(this, &MonthRewardView::OnFlareShown);
+    _subscriptions.End();
     DestroyLikes();
     AvatarView->DeInit();
     for (const Ref<MonthRewardCheckpoint>& point : Checkpoints) point->DeInit();
@@ -175,12 +175,12 @@ void MonthRewardView::PlayFlare() {
     const float end = Flare->GetMaxTime();
     Flare->RewindToTime((end - ProgressBar->Value() / ProgressBar->Max() * end) * 0.5f);
     Flare->SetupTimeScale(SkeletalAnimationsTimeScale * _timeScaleMultiplier);
-    Flare->OnCompleteAnimation.Subscribe(this, &MonthRewardView::OnFlareShown);
+    _subscriptions.When(Flare->OnCompleteAnimation, this, &MonthRewardView::OnFlareShown);
     SoundHelper::PlaySound(ProgressSound);
 }
 
 void MonthRewardView::OnFlareShown() {
-    Flare->OnCompleteAnimation.Unsubscribe(this, &MonthRewardView::OnFlareShown);
+    _subscriptions.End();
     Flare->Owner().SetActive(false);
     if (_crownLevel >= _openedRewardIndex || _openedRewardIndex >= std::ssize(Checkpoints)) return Finish();
     Checkpoints[static_cast<size_t>(_openedRewardIndex)]->HideCrown(_timeScaleMultiplier,

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/sound/SoundId.h"
 #include "game/meta/daily/DailyRewardAvatarView.h"
 #include "game/meta/daily/MonthRewardCheckpoint.h"
@@ -64,6 +65,7 @@ private:
     Engine::Callback<> _onComplete;
     std::optional<Engine::Vec3> _likeIconStartLocalPosition;
     std::vector<Engine::Ref<Engine::Object>> _likes;  // on their way
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

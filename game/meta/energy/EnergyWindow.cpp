@@ -3,7 +3,6 @@
 #include "engine/core/Text.h"
 #include "engine/object/Object.h"
 #include "engine/tween/Targets.h"
-#include "framework/events/EventManager.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/EconomyEvents.h"
@@ -25,7 +24,6 @@
 namespace Zadodir {
 
 using Engine::Ref;
-using Tarvik::EventManager;
 
 static constexpr const char* AdSlot = "box_mfzs";
 
@@ -157,14 +155,13 @@ void EnergyWindow::Describe(Engine::Fields<EnergyWindow>& f) {
 void EnergyWindow::InitWindow() {
     SetControls(true);
     for (const Ref<EnergyPackageView>& view : EnergyPackageViews) view->Init([this] { SetControls(false); });
-    EventManager::Subscribe<EnergyChanged>(this, &EnergyWindow::OnEnergyChanged);
-    EventManager::Subscribe<Window_Show>(this, &EnergyWindow::OnWindow);
+    _subscriptions.When<EnergyChanged>(this, &EnergyWindow::OnEnergyChanged);
+    _subscriptions.When<Window_Show>(this, &EnergyWindow::OnWindow);
 }
 void EnergyWindow::DeInitWindow() {
     _hudInFront.Lower();
     _hiding.Stop();
-    EventManager::Unsubscribe<EnergyChanged>(this, &EnergyWindow::OnEnergyChanged);
-    EventManager::Unsubscribe<Window_Show>(this, &EnergyWindow::OnWindow);
+    _subscriptions.End();
 }
 
 void EnergyWindow::SetControls(bool enable) {

@@ -4,6 +4,7 @@
 #include "engine/core/Curve.h"
 #include "engine/time/Task.h"
 #include "engine/tween/Tween.h"
+#include "framework/events/Subscriptions.h"
 #include "game/meta/energy/EnergyInfo.h"
 #include "game/publisher/AdAllowance.h"
 #include "game/ui/hud/HudInFront.h"
@@ -73,6 +74,7 @@ private:
 
     Engine::TaskHandle _hiding;
     HudInFront _hudInFront;  // what there is, and what it is paid with
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -6,7 +6,6 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
-#include "framework/events/EventManager.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
@@ -24,7 +23,6 @@
 namespace Zadodir {
 
 using Engine::Ref;
-using Tarvik::EventManager;
 
 // ---- The description ---------------------------------------------------------------------------------
 
@@ -107,10 +105,10 @@ void EpisodeCardView::Describe(Engine::Fields<EpisodeCardView>& f) {
 }
 
 void EpisodeCardView::Init() {
-    EventManager::Subscribe<EpisodeItem_Select>(this, &EpisodeCardView::OnSelect);
+    _subscriptions.When<EpisodeItem_Select>(this, &EpisodeCardView::OnSelect);
 }
 void EpisodeCardView::DeInit() {
-    EventManager::Unsubscribe<EpisodeItem_Select>(this, &EpisodeCardView::OnSelect);
+    _subscriptions.End();
     KillFadeAnimation();
 }
 void EpisodeCardView::OnSelect(const EpisodeItem_Select& e) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/core/Math.h"
+#include "framework/events/Subscriptions.h"
 #include "game/meta/episodes/EpisodeItemView.h"
 #include "game/meta/vanity/VanityItemId.h"
 
@@ -98,6 +99,7 @@ private:
 
     Engine::Ref<EpisodeItemView> _episodeItemView;  // the one that is shown
     Engine::Sequence _fadeTween;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

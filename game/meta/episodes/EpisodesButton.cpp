@@ -46,10 +46,4 @@ void EpisodesButton::UpdateAttention() {
     Attention->Owner().SetActive(IsActiveAttention());
 }
 
-void EpisodesButton::Destroyed() {
-    BaseLayoutElementUI::Destroyed();
-    EventManager::Unsubscribe<UpdateProgress>(this, &EpisodesButton::OnUpdateProgress);
-    EventManager::Unsubscribe<TaskCompleted>(this, &EpisodesButton::OnTaskCompleted);
-}
-
 }  // namespace Zadodir

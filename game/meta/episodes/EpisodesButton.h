@@ -18,8 +18,6 @@ public:
 
     static void Describe(Engine::Fields<EpisodesButton>& f);
 
-    void Destroyed() override;
-
 private:
     void OnClick();
     void OnUpdateProgress() { UpdateAttention(); }

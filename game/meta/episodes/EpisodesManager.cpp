@@ -79,10 +79,13 @@ std::string EpisodesManager::GetEpisodeByLocked() const {
     return "";
 }
 
-std::string EpisodesManager::GetNextNewEpisode() const {
-    for (const auto& [name, status] : GetEpisodeStatuses())
-        if (status != EpisodeStatus::Completed && !Progress().CheckEpisodeState(name) && HasKitchen(name))
-            return name;
+std::string EpisodesManager::GetNextEpisode() const {
+    const int32_t needed = Progress().IsCurrentEpisodeCompleted() ? 0 : 1;
+    for (const RestaurantInfo& restaurant : GameState::Instance().Get<DefsController>().RestaurantInfos())
+        if (!Progress().CheckEpisodeState(restaurant.Name) && HasKitchen(restaurant.Name) &&
+            Progress().IsEpisodeUnlockable(restaurant.Name) &&
+            Progress().GetCompleteEpisodesToUnlock(restaurant.Name) <= needed)
+            return restaurant.Name;
     return "";
 }
 

@@ -26,7 +26,7 @@ public:
     static bool CheckGroup(EpisodeStatus episodeStatus, EpisodesGroup episodesGroup);
     int32_t CountGroup(EpisodesGroup episodesGroup) const;
     std::string GetEpisodeByLocked() const;  // the active one; empty when there is none
-    std::string GetNextNewEpisode() const;   // the first that the player has never been in, if any
+    std::string GetNextEpisode() const;      // to be opened after the current one; empty when there is none
     bool IsEverythingDone() const;           // all levels and tasks of all that can be entered
 
     // A token opens one restaurant. It is earned with the last task of the one before.

@@ -79,8 +79,8 @@ void EpisodesWindow::Describe(Engine::Fields<EpisodesWindow>& f) {
 }
 
 void EpisodesWindow::Init() {
-    EventManager::Subscribe<EpisodeItem_Select>(this, &EpisodesWindow::OnEpisodeItemViewSelect);
-    EventManager::Subscribe<EpisodesFilterTab_Select>(this, &EpisodesWindow::OnEpisodeFilterTabSelect);
+    _subscriptions.When<EpisodeItem_Select>(this, &EpisodesWindow::OnEpisodeItemViewSelect);
+    _subscriptions.When<EpisodesFilterTab_Select>(this, &EpisodesWindow::OnEpisodeFilterTabSelect);
     EpisodeCardView->Init();
     const Ref<EpisodesManager> episodes = Manager();
     if (!episodes) return;
@@ -107,8 +107,7 @@ void EpisodesWindow::Init(const std::string& episodeName) {
 
 void EpisodesWindow::DeInit() {
     EpisodeCardView->DeInit();
-    EventManager::Unsubscribe<EpisodeItem_Select>(this, &EpisodesWindow::OnEpisodeItemViewSelect);
-    EventManager::Unsubscribe<EpisodesFilterTab_Select>(this, &EpisodesWindow::OnEpisodeFilterTabSelect);
+    _subscriptions.End();
     for (const Ref<Zadodir::EpisodeItemView>& item : _episodeItems)
         if (item) item->DeInit();
 }

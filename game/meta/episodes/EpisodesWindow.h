@@ -1,6 +1,7 @@
 // Lists the restaurants. From here the player goes on in one, opens the next one, or learns what that still takes.
 #pragma once
 
+#include "framework/events/Subscriptions.h"
 #include "game/meta/episodes/EpisodeCardView.h"
 #include "game/ui/widgets/BaseTab.h"
 #include "game/ui/windows/BaseWindow.h"
@@ -85,6 +86,7 @@ private:
     Items _episodeItems;
     Engine::Ref<Zadodir::EpisodeItemView> _currentEpisodeItem;
     Engine::Sequence _scrolling;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

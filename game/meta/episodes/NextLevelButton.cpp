@@ -50,9 +50,6 @@ void NextLevelButton::Init() {
 void NextLevelButton::Destroyed() {
     FlyingRewardTarget::Destroyed();
     if (DifficultyGradeView) DifficultyGradeView->DeInit();
-    EventManager::Unsubscribe<UpdateProgress>(this, &NextLevelButton::OnProgressUpdate);
-    EventManager::Unsubscribe<PrestigeModeStarted>(this, &NextLevelButton::OnPrestigeModeStarted);
-    EventManager::Unsubscribe<PrestigeLevelChanged>(this, &NextLevelButton::OnPrestigeLevelChanged);
 }
 
 void NextLevelButton::OnPrestigeModeStarted() {

@@ -2,7 +2,6 @@
 
 #include "engine/core/Text.h"
 #include "framework/configs/IConfigsLoader.h"
-#include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
 #include "game/cloud/CloudEvents.h"
 #include "game/core/configs/DefsController.h"
@@ -18,7 +17,6 @@ namespace Zadodir {
 
 using Engine::DateTime;
 using Tarvik::Contains;
-using Tarvik::EventManager;
 using Message = InboxController::Message;
 
 // ---- What is saved -----------------------------------------------------------------------------------
@@ -63,24 +61,21 @@ InboxController::~InboxController() = default;
 void InboxController::Init() {
     StateControllerOf::Init();
     ReloadCurrentConfig();
-    EventManager::Subscribe<GameVersionChanged>(this, &InboxController::OnVersionChanged);
+    _subscriptions.When<GameVersionChanged>(this, &InboxController::OnVersionChanged);
 }
 
 void InboxController::PostLoad() {
     StateControllerOf::PostLoad();
     AddMessageOnce(WelcomeMessage);
     UpdateActiveMessages();
-    EventManager::Subscribe<LevelFinished>(this, &InboxController::OnLevelFinished);
-    EventManager::Subscribe<BrainCloudLoginSuccess>(this, &InboxController::OnLoginSuccess);
-    EventManager::Subscribe<Settings_LanguageChanged>(this, &InboxController::OnLanguageChanged);
+    _subscriptions.When<LevelFinished>(this, &InboxController::OnLevelFinished);
+    _subscriptions.When<BrainCloudLoginSuccess>(this, &InboxController::OnLoginSuccess);
+    _subscriptions.When<Settings_LanguageChanged>(this, &InboxController::OnLanguageChanged);
 }
 
 void InboxController::Reset() {
     StateControllerOf::Reset();
-    EventManager::Unsubscribe<GameVersionChanged>(this, &InboxController::OnVersionChanged);
-    EventManager::Unsubscribe<LevelFinished>(this, &InboxController::OnLevelFinished);
-    EventManager::Unsubscribe<BrainCloudLoginSuccess>(this, &InboxController::OnLoginSuccess);
-    EventManager::Unsubscribe<Settings_LanguageChanged>(this, &InboxController::OnLanguageChanged);
+    _subscriptions.End();
     if (_asyncUpdater) _asyncUpdater->Stop();
 }
 

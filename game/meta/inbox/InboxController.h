@@ -3,6 +3,7 @@
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/state/BaseStateController.h"
 #include "game/meta/inbox/InboxConfig.h"
 
@@ -100,6 +101,7 @@ private:
     std::shared_ptr<const InboxConfig> _config = std::make_shared<InboxConfig>();
     std::unique_ptr<GameInboxReceiver> _mailReceiver;             // none before the first login
     std::unique_ptr<Tarvik::IntervalAsyncUpdater> _asyncUpdater;  // asks it again and again
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

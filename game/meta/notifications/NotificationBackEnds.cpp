@@ -1,13 +1,11 @@
 #include "game/meta/notifications/NotificationBackEnds.h"
 
-#include "framework/app/SingleInstance.h"
 #include "services/notifications/LocalNotifications.h"
 
 namespace Zadodir {
 
 static Services::Notifications& Device() {
-    if (Services::Notifications::Exists()) return Services::Notifications::Current();
-    return Tarvik::SingleInstance<Services::LocalNotifications>::Instance();
+    return Services::Provided<Services::Notifications, Services::LocalNotifications>();
 }
 
 AndroidNotificationController::AndroidNotificationController() {

@@ -201,8 +201,9 @@ void NameWindow::OnOk() {
     const std::string name = NameInput->GetText();
     if (LengthOf(name) < ShortestName) return ShowNotice("Windows.NameWindow.ShortName");
     if (Engine::Device::Current().GetReachability() == Engine::Reachability::None) {
-        Controller()->Hide();
-        return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::NetworkUnavailable, "", "", false, {});
+        MakeWay();
+        return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::NetworkUnavailable, "", "", false,
+                                                    _hideAction);
     }
     _isChecking = true;
     LoadingAnim->SetActive(true);

@@ -6,7 +6,6 @@
 #include "engine/ui/Image.h"
 #include "framework/app/DeviceTools.h"
 #include "framework/app/VersionInfo.h"
-#include "framework/events/EventManager.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/device/VibrationController.h"
 #include "game/core/locale/LocaleController.h"
@@ -19,6 +18,7 @@
 #include "game/meta/vanity/CustomizationManager.h"
 #include "game/meta/vanity/PlayerAppearance.h"
 #include "game/publisher/VelkManager.h"
+#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/widgets/ToggleSwitch.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -64,22 +64,22 @@ void SettingsWindow::Init() {
         UserAgreementButton->RemoveAllAndAddListener({&*publisher, &VelkManager::OpenUserAgreementByWeb});
         PolicyButton->RemoveAllAndAddListener({&*publisher, &VelkManager::OpenPrivacy});
     }
+    HideTips();
     AvatarEditButton->RemoveAllAndAddListener({this, &SettingsWindow::EditAvatar});
     NameEditButton->RemoveAllAndAddListener({this, &SettingsWindow::EditName});
     IdCopyButton->RemoveAllAndAddListener({this, &SettingsWindow::CopyId});
     SetupSwitches();
     PlayerAppearance->SetupForPlayer();
     ShowName();
-    if (Looks()) Looks()->OnPlayerNameChanged().Subscribe(this, &SettingsWindow::ShowName);
-    Tarvik::EventManager::Subscribe<Settings_LanguageChanged>(this, &SettingsWindow::OnLanguageChanged);
+    if (Looks()) _subscriptions.When(Looks()->OnPlayerNameChanged(), this, &SettingsWindow::ShowName);
+    _subscriptions.When<Settings_LanguageChanged>(this, &SettingsWindow::OnLanguageChanged);
 }
 
 void SettingsWindow::DeInit() {
     for (const Ref<ButtonWrapper>& button :
          {AvatarEditButton, NameEditButton, IdCopyButton, UserAgreementButton, PolicyButton})
         if (button) button->RemoveAllListeners();
-    if (Looks()) Looks()->OnPlayerNameChanged().Unsubscribe(this, &SettingsWindow::ShowName);
-    Tarvik::EventManager::Unsubscribe<Settings_LanguageChanged>(this, &SettingsWindow::OnLanguageChanged);
+    _subscriptions.End();
 }
 
 void SettingsWindow::ShowName() {
@@ -138,13 +138,17 @@ void SettingsWindow::EditName() {
 void SettingsWindow::CopyId() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
     Engine::Device::Current().CopyText(publisher ? publisher->LoginId() : "");
-    FadeTo(Tips, 1, 0.5f).Loops(4, Engine::Loop::BackAndForth).OnComplete({this, &SettingsWindow::FadeTips});
-    FadeTo(TipsImage, 1, 0.5f).Loops(4, Engine::Loop::BackAndForth);
+    HideTips();
+    static constexpr float Seconds = 0.5f;
+    _tips = TweenHelper::CreateSequence(this)
+                .Append(FadeTo(Tips, 1, Seconds).Loops(4, Engine::Loop::BackAndForth))
+                .Join(FadeTo(TipsImage, 1, Seconds).Loops(4, Engine::Loop::BackAndForth));
 }
 
-void SettingsWindow::FadeTips() {
-    FadeTo(Tips, 0, 0.5f);
-    FadeTo(TipsImage, 0, 0.5f);
+void SettingsWindow::HideTips() {
+    _tips.Kill();
+    Tips->SetAlpha(0);
+    TipsImage->SetAlpha(0);
 }
 
 }  // namespace Zadodir

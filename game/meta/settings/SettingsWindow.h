@@ -1,6 +1,8 @@
 // Where players say what they want to hear and feel, and who they are.
 #pragma once
 
+#include "engine/tween/Tween.h"
+#include "framework/events/Subscriptions.h"
 #include "game/ui/windows/BaseWindow.h"
 
 namespace Engine {
@@ -41,8 +43,11 @@ private:
     void EditAvatar();
     void EditName();
     void CopyId();
-    void FadeTips();
+    void HideTips();
     void OnLanguageChanged();
+
+    Engine::Sequence _tips;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -1,6 +1,5 @@
 #include "game/meta/shop/BoosterShopItem.h"
 
-#include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
 #include "game/events/EconomyEvents.h"
@@ -13,8 +12,6 @@
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
-
-using Tarvik::EventManager;
 
 void BoosterShopItem::Describe(Engine::Fields<BoosterShopItem>& f) {
     f.Base<BaseShopItem>();
@@ -43,13 +40,13 @@ void BoosterShopItem::Init(BoosterType boosterType, BuyFinishAction buyFinishAct
     Amount->SetupText("x" + std::to_string(boosters->GetBoosterPackCount(boosterType, momentOfNeed)));
     Description->SetupId(texts + ".Description");
     if (AmountView) AmountView->InitView(boosterType);
-    EventManager::Subscribe<CurrencyChanged>(this, &BoosterShopItem::OnCurrencyChanged);
+    _subscriptions.When<CurrencyChanged>(this, &BoosterShopItem::OnCurrencyChanged);
 }
 
 void BoosterShopItem::DeInit() {
     BuyButton->RemoveAllListeners();
     _buyFinishAction = {};
-    EventManager::Unsubscribe<CurrencyChanged>(this, &BoosterShopItem::OnCurrencyChanged);
+    _subscriptions.End();
 }
 
 void BoosterShopItem::SetupBuyButton() {

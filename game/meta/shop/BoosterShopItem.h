@@ -1,6 +1,7 @@
 // Sells a pack of one booster for gems, and tells its owner whether it was bought.
 #pragma once
 
+#include "framework/events/Subscriptions.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/meta/shop/BaseShopItem.h"
 
@@ -41,6 +42,7 @@ private:
     BuyFinishAction _buyFinishAction;
     bool _fromShopWindow = false;
     bool _momentOfNeed = false;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

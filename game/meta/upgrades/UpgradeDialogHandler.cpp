@@ -1,7 +1,6 @@
 #include "game/meta/upgrades/UpgradeDialogHandler.h"
 
 #include "engine/core/Random.h"
-#include "framework/events/EventManager.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/locale/Plurals.h"
@@ -17,7 +16,6 @@ namespace Zadodir {
 
 using Engine::Promise;
 using Engine::Ref;
-using Tarvik::EventManager;
 using Event = UpgradeDialogEventType;
 using Texts = UpgradeDialogHandler::Texts;
 
@@ -35,14 +33,14 @@ void UpgradeDialogHandler::Describe(Engine::Fields<UpgradeDialogHandler>& f) {
 UpgradeDialogHandler::UpgradeDialogHandler() = default;
 
 void UpgradeDialogHandler::Init() {
-    EventManager::Subscribe<UpgradeItem_Selected>(this, &UpgradeDialogHandler::OnItemSelected);
-    EventManager::Subscribe<Upgrade_FilterTabSelected>(this, &UpgradeDialogHandler::OnFilterTabSelected);
-    EventManager::Subscribe<Upgrade_DeliveryStart>(this, &UpgradeDialogHandler::OnDeliveryStart);
-    EventManager::Subscribe<UpgradeItem_TapLockItem>(this, &UpgradeDialogHandler::OnTapLockItem);
-    EventManager::Subscribe<Upgrade_DeliveryComplete>(this, &UpgradeDialogHandler::OnDeliveryComplete);
-    EventManager::Subscribe<Upgrade_PuzzleTabSelected>(this, &UpgradeDialogHandler::OnPuzzleTabSelected);
-    EventManager::Subscribe<Upgrade_CompleteChunksAnimation>(this, &UpgradeDialogHandler::OnChunksTurned);
-    EventManager::Subscribe<Settings_LanguageChanged>(this, &UpgradeDialogHandler::ForgetTexts);
+    _subscriptions.When<UpgradeItem_Selected>(this, &UpgradeDialogHandler::OnItemSelected);
+    _subscriptions.When<Upgrade_FilterTabSelected>(this, &UpgradeDialogHandler::OnFilterTabSelected);
+    _subscriptions.When<Upgrade_DeliveryStart>(this, &UpgradeDialogHandler::OnDeliveryStart);
+    _subscriptions.When<UpgradeItem_TapLockItem>(this, &UpgradeDialogHandler::OnTapLockItem);
+    _subscriptions.When<Upgrade_DeliveryComplete>(this, &UpgradeDialogHandler::OnDeliveryComplete);
+    _subscriptions.When<Upgrade_PuzzleTabSelected>(this, &UpgradeDialogHandler::OnPuzzleTabSelected);
+    _subscriptions.When<Upgrade_CompleteChunksAnimation>(this, &UpgradeDialogHandler::OnChunksTurned);
+    _subscriptions.When<Settings_LanguageChanged>(this, &UpgradeDialogHandler::ForgetTexts);
     _isInit = Enabled = true;
     RemoveCharacter();
     if (_lastUpgradeDialogInfo) SetupEmotion(_lastUpgradeDialogInfo, _lastPhraseIndex);
@@ -51,14 +49,7 @@ void UpgradeDialogHandler::Init() {
 void UpgradeDialogHandler::DeInit() {
     _lastText.clear();
     _isInit = Enabled = false;
-    EventManager::Unsubscribe<UpgradeItem_Selected>(this, &UpgradeDialogHandler::OnItemSelected);
-    EventManager::Unsubscribe<Upgrade_FilterTabSelected>(this, &UpgradeDialogHandler::OnFilterTabSelected);
-    EventManager::Unsubscribe<Upgrade_DeliveryStart>(this, &UpgradeDialogHandler::OnDeliveryStart);
-    EventManager::Unsubscribe<UpgradeItem_TapLockItem>(this, &UpgradeDialogHandler::OnTapLockItem);
-    EventManager::Unsubscribe<Upgrade_DeliveryComplete>(this, &UpgradeDialogHandler::OnDeliveryComplete);
-    EventManager::Unsubscribe<Upgrade_PuzzleTabSelected>(this, &UpgradeDialogHandler::OnPuzzleTabSelected);
-    EventManager::Unsubscribe<Upgrade_CompleteChunksAnimation>(this, &UpgradeDialogHandler::OnChunksTurned);
-    EventManager::Unsubscribe<Settings_LanguageChanged>(this, &UpgradeDialogHandler::ForgetTexts);
+    _subscriptions.End();
     RemoveCharacter();
     ForgetTexts();  // nobody tells a closed window of another language
 }

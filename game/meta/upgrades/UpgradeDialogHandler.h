@@ -5,6 +5,7 @@
 
 #include "engine/object/Component.h"
 #include "engine/time/Promise.h"
+#include "framework/events/Subscriptions.h"
 
 namespace Zadodir {
 
@@ -76,6 +77,7 @@ private:
     Info _lastChosenUpgrade;
     UpgradesGroup _currentFilterTab{};
     bool _isInit = false;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

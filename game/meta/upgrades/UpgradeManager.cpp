@@ -48,17 +48,15 @@ UpgradeManager::UpgradeManager(const LevelId& targetLevelId, bool isKitchen)
         CheckUpgradeDeliveryTimers();
     else
         StartCheckUpgradeDeliveryTimers();
-    EventManager::Subscribe<Window_Show>(this, &UpgradeManager::OnWindowShow);
-    EventManager::Subscribe<UpdateProgress>(this, &UpgradeManager::OnUpdateProgress);
-    EventManager::Subscribe<UpgradeItem_Selected>(this, &UpgradeManager::OnUpgradeSelected);
+    _subscriptions.When<Window_Show>(this, &UpgradeManager::OnWindowShow);
+    _subscriptions.When<UpdateProgress>(this, &UpgradeManager::OnUpdateProgress);
+    _subscriptions.When<UpgradeItem_Selected>(this, &UpgradeManager::OnUpgradeSelected);
 }
 
 void UpgradeManager::DeInit() {
     BaseManager::DeInit();
     _deliveryTimer.Stop();
-    EventManager::Unsubscribe<Window_Show>(this, &UpgradeManager::OnWindowShow);
-    EventManager::Unsubscribe<UpdateProgress>(this, &UpgradeManager::OnUpdateProgress);
-    EventManager::Unsubscribe<UpgradeItem_Selected>(this, &UpgradeManager::OnUpgradeSelected);
+    _subscriptions.End();
 }
 
 std::string UpgradeManager::BundleName() const {

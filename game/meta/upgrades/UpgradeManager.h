@@ -12,6 +12,7 @@
 
 #include "framework/app/AsyncUpdater.h"
 #include "framework/bundles/SharedAsset.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/basics/LevelId.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/BaseManager.h"
@@ -179,6 +180,7 @@ private:
     Kept<Engine::Template> _upgradesPuzzlePrefab;
     Kept<Engine::Template> _upgradeDialogCharacterPrefab;
     Tarvik::IntervalAsyncUpdater _deliveryTimer;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

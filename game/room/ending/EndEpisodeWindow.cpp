@@ -119,14 +119,13 @@ void EndEpisodeWindow::DeInitWindow() {
 // ---- Its music ---------------------------------------------------------------------------------------
 
 void EndEpisodeWindow::StartMusic() {
-    EventManager::Unsubscribe<RewardWindow_ShowItemsAnimStarted>(
-        this, &EndEpisodeWindow::OnShowRewardsAnimationStarted);
+    _rewardsToCome.End();
     if (!GameState::Instance().Get<SoundController>().MusicEnabled()) return;
     SoundHelper::ChangeMusicVolume(0);
     SoundHelper::PlayInPool(TransformationMusic, this, false);
     StartUnmuteMusicSequence();
-    EventManager::Subscribe<RewardWindow_ShowItemsAnimStarted>(
-        this, &EndEpisodeWindow::OnShowRewardsAnimationStarted);
+    _rewardsToCome.When<RewardWindow_ShowItemsAnimStarted>(this,
+                                                           &EndEpisodeWindow::OnShowRewardsAnimationStarted);
 }
 
 void EndEpisodeWindow::StartUnmuteMusicSequence() {
@@ -138,8 +137,7 @@ void EndEpisodeWindow::StartUnmuteMusicSequence() {
 }
 
 void EndEpisodeWindow::UnmuteMusicAfterTransformationMusicEnded() {
-    EventManager::Unsubscribe<RewardWindow_ShowItemsAnimStarted>(
-        this, &EndEpisodeWindow::OnShowRewardsAnimationStarted);
+    _rewardsToCome.End();
     const Ref<WindowController> top = WindowManager::Current().CurrentWindow();
     if (top && top->Get<TaskRewardWindow>()) return;
     SoundHelper::StopInPool(this, 1);
@@ -150,8 +148,7 @@ void EndEpisodeWindow::UnmuteMusicAfterTransformationMusicEnded() {
 void EndEpisodeWindow::OnShowRewardsAnimationStarted() {
     SoundHelper::StopInPool(this, 1);
     _unmuteMusicSeq = TweenHelper::ResetSequence(_unmuteMusicSeq, false);
-    EventManager::Unsubscribe<RewardWindow_ShowItemsAnimStarted>(
-        this, &EndEpisodeWindow::OnShowRewardsAnimationStarted);
+    _rewardsToCome.End();
 }
 
 // The music of the room stays away until then, if there is a reward to come.

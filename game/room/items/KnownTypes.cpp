@@ -11,12 +11,12 @@
 namespace Zadodir {
 
 void RegisterRoomItemsTypes() {
-    ADD_TYPES(ImprovementChangeTapAnimation, ImprovementPointer, LockController, OtherImprovementsSetModifier,
-              OtherImprovementsVariantsSetModifier, RoomClickAnimation, RoomItemAnimationSkinView,
-              RoomItemAnimationView, RoomItemController, RoomItemMultiTransformView, RoomItemPunchEffect,
-              RoomItemTapListener, RoomItemTransformView, RoomItemViewDefault, RoomItemViewDefaultSpriteOnly,
-              RoomItemSkeletalTransformView, RoomItemViewSprite, RoomSnapshot, SkeletalAppearAnimation,
-              TapProvider);
+    ADD_TYPES(ImprovementChangeHint, ImprovementChangeTapAnimation, ImprovementPointer, LockController,
+              OtherImprovementsSetModifier, OtherImprovementsVariantsSetModifier, RoomClickAnimation,
+              RoomItemAnimationSkinView, RoomItemAnimationView, RoomItemController,
+              RoomItemMultiTransformView, RoomItemPunchEffect, RoomItemTapListener, RoomItemTransformView,
+              RoomItemViewDefault, RoomItemViewDefaultSpriteOnly, RoomItemSkeletalTransformView,
+              RoomItemViewSprite, RoomSnapshot, SkeletalAppearAnimation, TapProvider);
 }
 
 }  // namespace Zadodir

@@ -147,17 +147,9 @@ void ImprovementChangeTapAnimation::Started() {
     taps->PointerUpEventBus.Subscribe(this, [this](const Engine::Vec3&) { Hide(); });
     taps->BeginDragEventBus.Subscribe(this, &ImprovementChangeTapAnimation::Hide);
     taps->LongPointStartedEventBus.Subscribe(this, &ImprovementChangeTapAnimation::OnLongPress);
-    taps->ShortTapEventBus.Subscribe(this, &ImprovementChangeTapAnimation::OnShortTap);
-}
-
-// It begins to fill up, and whoever wants to know how it ends keeps the finger there the next time.
-void ImprovementChangeTapAnimation::OnShortTap(const Engine::Vec3& position) {
-    OnLongPress(position);
-    _hint = Engine::Tasks::Current().CallAfter(this, 0.6f, {this, &ImprovementChangeTapAnimation::Hide});
 }
 
 void ImprovementChangeTapAnimation::OnLongPress(const Engine::Vec3& position) {
-    _hint.Stop();
     Owner().SetActive(true);
     Animation->Initialize(true);
     Animation->SetupAnimation("upper", false);
@@ -167,6 +159,28 @@ void ImprovementChangeTapAnimation::OnLongPress(const Engine::Vec3& position) {
     const float room = Engine::Screen::Current().Height() - 300;
     const bool hangs = camera && camera->Camera()->WorldToScreen(position).Y > room;
     Owner().SetLocalScale({1, hangs ? 1.f : -1.f, 1});
+}
+
+void ImprovementChangeHint::Started() {
+    Owner().SetActive(false);
+    if (const Ref<TapProvider> taps = Engine::Scenes::Current().Get<TapProvider>())
+        taps->ChangeableClickedEventBus.Subscribe(this, &ImprovementChangeHint::Show);
+}
+
+// Above the finger, as far as there is room.
+void ImprovementChangeHint::Show(const Engine::Vec3& position) {
+    const Ref<DefaultCamera> camera = DefaultCamera::Instance();
+    if (!camera) return;
+    const Engine::Screen& screen = Engine::Screen::Current();
+    const Engine::Vec3 low = camera->Camera()->ScreenToWorld({0, 0});
+    const Engine::Vec3 high = camera->Camera()->ScreenToWorld(
+        {static_cast<float>(screen.Width()), static_cast<float>(screen.Height())});
+    const Engine::Vec2 size = Owner().Size();
+    const float x = Engine::Clamp(position.X, low.X + size.X / 2, high.X - size.X / 2);
+    const float y = std::min(position.Y + size.Y * 1.5f, high.Y - size.Y);
+    Owner().SetPosition({x, y, Owner().Position().Z});
+    Owner().SetActive(false);  // each tap shows it anew
+    Owner().SetActive(true);
 }
 
 }  // namespace Zadodir

@@ -94,11 +94,19 @@ public:
     void Started() override;
 
 private:
-    void OnShortTap(const Engine::Vec3& position);
     void OnLongPress(const Engine::Vec3& position);
     void Hide() { Owner().SetActive(false); }
+};
 
-    Engine::TaskHandle _hint;
+// Tells who only taps on such a thing that there is more to it.
+class ImprovementChangeHint final : public Engine::Component {
+public:
+    static void Describe(Engine::Fields<ImprovementChangeHint>&) {}
+
+    void Started() override;
+
+private:
+    void Show(const Engine::Vec3& position);
 };
 
 }  // namespace Zadodir

@@ -45,7 +45,10 @@ void RoomItemViewDefault::SetupVariant(const std::string& variant) {
 void RoomItemViewDefault::ShowVariant(const std::string& variant) {
     const RoomSprite* sprite = VariantName(variant).In(DefaultVariants, PremiumVariants);
     if (!sprite || !ChangeAnimation || !ChangeAnimation->Owner().IsActive()) return;
-    if (*sprite != _lastUsedSprite) ChangeAnimation->ShowAppearAnimation(_lastUsedSprite, *sprite);
+    if (*sprite != _lastUsedSprite)
+        ChangeAnimation->ShowAppearAnimation(_lastUsedSprite, *sprite);
+    else if (ChangeAnimation->Status() != ImprovementEffectStatus::Stopped)
+        ChangeAnimation->StopEffect();  // it was to wait for its turn, and has nothing to do
     _lastUsedSprite = *sprite;
 }
 

@@ -55,7 +55,7 @@ public:
     Engine::Ref<Engine::Object> ListenersRoot;
     // All with the place in the world where the finger went down.
     Tarvik::EventBus<Engine::Vec3> PointerUpEventBus, LongPointStartedEventBus;
-    Tarvik::EventBus<Engine::Vec3> ShortTapEventBus;  // on what a long press would change
+    Tarvik::EventBus<Engine::Vec3> ChangeableClickedEventBus;  // a longer press would have changed its look
     Tarvik::EventBus<> BeginDragEventBus;
 
     void Init(RoomStarter&) override;

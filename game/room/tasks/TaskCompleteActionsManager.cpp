@@ -22,12 +22,12 @@ using Tarvik::EventManager;
 
 TaskCompleteActionsManager::TaskCompleteActionsManager() {
     Name = "TaskCompleteActionsManager";
-    EventManager::Subscribe<TaskCompleted>(this, &TaskCompleteActionsManager::OnTaskCompleted);
+    _subscriptions.When<TaskCompleted>(this, &TaskCompleteActionsManager::OnTaskCompleted);
 }
 void TaskCompleteActionsManager::DeInit() {
     BaseManager::DeInit();
-    EventManager::Unsubscribe<TaskCompleted>(this, &TaskCompleteActionsManager::OnTaskCompleted);
-    EventManager::Unsubscribe<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
+    _subscriptions.End();
+    _endOfShow.End();
 }
 
 // ---- One after the other -----------------------------------------------------------------------------
@@ -63,7 +63,7 @@ void TaskCompleteActionsManager::TryShowRewardOrDialogWindow() {
     if (TutorialsManager::IsAnyActive()) {
         Engine::Tasks::Current().Start(this, GoOnAfterTutorial());
     } else if (tasks->IsAllTasksCompleted()) {
-        EventManager::Subscribe<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
+        _endOfShow.When<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
         EventManager::Fire(EndEpisodeAnimationRequest{});
     } else if (!dialogs->TryShowNextDialog()) {
         tasks->TryShowRewardWindow();  // else it follows the dialog
@@ -83,7 +83,7 @@ Engine::Task TaskCompleteActionsManager::GoOnAfterTutorial() {
 
 void TaskCompleteActionsManager::OnWindowHide(const Window_Hide& e) {
     if (!e.WindowController || !e.WindowController->Get<EndEpisodeWindow>()) return;
-    EventManager::Unsubscribe<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
+    _endOfShow.End();
     // Where to go next opens by itself after that.
     const auto giveReward = [] {
         const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/time/Task.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/state/BaseManager.h"
 #include "game/room/RoomStarter.h"
 
@@ -31,6 +32,7 @@ private:
     void OnWindowHide(const Window_Hide& e);
 
     int _sequence = 0;  // each task begins it anew, and the last one goes on for all
+    Tarvik::Subscriptions _subscriptions, _endOfShow;
 };
 
 // A corner of the room, in the show at its end.

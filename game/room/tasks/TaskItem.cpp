@@ -11,11 +11,11 @@
 #include "game/meta/rewards/views/RewardEffects.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/ui/hud/TweenHelper.h"
-#include "game/ui/hud/UiManager.h"
 #include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/WindowBackground.h"
 #include "game/ui/windows/WindowController.h"
 #include "game/ui/windows/WindowManager.h"
 
@@ -146,8 +146,16 @@ void TaskItem::OnPerform() {
     if (_performTaskAction) _performTaskAction(this);
 }
 
+// The room is to be seen when something happens there, and a blur takes longer to go than the window.
+static void LightUpRoom(const WindowController& window) {
+    if (!WindowManager::Exists() || window.IsSuspended()) return;
+    if (const auto background = WindowManager::Current().Background()) background->Hide(false);
+    Tarvik::EventManager::Fire(Window_ShowBlur{false, false, window.ApplyColorCorrection});
+}
+
 void TaskItem::ShowUICollectEffect() {
     SoundHelper::PlaySound(StarsCollectSound);
+    LightUpRoom(*_controller);
     if (Owner().IsActive()) CollectEffect->Play();  // another window may have come in front
     _collectSequence = TweenHelper::ReplaceSequence(this, _collectSequence);
     const auto close = [this] {
@@ -170,22 +178,9 @@ void TaskItem::SetUpImprovement(const Info& task) {
     }
     Tarvik::EventManager::Fire(ScrollMoveToPointer{info->ImprovementName, false});
     if (info->ImprovementVariants.size() > 1) return room->ShowImprovementWindow(task);
-    if (const auto hud = GameState::TryGetManager<UiManager>()) UiExtensions::Hide(hud->GetAllUi());
-    const auto work = [task, room, tasks, info] {
-        if (!room || !tasks->IsEnoughStars(*task) || tasks->IsTaskCompleted(*task)) return;
-        const UnsaveGroup together;  // nothing stands there that wasn't paid
-        room->SetupImprovement(info->ImprovementName, info->ImprovementVariants.front().Name, true);
-        tasks->CompleteTask(task);
-    };
-    Engine::Tasks::Current().Start(tasks.Get(), DoInSight(work));
-}
-
-// First the room is to be seen as it was.
-Engine::Task TaskItem::DoInSight(std::function<void()> work) {
-    do {
-        co_await Engine::Seconds(DelayBeforeWork);
-    } while (WindowManager::Current().HasWindows());
-    work();
+    const UnsaveGroup together;  // nothing stands there that wasn't paid
+    room->SetupImprovement(info->ImprovementName, info->ImprovementVariants.front().Name, true);
+    tasks->CompleteTask(task);
 }
 
 }  // namespace Zadodir

@@ -35,8 +35,6 @@ public:
     using Info = TaskManager::Info;
     using PerformTask = std::function<void(const Engine::Ref<TaskItem>&)>;
 
-    static constexpr float DelayBeforeWork = 0.6f;  // seconds after the window has gone
-
     Engine::Ref<ButtonWrapper> PerformTaskButton, PerformTaskMaxButton;  // the second one is the whole card
     Engine::Ref<ButtonWrapper> NotEnoughStarsButton;
     Engine::Ref<TextWrapper> PerformTaskText, NotEnoughStarsText;
@@ -66,7 +64,6 @@ private:
     void OnPerform();
     void OnNotEnoughStars();
     static void SetUpImprovement(const Info& task);
-    static Engine::Task DoInSight(std::function<void()> work);
 
     float _defaultWidth = 0;
     Engine::Ref<WindowController> _controller;

@@ -5,8 +5,8 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "game/core/locale/LocaleController.h"
+#include "game/core/player/ProgressController.h"
 #include "game/core/sound/SoundHelper.h"
-#include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/rewards/views/FlyingRewardBehaviour.h"
@@ -61,23 +61,23 @@ void AllTasksDoneCard::Describe(Engine::Fields<AllTasksDoneCard>& f) {
     f.Value("WayOn", &AllTasksDoneCard::WayOn).Required();
 }
 
-static std::string TellLevelsLeft(const Ref<BaseLevelManager>& level, const Ref<EpisodesManager>& restaurants) {
-    const LevelId next = level ? level->CurrentLevelId : LevelId::Empty;
-    const int32_t all = GameState::Instance().Get<KitchenController>().GetLevelsAmount(next.RestaurantName());
-    const std::string way = restaurants ? restaurants->GetNextNewEpisode() : "";
-    return LocaleController::TranslateFormat(
-        way.empty() ? "Windows.TasksWindow.LevelsLeft" : "Windows.TasksWindow.LevelsLeftTo",
-        all - next.LevelIndex, way.empty() ? "" : EpisodesManager::GetLocaleCardTextNode(way, "EpisodeName"));
-}
-
 void AllTasksDoneCard::Show(const Ref<WindowController>& window) {
     const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
     const bool isEveryLevelWon = level && level->CurrentLevelId.IsPrestigeLevel();
     const Ref<EpisodesManager> restaurants = GameState::TryGetManager<EpisodesManager>();
     const bool isAllOver = restaurants && restaurants->IsEverythingDone();
-    Words->SetupText(isAllOver         ? LocaleController::Translate("Windows.TasksWindow.EverythingDone")
-                     : isEveryLevelWon ? LocaleController::Translate("Windows.TasksWindow.AllDone")
-                                       : TellLevelsLeft(level, restaurants));
+    const std::string next = restaurants ? restaurants->GetNextEpisode() : "";
+    const char* words = isAllOver         ? "EverythingDone"
+                        : isEveryLevelWon ? "AllDone"
+                        : next.empty()    ? "LevelsLeft"
+                                          : "LevelsToNext";
+    const LevelId current = level ? level->CurrentLevelId : LevelId();
+    const int32_t levelsLeft =
+        GameState::Instance().Get<ProgressController>().GetTotalLevelCount(current.RestaurantName()) -
+        current.LevelIndex;
+    Words->SetupText(LocaleController::TranslateFormat(
+        std::string("Windows.TasksWindow.") + words, levelsLeft,
+        next.empty() ? "" : EpisodesManager::GetLocaleCardTextNode(next, "EpisodeName")));
     const auto goOn = [restaurants, isNeededElsewhere = isEveryLevelWon && !isAllOver] {
         const auto room = GameState::TryGetManager<ImprovementManager>();
         if (isNeededElsewhere && restaurants) return restaurants->ShowEpisodesWindow();

@@ -23,6 +23,7 @@ public:
 
     Engine::Ref<Engine::Button> Button() const;
 
+    Tarvik::EventBus<>& OnClick() { return _onClickEventBus; }
     void AddListener(Action onClick);
     void RemoveListener(const Action& onClick);
     void RemoveAllListeners();

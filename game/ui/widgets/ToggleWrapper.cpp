@@ -39,8 +39,8 @@ void ToggleWrapper::RemoveAllListeners() {
 
 void ToggleWrapper::RemoveAllAndAddListener(Action onValueChanged, bool onceOnly) {
     RemoveAllListeners();
+    if (onceOnly) AddListener({this, &ToggleWrapper::RemoveAllListeners});  // first, as a button does it
     AddListener(std::move(onValueChanged));
-    if (onceOnly) AddListener({this, &ToggleWrapper::RemoveAllListeners});
 }
 
 void ToggleWrapper::InitEventBus() {

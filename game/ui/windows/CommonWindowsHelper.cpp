@@ -1,7 +1,6 @@
 #include "game/ui/windows/CommonWindowsHelper.h"
 
 #include "engine/core/Text.h"
-#include "framework/events/EventManager.h"
 #include "game/app/LoadingErrorWindow.h"
 #include "game/app/LoadingService.h"
 #include "game/core/locale/LocaleController.h"
@@ -25,10 +24,8 @@
 
 namespace Zadodir {
 
-using Tarvik::EventManager;
-
 CommonWindowsHelper::CommonWindowsHelper() {
-    EventManager::Subscribe<Window_Hide>(this, &CommonWindowsHelper::OnWindowHide);
+    _subscriptions.When<Window_Hide>(this, &CommonWindowsHelper::OnWindowHide);
 }
 
 CommonWindowsHelper::~CommonWindowsHelper() = default;
@@ -39,7 +36,7 @@ void CommonWindowsHelper::UseProcessor(std::unique_ptr<CommonPopupProcessor> pro
 }
 
 void CommonWindowsHelper::DeInit() {
-    EventManager::Unsubscribe<Window_Hide>(this, &CommonWindowsHelper::OnWindowHide);
+    _subscriptions.End();
     if (PopupProcessor) PopupProcessor->DeInit();
 }
 

@@ -4,6 +4,7 @@
 // A new window needs one line here, and in its Init what it shows.
 #pragma once
 
+#include "framework/events/Subscriptions.h"
 #include "framework/logger/Log.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/ui/popups/PopupProcessor.h"
@@ -134,6 +135,8 @@ protected:
 
 private:
     static void ShowWindow(const WindowType& type, const std::function<void(BaseWindow&)>& init);
+
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

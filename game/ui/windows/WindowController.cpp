@@ -217,11 +217,12 @@ void WindowController::HideWhenSeen() {
 
 void WindowController::OnHidden() {
     if (_state != WindowState::Disappear) return;  // it was shown again meanwhile
+    _mustDeInit = true;
     ChangeState(WindowState::Hidden, false);
     UpdateUiState();
-    _mustDeInit = true;
     std::exchange(_hidden, {}).Resolve();
     EndOpening();
+    if (WindowManager::Exists()) WindowManager::Current().OnWindowGone(*this);
 }
 
 // Before the next opening fills the window, which may begin in somebody's answer to the end of this one.
@@ -231,6 +232,7 @@ void WindowController::EndOpening() {
 }
 
 void WindowController::ResetWindow() {
+    _mustDeInit |= IsSuspended();  // asked for again while another one covers it
     EndOpening();
     _shown = {};  // the last opening may have ended before it was seen
     _hidden = {};
@@ -250,6 +252,7 @@ void WindowController::OnSuspended() {
 void WindowController::Kill() {
     StopMoving();
     ChangeState(WindowState::Hidden, false);
+    if (WindowManager::Exists()) WindowManager::Current().OnWindowGone(*this);
 }
 
 void WindowController::KillSilently() {

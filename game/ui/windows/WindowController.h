@@ -55,6 +55,10 @@ public:
     bool IsSuspended() const { return _state == WindowState::Suspended; }
     bool IsVisible() const { return _state == WindowState::Shown; }
     bool IsInteractable() const { return _state == WindowState::Appear || _state == WindowState::Shown; }
+    // On its way out, until all who waited for its end know.
+    bool IsLeaving() const {
+        return _state == WindowState::Disappear || (_state == WindowState::Hidden && _mustDeInit);
+    }
     bool CanShow() const { return _state == WindowState::Hidden || _state == WindowState::Suspended; }
     bool CanHide() const { return IsInteractable(); }
     bool Cached() const { return CacheRoot.IsAlive(); }

@@ -34,16 +34,17 @@ Ref<WindowController> WindowManager::CurrentWindow() const {
 }
 
 bool WindowManager::HasWindows() const {
-    return CurrentWindow() || !_queue.empty() || _loader.IsWindowLoading();
+    return CurrentWindow() || !_queue.empty() || !_comingAgain.empty() || _loader.IsWindowLoading();
 }
 
 bool WindowManager::HasWindowsWithBackground() const {
     return std::ranges::any_of(_windows, [](const auto& window) { return window && window->WithBackground; });
 }
 
-bool WindowManager::IsActive(const WindowType& type) const {
-    return std::ranges::any_of(_activeWindows,
-                               [&](const auto& window) { return window && type.In(window->Owner()); });
+Ref<WindowController> WindowManager::ActiveOf(const WindowType& type) const {
+    auto found = std::ranges::find_if(
+        _activeWindows, [&](const auto& window) { return window && type.In(window->Owner()); });
+    return found == _activeWindows.end() ? nullptr : *found;
 }
 
 void WindowManager::RemoveActiveWindow(const WindowController& window) {
@@ -58,7 +59,10 @@ Ref<WindowBackground> WindowManager::Background() {
 // ---- Opening
 
 void WindowManager::ShowWindow(const WindowType& type, AnyInit init) {
-    if (IsActive(type)) return;
+    if (Ref<WindowController> active = ActiveOf(type)) {
+        if (active->IsLeaving()) _comingAgain.try_emplace(type.Name, std::move(init));
+        return;
+    }
     auto reused = std::ranges::find_if(
         _inactiveWindows, [&](const auto& window) { return window && type.In(window->Owner()); });
     if (reused != _inactiveWindows.end()) {
@@ -72,10 +76,18 @@ void WindowManager::ShowWindow(const WindowType& type, AnyInit init) {
 bool WindowManager::OpenFromCache(const WindowType& type, const AnyInit& init) {
     const WindowCache::Item* cached = _cache.Load(type);
     if (!cached) return false;
-    Object& window = *cached->SceneObject;
-    window.SetActive(true);
-    OpenWindow(type, window, init);
+    OpenWindow(type, *cached->SceneObject, init);
     return true;
+}
+
+void WindowManager::OnWindowGone(const WindowController& window) {
+    auto next = std::ranges::find_if(
+        _comingAgain, [&](const auto& each) { return WindowType{each.first}.In(window.Owner()).IsAlive(); });
+    if (next == _comingAgain.end() || !window.CanShow()) return;
+    auto [name, init] = std::move(*next);
+    _comingAgain.erase(next);
+    ShowWindow({name}, std::move(init));
+    OpenNext();
 }
 
 void WindowManager::LoadWindow(const WindowType& type, const AnyInit& init) {
@@ -125,6 +137,7 @@ void WindowManager::OpenWindow(const WindowType& type, Object& window, const Any
         return Log::TraceErrorFormat(GameLogTag::Window, "WindowManager.OpenWindow({0}): no component!",
                                      type.Name);
     _canvas->Attach(window);
+    window.SetActive(true);
     try {
         if (init)
             init(*component);
@@ -177,7 +190,8 @@ void WindowManager::EnqueueCallback(std::function<void()> callback) {
 
 bool WindowManager::IsTypeEnqueued(const WindowType& type) const {
     Ref<WindowController> top = CurrentWindow();
-    return (top && type.In(top->Owner())) || Contains(_queue, type, &WindowAction::Type);
+    return (top && type.In(top->Owner())) || _comingAgain.contains(type.Name) ||
+           Contains(_queue, type, &WindowAction::Type);
 }
 
 // ---- What the windows tell
@@ -232,7 +246,11 @@ void WindowManager::OnHide(Ref<WindowController> window) {
 // What opens no window doesn't hold up those behind it. A scene on its way does.
 void WindowManager::OpenNext() {
     const LoadingService& scenes = BrothwickContext::Instance().LoadingService();
-    while (!_queue.empty() && !CurrentWindow() && !_loader.IsWindowLoading() && !scenes.LoadingInProcess()) {
+    const auto isFree = [&] {
+        return !CurrentWindow() && _comingAgain.empty() && !_loader.IsWindowLoading() &&
+               !scenes.LoadingInProcess() && !_isClosingAll;
+    };
+    while (!_queue.empty() && isFree()) {
         WindowAction next = std::move(_queue.front());
         _queue.pop_front();
         try {
@@ -265,11 +283,19 @@ void WindowManager::TryToHideByBackgroundClick() {
 }
 
 void WindowManager::TryToHideAllWindows(const std::function<void()>& callback) {
+    _isClosingAll = true;
     for (Ref<WindowController> top; IsClosableByBackButton(top = CurrentWindow());) {
         top->Hide();
         if (CurrentWindow() == top) break;
     }
+    _isClosingAll = false;
+    if (!_queue.empty()) OpenNextSoon();
     if (callback) callback();
+}
+
+// By then a new scene takes windows, and whoever closed them all to leave is on the way.
+void WindowManager::OpenNextSoon() {
+    Engine::Tasks::Current().CallAfter(this, 0, {this, &WindowManager::OpenNext});
 }
 
 // ---- The scenes below
@@ -300,6 +326,7 @@ void WindowManager::TryLoadWindowBackground() {
 
 void WindowManager::RefreshWindows() {
     _loadingQueue.clear();
+    _comingAgain.clear();
     _canvas->SetupCanvasLayer();
     _loader.UnPause();
 }
@@ -321,6 +348,7 @@ void WindowManager::OnSceneUnloaded() {
 }
 
 void WindowManager::ForceCleanUp() {
+    _comingAgain.clear();
     auto killAll = [](const std::vector<Ref<WindowController>>& windows) {
         for (const Ref<WindowController>& window : windows) {
             if (!window) continue;
@@ -335,8 +363,7 @@ void WindowManager::ForceCleanUp() {
 
 void WindowManager::OnSceneLoadCompleted(const Scene_LoadCompleted& e) {
     if (e.SceneType == SceneType::EntryPoint || e.SceneType == SceneType::Start) ClearWindowCache();
-    // In the next frame the scene takes windows.
-    if (!_queue.empty()) Engine::Tasks::Current().CallAfter(this, 0, {this, &WindowManager::OpenNext});
+    if (!_queue.empty()) OpenNextSoon();
 }
 
 // ---- Debug text

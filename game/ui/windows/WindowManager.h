@@ -23,7 +23,7 @@ public:
     template <class T>
     using Init = std::function<void(T&)>;
 
-    // At once; nothing happens while there is one of this class already.
+    // At once, or as soon as one of this class that is on its way out has gone. Nothing happens while one is open.
     template <class T>
     void ShowWindow(Init<T> init = {}) {
         ShowWindow(WindowType::Of<T>(), Wrap(std::move(init)));
@@ -77,7 +77,7 @@ public:
     // ---- Closing
     void TryToHideByBackButton();
     void TryToHideByBackgroundClick();
-    // From the top, until one that the player may not close. The callback runs at once.
+    // From the top, until one that the player may not close. The callback runs at once, and then comes what waits.
     void TryToHideAllWindows(const std::function<void()>& callback = {});
     static bool IsClosableByBackButton(const Engine::Ref<WindowController>& window) {
         return window && window->CanBeHiddenByPlayer();
@@ -100,6 +100,7 @@ public:
     // ---- For the windows themselves
     void AddActiveWindow(Engine::Ref<WindowController> window) { _activeWindows.push_back(window); }
     void RemoveActiveWindow(const WindowController& window);
+    void OnWindowGone(const WindowController& window);  // and all who waited for its end know
 
 private:
     struct WindowAction {
@@ -113,7 +114,7 @@ private:
         return [init = std::move(init)](Engine::Component& window) { init(static_cast<T&>(window)); };
     }
 
-    bool IsActive(const WindowType& type) const;
+    Engine::Ref<WindowController> ActiveOf(const WindowType& type) const;
     bool OpenFromCache(const WindowType& type, const AnyInit& init);
     void LoadWindow(const WindowType& type, const AnyInit& init);
     void InitWindow(const WindowType& type, const Engine::Object& windowTemplate, const AnyInit& init);
@@ -121,6 +122,7 @@ private:
     static void AbandonWindow(Engine::Ref<WindowController> window);
     void HandleWindowLoadingError(const WindowType& type);
     void OpenNext();
+    void OpenNextSoon();
 
     void OnWindowStateChanged(const Window_StateChanged& e);
     void OnShow(Engine::Ref<WindowController> window, bool force);
@@ -137,7 +139,9 @@ private:
     std::vector<Engine::Ref<WindowController>> _windows;        // the stack; the top is last
     std::vector<Engine::Ref<BaseWindow>> _inactiveWindows;      // hidden, for reuse in this scene
     std::set<std::string> _loadingQueue;                        // classes whose template is on its way
+    std::map<std::string, AnyInit> _comingAgain;                // classes asked for while one was on its way out
     std::deque<WindowAction> _queue;
+    bool _isClosingAll = false;
     Engine::Ref<WindowBackground> _background;
     Engine::Ref<WindowDebugText> _debugText;
 };

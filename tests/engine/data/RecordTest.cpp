@@ -95,13 +95,17 @@ TEST(JsonRecords, ReadWhatTheyWrote) {
     EXPECT_EQ(static_cast<GemPrize&>(*read.Reward).Shine, (Color{0, 0, 1, 1}));
 }
 
-TEST(JsonRecords, KeepWhatNewListsBeginWith) {
+TEST(JsonRecords, StoredListsReplaceWhatNewRecordsBeginWithAndMapsAddToIt) {
     Restaurant read;
-    read.Levels = {1, 2};
+    read.Levels = {5, 0};
     read.Stock["milk"] = 1;
     read.Stock["eggs"] = 1;
-    ReadJson(Json::Parse(R"({"level":[2,5,5],"stock":{"milk":4,"tea":3}})"), read);
-    EXPECT_EQ(read.Levels, (std::vector{1, 2, 5, 5}));
+    ReadJson(Json::Parse(R"({"level":[5,0,3],"stock":{"milk":4,"tea":3}})"), read);
+    EXPECT_EQ(read.Levels, (std::vector{5, 0, 3}));
+    ReadJson(Json::Parse("{}"), read);
+    EXPECT_EQ(read.Levels, (std::vector{5, 0, 3})) << "only a missing one leaves it";
+    ReadJson(Json::Parse(R"({"level":[]})"), read);
+    EXPECT_TRUE(read.Levels.empty());
     EXPECT_NE(ToJsonText(read).find(R"("stock":{"milk":4,"eggs":1,"tea":3})"), std::string::npos);
 }
 

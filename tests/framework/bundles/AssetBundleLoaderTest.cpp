@@ -292,6 +292,41 @@ TEST_F(AssetBundleLoaderTest, WhatTheDeviceHasServesWhenTheNewestCannotBeHad) {
     EXPECT_EQ(TextIn("pans"), "second");
 }
 
+TEST_F(AssetBundleLoaderTest, ADamagedShippedFileIsPassedOverAndStays) {
+    Engine::FileSystem& files = Engine::FileSystem::Current();
+    files.MakeFolder(Folder / "shipped");
+    Server.WriteTo(Folder / "shipped");
+    Info.ShippedFolder = Folder / "shipped";
+    const std::string damaged = std::string(Server.Files["pans"]).replace(0, 1, "!");
+    files.Write(Folder / "shipped/pans", damaged);
+    Server.Trouble = [](const TestServer::Request&) { return TestServer::Answer{.Status = 500}; };
+    Restart();
+    EXPECT_NE(Get("pans"), "");
+    EXPECT_EQ(files.Read(Folder / "shipped/pans"), damaged);
+    EXPECT_TRUE(Loader->HasAnyVersion("pans")) << "it may be readable the next time";
+    Server.Trouble = {};
+    for (int start = 0; start < 2; ++start) {
+        EXPECT_EQ(Get("pans"), "");
+        EXPECT_EQ(TextIn("pans"), Text("pans"));
+        Restart();
+    }
+    EXPECT_EQ(Server.CountOf("pans"), 4) << "three in vain, and one for all starts to come";
+}
+
+TEST_F(AssetBundleLoaderTest, AServerWithoutTheListIsAskedForItNowAndThen) {
+    Settings.InfoRetryTime = 60;
+    Server.Trouble = [](const TestServer::Request& request) {
+        return TestServer::Answer{.Status = request.Path == "/cdn/bundles.xml" ? 404 : 0};
+    };
+    Restart();
+    for (const char* name : {"pans", "pots", "cups"})
+        EXPECT_THAT(Get(name), StartsWith("Downloading bundles not found: '"));
+    EXPECT_EQ(Server.CountOf("bundles.xml"), 1);
+    Server.Trouble = {};
+    Run(60);
+    EXPECT_EQ(Get("pans"), "");
+}
+
 TEST_F(AssetBundleLoaderTest, WhatIsOpenFromTheStartIsRenewedForTheNextOne) {
     Engine::FileSystem::Current().MakeFolder(Folder / "shipped");
     Server.WriteTo(Folder / "shipped");

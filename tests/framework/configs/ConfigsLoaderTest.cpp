@@ -19,13 +19,16 @@ using testing::AnyOf;
 
 namespace {
 
+NAMED_ENUM(Taste, Sweet, Salty)
 struct FoodConfig final : Config<FoodConfig> {
     int32_t Price = 0;
     std::string Text;
+    Engine::OrderedMap<Taste, int32_t> Tastes;
     static void Describe(Engine::Fields<FoodConfig>& f) {
         f.Element("root");
         f.Value("price", &FoodConfig::Price);
         f.Value("text", &FoodConfig::Text);
+        f.Value("taste", &FoodConfig::Tastes);
     }
 };
 // One for each room.
@@ -199,10 +202,17 @@ TEST_F(ConfigsTest, PacksThatAreNoGoodChangeNothing) {
 
 TEST_F(ConfigsTest, WhatOnlyANewerGameKnowsHoldsUpNobody) {
     Archives packs = PacksOf(2);
-    packs["Main"] = Zip({{"FoodConfig.xml", "<root price='2' colour='red'><sauce heat='hot'/></root>"},
+    packs["Main"] = Zip({{"FoodConfig.xml", R"(<root price="2" colour="red"><sauce heat="hot"/>
+        <taste name="Sweet" value="5"/><taste name="Umami" value="6"/><taste name="Smoky" value="7"/></root>)"},
                          {"DrinkConfig.xml", "<root/>"}});
     Download(packs);
-    EXPECT_EQ(Prices(), "2 2 2");
+    for (int start : {1, 2}) {
+        EXPECT_EQ(Prices(), "2 2 2");
+        const auto food = Loader->GetLatest<FoodConfig>();
+        ASSERT_EQ(food->Tastes.size(), 1u) << start;
+        EXPECT_EQ(*food->Tastes.Find(Taste::Sweet), 5);
+        Restart();
+    }
 
     packs = PacksOf(3);
     packs["Main"] = Zip({{"FoodConfig.xml", "<root cfg_ver='9' price='3'/>"}});  // not meant for this one

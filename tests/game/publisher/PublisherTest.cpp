@@ -16,6 +16,7 @@
 #include "game/events/ShopEvents.h"
 #include "game/publisher/AdAllowance.h"
 #include "game/publisher/VelkManager.h"
+#include "services/cloud/local/CloudFolder.h"
 #include "services/publisher/LocalPublisher.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ScriptedHttp.h"
@@ -26,6 +27,7 @@ using Engine::DateTime;
 using Services::LocalPublisher;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::Not;
 using testing::Pair;
 
 // ---- The saved record ------------------------------------------------------------------------------------
@@ -122,7 +124,7 @@ struct OfPublisher : PlainGame {
     VelkManager::LoginCallback CountLogin() {
         return [this](bool, const std::string&) { Called++; };
     }
-    std::string Stored() { return Engine::FileSystem::Current().Read(Folder / "publisher.json"); }
+    static std::string Stored() { return Services::CloudFolder::Read("publisher", "guest-device").ToText(); }
     std::vector<std::string> Events() {
         std::vector<std::string> ids;
         for (const auto& [id, parameters] : Sdk.Statistics) ids.push_back(id);
@@ -141,7 +143,7 @@ TEST_F(OfPublisher, AGuestComesBackToTheirRecord) {
     EXPECT_THAT(Events(), ElementsAre("app_login_default"));
 
     Bridge->GameSystemReport("profile", "anonymous");  // no room yet: it waits
-    EXPECT_FALSE(Engine::FileSystem::Current().Exists(Folder / "publisher.json"));
+    EXPECT_THAT(Stored(), Not(HasSubstr("profile")));
     Bridge->BrainCloudData.HardAdCount = 4;
     Bridge->GameSystemReport();
 
@@ -207,7 +209,10 @@ TEST_F(OfPublisher, AnAccountOfWeChatLeadsToTheGuestWhoBoundIt) {
     EXPECT_EQ(Bridge->LoadOrSaveData("IsWeiChatLogin"), "1");
 
     Tarvik::ProjectContextResolver::DeviceStorage().DeleteAll();
-    Engine::Device::Current().UniqueId = "another device";
+    std::filesystem::remove(Folder / "publisher.json");  // that was another device
+    Bridge->Login(false, {});
+    Run();
+    EXPECT_EQ(Bridge->LoginId(), "guest-device-2");
     Bridge->Login(true, CountLogin());
     Run();
     EXPECT_EQ(Bridge->LoginId(), "guest-device");
@@ -233,7 +238,7 @@ TEST_F(OfPublisher, WhoBindsAnAccountHearsHowItWent) {
     bind(0.2f);
     EXPECT_TRUE(told.back());
     EXPECT_EQ(Bridge->LoginId(), "guest-device");
-    EXPECT_THAT(Stored(), HasSubstr(R"("open":"guest-device")"));
+    EXPECT_THAT(Stored(), HasSubstr(R"("users":{"open":)"));
 }
 
 TEST_F(OfPublisher, StartingOverEmptiesTheRecordOfTheAccount) {
@@ -244,7 +249,7 @@ TEST_F(OfPublisher, StartingOverEmptiesTheRecordOfTheAccount) {
     EXPECT_THAT(Stored(), HasSubstr("old profile"));
     GameState::Instance().ResetGame(true);
     EXPECT_EQ(Bridge->LoginId(), "");
-    EXPECT_THAT(Stored(), HasSubstr(R"("guest-device":{"ProfileId":"")"));
+    EXPECT_THAT(Stored(), HasSubstr(R"("record":{"ProfileId":"")"));
 
     // Whoever isn't logged in has no record.
     const std::string before = Stored();

@@ -49,11 +49,6 @@ void BlogButton::Init() {
     UpdateAttention();
 }
 
-void BlogButton::Destroyed() {
-    BaseLayoutElementUI::Destroyed();
-    EventManager::Unsubscribe<Window_Hide>(this, &BlogButton::OnWindowHide);
-}
-
 void BlogButton::UpdateButtonVisibility(bool visible) {
     if (Owner().IsActiveSelf() != visible) Owner().SetActive(visible);
 }

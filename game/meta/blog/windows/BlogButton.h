@@ -23,8 +23,6 @@ public:
 
     static void Describe(Engine::Fields<BlogButton>& f);
 
-    void Destroyed() override;
-
 private:
     static Engine::Ref<BlogManager> GetBlogManager(bool traceWarningIfNotFound);
     void OnWindowHide(const Window_Hide& e);

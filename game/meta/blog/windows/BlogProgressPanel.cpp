@@ -4,7 +4,6 @@
 #include "engine/tween/Targets.h"
 #include "engine/tween/TweenNode.h"
 #include "engine/ui/Image.h"
-#include "framework/events/EventManager.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
@@ -30,7 +29,6 @@ using Engine::Ref;
 using Engine::ScaleTo;
 using Engine::Slider;
 using Engine::TweenTo;
-using Tarvik::EventManager;
 
 void BlogProgressPanel::Describe(Engine::Fields<BlogProgressPanel>& f) {
     f.Value("BlogLevel", &BlogProgressPanel::BlogLevelRoot).Required();
@@ -58,17 +56,15 @@ void BlogProgressPanel::Init(BlogWindow& blogWindow) {
     MainRewardButton->RemoveAllAndAddListener({this, &BlogProgressPanel::ShowVisitorPreview});
     UpdateBlogProgress();
     if (const auto progress = Progress())
-        progress->OnBlogProgressChanged.Subscribe(this, &BlogProgressPanel::UpdateBlogProgress);
-    EventManager::Subscribe<Window_Disappear>(this, &BlogProgressPanel::OnWindowDisappear);
+        _subscriptions.When(progress->OnBlogProgressChanged, this, &BlogProgressPanel::UpdateBlogProgress);
+    _subscriptions.When<Window_Disappear>(this, &BlogProgressPanel::OnWindowDisappear);
 }
 
 void BlogProgressPanel::DeInit() {
     const bool isHasty = _progressSequence.IsAlive();
     _progressSequence = TweenHelper::ResetSequence(_progressSequence, false);
     DestroyRewardViews();
-    if (const auto progress = Progress())
-        progress->OnBlogProgressChanged.Unsubscribe(this, &BlogProgressPanel::UpdateBlogProgress);
-    EventManager::Unsubscribe<Window_Disappear>(this, &BlogProgressPanel::OnWindowDisappear);
+    _subscriptions.End();
     _blogWindow = nullptr;
     _newVisitorName.clear();
     // Whoever closes it early gets what the bar was on its way to, rather than the same window again.

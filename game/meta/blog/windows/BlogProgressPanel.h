@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
+#include "framework/events/Subscriptions.h"
 #include "game/meta/blog/BlogLevelId.h"
 #include "game/meta/rewards/RewardItemInfo.h"
 #include "game/ui/widgets/GameComponent.h"
@@ -70,6 +71,7 @@ private:
     Engine::Tween _tapTween;
     std::string _newVisitorName;
     std::vector<Engine::Ref<BlogProgressRewardView>> _progressRewardViews;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -6,7 +6,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
-#include "framework/events/EventManager.h"
 #include "game/ads/AdvertisementManager.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/locale/LocaleController.h"
@@ -31,7 +30,6 @@ using Engine::FadeTo;
 using Engine::Ref;
 using Engine::ScaleTo;
 using Engine::SpinTo;
-using Tarvik::EventManager;
 
 // ---- BlogCooldownTimer -------------------------------------------------------------------------------
 
@@ -45,13 +43,13 @@ void BlogCooldownTimer::Setup(std::shared_ptr<ActiveBlogTaskItem> taskItem) {
 }
 
 void BlogCooldownTimer::Enabled() {
-    EventManager::Subscribe<BlogTask_CooldownTick>(this, &BlogCooldownTimer::OnTick);
+    _subscriptions.When<BlogTask_CooldownTick>(this, &BlogCooldownTimer::OnTick);
     const Ref<BlogTasksSubManager> tasks = BlogTaskItemView::Tasks();
     if (tasks && _taskItem) ShowTime(tasks->GetActiveTaskRemainingCooldown(_taskItem));
 }
 
 void BlogCooldownTimer::Disabled() {
-    EventManager::Unsubscribe<BlogTask_CooldownTick>(this, &BlogCooldownTimer::OnTick);
+    _subscriptions.End();
 }
 
 void BlogCooldownTimer::OnTick(const BlogTask_CooldownTick& e) {
@@ -138,14 +136,14 @@ void BlogTaskItemView::Init(bool updateState) {
     AttentionIcon->SetActive(TaskItem->Attention);
     UpdateStateView(updateState && !IconsGroup->IsGetRewardAnimPlaying());
     if (Tasks()) Tasks()->ApplyView(*this, TaskItem->TaskType);
-    EventManager::Subscribe<Settings_LanguageChanged>(this, &BlogTaskItemView::OnLanguageChanged);
+    _subscriptions.When<Settings_LanguageChanged>(this, &BlogTaskItemView::OnLanguageChanged);
     ButtonsGroup->UpdateButtonTexts();
 }
 
 void BlogTaskItemView::DeInit() {
     IconsGroup->DeInit();
     RewardItemView->DeInit();
-    EventManager::Unsubscribe<Settings_LanguageChanged>(this, &BlogTaskItemView::OnLanguageChanged);
+    _subscriptions.End();
     Hide();
 }
 

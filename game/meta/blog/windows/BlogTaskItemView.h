@@ -5,6 +5,7 @@
 
 #include "engine/core/Math.h"
 #include "engine/tween/Tween.h"
+#include "framework/events/Subscriptions.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/ui/widgets/GameComponent.h"
 
@@ -43,6 +44,7 @@ private:
     void ShowTime(Tarvik::TimeDelta time);
 
     std::shared_ptr<ActiveBlogTaskItem> _taskItem;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 class BlogTaskItemView final : public GameComponent {
@@ -123,6 +125,7 @@ private:
     Task _prevTaskItem;  // shown before, until that has been seen
     SkipTaskAction _skipTaskAction;
     CollectRewardAction _collectRewardAction;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -27,8 +27,8 @@ void BlogTasksPanel::Init(BlogWindow& blogWindow) {
     DeInitTasksItems();
     CreateAndInitTasksItems();
     if (const Ref<BlogTasksSubManager> tasks = Tasks()) {
-        tasks->OnAddTaskProgress.Subscribe(this, &BlogTasksPanel::OnAddTaskProgress);
-        tasks->OnTasksRegenerated.Subscribe(this, &BlogTasksPanel::RefreshInvalidTasks);
+        _subscriptions.When(tasks->OnAddTaskProgress, this, &BlogTasksPanel::OnAddTaskProgress);
+        _subscriptions.When(tasks->OnTasksRegenerated, this, &BlogTasksPanel::RefreshInvalidTasks);
     }
     ScrollRect->SetVerticalPosition(1);
     ShowEdgesOfList();
@@ -43,10 +43,7 @@ void BlogTasksPanel::Init(BlogWindow& blogWindow) {
 
 void BlogTasksPanel::DeInit() {
     DeInitTasksItems();
-    if (const Ref<BlogTasksSubManager> tasks = Tasks()) {
-        tasks->OnAddTaskProgress.Unsubscribe(this, &BlogTasksPanel::OnAddTaskProgress);
-        tasks->OnTasksRegenerated.Unsubscribe(this, &BlogTasksPanel::RefreshInvalidTasks);
-    }
+    _subscriptions.End();
     ScrollRect->Changed.Remove({this, &BlogTasksPanel::CheckTasksVisible});
     _intervalAsyncUpdater.Stop();
 }

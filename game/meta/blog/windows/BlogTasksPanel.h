@@ -2,6 +2,7 @@
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
+#include "framework/events/Subscriptions.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/ui/widgets/GameComponent.h"
 
@@ -47,6 +48,7 @@ private:
 
     List _daily, _weekly;
     Tarvik::IntervalAsyncUpdater _intervalAsyncUpdater{{this, &BlogTasksPanel::OnIntervalUpdate}, 1};
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -2,7 +2,6 @@
 
 #include "engine/text/Text.h"
 #include "engine/tween/Targets.h"
-#include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
 #include "game/events/AppEvents.h"
 #include "game/meta/blog/BlogManager.h"
@@ -21,7 +20,6 @@
 namespace Zadodir {
 
 using Engine::Ref;
-using Tarvik::EventManager;
 
 static Ref<CustomizationManager> Looks() {
     return GameState::TryGetManager<CustomizationManager>();
@@ -44,10 +42,10 @@ void BlogWindow::Init() {
     PlayerAppearanceButton->RemoveAllAndAddListener({this, &BlogWindow::OnAppearanceButtonPressed});
     ShowName();
     if (const Ref<CustomizationManager> looks = Looks()) {
-        looks->OnPlayerAppearanceChanged.Subscribe(this, &BlogWindow::ShowAppearance);
-        looks->OnPlayerNameChanged().Subscribe(this, &BlogWindow::ShowName);
+        _subscriptions.When(looks->OnPlayerAppearanceChanged, this, &BlogWindow::ShowAppearance);
+        _subscriptions.When(looks->OnPlayerNameChanged(), this, &BlogWindow::ShowName);
     }
-    EventManager::Subscribe<Settings_LanguageChanged>(this, &BlogWindow::ShowName);
+    _subscriptions.When<Settings_LanguageChanged>(this, &BlogWindow::ShowName);
     PlayHeader();
 }
 
@@ -55,11 +53,7 @@ void BlogWindow::DeInit() {
     SendProgress();
     BlogProgressPanel->DeInit();
     BlogTasksPanel->DeInit();
-    if (const Ref<CustomizationManager> looks = Looks()) {
-        looks->OnPlayerAppearanceChanged.Unsubscribe(this, &BlogWindow::ShowAppearance);
-        looks->OnPlayerNameChanged().Unsubscribe(this, &BlogWindow::ShowName);
-    }
-    EventManager::Unsubscribe<Settings_LanguageChanged>(this, &BlogWindow::ShowName);
+    _subscriptions.End();
 }
 
 void BlogWindow::Destroyed() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
+#include "framework/events/Subscriptions.h"
 #include "game/ui/windows/BaseWindow.h"
 
 namespace Zadodir {
@@ -37,6 +38,7 @@ private:
     void SendProgress();
 
     Engine::Sequence _showAnimSeq;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

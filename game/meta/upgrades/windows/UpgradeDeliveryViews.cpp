@@ -1,6 +1,5 @@
 #include "game/meta/upgrades/windows/UpgradeDeliveryViews.h"
 
-#include "framework/events/EventManager.h"
 #include "game/ads/AdvertisementManager.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/locale/LocaleController.h"
@@ -14,7 +13,6 @@
 namespace Zadodir {
 
 using Engine::Ref;
-using Tarvik::EventManager;
 using Tarvik::TimeDelta;
 
 static constexpr const char* AdSlot = "fast_mfzs";
@@ -28,7 +26,7 @@ void UpgradeDeliveryTimer::Describe(Engine::Fields<UpgradeDeliveryTimer>& f) {
 
 void UpgradeDeliveryTimer::Setup(const UpgradeManager::Info& info) {
     _upgradeInfo = info;
-    EventManager::Subscribe<Upgrade_DeliveryTick>(this, &UpgradeDeliveryTimer::OnTick);
+    _subscriptions.When<Upgrade_DeliveryTick>(this, &UpgradeDeliveryTimer::OnTick);
     ForceUpdate();
 }
 
@@ -49,7 +47,7 @@ void UpgradeDeliveryTimer::OnTick(const Upgrade_DeliveryTick& e) {
 }
 
 void UpgradeDeliveryTimer::DeInit() {
-    EventManager::Unsubscribe<Upgrade_DeliveryTick>(this, &UpgradeDeliveryTimer::OnTick);
+    _subscriptions.End();
     _upgradeInfo = nullptr;
 }
 
@@ -81,8 +79,8 @@ void UpgradeDeliveryButtons::Describe(Engine::Fields<UpgradeDeliveryButtons>& f)
 void UpgradeDeliveryButtons::Setup(const UpgradeManager::Info& info) {
     _upgradeInfo = info;
     SpeedUpButton->RemoveAllAndAddListener({this, &UpgradeDeliveryButtons::TryCompleteDelivery});
-    EventManager::Subscribe<Upgrade_DeliveryComplete>(this, &UpgradeDeliveryButtons::UpdateAdView);
-    EventManager::Subscribe<Upgrade_SkipAdComplete>(this, &UpgradeDeliveryButtons::UpdateAdView);
+    _subscriptions.When<Upgrade_DeliveryComplete>(this, &UpgradeDeliveryButtons::UpdateAdView);
+    _subscriptions.When<Upgrade_SkipAdComplete>(this, &UpgradeDeliveryButtons::UpdateAdView);
     UpdateAdView();
 }
 
@@ -90,8 +88,7 @@ void UpgradeDeliveryButtons::DeInit() {
     _upgradeInfo = nullptr;
     SpeedUpButton->RemoveAllListeners();
     AdSpeedupButton->RemoveAllListeners();
-    EventManager::Unsubscribe<Upgrade_DeliveryComplete>(this, &UpgradeDeliveryButtons::UpdateAdView);
-    EventManager::Unsubscribe<Upgrade_SkipAdComplete>(this, &UpgradeDeliveryButtons::UpdateAdView);
+    _subscriptions.End();
 }
 
 void UpgradeDeliveryButtons::UpgradeSpeedUpShow(TimeDelta timeLeft) {

@@ -1,6 +1,7 @@
 // An upgrade on its way: how long it still takes, and how to have it sooner.
 #pragma once
 
+#include "framework/events/Subscriptions.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/publisher/AdAllowance.h"
 
@@ -29,6 +30,7 @@ private:
     void OnTick(const Upgrade_DeliveryTick& e);
 
     UpgradeManager::Info _upgradeInfo;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 // In hard currency; the last minute is free.
@@ -63,6 +65,7 @@ private:
     void ShowAds();
 
     UpgradeManager::Info _upgradeInfo;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -1,6 +1,5 @@
 #include "game/meta/upgrades/windows/UpgradePopups.h"
 
-#include "framework/events/EventManager.h"
 #include "game/core/player/ProgressController.h"
 #include "game/events/SceneEvents.h"
 #include "game/events/UpgradeEvents.h"
@@ -13,16 +12,13 @@
 namespace Zadodir {
 
 using Engine::Ref;
-using Tarvik::EventManager;
 
 void UpgradeDeliveryPopupHandler::Init() {
-    EventManager::Subscribe<Upgrade_DeliveryTick>(this, &UpgradeDeliveryPopupHandler::OnUpgradeDeliveryTick);
-    EventManager::Subscribe<Scene_LoadCompleted_Post>(this, &UpgradeDeliveryPopupHandler::OnSceneOpen);
+    _subscriptions.When<Upgrade_DeliveryTick>(this, &UpgradeDeliveryPopupHandler::OnUpgradeDeliveryTick);
+    _subscriptions.When<Scene_LoadCompleted_Post>(this, &UpgradeDeliveryPopupHandler::OnSceneOpen);
 }
 void UpgradeDeliveryPopupHandler::DeInit() {
-    EventManager::Unsubscribe<Upgrade_DeliveryTick>(this,
-                                                    &UpgradeDeliveryPopupHandler::OnUpgradeDeliveryTick);
-    EventManager::Unsubscribe<Scene_LoadCompleted_Post>(this, &UpgradeDeliveryPopupHandler::OnSceneOpen);
+    _subscriptions.End();
 }
 
 void UpgradeDeliveryPopupHandler::OnSceneOpen(const Scene_LoadCompleted_Post& e) {

@@ -1,6 +1,7 @@
 // What offers itself in a room: the window in which upgrades arrive, and that in which the player buys them.
 #pragma once
 
+#include "framework/events/Subscriptions.h"
 #include "game/ui/popups/PopupHandler.h"
 
 namespace Zadodir {
@@ -25,6 +26,7 @@ private:
     void OnUpgradeDeliveryTick(const Upgrade_DeliveryTick& e);
 
     bool _sceneOpened = false;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 std::unique_ptr<PopupHandler> RecommendedUpgradePopup();  // when another one can be paid for

@@ -8,7 +8,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
-#include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/device/VibrationController.h"
@@ -35,7 +34,6 @@ namespace Zadodir {
 using Engine::Ref;
 using Engine::Sequence;
 using Tarvik::Contains;
-using Tarvik::EventManager;
 
 static Ref<UpgradeManager> Upgrades() {
     return GameState::TryGetManager<UpgradeManager>();
@@ -129,29 +127,31 @@ void UpgradeDeliveredItem::Describe(Engine::Fields<UpgradeDeliveredItem>& f) {
     f.Value("BackImage", &UpgradeDeliveredItem::BackImage).Required();
     f.Value("UpgradeImage", &UpgradeDeliveredItem::UpgradeImage).Required();
     f.Value("GlowAnimation", &UpgradeDeliveredItem::GlowAnimation).Required();
-    f.Value("Gain", &UpgradeDeliveredItem::Gain);
+    f.Value("News", &UpgradeDeliveredItem::News);
     f.Value("FlyingRewardBehaviour", &UpgradeDeliveredItem::FlyingRewardBehaviour).Required();
 }
 
-// What is better now.
-static std::string DescribeGain(const UpgradeInfo& upgrade) {
-    const int32_t level = Upgrades() ? Upgrades()->GetCurrentUpgradeLevel(upgrade.Name) : 0;
-    if (level < 1 || level > upgrade.MaxLevel()) return "";
-    const UpgradeLevelInfo &now = upgrade.Levels[level], &before = upgrade.Levels[level - 1];
-    const auto tell = [](const char* what, const Engine::TextArgument& value) {
-        return LocaleController::TranslateFormat(
-            std::string("Windows.UpgradesDeliveryWindow.Gain.") + what, std::span(&value, 1));
+// One line for each thing that this level has changed.
+static std::string WhatIsBetter(const UpgradeManager::Info& info) {
+    const int32_t level = Upgrades()->GetCurrentUpgradeLevel(info->Name);
+    const auto now = Upgrades()->GetUpgradeLevelInfo(info, level);
+    const auto before = Upgrades()->GetUpgradeLevelInfo(info, std::max(level - 1, 0));
+    std::string words;
+    const auto add = [&](const char* what, int64_t value) {
+        const std::string id = std::string("Windows.UpgradesDeliveryWindow.Better.") + what;
+        words += (words.empty() ? "" : "\n") + LocaleController::TranslateFormat(id, value);
     };
-    if (now.Portions > before.Portions) return tell("Portions", now.Portions);
-    if (now.CookingTime < before.CookingTime) return tell("Time", now.CookingTime.Sec());
-    return now.FoodPrice > before.FoodPrice ? tell("Price", now.FoodPrice) : "";
+    if (now->Portions > before->Portions) add("Portions", now->Portions);
+    if (now->CookingTime < before->CookingTime) add("Time", now->CookingTime.Span / Engine::TicksPerSecond);
+    if (now->FoodPrice > before->FoodPrice) add("Price", now->FoodPrice);
+    return words;
 }
 
 void UpgradeDeliveredItem::Setup(const UpgradeManager::Info& info) {
-    if (Gain) Gain->SetupText(DescribeGain(*info));
     GlowAnimation->SetAlpha(1);
     GlowAnimation->PlayFirstAnimation(true);
     ShowPicture(UpgradeImage, info);
+    if (News) News->SetupText(WhatIsBetter(info));
 }
 
 Sequence UpgradeDeliveredItem::GetFlyingAnimation(Ref<FlyingRewardTarget> goal) {
@@ -160,12 +160,12 @@ Sequence UpgradeDeliveredItem::GetFlyingAnimation(Ref<FlyingRewardTarget> goal) 
         return Engine::FadeTo(part, 0, 0.25f).Ease(Engine::Ease::InOutSine);
     };
     _flyingSequence = TweenHelper::ReplaceSequence(this, _flyingSequence);
-    _flyingSequence.Wait(0.75f)
+    return _flyingSequence.Wait(0.75f)
         .Append(fade(GlowAnimation->Get<Engine::Graphic>()))
         .Wait(0.25f)
-        .Append(fade(BackImage->Image()));
-    if (Gain) _flyingSequence.Join(fade(Gain->Get<Engine::Graphic>()));
-    return _flyingSequence.Append(FlyingRewardBehaviour->GetFlyingAnimation(goal));
+        .Append(fade(BackImage->Image()))
+        .Call({this, [this] { SetActive(News, false); }})
+        .Append(FlyingRewardBehaviour->GetFlyingAnimation(goal));
 }
 
 void UpgradeDeliveredItem::Destroyed() {
@@ -211,9 +211,9 @@ void UpgradesDeliveryWindow::Init() {
         PlayDeliveryAnimation();
     else
         ShowUpgradesBubble();
-    EventManager::Subscribe<Upgrade_DeliveryTimerComplete>(this,
-                                                           &UpgradesDeliveryWindow::OnDeliveryTimerComplete);
-    EventManager::Subscribe<Upgrade_DeliveryComplete>(this, &UpgradesDeliveryWindow::OnDeliveryComplete);
+    _subscriptions.When<Upgrade_DeliveryTimerComplete>(this,
+                                                       &UpgradesDeliveryWindow::OnDeliveryTimerComplete);
+    _subscriptions.When<Upgrade_DeliveryComplete>(this, &UpgradesDeliveryWindow::OnDeliveryComplete);
     HideHelp();
     ScrollAreaWrapper::TrySetupForChildren(Owner());
 }
@@ -222,9 +222,7 @@ void UpgradesDeliveryWindow::DeInit() {
     RemoveItems();
     PaginationCreator->Reset();
     HorizontalScrollSnap->SetEnabled(false);
-    EventManager::Unsubscribe<Upgrade_DeliveryTimerComplete>(
-        this, &UpgradesDeliveryWindow::OnDeliveryTimerComplete);
-    EventManager::Unsubscribe<Upgrade_DeliveryComplete>(this, &UpgradesDeliveryWindow::OnDeliveryComplete);
+    _subscriptions.End();
     _queue.Clear();
     _hudInFront.Lower();
     for (Sequence* sequence :

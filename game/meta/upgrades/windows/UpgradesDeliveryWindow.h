@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/sound/SoundId.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/ui/hud/HudInFront.h"
@@ -68,7 +69,7 @@ class UpgradeDeliveredItem final : public Engine::Component {
 public:
     Engine::Ref<ImageWrapper> BackImage, UpgradeImage;
     Engine::Ref<UiSkeletonWrapper> GlowAnimation;
-    Engine::Ref<TextWrapper> Gain;  // says what is better now; may be absent
+    Engine::Ref<TextWrapper> News;  // what is better now; may be absent
     Engine::Ref<Zadodir::FlyingRewardBehaviour> FlyingRewardBehaviour;
 
     void Setup(const UpgradeManager::Info& info);
@@ -137,6 +138,7 @@ private:
     Engine::Sequence _bubbleSequence, _playBoxSoundsSequence, _showDeliveredItemsSequence,
         _collectItemsSequence;
     Engine::TaskHandle _help;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -117,7 +117,14 @@ void UpgradesWindow::Init() {
     ClosePuzzle();
     InstantiatePuzzle();
     InstantiateTabs();
-    Listen(true);
+    _subscriptions.When<Upgrade_FilterTabSelected>(this, &UpgradesWindow::OnFilterTabSelected);
+    _subscriptions.When<UpgradeItem_Selected>(this, &UpgradesWindow::OnUpgradeSelected);
+    _subscriptions.When<Upgrade_DeliveryStart>(this, &UpgradesWindow::OnDeliveryStart);
+    _subscriptions.When<Upgrade_DeliveryComplete>(this, &UpgradesWindow::OnDeliveryComplete);
+    _subscriptions.When<Upgrade_DeliveryTimerComplete>(this, &UpgradesWindow::OnDeliveryTimerComplete);
+    _subscriptions.When<Upgrade_PuzzleTabSelected>(this, &UpgradesWindow::OnPuzzleTabSelected);
+    _subscriptions.When<Upgrade_PuzzleChunkClick>(this, &UpgradesWindow::OnPuzzleChunkClick);
+    _subscriptions.When<Upgrade_CompleteChunksAnimation>(this, &UpgradesWindow::OnChunksComplete);
     UpgradesPuzzleTab->Init();
     UpgradesPuzzleTab->UpdatePuzzleAttention();
     UpgradeDialogHandler->Init();
@@ -128,23 +135,9 @@ void UpgradesWindow::Init() {
 
 void UpgradesWindow::DeInit() {
     if (Ref<VelkManager> publisher = VelkManager::Instance()) publisher->OnShowAdPlaque("level_up", false);
-    Listen(false);
+    _subscriptions.End();
     UpgradeDialogHandler->DeInit();
     UpgradePanel->DeInit();
-}
-
-void UpgradesWindow::Listen(bool listens) {
-    const auto listen = [this, listens]<class T>(std::type_identity<T>, auto act) {
-        listens ? EventManager::Subscribe<T>(this, act) : EventManager::Unsubscribe<T>(this, act);
-    };
-    listen(std::type_identity<Upgrade_FilterTabSelected>(), &UpgradesWindow::OnFilterTabSelected);
-    listen(std::type_identity<UpgradeItem_Selected>(), &UpgradesWindow::OnUpgradeSelected);
-    listen(std::type_identity<Upgrade_DeliveryStart>(), &UpgradesWindow::OnDeliveryStart);
-    listen(std::type_identity<Upgrade_DeliveryComplete>(), &UpgradesWindow::OnDeliveryComplete);
-    listen(std::type_identity<Upgrade_DeliveryTimerComplete>(), &UpgradesWindow::OnDeliveryTimerComplete);
-    listen(std::type_identity<Upgrade_PuzzleTabSelected>(), &UpgradesWindow::OnPuzzleTabSelected);
-    listen(std::type_identity<Upgrade_PuzzleChunkClick>(), &UpgradesWindow::OnPuzzleChunkClick);
-    listen(std::type_identity<Upgrade_CompleteChunksAnimation>(), &UpgradesWindow::OnChunksComplete);
 }
 
 void UpgradesWindow::UpdateUiState(bool isShown) {

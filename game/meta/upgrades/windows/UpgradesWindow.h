@@ -2,6 +2,7 @@
 // puzzle of those that can't get any better.
 #pragma once
 
+#include "framework/events/Subscriptions.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/ui/widgets/BaseTab.h"
 #include "game/ui/windows/BaseWindow.h"
@@ -84,7 +85,6 @@ public:
 private:
     std::vector<Engine::Ref<UpgradeItem>> VisibleItems() const;
     void UpdateListEdges();
-    void Listen(bool listens);
     void AddPuzzle(const UpgradeManager::TemplateAsset& puzzle);
 
     void OnFilterTabSelected(const Upgrade_FilterTabSelected& e);
@@ -98,6 +98,7 @@ private:
 
     std::vector<Engine::Ref<UpgradeItem>>
         _upgradeItems;  // all that were made, also those that are not needed now
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

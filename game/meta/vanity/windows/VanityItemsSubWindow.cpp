@@ -196,13 +196,12 @@ void VanityItemsSubWindow::Show() {
     ScrollView->Show();
     InfoView->Show();
     if (const Ref<CustomizationManager> looks = Looks())
-        looks->OnVanityItemPurchased.Subscribe(this, &VanityItemsSubWindow::OnVanityItemPurchased);
+        _subscriptions.When(looks->OnVanityItemPurchased, this, &VanityItemsSubWindow::OnVanityItemPurchased);
 }
 void VanityItemsSubWindow::Hide() {
     ScrollView->Hide();
     InfoView->Hide();
-    if (const Ref<CustomizationManager> looks = Looks())
-        looks->OnVanityItemPurchased.Unsubscribe(this, &VanityItemsSubWindow::OnVanityItemPurchased);
+    _subscriptions.End();
 }
 void VanityItemsSubWindow::DeInit() {
     Hide();

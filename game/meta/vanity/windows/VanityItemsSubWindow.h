@@ -1,6 +1,7 @@
 // The tabs of avatars and of frames: what there is, how the player gets it, and how it looks on the player.
 #pragma once
 
+#include "framework/events/Subscriptions.h"
 #include "game/meta/vanity/CustomizationManager.h"
 #include "game/meta/vanity/windows/SelectableItemsView.h"
 #include "game/meta/vanity/windows/VanityItemsWindow.h"
@@ -85,6 +86,7 @@ private:
     void OnVanityItemPurchased(VanityItemType type);
 
     VanityItemId _currentItemId;  // chosen
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

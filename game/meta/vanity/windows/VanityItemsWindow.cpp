@@ -31,13 +31,13 @@ void VanityItemsFilterTab::Init(const Action& onSelected) {
     if (!SubWindow->ShouldShowFilterTab()) return DeInit();
     Owner().SetActive(true);
     _onSelected = onSelected;
-    SubWindow->OnItemsRefreshed.Subscribe(this, &VanityItemsFilterTab::UpdateAttention);
+    _subscriptions.When(SubWindow->OnItemsRefreshed, this, &VanityItemsFilterTab::UpdateAttention);
 }
 
 void VanityItemsFilterTab::DeInit() {
     Owner().SetActive(false);
     _onSelected = {};
-    SubWindow->OnItemsRefreshed.Unsubscribe(this, &VanityItemsFilterTab::UpdateAttention);
+    _subscriptions.End();
 }
 
 void VanityItemsFilterTab::Select(bool force) {

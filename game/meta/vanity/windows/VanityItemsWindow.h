@@ -1,7 +1,7 @@
 // Where the player looks through avatars, frames and visitors: a tab for each, a grid, and more about the chosen one.
 #pragma once
 
-#include "framework/events/EventBus.h"
+#include "framework/events/Subscriptions.h"
 #include "game/ui/widgets/BaseTab.h"
 #include "game/ui/windows/BaseWindow.h"
 
@@ -41,6 +41,7 @@ public:
 
 private:
     Action _onSelected;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 class VanityItemsWindow final : public BaseWindow {

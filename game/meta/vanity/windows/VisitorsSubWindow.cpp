@@ -224,13 +224,12 @@ void VisitorsSubWindow::Show() {
     ScrollView->Show();
     InfoView->Show();
     if (const Ref<CommonVisitorsManager> visitors = Visitors())
-        visitors->OnVisitorPurchased.Subscribe(this, &VisitorsSubWindow::RefreshViews);
+        _subscriptions.When(visitors->OnVisitorPurchased, this, &VisitorsSubWindow::RefreshViews);
 }
 void VisitorsSubWindow::Hide() {
     ScrollView->Hide();
     InfoView->Hide();
-    if (const Ref<CommonVisitorsManager> visitors = Visitors())
-        visitors->OnVisitorPurchased.Unsubscribe(this, &VisitorsSubWindow::RefreshViews);
+    _subscriptions.End();
 }
 void VisitorsSubWindow::DeInit() {
     Hide();

@@ -1,6 +1,7 @@
 // The tab of the visitors whom the player has won or can buy. Some of them may be invited to all restaurants.
 #pragma once
 
+#include "framework/events/Subscriptions.h"
 #include "game/meta/vanity/windows/SelectableItemsView.h"
 #include "game/meta/vanity/windows/VanityItemsWindow.h"
 
@@ -107,6 +108,7 @@ private:
     void RefreshViews();
 
     std::string _currentVisitorName;  // chosen
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -196,12 +196,12 @@ TEST_F(OfPlayer, TheClockFollowsTheServersAfterALogin) {
     time.OnBecomeAvailable.Subscribe(&Listener, [&] { ++told; });
     EXPECT_FALSE(time.IsAvailable()) << "nobody has told the time yet";
     Engine::DateTime before = time.InterpolatedTime();
-    EventManager::Fire(BrainCloudLoginSuccess{{"me", 0}});
+    EventManager::Fire(BrainCloudLoginSuccess{{.id = "me", .server_time = 0}});
     Game.Frame(0);
     EXPECT_TRUE(time.IsUnavailable());
     EXPECT_EQ(time.InterpolatedTime(), before) << "an answer without a time moves nothing";
     Engine::DateTime noon({.Year = 2027, .Month = 3, .Day = 1, .Hour = 12});
-    EventManager::Fire(BrainCloudLoginSuccess{{"me", noon.ToUnix() * 1000}});
+    EventManager::Fire(BrainCloudLoginSuccess{{.id = "me", .server_time = noon.ToUnix() * 1000}});
     EXPECT_TRUE(time.IsAvailable());
     EXPECT_EQ(told, 1);
     for (int i = 0; i < 20; ++i) Game.Frame(0.5f);

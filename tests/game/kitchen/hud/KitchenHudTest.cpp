@@ -62,8 +62,9 @@ struct OfKitchenHud : RestaurantGame {
                   "Celebration + GoalReachedView\n"
                   "  Mark + Skeleton data=mark + UiSkeletonWrapper\n"
                   "  News + CanvasGroup + GoneDuringPause\n"
-                  "    Title\n"
-                  "    More\n");
+                  "    Headline\n"
+                  "    More\n"
+                  "  Title + CanvasGroup\n");
     }
     static std::string Text(std::string_view name) { return Find(name)->Get<Engine::Text>()->GetText(); }
     static float Fill(std::string_view name) { return Find(name)->Get<Engine::Image>()->Fill(); }
@@ -120,19 +121,21 @@ TEST_F(OfKitchenHud, WhoReachesTheGoalHearsSoOnceAndNotOverAWindow) {
     GameState::TryGetManager<LevelProcessManager>()->DebugMaxProgress();
     Run(0.5f);
     EXPECT_TRUE(Seen("Mark"));
+    EXPECT_EQ(news(), 0) << "a booster's title stands there";
+    Find("Title")->Get<Engine::CanvasGroup>()->SetAlpha(0);
+    Run(0.5f);
+    EXPECT_TRUE(Seen("Headline"));
     EXPECT_EQ(news(), 1);
-    EXPECT_TRUE(Seen("Title"));
-    EXPECT_FALSE(Seen("More"));
-    Run(1.5f);
-    EXPECT_FALSE(Seen("Title"));
-    EXPECT_TRUE(Seen("More"));
     PauseController::Instance()->PauseBy(*this);
     Run(5);
     EXPECT_FALSE(Seen("News"));
     PauseController::Instance()->UnpauseBy(*this);
     EXPECT_TRUE(Seen("News"));
     EXPECT_EQ(news(), 1) << "it has stood still";
-    Run(3);
+    Run(2);
+    EXPECT_TRUE(Seen("More"));
+    EXPECT_FALSE(Seen("Headline")) << "they take turns in one place";
+    Run(2);
     EXPECT_EQ(news(), 0);
     EventManager::Fire(LevelTargetProgressChanged{10});
     Run(0.5f);
@@ -142,11 +145,13 @@ TEST_F(OfKitchenHud, WhoReachesTheGoalHearsSoOnceAndNotOverAWindow) {
 
 TEST_F(OfKitchenHud, TheLastDishPromisesNoMore) {
     OpenLevelWithNews();
+    Find("Title")->Get<Engine::CanvasGroup>()->SetAlpha(0);
     GameState::TryGetManager<KitchenVisitorsManager>()->StopSpawnVisitor();
     GameState::TryGetManager<LevelProcessManager>()->DebugMaxProgress();
-    Run(2);
+    Run(0.5f);
     EXPECT_TRUE(Seen("Mark"));
-    EXPECT_FALSE(Seen("More"));
+    Run(2.5f);
+    EXPECT_EQ(Find("News")->Get<Engine::CanvasGroup>()->Alpha(), 0);
 }
 
 TEST_F(OfKitchenHud, AClockRaisesTheAlarmBeforeItStops) {

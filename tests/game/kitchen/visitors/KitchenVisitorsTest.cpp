@@ -63,6 +63,16 @@ TEST_F(OfGuests, WhoFindsNoSeatComesAsSoonAsOneIsFree) {
     EXPECT_FALSE(SeatAt(0).IsFree()) << "the next one by the clock";
 }
 
+TEST_F(OfGuests, NoMoreComeThanTheLevelSays) {
+    Play({.Orders = {"Egg", "Egg", "Egg"}, .Times = "wait='99s' spawn='0.3s'", .Seats = 5});
+    Hear<Visitor_Spawned>("orders");
+    Run(6);
+    EXPECT_EQ(TakeHeard(), "orders orders orders");
+    EventManager::Fire(Booster_Activated{BoosterType::AdVisitor});
+    Run(6);
+    EXPECT_EQ(TakeHeard(), "orders");
+}
+
 TEST_F(OfGuests, NobodyComesWhileTheLevelOrATutorialHoldsThemBack) {
     Play({.Times = "time='900s' wait='900s' spawn='8s'", .Seats = 1});
     SeatGuests(1);

@@ -120,7 +120,8 @@ TEST_F(OfDailyRewards, AWrongClockThatIsPutRightCostsNoYear) {
     settings.EnableCloud = true;
     Configs::Use(settings);
     GameState::Instance().Get<TimeController>().PostLoad();
-    Tarvik::EventManager::Fire(BrainCloudLoginSuccess{{"me", DateTime({.Year = 2030}).ToUnix() * 1000}});
+    Tarvik::EventManager::Fire(
+        BrainCloudLoginSuccess{{.id = "me", .server_time = DateTime({.Year = 2030}).ToUnix() * 1000}});
     ASSERT_TRUE(GameState::Instance().Get<TimeController>().IsServerTimeKnown());
     Play(2031, 1, 10);
     const int32_t days = Daily().TotalActiveDays();

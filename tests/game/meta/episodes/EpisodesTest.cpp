@@ -76,7 +76,9 @@ struct OfEpisodes : PlainGame {
 
 TEST_F(OfEpisodes, OpenOneAfterTheOtherWithATokenEach) {
     EXPECT_EQ(Statuses(), "Daybreak=Active Lagoon=Locked Mill=Locked Harbour=Locked ");
+    EXPECT_EQ(Episodes->GetNextEpisode(), "Harbour");
     Win("Daybreak");
+    EXPECT_EQ(Episodes->GetNextEpisode(), "Harbour");
     EXPECT_EQ(Statuses(), "Daybreak=Active Lagoon=Locked Mill=Locked Harbour=Available ")
         << "the room is not done, and the mill has no kitchen yet";
     EXPECT_TRUE(Episodes->IsLockedView("Harbour"));
@@ -167,6 +169,7 @@ TEST_F(OfEpisodes, EverythingIsDoneWhenNoTaskIsLeftEither) {
     EXPECT_FALSE(Episodes->IsEverythingDone());
     DoTheTask();
     EXPECT_TRUE(Episodes->IsEverythingDone()) << "nobody can play in the mill yet";
+    EXPECT_EQ(Episodes->GetNextEpisode(), "");
 }
 
 TEST_F(OfEpisodes, TheEndOfAllContentIsToldOnceInEachRestaurant) {

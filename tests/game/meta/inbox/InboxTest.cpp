@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "framework/events/EventManager.h"
+#include "game/cloud/ApiCallRunner.h"
 #include "game/cloud/CloudEvents.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
@@ -9,6 +10,7 @@
 #include "game/events/LevelEvents.h"
 #include "game/meta/inbox/InboxController.h"
 #include "services/cloud/LocalCloud.h"
+#include "services/cloud/local/Entities.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
 
@@ -155,6 +157,13 @@ TEST_F(OfLetters, ComeFromTheRestaurantsThatThePlayerHasLeft) {
 namespace {
 
 struct OfServerLetters : OfLetters {
+    void SetUp() override {
+        OfLetters::SetUp();
+        Cloud.SetIdentity({.ProfileId = "me"});
+        BrainCloudWrapperHolder::Instance().Call(
+            "BrainCloudWrapper", "AuthenticateAnonymous", {}, [](auto&) {}, [](auto...) { FAIL(); });
+        Wait(0.1f);
+    }
     static Json Letter(const std::string& id, const std::string& user, float from = -1, float hours = 24) {
         Json payload;
         payload["Id"] = id;
@@ -178,9 +187,10 @@ struct OfServerLetters : OfLetters {
         letter["payload"] = payload;
         return letter;
     }
-    void Send(const Json& letter) { Cloud.AddEntity("letter_entity", letter); }
+    static void Send(const Json& letter) { Services::PublishEntity("letter_entity", letter); }
+    static size_t Waiting() { return Services::CloudFolder::Ids("entities-letter_entity").size(); }
     void LogIn() {
-        EventManager::Fire(BrainCloudLoginSuccess{{"me", Now().ToUnix() * 1000}});
+        EventManager::Fire(BrainCloudLoginSuccess{{.id = "me", .server_time = Now().ToUnix() * 1000}});
         Wait();
     }
     void Wait(float seconds = 1) {
@@ -222,11 +232,11 @@ TEST_F(OfServerLetters, ToOnePlayerStayThereUntilTheyAreSafe) {
     Send(Letter("read", "me"));
     LogIn();
     EXPECT_THAT(New(), ElementsAre("now"));
-    EXPECT_EQ(Cloud.CountEntities("letter_entity"), 2) << "one could still be lost, the other is too early";
+    EXPECT_EQ(Waiting(), 2) << "one could still be lost, the other is too early";
     GameState::Instance().Reload();  // as if the game had been killed
     EXPECT_THAT(New(), ElementsAre("now"));
     LogIn();
-    EXPECT_EQ(Cloud.CountEntities("letter_entity"), 1);
+    EXPECT_EQ(Waiting(), 1);
     Pass(6);
     LogIn();
     EXPECT_THAT(New(), ElementsAre("now", "early"));
@@ -242,7 +252,7 @@ TEST_F(OfServerLetters, AllArriveOnce) {
     Send(empty);
     Send(Letter("last", ""));
     for (int times : {1, 2}) {
-        Cloud.AnswerCount = times;
+        Cloud.Mood.Count = times;
         LogIn();
         EXPECT_EQ(New().size(), 61);
     }
@@ -256,15 +266,14 @@ TEST_F(OfServerLetters, AllArriveOnce) {
 TEST_F(OfServerLetters, WaitForABetterMoment) {
     Ship({});
     Send(Letter("one", "me"));
-    using enum Services::StandIn::Mood;
-    for (Services::StandIn::Mood mood : {Silent, Failing}) {
-        Cloud.Answers = mood;
+    using enum Services::CloudAnswers;
+    for (Services::CloudAnswers answers : {Lost, Failing}) {
+        Cloud.Mood.Answers = answers;
         LogIn();
         EXPECT_THAT(New(), ElementsAre());
     }
     EXPECT_TRUE(Console.Has("BrainCloudCustomEntity.GetEntityPage: status: 500"));
-    Cloud.Answers = Fine;
-    Cloud.Delay = 5;
+    Cloud.Mood = {.Delay = 5};
     LogIn();
     GameState::Instance().Reload();  // it comes when nobody waits for it any more
     Wait(10);

@@ -76,12 +76,19 @@ TEST_F(OfNames, TheCloudsSilenceRefusesOne) {
     Services::LocalCloud cloud;
     BraincloudProfanityChecker checker;
     std::vector<bool> answers;
-    for (auto mood : {Services::StandIn::Mood::Fine, Services::StandIn::Mood::Failing}) {
-        cloud.Answers = mood;
-        checker.CheckString("Anna", [&](bool clean) { answers.push_back(clean); });
+    const auto ask = [&](const char* name) {
+        checker.CheckString(name, [&](bool clean) { answers.push_back(clean); });
         Run(2);
-    }
-    EXPECT_EQ(answers, (std::vector<bool>{true, false}));
+    };
+    ask("Anna");  // who isn't signed in can't ask
+    cloud.Call("BrainCloudWrapper", "AuthenticateAnonymous", {}, [](auto&) {},
+                                              {});
+    Run(1);
+    ask("Anna");
+    ask("Fuckup");
+    cloud.Mood.Answers = Services::CloudAnswers::Failing;
+    ask("Anna");
+    EXPECT_EQ(answers, (std::vector<bool>{false, true, false, false}));
 }
 
 // ---- Switches ----------------------------------------------------------------------------------------
@@ -143,6 +150,22 @@ TEST_F(OfSettings, TheNumberCanBeCopied) {
     Run(1);
     Tap("SettingsWindow/IdCopyButton");
     EXPECT_EQ(Engine::Device::Current().Clipboard, "guest-7");
+
+    // It is told for a moment, however often the player taps and whenever the window closes.
+    const auto said = [] {
+        return Engine::Scenes::Current().FindObject("SettingsWindow")->FindBelow("Id")->Get<Engine::Text>();
+    };
+    Run(0.3f);
+    EXPECT_GT(said()->GetColor().A, 0.5f);
+    Tap("SettingsWindow/IdCopyButton");
+    Run(3);
+    EXPECT_EQ(said()->GetColor().A, 0);
+    Tap("SettingsWindow/IdCopyButton");
+    Run(0.3f);
+    WindowManager::Current().CurrentWindow()->Hide(true);
+    CommonWindowsHelper::TryShowSettingsWindow();
+    Run(1);
+    EXPECT_EQ(said()->GetColor().A, 0);
 }
 
 }  // namespace

@@ -69,6 +69,13 @@ TEST_F(OfWrapper, AToggleTellsItsNewState) {
     Tap({0, 0});
     Tap({0, 0});
     EXPECT_EQ(Heard, "on off ");
+
+    Heard.clear();
+    const auto next = [&](bool on) { Heard += on ? "two on " : "two off "; };
+    toggle.RemoveAllAndAddListener(
+        {this, [&](bool) { Heard += "one ", toggle.RemoveAllAndAddListener({this, next}, true); }}, true);
+    for (int i = 0; i < 3; ++i) Tap({0, 0});
+    EXPECT_EQ(Heard, "one two off ");
 }
 
 TEST_F(OfWrapper, HidingGivesBackTheSizeOfTheTemplate) {

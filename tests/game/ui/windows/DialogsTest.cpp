@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "game/core/time/PauseController.h"
 #include "game/kitchen/windows/KitchenWindowsHelper.h"
+#include "game/meta/episodes/EndOfContentWindow.h"
 #include "game/ui/windows/BackButtonManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/ExitConfirmationWindow.h"
@@ -22,6 +23,9 @@ const std::string Words = " + Text + TextWrapper\n";
 struct OfDialogs : WindowsGame {
     void SetUp() override {
         WindowsGame::SetUp();
+        WriteShippedBundle("common_room_windows",
+                           {{"EndOfContentWindow.template",
+                             "End + EndOfContentWindow" + Parts + "  OkButton" + Button}});
         Begin({{"NoticeWindow.template",
                 "NoticeWindow + NoticeWindow" + Parts + "  MainText" + Words + "  OkButton" + Button},
                {"ErrorWindow.template", "ErrorWindow + ErrorWindow" + Parts + "  TitleText" + Words +
@@ -134,6 +138,17 @@ TEST_F(OfDialogs, AKitchenGoesOnWhenItsLastWindowHasHidden) {
         Windows().CurrentWindow()->Hide();
         Run(1);
         EXPECT_EQ(PauseController::Instance()->IsPaused(), isPaused);
+    }
+    kitchen.DeInit();
+}
+
+TEST_F(OfDialogs, AWindowThatFindsNothingToShowLetsTheKitchenGoOn) {
+    KitchenWindowsHelper kitchen;
+    kitchen.Init();
+    for (int opening = 0; opening < 2; ++opening) {  // a new one, and the same again
+        kitchen.ShowWindow<EndOfContentWindow>([](EndOfContentWindow&) {});
+        Run(0.1f);
+        EXPECT_FALSE(PauseController::Instance()->IsPaused()) << opening;
     }
     kitchen.DeInit();
 }

@@ -158,6 +158,60 @@ TEST_F(OfWindows, OneThatFindsNothingToShowIsGone) {
     EXPECT_FALSE(daily) << "nothing stays behind";
 }
 
+TEST_F(OfWindows, OneAskedForWhileItsClassLeavesComesAfterwards) {
+    std::string order;
+    auto openNext = [&](const std::string& name) {
+        Windows().ShowWindow<EndOfContentWindow>([&, name](EndOfContentWindow& window) {
+            order += name + " ";
+            window.Controller()->Hidden().Then([&, name] { order += name + "-gone "; });
+            window.Controller()->Show();
+        });
+    };
+    openNext("first");
+    Run(1);
+    Windows().CurrentWindow()->Hide();
+    openNext("second");
+    EXPECT_TRUE(Windows().HasWindows());
+    Windows().EnqueueCallback([&] { order += "queued "; });
+    Run(1);
+    EXPECT_EQ(order, "first first-gone second ");
+    ASSERT_TRUE(Windows().CurrentWindow());
+
+    // The same for what had waited in the queue, and for who hears that the last one has hidden.
+    bool isAsked = false;
+    Tarvik::EventManager::Subscribe<Window_Hide>(this, [&](const Window_Hide&) {
+        if (!std::exchange(isAsked, true)) openNext("third");
+    });
+    Windows().CurrentWindow()->Hide();
+    Run(1);
+    EXPECT_EQ(order, "first first-gone second queued second-gone third ");
+    Windows().CurrentWindow()->Hide();
+    openNext("fourth");
+    Windows().OnSceneUnloaded();
+    EXPECT_FALSE(Windows().HasWindows()) << "it doesn't follow into another scene";
+}
+
+TEST_F(OfWindows, ClosingAllLeavesWhatWaitsForLater) {
+    Ref<WindowController> level = Open<PurchaseErrorWindow>();
+    Open<EndOfContentWindow>()->Hide();
+    Run(1);
+    Windows().EnqueueWindow<EndOfContentWindow>();
+    bool isFree = false;
+    Windows().TryToHideAllWindows([&] { isFree = !Windows().CurrentWindow(); });
+    EXPECT_TRUE(isFree);
+    Run(1);
+    ASSERT_TRUE(Windows().CurrentWindow());
+    EXPECT_EQ(Windows().CurrentWindow()->Owner().Name(), "Daily");
+    EXPECT_EQ(level->State(), WindowState::Hidden);
+}
+
+TEST_F(OfWindows, WhatIsAskedForWhileItIsCoveredIsFilledAnew) {
+    Ref<WindowController> level = Open<PurchaseErrorWindow>();
+    Open<EndOfContentWindow>();
+    EXPECT_EQ(Open<PurchaseErrorWindow>(), level);
+    EXPECT_EQ(level->Get<PurchaseErrorWindow>()->Ended, 1);
+}
+
 TEST_F(OfWindows, TheSceneStaysDarkBetweenTwoWindows) {
     Engine::Camera& camera = Engine::Object::Create("scene")->Add<Engine::Camera>();
     camera.Owner().Add<ScreenBlurController>();

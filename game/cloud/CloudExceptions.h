@@ -1,0 +1,70 @@
+// What is thrown, and promises are rejected with, when something goes wrong with the cloud. Whoever has to know why asks
+// for the class or the Code, never for the words.
+#pragma once
+
+#include "framework/utils/WrapperException.h"
+
+namespace Zadodir {
+
+struct BrainCloudException : Tarvik::WrapperException {
+    BrainCloudException(const std::string& className, const std::string& methodName, int32_t status,
+                        int32_t code, const std::string& error);
+
+    std::string Service;
+    int32_t Status = 0, Code = 0;
+    std::string Error;
+
+protected:
+    using WrapperException::WrapperException;
+};
+
+struct SessionExpiredException final : BrainCloudException {
+    using BrainCloudException::BrainCloudException;
+};
+struct NoSessionException final : BrainCloudException {
+    using BrainCloudException::BrainCloudException;
+};
+struct EntityVersionMismatchException final : BrainCloudException {
+    using BrainCloudException::BrainCloudException;
+};
+struct PlayerSessionLoggedOutException final : BrainCloudException {
+    using BrainCloudException::BrainCloudException;
+};
+struct NetworkErrorTimeoutException final : BrainCloudException {
+    using BrainCloudException::BrainCloudException;
+};
+struct ClientDisabledException final : BrainCloudException {
+    using BrainCloudException::BrainCloudException;
+};
+
+// The answer is no such record. It may hold secrets or the player's whole progress, so the message, which goes to the
+// log, says only where in it something is wrong.
+struct BrainCloudParseException final : BrainCloudException {
+    BrainCloudParseException(const std::string& className, const std::string& methodName,
+                             const std::string& json, const std::exception& failure);
+
+    std::string Json;
+};
+
+struct NetworkNotAvailableException final : Tarvik::WrapperException {
+    NetworkNotAvailableException() : WrapperException("The network is not available") {}
+};
+struct NotConnectedException final : Tarvik::WrapperException {
+    NotConnectedException() : WrapperException("Player is not connected") {}
+};
+struct NotLoggedInException final : Tarvik::WrapperException {
+    NotLoggedInException() : WrapperException("Player is not logged in") {}
+};
+
+// The game's own reason codes, beside the cloud's.
+struct CustomReasonCodes {
+    static constexpr int32_t EmptyNameFound = 700011, FeatureDisabled = 900001;
+};
+
+struct ExceptionFactory {
+    // Of the class that belongs to the reason code.
+    static std::exception_ptr Create(const std::string& className, const std::string& methodName,
+                                     int32_t status, int32_t code, const std::string& error);
+};
+
+}  // namespace Zadodir

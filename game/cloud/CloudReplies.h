@@ -1,0 +1,29 @@
+// What nearly every answer of the cloud is wrapped in.
+#pragma once
+
+#include "engine/core/Text.h"
+#include "engine/data/Type.h"
+
+namespace Zadodir {
+
+template <class T>
+struct DataResponse {
+    T data{};
+    int32_t status = 0;
+
+    std::string ToString() const {
+        return Engine::Format("{0}: {{ {1} }}, {2}: {3}", "data", data.ToString(), "status", status);
+    }
+    static void Describe(Engine::Fields<DataResponse>& f) {
+        f.Value("data", &DataResponse::data);
+        f.Value("status", &DataResponse::status);
+    }
+};
+
+// An answer that holds nothing of interest.
+struct EmptyDto {
+    std::string ToString() const { return {}; }
+    static void Describe(Engine::Fields<EmptyDto>&) {}
+};
+
+}  // namespace Zadodir

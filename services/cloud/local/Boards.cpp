@@ -1,0 +1,319 @@
+#include "services/cloud/local/Boards.h"
+
+#include "services/cloud/local/Accounts.h"
+#include "services/cloud/local/Groups.h"
+#include "services/cloud/local/MadeUpPlayers.h"
+
+namespace Services {
+
+using Engine::Json;
+
+static constexpr const char* Kind = "boards";
+static constexpr int64_t Day = 24 * 3600 * 1000;
+
+// ---- Boards and their versions -----------------------------------------------------------------------
+
+// Boards on which others are at home; they are as good as this after four weeks.
+static constexpr std::tuple<std::string_view, int64_t, double> BusyBoards[] = {{"st_lb_global", 200, 20000}};
+static constexpr int64_t TimeToBest = 28 * Day;
+
+static constexpr std::pair<std::string_view, int64_t> Rotations[] = {
+    {"DAILY", Day}, {"WEEKLY", 7 * Day}, {"MONTHLY", 30 * Day}, {"YEARLY", 365 * Day}};
+
+static int64_t PeriodOf(const Json& board) {
+    for (const auto& [name, period] : Rotations)
+        if (TextAt(board, "rotationType") == name) return period;
+    return 0;
+}
+
+static void AddVersion(Json& board, int64_t startingAt, int64_t endingAt) {
+    Json version;
+    version["versionId"] = NumberAt(board, "lastVersion") + 1;
+    version["startingAt"] = startingAt;
+    version["endingAt"] = endingAt;
+    version["scores"] = Json::NewObject();
+    board["lastVersion"] = version["versionId"];
+    Json::Items& versions = board["versions"].GetItems();
+    versions.push_back(version);
+    const auto kept = static_cast<size_t>(std::clamp<int64_t>(NumberAt(board, "retainedCount"), 1, 100));
+    if (versions.size() > kept) versions.erase(versions.begin());
+}
+
+static Json NewBoard(const std::string& type, const std::string& rotation, int64_t retained) {
+    Json board;
+    board["leaderboardType"] = type;
+    board["rotationType"] = rotation;
+    board["retainedCount"] = retained;
+    board["versions"] = Json::NewList();
+    return board;
+}
+
+Json ReadBoard(const std::string& id, int64_t now) {
+    Json board = CloudFolder::Read(Kind, id);
+    if (board.GetMembers().empty()) {
+        board = NewBoard("CUMULATIVE", "NEVER", 5);
+        AddVersion(board, now, 0);
+    }
+    const int64_t period = PeriodOf(board), end = NumberAt(board["versions"].GetItems().back(), "endingAt");
+    if (period > 0 && now >= end) {
+        const int64_t start = end + (now - end) / period * period;
+        AddVersion(board, start, start + period);
+    }
+    return board;
+}
+
+void WriteBoard(const std::string& id, const Json& board) {
+    CloudFolder::Write(Kind, id, board);
+}
+
+Json& CurrentScores(Json& board) {
+    return board["versions"].GetItems().back()["scores"];
+}
+
+static const Json& VersionOf(const Json& board, const CloudCall& call) {
+    const Json* wanted = call.Arguments.Find("versionId");
+    const Json::Items& versions = board.Find("versions")->GetItems();
+    if (!wanted || wanted->AsInteger() < 0) return versions.back();
+    for (const Json& version : versions)
+        if (NumberAt(version, "versionId") == wanted->AsInteger()) return version;
+    throw CloudRefusal(CloudReason::Refused, "There is no such version");
+}
+
+// ---- Who is there ------------------------------------------------------------------------------------
+
+static Json DescribePlayer(const std::string& id) {
+    const Json account = ReadAccount(id);
+    Json entry;
+    entry["playerId"] = id;
+    entry["name"] = TextAt(account, "name");
+    entry["pictureUrl"] = TextAt(account, "picture");
+    if (const Json* summary = account.Find("summary")) entry["summaryFriendData"] = *summary;
+    return entry;
+}
+
+static Json DescribeGroup(const std::string& id) {
+    const Json group = CloudFolder::Read("groups", id);
+    Json entry;
+    entry["groupId"] = id;
+    entry["groupName"] = TextAt(group, "name");
+    if (const Json* summary = group.Find("summaryData")) entry["groupSummaryData"] = *summary;
+    return entry;
+}
+
+static std::vector<Json> MadeUpOn(const std::string& id, const Json& board, const Json& version,
+                                  int64_t now) {
+    const double passed = static_cast<double>(now - NumberAt(version, "startingAt"));
+    if (const Json* others = board.Find("others"))  // a division's
+        return MadeUpPlayers(
+            id, NumberAt(*others, "count"), others->Find("bestScore")->AsNumber(),
+            passed / static_cast<double>(NumberAt(version, "endingAt") - NumberAt(version, "startingAt")));
+    for (const auto& [busy, count, bestScore] : BusyBoards)
+        if (id == busy) return MadeUpPlayers(id, count, bestScore, passed / TimeToBest);
+    return {};
+}
+
+static std::vector<Json> EntriesOf(const std::string& id, const Json& board, const CloudCall& call) {
+    const Json& version = VersionOf(board, call);
+    std::vector<Json> entries = MadeUpOn(id, board, version, call.Now);
+    const bool isOfGroups = TextAt(board, "entryType") == "GROUP";
+    for (const auto& [key, score] : version.Find("scores")->GetMembers()) {
+        Json entry = isOfGroups ? DescribeGroup(key) : DescribePlayer(key);
+        for (const Engine::JsonMember& each : score.GetMembers()) entry[each.Key] = each.Value;
+        entries.push_back(entry);
+    }
+    const bool lowFirst = call.Arguments.Find("sort") && call.Text("sort") == "LOW_TO_HIGH";
+    std::ranges::stable_sort(entries, [&](const Json& a, const Json& b) {
+        return lowFirst ? NumberAt(a, "score") < NumberAt(b, "score")
+                        : NumberAt(a, "score") > NumberAt(b, "score");
+    });
+    for (size_t i = 0; i < entries.size(); ++i) entries[i]["rank"] = static_cast<int64_t>(i + 1);
+    return entries;
+}
+
+// ---- Answers -----------------------------------------------------------------------------------------
+
+// Those from `begin` up to, but not including `end`.
+static Json Excerpt(const std::string& id, const Json& board, std::vector<Json> entries, int64_t begin,
+                    int64_t end, const CloudCall& call) {
+    const Json& version = VersionOf(board, call);
+    const int64_t count = std::ssize(entries);
+    begin = std::clamp<int64_t>(begin, 0, count);
+    end = std::clamp<int64_t>(end, begin, count);
+    Json data, shown = Json::NewList();
+    for (int64_t i = begin; i < end; ++i) {
+        entries[i]["index"] = i - begin;
+        shown.Add(entries[i]);
+    }
+    const std::string type = TextAt(board, "entryType");
+    const int64_t endingAt = NumberAt(version, "endingAt");
+    data["entryType"] = type.empty() ? "PLAYER" : type;
+    data["leaderboardId"] = id;
+    data["moreBefore"] = begin > 0;
+    data["moreAfter"] = end < count;
+    data["timeBeforeReset"] = std::max<int64_t>(endingAt - call.Now, 0);
+    data["server_time"] = call.Now;
+    data["versionId"] = NumberAt(version, "versionId");
+    data["leaderboard"] = shown;
+    return data;
+}
+
+static Json GetPage(const CloudCall& call) {
+    const std::string& id = call.Text("leaderboardId");
+    const Json board = ReadBoard(id, call.Now);
+    return Excerpt(id, board, EntriesOf(id, board, call), call.Number("startIndex"), call.Number("endIndex"),
+                   call);
+}
+
+Json ViewRound(const std::string& id, const std::string& key, const Json& board, const CloudCall& call) {
+    const std::vector<Json> entries = EntriesOf(id, board, call);
+    const auto own = std::ranges::find_if(entries, [&](const Json& entry) {
+        return TextAt(entry, "playerId") == key || TextAt(entry, "groupId") == key;
+    });
+    if (own == entries.end()) return Excerpt(id, board, {}, 0, 0, call);
+    const int64_t place = own - entries.begin();
+    return Excerpt(id, board, entries, place - call.Number("beforeCount"),
+                   place + call.Number("afterCount") + 1, call);
+}
+
+static Json GetView(const CloudCall& call) {
+    const std::string& id = call.Text("leaderboardId");
+    const Json board = ReadBoard(id, call.Now);
+    if (board.Find("division") && !VersionOf(board, call).Find("scores")->Find(call.Player))
+        throw CloudRefusal(CloudReason::NotInDivision, "The player isn't in this division");
+    return ViewRound(id, call.Player, board, call);
+}
+
+static Json GetGroupView(const CloudCall& call) {
+    const std::string& id = call.Text("leaderboardId");
+    return ViewRound(id, call.Text("groupId"), ReadBoard(id, call.Now), call);
+}
+
+// Those who have no score yet are there without one.
+static Json ListScores(const CloudCall& call, const char* member, Json::Items players) {
+    const Json board = ReadBoard(call.Text("leaderboardId"), call.Now);
+    Json list = Json::NewList();
+    for (const Json& id : players) {
+        Json entry;
+        entry["playerId"] = id;
+        entry["name"] = TextAt(ReadAccount(id.AsText()), "name");
+        if (const Json* score = VersionOf(board, call).Find("scores")->Find(id.AsText()))
+            for (const Engine::JsonMember& each : score->GetMembers()) entry[each.Key] = each.Value;
+        list.Add(entry);
+    }
+    Json data = Excerpt(call.Text("leaderboardId"), board, {}, 0, 0, call);
+    data.Remove("leaderboard");
+    data[member] = list;
+    return data;
+}
+
+static Json GetFriends(const CloudCall& call) {
+    Json::Items players = ReadAccount(call.Player).Find("friends")->GetItems();
+    players.push_back(call.Player);
+    return ListScores(call, "social_leaderboard", players);
+}
+
+static Json GetGroupMembers(const CloudCall& call) {
+    const Json group = CloudFolder::Read("groups", call.Text("groupId"));
+    Json::Items players;
+    if (const Json* members = group.Find("members"))
+        for (const Engine::JsonMember& member : members->GetMembers()) players.push_back(member.Key);
+    return ListScores(call, "leaderboard", players);
+}
+
+static Json GetVersions(const CloudCall& call) {
+    const std::string& id = call.Text("leaderboardId");
+    const Json board = ReadBoard(id, call.Now);
+    Json data, versions = Json::NewList();
+    for (Json version : board.Find("versions")->GetItems()) {
+        version.Remove("scores");
+        versions.Add(version);
+    }
+    data["leaderboardId"] = id;
+    for (const char* same : {"leaderboardType", "rotationType", "retainedCount"})
+        data[same] = *board.Find(same);
+    data["versions"] = versions;
+    return data;
+}
+
+// ---- Posting -----------------------------------------------------------------------------------------
+
+static int64_t Combined(const std::string& type, int64_t old, int64_t posted) {
+    if (type == "HIGH_VALUE") return std::max(old, posted);
+    if (type == "LOW_VALUE") return std::min(old, posted);
+    return type == "LAST_VALUE" ? posted : old + posted;
+}
+
+void AddScore(Json& board, const std::string& key, const CloudCall& call) {
+    Json& scores = CurrentScores(board);
+    const Json* old = scores.Find(key);
+    Json entry = old ? *old : Json::NewObject();
+    if (!old) entry["createdAt"] = call.Now;
+    entry["score"] =
+        old ? Combined(TextAt(board, "leaderboardType"), NumberAt(*old, "score"), call.Number("score"))
+            : call.Number("score");
+    entry["updatedAt"] = call.Now;
+    const Json* extra = call.Arguments.Find("jsonData");
+    if (extra && extra->IsText()) entry["data"] = call.Parsed("jsonData");
+    scores[key] = entry;
+}
+
+static Json Post(const CloudCall& call, Json board, const std::string& key) {
+    AddScore(board, key, call);
+    WriteBoard(call.Text("leaderboardId"), board);
+    return Json::NewObject();
+}
+
+static Json PostScore(const CloudCall& call) {
+    return Post(call, ReadBoard(call.Text("leaderboardId"), call.Now), call.Player);
+}
+
+static Json PostGroupScore(const CloudCall& call) {
+    CheckMember(call.Text("groupId"), call.Player);
+    Json board = ReadBoard(call.Text("leaderboardId"), call.Now);
+    board["entryType"] = "GROUP";
+    return Post(call, board, call.Text("groupId"));
+}
+
+static Json PostDynamicScore(const CloudCall& call) {
+    const std::string& id = call.Text("leaderboardId");
+    if (!CloudFolder::Read(Kind, id).GetMembers().empty()) return PostScore(call);
+    Json board =
+        NewBoard(call.Text("leaderboardType"), call.Text("rotationType"), call.Number("retainedCount"));
+    AddVersion(board, call.Now, PeriodOf(board) > 0 ? call.Number("rotationReset") : 0);
+    return Post(call, board, call.Player);
+}
+
+static Json RemoveScore(const CloudCall& call) {
+    const std::string& id = call.Text("leaderboardId");
+    Json board = ReadBoard(id, call.Now);
+    const int64_t version = NumberAt(VersionOf(board, call), "versionId");
+    int64_t removed = 0;
+    for (Json& each : board["versions"].GetItems())
+        if (NumberAt(each, "versionId") == version) removed += each["scores"].Remove(call.Player);
+    WriteBoard(id, board);
+    Json data;
+    data["numScoresRemoved"] = removed;
+    return data;
+}
+
+const CloudHandlers& BoardHandlers() {
+    static const CloudHandlers handlers = {
+        {"GetGlobalLeaderboardPage", &GetPage},
+        {"GetGlobalLeaderboardPageByVersion", &GetPage},
+        {"GetGlobalLeaderboardView", &GetView},
+        {"GetGlobalLeaderboardViewByVersion", &GetView},
+        {"GetGlobalLeaderboardVersions", &GetVersions},
+        {"GetSocialLeaderboard", &GetFriends},
+        {"GetSocialLeaderboardByVersion", &GetFriends},
+        {"RemovePlayerScore", &RemoveScore},
+        {"PostScoreToLeaderboard", &PostScore},
+        {"PostScoreToDynamicLeaderboardUTC", &PostDynamicScore},
+        {"GetGroupSocialLeaderboard", &GetGroupMembers},
+        {"GetGroupSocialLeaderboardByVersion", &GetGroupMembers},
+        {"GetGroupLeaderboardViewByVersion", &GetGroupView},
+        {"PostScoreToGroupLeaderboard", &PostGroupScore},
+    };
+    return handlers;
+}
+
+}  // namespace Services

@@ -1,0 +1,19 @@
+// Boards of players or of groups. One appears when somebody first looks at it or posts to it, and adds up what is posted
+// unless it was made otherwise. A record holds its "versions", the newest last, each with "scores" by player.
+#pragma once
+
+#include "services/cloud/local/CloudCall.h"
+
+namespace Services {
+
+Engine::Json ReadBoard(const std::string& id, int64_t now);
+void WriteBoard(const std::string& id, const Engine::Json& board);
+Engine::Json& CurrentScores(Engine::Json& board);
+
+// `key` is a player or a group.
+void AddScore(Engine::Json& board, const std::string& key, const CloudCall& call);
+// The entries round the player who asks, or none when that one isn't there.
+Engine::Json ViewRound(const std::string& id, const std::string& key, const Engine::Json& board,
+                       const CloudCall& call);
+
+}  // namespace Services

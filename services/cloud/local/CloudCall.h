@@ -1,0 +1,59 @@
+// How the stand-in's services are written. Each has a file here: a function for every operation that Cloud.cpp lists,
+// and a table of these at the end. A function reads what it was given, changes at most one record of the CloudFolder,
+// which nobody else touches meanwhile, and returns the answer's "data". What can't be done is refused:
+//
+//     static Json ReadSingleton(const CloudCall& call) {
+//         const Json entity = CloudFolder::Read(call.Text("entityType"), call.Player);
+//         if (entity.GetMembers().empty()) throw CloudRefusal(CloudReason::EntityMissing, "there is none");
+//         return entity;
+//     }
+#pragma once
+
+#include <map>
+
+#include "services/cloud/Cloud.h"
+#include "services/cloud/local/CloudFolder.h"
+
+namespace Services {
+
+struct CloudRefusal : Engine::Error {
+    CloudRefusal(int32_t code, const std::string& why, int32_t status = 400)
+        : Error(why), Status(status), Code(code) {}
+    int32_t Status, Code;
+};
+
+struct CloudCall {
+    const Engine::Json& Arguments;
+    std::string Player;           // the profile id of who asks
+    int64_t Now;                  // milliseconds since 1970
+    const CloudIdentity& Device;  // what the device has kept
+
+    const std::string& Text(std::string_view argument) const { return Arguments.Find(argument)->AsText(); }
+    int64_t Number(std::string_view argument) const { return Arguments.Find(argument)->AsInteger(); }
+    bool Flag(std::string_view argument, bool fallback = false) const;
+    Engine::Json Parsed(std::string_view argument) const;  // a JSON text, which must be an object
+};
+
+using CloudHandlers = std::map<std::string_view, Engine::Json (*)(const CloudCall& call)>;  // by operation
+
+const CloudHandlers& AccountHandlers();
+const CloudHandlers& EntityHandlers();
+const CloudHandlers& BoardHandlers();
+const CloudHandlers& TournamentHandlers();
+const CloudHandlers& ScriptHandlers();
+const CloudHandlers& FileHandlers();
+const CloudHandlers& GroupHandlers();
+const CloudHandlers& FriendHandlers();
+const CloudHandlers& ChatHandlers();
+const CloudHandlers& CheckHandlers();
+
+// What many of them need.
+const Engine::Json* ValueAt(const Engine::Json& record,
+                            std::string_view path);                   // "data.min_level", or nullptr
+int64_t NumberAt(const Engine::Json& record, std::string_view path);  // 0 where there is none
+std::string TextAt(const Engine::Json& record, std::string_view path);
+
+// Their numbers begin with 1.
+std::vector<Engine::Json> ChatMessagesAfter(const std::string& channel, int64_t number);
+
+}  // namespace Services

@@ -1,0 +1,46 @@
+// Files for everybody: what lies in "files" in the cloud's folder. They are fetched from the game's own server, which has
+// to offer that folder.
+#include "engine/app/Runtime.h"
+#include "engine/platform/Files.h"
+#include "framework/utils/HashUtils.h"
+#include "services/cloud/local/CloudCall.h"
+
+namespace Services {
+
+using Engine::FileSystem;
+using Engine::Json;
+
+static Json GetGlobalFileList(const CloudCall& call) {
+    const std::string& name = call.Text("folderPath");
+    const std::string folder = Engine::JoinPath(Engine::JoinPath(CloudFolder::Path(), "files"), name);
+    if (name.find("..") != name.npos || !FileSystem::Current().FolderExists(folder))
+        throw CloudRefusal(CloudReason::Refused, "There is no folder " + name);
+    Json files = Json::NewObject(), data;
+    int64_t size = 0;
+    for (const std::string& fileName : FileSystem::Current().Files(folder)) {
+        const std::string content = FileSystem::Current().Read(Engine::JoinPath(folder, fileName));
+        const std::string path = Engine::JoinPath(name, fileName);
+        Json file;
+        file["fileName"] = fileName;
+        file["fileSize"] = std::ssize(content);
+        file["version"] =
+            static_cast<int32_t>(Tarvik::HashUtils::Crc32String(content) >> 1);  // changes with it
+        file["url"] = Engine::JoinPath(Engine::Runtime::Current().Server(), path);
+        file["fileId"] = path;
+        files[fileName] = file;
+        size += std::ssize(content);
+    }
+    data["treeVersion"] = 1;
+    data["fileList"]["folderPath"] = name;
+    data["fileList"]["totalFileSize"] = size;
+    data["fileList"]["totalFileCount"] = std::ssize(files.GetMembers());
+    data["fileList"]["files"] = files;
+    return data;
+}
+
+const CloudHandlers& FileHandlers() {
+    static const CloudHandlers handlers = {{"GetGlobalFileList", &GetGlobalFileList}};
+    return handlers;
+}
+
+}  // namespace Services

@@ -1,0 +1,15 @@
+// Finds records by what they hold, and hands them out page by page.
+#pragma once
+
+#include "engine/platform/Json.h"
+
+namespace Services {
+
+// {"name": "Anna", "data.level": {"$gte": 5}}; also $lte, $in, $regex, and $or and $and over a list of such criteria.
+bool Matches(const Engine::Json& record, const Engine::Json& criteria);
+
+// The context holds "pagination" with "rowsPerPage" and "pageNumber", which counts from 1, "searchCriteria", and
+// "sortCriteria" such as {"name": 1}, or -1 for the other way round; the criteria may be missing.
+Engine::Json PageOf(std::vector<Engine::Json> records, const Engine::Json& context);
+
+}  // namespace Services

@@ -1,0 +1,126 @@
+// Tournaments run by the week, from Monday on. Who joins one comes into a division, which is a board of its own with a
+// number at its end, "League1_SubLeague1^3"; made-up players hold the places that nobody has taken yet.
+#include "engine/core/Text.h"
+#include "services/cloud/local/Boards.h"
+
+namespace Services {
+
+using Engine::Json;
+
+static constexpr int64_t Places = 30;
+static constexpr int64_t Week = 7LL * 24 * 3600 * 1000,
+                         FirstMonday = 4LL * 24 * 3600 * 1000;  // 5 January 1970
+
+// What the best of the others has in the end.
+static constexpr std::pair<std::string_view, double> Templates[] = {{"PlayerTournamentTemplate", 600},
+                                                                    {"StarTournamentTemplate", 3000}};
+
+static bool IsRunning(const Json& division, const CloudCall& call) {
+    return call.Now < NumberAt(division, "division.endingAt");
+}
+static std::string SetOf(const std::string& id) {
+    return id.substr(0, id.rfind('^'));
+}
+
+// Their numbers and ids, the newest first.
+static std::vector<std::pair<int64_t, std::string>> DivisionsOf(const std::string& set) {
+    std::vector<std::pair<int64_t, std::string>> found;
+    for (const std::string& id : CloudFolder::Ids("boards")) {
+        int64_t number = 0;
+        if (SetOf(id) == set && Engine::TryParse(id.substr(id.rfind('^') + 1), number))
+            found.emplace_back(number, id);
+    }
+    std::ranges::sort(found, std::greater());
+    return found;
+}
+
+static Json GetMyDivisions(const CloudCall& call) {
+    Json data;
+    for (const char* phase : {"ACTIVE", "PENDING", "CLAIMABLE", "COMPLETE"}) data[phase] = Json::NewObject();
+    for (const std::string& id : CloudFolder::Ids("boards")) {
+        Json board = ReadBoard(id, call.Now);
+        if (board.Find("division") && CurrentScores(board).Find(call.Player))
+            data[IsRunning(board, call) ? "ACTIVE" : "COMPLETE"][SetOf(id)].Add(id);
+    }
+    return data;
+}
+
+static Json NewDivision(double bestScore, const CloudCall& call) {
+    const int64_t start = (call.Now - FirstMonday) / Week * Week + FirstMonday;
+    Json version, board;
+    version["versionId"] = 1;
+    version["startingAt"] = start;
+    version["endingAt"] = start + Week;
+    version["scores"] = Json::NewObject();
+    board["division"]["endingAt"] = start + Week;
+    board["others"]["bestScore"] = bestScore;
+    board["leaderboardType"] = "CUMULATIVE";
+    board["rotationType"] = "NEVER";
+    board["retainedCount"] = 1;
+    board["versions"].Add(version);
+    return board;
+}
+
+// Where the player is already, or else the first one that has a place left.
+static std::string FindDivision(const std::string& set, const CloudCall& call) {
+    const auto all = DivisionsOf(set);
+    std::string free = Engine::Format("{0}^{1}", set, all.empty() ? 1 : all.front().first + 1);
+    for (const auto& [number, id] : all) {
+        Json division = ReadBoard(id, call.Now);
+        if (!IsRunning(division, call)) continue;
+        const Json& scores = CurrentScores(division);
+        if (scores.Find(call.Player)) return id;
+        if (std::ssize(scores.GetMembers()) < Places) free = id;
+    }
+    return free;
+}
+
+static Json JoinDivision(const CloudCall& call) {
+    const auto kind = std::ranges::find(Templates, call.Text("tournamentCode"),
+                                        &std::pair<std::string_view, double>::first);
+    if (kind == std::end(Templates))
+        throw CloudRefusal(CloudReason::TournamentNotAssociated, "There is no such tournament");
+    const std::string id = FindDivision(call.Text("divisionSetId"), call);
+    Json board = ReadBoard(id, call.Now);
+    if (!board.Find("division")) board = NewDivision(kind->second, call);
+    Json& scores = CurrentScores(board);
+    if (!scores.Find(call.Player)) {
+        scores[call.Player]["score"] = call.Number("initialScore");
+        scores[call.Player]["createdAt"] = call.Now;
+        scores[call.Player]["updatedAt"] = call.Now;
+    }
+    board["others"]["count"] = Places - std::ssize(scores.GetMembers());
+    WriteBoard(id, board);
+    Json data;
+    data["leaderboardId"] = id;
+    return data;
+}
+
+// "initialScore" is for whoever isn't there yet, and the game repeats the score in it: it says nothing here.
+static Json PostScore(const CloudCall& call) {
+    const std::string& id = call.Text("leaderboardId");
+    Json board = ReadBoard(id, call.Now);
+    if (!board.Find("division") || !CurrentScores(board).Find(call.Player))
+        throw CloudRefusal(CloudReason::NotInDivision, "The player isn't in this division");
+    if (call.Number("time") >= NumberAt(board, "division.endingAt"))
+        throw CloudRefusal(CloudReason::TournamentNotAssociated, "The tournament is over");
+    AddScore(board, call.Player, call);
+    WriteBoard(id, board);
+    Json data;
+    data["leaderboardId"] = id;
+    if (call.Arguments.Find("beforeCount"))
+        data["scores"] = ViewRound(id, call.Player, board, call)["leaderboard"];
+    return data;
+}
+
+const CloudHandlers& TournamentHandlers() {
+    static const CloudHandlers handlers = {
+        {"GetMyDivisions", &GetMyDivisions},
+        {"JoinDivision", &JoinDivision},
+        {"PostTournamentScoreUTC", &PostScore},
+        {"PostTournamentScoreWithResultsUTC", &PostScore},
+    };
+    return handlers;
+}
+
+}  // namespace Services

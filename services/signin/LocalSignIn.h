@@ -1,0 +1,41 @@
+// The sign-in services that the game ships with: whoever a test or scenario names has an account there. Who is signed in
+// stays so over restarts.
+#pragma once
+
+#include <map>
+
+#include "services/StandIn.h"
+#include "services/signin/SignIn.h"
+
+namespace Services {
+
+class LocalSignIn final : public SignIn, public StandIn {
+public:
+    static constexpr int32_t OutOfOrder = 1000;
+
+    LocalSignIn();
+
+    std::map<SignInKind, std::string>
+        Users;  // who would sign in on this device; without any the player gives up
+
+    // By which the cloud knows that this user has really signed in.
+    static std::string TokenOf(const std::string& kind, const std::string& userId);
+
+    // Apple's is at home on Apple's devices.
+    bool IsSupported(SignInKind kind) const override;
+    void Start(SignInKind kind, const SignInSettings& settings, const Engine::Callback<bool>& ready) override;
+    bool IsSignedIn(SignInKind kind) const override { return _signedIn.contains(kind); }
+    void LogIn(SignInKind kind, const Reply& reply) override;
+    void LogInAgain(SignInKind kind, const Reply& reply) override;
+    void LogOut(SignInKind kind) override;
+    void GetState(SignInKind kind, const std::string& userId,
+                  const Engine::Callback<SignInState, int32_t>& reply) override;
+
+private:
+    void Answer(SignInKind kind, const std::string& user, const Reply& reply);
+    void Save() const;
+
+    std::map<SignInKind, std::string> _signedIn;
+};
+
+}  // namespace Services

@@ -1,0 +1,48 @@
+// Accounts elsewhere by which players can sign in. An answer comes after the call has returned, late, or never.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Service.h"
+#include "engine/data/Enum.h"
+
+namespace Services {
+
+NAMED_ENUM(SignInKind, Facebook, Apple, Google)
+NAMED_ENUM(SignInState, Revoked = 0, Authorized = 1, NotFound = 2, Transferred = 3)
+
+struct SignInSettings {  // of the build; not every service has them
+    std::string AppId, RedirectAddress;
+    std::vector<std::string> Permissions;  // what the player is asked for
+};
+
+struct SignInAnswer {
+    static constexpr int32_t Cancelled = 1001;  // by the player
+
+    std::string UserId, Token;  // the token is a secret
+    int32_t Error = 0;          // 0 for none
+    std::string Message;        // of an error
+};
+
+class SignIn : public Engine::Service<SignIn> {
+public:
+    virtual ~SignIn() = default;
+
+    using Reply = Engine::Callback<const SignInAnswer&>;
+
+    virtual bool IsSupported(SignInKind kind) const = 0;  // on this device
+    virtual void Start(SignInKind kind, const SignInSettings& settings,
+                       const Engine::Callback<bool>& ready) = 0;
+    virtual bool IsSignedIn(SignInKind kind) const = 0;
+    virtual void LogIn(SignInKind kind, const Reply& reply) = 0;  // asks the player
+    // As who was there before, and asks nobody: brings a fresh token.
+    virtual void LogInAgain(SignInKind kind, const Reply& reply) = 0;
+    virtual void LogOut(SignInKind kind) = 0;
+    // What the service says of a user today; the number is an error, or 0.
+    virtual void GetState(SignInKind kind, const std::string& userId,
+                          const Engine::Callback<SignInState, int32_t>& reply) = 0;
+};
+
+}  // namespace Services

@@ -1,0 +1,47 @@
+#include "tests/balance/Rhythm.h"
+
+#include <algorithm>
+#include <numeric>
+
+static constexpr int Games = 8;  // of a level and cook
+
+// The first levels teach, and the counter fills up slowly.
+static std::array<float, 3> WantedIn(const std::string& restaurant, size_t level) {
+    const size_t taught = restaurant == "Daybreak" ? level : 100;
+    if (taught < 2) return {0, 0, 0};
+    return {0.95f, 0.7f, taught < 5 ? 0 : 0.4f};
+}
+
+bool Rhythm::IsLively() const {
+    return std::ranges::equal(Waiting, Wanted, std::ranges::greater_equal());
+}
+
+std::vector<Rhythm> MeasureRhythm(const std::string& restaurant, size_t levels) {
+    std::vector<Attempt> plan;
+    for (size_t level = 0; level < levels; ++level)
+        for (int game = 0; game < 2 * Games; ++game)
+            plan.push_back(
+                {.Level = static_cast<int>(level), .Pace = Skills.front().Pace, .Gathers = game >= Games});
+    plan = PlayAll(restaurant, plan);
+
+    std::vector<Rhythm> rhythms(levels);
+    for (size_t level = 0; level < levels; ++level) {
+        Rhythm& rhythm = rhythms[level];
+        rhythm.Wanted = WantedIn(restaurant, level);
+        float service = 0;
+        for (const Attempt& game : OfLevel(static_cast<int>(level), plan)) {
+            (game.Gathers ? rhythm.Gatherer : rhythm.Quick) += static_cast<float>(game.Money) / Games;
+            if (game.Gathers) continue;
+            service += game.Service;
+            rhythm.Seconds += game.Seconds / Games;
+            for (size_t i = 0; i < game.Waiting.size(); ++i) rhythm.Waiting[i] += game.Waiting[i];
+        }
+        for (float& part : rhythm.Waiting) part /= service;
+    }
+    return rhythms;
+}
+
+float CoinsOf(float Rhythm::*cook, const std::vector<Rhythm>& levels) {
+    return std::accumulate(levels.begin(), levels.end(), 0.0f,
+                           [cook](float sum, const Rhythm& level) { return sum + level.*cook; });
+}

@@ -1,0 +1,356 @@
+#include "engine/core/DateTime.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/Files.h"
+#include "engine/time/Clock.h"
+#include "services/cloud/local/CloudFolder.h"
+#include "services/signin/LocalSignIn.h"
+#include "tests/services/CloudTalk.h"
+
+using namespace Services;
+
+namespace {
+
+constexpr const char *Wrapper = "BrainCloudWrapper", *Entity = "BrainCloudCustomEntity",
+                     *Board = "BrainCloudSocialLeaderboard", *Tournament = "BrainCloudTournament",
+                     *Script = "BrainCloudScript", *Group = "BrainCloudGroup", *Friend = "BrainCloudFriend",
+                     *Chat = "BrainCloudChat", *State = "BrainCloudPlayerState";
+
+struct OfCloud : CloudTalk {
+    void SignBothIn() {
+        SignIn(Anna);
+        SignIn(Ben);
+    }
+    static std::string As(const char* kind, const std::string& user) {
+        return Engine::Format("{{'userId':'{0}','token':'{1}'}}", user, LocalSignIn::TokenOf(kind, user));
+    }
+};
+
+}  // namespace
+
+// ---- Who is who --------------------------------------------------------------------------------------
+
+TEST_F(OfCloud, KnowsADeviceAgain) {
+    Play({{&Anna, Entity, "ReadSingleton", "{'entityType':'State'}", "40304"},
+          {&Anna, Wrapper, "Reconnect", "{}", "700012"},
+          {&Anna, Wrapper, "AuthenticateAnonymous", "{'create':false}", "700012"}});
+    EXPECT_FALSE(Anna.IsAuthenticated());
+    const std::string id = SignIn(Anna);
+    EXPECT_TRUE(Anna.IsAuthenticated());
+    const CloudIdentity identity = Anna.Identity();
+    EXPECT_EQ(identity.AuthenticationType, CloudIdentity::Anonymous);
+
+    Anna.Reset();
+    EXPECT_FALSE(Anna.IsAuthenticated());
+    EXPECT_EQ(Anna.Identity(), identity) << "it is kept on the device";
+    Play({{&Anna, Wrapper, "Reconnect", "{}", "{'profileId':'@Anna'}"}});
+
+    EXPECT_NE(SignIn(Ben), id);
+    Ben.SetIdentity(identity);  // as the publisher's record brings it
+    EXPECT_EQ(SignIn(Ben), id);
+    Ben.SetIdentity({.ProfileId = id, .AnonymousId = "a guess"});
+    Play({{&Ben, Wrapper, "AuthenticateAnonymous", "{}", "700012"}});
+}
+
+TEST_F(OfCloud, KnowsAnIdentityOnEveryDevice) {
+    SignBothIn();
+    const std::string anna = Anna.Identity().ProfileId;
+    Play({
+        {&Anna, "BrainCloudIdentity", "AttachFacebookIdentity", "{'userId':'anna','token':'guess'}",
+         "500010"},
+        {&Anna, "BrainCloudIdentity", "AttachFacebookIdentity", As("Facebook", "anna"), "{}"},
+        {&Anna, "BrainCloudIdentity", "AttachFacebookIdentity", As("Facebook", "other"), "40211"},
+        {&Ben, "BrainCloudIdentity", "AttachFacebookIdentity", As("Facebook", "anna"), "40212"},
+        {&Anna, "BrainCloudIdentity", "GetIdentities", "{}", "{'identities':{'Facebook':'anna'}}"},
+        {&Ben, Wrapper, "AuthenticateFacebook", As("Facebook", "anna"), "{'profileId':'@Anna'}"},
+    });
+    EXPECT_EQ(Ben.Identity().ProfileId, anna);
+    EXPECT_NE(Ben.Identity().AnonymousId, Anna.Identity().AnonymousId) << "each device has its own key";
+    Ben.Reset();
+    Play({{&Ben, Wrapper, "Reconnect", "{}", "{'authenticationType':'Facebook'}"},
+          {&Ben, Wrapper, "AuthenticateApple", As("Apple", "ben"), "{'authenticationType':'Apple'}"}});
+    EXPECT_NE(Ben.Identity().ProfileId, anna);
+}
+
+TEST_F(OfCloud, KeepsADamagedRecordAndItsSecrets) {
+    SignIn(Anna);
+    const std::string path = CloudFolder::Path() + "/accounts/" + Anna.Identity().ProfileId + ".json";
+    const std::string damaged = "{\"keys\": [\"secret";
+    Engine::FileSystem::Current().Write(path, damaged);
+    std::string problem;
+    Anna.Call(
+        "BrainCloudPlayerState", "UpdateName", {{"name", "Anna"}}, [](auto&) {},
+        [&](int32_t, int32_t, const std::string& error) { problem = error; });
+    Run(0.1f);
+    EXPECT_EQ(problem, "A record can't be read in line 1");
+    EXPECT_EQ(Engine::FileSystem::Current().Read(path), damaged) << "somebody may still mend it";
+}
+
+// ---- Records -----------------------------------------------------------------------------------------
+
+TEST_F(OfCloud, KeepsRecordsWithVersions) {
+    SignBothIn();
+    const auto write = [](int version, const char* data) {
+        return Engine::Format(
+            "{{'entityType':'State','version':{0},'jsonData':{{'v':{1}}},'jsonAcl':{{'other':0}}}}", version,
+            data);
+    };
+    Play({
+        {&Anna, Entity, "ReadSingleton", "{'entityType':'State'}", "40675"},
+        {&Anna, Entity, "UpdateSingleton", write(1, "0"), "40344"},
+        {&Anna, Entity, "UpdateSingleton", write(0, "1"), "{'version':1}"},
+        {&Anna, Entity, "UpdateSingleton", write(0, "2"), "40344"},
+        {&Anna, Entity, "UpdateSingleton", write(1, "3"), "{'version':2}"},
+        {&Anna, Entity, "ReadSingleton", "{'entityType':'State'}", "{'version':2,'data':{'v':3}}"},
+        {&Ben, Entity, "ReadSingleton", "{'entityType':'State'}", "40675"},
+        {&Ben, Entity, "GetEntityPage",
+         "{'entityType':'State','jsonContext':{'pagination':{'rowsPerPage':9}}}", "{'results':{'items':[]}}"},
+        {&Ben, Entity, "ReadSingleton", "{'entityType':'../accounts'}", "40675"},
+        {&Ben, Entity, "UpdateSingleton",
+         "{'entityType':'Note','version':0,'jsonData':{},'jsonAcl':{'other':0},'timeToLive':'60000'}", "{}"},
+        {&Ben, Entity, "ReadSingleton", "{'entityType':'Note'}", "{'version':1}"},
+    });
+    Ben.PassTime(61);
+    Play({{&Ben, Entity, "ReadSingleton", "{'entityType':'Note'}", "40675"}});
+}
+
+TEST_F(OfCloud, ShowsPlayersToEachOther) {
+    SignBothIn();
+    Play({
+        {&Anna, State, "UpdateName", "{'name':'Anna'}", "{}"},
+        {&Anna, State, "UpdateUserPictureUrl", "{'url':'cat'}", "{}"},
+        {&Anna, State, "UpdateSummaryFriendData", "{'jsonSummaryData':{'level':7}}", "{}"},
+        {&Anna, State, "UpdateAttributes", "{'jsonAttributes':{'a':1},'wipeExisting':false}", "{}"},
+        {&Ben, Friend, "AddFriends", "{'profileIds':['nobody']}", "700013"},
+        {&Ben, Friend, "AddFriends", "{'profileIds':['@Anna','@Anna']}", "{}"},
+        {&Ben, Friend, "ListFriends", "{'friendPlatform':0,'includeSummaryData':true}",
+         "{'friends':[{'playerId':'@Anna','name':'Anna','summaryFriendData':{'level':7}}]}"},
+        {&Ben, Script, "RunScript",
+         "{'scriptName':'GetPlayerBrainCloudEntity','jsonScriptData':{'profile_id':'@Anna'}}",
+         "{'success':true,'response':{'playerName':'Anna','countryCode':'US'}}"},
+        {&Ben, Board, "PostScoreToLeaderboard", "{'leaderboardId':'b','score':5}", "{}"},
+        {&Ben, Board, "GetSocialLeaderboard", "{'leaderboardId':'b','replaceName':false}",
+         "{'social_leaderboard':[{'playerId':'@Anna','name':'Anna'},{'playerId':'@Ben','score':5}]}"},
+        {&Ben, Friend, "RemoveFriends", "{'profileIds':['@Anna']}", "{}"},
+        {&Ben, Friend, "ListFriends", "{'friendPlatform':0,'includeSummaryData':false}", "{'friends':[]}"},
+    });
+}
+
+// ---- Boards ------------------------------------------------------------------------------------------
+
+TEST_F(OfCloud, AddsUpWhatIsPosted) {
+    SignBothIn();
+    const std::string post = "{'leaderboardId':'b','score':4}";
+    const std::string page =
+        "{'leaderboardId':'b','sort':'HIGH_TO_LOW','startIndex':0,'endIndex':1,'versionId':-1}";
+    const std::string view =
+        "{'leaderboardId':'b','sort':'HIGH_TO_LOW','beforeCount':0,'afterCount':0,'versionId':1}";
+    Play({
+        {&Anna, Board, "PostScoreToLeaderboard", post, "{}"},
+        {&Ben, Board, "PostScoreToLeaderboard", "{'leaderboardId':'b','score':5}", "{}"},
+        {&Anna, Board, "PostScoreToLeaderboard", post, "{}"},
+        {&Ben, Board, "GetGlobalLeaderboardPageByVersion", page,
+         "{'versionId':1,'moreAfter':true,'leaderboard':[{'playerId':'@Anna','score':8,'rank':1}]}"},
+        {&Ben, Board, "GetGlobalLeaderboardViewByVersion", view,
+         "{'moreBefore':true,'moreAfter':false,'leaderboard':[{'playerId':'@Ben','score':5,'rank':2}]}"},
+        {&Ben, Board, "RemovePlayerScore", "{'leaderboardId':'b','versionId':-1}", "{'numScoresRemoved':1}"},
+        {&Ben, Board, "GetGlobalLeaderboardViewByVersion", view, "{'leaderboard':[]}"},
+    });
+    const Json global =
+        Ask(Anna, Board, "GetGlobalLeaderboardPage",
+            "{'leaderboardId':'st_lb_global','sort':'HIGH_TO_LOW','startIndex':0,'endIndex':50}");
+    EXPECT_EQ(global.Find("leaderboard")->GetItems().size(), 50) << "others are there already";
+}
+
+TEST_F(OfCloud, MakesBoardsThatBeginAnew) {
+    SignIn(Anna);
+    const auto post = [&](int score, const char* type) {
+        return Engine::Format(
+            "{{'leaderboardId':'{1}','score':{0},'leaderboardType':'{1}','rotationType':'DAILY',"
+            "'rotationReset':{2},'retainedCount':2}}",
+            score, type,
+            (Engine::Clock::Current().UtcTicks() - Engine::DateTime::FromUnix(0).Ticks()) /
+                    Engine::TicksPerMillisecond +
+                3600 * 1000);
+    };
+    const std::pair<const char*, int> types[] = {
+        {"HIGH_VALUE", 7}, {"LOW_VALUE", 3}, {"LAST_VALUE", 3}, {"CUMULATIVE", 10}};
+    for (const auto& [type, result] : types) {
+        const std::string view = Engine::Format(
+            "{{'leaderboardId':'{0}','sort':'HIGH_TO_LOW','beforeCount':0,'afterCount':0}}", type);
+        Play({{&Anna, Board, "PostScoreToDynamicLeaderboardUTC", post(7, type), "{}"},
+              {&Anna, Board, "PostScoreToDynamicLeaderboardUTC", post(3, type), "{}"},
+              {&Anna, Board, "GetGlobalLeaderboardView", view,
+               Engine::Format("{{'versionId':1,'leaderboard':[{{'score':{0}}}]}}", result)}});
+    }
+    Anna.PassTime(3601);
+    Play({{&Anna, Board, "PostScoreToDynamicLeaderboardUTC", post(1, "CUMULATIVE"), "{}"},
+          {&Anna, Board, "GetGlobalLeaderboardVersions", "{'leaderboardId':'CUMULATIVE'}",
+           "{'versions':[{'versionId':1},{'versionId':2}]}"}});
+}
+
+TEST_F(OfCloud, PutsPlayersIntoDivisions) {
+    SignBothIn();
+    const std::string join =
+        "{'divisionSetId':'League1_SubLeague1','tournamentCode':'PlayerTournamentTemplate','initialScore':0}";
+    const auto post = [&](const char* division, double inDays = 0) {
+        const int64_t now = (Engine::Clock::Current().UtcTicks() - Engine::DateTime::FromUnix(0).Ticks()) /
+                            Engine::TicksPerMillisecond;
+        return Engine::Format(
+            "{{'leaderboardId':'{0}','score':50,'time':{1},'sort':'HIGH_TO_LOW',"
+            "'beforeCount':2147483647,'afterCount':2147483647,'initialScore':50}}",
+            division, now + static_cast<int64_t>(inDays * 86400000));
+    };
+    Play({
+        {&Anna, Tournament, "GetMyDivisions", "{}", "{'ACTIVE':{}}"},
+        {&Anna, Tournament, "JoinDivision", "{'divisionSetId':'S','tournamentCode':'?','initialScore':0}",
+         "40496"},
+        {&Anna, Tournament, "JoinDivision", join, "{'leaderboardId':'League1_SubLeague1^1'}"},
+        {&Ben, Tournament, "PostTournamentScoreWithResultsUTC", post("League1_SubLeague1^1"), "40499"},
+        {&Ben, Tournament, "JoinDivision", join, "{'leaderboardId':'League1_SubLeague1^1'}"},
+        {&Ben, Tournament, "GetMyDivisions", "{}",
+         "{'ACTIVE':{'League1_SubLeague1':['League1_SubLeague1^1']}}"},
+        {&Anna, Tournament, "PostTournamentScoreWithResultsUTC", post("League1_SubLeague1^1", 8), "40496"},
+    });
+    Ask(Anna, Tournament, "PostTournamentScoreWithResultsUTC", post("League1_SubLeague1^1"));
+    const Json result =
+        Ask(Anna, Tournament, "PostTournamentScoreWithResultsUTC", post("League1_SubLeague1^1"));
+    const Json::Items& scores = result.Find("scores")->GetItems();
+    EXPECT_EQ(scores.size(), 30) << "others hold the places that are left";
+    const auto anna = std::ranges::find_if(scores, [&](const Json& each) {
+        return each.Find("playerId")->AsText() == Anna.Identity().ProfileId;
+    });
+    ASSERT_NE(anna, scores.end());
+    EXPECT_EQ(anna->Find("score")->AsInteger(), 100);
+
+    Anna.PassTime(8 * 86400);
+    Play({{&Anna, Tournament, "GetMyDivisions", "{}",
+           "{'ACTIVE':{},'COMPLETE':{'League1_SubLeague1':['League1_SubLeague1^1']}}"},
+          {&Anna, Tournament, "JoinDivision", join, "{'leaderboardId':'League1_SubLeague1^2'}"}});
+}
+
+// ---- Groups and talk ---------------------------------------------------------------------------------
+
+TEST_F(OfCloud, RunsGroups) {
+    SignBothIn();
+    const auto script = [](const char* name, const char* input) {
+        return Engine::Format("{{'scriptName':'clanevent/{0}','jsonScriptData':{1}}}", name, input);
+    };
+    const char* score = "{'group_id':'1','event_name':'fair','score':5000000000}";
+    Play({
+        {&Anna, Group, "CreateGroup",
+         "{'name':'At five "
+         "[tea','groupType':'Clan','isOpenGroup':false,'jsonSummaryData':{'countryCode':'US'}}",
+         "{'groupId':'1','ownerId':'@Anna','memberCount':1,'summaryData':{'countryCode':'US'}}"},
+        {&Ben, Group, "ListGroupsPage",
+         "{'jsonContext':{'pagination':{'rowsPerPage':5,'pageNumber':1},'searchCriteria':{'name':{'$regex':'"
+         "FIVE \\\\[T','$options':'i'},'summaryData.countryCode':'US'}}}",
+         "{'results':{'items':[{'groupId':'1'}]}}"},
+        {&Ben, Group, "JoinGroup", "{'groupId':'1'}", "{'joinResult':'REQUESTED'}"},
+        {&Ben, Group, "GetMyGroups", "{}", "{'groups':[],'invited':[],'requested':[{'groupId':'1'}]}"},
+        {&Ben, Group, "ApproveGroupJoinRequest", "{'groupId':'1','profileId':'@Ben','role':0}", "700013"},
+        {&Anna, Group, "ApproveGroupJoinRequest", "{'groupId':'1','profileId':'@Ben','role':2}", "{}"},
+        {&Ben, Group, "ReadGroup", "{'groupId':'1'}",
+         "{'memberCount':2,'members':{'@Ben':{'role':'MEMBER'}}}"},
+        {&Ben, Group, "UpdateGroupName", "{'groupId':'1','name':'Mine'}", "700013"},
+        {&Anna, Group, "UpdateGroupName", "{'groupId':'1','name':'Tea'}", "{}"},
+        {&Anna, Group, "UpdateGroupSummaryData", "{'groupId':'1','version':1,'jsonSummaryData':{}}", "40344"},
+        {&Anna, Group, "UpdateGroupMember", "{'groupId':'1','profileId':'@Ben','role':1,'jsonAttributes':''}",
+         "{}"},
+        {&Ben, Group, "SetGroupOpen", "{'groupId':'1','isOpenGroup':true}", "{}"},
+
+        {&Ben, Script, "RunScript", script("CreateGroupEventEntry", "{'group_id':'1','event_name':'fair'}"),
+         "{'response':{'group_event_entry':{'members_count':2,'status':1}}}"},
+        {&Ben, Script, "RunScript", script("PostGroupEventScores_Competitive", score),
+         "{'response':{'group_leaderboard':'fair_groups','player_leaderboard':'fair_1_players'}}"},
+        {&Anna, Script, "RunScript", script("PostGroupEventScores_Cooperative", score),
+         "{'response':{'player_leaderboard':'fair_1_players'}}"},
+        {&Anna, Script, "RunScript", script("PostGroupFinalScores", score), "{'response':{'status':200}}"},
+        {&Ben, Board, "PostScoreToGroupLeaderboard",
+         "{'leaderboardId':'fair_groups','groupId':'1','score':1}", "{}"},
+        {&Ben, Board, "GetGroupLeaderboardViewByVersion",
+         "{'leaderboardId':'fair_groups','groupId':'1','versionId':-1,'sort':'HIGH_TO_LOW','beforeCount':1,'"
+         "afterCount':1}",
+         "{'leaderboard':[{'groupId':'1','groupName':'Tea','score':5000000001}]}"},
+        {&Ben, Board, "GetGroupSocialLeaderboard", "{'leaderboardId':'fair_1_players','groupId':'1'}",
+         "{'leaderboard':[{'playerId':'@Anna','score':5000000000},{'playerId':'@Ben','score':5000000000}]}"},
+
+        {&Anna, Group, "LeaveGroup", "{'groupId':'1'}", "{}"},
+        {&Ben, Group, "ListGroupsWithMember", "{'profileId':'@Ben'}", "{'groups':[{'ownerId':'@Ben'}]}"},
+        {&Ben, Group, "RemoveGroupMember", "{'groupId':'1','profileId':'@Ben'}", "700013"},
+        {&Ben, Group, "DeleteGroup", "{'groupId':'1','version':-1}", "{}"},
+        {&Ben, Group, "ReadGroup", "{'groupId':'1'}", "700013"},
+    });
+}
+
+TEST_F(OfCloud, CarriesWhatPlayersSay) {
+    SignBothIn();
+    std::string heard;
+    Ben.OnChatMessage = [&](const std::string& json) { heard += json; };
+    int32_t end = 0;
+    const std::string say = "{'channelId':'clan:1','jsonContent':{'text':'Hello'},'recordInHistory':true}";
+    Play({{&Anna, Chat, "PostChatMessage", say, "700013"},
+          {&Anna, Chat, "ChannelConnect", "{'channelId':'clan:1','maxReturn':10}", "{'messages':[]}"},
+          {&Anna, Chat, "PostChatMessage", say, "{'msgId':'1'}"},
+          {&Ben, Chat, "ChannelConnect", "{'channelId':'clan:1','maxReturn':10}",
+           "{'messages':[{'msgId':'1','from':{'id':'@Anna'},'content':{'text':'Hello'}}]}"},
+          {&Ben, Chat, "GetSubscribedChannels", "{'channelType':'clan'}",
+           "{'channels':[{'id':'clan:1','code':'1','stats':{'memberCount':2,'messageCount':1}}]}"}});
+    Ben.Call(
+        "BrainCloudRTT", "EnableRTT", {{"connectionType", "WEBSOCKET"}}, [](auto&) {},
+        [&](int32_t, int32_t code, auto&) { end = code; });
+    Run(1);
+    EXPECT_EQ(heard, "") << "that message is an old one";
+    Play({{&Anna, Chat, "PostChatMessage", say, "{'msgId':'2'}"}});
+    Run(1);
+    EXPECT_TRUE(
+        Holds(Json::Parse(heard), Read("{'service':'chat','operation':'INCOMING','data':{'msgId':'2'}}")));
+    EXPECT_EQ(end, 0);
+    Engine::Device::Current().Network = Engine::Reachability::None;
+    Run(1);
+    EXPECT_EQ(end, CloudReason::NetworkTimeout);
+    EXPECT_FALSE(Ben.IsRealTimeEnabled());
+}
+
+// ---- All else ----------------------------------------------------------------------------------------
+
+TEST_F(OfCloud, ChecksNamesAndReceipts) {
+    SignBothIn();
+    const auto check = [](const char* text) {
+        return Engine::Format(
+            "{{'text':'{0}','languages':'en,ru','flagEmail':true,'flagPhone':true,'flagUrls':true}}", text);
+    };
+    const std::string receipt = "{'storeId':'amazon','jsonReceipt':{'receiptId':'r'}}";
+    Play(
+        {{&Anna, "BrainCloudProfanity", "ProfanityCheck", check("Anna 12"),
+          "{'foundCount':0,'foundList':[]}"},
+         {&Anna, "BrainCloudProfanity", "ProfanityCheck", check("anna@home"), "{'foundCount':1}"},
+         {&Anna, "BrainCloudProfanity", "ProfanityCheck", check("FUCKUP"), "{'foundList':['fuck']}"},
+         {&Anna, "BrainCloudAppStore", "VerifyPurchase", receipt,
+          "{'transactionSummary':{'unprocessedCount':0,'transactionDetails':[{'transactionResultCode':0}]}}"},
+         {&Ben, "BrainCloudAppStore", "VerifyPurchase", receipt,
+          "{'transactionSummary':{'transactionDetails':[{'transactionResultCode':100}]}}"},
+         {&Ben, "BrainCloudGlobalFile", "GetGlobalFileList", "{'folderPath':'../own','recurse':false}",
+          "700013"}});
+    std::filesystem::create_directories(CloudFolder::Path() + "/files/configs_1_2_6_android");
+    Engine::FileSystem::Current().Write(CloudFolder::Path() + "/files/configs_1_2_6_android/main.zip", "123");
+    Play({{&Ben, "BrainCloudGlobalFile", "GetGlobalFileList",
+           "{'folderPath':'configs_1_2_6_android','recurse':false}",
+           "{'fileList':{'files':{'main.zip':{'fileSize':3,'url':'configs_1_2_6_android/main.zip'}}}}"}});
+}
+
+TEST_F(OfCloud, DoesAllThatIsListed) {
+    SignIn(Anna);
+    for (const CloudOperation& each : CloudOperations()) {
+        Json arguments = Json::NewObject();
+        for (std::string_view name : Engine::Split(each.Arguments, ' '))
+            if (!name.empty() && !name.ends_with('?')) arguments[name] = "";
+        std::string problem;
+        Anna.Call(
+            std::string(each.Service), std::string(each.Name), arguments.GetMembers(), [](auto&) {},
+            [&](int32_t, int32_t, const std::string& error) { problem = error; });
+        Run(0.1f);
+        EXPECT_EQ(problem.find("map::at"), problem.npos) << each.Service << "." << each.Name;
+        Anna.Reset();
+        SignIn(Anna);
+    }
+}
