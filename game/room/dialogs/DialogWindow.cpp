@@ -133,6 +133,7 @@ void DialogWindow::FadeBackground(const std::function<void()>& onBackFaded,
 // ---- Phrase by phrase --------------------------------------------------------------------------------
 
 void DialogWindow::PrepareDialog() {
+    BubblesRoot->Clear();  // of another one that came before it
     _nextPhrase = 0;
     _lastDialogBubble = {};
     InitNextSlide();
