@@ -200,12 +200,18 @@ TEST_F(OfCloud, PutsPlayersIntoDivisions) {
             "'beforeCount':2147483647,'afterCount':2147483647,'initialScore':50}}",
             division, now + static_cast<int64_t>(inDays * 86400000));
     };
+    const auto view = [](const char* division) {
+        return Engine::Format("{{'leaderboardId':'{0}','sort':'HIGH_TO_LOW','beforeCount':9,'afterCount':9}}",
+                              division);
+    };
     Play({
         {&Anna, Tournament, "GetMyDivisions", "{}", "{'ACTIVE':{}}"},
         {&Anna, Tournament, "JoinDivision", "{'divisionSetId':'S','tournamentCode':'?','initialScore':0}",
          "40496"},
         {&Anna, Tournament, "JoinDivision", join, "{'leaderboardId':'League1_SubLeague1^1'}"},
         {&Ben, Tournament, "PostTournamentScoreWithResultsUTC", post("League1_SubLeague1^1"), "40499"},
+        {&Ben, Board, "GetGlobalLeaderboardView", view("League1_SubLeague1^1"), "40499"},
+        {&Ben, Board, "GetGlobalLeaderboardView", view("League1_SubLeague1^9"), "40499"},
         {&Ben, Tournament, "JoinDivision", join, "{'leaderboardId':'League1_SubLeague1^1'}"},
         {&Ben, Tournament, "GetMyDivisions", "{}",
          "{'ACTIVE':{'League1_SubLeague1':['League1_SubLeague1^1']}}"},

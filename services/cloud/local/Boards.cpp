@@ -178,7 +178,8 @@ Json ViewRound(const std::string& id, const std::string& key, const Json& board,
 static Json GetView(const CloudCall& call) {
     const std::string& id = call.Text("leaderboardId");
     const Json board = ReadBoard(id, call.Now);
-    if (board.Find("division") && !VersionOf(board, call).Find("scores")->Find(call.Player))
+    const bool isDivision = id.find('^') != id.npos;  // perhaps one that isn't there any more
+    if (isDivision && !VersionOf(board, call).Find("scores")->Find(call.Player))
         throw CloudRefusal(CloudReason::NotInDivision, "The player isn't in this division");
     return ViewRound(id, call.Player, board, call);
 }
