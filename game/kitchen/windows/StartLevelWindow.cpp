@@ -244,8 +244,8 @@ void StartLevelWindow::OnBoosterEarned() {
 
 // Whoever is quicker than the window hears all the same what there is to learn before this level.
 void StartLevelWindow::OnTapPlayButton() {
-    const bool isShown = Controller()->IsVisible();
-    if (isShown && !AnimationDone.IsPending()) return StartLevel();
+    const bool isShown = Controller()->IsVisible(), isAsked = TutorialsManager::IsAnyActive();
+    if (isAsked || (isShown && !AnimationDone.IsPending())) return StartLevel();
     const auto startUnlessTaught = [self = Ref<StartLevelWindow>(this)] {
         if (self && self->Controller()->IsVisible() && !TutorialsManager::IsAnyActive()) self->StartLevel();
     };

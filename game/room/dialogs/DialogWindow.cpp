@@ -166,7 +166,9 @@ void DialogWindow::ShowCharacters() {
             return self->_lastDialogBubble->Show(*character, *self->CharactersLayout);
         }
     };
-    const auto tell = [dialog, &phrase](const std::exception& failure) {
+    const auto tell = [room = GameState::TryGetManager<DialogManager>(), dialog,
+                       &phrase](const std::exception& failure) {
+        if (!room) return;  // nobody is left there to come
         Tarvik::Log::TraceErrorFormat(GameLogTag::Window,
                                       "DialogWindow.ShowCharacters: [Dialog:'{0}', Phrase:'{1}'] error: {2}",
                                       dialog->Name, dialog->GetPhraseIndex(phrase), failure.what());

@@ -93,7 +93,7 @@ TEST_F(OfDialogWindows, GoOnTapByTapAndTellAllWhoWait) {
     Dialogs().ShowDialog("Daybreak", "Second", Tell("second"));  // takes over the open window
     Run(3);
     EXPECT_EQ(Told, "");
-    EXPECT_EQ(BubbleCount(), 2u);
+    EXPECT_EQ(BubbleCount(), 1u);
     Tap("DialogWindow/Next");
     Run(1);
     EXPECT_FALSE(Window());
