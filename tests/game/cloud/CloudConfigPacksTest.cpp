@@ -2,6 +2,9 @@
 #include "engine/platform/Zip.h"
 #include "framework/configs/ConfigsLoader.h"
 #include "game/cloud/configs/BrainCloudConfigPackLoader.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/state/BrothwickContext.h"
+#include "game/core/state/GameState.h"
 #include "services/cloud/local/CloudFolder.h"
 #include "tests/services/CloudTalk.h"
 #include "tests/support/ScriptedHttp.h"
@@ -85,4 +88,15 @@ TEST_F(OfCloudConfigPacks, AreFetchedWhenTheyAreNew) {
     EXPECT_EQ(Look(), "3 after 3");
     IsHttpWell = true;
     EXPECT_EQ(Look(), "4 after 4");
+}
+
+TEST_F(PlainGame, ABuildCanTakeItsConfigsFromTheCloud) {
+    ConfigSettings settings = Configs::Create();
+    settings.ConfigsMode = ConfigsMode::BrainCloud;
+    settings.EnableCloud = true;
+    Configs::Use(settings);
+    GameState::TryCreate();
+    BrothwickContext::Instance().ConfigsLoader().DownloadNewestConfigs();
+    Run(2);
+    EXPECT_TRUE(Console.Has("There is no folder configs_1_2_6_android"));
 }

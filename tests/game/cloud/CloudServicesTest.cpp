@@ -139,6 +139,15 @@ TEST_F(OfCloudServices, TournamentsPutPlayersIntoDivisions) {
               Services::CloudReason::NotInDivision);
 }
 
+TEST(CloudSearches, AreWrittenAsTheCloudReadsThem) {
+    using Search = SearchCriteria;
+    const Json a = Search::In("f", {"a", "b"}), b = Search::Field{"level", Search::GreaterOrEquals(5)};
+    EXPECT_EQ(a.ToText(), R"({"f":{"$in":["a","b"]}})");
+    EXPECT_EQ(Search::Or({}).ToText(), R"({"$or":[]})");
+    EXPECT_EQ(Search::Or({a, Search::And({b, Search::LessOrEquals(-1)})}).ToText(),
+              R"({"$or":[{"f":{"$in":["a","b"]}},{"$and":[{"level":{"$gte":5}},{"$lte":-1}]}]})");
+}
+
 // ---- Groups ------------------------------------------------------------------------------------------
 
 TEST_F(OfCloudServices, GroupsAreFoundJoinedAndRun) {
