@@ -65,7 +65,7 @@ private:
     Program& Build(std::string_view name, const std::string& vertex, const std::string& fragment);
     Program& Known(std::string_view name, const char* vertex, const char* fragment);
     Program& ProgramFor(const Effect& effect);
-    void Bind(const Texture* texture, int unit);
+    void Bind(const Texture* texture, int unit, bool isMadeSmaller = true);
     void Upload(DrawList& list);
     void Fill(uint32_t kind, DeviceName& room, const void* data, size_t size);
     void Fill(DeviceName& room, uint32_t format, int width, int height, const uint8_t* pixels, bool mipmaps);
