@@ -56,8 +56,8 @@ struct Traveller {
         states["progress"]["Episodes"]["Daybreak"]["LevelIndex"] = levels;
     }
     static int32_t WonElsewhere() {
-        const Json* levels = Services::ValueAt(Copy(), "data.body.states.progress.Episodes.Daybreak.LevelIndex");
-        return levels ? static_cast<int32_t>(levels->AsInteger()) : 0;
+        return static_cast<int32_t>(
+            Services::NumberAt(Copy(), "data.body.states.progress.Episodes.Daybreak.LevelIndex"));
     }
 };
 
