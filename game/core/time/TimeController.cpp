@@ -150,6 +150,7 @@ void TimeController::PostLoad() {
 
 void TimeController::OnLogin() {
     SetupTimeCtrl();
+    Update();
     if (IsAvailable()) OnBecomeAvailable.Fire();
 }
 
@@ -161,6 +162,12 @@ void TimeController::Update() {
 void TimeController::OnAppFocus(bool inFocus) {
     StateControllerOf::OnAppFocus(inFocus);
     if (inFocus) Update();
+}
+
+// Before anybody else hears of it: they want to know how long it was.
+void TimeController::OnAppPause(bool inPause) {
+    StateControllerOf::OnAppPause(inPause);
+    if (!inPause) Update();
 }
 
 void TimeController::Reset() {

@@ -41,9 +41,6 @@ public:
 
     bool IsAvailable() const { return _source && _source->IsAvailable(); }
     bool IsUnavailable() const { return _source && _source->IsUnavailable(); }
-    bool IsServerTimeKnown() const {
-        return IsAvailable() && _source == _cloudSource;
-    }  // no guess of the device
     Engine::DateTime ServerTime() const;
     // The game's "now", as of this frame.
     Engine::DateTime InterpolatedTime() const { return _interpolatedTime; }
@@ -71,6 +68,7 @@ public:
     void Update() override;
     void Reset() override;
     void OnAppFocus(bool inFocus) override;
+    void OnAppPause(bool inPause) override;
 
 private:
     void SetupTimeCtrl();

@@ -2,12 +2,15 @@
 
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
+#include "framework/logger/Log.h"
 #include "game/app/LoadingService.h"
 #include "game/cloud/PlayerStateController.h"
+#include "game/core/basics/GameLogTag.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
+#include "game/meta/account/AuthManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
@@ -31,7 +34,9 @@ void ForceUpdateWindow::Setup(const std::string& storeLink, ForceUpdateReason re
     InstallButton->RemoveAllAndAddListener({this, &ForceUpdateWindow::OnInstallButtonClick});
     std::string id = Engine::Format(LocaleIdFormat, Engine::EnumName(reason));
     if (LocaleController::CanTranslate(id)) ReasonText->SetupText(LocaleController::Translate(id));
-    LogoutButton->Owner().SetActive(false);  // nobody can log in yet
+    const Engine::Ref<AuthManager> account = GameState::TryGetManager<AuthManager>();
+    LogoutButton->Owner().SetActive(!Configs::IsProd() && account && account->IsLoggedIn());
+    LogoutButton->RemoveAllAndAddListener({this, &ForceUpdateWindow::OnLogoutClick});
     ResetSaveButton->Owner().SetActive(!Configs::IsProd());
     ResetSaveButton->RemoveAllAndAddListener({this, &ForceUpdateWindow::OnResetSaveClick});
     Controller()->SetCanBeHiddenByPlayer(reason == ForceUpdateReason::NewerVersionRecommended);
@@ -55,8 +60,26 @@ void ForceUpdateWindow::OnInstallButtonClick() {
 }
 
 void ForceUpdateWindow::OnResetSaveClick() {
-    GameState::Instance().ResetGame(true);
+    GameState& state = GameState::Instance();
+    state.ResetGame(true);
+    state.Get<PlayerStateController>().ResetRemoteState(state);
     _saveReset = true;
+}
+
+// The progress that asks for the update goes with the account. Nobody else would see to that here.
+void ForceUpdateWindow::OnLogoutClick() {
+    const Engine::Ref<AuthManager> account = GameState::TryGetManager<AuthManager>();
+    if (!account) return;
+    if (!account->IsLoggedIn())
+        return Tarvik::Log::TraceError(GameLogTag::Behaviour,
+                                       "ForceUpdateWindow.OnLogoutClick: unsupported scenario – save from "
+                                       "future when not auth logged in");
+    const Engine::Ref<ForceUpdateWindow> self = this;
+    const auto beginAnew = [self] {
+        if (self) self->OnHide();
+        GameState::Instance().Get<PlayerStateController>().TryHandleStateResult();
+    };
+    account->TryLogout().Then(beginAnew);
 }
 
 void ForceUpdateWindow::Step() {

@@ -41,11 +41,16 @@ void EndEpisodeWindow::Started() {
                               }});
 }
 
+// Whoever only asks whether the player wants to leave finds the show still playing.
 void EndEpisodeWindow::Disabled() {
+    if (!Controller() || !Controller()->IsSuspended()) EndMusic();
+}
+void EndEpisodeWindow::EndMusic() {
     _unmuteMusicSeq = TweenHelper::ResetSequence(_unmuteMusicSeq, true, true);
 }
 
 void EndEpisodeWindow::Destroyed() {
+    EndMusic();
     _sequence = TweenHelper::ResetSequence(_sequence, false);
 }
 

@@ -44,6 +44,7 @@ private:
     void OnBeforeSnapshot();
 
     void StartMusic();
+    void EndMusic();
     void StartUnmuteMusicSequence();
     void UnmuteMusicAfterTransformationMusicEnded();
     void OnShowRewardsAnimationStarted();

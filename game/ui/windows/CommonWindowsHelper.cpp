@@ -10,6 +10,7 @@
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/boosters/BoosterWindow.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/meta/account/LoginWindows.h"
 #include "game/meta/blog/windows/BlogEndEpisodeWindow.h"
 #include "game/meta/episodes/EpisodesWindow.h"
 #include "game/meta/inbox/InboxWindow.h"
@@ -165,6 +166,21 @@ void CommonWindowsHelper::TryShowInboxWindow(bool focusOnImportant) {
         window.Setup(focusOnImportant);
         window.Controller()->Show();
     });
+}
+
+void CommonWindowsHelper::TryShowLoginWindow(bool isPromo, const Engine::Callback<>& cancelAction) {
+    ShowWindow<LoginWindow>([=](LoginWindow& window) { window.Setup(isPromo, cancelAction); });
+}
+
+void CommonWindowsHelper::ShowLoginResult(bool isLogout) {
+    ShowWindow<LoginResultWindow>([=](LoginResultWindow& window) {
+        window.Setup(isLogout);
+        window.Controller()->Show();
+    });
+}
+
+void CommonWindowsHelper::TryShowLogoutConfirmWindow(const Engine::Callback<>& confirmAction) {
+    ShowWindow<LogoutConfirmWindow>([=](LogoutConfirmWindow& window) { window.Setup(confirmAction); });
 }
 
 void CommonWindowsHelper::TryShowNameWindow(bool showCloseButton, const Engine::Callback<>& hideAction) {
