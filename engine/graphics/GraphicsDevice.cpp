@@ -558,7 +558,10 @@ const Target& GraphicsDevice::PrepareBlur(BlurLevels& blur, int width, int heigh
     blur.Depth = strength * std::max(std::log2(static_cast<float>(height) / 128), 1.f);
     while (blur.Levels.size() < static_cast<size_t>(std::ceil(blur.Depth)) + 1)
         blur.Levels.push_back(std::make_unique<Target>());
-    Resize(*blur.Levels[0], width / 2, height / 2);
+    // What gets very soft can be drawn smaller from the start.
+    const int parts = blur.Depth >= 2 ? 4 : 2;
+    if (parts == 4) blur.Depth -= 1;
+    Resize(*blur.Levels[0], width / parts, height / parts);
     return *blur.Levels[0];
 }
 

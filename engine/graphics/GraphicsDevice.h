@@ -29,7 +29,7 @@ struct Target {
 
 // See Camera; level by level the picture is halved, and then mixed back together.
 struct BlurLevels {
-    std::vector<std::unique_ptr<Target>> Levels;  // the first is drawn, at half the picture's size
+    std::vector<std::unique_ptr<Target>> Levels;  // the first is drawn, smaller than the picture
     float Depth = 0;                              // how often that is halved
 };
 
