@@ -232,6 +232,9 @@ TEST_F(OfCloudServices, GroupsAreKeptInMind) {
     Answer(groups.JoinGroup("2"));
     EXPECT_EQ(count(false), 1u);
     EXPECT_EQ(count(true), 2u);
+    groups.RequestPlayerGroups(true);
+    Ben.Mood.Answers = Services::CloudAnswers::Failing;
+    EXPECT_NO_THROW(Answer(groups.RequestPlayerGroups(false))) << "it waits for the one on its way";
     groups.ClearCache();
     EXPECT_TRUE(groups.GetCachedPlayerGroups().empty());
 }
