@@ -172,7 +172,7 @@ Engine::Promise<typename GroupService<TGroupData>::Group> GroupService<TGroupDat
     const std::string& groupId) {
     using Info = GroupInfo<typename TGroupData::DataContainer>;
     const auto keep = [self = Engine::Ref<GroupService>(this)](const Info& info) -> Group {
-        return self->_cache.FillFromInfo(info);
+        return self ? self->_cache.FillFromInfo(info) : GroupCache<TGroupData>().FillFromInfo(info);
     };
     return _api.CallForData<Info>(Service, "ReadGroup", {{"groupId", groupId}}).Then(keep);
 }

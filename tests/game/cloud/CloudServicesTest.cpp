@@ -239,6 +239,15 @@ TEST_F(OfCloudServices, GroupsAreKeptInMind) {
     EXPECT_TRUE(groups.GetCachedPlayerGroups().empty());
 }
 
+TEST_F(OfCloudServices, ServicesCanGoBeforeTheAnswerComes) {
+    Ask(Anna, "BrainCloudGroup", "CreateGroup",
+        "{'name':'Tea','groupType':'Clan','isOpenGroup':true,'jsonSummaryData':{}}");
+    const auto group = GroupService(Serializer).RequestFullGroupInfo("1");
+    const auto talk = ChatService(Serializer).ConnectToChannel("clan:1", 9);
+    EXPECT_EQ(Answer(group)->name, "Tea");
+    EXPECT_THROW(Answer(talk), OperationCancelledException);
+}
+
 TEST_F(OfCloudServices, GroupsStandOnBoards) {
     GroupService groups(Serializer);
     const LeaderboardService boards(Serializer);
