@@ -31,6 +31,7 @@ void PlayerStateControllerState::Describe(Engine::Fields<PlayerStateControllerSt
     f.Base<BaseState>();
     f.Value("LastUpdatedVersion", &PlayerStateControllerState::LastUpdatedVersion);
     f.Value("LastUpdatedProfile", &PlayerStateControllerState::LastUpdatedProfile);
+    f.List("EarlierProgress", &PlayerStateControllerState::EarlierProgress);
     f.Value("LoginRewardReceived", &PlayerStateControllerState::LoginRewardReceived);
     f.Value("LoginStateChanged", &PlayerStateControllerState::LoginStateChanged);
 }
@@ -82,9 +83,8 @@ bool PlayerStateController::EnsureStateController() {
         cloud.IsAuthorizedLoggedIn() ? cloud.AuthorizedConnector() : cloud.AnonymousConnector();
     if (_cloudState && connector && _cloudState->Connector() == connector) return true;
     DropUpload();
-    if (connector)
-        _cloudState =
-            Engine::MakeOwned<CloudPlayerStateController>(connector, &StateDataComparator::Compare);
+    const auto compare = [this](const StateData& remote) { return Compare(remote); };
+    if (connector) _cloudState = Engine::MakeOwned<CloudPlayerStateController>(connector, compare);
     return _cloudState != nullptr;
 }
 
@@ -103,23 +103,29 @@ bool PlayerStateController::IsAllowedByTime() {
     return EnsureStateController() && _cloudState->IsAllowedByTime();
 }
 
-void PlayerStateController::Upload(const std::shared_ptr<const StateData>& document, bool important,
-                                   bool forceReplace) {
-    // What belongs to the account that the player has left is no progress of the next one.
-    if (!Configs::Current().EnableCloud || _shouldReset || IsInProgress()) return;
+// What belongs to the account that the player has left is no progress of the next one.
+bool PlayerStateController::CanUpload() {
     const CloudController& cloud = Owner().Get<CloudController>();
-    if (!cloud.IsAuthorizedLoggedIn() && !cloud.IsAnonymousLoggedIn()) return;
-    if (!Owner().Get<NetworkController>().IsAvailable() || !EnsureStateController()) return;
+    return Configs::Current().EnableCloud && !_shouldReset && !IsInProgress() &&
+           (cloud.IsAuthorizedLoggedIn() || cloud.IsAnonymousLoggedIn()) &&
+           Owner().Get<NetworkController>().IsAvailable() && EnsureStateController();
+}
+
+Promise<StateUploadResult> PlayerStateController::Upload(const std::shared_ptr<const StateData>& document,
+                                                         bool important, bool forceReplace) {
+    if (!CanUpload()) return Promise<StateUploadResult>::Rejected(NotConnectedException());
     if (IsWaiting()) {
         DropUpload();
         EnsureStateController();
     }
-    _lastResult.emplace();
+    const Promise<StateUploadResult> result;
+    _lastResult = result;
     _uploadedFor = UserId();
     Engine::Tasks& tasks = Engine::Tasks::Current();
     _limit =
         tasks.CallAfter(this, LongestUpload, {this, &PlayerStateController::GiveUp}, Engine::TimeKind::Real);
     _upload = tasks.Start(this, Run(document, important, forceReplace));
+    return result;
 }
 
 // What it has asked for may still come, and must not go on from there.
@@ -143,6 +149,7 @@ Task PlayerStateController::Run(std::shared_ptr<const StateData> document, bool 
         upload.Local.body = std::const_pointer_cast<StateData>(document);
         if (HasSeen(_cloudState->Connector()->UserId()))
             upload.CurrentEntityVersion = State->LastUpdatedVersion;
+        NoteProgress();
         upload.IsImportant = important;
         upload.ForceReplace = forceReplace;
         const auto uploaded = _cloudState->UploadState(upload);
@@ -167,18 +174,20 @@ void PlayerStateController::OnUploaded(const StateUploadResult& result) {
 
 void PlayerStateController::OnUploadFailed(const std::exception_ptr& failure) {
     const Promise<StateUploadResult> waiting = *std::exchange(_lastResult, {});
+    EventManager::Fire(State_UploadResult{false, StateUploadStatus::Unspecified});
     try {
         std::rethrow_exception(failure);
+    } catch (const NotConnectedException&) {  // the next login brings it
     } catch (const JsonStateException& fault) {
         Log::TraceException(fault, true);
-        if (fault.LoadResult == StateCheckResult::SaveFromFuture)
-            _lastResult = Promise<StateUploadResult>::Resolved({StateUploadStatus::FutureClientVersion});
-    } catch (const NotConnectedException&) {  // the next login brings it
+        if (fault.LoadResult == StateCheckResult::SaveFromFuture) {
+            waiting.Resolve({StateUploadStatus::FutureClientVersion});
+            if (!_lastResult) _lastResult = waiting;
+        }
     } catch (const std::exception& fault) {
         Log::TraceException(fault, true);
     }
-    EventManager::Fire(State_UploadResult{false, StateUploadStatus::Unspecified});
-    waiting.Reject(failure);
+    waiting.Reject(failure);  // unless that is an answer, too
 }
 
 // Nobody hears of it but who waits for it.
@@ -202,9 +211,9 @@ Task PlayerStateController::UploadAll(Promise<> uploaded) {
     try {
         const auto isFree = [this] { return !IsInProgress(); };
         co_await Engine::Until(isFree);
-        if (const auto document = Owner().SaveGlobalOnlyWithDocument()) Upload(document, true, false);
-        if (!IsInProgress()) throw NotConnectedException();
-        const auto result = *_lastResult;
+        const std::shared_ptr<const StateData> document = Owner().SaveGlobalOnlyWithDocument();
+        if (!document) throw Engine::Error("The progress can't be saved");
+        const auto result = Upload(document, true, false);
         co_await result;
     } catch (...) {
         failure = std::current_exception();
@@ -217,6 +226,40 @@ void PlayerStateController::ResetRemoteState(GameState& state) {
         Upload(document, true, true);
     else
         Log::TraceError(LogTag::BrainCloud, "PlayerStateController.ResetRemoteState: failed to save state");
+}
+
+// ---- Two devices -------------------------------------------------------------------------------------
+
+std::string PlayerStateController::MarkProgress() const {
+    StateData present;
+    Owner().Save(false, present);
+    return StateDataComparator::MarkOf(present);
+}
+
+void PlayerStateController::NoteProgress() {
+    static constexpr size_t Longest = 30;
+    std::vector<std::string>& earlier = State->EarlierProgress;
+    const std::string mark = MarkProgress();
+    std::erase(earlier, mark);
+    earlier.push_back(mark);
+    if (earlier.size() > Longest) earlier.erase(earlier.begin());
+}
+
+// What was sent last may have arrived without an answer, and is what the game begins with.
+void PlayerStateController::Update() {
+    if (!std::exchange(_isProgressNoted, true)) NoteProgress();
+}
+
+StateCompareResult PlayerStateController::Compare(const StateData& remoteState) const {
+    const std::string mark = MarkProgress(), remoteMark = StateDataComparator::MarkOf(remoteState);
+    const std::shared_ptr<BaseState>* record = remoteState.ControllerStates.Find("state");
+    const auto* remote = record ? dynamic_cast<const PlayerStateControllerState*>(record->get()) : nullptr;
+    StateCompareResult successor = StateCompareResult::Unspecified;
+    if (mark != remoteMark && remote && Tarvik::Contains(remote->EarlierProgress, mark))
+        successor = StateCompareResult::Remote;
+    else if (Tarvik::Contains(State->EarlierProgress, remoteMark))
+        successor = StateCompareResult::Local;
+    return StateDataComparator::Compare(remoteState, successor);
 }
 
 // ---- What has come of it -----------------------------------------------------------------------------
@@ -242,8 +285,7 @@ void PlayerStateController::RequireUpdate() {
 void PlayerStateController::ReplaceState(const StateUploadResult& result) {
     if (result.UserId != UserId() || result.NewVersion == _refusedVersion) return;
     // A level may have been won since.
-    if (StateDataComparator::Compare(*result.RemoteState) != StateCompareResult::Remote)
-        return Owner().SaveAndUpload(true);
+    if (Compare(*result.RemoteState) != StateCompareResult::Remote) return Owner().SaveAndUpload(true);
 
     StateData remote = *result.RemoteState;
     const auto state = std::make_shared<PlayerStateControllerState>();

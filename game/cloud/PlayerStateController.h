@@ -19,6 +19,7 @@ public:
     // The latest version of the cloud's copy that this device has written or taken over, and whose it was.
     int32_t LastUpdatedVersion = -1;
     std::string LastUpdatedProfile;
+    std::vector<std::string> EarlierProgress;  // marks of what the player had before, the latest last
     bool LoginRewardReceived = false;
     bool LoginStateChanged = false;  // the player has signed in or out and was not told yet
 
@@ -51,7 +52,9 @@ public:
     bool IsInProgress() const;
     bool IsReplaceDue() const;  // the game is about to begin anew, with another device's progress
     // A State_UploadResult tells how it went. Nothing happens without a network or a login, or while another runs.
-    void Upload(const std::shared_ptr<const StateData>& document, bool important, bool forceReplace);
+    // The promise fails then.
+    Engine::Promise<StateUploadResult> Upload(const std::shared_ptr<const StateData>& document,
+                                              bool important, bool forceReplace);
     // Resolves when the cloud has all that the player has done, and fails when it can't: a logout waits for it.
     Engine::Promise<> UploadBeforeLogout();
     void ResetRemoteState(GameState& state);  // the present progress replaces the cloud's, whatever that is
@@ -62,6 +65,7 @@ public:
     void OnLoginPopupShown(const std::string& restaurant);
 
     void Init() override;
+    void Update() override;
     void Reset() override;
 
 private:
@@ -72,6 +76,7 @@ private:
     std::string UserId() const;
     bool IsWaiting() const { return _lastResult && _lastResult->IsPending(); }
     bool EnsureStateController();
+    bool CanUpload();
     void DropUpload();
     Engine::Task Run(std::shared_ptr<const StateData> document, bool important, bool forceReplace);
     Engine::Task UploadAll(Engine::Promise<> uploaded);
@@ -79,7 +84,9 @@ private:
     void OnUploadFailed(const std::exception_ptr& failure);
     void GiveUp();
 
-    void HandleStateUpload(const StateUploadResult& result);
+    StateCompareResult Compare(const StateData& remoteState) const;
+    std::string MarkProgress() const;
+    void NoteProgress();
     void ReplaceState(const StateUploadResult& result);
     void ResetState();
     static void RequireUpdate();
@@ -89,6 +96,7 @@ private:
     std::optional<Engine::Promise<StateUploadResult>> _lastResult;  // until it is applied
     Engine::TaskHandle _upload, _limit;
     std::string _uploadedFor;
+    bool _isProgressNoted = false;
     int32_t _refusedVersion = -1;  // the cloud's copy that couldn't be taken over
 };
 

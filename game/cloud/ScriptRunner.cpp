@@ -13,16 +13,18 @@ Engine::Promise<Json> ScriptRunner::Run(const std::string& scriptName, const std
     return _api.Call<Json>(Service, Operation, {{"scriptName", scriptName}, {"jsonScriptData", json}}, false);
 }
 
-const Json* ScriptRunner::FindResponse(const Json& reply) {
+const Json* ScriptRunner::FindResponse(const Json& reply, bool hasStatus) {
     const Json* data = reply.Find("data");
     const Json* response = data ? data->Find("response") : nullptr;
+    if (response && response->IsNull()) response = nullptr;
     const bool isDone = data && JsonExtensions::GetBool(*data, "success");
-    if (response && response->IsText()) {
+    if (response && !response->IsObject() && !response->IsList()) {
         if (isDone) return nullptr;
-        throw BrainCloudException(Service, Operation, -1, -1, response->AsText());
+        throw BrainCloudException(Service, Operation, -1, -1,
+                                  response->IsText() ? response->AsText() : response->ToText());
     }
     const int32_t status = JsonExtensions::GetInt(reply, "status");
-    if (!isDone || !IsFine(status))
+    if (!isDone || !(hasStatus || IsFine(status)))
         throw BrainCloudException(Service, Operation, status, -1, "Failed response");
     return response;
 }

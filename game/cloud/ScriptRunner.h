@@ -30,26 +30,28 @@ public:
     template <class Data>
     Engine::Promise<> RunScript(const std::string& scriptName, const Data& data) const {
         return Run(scriptName, _serializer.ToJson(data, false)).Then([](const Engine::Json& reply) {
-            JudgeResponse(Read<ScriptResponse>(reply));
+            JudgeResponse(Read<ScriptResponse>(reply, true));
         });
     }
     // With what the script returns. A mere word stands for an empty record.
     template <class T, class Data>
     Engine::Promise<T> RunDataScript(const std::string& scriptName, const Data& data) const {
-        return Run(scriptName, _serializer.ToJson(data, false)).Then(&Read<T>);
+        return Run(scriptName, _serializer.ToJson(data, false)).Then([](const Engine::Json& reply) {
+            return Read<T>(reply, false);
+        });
     }
 
 private:
     Engine::Promise<Engine::Json> Run(const std::string& scriptName, const std::string& json) const;
 
-    // These throw when the script has failed.
-    static const Engine::Json* FindResponse(const Engine::Json& reply);  // none: a word
+    // These throw when the script has failed. Where its response has a status of its own, that of the reply says nothing.
+    static const Engine::Json* FindResponse(const Engine::Json& reply, bool hasStatus);  // none: a word
     static void JudgeResponse(const ScriptResponse& response);
 
     template <class T>
-    static T Read(const Engine::Json& reply) {
+    static T Read(const Engine::Json& reply, bool hasStatus) {
         T result{};
-        if (const Engine::Json* response = FindResponse(reply)) try {
+        if (const Engine::Json* response = FindResponse(reply, hasStatus)) try {
                 Engine::ReadJson(*response, result);
             } catch (const Engine::Error& failure) {
                 throw BrainCloudParseException(Service, Operation, reply.ToText(), failure);

@@ -57,6 +57,12 @@ static bool IsEverythingDone(RoomLevelManager& level) {
            GameState::Instance().Get<TasksController>().IsAllTasksCompleted(restaurant) && !HasGiftForTasks();
 }
 
+// The room is to be looked at first.
+static bool HasJustArrived() {
+    const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
+    return level && level->CurrentLevelId.IsNormalLevel() && level->CurrentLevelId.LevelIndex == 0;
+}
+
 // It can be opened, and nobody has looked at it yet.
 static std::string NewRestaurant(const EpisodesManager& episodes) {
     for (const auto& [name, status] : episodes.GetEpisodeStatuses())
@@ -162,7 +168,9 @@ void RoomPopupProcessor::RegisterHandlers() {
          .Severity = PopupSeverity::Important,
          .Priority = PopupPriority::PurchaseResult,
          .IsDue =
-             [](BlogManager& blog) { return blog.IsAvailable() && blog.ProgressManager()->IsAttention(); },
+             [](BlogManager& blog) {
+                 return blog.IsAvailable() && blog.ProgressManager()->IsAttention() && !HasJustArrived();
+             },
          .Show =
              [](BlogManager& blog) {
                  blog.ShowBlogWindow();

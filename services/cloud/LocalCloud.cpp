@@ -198,6 +198,7 @@ void LocalCloud::BeginRealTime(const Failure& onEnd) {
 }
 
 void LocalCloud::EndRealTime() {
+    _heard.clear();  // whoever comes back connects to the channels again
     if (const Failure onEnd = std::exchange(_onRealTimeEnd, {}))
         onEnd(503, CloudReason::NetworkTimeout, "The connection is lost");
 }

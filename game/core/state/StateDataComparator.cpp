@@ -1,5 +1,6 @@
 #include "game/core/state/StateDataComparator.h"
 
+#include "engine/data/JsonRecord.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
@@ -23,7 +24,7 @@ bool StateDataComparator::HasMoreLevels(const StateData& copy, const StateData* 
     return FinishedLevels(&copy) > FinishedLevels(than);
 }
 
-StateCompareResult StateDataComparator::Compare(const StateData& remoteState) {
+StateCompareResult StateDataComparator::Compare(const StateData& remoteState, StateCompareResult successor) {
     using enum StateCompareResult;
     if (remoteState.ControllerStates.empty()) return Local;
     if (remoteState.ChangedExternally) return Remote;
@@ -38,11 +39,24 @@ StateCompareResult StateDataComparator::Compare(const StateData& remoteState) {
     const float localMoney = local.Get<PurchasesController>().TotalMoneySpent();
     if (purchases->TotalMoneySpent() != localMoney)
         return purchases->TotalMoneySpent() > localMoney ? Remote : Local;
+    if (successor != Unspecified) return successor;
 
     const auto wallet = RecordOf<CurrencyControllerState>(&remoteState, "currency");
     const int32_t* gems = wallet ? wallet->Currencies.Find(CurrencyType::Hard) : nullptr;
     const int32_t localGems = local.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard);
     return wallet && (gems ? *gems : 0) > localGems ? Remote : Local;
+}
+
+std::string StateDataComparator::MarkOf(const StateData& copy) {
+    StateData belongings;
+    for (const char* controller : {"progress", "currency", "rewards", "boosters", "upgrades", "tasks",
+                                   "improvement", "purchases", "vanity", "blog"})
+        if (const std::shared_ptr<BaseState>* record = copy.ControllerStates.Find(controller))
+            belongings.ControllerStates.Set(controller, *record);
+    uint64_t mark = 14695981039346656037u;
+    for (const char letter : Engine::ToJsonText(belongings))
+        mark = (mark ^ static_cast<uint8_t>(letter)) * 1099511628211u;
+    return std::to_string(mark);
 }
 
 }  // namespace Zadodir

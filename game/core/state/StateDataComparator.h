@@ -1,6 +1,8 @@
 // Decides which of two copies of the player's progress has come further, where only one can go on.
 #pragma once
 
+#include <string>
+
 #include "game/cloud/CloudTypes.h"
 
 namespace Zadodir {
@@ -13,8 +15,11 @@ struct StateDataComparator {
     static bool HasMoreLevels(const StateData& copy, const StateData* than);
 
     // The cloud's copy against the game as it is now: by finished levels, then by money spent, then by gems. The present
-    // game stays when nothing speaks against it.
-    static StateCompareResult Compare(const StateData& remoteState);
+    // game stays when nothing speaks against it. `successor` says which of them goes on from the other, if that is known:
+    // what it has spent doesn't speak against it.
+    static StateCompareResult Compare(const StateData& remoteState, StateCompareResult successor);
+    // The same for copies in which the player has the same.
+    static std::string MarkOf(const StateData& copy);
 };
 
 }  // namespace Zadodir

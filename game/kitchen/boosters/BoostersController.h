@@ -92,7 +92,6 @@ public:
 
     // ---- The one that an advert gives for a level; None takes it back
     BoosterType AvailablePreLevelAdBooster() const { return State->AvailableAdPreLevelBoost; }
-    const LevelId& PreLevelAdBoosterLevel() const { return State->AdPreLevelBoostLevel; }
     bool HasPreLevelAdBooster(const LevelId& level) const;  // whatever kind of level it has become meanwhile
     void SetPreLevelAdBooster(BoosterType type, const LevelId& targetLevel);
 

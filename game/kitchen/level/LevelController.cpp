@@ -84,8 +84,7 @@ void LevelController::StartLevel(const LevelId& levelId, const std::vector<Boost
     CancelStart();  // of one whose kitchen has not opened yet
     ProgressController& progress = Owner().Get<ProgressController>();
     BoostersController& boosters = Owner().Get<BoostersController>();
-    const bool hasAdBoost = boosters.PreLevelAdBoosterLevel() == levelId &&
-                            boosters.AvailablePreLevelAdBooster() != BoosterType::None;
+    const bool hasAdBoost = boosters.HasPreLevelAdBooster(levelId);
     {
         const UnsaveGroup together = Owner().BeginGroupSave();
         CurLevelId = State->PaidLevel = levelId;

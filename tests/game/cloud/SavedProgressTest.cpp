@@ -5,6 +5,7 @@
 #include "game/cloud/CloudController.h"
 #include "game/cloud/PlayerStateController.h"
 #include "game/core/configs/Configs.h"
+#include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/version/VersionController.h"
@@ -17,6 +18,7 @@
 
 using namespace Zadodir;
 using Engine::Json;
+using Engine::Promise;
 using enum StateUploadStatus;
 using Services::CloudAnswers;
 using Services::CloudFolder;
@@ -55,8 +57,8 @@ struct Traveller {
         states["progress"]["Episodes"]["Daybreak"]["LevelIndex"] = levels;
     }
     static int32_t WonElsewhere() {
-        const Json* levels = Services::ValueAt(Copy(), "data.body.states.progress.Episodes.Daybreak.LevelIndex");
-        return levels ? static_cast<int32_t>(levels->AsInteger()) : 0;
+        return static_cast<int32_t>(
+            Services::NumberAt(Copy(), "data.body.states.progress.Episodes.Daybreak.LevelIndex"));
     }
 };
 
@@ -126,28 +128,38 @@ void TravelForEver(KilledGame& seen) {
 TEST_F(OfSavedProgress, TheFurtherCopyStays) {
     struct {
         const char* What;
+        int Coins;  // earned on this device meanwhile
         void (*Change)(Json& data, Json& states);
         const char* Outcome;
         int Won;
     } const cases[] = {
-        {"nothing else", [](Json&, Json&) {}, "ConflictResolvedByLocal", 5},
-        {"fewer levels", [](Json&, Json& states) { WinElsewhere(states, 4); }, "ConflictResolvedByLocal", 5},
-        {"more levels", [](Json&, Json& states) { WinElsewhere(states, 7); }, "ConflictResolvedByRemote", 7},
-        {"more gems", [](Json&, Json& states) { states["currency"]["Currencies"]["Hard"] = 900; },
+        {"nothing else", 0, [](Json&, Json&) {}, "ConflictResolvedByLocal", 5},
+        {"fewer levels", 0, [](Json&, Json& states) { WinElsewhere(states, 4); }, "ConflictResolvedByLocal", 5},
+        {"more levels", 9, [](Json&, Json& states) { WinElsewhere(states, 7); }, "ConflictResolvedByRemote", 7},
+        {"more gems", 9, [](Json&, Json& states) { states["currency"]["Currencies"]["Hard"] = 900; },
          "ConflictResolvedByRemote", 7},
-        {"somebody who helps",
+        {"as much", 9, [](Json&, Json&) {}, "ConflictResolvedByLocal", 7},
+        {"gems that were spent there while nobody played here", 0,
+         [](Json&, Json& states) { states["currency"]["Currencies"]["Hard"] = 100; }, "ConflictResolvedByRemote",
+         7},
+        {"gems that were spent there while somebody played here", 9,
+         [](Json&, Json& states) { states["currency"]["Currencies"]["Hard"] = 50; }, "ConflictResolvedByLocal",
+         7},
+        {"somebody who helps", 9,
          [](Json& data, Json& states) {
              data["body"]["ext_changed"] = true;
              WinElsewhere(states, 2);
          },
          "ConflictResolvedByRemote", 2},
-        {"no levels",
+        {"no levels", 0,
          [](Json&, Json& states) {
              std::erase_if(states.GetMembers(), [](const auto& each) { return each.Key == "progress"; });
          },
          "ConflictResolvedByLocal", 2},
     };
     for (const auto& each : cases) {
+        if (each.Coins > 0)
+            State().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, each.Coins, "test");
         Change(each.Change);
         EXPECT_EQ(Upload(), each.Outcome) << each.What;
         const int64_t version = Copy()["version"].AsInteger();
@@ -184,6 +196,9 @@ TEST_F(OfSavedProgress, ACopyOfANewerGameIsLeftAlone) {
         Saved().TryHandleStateResult();
         EXPECT_EQ(State().Get<VersionController>().NeedShowForceUpdateWindow(), each.IsUpdateDue)
             << each.What;
+        const Promise<> uploaded = Saved().UploadBeforeLogout();
+        Run(0.5f);
+        EXPECT_EQ(uploaded.State(), Engine::PromiseState::Resolved) << "it keeps nobody: " << each.What;
     }
 }
 
@@ -198,6 +213,11 @@ TEST_F(OfSavedProgress, WhatGoesWrongIsMadeUpForByTheNextUpload) {
         Win(++won);
         EXPECT_EQ(Upload(seconds + 1), "failed") << Engine::EnumName(trouble);
         EXPECT_FALSE(Saved().IsInProgress());
+        if (trouble != CloudAnswers::Lost) {
+            const Promise<> uploaded = Saved().UploadBeforeLogout();
+            Run(seconds + 1);
+            EXPECT_EQ(uploaded.State(), Engine::PromiseState::Rejected) << Engine::EnumName(trouble);
+        }
         Cloud.Moods.clear();
         Heard.clear();
         EXPECT_THAT(Upload(), testing::AnyOf("Updated", "ConflictResolvedByLocal")) << Engine::EnumName(trouble);
@@ -207,6 +227,23 @@ TEST_F(OfSavedProgress, WhatGoesWrongIsMadeUpForByTheNextUpload) {
     State().SaveAndUpload(false);
     Run(1);
     EXPECT_THAT(Heard, ElementsAre()) << "it isn't time yet";
+}
+
+// The game was left before the cloud had answered, and the next start has no network. The cloud then has more gems.
+TEST_F(OfSavedProgress, WhatIsSpentStaysSpent) {
+    CurrencyController& wallet = State().Get<CurrencyController>();
+    wallet.AddCurrency(CurrencyType::Hard, 100, "test");
+    State().SaveAndUpload(true);
+    Engine::Device::Current().Network = Engine::Reachability::None;
+    State().Reload();
+    Run(1);
+    State().Get<CurrencyController>().SpendCurrency(CurrencyType::Hard, 40, "test");
+    Engine::Device::Current().Network = Engine::Reachability::LocalNetwork;
+    Heard.clear();
+    Run(60);
+    EXPECT_THAT(Heard, testing::Contains("ConflictResolvedByLocal"));
+    Saved().TryHandleStateResult();
+    EXPECT_EQ(State().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard), 60);
 }
 
 // It has as many versions as the player's own.

@@ -59,6 +59,10 @@ TEST_F(PlainGame, ScriptsAreJudgedByWhatTheySay) {
              Case{"{'data':{'success':true,'response':'done'},'status':200}", "fine", "fine"},
              Case{"{'data':{'success':false,'response':'too late'},'status':200}", "-1 -1 too late",
                   "-1 -1 too late"},
+             Case{"{'data':{'success':false,'response':7},'status':200}", "-1 -1 7", "-1 -1 7"},
+             Case{"{'data':{'success':true,'response':null},'status':200}", "fine", "fine"},
+             Case{"{'data':{'success':true,'response':{'status':200}},'status':500}", "fine",
+                  "500 -1 Failed response"},
              Case{"{'data':{'success':true,'response':{'status':[],'playerName':[]}},'status':200}",
                   "0 0 status can't be", "0 0 playerName can'"},
          }) {

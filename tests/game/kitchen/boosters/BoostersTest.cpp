@@ -301,7 +301,7 @@ TEST_F(OfBoosters, FromAnAdvertAreForOneLevel) {
     EXPECT_FALSE(Manager()->HasAdBoosterForLevel(NoOvercook, FirstLevel));
     const LevelId prestige("Daybreak", 0, LevelHandlerType::Prestige);
     EXPECT_TRUE(Manager()->HasAdBoosterForLevel(DoubleIncome, prestige));
-    GameState::Instance().Get<LevelController>().StartLevel(FirstLevel, {});
+    GameState::Instance().Get<LevelController>().StartLevel(prestige, {});
     EXPECT_TRUE(Manager()->IsBoosterActive(DoubleIncome));
     EXPECT_EQ(Boosters().AvailablePreLevelAdBooster(), None);
     EXPECT_EQ(Boosters().PreviousAdBoosterType, DoubleIncome);
