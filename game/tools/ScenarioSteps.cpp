@@ -22,6 +22,7 @@
 #include "game/meta/episodes/EndOfContentWindow.h"
 #include "game/meta/notifications/Notification.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "game/meta/shop/PurchasesController.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/room/dialogs/DialogManager.h"
 #include "game/room/improvements/ImprovementManager.h"
@@ -220,6 +221,16 @@ static const std::map<std::string, void (*)()> OwnWays{
     {"ImprovementWindow", [] { Manager<ImprovementManager>().ShowImprovementWindow("Tables"); }},
     {"LoseLastChanceWindow", [] { Manager<LevelProcessManager>().ShowLastChanceWindowByTime(); }},
     {"NameWindow", [] { CommonWindowsHelper::TryShowNameWindow(true, {}); }},
+    {"PurchaseConfirmWindow",
+     [] {
+         const int32_t coins = GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft);
+         CommonWindowsHelper::TryShowPurchaseConfirmWindow("ConfirmUpgrade", {coins + 300, 0}, [] { return true; });
+     }},
+    {"PurchaseErrorWindow",
+     [] {
+         const SharedPurchase gems = GameState::Instance().Get<PurchasesController>().FindPurchase("GemsChest");
+         CommonWindowsHelper::TryShowPurchaseErrorWindow(gems, PurchaseFailReason::PurchaseDeferred);
+     }},
     {"PauseWindow", [] { Manager<LevelProcessManager>().ShowPauseWindow(); }},
     {"StartLevelWindow", [] { Manager<BaseLevelManager>().ShowStartLevelWindow(); }},
     {"VisitorPreviewWindow", [] { CommonWindowsHelper::TryShowVisitorsPreviewWindow("Painter"); }},
