@@ -10,6 +10,7 @@
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "game/meta/shop/PurchaseResultPopup.h"
 #include "game/meta/upgrades/windows/UpgradePopups.h"
 #include "game/publisher/VelkManager.h"
 #include "game/room/RoomLevelManager.h"
@@ -162,6 +163,7 @@ void RoomPopupProcessor::RegisterHandlers() {
                                       return true;
                                   }}));
     RegisterHandler(std::make_unique<UpgradeDeliveryPopupHandler>());
+    RegisterHandler(std::make_unique<PurchaseResultPopupHandler>());
     // What lies on the blog's way is shown as soon as it is reached.
     RegisterHandler(PopupOf<BlogManager>(
         {.Moments = All,
