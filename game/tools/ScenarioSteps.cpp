@@ -223,12 +223,15 @@ static const std::map<std::string, void (*)()> OwnWays{
     {"NameWindow", [] { CommonWindowsHelper::TryShowNameWindow(true, {}); }},
     {"PurchaseConfirmWindow",
      [] {
-         const int32_t coins = GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft);
-         CommonWindowsHelper::TryShowPurchaseConfirmWindow("ConfirmUpgrade", {coins + 300, 0}, [] { return true; });
+         const int32_t coins =
+             GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft);
+         CommonWindowsHelper::TryShowPurchaseConfirmWindow("ConfirmUpgrade", {coins + 300, 0},
+                                                           [] { return true; });
      }},
     {"PurchaseErrorWindow",
      [] {
-         const SharedPurchase gems = GameState::Instance().Get<PurchasesController>().FindPurchase("GemsChest");
+         const SharedPurchase gems =
+             GameState::Instance().Get<PurchasesController>().FindPurchase("GemsChest");
          CommonWindowsHelper::TryShowPurchaseErrorWindow(gems, PurchaseFailReason::PurchaseDeferred);
      }},
     {"PauseWindow", [] { Manager<LevelProcessManager>().ShowPauseWindow(); }},

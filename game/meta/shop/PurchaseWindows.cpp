@@ -145,7 +145,8 @@ void PurchaseErrorWindow::Setup(const SharedPurchase& info, PurchaseFailReason f
 
     const auto purchases = GameState::TryGetManager<PurchaseManager>();
     const SharedView view = purchases ? purchases->GetFirstViewForPurchase(info) : nullptr;
-    const auto show = [self = Ref<PurchaseErrorWindow>(this), opening = _opening](const PurchaseManager::Sprite& sprite) {
+    const auto show = [self = Ref<PurchaseErrorWindow>(this),
+                       opening = _opening](const PurchaseManager::Sprite& sprite) {
         if (self && self->_opening == opening && self->Controller()->State() != WindowState::Hidden)
             self->SetupSprite(sprite ? sprite : self->DefaultFailImage);
     };

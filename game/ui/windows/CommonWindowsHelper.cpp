@@ -129,7 +129,8 @@ void CommonWindowsHelper::TryShowPurchaseErrorWindow(const std::shared_ptr<const
     });
 }
 
-void CommonWindowsHelper::TryShowPurchaseConfirmWindow(const std::string& localeNode, const CurrencyPrice& price,
+void CommonWindowsHelper::TryShowPurchaseConfirmWindow(const std::string& localeNode,
+                                                       const CurrencyPrice& price,
                                                        const std::function<bool()>& confirmAction) {
     ShowWindow<PurchaseConfirmWindow>([=](PurchaseConfirmWindow& window) {
         window.Controller()->Show();
