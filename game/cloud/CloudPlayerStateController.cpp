@@ -86,9 +86,11 @@ static StateUploadStatus FindFuture(const StateStorage& remote, const StateStora
 Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadResult& result) {
     const std::string userId = _connector->UserId();
     if (std::exchange(_userId, userId) != userId) _downloadResult.reset();
+    int32_t lastVersion = std::max(upload.CurrentEntityVersion, 0);
     if (!_downloadResult) {
         DownloadStateResult downloaded;
         co_await DownloadState(downloaded);
+        if (!downloaded.RemoteState) lastVersion = 0;  // whatever was there once
         if (downloaded.RemoteState) downloaded.RemoteState->body.reset();  // only its versions count later
         _downloadResult = downloaded;
     }
@@ -99,7 +101,7 @@ Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadRe
     const std::string data = Serializer.ToJson(upload.Local, true);
     bool isConflict = false;
     try {
-        const auto update = UpdateSingleton(data, std::max(upload.CurrentEntityVersion, 0));
+        const auto update = UpdateSingleton(data, lastVersion);
         const UpdateSingletonData updated = co_await update;
         result = {StateUploadStatus::Updated, updated.version};
     } catch (const EntityVersionMismatchException&) {

@@ -25,7 +25,6 @@ using Engine::Ref;
 using Engine::Task;
 using Tarvik::EventManager;
 using Tarvik::Log;
-using Tarvik::LogTag;
 
 void PlayerStateControllerState::Describe(Engine::Fields<PlayerStateControllerState>& f) {
     f.Base<BaseState>();
@@ -221,11 +220,8 @@ Task PlayerStateController::UploadAll(Promise<> uploaded) {
     failure ? uploaded.Reject(failure) : uploaded.Resolve();
 }
 
-void PlayerStateController::ResetRemoteState(GameState& state) {
-    if (const std::shared_ptr<const StateData> document = state.SaveGlobalOnlyWithDocument())
-        Upload(document, true, true);
-    else
-        Log::TraceError(LogTag::BrainCloud, "PlayerStateController.ResetRemoteState: failed to save state");
+void PlayerStateController::ResetRemoteState() {
+    Upload(std::make_shared<StateData>(), true, true);
 }
 
 // ---- Two devices -------------------------------------------------------------------------------------

@@ -229,6 +229,24 @@ TEST_F(OfSavedProgress, WhatGoesWrongIsMadeUpForByTheNextUpload) {
     EXPECT_THAT(Heard, ElementsAre()) << "it isn't time yet";
 }
 
+TEST_F(OfSavedProgress, ATesterCanGetRidOfANewerGamesCopy) {
+    Change([](Json& data, Json&) { data["clientVersion"] = "1.2.7.0"; });
+    EXPECT_EQ(Upload(), "FutureClientVersion");
+    Saved().ResetRemoteState();
+    Run(0.5f);
+    EXPECT_EQ(Copy()["data"]["body"]["states"].ToText(), "{}");
+    State().Reload();
+    Run(0.5f);
+    EXPECT_EQ(WonElsewhere(), 5) << "another device brings what it has";
+}
+
+TEST_F(OfSavedProgress, ACopyThatIsGoneIsMadeAnew) {
+    CloudFolder::Delete("entities-State", Profile());
+    EXPECT_EQ(Upload(), "failed");
+    EXPECT_EQ(Upload(), "Updated");
+    EXPECT_EQ(WonElsewhere(), 5);
+}
+
 // The game was left before the cloud had answered, and the next start has no network. The cloud then has more gems.
 TEST_F(OfSavedProgress, WhatIsSpentStaysSpent) {
     CurrencyController& wallet = State().Get<CurrencyController>();
