@@ -2,11 +2,12 @@
 #include "game/app/GameTypes.h"
 #include "game/meta/shop/BoosterShopItem.h"
 #include "game/meta/shop/HardPriceButtonView.h"
+#include "game/meta/shop/ShopSpriteSetup.h"
 
 namespace Zadodir {
 
 void RegisterMetaShopTypes() {
-    ADD_TYPES(BoosterShopItem, HardPriceButtonView);
+    ADD_TYPES(BoosterShopItem, HardPriceButtonView, ShopSpriteSetup);
 }
 
 }  // namespace Zadodir

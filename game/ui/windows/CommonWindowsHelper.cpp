@@ -16,6 +16,7 @@
 #include "game/meta/inbox/InboxWindow.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/meta/settings/NameWindow.h"
+#include "game/meta/shop/ShopTypes.h"
 #include "game/meta/vanity/windows/VanityItemsWindow.h"
 #include "game/meta/vanity/windows/VisitorAnimationsPreview.h"
 #include "game/ui/text/LocaleText.h"
@@ -119,6 +120,15 @@ void CommonWindowsHelper::TryShowShopMomentOfNeedWindow(CurrencyType type, int32
                             isHard ? "Windows.NoticeWindow.MissingHard" : "Windows.NoticeWindow.MissingSoft",
                             missing, isHard ? TextFormatHelper::Hard : TextFormatHelper::Coin),
                         true, {});
+}
+
+// Until it has a window of its own.
+void CommonWindowsHelper::TryShowPurchaseErrorWindow(const std::shared_ptr<const PurchaseInfo>& purchase,
+                                                     PurchaseFailReason reason) {
+    const bool isCancelled = reason == PurchaseFailReason::UserCancelled;
+    if (purchase)
+        ShowErrorWindow(isCancelled ? ErrorWindowType::UserCancelled : ErrorWindowType::PurchasingUnavailable, "",
+                        "", false, {});
 }
 
 void CommonWindowsHelper::TryShowPurchaseConfirmWindow(const std::string&, const CurrencyPrice& price,

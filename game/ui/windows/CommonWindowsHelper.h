@@ -14,12 +14,14 @@
 namespace Zadodir {
 
 struct CurrencyPrice;
+struct PurchaseInfo;
 struct Window_Hide;
 class BoxRewardWindow;
 class RewardItem;
 enum class CurrencyType : int32_t;
 enum class ErrorWindowType : int32_t;
 enum class GiftBoxType : int32_t;
+enum class PurchaseFailReason : int32_t;
 
 class CommonWindowsHelper : public Engine::Referable {
 public:
@@ -88,6 +90,8 @@ public:
     static constexpr bool HasShop = false;  // until then nothing invites to it
     static void TryShowShopWindow() { Open("ShopWindow"); }
     static void TryShowPurchaseResultWindow() { Open("PurchaseResultWindow"); }
+    static void TryShowPurchaseErrorWindow(const std::shared_ptr<const PurchaseInfo>& purchase,
+                                           PurchaseFailReason reason);
     static void TryShowEnergyWindow() { Open("EnergyWindow"); }
     static void TryShowUpgradesWindow() { Open("UpgradesWindow"); }
     static void TryShowDeliveryUpgradesWindow() { Open("UpgradesDeliveryWindow"); }
