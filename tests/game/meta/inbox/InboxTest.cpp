@@ -235,8 +235,8 @@ TEST_F(OfServerLetters, ToOnePlayerStayThereUntilTheyAreRead) {
     LogIn();
     EXPECT_THAT(New(), ElementsAre("now"));
     EXPECT_EQ(Waiting(), 2) << "one is unread, the other is too early";
-    const StateData progress;  // of the player's other device
-    GameState::Instance().ReplaceSave(progress);
+    const auto progress = GameState::Instance().SaveGlobalOnlyWithDocument();
+    GameState::Instance().ReplaceSave(*progress);  // as if it came from the player's other device
     EXPECT_THAT(New(), ElementsAre());
     LogIn();
     EXPECT_THAT(New(), ElementsAre("now"));
