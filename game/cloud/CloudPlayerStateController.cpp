@@ -89,7 +89,7 @@ Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadRe
     int32_t lastVersion = std::max(upload.CurrentEntityVersion, 0);
     if (!_downloadResult) {
         DownloadStateResult downloaded;
-        co_await DownloadState(downloaded);
+        co_await DownloadState(downloaded, !upload.ForceReplace);
         if (!downloaded.RemoteState) lastVersion = 0;  // whatever was there once
         if (downloaded.RemoteState) downloaded.RemoteState->body.reset();  // only its versions count later
         _downloadResult = downloaded;
@@ -116,7 +116,7 @@ Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadRe
 Task CloudPlayerStateController::ResolveConflict(const Upload& upload, const std::string& data,
                                                  StateUploadResult& result) {
     DownloadStateResult remote;
-    co_await DownloadState(remote);
+    co_await DownloadState(remote, !upload.ForceReplace);
     if (!remote.RemoteState)
         throw Engine::Error(
             "OnStatedFailedToUpdate: trying to retrieve state for conflict resolving, but none found");
@@ -143,8 +143,9 @@ StateCompareResult CloudPlayerStateController::CompareState(const StateData& rem
 
 // ---- What is asked of the cloud ----------------------------------------------------------------------
 
-// In the player's document, and nowhere else, "__type" names a class.
-static DownloadStateResult ReadReply(const std::string& json) {
+// In the player's document, and nowhere else, "__type" names a class. What is to be replaced may be of a newer game, and
+// needn't be understood.
+static DownloadStateResult ReadReply(const std::string& json, bool withBody) {
     Json reply;
     const JsonTokenizeResult read = Tarvik::LibraryJsonUtils::TokenizeStateJson(json, true, reply);
     if (read != JsonTokenizeResult::Success)
@@ -161,17 +162,17 @@ static DownloadStateResult ReadReply(const std::string& json) {
     StateStorage& remote = *downloaded.RemoteState;
     remote.clientVersion = Tarvik::JsonExtensions::GetStr(*storage, "clientVersion");
     remote.stateVersion = Tarvik::JsonExtensions::GetInt(*storage, "stateVersion");
-    Json* body = storage->Find("body");
+    Json* body = withBody ? storage->Find("body") : nullptr;
     if (body && !body->IsObject()) throw Engine::Error("The player's progress in the cloud is no document");
     if (body) StateData::CreateFromJObject(*body, *remote.body, false);
     return downloaded;
 }
 
-static Promise<DownloadStateResult> ReadSingleton() {
+static Promise<DownloadStateResult> ReadSingleton(bool withBody) {
     const Promise<DownloadStateResult> answer;
-    const auto read = [answer](const std::string& json) {
+    const auto read = [answer, withBody](const std::string& json) {
         if (answer.IsPending()) try {
-                answer.Resolve(ReadReply(json));
+                answer.Resolve(ReadReply(json, withBody));
             } catch (...) {
                 answer.Reject(std::current_exception());
             }
@@ -185,10 +186,10 @@ static Promise<DownloadStateResult> ReadSingleton() {
     return answer;
 }
 
-Task CloudPlayerStateController::DownloadState(DownloadStateResult& downloaded) {
+Task CloudPlayerStateController::DownloadState(DownloadStateResult& downloaded, bool withBody) {
     _downloadResult.reset();
     try {
-        const auto read = ReadSingleton();
+        const auto read = ReadSingleton(withBody);
         downloaded = co_await read;
     } catch (const BrainCloudException& failure) {
         if (failure.Code != CloudReason::EntityMissing) throw;

@@ -221,6 +221,7 @@ Task PlayerStateController::UploadAll(Promise<> uploaded) {
 }
 
 void PlayerStateController::ResetRemoteState() {
+    DropUpload();
     Upload(std::make_shared<StateData>(), true, true);
 }
 

@@ -230,8 +230,9 @@ TEST_F(OfSavedProgress, WhatGoesWrongIsMadeUpForByTheNextUpload) {
 }
 
 TEST_F(OfSavedProgress, ATesterCanGetRidOfANewerGamesCopy) {
-    Change([](Json& data, Json&) { data["clientVersion"] = "1.2.7.0"; });
-    EXPECT_EQ(Upload(), "FutureClientVersion");
+    Change([](Json& data, Json&) { data["body"]["client_ver"] = 199000000; });
+    State().Reload();
+    EXPECT_EQ(Upload(), "failed");
     Saved().ResetRemoteState();
     Run(0.5f);
     EXPECT_EQ(Copy()["data"]["body"]["states"].ToText(), "{}");
