@@ -86,12 +86,14 @@ static StateUploadStatus FindFuture(const StateStorage& remote, const StateStora
 Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadResult& result) {
     const std::string userId = _connector->UserId();
     if (std::exchange(_userId, userId) != userId) _downloadResult.reset();
-    int32_t lastVersion = std::max(upload.CurrentEntityVersion, 0);
+    int32_t lastVersion = upload.CurrentEntityVersion;
     if (!_downloadResult) {
         DownloadStateResult downloaded;
         co_await DownloadState(downloaded, !upload.ForceReplace);
-        if (!downloaded.RemoteState) lastVersion = 0;  // whatever was there once
-        if (downloaded.RemoteState) downloaded.RemoteState->body.reset();  // only its versions count later
+        if (downloaded.RemoteState)
+            downloaded.RemoteState->body.reset();  // only its versions count later
+        else
+            lastVersion = 0;  // whatever was there once
         _downloadResult = downloaded;
     }
     if (_downloadResult->RemoteState && !upload.ForceReplace)
@@ -205,7 +207,7 @@ Promise<CloudPlayerStateController::UpdateSingletonData> CloudPlayerStateControl
     return ApiCallRunner(Serializer)
         .CallForData<UpdateSingletonData>(Service, "UpdateSingleton",
                                           {{"entityType", EntityType},
-                                           {"version", lastVersion},
+                                           {"version", std::max(lastVersion, 0)},
                                            {"jsonData", data},
                                            {"jsonAcl", ForNobodyElse}});
 }
