@@ -116,6 +116,8 @@ void TravelForEver(KilledGame& seen) {
             upload();
         } else {
             Traveller::Saved().TryHandleStateResult();
+            upload();  // the other device may have gone on since
+            Traveller::Saved().TryHandleStateResult();
             if (Traveller::Won() < seen.Best) seen.Fault = Traveller::Won() + 1;
             run();
         }
@@ -286,6 +288,14 @@ TEST_F(OfSavedProgress, AnotherAccountIsLookedAtBeforeItIsWrittenTo) {
     EXPECT_EQ(Heard.back(), "ConflictResolvedByRemote");
     Saved().TryHandleStateResult();
     EXPECT_EQ(Won(), 9);
+}
+
+TEST_F(OfSavedProgress, TheOtherCopyIsTakenHoweverSlowTheNetworkIs) {
+    Change([](Json&, Json& states) { WinElsewhere(states, 7); });
+    EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
+    State().SaveAndUpload(true);  // as each room does
+    Saved().TryHandleStateResult();
+    EXPECT_EQ(Won(), 7);
 }
 
 // The answer waits until the player is back in a room.
