@@ -108,8 +108,7 @@ public:
     static void TryShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
     // Until there is a shop, it tells how the missing ones can be earned.
     static void TryShowShopMomentOfNeedWindow(CurrencyType type, int32_t missing);
-    // For what is paid partly in hard currency; `confirmAction` answers whether it was bought. That comes with the
-    // shop, and until then it tells what is missing.
+    // Before gems pay for missing coins; `confirmAction` answers whether it was bought.
     static void TryShowPurchaseConfirmWindow(const std::string& localeNode, const CurrencyPrice& price,
                                              const std::function<bool()>& confirmAction);
     // The action runs when the window has hidden.
