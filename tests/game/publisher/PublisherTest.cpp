@@ -216,6 +216,10 @@ TEST_F(OfPublisher, AnAccountOfWeChatLeadsToTheGuestWhoBoundIt) {
     Bridge->Login(false, {});
     Run();
     EXPECT_EQ(Bridge->LoginId(), "guest-device-2");
+    Bridge->BindWxLogin({});
+    Run();
+    EXPECT_EQ(Bridge->LoginId(), "guest-device") << "whoever was a guest here for a while";
+    Bridge->SetLoginId("guest-device-2");
     Bridge->Login(true, CountLogin());
     Run();
     EXPECT_EQ(Bridge->LoginId(), "guest-device");
