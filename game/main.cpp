@@ -38,9 +38,9 @@ int main(int count, char** words) {
         Zadodir::RegisterToolTypes();
     };
     setup.ScenarioSteps = &Zadodir::ScenarioSteps;
-    setup.Options = {
-        {"--cloud", "DIR", "what all players share; games with one DIR meet",
-         [](std::string_view folder) { return Services::CloudFolder::Use(std::string(folder)), true; }}};
+    setup.Options = {{"--cloud", [](std::string_view folder) {
+                          return Services::CloudFolder::Use(std::string(folder)), true;
+                      }}};
 #endif
     return Engine::RunApplication(count, words, setup);
 }

@@ -28,21 +28,6 @@ namespace Engine {
 static constexpr float HeadlessFrame = 1 / 60.f;
 static constexpr float LongestFrame = 0.25f;  // a longer halt is not made up for
 
-static constexpr const char* Help = R"(What can be said to the game:
-  --data DIR          the player's folder
-  --scene NAME        starts there
-  --size 2340x1080    of the screen
-  --hole 110          pixels at its left that a camera hole covers
-  --language German   of the device
-  --platform IPhone   or Android, as usual, MacOs or WindowsStore
-  --headless          without a display, as fast as the machine allows
-  --scenario FILE     plays the steps in the file; fails at the first that does not hold.
-                      From a pipe, such as /dev/stdin, each is played as it arrives
-  --seed N            makes chance repeatable
-  --now TIME          the date at start, as 2026-03-08T12:00:00Z
-  --server URL        gets configs and bundles from there
-)";
-
 #ifdef SIMMERLOFT_PRODUCTION
 ApplicationOptions ApplicationOptions::Read(int, const char* const*, const std::vector<GameOption>&) {
     return {};
@@ -91,8 +76,6 @@ ApplicationOptions ApplicationOptions::Read(int count, const char* const* words,
         std::string_view word = words[i];
         if (word == "--headless") {
             options.Headless = true;
-        } else if (word == "--help") {
-            options.Help = true;
         } else {
             auto option =
                 std::find_if(known.begin(), known.end(), [&](auto& each) { return each.first == word; });
@@ -280,19 +263,11 @@ int RunOnce(const ApplicationSetup& setup, const ApplicationOptions& options) {
 
 }  // namespace
 
-static void TellOptions(const std::vector<GameOption>& gameOptions) {
-    std::string text = Help;
-    for (const GameOption& option : gameOptions)
-        text += Format("  {0,-20}{1}\n", option.Name + " " + option.Value, option.Help);
-    std::fputs(text.c_str(), stdout);
-}
-
 int RunApplication(int count, char** words, const ApplicationSetup& setup) {
     TellCrashes();
     ApplicationOptions options;
     try {
         options = ApplicationOptions::Read(count, words, setup.Options);
-        if (options.Help) return TellOptions(setup.Options), 0;
         return RunOnce(setup, options);
     } catch (const AlreadyRunning& failure) {
         std::fprintf(stderr, "%s\n", failure.what());

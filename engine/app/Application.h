@@ -10,9 +10,9 @@ namespace Engine {
 
 struct ScenarioStep;
 
-// What can be said to this game only: "--cloud DIR".
+// What can be said to this game only: "--cloud DIR". The script `play` lists all.
 struct GameOption {
-    std::string Name, Value, Help;
+    std::string Name;
     std::function<bool(std::string_view value)> Read;  // false: that is no proper value
 };
 
@@ -41,7 +41,6 @@ struct ApplicationOptions {
     std::string Platform;
     uint64_t Seed = 0;
     int64_t UtcStartTicks = 0;
-    bool Help = false;
 
     // Throws an Error that says what is wrong.
     static ApplicationOptions Read(int count, const char* const* words,

@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Screen.h"
+#include "engine/input/Collider.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scene.h"
 #include "engine/platform/Console.h"
@@ -313,7 +314,8 @@ Scenario::Outcome Scenario::Shot(const Line& line) {
 Scenario::Outcome Scenario::Look(const Line&) {
     const float scale = ReferenceHeight / static_cast<float>(Screen::Current().Height());
     ForAllActive([&](Object& object) {
-        if (!object.Get<TakesClicks>() && !object.Get<TakesPresses>()) return;
+        const bool isButton = object.Get<TakesClicks>() || object.Get<TakesPresses>();
+        if (!isButton && !object.Get<Collider>()) return;  // or a thing in the world
         const TapPlace place = Input::Current().FindTapPlace(object);
         if (!place.Arrives) return;
         Ref<Text> label = object.GetBelow<Text>();

@@ -15,7 +15,7 @@
 //     text Badge/Label "3"        it shows this text
 //     fits                        on a wide screen, a phone and a tablet, each word can be read and each button reached
 //     shot room.png
-//     look                        tells what takes taps and where
+//     look                        tells what takes taps and where, also in the world
 //     error "Bundle 'x'"          an error with these words is to come; any other fails the scenario
 //     quit
 //

@@ -12,6 +12,11 @@ const std::string& NameInJson(const Field& field) {
     return field.JsonName.empty() ? field.Name : field.JsonName;
 }
 
+bool IsJson(const ValueType& type) {
+    static const ValueType& json = ValueTypeOf<Json>();
+    return &type == &json;
+}
+
 // ---- Writing -----------------------------------------------------------------------------------------
 
 void WriteFields(JsonWriter& out, const Type& type, const void* record);
@@ -45,6 +50,7 @@ void WriteSimple(JsonWriter& out, const ValueType& type, const void* value) {
         WriteAs<int64_t>(out, type, value) || WriteAs<double>(out, type, value) ||
         WriteAs<uint32_t>(out, type, value))
         return;
+    if (IsJson(type)) return static_cast<const Json*>(value)->WriteTo(out);
     if (const Type* record = type.RecordType(value)) return WriteJson(out, *record, value);
     std::string_view member = type.JsonMember();
     if (!member.empty()) {
@@ -146,6 +152,7 @@ private:
         switch (type.Kind) {
             case ValueKind::Text:
             case ValueKind::Enum:
+                if (IsJson(type)) return void(*static_cast<Json*>(value) = json);
                 if (const Type* record = json.IsObject() ? type.RecordType(value) : nullptr)
                     return ReadRecord(json, *record, value);
                 if (json.IsObject() && !type.JsonMember().empty()) {
@@ -234,6 +241,18 @@ private:
 };
 
 }  // namespace
+
+bool TextForm<Json>::Read(std::string_view text, std::string_view /*format*/, Json& value) {
+    try {
+        value = Json::Parse(text);
+        return true;
+    } catch (const ParseError&) {
+        return false;
+    }
+}
+std::string TextForm<Json>::Write(const Json& value, std::string_view /*format*/) {
+    return value.ToText();
+}
 
 void WriteJson(JsonWriter& out, const Type& type, const void* record) {
     out.BeginObject();

@@ -2,13 +2,16 @@
 // ignored, and missing ones keep their defaults. References and assets stay out. What a new record's lists, sets and
 // maps begin with stays too, since an older text may lack it.
 //
-// A record of a derived class behind an owner begins with "$type", the name of its class.
+// A record of a derived class behind an owner begins with "$type", the name of its class. A field that is a Json takes
+// whatever stands there.
 #pragma once
 
 #include "engine/data/Type.h"
 #include "engine/platform/Json.h"
 
 namespace Engine {
+
+ENGINE_TEXT_FORM(Json);
 
 // Without a tree between: a big record costs little more than its text.
 void WriteJson(JsonWriter& out, const Type& type, const void* record);

@@ -32,9 +32,22 @@ public:
         return {x, Number<float>()};
     }
 
+    std::string_view Rest() const { return _rest; }
+
 private:
     std::string_view _rest;
 };
+
+// The number of its parts, and where each begins and ends in hundredths; then the next row.
+std::vector<Sprite::Row> ReadRows(std::string_view text) {
+    Words words(text);
+    std::vector<Sprite::Row> rows;
+    while (!Trim(words.Rest()).empty()) {
+        Sprite::Row& row = rows.emplace_back(words.Number<uint32_t>());
+        for (Vec2& part : row) part = words.Pair() / 100;
+    }
+    return rows;
+}
 
 // Pages are named by lines `page FILE WIDTH HEIGHT`; every other line is a sprite: its name, the number of
 // its page, and the fields of Sprite in their order.
@@ -67,8 +80,10 @@ void ReadSprites(Assets& assets, const AssetFile& file) {
             sprite.Slices = {leftBottom.X, leftBottom.Y, rightTop.X, rightTop.Y};
             if (sprite.PixelsPerUnit <= 0) throw Error("a unit needs pixels");
             // The page is read with the first of its sprites that somebody wants.
-            assets.AddLater(FamilyOf<Sprite>(), name, [&assets, sprite, page = pages[page]] {
+            const std::string rows(words.Rest());
+            assets.AddLater(FamilyOf<Sprite>(), name, [&assets, sprite, rows, page = pages[page]] {
                 auto read = std::make_shared<Sprite>(sprite);
+                read->Rows = ReadRows(rows);
                 read->Picture = assets.Find<Texture>(*page);
                 if (!read->Picture) throw Error("its page \"" + *page + "\" is missing");
                 return read;

@@ -17,6 +17,8 @@ struct Borders {
 
 class Sprite final : public Asset {
 public:
+    using Row = std::vector<Vec2>;  // from where to where something can be seen, as fractions of its width
+
     std::shared_ptr<const Texture> Picture;
     Rect Pixels;             // where it lies in the texture, from the bottom left
     Vec2 Size;               // in pixels, with the clear edges that the atlas cut away
@@ -24,6 +26,8 @@ public:
     Vec2 Pivot{0.5f, 0.5f};  // as a fraction of the size
     float PixelsPerUnit = 1;
     Borders Slices;  // in pixels
+    std::vector<Row>
+        Rows;  // of `Pixels`, from the bottom up; none for a picture that fills its box, or a small one
 
     // All of a texture.
     static std::shared_ptr<Sprite> Whole(std::shared_ptr<const Texture> picture, Vec2 pivot = {0.5f, 0.5f},

@@ -7,6 +7,7 @@
 #include <sys/statvfs.h>
 #include <unistd.h>
 
+#include <fstream>
 #include <random>
 
 #include "engine/core/Text.h"
@@ -101,7 +102,16 @@ std::string ReadOrMakeId(FileSystem& files) {
 
 }  // namespace
 
+// What the system tells about the machine; not every one does.
+static std::string ReadAboutMachine(const char* what) {
+    std::string text;
+    std::getline(std::ifstream(std::string("/sys/class/dmi/id/") + what), text);
+    return text.empty() ? "PC" : text;
+}
+
 DesktopDevice::DesktopDevice(FileSystem& files) : _dataFolder(files.PersistentData()) {
+    Maker = ReadAboutMachine("sys_vendor");
+    Model = ReadAboutMachine("product_name");
     Language = LanguageOfUser();
     UniqueId = ReadOrMakeId(files);
     MemoryMegabytes = int(int64_t(sysconf(_SC_PHYS_PAGES)) * sysconf(_SC_PAGESIZE) >> 20);

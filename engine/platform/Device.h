@@ -50,6 +50,7 @@ public:
     DevicePlatform Platform = DevicePlatform::Android;  // what the game is made for first
     SystemLanguage Language = SystemLanguage::English;
     std::string UniqueId = "00000000000000000000000000000001";
+    std::string Maker = "Simmerloft", Model = "Test device";
     int MemoryMegabytes = 4096;
     int Processors = 8;
     bool IsEditor = true;   // embedded configs and bundles, no login

@@ -110,13 +110,14 @@ namespace {
 // A smooth line through points that can be walked at an even speed.
 class Path {
 public:
-    Path(std::vector<Vec3> points, int samples)
-        : _points(std::move(points)), _samples(std::max(samples, 1)) {}
+    Path(std::vector<Vec3> points, int samples, PathType type)
+        : _points(std::move(points)), _samples(std::max(samples, 1)), _type(type) {}
 
     void BeginAt(Vec3 start) {
         if (!_lengths.empty()) return;
         if (_points.empty() || !(_points.front().XY() == start.XY())) _points.insert(_points.begin(), start);
-        const size_t count = (_points.size() - 1) * _samples;
+        const size_t perPiece = _type == PathType::CubicBezier ? 3 : 1;
+        const size_t count = (_points.size() - 1 + perPiece - 1) / perPiece * _samples;
         _lengths.push_back(0);
         for (size_t i = 1; i <= count; ++i)
             _lengths.push_back(_lengths.back() + (Sample(i) - Sample(i - 1)).XY().Length());
@@ -135,12 +136,22 @@ public:
 private:
     Vec3 Sample(size_t index) const { return Point(static_cast<float>(index) / _samples); }
 
+    Vec3 BowPoint(float place) const {
+        const size_t piece = static_cast<size_t>(place);
+        const float t = place - piece, rest = 1 - t;
+        const auto point = [&](size_t i) { return _points[std::min(piece * 3 + i, _points.size() - 1)]; };
+        return point(0) * (rest * rest * rest) + point(1) * (3 * rest * rest * t) +
+               point(2) * (3 * rest * t * t) + point(3) * (t * t * t);
+    }
+
     // 1.5 lies halfway between the second and the third point.
     Vec3 Point(float place) const {
+        if (_type == PathType::CubicBezier) return BowPoint(place);
         const size_t last = _points.size() - 1;
         const size_t i = std::min(static_cast<size_t>(place), last > 0 ? last - 1 : 0);
         const float t = place - i;
         const Vec3 b = _points[i], c = _points[std::min(i + 1, last)];
+        if (_type == PathType::Linear) return b + (c - b) * t;
         const Vec3 a = i > 0 ? _points[i - 1] : b * 2 - c;
         const Vec3 d = i + 2 <= last ? _points[i + 2] : c * 2 - b;
         return (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) +
@@ -151,12 +162,13 @@ private:
     std::vector<Vec3> _points;
     std::vector<float> _lengths;  // up to each sample, seen in x and y
     int _samples;
+    PathType _type;
 };
 
 }  // namespace
 
-Tween MoveAlong(Ref<Object> object, std::vector<Vec3> points, float seconds, int samples) {
-    auto way = [path = Path(std::move(points), samples)](Vec3 start, float progress) mutable {
+Tween MoveAlong(Ref<Object> object, std::vector<Vec3> points, float seconds, int samples, PathType type) {
+    auto way = [path = Path(std::move(points), samples, type)](Vec3 start, float progress) mutable {
         path.BeginAt(start);
         return path.At(progress);
     };

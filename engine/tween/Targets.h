@@ -22,9 +22,13 @@ Tween MoveAnchoredTo(Ref<Object> object, Vec2 position, float seconds);
 Tween MoveAnchoredXTo(Ref<Object> object, float x, float seconds);
 Tween MoveAnchoredYTo(Ref<Object> object, float y, float seconds);
 
-// Smoothly through these points of the world, beginning where the object is. The speed is that seen in x and
-// y; `samples` are measured between two points.
-Tween MoveAlong(Ref<Object> object, std::vector<Vec3> points, float seconds, int samples = 10);
+// In straight lines or smoothly through all points, or in bows through every third one, to which the two before it only
+// draw.
+NAMED_ENUM(PathType, Linear, CatmullRom, CubicBezier)
+// Through these points of the world, beginning where the object is. The speed is that seen in x and y; `samples` are
+// measured between two points.
+Tween MoveAlong(Ref<Object> object, std::vector<Vec3> points, float seconds, int samples = 10,
+                PathType type = PathType::CatmullRom);
 
 Tween ScaleTo(Ref<Object> object, float scale, float seconds);
 Tween ScaleTo(Ref<Object> object, Vec2 scale, float seconds);

@@ -1,6 +1,9 @@
 #include "engine/ui/ListView.h"
 
+#include "engine/tween/LookTargets.h"
+#include "engine/tween/Targets.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Grid.h"
 #include "engine/ui/ScrollView.h"
 
@@ -8,6 +11,7 @@ namespace Engine {
 
 void ListView::Describe(Fields<ListView>& f) {
     f.Value("item", &ListView::_item);
+    f.Value("appears", &ListView::_appears);
 }
 
 void ListView::Created() {
@@ -35,6 +39,23 @@ void ListView::Show(int count, Fill fill) {
     _fill = std::move(fill);
     LookRound();
     Refresh();
+    if (_appears > 0) LetAppear();
+}
+
+void ListView::LetAppear() {
+    constexpr float Seconds = 0.25f, FirstScale = 0.8f;
+    _appearing.Complete();  // what it left half-way may stand for another entry now
+    _appearing = Sequence::New("ListView");
+    float at = 0;
+    for (const Ref<Object>& item : _items) {
+        if (!item) continue;
+        const Ref<CanvasGroup> group = item->GetOrAdd<CanvasGroup>();
+        group->SetAlpha(0);
+        item->SetLocalScale({FirstScale, FirstScale, 1});
+        _appearing.Insert(at, FadeTo(group, 1, Seconds));
+        _appearing.Insert(at, ScaleTo(item, 1, Seconds).Ease(Ease::OutBack));
+        at += _appears;
+    }
 }
 
 void ListView::Refresh() {

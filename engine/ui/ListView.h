@@ -3,11 +3,12 @@
 //
 //     Letters : LongList  item=Letter cell=860,160 columns=1
 //
-//     _letters->Show(count, {this, &InboxWindow::ShowLetter});  // void ShowLetter(Object& item, int entry)
+//     Letters->Show(count, this, &InboxWindow::ShowLetter);  // void ShowLetter(InboxMessageItem& row, int entry)
 #pragma once
 
 #include "engine/core/Callback.h"
 #include "engine/object/Object.h"
+#include "engine/tween/Tween.h"
 
 namespace Engine {
 
@@ -19,13 +20,29 @@ public:
     using Fill = Callback<Object&, int>;
 
     void SetItem(Ref<Object> original) { _item = original; }
+    // Seconds from one item to the next, which come one after the other whenever the list is shown.
+    void SetAppears(float delay) { _appears = delay; }
     // Called for an item whenever it comes to stand for an entry. An entry in sight keeps its item.
     void Show(int count, Fill fill);
+    // The same by a component that each item has.
+    template <class Row, class Watcher>
+    void Show(int count, Watcher* watcher, void (Watcher::*fill)(Row&, int)) {
+        Show(count, {watcher, [watcher, fill](Object& item, int entry) {
+                         if (const Ref<Row> row = item.Get<Row>()) (watcher->*fill)(*row, entry);
+                     }});
+    }
     void Refresh();           // fills all items anew
     void Refresh(int entry);  // nothing happens while it is out of sight
     void ScrollTo(int entry);
     int Count() const { return _count; }
     Ref<Object> ItemOf(int entry) const;  // absent while the entry is out of sight
+    template <class Row>
+    std::vector<Ref<Row>> Rows() const {  // of all that have an item now, in their order
+        std::vector<Ref<Row>> rows;
+        for (const Ref<Object>& item : _items)
+            if (const Ref<Row> row = item ? item->Get<Row>() : nullptr) rows.push_back(row);
+        return rows;
+    }
 
     static void Describe(Fields<ListView>& f);
 
@@ -45,10 +62,13 @@ private:
     void ShowRange(Range range, bool anew);
     Ref<Object> TakeItem();
     void SortItems();
+    void LetAppear();
 
     Ref<Object> _item;  // the original; to be there before anything is shown
     Ref<Grid> _grid;
     Ref<ScrollView> _scroll;
+    float _appears = 0;  // 0: all are there at once
+    Sequence _appearing;
     int _count = 0;
     Fill _fill;
     int _first = 0;                   // the entry of the first item

@@ -1,7 +1,6 @@
 #include "game/ads/AdvertisementController.h"
 
 #include "framework/configs/IConfigsLoader.h"
-#include "framework/events/EventManager.h"
 #include "game/ads/AdsConfig.h"
 #include "game/ads/IAdvertisementProvider.h"
 #include "game/analytics/AnalyticsController.h"
@@ -10,6 +9,7 @@
 #include "game/core/player/GeoInformationController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
+#include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/ShopEvents.h"
 #include "game/kitchen/boosters/BoosterManager.h"
@@ -21,7 +21,6 @@
 namespace Zadodir {
 
 using Engine::DateTime;
-using Tarvik::EventManager;
 using Tarvik::TimeDelta;
 
 // ---- The day -----------------------------------------------------------------------------------------
@@ -97,6 +96,7 @@ void AdvertisementController::TryRefreshConfig() {
 void AdvertisementController::PostLoad() {
     StateControllerOf::PostLoad();
     _updater.Start();
+    Owner().Get<TimeController>().OnBecomeAvailable.Subscribe(this, &AdvertisementController::UpdateState);
     _daysSinceLastPlayed = CountDaysSinceLastPlayed();
 }
 
@@ -104,7 +104,7 @@ void AdvertisementController::Reset() {
     StateControllerOf::Reset();
     UseProvider(nullptr);
     _updater.Stop();
-    EventManager::Unsubscribe<AdvertisementWatched>(this, &AdvertisementController::OnAdShown);
+    _subscriptions.End();
 }
 
 void AdvertisementController::OnAppFocus(bool inFocus) {
@@ -135,7 +135,8 @@ int32_t AdvertisementController::CountDaysSinceLastPlayed() const {
 void AdvertisementController::UpdateState() {
     if (!Owner().Get<TimeController>().IsAvailable()) return;
     if (State->NextRefreshTime != DateTime()) {
-        if (Now() <= State->NextRefreshTime) return;
+        DateTime begun = State->NextRefreshTime - Engine::TicksPerDay;
+        if (Now() <= State->NextRefreshTime && !KeepWithinTime(Now(), begun)) return;
         State->DayInfo = {};
         OnResetDayInfo.Fire();
     }
@@ -218,7 +219,8 @@ AdvertisementController::Rewards AdvertisementController::GetPlacementReward(con
     if (!info || info->Rewards.empty()) return {};
     if (level == -1) level = GetPlacementDailyWatchCount(name);
     const auto last = static_cast<int32_t>(info->Rewards.size()) - 1;
-    return info->Rewards[std::clamp(level, 0, last)].GetRewards();
+    const std::vector<WeightedRewardItemInfo> drawn = info->Rewards[std::clamp(level, 0, last)].GetRewards();
+    return {drawn.begin(), drawn.end()};
 }
 
 bool AdvertisementController::IsPreLevelAdBoostAvailable(const std::string& name, LevelTarget target,
@@ -284,7 +286,7 @@ int32_t AdvertisementController::TotalAdInterstitialWatchedCount() const {
 void AdvertisementController::TryCreateAdvertisementProvider() {
     if (_provider) return;
     UseProvider(std::make_unique<PublisherAdvertisementProvider>());
-    EventManager::Subscribe<AdvertisementWatched>(this, &AdvertisementController::OnAdShown);
+    _subscriptions.When<AdvertisementWatched>(this, &AdvertisementController::OnAdShown);
 }
 
 void AdvertisementController::UseProvider(Provider provider) {

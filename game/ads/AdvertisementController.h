@@ -4,7 +4,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/OrderedMap.h"
 #include "framework/app/AsyncUpdater.h"
-#include "framework/events/EventBus.h"
+#include "framework/events/Subscriptions.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/core/state/BaseStateController.h"
 
@@ -142,6 +142,7 @@ private:
     Tarvik::IntervalAsyncUpdater _updater;
     bool _skipNextInterstitial = false;
     int32_t _daysSinceLastPlayed = 0;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -92,9 +92,7 @@ BoosterType AdvertisementManager::CurrentPreLevelAdBoost() const {
 }
 
 bool AdvertisementManager::HasEarnedPreLevelAdBoost(const LevelId& level) const {
-    const LevelId& earnedFor = GameState::Instance().Get<BoostersController>().PreLevelAdBoosterLevel();
-    return CurrentPreLevelAdBoost() != BoosterType::None &&
-           earnedFor.RestaurantName() == level.RestaurantName() && earnedFor.LevelIndex == level.LevelIndex;
+    return GameState::Instance().Get<BoostersController>().HasPreLevelAdBooster(level);
 }
 
 // ---- After an advert ---------------------------------------------------------------------------------

@@ -37,13 +37,12 @@ static constexpr const char* ShopWindow = "ShopWindow";
 
 void SponsorRewardPlacementHandler::Init() {
     Adverts().TrySetSponsorAdUnlockedTime(NameOf(AdPlacementType::SponsorChest));
-    EventManager::Subscribe<Window_Appear>(this, &SponsorRewardPlacementHandler::OnWindowAppear);
+    _subscriptions.When<Window_Appear>(this, &SponsorRewardPlacementHandler::OnWindowAppear);
 }
 
 void SponsorRewardPlacementHandler::DeInit() {
-    EventManager::Unsubscribe<Window_Appear>(this, &SponsorRewardPlacementHandler::OnWindowAppear);
-    EventManager::Unsubscribe<Window_TopWindowChanged>(this,
-                                                       &SponsorRewardPlacementHandler::OnTopWindowChanged);
+    _subscriptions.End();
+    _shopReopening.End();
 }
 
 Engine::DateTime SponsorRewardPlacementHandler::UnlockedTime() const {
@@ -57,14 +56,12 @@ void SponsorRewardPlacementHandler::OnWindowAppear(const Window_Appear& e) {
 void SponsorRewardPlacementHandler::ShowShopAdRewardWindow(const Engine::Callback<>& onShopWindowReopened) {
     _onShopWindowReopened = onShopWindowReopened;
     CommonWindowsHelper::TryShowCommonRewardWindow(&CommonWindowsHelper::TryShowShopWindow);
-    EventManager::Subscribe<Window_TopWindowChanged>(this,
-                                                     &SponsorRewardPlacementHandler::OnTopWindowChanged);
+    _shopReopening.When<Window_TopWindowChanged>(this, &SponsorRewardPlacementHandler::OnTopWindowChanged);
 }
 
 void SponsorRewardPlacementHandler::OnTopWindowChanged(const Window_TopWindowChanged& e) {
     if (!Is(e.NewWindow, ShopWindow)) return;
-    EventManager::Unsubscribe<Window_TopWindowChanged>(this,
-                                                       &SponsorRewardPlacementHandler::OnTopWindowChanged);
+    _shopReopening.End();
     std::exchange(_onShopWindowReopened, {})();
 }
 

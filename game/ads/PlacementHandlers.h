@@ -2,7 +2,7 @@
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
-#include "framework/events/EventBus.h"
+#include "framework/events/Subscriptions.h"
 #include "game/ads/AdvertisementController.h"
 
 namespace Zadodir {
@@ -33,6 +33,7 @@ private:
     void OnTopWindowChanged(const Window_TopWindowChanged& e);
 
     Engine::Callback<> _onShopWindowReopened;
+    Tarvik::Subscriptions _subscriptions, _shopReopening;
 };
 
 // An upgrade that is on its way comes sooner.

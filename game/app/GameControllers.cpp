@@ -127,6 +127,7 @@ void GameState::NameRecords() {
     NAMED(EnergyControllerState);
     NAMED(VisitorsControllerState);
     NAMED(SoundControllerState);
+    NAMED(LevelControllerState);
     NAMED(UpgradesControllerState);
     NAMED(TutorialsControllerState);
     NAMED(TasksControllerState);

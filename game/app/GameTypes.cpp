@@ -18,6 +18,7 @@ namespace Zadodir {
     FOLDER(KitchenVisitors) \
     FOLDER(KitchenWindows) \
     FOLDER(Locale) \
+    FOLDER(MetaAccount) \
     FOLDER(MetaBlogWindows) \
     FOLDER(MetaDaily) \
     FOLDER(MetaEnergy) \

@@ -18,6 +18,7 @@
 #include "game/core/state/GameState.h"
 #include "game/core/version/VersionController.h"
 #include "game/events/SceneEvents.h"
+#include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/visitors/VisitorsController.h"
 #include "game/tutorial/TutorialsController.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -63,10 +64,7 @@ void LoadingService::LoadEpisode(const std::string& targetSceneName) {
 }
 
 void LoadingService::GoEntryPoint(bool force) {
-    if (force) {
-        _loadingQueue.clear();
-        ResetState();
-    }
+    if (force) GiveUp();
     LoadScene(EntryPointScene);
 }
 
@@ -273,6 +271,12 @@ void LoadingService::ResetState() {
     _batchLoader.Release();
 }
 
+void LoadingService::GiveUp() {
+    ResetState();
+    _loadingQueue.clear();
+    GameState::Instance().Get<LevelController>().CancelStart();
+}
+
 void LoadingService::UpdateBundlesProgress(float progress) {
     if (_loadingSceneState) _loadingSceneState->OnUpdateBundlesProgress(progress);
 }
@@ -286,8 +290,7 @@ void LoadingService::OnLoadingBundleProgressChange(const Loading_BundleProgressC
 void LoadingService::HandleLoadingException(const std::exception& failure) {
     Log::TraceErrorFormat(GameLogTag::LoadingService, "LoadScene failed: {0}", failure.what());
     _switch = {};
-    ResetState();
-    _loadingQueue.clear();
+    GiveUp();
     CommonWindowsHelper::TryShowLoadingErrorWindow(failure.what());
 }
 

@@ -99,6 +99,7 @@ private:
     template <class... E>
     bool Tell(const State& state, const E&... events) const;
     void TryLoadFromQueue();
+    void GiveUp();  // the running switch and those that wait
     void HandleLoadingException(const std::exception& failure);
     void OnLoadingBundleProgressChange(const Tarvik::Loading_BundleProgressChange& e);
 

@@ -32,15 +32,14 @@ void LoadingStarter::Init() {
     InitManagers();
     AddManager<UpgradeManager>(GameState::Instance().Get<ProgressController>().MaxProgressLevel());
     UpdateText(0);
-    EventManager::Subscribe<LoadingProgressChanged>(this, &LoadingStarter::OnProgress);
-    EventManager::Subscribe<Scene_MainSceneLoaded>(this, &LoadingStarter::OnLoaded);
+    _subscriptions.When<LoadingProgressChanged>(this, &LoadingStarter::OnProgress);
+    _subscriptions.When<Scene_MainSceneLoaded>(this, &LoadingStarter::OnLoaded);
     EventManager::Fire(Loading_Open{this});
 }
 
 void LoadingStarter::DeInit() {
     SceneStarter::DeInit();
-    EventManager::Unsubscribe<LoadingProgressChanged>(this, &LoadingStarter::OnProgress);
-    EventManager::Unsubscribe<Scene_MainSceneLoaded>(this, &LoadingStarter::OnLoaded);
+    _subscriptions.End();
 }
 
 void LoadingStarter::OnProgress(const LoadingProgressChanged& e) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/scenes/CommonStarter.h"
 
 namespace Engine {
@@ -35,6 +36,7 @@ private:
     void OnLoaded() { OnMainSceneLoaded(); }
 
     float _progress = 0, _shownProgress = 0;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 class KitchenLoadingStarter final : public LoadingStarter {

@@ -1,10 +1,12 @@
 #include "game/app/StartStarter.h"
 
 #include "engine/text/Text.h"
+#include "engine/time/Clock.h"
 #include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
 #include "engine/ui/Image.h"
 #include "game/app/LoadingService.h"
+#include "game/cloud/PlayerStateController.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/BrothwickContext.h"
@@ -71,6 +73,25 @@ void StartStarter::OnLogin(bool isWeChat) {
 }
 
 void StartStarter::StartGame() {
+    if (!_entering.IsRunning()) _entering = Run(EnterRoom());
+}
+
+// Whoever comes from another device goes on with what the cloud brings: nobody has to see a first room before. But they
+// don't wait for a slow network.
+static bool IsProgressOnItsWay() {
+    const Engine::Ref<VelkManager> publisher = VelkManager::Instance();
+    const std::string profile = publisher ? publisher->BrainCloudData.ProfileId : "";
+    return !profile.empty() && !GameState::Instance().Get<PlayerStateController>().HasSeen(profile);
+}
+
+Engine::Task StartStarter::EnterRoom() {
+    static constexpr double LongestWait = 3;  // seconds
+    co_await Engine::NextFrame();             // the login tells who the player is in the cloud a moment later
+    const double end = Engine::Clock::Current().RealTime() + LongestWait;
+    const auto canEnter = [end] {
+        return !IsProgressOnItsWay() || Engine::Clock::Current().RealTime() > end;
+    };
+    co_await Engine::Until(canEnter);
     BrothwickContext::Instance().LoadingService().LoadRoomScene(
         GameState::Instance().Get<ProgressController>().CurrentEpisode().KitchenName);
 }

@@ -30,6 +30,7 @@ public:
     static void Describe(Engine::Fields<StartStarter>& f);
 
 private:
+    Engine::Task EnterRoom();
     void OnToggle();
     void LoginAsGuest() { OnLogin(false); }
     void LoginByWeChat() { OnLogin(true); }
@@ -39,6 +40,7 @@ private:
     void RestToggle();
 
     bool _isOn = false;
+    Engine::TaskHandle _entering;
 };
 
 }  // namespace Zadodir

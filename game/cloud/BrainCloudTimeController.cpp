@@ -1,24 +1,21 @@
 #include "game/cloud/BrainCloudTimeController.h"
 
 #include "engine/time/Clock.h"
-#include "framework/events/EventManager.h"
 
 namespace Zadodir {
 
 using Engine::DateTime;
-using Tarvik::EventManager;
 
 static constexpr int64_t TicksPerMillisecond = Engine::TicksPerSecond / 1000;
 
 BrainCloudTimeController::BrainCloudTimeController(DateTime initTime)
     : _serverTime(initTime), _arrived(Engine::Clock::Current().RealTime()) {
-    EventManager::Subscribe<BrainCloudLoginSuccess>(this, &BrainCloudTimeController::OnLoginSuccess);
-    EventManager::Subscribe<BrainCloudLoginFailure>(this, &BrainCloudTimeController::OnLoginFailure);
+    _subscriptions.When<BrainCloudLoginSuccess>(this, &BrainCloudTimeController::OnLoginSuccess);
+    _subscriptions.When<BrainCloudLoginFailure>(this, &BrainCloudTimeController::OnLoginFailure);
 }
 
 void BrainCloudTimeController::Reset() {
-    EventManager::Unsubscribe<BrainCloudLoginSuccess>(this, &BrainCloudTimeController::OnLoginSuccess);
-    EventManager::Unsubscribe<BrainCloudLoginFailure>(this, &BrainCloudTimeController::OnLoginFailure);
+    _subscriptions.End();
 }
 
 DateTime BrainCloudTimeController::InterpolatedTime() const {

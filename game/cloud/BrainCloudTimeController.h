@@ -3,6 +3,7 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Referable.h"
+#include "framework/events/Subscriptions.h"
 #include "game/cloud/CloudEvents.h"
 
 namespace Zadodir {
@@ -26,6 +27,7 @@ private:
     double _arrived;  // in real seconds
     bool _loginTried = false;
     bool _hasServerTime = false;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

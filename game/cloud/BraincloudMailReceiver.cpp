@@ -41,13 +41,10 @@ Promise<MailRequests::Items> MailRequests::FetchAll() {
 }
 
 void MailRequests::FetchPage(int32_t page, const std::shared_ptr<Items>& found, const Promise<Items>& all) {
-    const std::string context =
-        RequestContext::Create(RowsPerPage, page, CreateSearchCriteria()).ToText({.HtmlSafe = true});
-    const auto add = [self = Engine::Ref<MailRequests>(this), page, found, all](const Json& answer) {
-        const Json* data = answer.Find("data");
-        const Json* results = data ? data->Find("results") : nullptr;
-        const Json* items = results ? results->Find("items") : nullptr;
-        const Items more = items && items->IsList() ? items->GetItems() : Items();
+    const RequestContext context = RequestContext::Create(RowsPerPage, page, CreateSearchCriteria());
+    const auto add = [self = Engine::Ref<MailRequests>(this), page, found,
+                      all](const PageData<Json>& answer) {
+        const Items& more = answer.results.items;
         found->insert(found->end(), more.begin(), more.end());
         if (self && std::ssize(more) >= RowsPerPage && page < MostPages)
             self->FetchPage(page + 1, found, all);
@@ -58,8 +55,9 @@ void MailRequests::FetchPage(int32_t page, const std::shared_ptr<Items>& found, 
         Tarvik::Log::TraceException(failure, false);
         all.Resolve(*found);
     };
-    _api.Call<Json>("BrainCloudCustomEntity", "GetEntityPage",
-                    {{"entityType", EntityType}, {"jsonContext", context}})
+    _api.CallForData<PageData<Json>>(
+            "BrainCloudCustomEntity", "GetEntityPage",
+            {{"entityType", EntityType}, {"jsonContext", _serializer.ToJson(context, false)}})
         .Then(add)
         .Catch(giveUp);
 }

@@ -1,46 +1,265 @@
 #include "game/cloud/CloudController.h"
 
 #include "engine/platform/Console.h"
-#include "game/cloud/ApiCallRunner.h"
+#include "framework/app/DeviceTools.h"
+#include "framework/app/ProjectContext.h"
+#include "framework/app/VersionInfo.h"
+#include "game/cloud/PlayerStateController.h"
+#include "game/cloud/login/CloudControllers.h"
+#include "game/cloud/login/PlayerInfoService.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/configs/DefsController.h"
+#include "game/core/device/NetworkController.h"
+#include "game/core/player/PlayerInfoController.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/AccountEvents.h"
+#include "game/events/AppEvents.h"
+#include "game/meta/daily/DailyRewardController.h"
+#include "game/meta/events/tournaments/TournamentsController.h"
+#include "game/meta/vanity/VanityItemsController.h"
 
 namespace Zadodir {
 
+using Engine::Json;
 using Engine::Promise;
 using Engine::Ref;
+using Tarvik::EventManager;
+using Tarvik::Log;
+using Tarvik::LogTag;
+using Tarvik::LogType;
+
+// Answers need it whenever they come.
+static const Tarvik::LibraryJsonSerializer Serializer;
+
+static Tarvik::IDeviceStorage& Storage() {
+    return Tarvik::ProjectContextResolver::DeviceStorage();
+}
+
+CloudController::CloudController(GameState& owner) : StateControllerOf(owner) {}
+CloudController::~CloudController() = default;
+
+// ---- From load to load -------------------------------------------------------------------------------
+
+void CloudController::Init() {
+    StateControllerOf::Init();
+    _playerInfoService = std::make_unique<PlayerInfoService>(Serializer);
+    _subscriptions.When<NetworkReachabilityChanged>(this, &CloudController::OnInternetAvailableChanged);
+    _subscriptions.When<BrainCloudLoginSuccess>(this, &CloudController::OnLoginSuccess);
+    _subscriptions.When<BrainCloudRequestError>(this, &CloudController::OnRequestError);
+}
+
+void CloudController::PostLoad() {
+    StateControllerOf::PostLoad();
+    CreateImplementations();
+    _subscriptions.When(Owner().Get<PlayerInfoController>().OnPlayerNameChanged, this,
+                        &CloudController::UpdatePlayerName);
+    _subscriptions.When(Owner().Get<VanityItemsController>().OnPlayerAppearanceChanged, this,
+                        &CloudController::UpdatePlayerAppearance);
+    // With an account, the session comes with the first request.
+    if (IsAuthorizedLoggedIn() || IsAnonymousLoggedIn()) return;
+    if (Owner().Get<NetworkController>().IsAvailable()) PerformAnonymousLogin();
+}
+
+void CloudController::CreateImplementations() {
+    if (_anonymous) return;
+    if (Configs::Current().EnableCloud) {
+        _anonymous = Engine::MakeOwned<AnonymousCloudController>();
+        _authorized = Engine::MakeOwned<AuthenticatedCloudController>();
+    } else {
+        _anonymous = Engine::MakeOwned<DisabledCloudController>();
+        _authorized = Engine::MakeOwned<DisabledCloudController>();
+    }
+    const ConfigSettings& build = Configs::Current();
+    const ConnectorSettings settings{build.BrainCloudAddress, build.BrainCloudSecretKey,
+                                     build.BrainCloudAppId, Tarvik::VersionInfo::ClientVerString()};
+    _anonymous->Init({this, &CloudController::HandleAnonymousLogin},
+                     {this, &CloudController::HandleAnonymousLogout}, Serializer, settings);
+    _authorized->Init({this, &CloudController::HandleAuthorizedLogin},
+                      {this, &CloudController::HandleAuthorizedLogout}, Serializer, settings);
+}
+
+void CloudController::Reset() {
+    StateControllerOf::Reset();
+    _subscriptions.End();
+    for (Engine::Owned<ICloudController>* each : {&_anonymous, &_authorized})
+        if (const Engine::Owned<ICloudController> old = std::move(*each)) old->Reset();
+    BrainCloudWrapperHolder::DestroyInstance();
+}
+
+// ---- Who the player is -------------------------------------------------------------------------------
 
 std::string CloudController::UserId() const {
-    const ICloudController* present =
-        IsAuthorizedLoggedIn() ? _authorizedImplementation.get() : _anonymousImplementation.get();
+    const auto& present = IsAuthorizedLoggedIn() ? _authorized : _anonymous;
     return present ? present->UserId() : "";
 }
 std::string CloudController::AnonymousId() const {
     return BrainCloudWrapperHolder::Instance().Identity().AnonymousId;
 }
 Ref<ICloudConnector> CloudController::AnonymousConnector() const {
-    return _anonymousImplementation ? _anonymousImplementation->Connector() : nullptr;
+    return _anonymous ? _anonymous->Connector() : nullptr;
 }
 Ref<ICloudConnector> CloudController::AuthorizedConnector() const {
-    return _authorizedImplementation ? _authorizedImplementation->Connector() : nullptr;
+    return _authorized ? _authorized->Connector() : nullptr;
 }
 bool CloudController::IsFacebookLoggedIn() const {
     return IsAuthorizedLoggedIn() && AuthorizedConnector()->ConnectorType() == ConnectorType::Facebook;
 }
 bool CloudController::IsLoginInProgress() const {
-    return _authorizedImplementation && _authorizedImplementation->IsLoginInProgress();
+    return _isPlayerRequestedLogin || (_authorized && _authorized->IsLoginInProgress());
+}
+
+// ---- Logging in --------------------------------------------------------------------------------------
+
+void CloudController::PerformAnonymousLogin() {
+    if (_anonymous) _anonymous->PerformLogin("", true, false);
 }
 
 Promise<> CloudController::EnsureLogin() {
-    Engine::Console::Log("There is no cloud to log in to");
-    return Promise<>::Resolved();
+    const auto& present = IsAuthorizedLoggedIn() ? _authorized : _anonymous;
+    return present ? present->EnsureLogin()
+                   : Promise<>::Rejected(InvalidOperationException("The player's state isn't loaded yet"));
 }
-bool CloudController::CanLogIn(const std::string&) const {
-    return false;
+
+bool CloudController::CanLogIn(const std::string& authType) const {
+    return Owner().Get<NetworkController>().IsAvailable() && !IsAuthorizedLoggedIn() && _authorized &&
+           _authorized->IsReadyToLogin(authType);
 }
-void CloudController::PerformAuthorizedLogin(const std::string&) {}
+
+void CloudController::PerformAuthorizedLogin(const std::string& authType) {
+    if (IsAuthorizedLoggedIn()) return;
+    _isPlayerRequestedLogin = true;
+    const bool attach = Owner().Get<DefsController>().FeaturesInfo().BraincloudNoSwitchAuth;
+    const Ref<CloudController> self = this;
+    const Promise<> ready = EnsureLogin();
+    ready.Then([self, authType, attach] {
+        if (self && self->_authorized)
+            self->_authorized->PerformLogin(authType, self->IsAnonymousLoggedIn(), attach);
+    });
+    ready.Catch([self, authType](const std::exception&) {
+        if (self) self->HandleAuthorizedLogin(LoginResultState::Error, authType);
+    });
+}
+
+void CloudController::Debug_PerformLogin(const std::string& authType) {
+    const bool attach = Owner().Get<DefsController>().FeaturesInfo().BraincloudNoSwitchAuth;
+    if (_authorized) _authorized->PerformLogin(authType, IsAnonymousLoggedIn(), attach);
+}
+
 Promise<> CloudController::PerformAuthorizedLogout() {
-    return Promise<>::Resolved();
+    if (!IsAuthorizedLoggedIn()) return Promise<>::Resolved();
+    const Ref<CloudController> self = this;
+    return Owner().Get<PlayerStateController>().UploadBeforeLogout().Then([self] {
+        if (self && self->IsAuthorizedLoggedIn()) self->LogOutAuthorized();
+    });
 }
-void CloudController::ReLogin(const std::string&, const std::string&) {}
-void CloudController::UpdatePlayerInfo() {}
+
+void CloudController::LogOutAuthorized() {
+    _authorized->Logout(true);
+    Storage().DeleteKey(LastAuthTypeNameKey);
+    PerformAnonymousLogin();
+}
+
+// ---- What comes of it --------------------------------------------------------------------------------
+
+void CloudController::HandleAnonymousLogin(LoginResultState result, const std::string& authType) {
+    EventManager::Fire(Login_LoggedIn{result, false, false, authType});
+}
+void CloudController::HandleAnonymousLogout(const std::string& authType) {
+    EventManager::Fire(Login_LoggedOut{false, authType});
+}
+void CloudController::HandleAuthorizedLogout(const std::string& authType) {
+    EventManager::Fire(Login_LoggedOut{true, authType});
+}
+
+void CloudController::HandleAuthorizedLogin(LoginResultState result, const std::string& authType) {
+    EventManager::Fire(Login_LoggedIn{result, true, std::exchange(_isPlayerRequestedLogin, false), authType});
+    if (result != LoginResultState::Success) return;
+    if (!authType.empty()) Storage().SetString(LastAuthTypeNameKey, authType);
+    if (IsAnonymousLoggedIn()) _anonymous->Logout(false);
+}
+
+void CloudController::OnInternetAvailableChanged(const NetworkReachabilityChanged& e) {
+    if (!e.IsAvailable() || IsAuthorizedLoggedIn() || IsLoginInProgress()) return;
+    if (_anonymous && !_anonymous->IsLoggedIn() && !_anonymous->IsLoginInProgress()) PerformAnonymousLogin();
+}
+
+void CloudController::OnRequestError(const BrainCloudRequestError& e) {
+    if (e.Code != Services::CloudReason::SessionExpired) return;
+    const Ref<ICloudConnector> present =
+        IsAuthorizedLoggedIn() ? AuthorizedConnector() : AnonymousConnector();
+    if (present) present->RequestReconnect();
+}
+
+// ---- The publisher's accounts ------------------------------------------------------------------------
+
+// Such an account brings the ids that its player had on another device. One without any keeps those of this device, and
+// so does who is signed in: that progress is another one.
+void CloudController::ReLogin(const std::string& profileId, const std::string& anonymousId) {
+    if (!Configs::Current().EnableCloud || profileId.empty() || anonymousId.empty()) return;
+    if (IsAuthorizedLoggedIn()) return;
+    Services::Cloud& client = BrainCloudWrapperHolder::Instance();
+    const Services::CloudIdentity before = client.Identity();
+    const Services::CloudIdentity wanted{profileId, anonymousId, Services::CloudIdentity::Anonymous};
+    client.SetIdentity(wanted);
+    const Ref<CloudController> self = this;
+    const auto onSuccess = [self](const std::string&) {
+        Engine::Console::Log("ReLogin成功>>>");
+        if (!self) return;
+        if (self->IsAuthorizedLoggedIn() || self->IsAnonymousLoggedIn())
+            self->Owner().SaveAndUpload(true);
+        else
+            self->PerformAnonymousLogin();  // which uploads, too
+    };
+    const auto onFailure = [before, wanted](int32_t, int32_t code, const std::string& error) {
+        Engine::Console::Error("ReLogin失败>>>" + error);
+        Services::Cloud& present = BrainCloudWrapperHolder::Instance();
+        if (code == Services::CloudReason::IdentityRefused && present.Identity() == wanted)
+            present.SetIdentity(before);
+    };
+    client.Call("BrainCloudWrapper", "AuthenticateAnonymous", {{"create", true}}, onSuccess, onFailure);
+}
+
+// ---- As others see the player ------------------------------------------------------------------------
+
+void CloudController::OnLoginSuccess(const BrainCloudLoginSuccess& e) {
+    _playerInfoService->UpdateUserInfo(e.UserInfo);
+    UpdatePlayerInfo();
+}
+
+void CloudController::UpdatePlayerInfo() {
+    if (!_playerInfoService || !_playerInfoService->IsReady()) return;
+    UpdatePlayerName(Owner().Get<PlayerInfoController>().GetRawName());
+    UpdatePlayerAppearance(Owner().Get<VanityItemsController>().PlayerAppearance());
+    UpdatePlayerFriendData();
+}
+
+// Who isn't logged in tells the others with the next login.
+static void TellFailure(const Promise<>& update, const char* operation) {
+    update.Catch([operation](const std::exception& failure) {
+        const bool isLater = dynamic_cast<const NotLoggedInException*>(&failure) ||
+                             dynamic_cast<const NotConnectedException*>(&failure);
+        Log::TraceFormat(LogTag::BrainCloud, isLater ? LogType::Warning : LogType::Error,
+                         "CloudController.{0}: failed with exception: {1}", operation, failure.what());
+    });
+}
+
+void CloudController::UpdatePlayerName(const std::string& name) {
+    TellFailure(_playerInfoService->TryChangePlayerName(name), "UpdatePlayerName");
+}
+
+void CloudController::UpdatePlayerAppearance(const PlayerAppearanceInfo& appearance) {
+    if (_playerInfoService->IsReady())
+        TellFailure(_playerInfoService->TryChangeAvatar(appearance.ToString()), "UpdatePlayerAppearance");
+}
+
+void CloudController::UpdatePlayerFriendData() {
+    Json summary;
+    summary["level"] = Owner().Get<ProgressController>().FinishedLevelsCount();
+    summary["daily_crown"] = Owner().Get<DailyRewardController>().CrownLevel();
+    summary["tournament_last_rank"] = Owner().Get<TournamentsController>().VanityRank();
+    summary["clan"] = "";
+    TellFailure(_playerInfoService->TryUpdateSummaryFriendData(summary), "UpdatePlayerFriendData");
+}
 
 }  // namespace Zadodir

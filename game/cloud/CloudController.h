@@ -6,25 +6,29 @@
 // Login_LoggedIn and Login_LoggedOut tell of every change, BrainCloudLoginSuccess of every session.
 #pragma once
 
-#include "engine/time/Promise.h"
+#include "framework/events/Subscriptions.h"
 #include "game/cloud/login/ICloudController.h"
 #include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 
+class PlayerInfoService;
+struct BrainCloudRequestError;
+struct NetworkReachabilityChanged;
+struct PlayerAppearanceInfo;
+
 class CloudController final : public StateControllerOf<BaseState, BaseState> {
 public:
-    using StateControllerOf::StateControllerOf;
+    static constexpr const char* LastAuthTypeNameKey = "login_last_auth_type";  // what the device keeps
+
+    explicit CloudController(GameState& owner);
+    ~CloudController() override;
 
     // ---- Who the player is
     std::string UserId() const;  // their profile in the cloud, also before this run's login; empty for nobody
     std::string AnonymousId() const;  // the key to it: a secret
-    bool IsAnonymousLoggedIn() const {
-        return _anonymousImplementation && _anonymousImplementation->IsLoggedIn();
-    }
-    bool IsAuthorizedLoggedIn() const {
-        return _authorizedImplementation && _authorizedImplementation->IsLoggedIn();
-    }
+    bool IsAnonymousLoggedIn() const { return _anonymous && _anonymous->IsLoggedIn(); }
+    bool IsAuthorizedLoggedIn() const { return _authorized && _authorized->IsLoggedIn(); }
     bool IsFacebookLoggedIn() const;
     bool IsLoginInProgress() const;  // with an account
     Engine::Ref<ICloudConnector> AnonymousConnector() const;
@@ -34,7 +38,9 @@ public:
     // Resolves when requests can be sent, and fails when the cloud is out of reach.
     Engine::Promise<> EnsureLogin();
     bool CanLogIn(const std::string& authType) const;
-    void PerformAuthorizedLogin(const std::string& authType);  // asked for by the player
+    // Asked for by the player. A Login_LoggedIn follows in any case.
+    void PerformAuthorizedLogin(const std::string& authType);
+    void Debug_PerformLogin(const std::string& authType);  // at once
     // The progress is uploaded first. When that fails, the player stays logged in, and the promise fails.
     Engine::Promise<> PerformAuthorizedLogout();
     // As the player whom these ids name.
@@ -42,8 +48,31 @@ public:
 
     void UpdatePlayerInfo();  // as other players see them
 
+    void Init() override;
+    void PostLoad() override;
+    void Reset() override;
+
 private:
-    Engine::Owned<ICloudController> _anonymousImplementation, _authorizedImplementation;
+    void CreateImplementations();
+    void PerformAnonymousLogin();
+    void LogOutAuthorized();
+    void HandleAnonymousLogin(LoginResultState result, const std::string& authType);
+    void HandleAnonymousLogout(const std::string& authType);
+    void HandleAuthorizedLogin(LoginResultState result, const std::string& authType);
+    void HandleAuthorizedLogout(const std::string& authType);
+
+    void OnInternetAvailableChanged(const NetworkReachabilityChanged& e);
+    void OnRequestError(const BrainCloudRequestError& e);
+    void OnLoginSuccess(const BrainCloudLoginSuccess& e);
+
+    void UpdatePlayerName(const std::string& name);
+    void UpdatePlayerAppearance(const PlayerAppearanceInfo& appearance);
+    void UpdatePlayerFriendData();
+
+    Engine::Owned<ICloudController> _anonymous, _authorized;  // none before the player's state is loaded
+    std::unique_ptr<PlayerInfoService> _playerInfoService;
+    bool _isPlayerRequestedLogin = false;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

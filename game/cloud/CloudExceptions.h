@@ -56,6 +56,17 @@ struct NotLoggedInException final : Tarvik::WrapperException {
     NotLoggedInException() : WrapperException("Player is not logged in") {}
 };
 
+// Nobody signs in without a name and a token: there is nothing that could be sent.
+struct NoCredentialsException final : Tarvik::WrapperException {
+    using WrapperException::WrapperException;
+};
+struct OperationCancelledException final : Tarvik::WrapperException {
+    using WrapperException::WrapperException;
+};
+struct InvalidOperationException final : Tarvik::WrapperException {
+    using WrapperException::WrapperException;
+};
+
 // The game's own reason codes, beside the cloud's.
 struct CustomReasonCodes {
     static constexpr int32_t EmptyNameFound = 700011, FeatureDisabled = 900001;

@@ -20,6 +20,21 @@ struct DataResponse {
     }
 };
 
+// A record that somebody has stored there.
+template <class T>
+struct CustomEntity {
+    std::string entityId, ownerId;
+    int32_t version = 0;
+    T data{};
+
+    static void Describe(Engine::Fields<CustomEntity>& f) {
+        f.Value("entityId", &CustomEntity::entityId);
+        f.Value("version", &CustomEntity::version);
+        f.Value("ownerId", &CustomEntity::ownerId);
+        f.Value("data", &CustomEntity::data);
+    }
+};
+
 // An answer that holds nothing of interest.
 struct EmptyDto {
     std::string ToString() const { return {}; }

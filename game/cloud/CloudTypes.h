@@ -11,6 +11,5 @@ NAMED_ENUM(LoginResultState, Success = 0, Cancelled = 1, Error = 2)
 NAMED_ENUM(StateCompareResult, Unspecified = 0, Local = 1, Remote = 2)
 NAMED_ENUM(StateUploadStatus, Unspecified = 0, Updated = 1, FutureClientVersion = 2, FutureStateVersion = 3,
            ConflictResolvedByLocal = 4, ConflictResolvedByRemote = 5)
-NAMED_ENUM(GroupEventStatus, Prepared = 0, Started = 1, Finished = 2)
 
 }  // namespace Zadodir

@@ -1,11 +1,325 @@
 #include "game/cloud/PlayerStateController.h"
 
+#include "framework/app/VersionInfo.h"
+#include "framework/configs/IConfigsLoader.h"
+#include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
+#include "game/app/LoadingService.h"
+#include "game/cloud/CloudController.h"
+#include "game/core/basics/LevelId.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/configs/DefsController.h"
+#include "game/core/device/NetworkController.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
+#include "game/core/state/StateData.h"
+#include "game/core/state/StateDataComparator.h"
+#include "game/events/AccountEvents.h"
+#include "game/publisher/VelkManager.h"
 
 namespace Zadodir {
 
-void PlayerStateController::SetLoginRewardReceived(bool received) {
-    if (std::exchange(State->LoginRewardReceived, received) != received) Owner().Save(true);
+using Engine::Promise;
+using Engine::Ref;
+using Engine::Task;
+using Tarvik::EventManager;
+using Tarvik::Log;
+using Tarvik::LogTag;
+
+void PlayerStateControllerState::Describe(Engine::Fields<PlayerStateControllerState>& f) {
+    f.Base<BaseState>();
+    f.Value("LastUpdatedVersion", &PlayerStateControllerState::LastUpdatedVersion);
+    f.Value("LastUpdatedProfile", &PlayerStateControllerState::LastUpdatedProfile);
+    f.List("EarlierProgress", &PlayerStateControllerState::EarlierProgress);
+    f.Value("LoginRewardReceived", &PlayerStateControllerState::LoginRewardReceived);
+    f.Value("LoginStateChanged", &PlayerStateControllerState::LoginStateChanged);
+}
+
+void PlayerStateControllerLocalState::Describe(Engine::Fields<PlayerStateControllerLocalState>& f) {
+    f.Base<BaseState>();
+    f.List("LoginPopupShownRestaurants", &PlayerStateControllerLocalState::LoginPopupShownRestaurants);
+}
+
+void PlayerStateController::Init() {
+    StateControllerOf::Init();
+    EventManager::Subscribe<Login_LoggedIn>(this, &PlayerStateController::HandleLogin);
+    EventManager::Subscribe<Login_LoggedOut>(this, &PlayerStateController::HandleLogout);
+}
+
+void PlayerStateController::Reset() {
+    StateControllerOf::Reset();
+    DropUpload();
+    _shouldReset = false;
+    EventManager::Unsubscribe<Login_LoggedIn>(this, &PlayerStateController::HandleLogin);
+    EventManager::Unsubscribe<Login_LoggedOut>(this, &PlayerStateController::HandleLogout);
+}
+
+void PlayerStateController::Set(bool& flag, bool value) {
+    if (std::exchange(flag, value) != value) Owner().Save(true);
+}
+
+// ---- Who the player is -------------------------------------------------------------------------------
+
+void PlayerStateController::HandleLogin(const Login_LoggedIn& e) {
+    if (!e.Success()) return;
+    EnsureStateController();
+    if (e.IsPlayerRequest) SetLoginStateChanged(true);
+    Owner().SaveAndUpload(true);
+}
+
+void PlayerStateController::HandleLogout(const Login_LoggedOut& e) {
+    if (e.Authorized) {
+        _shouldReset = true;
+        SetLoginStateChanged(true);
+    }
+    Owner().SaveAndUpload(true);
+}
+
+// Each login has its own. False before there can be any.
+bool PlayerStateController::EnsureStateController() {
+    const CloudController& cloud = Owner().Get<CloudController>();
+    const Ref<ICloudConnector> connector =
+        cloud.IsAuthorizedLoggedIn() ? cloud.AuthorizedConnector() : cloud.AnonymousConnector();
+    if (_cloudState && connector && _cloudState->Connector() == connector) return true;
+    DropUpload();
+    const auto compare = [this](const StateData& remote) { return Compare(remote); };
+    if (connector) _cloudState = Engine::MakeOwned<CloudPlayerStateController>(connector, compare);
+    return _cloudState != nullptr;
+}
+
+// ---- Uploading ---------------------------------------------------------------------------------------
+
+std::string PlayerStateController::UserId() const {
+    return Owner().Get<CloudController>().UserId();
+}
+
+// What is sent for somebody else, who was here before, keeps nobody waiting.
+bool PlayerStateController::IsInProgress() const {
+    return IsWaiting() && _uploadedFor == UserId();
+}
+
+bool PlayerStateController::IsAllowedByTime() {
+    return EnsureStateController() && _cloudState->IsAllowedByTime();
+}
+
+void PlayerStateController::Upload(const std::shared_ptr<const StateData>& document, bool important,
+                                   bool forceReplace) {
+    // What belongs to the account that the player has left is no progress of the next one.
+    if (!Configs::Current().EnableCloud || _shouldReset || IsInProgress()) return;
+    const CloudController& cloud = Owner().Get<CloudController>();
+    if (!cloud.IsAuthorizedLoggedIn() && !cloud.IsAnonymousLoggedIn()) return;
+    if (!Owner().Get<NetworkController>().IsAvailable() || !EnsureStateController()) return;
+    if (IsWaiting()) {
+        DropUpload();
+        EnsureStateController();
+    }
+    _lastResult.emplace();
+    _uploadedFor = UserId();
+    Engine::Tasks& tasks = Engine::Tasks::Current();
+    _limit =
+        tasks.CallAfter(this, LongestUpload, {this, &PlayerStateController::GiveUp}, Engine::TimeKind::Real);
+    _upload = tasks.Start(this, Run(document, important, forceReplace));
+}
+
+// What it has asked for may still come, and must not go on from there.
+void PlayerStateController::GiveUp() {
+    _upload.Stop();
+    _cloudState.reset();
+    OnUploadFailed(std::make_exception_ptr(NetworkErrorTimeoutException(
+        "BrainCloudCustomEntity", "UploadState", 0, Services::CloudReason::NetworkTimeout, "no answer")));
+}
+
+Task PlayerStateController::Run(std::shared_ptr<const StateData> document, bool important,
+                                bool forceReplace) {
+    StateUploadResult result;
+    std::exception_ptr failure;
+    try {
+        const Promise<> login = Owner().Get<CloudController>().EnsureLogin();
+        co_await login;
+        CloudPlayerStateController::Upload upload;
+        upload.Local.clientVersion = Tarvik::VersionInfo::ClientVerString();
+        upload.Local.stateVersion = Configs::Current().CurrentStateVersion;
+        upload.Local.body = std::const_pointer_cast<StateData>(document);
+        if (HasSeen(_cloudState->Connector()->UserId()))
+            upload.CurrentEntityVersion = State->LastUpdatedVersion;
+        NoteProgress();
+        upload.IsImportant = important;
+        upload.ForceReplace = forceReplace;
+        const auto uploaded = _cloudState->UploadState(upload);
+        result = co_await uploaded;
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    _limit.Stop();
+    failure ? OnUploadFailed(failure) : OnUploaded(result);
+}
+
+void PlayerStateController::OnUploaded(const StateUploadResult& result) {
+    const Promise<StateUploadResult> waiting = *_lastResult;
+    if (result.CanUpdateLocalVersion()) {
+        State->LastUpdatedVersion = result.NewVersion;
+        State->LastUpdatedProfile = result.UserId;
+        Owner().Save(true);
+    }
+    EventManager::Fire(State_UploadResult{true, result.Status});
+    waiting.Resolve(result);
+}
+
+void PlayerStateController::OnUploadFailed(const std::exception_ptr& failure) {
+    const Promise<StateUploadResult> waiting = *std::exchange(_lastResult, {});
+    try {
+        std::rethrow_exception(failure);
+    } catch (const JsonStateException& fault) {
+        Log::TraceException(fault, true);
+        if (fault.LoadResult == StateCheckResult::SaveFromFuture)
+            _lastResult = Promise<StateUploadResult>::Resolved({StateUploadStatus::FutureClientVersion});
+    } catch (const NotConnectedException&) {  // the next login brings it
+    } catch (const std::exception& fault) {
+        Log::TraceException(fault, true);
+    }
+    EventManager::Fire(State_UploadResult{false, StateUploadStatus::Unspecified});
+    waiting.Reject(failure);
+}
+
+// Nobody hears of it but who waits for it.
+void PlayerStateController::DropUpload() {
+    _upload.Stop();
+    _limit.Stop();
+    _cloudState.reset();
+    if (const auto dropped = std::exchange(_lastResult, {})) dropped->Reject(NotConnectedException());
+}
+
+Promise<> PlayerStateController::UploadBeforeLogout() {
+    const Promise<> uploaded;
+    Engine::Tasks::Current().Start(this, UploadAll(uploaded));
+    return uploaded;
+}
+
+// An upload that runs already may lack the latest progress. A copy of a newer game can't be replaced, and keeps nobody: only
+// testers get as far as to leave it.
+Task PlayerStateController::UploadAll(Promise<> uploaded) {
+    std::exception_ptr failure;
+    try {
+        const auto isFree = [this] { return !IsInProgress(); };
+        co_await Engine::Until(isFree);
+        if (const auto document = Owner().SaveGlobalOnlyWithDocument()) Upload(document, true, false);
+        if (!IsInProgress()) throw NotConnectedException();
+        const auto result = *_lastResult;
+        co_await result;
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    failure ? uploaded.Reject(failure) : uploaded.Resolve();
+}
+
+void PlayerStateController::ResetRemoteState(GameState& state) {
+    if (const std::shared_ptr<const StateData> document = state.SaveGlobalOnlyWithDocument())
+        Upload(document, true, true);
+    else
+        Log::TraceError(LogTag::BrainCloud, "PlayerStateController.ResetRemoteState: failed to save state");
+}
+
+// ---- Two devices -------------------------------------------------------------------------------------
+
+std::string PlayerStateController::MarkProgress() const {
+    StateData present;
+    Owner().Save(false, present);
+    return StateDataComparator::MarkOf(present);
+}
+
+void PlayerStateController::NoteProgress() {
+    static constexpr size_t Longest = 30;
+    std::vector<std::string>& earlier = State->EarlierProgress;
+    const std::string mark = MarkProgress();
+    std::erase(earlier, mark);
+    earlier.push_back(mark);
+    if (earlier.size() > Longest) earlier.erase(earlier.begin());
+}
+
+// What was sent last may have arrived without an answer, and is what the game begins with.
+void PlayerStateController::Update() {
+    if (!std::exchange(_isProgressNoted, true)) NoteProgress();
+}
+
+StateCompareResult PlayerStateController::Compare(const StateData& remoteState) const {
+    const std::string mark = MarkProgress(), remoteMark = StateDataComparator::MarkOf(remoteState);
+    const std::shared_ptr<BaseState>* record = remoteState.ControllerStates.Find("state");
+    const auto* remote = record ? dynamic_cast<const PlayerStateControllerState*>(record->get()) : nullptr;
+    StateCompareResult successor = StateCompareResult::Unspecified;
+    if (mark != remoteMark && remote && Tarvik::Contains(remote->EarlierProgress, mark))
+        successor = StateCompareResult::Remote;
+    else if (Tarvik::Contains(State->EarlierProgress, remoteMark))
+        successor = StateCompareResult::Local;
+    return StateDataComparator::Compare(remoteState, successor);
+}
+
+// ---- What has come of it -----------------------------------------------------------------------------
+
+bool PlayerStateController::IsReplaceDue() const {
+    return _lastResult && !IsWaiting() && _lastResult->Result().ShouldReplace();
+}
+
+void PlayerStateController::TryHandleStateResult() {
+    if (_shouldReset) return ResetState();
+    if (!_lastResult || IsWaiting()) return;
+    const StateUploadResult result = std::exchange(_lastResult, {})->Result();
+    if (result.IsFromFuture()) RequireUpdate();
+    if (result.ShouldReplace()) ReplaceState(result);
+}
+
+// The entry scene tells the player.
+void PlayerStateController::RequireUpdate() {
+    BrothwickContext::SetAsDeprecatedVersion();
+    BrothwickContext::Instance().LoadingService().GoEntryPoint(false);
+}
+
+void PlayerStateController::ReplaceState(const StateUploadResult& result) {
+    if (result.UserId != UserId() || result.NewVersion == _refusedVersion) return;
+    // A level may have been won since.
+    if (Compare(*result.RemoteState) != StateCompareResult::Remote) return Owner().SaveAndUpload(true);
+
+    StateData remote = *result.RemoteState;
+    const auto state = std::make_shared<PlayerStateControllerState>();
+    if (const std::shared_ptr<BaseState>* theirs = remote.ControllerStates.Find("state"))
+        if (const auto* known = dynamic_cast<const PlayerStateControllerState*>(theirs->get())) *state = *known;
+    state->LastUpdatedVersion = result.NewVersion;
+    state->LastUpdatedProfile = result.UserId;
+    state->LoginStateChanged = LoginStateChanged();
+    remote.ControllerStates.Set("state", state);
+
+    Tarvik::IConfigsLoader& configs = BrothwickContext::Instance().ConfigsLoader();
+    configs.ClearEmbeddedConfigs();
+    configs.ClearSavedConfigs();
+    GameState& game = Owner();
+    const Ref<PlayerStateController> self = this;
+    if (!game.ReplaceSave(remote)) game.Get<PlayerStateController>()._refusedVersion = result.NewVersion;
+    // The room's managers have gone with the controllers.
+    if (!self) BrothwickContext::Instance().LoadingService().GoEntryPoint(true);
+}
+
+void PlayerStateController::ResetState() {
+    GameState& state = Owner();
+    if (const Ref<VelkManager> publisher = VelkManager::Instance()) publisher->LogOut();
+    state.ResetGame(true);
+    state.Get<PlayerStateController>().SetLoginStateChanged(true);
+    BrothwickContext::Instance().LoadingService().GoEntryPoint(true);
+}
+
+// ---- The invitation to sign in -----------------------------------------------------------------------
+
+bool PlayerStateController::ShouldShowLoginPopup(const LevelId& currentLevel) const {
+    const LoginPopupInfo& info = Owner().Get<DefsController>().LoginInfo().PopupInfo;
+    return currentLevel.LevelIndex >= info.StartLevel &&
+           !Tarvik::Contains(LocalState->LoginPopupShownRestaurants, currentLevel.RestaurantName()) &&
+           Owner().Get<ProgressController>().FinishedEpisodesCount() < info.RestaurantsToShow;
+}
+
+void PlayerStateController::OnLoginPopupShown(const std::string& restaurant) {
+    std::vector<std::string>& shown = LocalState->LoginPopupShownRestaurants;
+    if (Tarvik::Contains(shown, restaurant)) return;
+    shown.push_back(restaurant);
+    Owner().Save(false);
 }
 
 }  // namespace Zadodir

@@ -1,38 +1,100 @@
-// Keeps a copy of the player's progress in the cloud.
+// Keeps a copy of the player's progress in the cloud, and takes over the one that another device has left there when that
+// has come further. The player is never asked which to keep.
+//
+// What an upload has found is applied where nothing is at stake, in a room or on the title screen: AuthManager calls
+// TryHandleStateResult there.
 #pragma once
 
-#include "engine/time/Promise.h"
+#include "game/cloud/CloudPlayerStateController.h"
 #include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 
-class StateData;
+struct LevelId;
+struct Login_LoggedIn;
+struct Login_LoggedOut;
 
 class PlayerStateControllerState final : public BaseState {
 public:
+    // The latest version of the cloud's copy that this device has written or taken over, and whose it was.
+    int32_t LastUpdatedVersion = -1;
+    std::string LastUpdatedProfile;
+    std::vector<std::string> EarlierProgress;  // marks of what the player had before, the latest last
     bool LoginRewardReceived = false;
+    bool LoginStateChanged = false;  // the player has signed in or out and was not told yet
 
-    static void Describe(Engine::Fields<PlayerStateControllerState>& f) {
-        f.Base<BaseState>();
-        f.Value("LoginRewardReceived", &PlayerStateControllerState::LoginRewardReceived);
-    }
+    static void Describe(Engine::Fields<PlayerStateControllerState>& f);
 };
-class PlayerStateControllerLocalState final : public BaseState {};
+
+class PlayerStateControllerLocalState final : public BaseState {
+public:
+    std::vector<std::string> LoginPopupShownRestaurants;
+
+    static void Describe(Engine::Fields<PlayerStateControllerLocalState>& f);
+};
 
 class PlayerStateController final
     : public StateControllerOf<PlayerStateControllerState, PlayerStateControllerLocalState> {
 public:
+    static constexpr float LongestUpload = 60;  // seconds; no answer until then means that none will come
+
     using StateControllerOf::StateControllerOf;
 
+    int32_t LastUpdatedVersion() const { return State->LastUpdatedVersion; }
+    // Whether this device's progress and the cloud's of this player have ever met.
+    bool HasSeen(const std::string& profileId) const { return State->LastUpdatedProfile == profileId; }
     bool LoginRewardReceived() const { return State->LoginRewardReceived; }
-    void SetLoginRewardReceived(bool received);
+    void SetLoginRewardReceived(bool received) { Set(State->LoginRewardReceived, received); }
+    bool LoginStateChanged() const { return State->LoginStateChanged; }
+    void SetLoginStateChanged(bool changed) { Set(State->LoginStateChanged, changed); }
 
-    bool IsAllowedByTime() const { return false; }  // whether the last upload was long enough ago
-    bool IsInProgress() const { return false; }
-    void Upload(const std::shared_ptr<const StateData>& /*document*/, bool /*important*/,
-                bool /*forceReplace*/) {}
+    bool IsAllowedByTime();  // whether the last upload was long enough ago
+    bool IsInProgress() const;
+    bool IsReplaceDue() const;  // the game is about to begin anew, with another device's progress
+    // A State_UploadResult tells how it went. Nothing happens without a network or a login, or while another runs.
+    void Upload(const std::shared_ptr<const StateData>& document, bool important, bool forceReplace);
     // Resolves when the cloud has all that the player has done, and fails when it can't: a logout waits for it.
-    Engine::Promise<> UploadBeforeLogout() { return Engine::Promise<>::Resolved(); }
+    Engine::Promise<> UploadBeforeLogout();
+    void ResetRemoteState(GameState& state);  // the present progress replaces the cloud's, whatever that is
+    // May load everything anew, this one too.
+    void TryHandleStateResult();
+
+    bool ShouldShowLoginPopup(const LevelId& currentLevel) const;
+    void OnLoginPopupShown(const std::string& restaurant);
+
+    void Init() override;
+    void Update() override;
+    void Reset() override;
+
+private:
+    void Set(bool& flag, bool value);
+    void HandleLogin(const Login_LoggedIn& e);
+    void HandleLogout(const Login_LoggedOut& e);
+
+    std::string UserId() const;
+    bool IsWaiting() const { return _lastResult && _lastResult->IsPending(); }
+    bool EnsureStateController();
+    void DropUpload();
+    Engine::Task Run(std::shared_ptr<const StateData> document, bool important, bool forceReplace);
+    Engine::Task UploadAll(Engine::Promise<> uploaded);
+    void OnUploaded(const StateUploadResult& result);
+    void OnUploadFailed(const std::exception_ptr& failure);
+    void GiveUp();
+
+    StateCompareResult Compare(const StateData& remoteState) const;
+    std::string MarkProgress() const;
+    void NoteProgress();
+    void ReplaceState(const StateUploadResult& result);
+    void ResetState();
+    static void RequireUpdate();
+
+    bool _shouldReset = false;  // the player has signed out
+    Engine::Owned<CloudPlayerStateController> _cloudState;  // of the present login
+    std::optional<Engine::Promise<StateUploadResult>> _lastResult;  // until it is applied
+    Engine::TaskHandle _upload, _limit;
+    std::string _uploadedFor;
+    bool _isProgressNoted = false;
+    int32_t _refusedVersion = -1;  // the cloud's copy that couldn't be taken over
 };
 
 }  // namespace Zadodir

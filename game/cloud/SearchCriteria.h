@@ -1,9 +1,9 @@
-// Searches among the records of the cloud, written as it understands them:
+// Searches among the records of the cloud, written as it understands them, and the pages on which it answers:
 //
 //     SearchCriteria::Or({{"data.target_country", country}, {"data.target_country", Json::NewList()}})
 #pragma once
 
-#include "engine/platform/Json.h"
+#include "engine/data/JsonRecord.h"
 
 namespace Zadodir {
 
@@ -20,30 +20,58 @@ struct SearchCriteria {
         }
     };
 
-    static Json Or(std::initializer_list<Json> values) { return Joined("$or", values); }
-    static Json And(std::initializer_list<Json> values) { return Joined("$and", values); }
+    // A field that has to hold one of these.
+    static Json In(const std::string& field, const std::vector<std::string>& values) {
+        return Field{field, Joined("$in", {values.begin(), values.end()})};
+    }
+    static Json Or(Json::Items values) { return Joined("$or", std::move(values)); }
+    static Json And(Json::Items values) { return Joined("$and", std::move(values)); }
     static Json GreaterOrEquals(int32_t value) { return Field{"$gte", value}; }
     static Json LessOrEquals(int32_t value) { return Field{"$lte", value}; }
 
 private:
-    static Json Joined(const char* how, std::initializer_list<Json> values) {
+    static Json Joined(const char* how, Json::Items values) {
         Json list = Json::NewList();
-        for (const Json& value : values) list.Add(value);
+        list.GetItems() = std::move(values);
         return Field{how, list};
     }
 };
 
-// Which page of what was found. Pages count from 1.
-struct RequestContext {
-    static Engine::Json Create(int32_t rowsPerPage, int32_t pageNumber, const Engine::Json& searchCriteria,
-                               const Engine::Json& sortCriteria = {}) {
-        Engine::Json context;
-        context["pagination"]["rowsPerPage"] = rowsPerPage;
-        context["pagination"]["pageNumber"] = pageNumber;
-        context["searchCriteria"] = searchCriteria;
-        context["sortCriteria"] = sortCriteria;
-        return context;
+struct Pagination {
+    int32_t rowsPerPage = 0;
+    int32_t pageNumber = 0;  // the first is 1
+
+    static void Describe(Engine::Fields<Pagination>& f) {
+        f.Value("rowsPerPage", &Pagination::rowsPerPage);
+        f.Value("pageNumber", &Pagination::pageNumber);
     }
+};
+
+// What to look for, and which page of what was found.
+struct RequestContext {
+    Pagination pagination;
+    Engine::Json searchCriteria, sortCriteria;  // null: all, in any order
+
+    static RequestContext Create(int32_t rowsPerPage, int32_t pageNumber, const Engine::Json& searchCriteria,
+                                 const Engine::Json& sortCriteria = {}) {
+        return {{rowsPerPage, pageNumber}, searchCriteria, sortCriteria};
+    }
+    static void Describe(Engine::Fields<RequestContext>& f) {
+        f.Value("pagination", &RequestContext::pagination);
+        f.Value("searchCriteria", &RequestContext::searchCriteria);
+        f.Value("sortCriteria", &RequestContext::sortCriteria);
+    }
+};
+
+template <class T>
+struct PageData {
+    struct Results {
+        std::vector<T> items;
+        static void Describe(Engine::Fields<Results>& f) { f.List("items", &Results::items); }
+    };
+    Results results;
+
+    static void Describe(Engine::Fields<PageData>& f) { f.Value("results", &PageData::results); }
 };
 
 }  // namespace Zadodir

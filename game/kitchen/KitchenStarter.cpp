@@ -62,6 +62,7 @@ void KitchenStarter::Init() {
     InitFinished();
     GameState::TryGetManager<LevelProcessManager>()->StartLevel();
     GameState::Instance().Get<PauseController>().Clear();
+    levels.OnKitchenOpened();
 }
 
 // The managers of a level, in the order in which they need each other.

@@ -1,5 +1,6 @@
 #include "game/publisher/AdAllowance.h"
 
+#include "game/core/time/StoredTime.h"
 #include "game/publisher/VelkManager.h"
 
 namespace Zadodir {
@@ -78,21 +79,23 @@ void AdAllowance::Fill(DateTime now) const {
     const Row& row = RowOf(_kind);
     int32_t& count = publisher->BrainCloudData.*row.Count;
     std::string& time = publisher->BrainCloudData.*row.Time;
+    DateTime last;
+    ReadPeriodEnd(time, last);
     if (row.IsDaily) {
-        if (!IsProcessTimeOut(now, time)) return;
+        DateTime day = last.Date();
+        if (!IsProcessTimeOut(now, time) && !KeepWithinTime(now, day)) return;
         time = WritePeriodEnd(EndOfDay(now));
         count = _most;
-    } else if (time.empty()) {
-        time = WritePeriodEnd(now + 3 * Engine::TicksPerHour);
+    } else if (count >= _most) {
+        time = WritePeriodEnd(now);  // the first to be watched comes back three hours after that
+        return;
+    } else if (time.empty() || KeepWithinTime(now, last)) {
+        time = WritePeriodEnd(now);
     } else {
         const int32_t periods = IsProcessTimeOutHour(now, time);
         if (periods <= 0) return;
-        if (count < _most) {
-            DateTime last;
-            ReadPeriodEnd(time, last);
-            time = WritePeriodEnd(count + periods < _most ? AtMinutesOf(last, now) : now);
-            count = std::min(count + periods, _most);
-        }
+        time = WritePeriodEnd(count + periods < _most ? AtMinutesOf(last, now) : now);
+        count = std::min(count + periods, _most);
     }
     publisher->GameSystemReport();
 }

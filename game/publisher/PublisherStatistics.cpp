@@ -42,11 +42,11 @@ void TokenChange::SendTo(VelkManager& publisher) const {
 void SendStayTime(VelkManager& publisher) {
     Engine::Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
     if (!wallet) return;
-    const std::string device = Engine::EnumName(Engine::Device::Current().Platform);
+    const Engine::Device& device = Engine::Device::Current();
     const auto sinceStart = static_cast<int64_t>(Engine::Clock::Current().RealTime() * 1000);
     publisher.OnTjCustom(
-        "stay_time", {{"brand", device},
-                      {"model", device},
+        "stay_time", {{"brand", device.Maker},
+                      {"model", device.Model},
                       {"time", ToText(sinceStart)},
                       {"level_id", publisher.GetLevelCustom()},
                       {"token_coin", ToText(wallet->GetCurrencyValue(CurrencyType::Soft))},

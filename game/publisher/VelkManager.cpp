@@ -154,6 +154,10 @@ void VelkManager::SetLoginId(const std::string& loginId) {
     LoadOrSaveData("LoginId", loginId);
 }
 
+void VelkManager::LogOut() {
+    LoadOrSaveData("LoginId", "");
+}
+
 // Players read it in their own language, testers the publisher's words as well.
 void VelkManager::ShowLoginError(const std::string& text, std::string_view reason) {
     Log::TraceWarning(GameLogTag::Login, reason);

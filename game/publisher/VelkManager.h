@@ -57,6 +57,7 @@ public:
     std::string LoginId() const;  // empty before the first login
     bool WasLoggedIn() const;     // on this device, since it was last reset
     void SetLoginId(const std::string& loginId);
+    void LogOut();  // on this device alone: the record stays for the player's others
     using LoginCallback = Engine::Callback<bool, const std::string&>;  // with the publisher's reply
     // Calls back after a success only; a failure is shown to the player.
     void Login(bool isWeChat, const LoginCallback& callback);

@@ -1,6 +1,5 @@
 #include "game/room/RoomLevelManager.h"
 
-#include "framework/events/EventManager.h"
 #include "game/cloud/PlayerStateController.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/PrestigeLevelController.h"
@@ -12,8 +11,6 @@
 #include "game/room/RoomWindowsHelper.h"
 
 namespace Zadodir {
-
-using Tarvik::EventManager;
 
 static PrestigeLevelController& Prestige() {
     return GameState::Instance().Get<PrestigeLevelController>();
@@ -63,12 +60,7 @@ void RoomLevelManager::TryShowEndOfContentWindow() {
 PrestigeRoomLevelManager::PrestigeRoomLevelManager(std::shared_ptr<RoomWindowsHelper> windowsHelper,
                                                    const LevelId& currentLevel)
     : RoomLevelManager(std::move(windowsHelper), currentLevel) {
-    EventManager::Subscribe<PrestigeLevelChanged>(this, &PrestigeRoomLevelManager::OnPrestigeLevelChanged);
-}
-
-void PrestigeRoomLevelManager::DeInit() {
-    RoomLevelManager::DeInit();
-    EventManager::Unsubscribe<PrestigeLevelChanged>(this, &PrestigeRoomLevelManager::OnPrestigeLevelChanged);
+    _subscriptions.When<PrestigeLevelChanged>(this, &PrestigeRoomLevelManager::OnPrestigeLevelChanged);
 }
 
 void PrestigeRoomLevelManager::OnPrestigeLevelChanged(const PrestigeLevelChanged& e) {

@@ -31,7 +31,6 @@ private:
 class PrestigeRoomLevelManager final : public RoomLevelManager {
 public:
     PrestigeRoomLevelManager(std::shared_ptr<RoomWindowsHelper> windowsHelper, const LevelId& currentLevel);
-    void DeInit() override;
 
     void Cheat_GenerateNewPrestigeLevel();
 

@@ -1,9 +1,9 @@
 #include "game/room/RoomPopupProcessor.h"
 
-#include "framework/events/EventManager.h"
 #include "game/core/player/ProgressController.h"
 #include "game/events/SceneEvents.h"
 #include "game/events/WindowEvents.h"
+#include "game/meta/account/LoginPopups.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/daily/DailyRewardManager.h"
@@ -14,6 +14,7 @@
 #include "game/publisher/VelkManager.h"
 #include "game/room/RoomLevelManager.h"
 #include "game/room/dialogs/DialogManager.h"
+#include "game/room/tasks/TaskCompleteActionsManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/room/tasks/TasksController.h"
 #include "game/ui/hud/UiManager.h"
@@ -23,7 +24,6 @@
 namespace Zadodir {
 
 using Engine::Ref;
-using Tarvik::EventManager;
 
 static RewardsController& Rewards() {
     return GameState::Instance().Get<RewardsController>();
@@ -71,19 +71,21 @@ static bool IsNextRestaurantWaiting(EpisodesManager& episodes) {
 
 void RoomPopupProcessor::Init() {
     CommonPopupProcessor::Init();
-    EventManager::Subscribe<Scene_Initialized_Post>(this, &RoomPopupProcessor::OnSceneInitialized);
-    EventManager::Subscribe<Scene_LoadCompleted_Post>(this, &RoomPopupProcessor::OnSceneOpened);
+    _subscriptions.When<Scene_Initialized_Post>(this, &RoomPopupProcessor::OnSceneInitialized);
+    _subscriptions.When<Scene_LoadCompleted_Post>(this, &RoomPopupProcessor::OnSceneOpened);
 }
 void RoomPopupProcessor::DeInit() {
     CommonPopupProcessor::DeInit();
-    EventManager::Unsubscribe<Scene_Initialized_Post>(this, &RoomPopupProcessor::OnSceneInitialized);
-    EventManager::Unsubscribe<Scene_LoadCompleted_Post>(this, &RoomPopupProcessor::OnSceneOpened);
+    _subscriptions.End();
 }
 
 void RoomPopupProcessor::OnSceneInitialized() {
     const Ref<DialogManager> dialogs = GameState::TryGetManager<DialogManager>();
     const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
-    _isHudHidden = dialogs && hud && (!dialogs->IsStartDialogShown() || dialogs->ShouldShowNextDialog());
+    const Ref<TaskCompleteActionsManager> actions = GameState::TryGetManager<TaskCompleteActionsManager>();
+    _isHudHidden = dialogs && hud &&
+                   (!dialogs->IsStartDialogShown() || dialogs->ShouldShowNextDialog() ||
+                    (actions && actions->IsEndingDue()));
     if (_isHudHidden) UiExtensions::Hide(hud->GetAllUi(), true);
 }
 void RoomPopupProcessor::OnSceneOpened() {
@@ -112,6 +114,17 @@ void RoomPopupProcessor::RegisterHandlers() {
          .Priority = PopupPriority::Dialog,
          .IsDue = [](DialogManager& dialogs) { return dialogs.ShouldShowNextDialog(); },
          .Show = [](DialogManager& dialogs) { return dialogs.TryShowNextDialog(); }}));
+    // The player left before it had ended. Of equals the last comes first.
+    RegisterHandler(PopupOf<TaskCompleteActionsManager>(
+        {.Moments = SceneOpen,
+         .Severity = PopupSeverity::Maximum,
+         .Priority = PopupPriority::Dialog,
+         .IsDue = [](TaskCompleteActionsManager& actions) { return actions.IsEndingDue(); },
+         .Show =
+             [](TaskCompleteActionsManager& actions) {
+                 actions.ShowEnding();
+                 return true;
+             }}));
     RegisterHandler(PopupOf<RoomLevelManager>({.Moments = All,
                                                .Severity = PopupSeverity::Mandatory,
                                                .Priority = PopupPriority::Dialog,
@@ -172,6 +185,8 @@ void RoomPopupProcessor::RegisterHandlers() {
                                                   return true;
                                               }}));
     RegisterHandler(RecommendedUpgradePopup());
+    RegisterHandler(std::make_unique<LoginResultPopupHandler>());
+    RegisterHandler(LoginPromoPopup());
 }
 
 }  // namespace Zadodir

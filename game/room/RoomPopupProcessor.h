@@ -1,6 +1,7 @@
 // Offers what waits for the player in a restaurant's room.
 #pragma once
 
+#include "framework/events/Subscriptions.h"
 #include "game/ui/popups/PopupProcessor.h"
 
 namespace Zadodir {
@@ -19,6 +20,7 @@ private:
     void OnSceneOpened();
 
     bool _isHudHidden = false;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -13,6 +13,7 @@
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
+#include "game/kitchen/level/LevelProcessManager.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
@@ -22,6 +23,7 @@
 #include "game/meta/notifications/Notification.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/UpgradeManager.h"
+#include "game/room/dialogs/DialogManager.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/tools/CloudSteps.h"
@@ -138,6 +140,7 @@ static void DoTasks(const std::function<bool(const TaskInfo&)>& isMeant) {
     while (const auto reward =
                tasks->GetUnclaimedReward(static_cast<int32_t>(tasks->CompletedTasks().size())))
         state.SetMilestoneAsRewarded(restaurant, reward->RewardName);
+    tasks->EndingSeen();
 }
 static void DoTask(const Words& words) {
     DoTasks([&](const TaskInfo& task) { return task.Equals(words[0]); });
@@ -188,23 +191,44 @@ static void SetLanguage(const Words& words) {
     GameState::Instance().Get<LocaleController>().SetCurrentLocale(language);
 }
 
-// Most fill themselves; the others get here what the game would give them.
+template <class T>
+static T& Manager() {
+    const Engine::Ref<T> manager = GameState::TryGetManager<T>(true);
+    return manager ? *manager : throw Engine::Error("not in this scene");
+}
+
+// Most windows fill themselves; these get what the game would give them.
+static const std::map<std::string, void (*)()> OwnWays{
+    {"BlogEndEpisodeWindow", [] { CommonWindowsHelper::TryShowBlogEndEpisodeWindow({}, 1200, 24, "", ""); }},
+    {"BoosterWindow", [] { CommonWindowsHelper::TryShowBoosterWindow(BoosterType::Waiter, false); }},
+    {"DialogWindow", [] { Manager<DialogManager>().ShowDialog("Daybreak", "Farmer"); }},
+    {"EndOfContentWindow",
+     [] {
+         CommonWindowsHelper::ShowWindow<EndOfContentWindow>([](EndOfContentWindow& window) {
+             window.Setup("Daybreak");
+             window.Controller()->Show();
+         });
+     }},
+    {"ErrorWindow",
+     [] { CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::NetworkUnavailable, "", "", true, {}); }},
+    {"ForceUpdateWindow",
+     [] {
+         WindowManager::Current().ShowWindow<ForceUpdateWindow>([](ForceUpdateWindow& window) {
+             window.Setup("", ForceUpdateReason::NewerVersionRecommended, {});
+         });
+     }},
+    {"ImprovementWindow", [] { Manager<ImprovementManager>().ShowImprovementWindow("Tables"); }},
+    {"LoseLastChanceWindow", [] { Manager<LevelProcessManager>().ShowLastChanceWindowByTime(); }},
+    {"NameWindow", [] { CommonWindowsHelper::TryShowNameWindow(true, {}); }},
+    {"PauseWindow", [] { Manager<LevelProcessManager>().ShowPauseWindow(); }},
+    {"StartLevelWindow", [] { Manager<BaseLevelManager>().ShowStartLevelWindow(); }},
+    {"VisitorPreviewWindow", [] { CommonWindowsHelper::TryShowVisitorsPreviewWindow("Painter"); }},
+};
+
 static void OpenWindow(const Words& words) {
     if (!WindowContentSetup::Find(words[0])) throw Engine::Error("there is no such window");
-    if (words[0] == "ErrorWindow")
-        return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::NetworkUnavailable, "", "", true, {});
-    if (words[0] == "ForceUpdateWindow")
-        return WindowManager::Current().ShowWindow<ForceUpdateWindow>([](ForceUpdateWindow& window) {
-            window.Setup("", ForceUpdateReason::NewerVersionRecommended, {});
-        });
-    if (words[0] == "EndOfContentWindow")
-        return CommonWindowsHelper::ShowWindow<EndOfContentWindow>([](EndOfContentWindow& window) {
-            window.Setup("Daybreak");
-            window.Controller()->Show();
-        });
-    if (words[0] == "VisitorPreviewWindow")
-        return CommonWindowsHelper::TryShowVisitorsPreviewWindow("Painter");
-    CommonWindowsHelper::Open(words[0]);
+    const auto own = OwnWays.find(words[0]);
+    own != OwnWays.end() ? own->second() : CommonWindowsHelper::Open(words[0]);
 }
 
 // Gives a thing of the room this look, or "all" of them.

@@ -15,7 +15,6 @@
 namespace Zadodir {
 
 using Engine::Ref;
-using Tarvik::EventManager;
 using Tarvik::Log;
 
 static TutorialsController& Controller() {
@@ -30,16 +29,15 @@ TutorialsManager::TutorialsManager(std::string restaurantName)
 void TutorialsManager::Init() {
     InitTutorials();
     KillOtherViews();
-    EventManager::Subscribe<Tutorials_StateChanged>(this, &TutorialsManager::OnStateChanged);
-    EventManager::Subscribe<UpdateProgress>(this, &TutorialsManager::OnProgress);
+    _subscriptions.When<Tutorials_StateChanged>(this, &TutorialsManager::OnStateChanged);
+    _subscriptions.When<UpdateProgress>(this, &TutorialsManager::OnProgress);
 }
 
 void TutorialsManager::DeInit() {
     BaseManager::DeInit();
     if (const auto handlers = std::exchange(_handlers, nullptr)) handlers->DeInit();
     EndView();
-    EventManager::Unsubscribe<Tutorials_StateChanged>(this, &TutorialsManager::OnStateChanged);
-    EventManager::Unsubscribe<UpdateProgress>(this, &TutorialsManager::OnProgress);
+    _subscriptions.End();
 }
 
 // ---- Which may run -----------------------------------------------------------------------------------

@@ -1,6 +1,7 @@
 // Runs the tutorials of a scene, one at a time.
 #pragma once
 
+#include "framework/events/Subscriptions.h"
 #include "game/core/state/BaseManager.h"
 #include "game/tutorial/TutorialHandlersBox.h"
 
@@ -64,6 +65,7 @@ private:
     void OnProgress();
 
     const std::string _restaurantName;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -61,7 +61,7 @@ public:
     // ---- This device
     virtual void Initialize(const CloudSettings& settings) = 0;  // again with the same changes nothing
     virtual bool IsAuthenticated() const = 0;                    // a session is open
-    // Kept on the device over restarts. Each authentication sets it.
+    // Kept on the device over restarts. Each authentication sets it. Another player's session ends with it.
     virtual CloudIdentity Identity() const = 0;
     virtual void SetIdentity(const CloudIdentity& identity) = 0;
     // As after a start: there is no session, and nobody hears what was asked before.

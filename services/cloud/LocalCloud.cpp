@@ -69,6 +69,7 @@ void LocalCloud::Reset() {
 }
 
 void LocalCloud::SetIdentity(const CloudIdentity& identity) {
+    if (identity.ProfileId != _player) _session.clear();
     if (std::exchange(_identity, identity) == identity || !Engine::Service<Engine::FileSystem>::Exists())
         return;
     if (identity == CloudIdentity()) return CredentialStorage::DeleteKey(IdentityKey);
@@ -130,8 +131,10 @@ void LocalCloud::Send(const std::string& service, const std::string& operation, 
     if (mood.Answers != CloudAnswers::Failing) answer = Do(service, operation, arguments);
     if (mood.Answers == CloudAnswers::Lost) return;
     if (mood.Answers == CloudAnswers::Garbled) answer.Text.resize(answer.Text.size() / 2);
-    const auto tell = [this, service, operation, arguments, answer, success, failure] {
-        Hear(service, operation, arguments, answer, failure);
+    // Somebody else may have signed in by the time of the answer.
+    const int signIn = service == SigningIn ? ++_signIns : 0;
+    const auto tell = [this, service, operation, arguments, answer, success, failure, signIn] {
+        if (signIn == 0 || signIn == _signIns) Hear(service, operation, arguments, answer, failure);
         if (answer.Status == 200)
             success(answer.Text);
         else
@@ -195,6 +198,7 @@ void LocalCloud::BeginRealTime(const Failure& onEnd) {
 }
 
 void LocalCloud::EndRealTime() {
+    _heard.clear();  // whoever comes back connects to the channels again
     if (const Failure onEnd = std::exchange(_onRealTimeEnd, {}))
         onEnd(503, CloudReason::NetworkTimeout, "The connection is lost");
 }

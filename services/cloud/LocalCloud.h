@@ -66,6 +66,7 @@ private:
     std::string _session, _player;  // its id, and whose it is
     int64_t _ahead = 0;             // ticks that its clock is before the device's
     int _generation = 0;
+    int _signIns = 0;  // asked for until now
     Failure _onRealTimeEnd;
     std::map<std::string, int64_t> _heard;  // the number of the latest message of each channel
 };

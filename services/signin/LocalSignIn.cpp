@@ -1,5 +1,8 @@
 #include "services/signin/LocalSignIn.h"
 
+#include <numeric>
+
+#include "engine/graphics/Picture.h"
 #include "engine/platform/Device.h"
 
 namespace Services {
@@ -68,6 +71,28 @@ void LocalSignIn::GetState(SignInKind kind, const std::string& userId,
     const bool isHere = IsSignedIn(kind) && _signedIn[kind] == userId;
     const int32_t error = Answers == Mood::Failing ? OutOfOrder : 0;
     Later([=] { reply(isHere ? SignInState::Authorized : SignInState::NotFound, error); });
+}
+
+// A head and shoulders on a colour of their own.
+static std::string DrawUser(const std::string& user, int32_t size) {
+    static constexpr uint32_t Colors[] = {0xff8a65, 0x4fc3f7, 0x81c784, 0xffd54f, 0xba68c8};
+    const uint32_t color = Colors[std::accumulate(user.begin(), user.end(), 0u) % std::size(Colors)];
+    const auto part = [color](int shift) { return static_cast<float>(color >> shift & 255) / 255; };
+    Engine::Picture picture(size, size, {part(16), part(8), part(0), 1});
+    const auto isInside = [size](int x, int y, float middle, float radius) {
+        const float right = (x + 0.5f) / size - 0.5f, up = (y + 0.5f) / size - middle;
+        return right * right + up * up < radius * radius;
+    };
+    for (int y = 0; y < size; ++y)
+        for (int x = 0; x < size; ++x)
+            if (isInside(x, y, 0.62f, 0.2f) || isInside(x, y, 0, 0.38f)) picture.Set(x, y, {1, 1, 1, 1});
+    return picture.ToPng();
+}
+
+void LocalSignIn::GetPicture(SignInKind kind, int32_t size, const PictureReply& reply) {
+    const bool done = Answers == Mood::Fine && IsSignedIn(kind) && size > 0;
+    const std::string answer = done ? DrawUser(_signedIn[kind], size) : "out of order";
+    Later([=] { reply(done, answer); });
 }
 
 }  // namespace Services

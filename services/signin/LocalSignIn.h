@@ -30,6 +30,7 @@ public:
     void LogOut(SignInKind kind) override;
     void GetState(SignInKind kind, const std::string& userId,
                   const Engine::Callback<SignInState, int32_t>& reply) override;
+    void GetPicture(SignInKind kind, int32_t size, const PictureReply& reply) override;
 
 private:
     void Answer(SignInKind kind, const std::string& user, const Reply& reply);

@@ -43,6 +43,10 @@ public:
     // What the service says of a user today; the number is an error, or 0.
     virtual void GetState(SignInKind kind, const std::string& userId,
                           const Engine::Callback<SignInState, int32_t>& reply) = 0;
+    // The user's own picture there, square and so many pixels wide: whether it worked, and the file, which is empty for
+    // who has none, or what went wrong.
+    using PictureReply = Engine::Callback<bool, const std::string&>;
+    virtual void GetPicture(SignInKind kind, int32_t size, const PictureReply& reply) = 0;
 };
 
 }  // namespace Services

@@ -2,6 +2,7 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/time/Clock.h"
+#include "services/cloud/local/Calendar.h"
 #include "services/cloud/local/CloudFolder.h"
 #include "services/signin/LocalSignIn.h"
 #include "tests/services/CloudTalk.h"
@@ -19,6 +20,10 @@ struct OfCloud : CloudTalk {
     void SignBothIn() {
         SignIn(Anna);
         SignIn(Ben);
+    }
+    static int64_t Now() {  // in milliseconds since 1970
+        return (Engine::Clock::Current().UtcTicks() - Engine::DateTime::FromUnix(0).Ticks()) /
+               Engine::TicksPerMillisecond;
     }
     static std::string As(const char* kind, const std::string& user) {
         return Engine::Format("{{'userId':'{0}','token':'{1}'}}", user, LocalSignIn::TokenOf(kind, user));
@@ -167,10 +172,7 @@ TEST_F(OfCloud, MakesBoardsThatBeginAnew) {
         return Engine::Format(
             "{{'leaderboardId':'{1}','score':{0},'leaderboardType':'{1}','rotationType':'DAILY',"
             "'rotationReset':{2},'retainedCount':2}}",
-            score, type,
-            (Engine::Clock::Current().UtcTicks() - Engine::DateTime::FromUnix(0).Ticks()) /
-                    Engine::TicksPerMillisecond +
-                3600 * 1000);
+            score, type, Now() + 3600 * 1000);
     };
     const std::pair<const char*, int> types[] = {
         {"HIGH_VALUE", 7}, {"LOW_VALUE", 3}, {"LAST_VALUE", 3}, {"CUMULATIVE", 10}};
@@ -193,12 +195,14 @@ TEST_F(OfCloud, PutsPlayersIntoDivisions) {
     const std::string join =
         "{'divisionSetId':'League1_SubLeague1','tournamentCode':'PlayerTournamentTemplate','initialScore':0}";
     const auto post = [&](const char* division, double inDays = 0) {
-        const int64_t now = (Engine::Clock::Current().UtcTicks() - Engine::DateTime::FromUnix(0).Ticks()) /
-                            Engine::TicksPerMillisecond;
         return Engine::Format(
             "{{'leaderboardId':'{0}','score':50,'time':{1},'sort':'HIGH_TO_LOW',"
             "'beforeCount':2147483647,'afterCount':2147483647,'initialScore':50}}",
-            division, now + static_cast<int64_t>(inDays * 86400000));
+            division, Now() + static_cast<int64_t>(inDays * 86400000));
+    };
+    const auto view = [](const char* division) {
+        return Engine::Format("{{'leaderboardId':'{0}','sort':'HIGH_TO_LOW','beforeCount':9,'afterCount':9}}",
+                              division);
     };
     Play({
         {&Anna, Tournament, "GetMyDivisions", "{}", "{'ACTIVE':{}}"},
@@ -206,6 +210,8 @@ TEST_F(OfCloud, PutsPlayersIntoDivisions) {
          "40496"},
         {&Anna, Tournament, "JoinDivision", join, "{'leaderboardId':'League1_SubLeague1^1'}"},
         {&Ben, Tournament, "PostTournamentScoreWithResultsUTC", post("League1_SubLeague1^1"), "40499"},
+        {&Ben, Board, "GetGlobalLeaderboardView", view("League1_SubLeague1^1"), "40499"},
+        {&Ben, Board, "GetGlobalLeaderboardView", view("League1_SubLeague1^9"), "40499"},
         {&Ben, Tournament, "JoinDivision", join, "{'leaderboardId':'League1_SubLeague1^1'}"},
         {&Ben, Tournament, "GetMyDivisions", "{}",
          "{'ACTIVE':{'League1_SubLeague1':['League1_SubLeague1^1']}}"},
@@ -226,6 +232,40 @@ TEST_F(OfCloud, PutsPlayersIntoDivisions) {
     Play({{&Anna, Tournament, "GetMyDivisions", "{}",
            "{'ACTIVE':{},'COMPLETE':{'League1_SubLeague1':['League1_SubLeague1^1']}}"},
           {&Anna, Tournament, "JoinDivision", join, "{'leaderboardId':'League1_SubLeague1^2'}"}});
+}
+
+// Two short tournaments with a break between, and a board that begins anew with each.
+TEST_F(OfCloud, RunsTournamentsByTheGamesCalendar) {
+    SignIn(Anna);
+    const int64_t hour = 3600 * 1000, now = Now();
+    const std::vector<CloudCalendar::Window> windows = {{now - hour, now + hour},
+                                                        {now + 2 * hour, now + 3 * hour}};
+    CloudCalendar::Set("StarTournamentTemplate", windows);
+    CloudCalendar::Set("st_lb_global", windows);
+    const std::string join =
+        "{'divisionSetId':'ST_League1','tournamentCode':'StarTournamentTemplate','initialScore':0}";
+    const std::string post =
+        Engine::Format("{{'leaderboardId':'ST_League1^1','score':5,'time':{0}}}", now + hour - 1000);
+    const std::string view =
+        "{'leaderboardId':'ST_League1^1','sort':'HIGH_TO_LOW','beforeCount':0,'afterCount':0}";
+    const std::string top =
+        "{'leaderboardId':'st_lb_global','sort':'HIGH_TO_LOW','startIndex':0,'endIndex':1}";
+    Play({{&Anna, Tournament, "JoinDivision", join, "{'leaderboardId':'ST_League1^1'}"},
+          {&Anna, Board, "GetGlobalLeaderboardPage", top, "{'versionId':1}"},
+          {&Anna, Board, "PostScoreToLeaderboard", "{'leaderboardId':'st_lb_global','score':7}", "{}"}});
+    Anna.PassTime(3600 + 60);
+    Play({{&Anna, Tournament, "GetMyDivisions", "{}",
+           "{'ACTIVE':{},'COMPLETE':{'ST_League1':['ST_League1^1']}}"},
+          {&Anna, Tournament, "JoinDivision", join, "40496"},
+          {&Anna, Tournament, "PostTournamentScoreUTC", post, "{}"}});
+    Anna.PassTime(180);
+    Play(
+        {{&Anna, Tournament, "PostTournamentScoreUTC", post, "40496"},
+         {&Anna, Board, "GetGlobalLeaderboardView", view, "{'leaderboard':[{'playerId':'@Anna','score':5}]}"},
+         {&Anna, Board, "GetGlobalLeaderboardPage", top, "{'versionId':1,'leaderboard':[{'score':20000}]}"}});
+    Anna.PassTime(3600);
+    Play({{&Anna, Tournament, "JoinDivision", join, "{'leaderboardId':'ST_League1^2'}"},
+          {&Anna, Board, "GetGlobalLeaderboardPage", top, "{'versionId':2}"}});
 }
 
 // ---- Groups and talk ---------------------------------------------------------------------------------

@@ -20,12 +20,15 @@
 struct KilledGame {
     std::atomic<int> Fault;   // not 0: something was lost or doubled
     std::atomic<int> Rounds;  // of this start
+    std::atomic<int> Best;    // what was reached and must not be lost
 
-    // `play` begins with what was saved, and goes on for ever.
+    // `play` begins with what was saved, and goes on for ever. Who wants to be surer says how often in the environment:
+    // KILLS=300 build/bin/game_tests --gtest_filter=AKilledGame*
     static void Repeat(int kills, const std::string& folder, void (*play)(KilledGame& seen)) {
         void* shared =
             mmap(nullptr, sizeof(KilledGame), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
         ASSERT_NE(shared, MAP_FAILED);
+        if (const char* more = std::getenv("KILLS")) kills = std::atoi(more);
         KilledGame& seen = *new (shared) KilledGame{};
         std::minstd_rand chance(5);
         for (int kill = 0; kill < kills; ++kill) {

@@ -130,11 +130,9 @@ TEST_F(BuiltContent, NamesThatLeadNowhereAreMistakes) {
     Put("configs/Main/SoundConfig.xml",
         "<root>\n<sound id='Pop' group='Sounds' bundle_name='sound_common' asset_name='Plop'/></root>");
     Put("templates/Sign.template",
-        "# id=UI.Old\nSign text=$id id=UI.Play\n  Box : Box id=UI.Plya scene=Shelf\n"
-        "  Box : Box scene=Kitchen_{0}\n");
+        "# scene=Old\nSign text=$scene\n  Box : Box scene=Shelf\n  Box : Box scene=Kitchen_{0}\n");
     for (const char* mistake : {"LocaleConfig_German.xml: the text \"UI.Stop\" is missing",
                                 "SoundConfig.xml:2: there is no sound sound_common/Plop",
-                                "Sign.template:3: there is no text \"UI.Plya\"",
                                 "Sign.template:4: there is no scene \"Kitchen_{0}\""})
         ExpectError([&] { Build(); }, mistake);
     Put("bundles.tags", "# shared\nembedded: common cellar\n");
@@ -194,15 +192,60 @@ TEST_F(BuiltContent, WhatConfigsAndComponentsNameIsThere) {
     Put("templates/Star.template",
         "Star + UiRewardCollectEffect Animation=Flash animation_name=shne + AtmosphereSoundPlayer "
         "sound=Plop\n"
-        "  Flash + Skeleton data=star + UiSkeletonWrapper\n");
+        "  Flash + Skeleton data=star + UiSkeletonWrapper\n"
+        "  Label + Text + LocaleText id=UI.Plya\n"
+        "  Opener + WindowOpener window=NoticeWindw\n");
+    Put("configs/Locales/LocaleConfig_English.xml",
+        "<root><group name='UI'><text name='Play' text='Play'/></group></root>");
+    Put("configs/Main/BlogConfig.xml", "<root>\n<task type='Login'/></root>");
     for (const char* mistake :
          {"InboxConfig.xml:2: there is no picture of \"rosa\"",
           "InboxConfig.xml:2: there is no text \"Inbox.MessageTitles.Hello\"",
           "TasksConfig_Daybreak.xml:2: there is no picture of \"task-floor\"",
           "TasksConfig_Daybreak.xml:2: there is no text \"Restaurants.Daybreak.Tasks.Floor\"",
           "Star.template: UiRewardCollectEffect plays \"shne\", and its skeleton has no such animation",
-          "Star.template: AtmosphereSoundPlayer plays \"Plop\", and there is no such sound"})
+          "Star.template:1: AtmosphereSoundPlayer names \"Plop\", and there is no such sound",
+          "Star.template:3: LocaleText names \"UI.Plya\", and there is no such text",
+          "Star.template:4: WindowOpener names \"NoticeWindw\", and there is no such window",
+          "BlogConfig.xml:2: there is no picture of \"Login\"",
+          "BlogConfig.xml:2: there is no text \"Windows.BlogWindow.Tasks.Login\""})
         ExpectError([&] { Build(); }, mistake);
+}
+
+TEST_F(BuiltContent, WhatGuestsOrderCanBeMade) {
+    Zadodir::RegisterGameTypes();
+    Zadodir::RegisterToolTypes();
+    std::string foods;
+    for (const std::string food : {"Dough_Ready", "Ham", "Cheese", "Coffee"}) {
+        foods += "<food name='" + food + "'/>";
+        Put("templates/kitchens_diner_prefabs/" + food + ".template",
+            food + " + FoodController food=" + food);
+    }
+    Put("configs/Balance/KitchenBalanceConfig_Diner.xml",
+        "<root><kitchen name='Diner'><foods>" + foods +
+            "</foods><aliases>\n"
+            "<alias name='Pizza'><food name='Dough_Ready'/><food name='Ham'/><food name='Cheese'/></alias>\n"
+            "<alias name='Coffee'><food name='Coffee'/></alias></aliases></kitchen></root>");
+    const auto putKitchen = [&](const std::string& coffee, const std::string& onHam) {
+        Put("data/kitchens_diner_prefabs/DinerRecipes.data",
+            "KitchenRecipes\n  cooking\n    - {before=[Dough_Raw] after=[Dough_Ready]}\n"
+            "    - {before=[Coffee_Raw] after=[" +
+                coffee +
+                "]}\n  dishes\n"
+                "    - {first={food=Dough_Raw upper=[{food=Ham upper=[{food=" +
+                onHam + "}]}]}}\n");
+    };
+    Put("scenes/Kitchen_Diner.scene",
+        "Box + FoodProvider\nPlaces + PlaceGroup + CookingPlaceGroup\n"
+        "Oven + DefaultFryingMechanic raw=Dough_Raw provider=Box pans=Places plates=Places plate=Ham "
+        "addings=[{food=Cheese upgrade=Cheese provider=Box}]\n"
+        "Urn + SeparatePlacesAutoCooker raw=Coffee_Raw places=Places\n");
+    putKitchen("Coffee", "Cheese");
+    Build();
+    putKitchen("Cofee", "Cheese");
+    ExpectError([&] { Build(); }, "KitchenBalanceConfig_Diner.xml:3: nobody can make Coffee in this kitchen");
+    putKitchen("Coffee", "Chese");
+    ExpectError([&] { Build(); }, "KitchenBalanceConfig_Diner.xml:2: nobody can make Pizza in this kitchen");
 }
 
 TEST_F(BuiltContent, ReachesPlayersThroughTheWeb) {

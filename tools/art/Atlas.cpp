@@ -95,6 +95,29 @@ void Paste(Bitmap& page, const Bitmap& pixels, const Cell& cell) {
     }
 }
 
+// Where a picture can be seen, for what runs along it: rows from the bottom up, each with its parts in hundredths.
+std::string RowsOf(const Bitmap& pixels) {
+    constexpr int Smallest = 150, Count = 12;
+    constexpr uint32_t Seen = 150;  // a shadow isn't
+    if (std::min(pixels.Width, pixels.Height) < Smallest) return {};
+    std::string rows;
+    for (int row = 0; row < Count; ++row) {
+        const int y = pixels.Height - 1 - (2 * row + 1) * pixels.Height / (2 * Count);
+        std::string parts;
+        int count = 0, begin = -1;
+        for (int x = 0; x <= pixels.Width; ++x) {
+            const bool isSeen = x < pixels.Width && pixels.At(x, y) >> 24 > Seen;
+            if (isSeen == (begin >= 0)) continue;
+            if (!isSeen)
+                parts += Engine::Format(" {0} {1}", begin * 100 / pixels.Width, x * 100 / pixels.Width),
+                    ++count;
+            begin = isSeen ? x : -1;
+        }
+        rows += Engine::Format(" {0}{1}", count, parts);
+    }
+    return rows;
+}
+
 void WriteText(const std::filesystem::path& file, const std::string& text) {
     std::ofstream out(file, std::ios::binary);
     out << text;
@@ -161,7 +184,7 @@ void Atlas::Write(const std::vector<const Recipe*>& recipes, const std::vector<C
     Remove();
     std::string index =
         "# sprite page  x y width height  offset-x offset-y  size-x size-y  pivot-x pivot-y  "
-        "pixels-per-unit  left bottom right top\n";
+        "pixels-per-unit  left bottom right top  rows\n";
     for (size_t i = 0; i < pages.size(); ++i)
         index += Engine::Format("page {0}-{1}.png {2} {3}\n", _bundle, i, pages[i].Width, pages[i].Height);
     std::string stamps = Engine::Format("{0}\n", stamp);
@@ -178,8 +201,9 @@ void Atlas::Write(const std::vector<const Recipe*>& recipes, const std::vector<C
         for (float& border : slice) border *= detail;
         index += Engine::Format("{0} {1}  {2} {3} {4} {5}  {6} {7}  {8} {9}  ", recipe.Name, cell.Page, x, y,
                                 c.Pixels.Width, c.Pixels.Height, c.OffsetX, c.OffsetY, c.Width, c.Height);
-        index += Engine::Format("{0} {1}  {2}  {3} {4} {5} {6}\n", pivot.X / c.Width, 1 - pivot.Y / c.Height,
+        index += Engine::Format("{0} {1}  {2}  {3} {4} {5} {6}", pivot.X / c.Width, 1 - pivot.Y / c.Height,
                                 recipe.PixelsPerUnit * detail, slice[0], slice[1], slice[2], slice[3]);
+        index += (recipe.Tile || recipe.Slice ? "" : RowsOf(c.Pixels)) + "\n";
         stamps +=
             Engine::Format("{0} {1} {2} {3} {4} {5} {6} {7} {8} {9} {10}\n", recipe.Name, c.Stamp, cell.Page,
                            x, y, c.Pixels.Width, c.Pixels.Height, c.OffsetX, c.OffsetY, c.Width, c.Height);

@@ -14,9 +14,10 @@
 #include "engine/graphics/PackedPicture.h"
 #include "engine/graphics/Texture.h"
 #include "engine/platform/Console.h"
+#include "game/core/scenes/SceneName.h"
 #include "tools/art/BuildArt.h"
 #include "tools/bundles/BundleLists.h"
-#include "tools/bundles/CheckNames.h"
+#include "tools/bundles/CheckDishes.h"
 #include "tools/bundles/ConfigPacks.h"
 #include "tools/bundles/CutFont.h"
 #include "tools/sound/SoundBuilder.h"
@@ -300,12 +301,13 @@ private:
             if (user != homes[&found]) needs[user].insert(homes[&found]);
         });
         std::string mistakes = CheckConfigs(_configs);
-        const std::string lost = CheckNames(_options.Content, _configs, NamesIn(bundles));
+        KnownNames known = NamesIn(bundles);
+        AddIds(_configs, known);
+        const std::string lost = CheckNames(_options.Content, _configs, known);
         mistakes += (mistakes.empty() || lost.empty() ? "" : "\n") + lost;
-        const std::set<std::string> sounds = SoundIdsIn(_configs);
         for (const Written& each : written) {
             checked = each.Bundle;
-            CheckWritten(each, sounds);
+            CheckWritten(each, known);
         }
         Engine::Assets::Current().SetNotice({});
         for (const Engine::ConsoleLine& line : console.Lines())
@@ -339,17 +341,20 @@ private:
     }
 
     // Faults are logged as errors.
-    static void CheckWritten(const Written& written, const std::set<std::string>& sounds) {
+    void CheckWritten(const Written& written, const KnownNames& known) const {
         const std::string& file = written.File;
         auto checkObjects = [&](const Engine::Object& root) {
             CheckMovements(root, file);
-            CheckPlayed(root, file, sounds);
+            CheckFields(root, file, known);
         };
         if (auto scene = std::dynamic_pointer_cast<const Engine::SceneFile>(written.Entry->Get())) {
             for (const std::string& fault : scene->Check()) Engine::Console::Error(fault);
             Engine::Faults told;  // by now
-            for (const auto& root : BuildObjects(Engine::Outline::Parse(file, Read(file)), {}, told))
-                checkObjects(*root);
+            const auto roots = BuildObjects(Engine::Outline::Parse(file, Read(file)), {}, told);
+            for (const auto& root : roots) checkObjects(*root);
+            const std::string name = fs::path(file).stem();
+            if (name.starts_with(Zadodir::SceneName::KitchenScenePrefix))
+                CheckDishes(roots, name.substr(name.find('_') + 1), _configs, known);
         }
         if (auto model = std::dynamic_pointer_cast<const Engine::Template>(written.Entry->Get()))
             checkObjects(*model->Root());
@@ -365,6 +370,7 @@ private:
                 if (source.Path.ends_with(".scene")) names.Scenes.insert(name);
                 if (source.Path.starts_with("sounds/")) names.Sounds.insert(bundle + "/" + name);
                 if (source.Path.ends_with(".template")) names.Templates.insert(bundle + "/" + name);
+                if (source.Path.ends_with(".data")) names.Data.insert(bundle + "/" + name);
             }
         return names;
     }

@@ -7,19 +7,23 @@
 #include "engine/core/Text.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Files.h"
-#include "engine/platform/XmlDocument.h"
 #include "engine/skeleton/Skeleton.h"
 #include "game/core/bundles/BundleConfig.h"
+#include "game/core/locale/TextId.h"
 #include "game/core/sound/SoundId.h"
 #include "game/kitchen/food/FoodController.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
 #include "game/kitchen/visitors/VisitorsController.h"
+#include "game/meta/blog/BlogTasksSpriteSetup.h"
+#include "game/meta/blog/IBlogTaskViewProvider.h"
 #include "game/meta/inbox/InboxSpriteSetup.h"
 #include "game/meta/upgrades/UpgradesSpriteSetup.h"
 #include "game/meta/vanity/VanityItemsSpriteSetup.h"
 #include "game/room/improvements/ImprovementsConfig.h"
 #include "game/room/tasks/TaskItem.h"
 #include "game/room/tasks/TasksConfig.h"
+#include "game/ui/windows/WindowContentLoader.h"
+#include "tools/bundles/Held.h"
 
 namespace Tools {
 
@@ -31,10 +35,8 @@ static std::string Read(const fs::path& file) {
     return Engine::DiskFiles(file.parent_path(), file.parent_path()).Read(file);
 }
 
-// Rows of a config, with the place of each for messages.
-template <class Act>
-static void ForRows(const ConfigFiles& configs, const std::string& config, const std::string& path,
-                    const Act& act) {
+void ForRows(const ConfigFiles& configs, const std::string& config, const std::string& path,
+             const std::function<void(XmlNode row, const std::string& place)>& act) {
     const auto found = configs.find("Configs/" + config);
     if (found == configs.end()) return;
     const std::string file = found->second.string();
@@ -51,6 +53,23 @@ static void AddTexts(XmlNode node, const std::string& prefix, Names& ids) {
     }
 }
 
+// By file, one for each language.
+static std::map<std::string, Names> TextsIn(const ConfigFiles& configs) {
+    std::map<std::string, Names> languages;
+    for (const auto& [path, file] : configs)
+        if (path.starts_with("Configs/Locales/LocaleConfig"))
+            AddTexts(Engine::XmlDocument::Parse(Read(file), file.string()).Root(), "",
+                     languages[file.string()]);
+    return languages;
+}
+
+void AddIds(const ConfigFiles& configs, KnownNames& known) {
+    for (const auto& [file, ids] : TextsIn(configs)) known.TextIds.insert(ids.begin(), ids.end());
+    ForRows(configs, "Main/SoundConfig.xml", "//sound", [&](XmlNode row, const auto&) {
+        known.SoundIds.insert(std::string(row.Attribute("id").value_or("")));
+    });
+}
+
 namespace {
 
 std::string Value(XmlNode row, std::string_view name) {
@@ -65,6 +84,7 @@ constexpr struct {
     {"Main/InboxConfig", "//message", "from", "Inbox.Senders.{1}"},
     {"Main/InboxConfig", "//message", "title_id", "Inbox.MessageTitles.{1}"},
     {"Main/InboxConfig", "//message", "message_body_id", "Inbox.MessageBodies.{1}"},
+    {"Main/BlogConfig", "//task", "type", "Windows.BlogWindow.Tasks.{1}"},
     {"Main/VanityItemConfig", "//avatar", "name", "Windows.VanityItemsWindow.Avatars.Names.{1}"},
     {"Main/VanityItemConfig", "//frame", "name", "Windows.VanityItemsWindow.AvatarFrames.Names.{1}"},
     {"Room/TasksConfig_", "/root/tasks/task", "name", "Restaurants.{0}.Tasks.{1}"},
@@ -79,11 +99,20 @@ const T& Holder(const std::string& name) {
     return found ? *found : none;
 }
 
+// Some show a dish, a restaurant or a guest instead of a picture of their own.
+bool HasBlogPicture(const std::string& task) {
+    const auto type =
+        static_cast<Zadodir::BlogTaskType>(Engine::TableOf<Zadodir::BlogTaskType>().Read(task).value_or(0));
+    return Zadodir::MakeBlogTaskViewProvider(type) ||
+           Holder<Zadodir::BlogTasksSpriteSetup>("BlogTasksSpriteSetup").GetTaskPreview(type);
+}
+
 // And these have a picture.
 const struct {
     const char *Config, *Path, *Attribute;
     bool (*HasPicture)(const std::string& name, const std::string& restaurant, XmlNode row);
 } NamedPictures[] = {
+    {"Main/BlogConfig", "//task", "type", [](auto& name, auto&, auto) { return HasBlogPicture(name); }},
     {"Main/VanityItemConfig", "//avatar", "name",
      [](auto& name, auto&, auto) {
          return Holder<Zadodir::VanityItemsSpriteSetup>("VanityItemsSpriteSetup").GetAvatarSprite(name) !=
@@ -127,26 +156,18 @@ public:
 
     // What one language says, all have to say.
     void CheckTexts() {
-        std::map<std::string, Names> languages;
-        for (const auto& [path, file] : _configs)
-            if (path.starts_with("Configs/Locales/LocaleConfig"))
-                AddTexts(Engine::XmlDocument::Parse(Read(file), file.string()).Root(), "",
-                         languages[file.string()]);
-        for (const auto& [file, ids] : languages) _texts.insert(ids.begin(), ids.end());
-        for (const auto& [file, ids] : languages)
-            for (const std::string& id : _texts)
+        for (const auto& [file, ids] : TextsIn(_configs))
+            for (const std::string& id : _known.TextIds)
                 if (!ids.contains(id)) Tell(file, "the text \"" + id + "\" is missing");
     }
 
     void CheckSounds() {
-        Names ids;
         ForRows("Main/SoundConfig.xml", "//sound", [&](XmlNode row, const std::string& place) {
             const std::string sound = Value(row, "bundle_name") + "/" + Value(row, "asset_name");
-            ids.insert(Value(row, "id"));
             if (!_known.Sounds.contains(sound)) Tell(place, "there is no sound " + sound);
         });
         ForRows("Main/MusicConfig.xml", "//track", [&](XmlNode row, const std::string& place) {
-            if (const std::string id = Value(row, "id"); !ids.contains(id))
+            if (const std::string id = Value(row, "id"); !_known.SoundIds.contains(id))
                 Tell(place, "SoundConfig has no \"" + id + "\"");
         });
     }
@@ -183,7 +204,7 @@ public:
         for (const auto& row : NamedTexts)
             ForNames(row, [&](auto& name, auto& restaurant, XmlNode, auto& place) {
                 const std::string id = Engine::Format(row.TextId, restaurant, name);
-                if (!_texts.contains(id)) Tell(place, "there is no text \"" + id + "\"");
+                if (!_known.TextIds.contains(id)) Tell(place, "there is no text \"" + id + "\"");
             });
         for (const auto& row : NamedPictures)
             ForNames(row, [&](auto& name, auto& restaurant, XmlNode node, auto& place) {
@@ -201,25 +222,23 @@ public:
             ForRows("Balance/KitchenBalanceConfig_" + restaurant + ".xml", "//aliases/alias",
                     [&](XmlNode alias, const auto&) { isThere |= Value(alias, "name") == dish; });
             if (!isThere) Tell(place, restaurant + " has no dish " + dish);
-            if (!_texts.contains(text)) Tell(place, "there is no text \"" + text + "\"");
+            if (!_known.TextIds.contains(text)) Tell(place, "there is no text \"" + text + "\"");
         });
     }
 
-    // Names that templates hand on, such as $id, are checked where they are given.
-    void CheckScreen(const fs::path& file) {
-        static const std::regex named(R"re(\b(id|scene)="?([A-Za-z][\w.]*(\{0\})?))re");
+    // Names that templates hand on, such as $scene, are checked where they are given.
+    void CheckScenes(const fs::path& file) {
+        static const std::regex named(R"re(\bscene="?([A-Za-z][\w.]*(\{0\})?))re");
         const std::string text = Read(file);
         int number = 0;
         for (std::string_view raw : Engine::Split(text, '\n')) {
             ++number;
             const std::string line(raw);
             if (Engine::Trim(line).starts_with("#")) continue;
-            for (std::sregex_iterator at(line.begin(), line.end(), named), end; at != end; ++at) {
-                const std::string name = (*at)[2], place = Engine::Format("{0}:{1}", file.string(), number);
-                if ((*at)[1] == "scene" && !HasScene(name)) Tell(place, "there is no scene \"" + name + "\"");
-                if ((*at)[1] == "id" && name.find('.') != name.npos && !_texts.contains(name))
-                    Tell(place, "there is no text \"" + name + "\"");
-            }
+            for (std::sregex_iterator at(line.begin(), line.end(), named), end; at != end; ++at)
+                if (const std::string name = (*at)[1]; !HasScene(name))
+                    Tell(Engine::Format("{0}:{1}", file.string(), number),
+                         "there is no scene \"" + name + "\"");
         }
     }
 
@@ -268,7 +287,6 @@ private:
 
     const ConfigFiles& _configs;
     const KnownNames& _known;
-    Names _texts;
 };
 
 }  // namespace
@@ -284,7 +302,7 @@ std::string CheckNames(const fs::path& content, const ConfigFiles& configs, cons
     for (const char* folder : {"scenes", "templates"})
         if (fs::exists(content / folder))
             for (const auto& entry : fs::recursive_directory_iterator(content / folder))
-                if (entry.is_regular_file()) check.CheckScreen(entry.path());
+                if (entry.is_regular_file()) check.CheckScenes(entry.path());
     return check.Mistakes;
 }
 
@@ -302,35 +320,7 @@ void CheckMovements(const Engine::Object& root, const std::string& file) {
     for (const Engine::ConsoleLine& line : told) Engine::Console::Error(file + ": " + line.Text);
 }
 
-Names SoundIdsIn(const ConfigFiles& configs) {
-    Names ids;
-    ForRows(configs, "Main/SoundConfig.xml", "//sound",
-            [&](XmlNode row, const auto&) { ids.insert(Value(row, "id")); });
-    return ids;
-}
-
 namespace {
-
-// Everything of one class that a described value holds.
-template <class T>
-void ForEachHeld(const Engine::ValueType& type, const void* value, const std::function<void(const T&)>& act);
-
-template <class T>
-void ForEachHeld(const Engine::Type& record, const void* at, const std::function<void(const T&)>& act) {
-    for (const Engine::Field& field : record.Fields) ForEachHeld<T>(*field.Value, field.In(at), act);
-}
-template <class T>
-void ForEachHeld(const Engine::ValueType& type, const void* value, const std::function<void(const T&)>& act) {
-    if (type.Id == typeid(T)) return act(*static_cast<const T*>(value));
-    if (type.Kind == Engine::ValueKind::Record) return ForEachHeld<T>(*type.RecordType(value), value, act);
-    if (type.Item())
-        type.ForEach(value, [&](const void*, const void* item) {
-            if (type.Kind == Engine::ValueKind::Owner)
-                ForEachHeld<T>(*type.RecordType(value), item, act);
-            else
-                ForEachHeld<T>(*type.Item(), item, act);
-        });
-}
 
 // A component that points at skeletons and names animations means theirs.
 void CheckAnimations(const Engine::Component& component, const std::string& file) {
@@ -358,15 +348,41 @@ void CheckAnimations(const Engine::Component& component, const std::string& file
 
 }  // namespace
 
-void CheckPlayed(const Engine::Object& root, const std::string& file, const Names& soundIds) {
+// With the line that names it, if it stands there.
+static std::string PlaceOf(const std::string& name, const std::string& file) {
+    const std::string text = Read(file);
+    const size_t at = text.find(name);
+    return at == text.npos
+               ? file
+               : Engine::Format("{0}:{1}", file, std::ranges::count(text.substr(0, at), '\n') + 1);
+}
+
+static bool CanOpen(const Zadodir::WindowType& window, const KnownNames& known) {
+    using Catalogue = Zadodir::WindowContentSetup;
+    const Zadodir::ContentInfo* info = Catalogue::Find(window.Name);
+    return info && known.Templates.contains(Catalogue::GetBundleName(info->Type) + "/" + window.Name);
+}
+
+void CheckFields(const Engine::Object& root, const std::string& file, const KnownNames& known) {
     for (const auto& component : root.AllBelow<Engine::Component>(Engine::Inactive::Include)) {
         CheckAnimations(*component, file);
+        const Engine::Type& type = component->GetType();
         const void* whole = dynamic_cast<const void*>(component.Get());
-        if (soundIds.empty()) continue;  // without a config of them there is nothing to compare
-        ForEachHeld<Zadodir::SoundId>(component->GetType(), whole, [&](const Zadodir::SoundId& sound) {
-            if (sound.IsValid() && !soundIds.contains(sound.Value()))
-                Engine::Console::Error(file + ": " + component->GetType().Name + " plays \"" + sound.Value() +
-                                       "\", and there is no such sound");
+        const auto tell = [&](const std::string& name, const char* kind) {
+            Engine::Console::Error(Engine::Format("{0}: {1} names \"{2}\", and there is no such {3}",
+                                                  PlaceOf(name, file), type.Name, name, kind));
+        };
+        // Without a config of them there is nothing to compare.
+        const auto checkIds = [&]<class T>(std::type_identity<T>, const Names& ids, const char* kind) {
+            if (ids.empty()) return;
+            ForEachHeld<T>(type, whole, [&](const T& id) {
+                if (id.IsValid() && !ids.contains(id.Value())) tell(id.Value(), kind);
+            });
+        };
+        checkIds(std::type_identity<Zadodir::SoundId>(), known.SoundIds, "sound");
+        checkIds(std::type_identity<Zadodir::TextId>(), known.TextIds, "text");
+        ForEachHeld<Zadodir::WindowType>(type, whole, [&](const Zadodir::WindowType& window) {
+            if (!CanOpen(window, known)) tell(window.Name, "window");
         });
     }
 }

@@ -1,10 +1,12 @@
 // Finds names in content that lead nowhere: texts, sounds, scenes, bundles, looks and movements.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <set>
 #include <string>
 
+#include "engine/platform/XmlDocument.h"
 #include "tools/bundles/ConfigPacks.h"
 
 namespace Engine {
@@ -15,22 +17,26 @@ namespace Tools {
 
 struct KnownNames {
     std::set<std::string> Scenes;
-    std::set<std::string> Sounds, Templates;  // "BUNDLE/NAME"
+    std::set<std::string> Sounds, Templates, Data;  // "BUNDLE/NAME"
+    std::set<std::string> SoundIds, TextIds;        // of the configs
 };
+
+void AddIds(const ConfigFiles& configs, KnownNames& known);
 
 // One line a mistake; empty: none. Looks for templates among the open assets.
 std::string CheckNames(const std::filesystem::path& content, const ConfigFiles& configs,
                        const KnownNames& known);
 
-// The sounds that the game's config names.
-std::set<std::string> SoundIdsIn(const ConfigFiles& configs);
+// Rows of a config, each with its place for messages.
+void ForRows(const ConfigFiles& configs, const std::string& config, const std::string& path,
+             const std::function<void(Engine::XmlNode row, const std::string& place)>& act);
 
 // Tells on the console of skins, animations and states with which something below the object would begin, and
 // which there aren't.
 void CheckMovements(const Engine::Object& root, const std::string& file);
 
-// The same for what components play in the course of the game: sounds by their ids, animations by their names.
-void CheckPlayed(const Engine::Object& root, const std::string& file, const std::set<std::string>& soundIds);
+// The same for what components name for the course of the game: sounds, texts, windows, animations.
+void CheckFields(const Engine::Object& root, const std::string& file, const KnownNames& known);
 
 // "bundles.tags" has a line for each tag that several bundles share, "TAG: BUNDLE BUNDLE"; "kitchen*" stands for all
 // whose names begin like that. Answers the tags by bundle. Throws for one that there isn't.

@@ -1,7 +1,6 @@
 #include "game/core/camera/CameraScrollController.h"
 
 #include "engine/tween/TweenNode.h"
-#include "framework/events/EventManager.h"
 #include "game/core/camera/CameraScroll.h"
 #include "game/core/camera/DefaultCamera.h"
 #include "game/events/WindowEvents.h"
@@ -11,7 +10,6 @@ namespace Zadodir {
 
 using Engine::Pointer;
 using Engine::Vec2;
-using Tarvik::EventManager;
 
 void CameraScrollController::Describe(Engine::Fields<CameraScrollController>& f) {
     f.Value("start", &CameraScrollController::InitialPosition);
@@ -22,15 +20,13 @@ void CameraScrollController::Describe(Engine::Fields<CameraScrollController>& f)
 }
 
 void CameraScrollController::Enabled() {
-    EventManager::Subscribe<Camera_HasChanged>(this, &CameraScrollController::OnCameraHasChanged);
-    EventManager::Subscribe<ScrollMoveTo>(this, &CameraScrollController::ScrollMove);
-    EventManager::Subscribe<ScrollStop>(this, &CameraScrollController::StopScrolling);
+    _subscriptions.When<Camera_HasChanged>(this, &CameraScrollController::OnCameraHasChanged);
+    _subscriptions.When<ScrollMoveTo>(this, &CameraScrollController::ScrollMove);
+    _subscriptions.When<ScrollStop>(this, &CameraScrollController::StopScrolling);
 }
 
 void CameraScrollController::Disabled() {
-    EventManager::Unsubscribe<Camera_HasChanged>(this, &CameraScrollController::OnCameraHasChanged);
-    EventManager::Unsubscribe<ScrollMoveTo>(this, &CameraScrollController::ScrollMove);
-    EventManager::Unsubscribe<ScrollStop>(this, &CameraScrollController::StopScrolling);
+    _subscriptions.End();
     StopScrolling();
 }
 

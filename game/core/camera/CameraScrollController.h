@@ -4,6 +4,7 @@
 #include "engine/input/Pointer.h"
 #include "engine/tween/Tween.h"
 #include "framework/app/CameraUtility.h"
+#include "framework/events/Subscriptions.h"
 
 namespace Zadodir {
 
@@ -48,6 +49,7 @@ private:
     Engine::Ref<CameraScroll> _owner;
     Engine::Ref<Engine::Camera> _cam;
     Engine::Sequence _sequence;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

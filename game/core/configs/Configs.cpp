@@ -71,10 +71,12 @@ ConfigSettings Configs::Create() {
     if (settings.ServerAddress.empty()) settings.ServerAddress = Key("ServerAddress");
     settings.EnableBundles = !IsEditor() && !settings.ServerAddress.empty();
     settings.HasEmbeddedBundles = !settings.EnableBundles;
+    settings.EnableCloud = !IsEditor();  // the game brings one along
+    settings.BrainCloudAddress = Key("BrainCloudAddress");
     settings.BrainCloudAppId = Key("BrainCloudAppId");
-    // Without its key there is no back end that could answer.
-    settings.EnableCloud = !IsEditor() && !settings.BrainCloudAppId.empty();
     settings.BrainCloudSecretKey = Key("BrainCloudSecretKey");
+    settings.FacebookAppId = Key("FacebookAppId");
+    settings.FacebookRedirectAddress = Key("FacebookRedirectAddress");
     settings.AmplitudeApiKey = Key("AmplitudeApiKey");
     settings.AppsflyerApiKey = Key("AppsflyerApiKey");
     settings.AppsflyerAppId = AppsFlyerId();

@@ -28,8 +28,10 @@ struct ConfigSettings {
 
     // Handed to the build, never written in the code; see SIMMERLOFT_KEYS in CMakeLists.txt.
     std::string ServerAddress;  // of configs and bundles, unless the game is started with another
+    std::string BrainCloudAddress;
     std::string BrainCloudAppId;
     std::string BrainCloudSecretKey;
+    std::string FacebookAppId, FacebookRedirectAddress;
     std::string AmplitudeApiKey;
     std::string AppsflyerApiKey;
     std::string AppsflyerAppId;

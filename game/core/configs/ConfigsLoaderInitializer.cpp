@@ -3,9 +3,12 @@
 #include "engine/assets/TextAsset.h"
 #include "framework/configs/CdnConfigPackLoader.h"
 #include "game/app/GameConfigs.h"
+#include "game/cloud/CloudController.h"
+#include "game/cloud/configs/BrainCloudConfigPackLoader.h"
 #include "game/core/abtests/AbTestController.h"
 #include "game/core/bundles/NetUtils.h"
 #include "game/core/configs/Configs.h"
+#include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 
 namespace Zadodir {
@@ -30,11 +33,22 @@ ConfigsSettings ConfigsLoaderInitializer::CreateSettings() {
     return settings;
 }
 
+// None: only what ships with the game is there.
+static std::unique_ptr<Tarvik::IConfigPackLoader> CreatePackLoader(const ConfigsSettings& settings,
+                                                                   const Tarvik::VersionInfo& version,
+                                                                   BrothwickContext& context) {
+    if (Configs::Current().ConfigsMode == ConfigsMode::BrainCloud)
+        return std::make_unique<BrainCloudConfigPackLoader>(
+            context.JsonSerializer(), context.RequestManager(), NetUtils::RuntimePlatformPrefix(), version,
+            [] { return GameState::Instance().Get<CloudController>().EnsureLogin(); });
+    if (Configs::Current().ServerAddress.empty()) return nullptr;
+    return std::make_unique<Tarvik::CdnConfigPackLoader>(settings, context.CdnRequest());
+}
+
 std::unique_ptr<Tarvik::IConfigsLoader> ConfigsLoaderInitializer::CreateLoader(
-    const Tarvik::VersionInfo& version, Tarvik::CdnRequest& cdnRequest) {
+    const Tarvik::VersionInfo& version, BrothwickContext& context) {
     auto loader = std::make_unique<GameConfigLoader>(version, CreateSettings());
-    if (!Configs::Current().ServerAddress.empty())
-        loader->SetPackLoader(std::make_unique<Tarvik::CdnConfigPackLoader>(loader->Settings(), cdnRequest));
+    loader->SetPackLoader(CreatePackLoader(loader->Settings(), version, context));
     return loader;
 }
 

@@ -1,16 +1,17 @@
 // The game's configs: which there are, in which packs they come, and the loader for them.
 #pragma once
 
-#include "framework/cdn/CdnRequest.h"
 #include "framework/configs/ConfigsLoader.h"
 
 namespace Zadodir {
 
+class BrothwickContext;
+
 struct ConfigsLoaderInitializer {
     static Tarvik::ConfigsSettings CreateSettings();
-    // The request must outlive the loader.
+    // The context must outlive the loader.
     static std::unique_ptr<Tarvik::IConfigsLoader> CreateLoader(const Tarvik::VersionInfo& version,
-                                                                Tarvik::CdnRequest& cdnRequest);
+                                                                BrothwickContext& context);
 };
 
 // Lets the player's test groups put one variant of a config in the place of another. What they change inside a config

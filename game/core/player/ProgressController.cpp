@@ -70,14 +70,15 @@ void ProgressController::CountLevels(const std::string& name, EpisodeState& epis
     int32_t levels = Owner().Get<KitchenController>().GetLevelsAmount(name);
     if (levels == 0) return;
     episode.TotalLevelCount = levels;
-    episode.LevelIndex = std::min(episode.LevelIndex, levels - 1);
+    episode.LevelIndex = std::clamp(episode.LevelIndex, 0, levels - 1);
 }
 
 // ---- Where the player is -----------------------------------------------------------------------------
 
 KitchenId ProgressController::CurrentEpisode() const {
     const DefsController& defs = Owner().Get<DefsController>();
-    if (defs.RestaurantInfos().empty() || defs.RestaurantInfo(State->CurrentEpisode))
+    if (defs.RestaurantInfos().empty() ||
+        (defs.RestaurantInfo(State->CurrentEpisode) && CheckEpisodeState(State->CurrentEpisode)))
         return {State->CurrentEpisode};
     const std::pair<std::string, EpisodeState>* last = nullptr;
     for (const auto& entry : State->Episodes)
@@ -221,6 +222,11 @@ void ProgressController::AdvancePrestigeLevel(const std::string& restaurant) {
 
 void ProgressController::RegisterLevelAttempt(const LevelId& level) {
     if (level.IsValid()) ++State->UnfinishedLevels[level];
+}
+
+void ProgressController::TakeBackLevelAttempt(const LevelId& level) {
+    if (int32_t* count = State->UnfinishedLevels.Find(level); count && --*count <= 0)
+        State->UnfinishedLevels.Erase(level);
 }
 
 void ProgressController::CountLevelAttempt(bool win, LevelLimitType limitType) {

@@ -98,6 +98,7 @@ public:
     void FinishLevel(const LevelId& levelId, bool win, LevelFinishReason reason, LevelLimitType lostLimitType,
                      std::vector<std::shared_ptr<RewardItem>> additionalReward = {});
     void RegisterLevelAttempt(const LevelId& level);
+    void TakeBackLevelAttempt(const LevelId& level);
     void CountLevelAttempt(bool win, LevelLimitType limitType);
     // Uses the token up. False when the episode was not opened by this.
     bool UnlockEpisode(const std::string& name) { return OpenEpisode(name, true); }

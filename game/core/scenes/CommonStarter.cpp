@@ -8,6 +8,7 @@
 #include "game/core/configs/Configs.h"
 #include "game/core/scenes/DebugPanel.h"
 #include "game/core/state/BrothwickContext.h"
+#include "game/meta/account/AuthManager.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/WindowManager.h"
@@ -40,6 +41,7 @@ void SceneStarter::DeInit() {
 }
 
 void SceneStarter::InitManagers() {
+    AddManager<AuthManager>();
     AdvertisementManager& adverts = AddManager<AdvertisementManager>();
     AddManager<UiManager>();
     adverts.Init();

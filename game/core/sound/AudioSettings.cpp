@@ -1,5 +1,6 @@
 #include "game/core/sound/AudioSettings.h"
 
+#include "engine/object/Scene.h"
 #include "framework/events/EventManager.h"
 #include "game/core/sound/SoundController.h"
 #include "game/core/state/GameState.h"
@@ -18,13 +19,16 @@ void AudioSettings::Describe(Engine::Fields<AudioSettings>& f) {
     f.Value("mute", &AudioSettings::MuteVolumeValue);
 }
 
+Engine::Ref<AudioSettings> AudioSettings::Instance() {
+    return Engine::Scenes::Current().Get<AudioSettings>();
+}
+
 void AudioSettings::Started() {
     EventManager::Subscribe<Settings_MusicChanged>(this, &AudioSettings::OnMusicChanged);
     EventManager::Subscribe<Settings_SoundChanged>(this, &AudioSettings::OnSoundChanged);
     EventManager::Subscribe<AppFocusChanged>(this, &AudioSettings::OnFocusChanged);
     _fullMusicVolumeValue = AudioMixer::Current().GetParameter(MusicVolumeParameter).value_or(0);
     _fullSoundVolumeValue = AudioMixer::Current().GetParameter(SoundVolumeParameter).value_or(0);
-    _instance = this;
     UpdateAllVolume();
 }
 

@@ -17,8 +17,7 @@ public:
     std::string MusicVolumeParameter, SoundVolumeParameter;  // of the mixer
     float MuteVolumeValue = Engine::AudioMixer::SilentDecibels;
 
-    // The one started last; absent when there is none.
-    static Engine::Ref<AudioSettings> Instance() { return _instance; }
+    static Engine::Ref<AudioSettings> Instance();  // absent where no scene has one
     static bool IsAppVisible() { return _appFocus && !_videoAd; }
 
     void UpdateVideoAdMute(bool isMuted);
@@ -37,7 +36,6 @@ private:
 
     float _fullMusicVolumeValue = 0, _fullSoundVolumeValue = 0;
 
-    static inline Engine::Ref<AudioSettings> _instance;
     static inline bool _appFocus = true, _videoAd = false;
 };
 

@@ -15,13 +15,12 @@ void SkeletonAnimationSoundPlayer::Describe(Engine::Fields<SkeletonAnimationSoun
 void SkeletonAnimationSoundPlayer::Enabled() {
     auto& trigger = TriggerType == AnimSoundTriggerType::OnAnimationStarted ? Animation->OnStartAnimation
                                                                             : Animation->OnCompleteAnimation;
-    trigger.Subscribe(this, &SkeletonAnimationSoundPlayer::PlaySound);
+    _subscriptions.When(trigger, this, &SkeletonAnimationSoundPlayer::PlaySound);
 }
 
 void SkeletonAnimationSoundPlayer::Disabled() {
     if (!Animation) return;
-    Animation->OnStartAnimation.Unsubscribe(this, &SkeletonAnimationSoundPlayer::PlaySound);
-    Animation->OnCompleteAnimation.Unsubscribe(this, &SkeletonAnimationSoundPlayer::PlaySound);
+    _subscriptions.End();
 }
 
 void SkeletonAnimationSoundPlayer::PlaySound() {

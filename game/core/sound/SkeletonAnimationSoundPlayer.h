@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/sound/SoundId.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
@@ -25,6 +26,7 @@ public:
 
 private:
     Engine::Sequence _seq;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

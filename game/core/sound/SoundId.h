@@ -1,34 +1,12 @@
-// Names a sound of the catalogue. In files it is just the name.
+// Names a sound of SoundConfig.
 #pragma once
 
-#include <string>
-#include <string_view>
-
-#include "engine/data/Value.h"
+#include "game/core/basics/ContentId.h"
 
 namespace Zadodir {
 
-class SoundId {
-public:
-    SoundId() = default;  // none
-    explicit SoundId(std::string_view value) : _value(value) {}
-
-    bool IsValid() const { return !_value.empty(); }
-    const std::string& Value() const { return _value; }
-    std::string ToString() const { return IsValid() ? _value : "none"; }
-    bool operator==(const SoundId&) const = default;
-
-private:
-    std::string _value;
+class SoundId final : public ContentId {
+    using ContentId::ContentId;
 };
 
 }  // namespace Zadodir
-
-template <>
-struct Engine::TextForm<Zadodir::SoundId> {
-    static bool Read(std::string_view text, std::string_view, Zadodir::SoundId& sound) {
-        sound = Zadodir::SoundId(text);
-        return true;
-    }
-    static std::string Write(const Zadodir::SoundId& sound, std::string_view) { return sound.Value(); }
-};

@@ -66,7 +66,7 @@ const std::vector<Engine::EnumTable::Row>& ProjectContext::LogTags() const {
 std::unique_ptr<Tarvik::IConfigsLoader> BrothwickContext::CreateConfigsLoader() {
     if (Engine::Service<Engine::FileSystem>::Exists()) OpenShippedConfigs();
     return ConfigsLoaderInitializer::CreateLoader(
-        *Tarvik::VersionInfo::FromString(Tarvik::VersionInfo::ClientVerString()), _cdnRequest);
+        *Tarvik::VersionInfo::FromString(Tarvik::VersionInfo::ClientVerString()), *this);
 }
 
 // Newer ones come in packs of their own.

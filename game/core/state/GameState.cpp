@@ -184,13 +184,14 @@ void GameState::Preload() {
 }
 
 void GameState::Reload() {
-    TryReload();
+    TryReload(true);
 }
 
 // Whether "save.json" itself could be used, and not an older copy.
-bool GameState::TryReload() {
+bool GameState::TryReload(bool withAsides) {
     FinishWrites();
     Preload();
+    if (withAsides) GameStateSerializer::TakeUpAsides(*this);
     GameStateSerializer::Loaded loaded = GameStateSerializer::TryLoad(*this, "");
     GameStateSerializer::TrySaveLoadedStates(*this, loaded);
     if (loaded.Success) return !loaded.IsFromBackup && !IsFromFuture;
@@ -227,7 +228,10 @@ bool GameState::ReplaceSave(const StateData& newState) {
         return false;
     }
     GameStateSerializer::DeleteSaveFiles(_documentPath, true);
-    if (TryReload()) return true;
+    if (TryReload(false)) {
+        GameStateSerializer::DeleteAsides(*this);  // they may be somebody else's
+        return true;
+    }
 
     try {
         put(global, false);
@@ -235,7 +239,7 @@ bool GameState::ReplaceSave(const StateData& newState) {
     } catch (const std::exception& failure) {
         Log::TraceException(failure, true);
     }
-    TryReload();
+    TryReload(false);
     return false;
 }
 

@@ -142,7 +142,7 @@ private:
     void AddControllers();
     static void NameRecords();
     void Preload();
-    bool TryReload();
+    bool TryReload(bool withAsides);
     template <class T>
     void Make(std::string key) {
         Add(std::move(key), std::make_unique<T>(*this));

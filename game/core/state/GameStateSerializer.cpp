@@ -9,6 +9,7 @@
 #include "game/core/state/GameState.h"
 #include "game/core/state/JsonUtils.h"
 #include "game/core/state/StateData.h"
+#include "game/core/state/StateDataComparator.h"
 #include "game/core/version/VersionUtility.h"
 
 namespace Zadodir {
@@ -173,6 +174,50 @@ void GameStateSerializer::TrySaveLoadedStates(const GameState& state, const Load
             if (FileSystem::Current().Exists(source)) FileUtils::Copy(source, copy, true);
         });
     }
+}
+
+// ---- Kept aside --------------------------------------------------------------------------------------
+
+static std::vector<std::string> Asides(const GameState& state) {
+    std::vector<std::string> names = FileSystem::Current().Files(state.DocumentPath());
+    std::erase_if(names, [](const std::string& name) {
+        return !name.starts_with(GameStateSerializer::GetStateName(false)) ||
+               name.find(JsonUtils::AsideExt) == name.npos;
+    });
+    return names;
+}
+
+void GameStateSerializer::TakeUpAsides(const GameState& state) try {
+    const std::vector<std::string> asides = Asides(state);
+    if (asides.empty()) return;
+    const auto read = [&](const std::string& name) {
+        return JsonUtils::LoadJsonDocumentFromDirectory(name, Configs::Current().EnableEncryptState,
+                                                        state.DocumentPath(), false);
+    };
+    Tarvik::JsonLoadResult furthest = read(GetStateName(false));
+    if (JsonUtils::IsFromFuture(furthest)) return;
+    if (!furthest.Success()) furthest = read(GetStateName(false, LatestExt));
+    std::string taken;
+    for (const std::string& name : asides) {
+        const Tarvik::JsonLoadResult aside = read(name);
+        if (!aside.Success() ||
+            !StateDataComparator::HasMoreLevels(static_cast<const StateData&>(*aside.Document),
+                                                static_cast<const StateData*>(furthest.Document.get())))
+            continue;
+        furthest = aside;
+        taken = name;
+    }
+    if (taken.empty()) return;
+    const std::string path = Engine::JoinPath(state.DocumentPath(), GetStateName(false));
+    FileSystem::Current().Replace(path, Engine::JoinPath(state.DocumentPath(), taken),
+                                  JsonUtils::FindPlaceAside(path));
+} catch (const std::exception& failure) {
+    Log::TraceException(failure, true);
+}
+
+void GameStateSerializer::DeleteAsides(const GameState& state) {
+    for (const std::string& name : Asides(state))
+        FileSystem::Current().Delete(Engine::JoinPath(state.DocumentPath(), name));
 }
 
 // ---- How the last write went -------------------------------------------------------------------------

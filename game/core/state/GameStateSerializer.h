@@ -56,6 +56,11 @@ public:
     // Keeps a copy of what could be loaded, and one of what could not.
     static void TrySaveLoadedStates(const GameState& state, const Loaded& loaded);
 
+    // What couldn't be read when the game was started before goes on now, unless the game begun since has come as far;
+    // that one is kept aside instead.
+    static void TakeUpAsides(const GameState& state);
+    static void DeleteAsides(const GameState& state);
+
     static void DeleteSaveFiles(const std::string& folder, bool localSave);  // with all copies
     static std::string GetStateName(bool localSave, const std::string& suffix = {});
 };

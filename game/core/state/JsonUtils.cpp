@@ -70,12 +70,16 @@ static JsonLoadResult TextToStateData(const std::string& text, bool isLocalState
     }
 }
 
+std::string JsonUtils::FindPlaceAside(const std::string& path) {
+    std::string aside;
+    for (int number = 1; aside.empty() || FileSystem::Current().Exists(aside); ++number)
+        aside = path + std::string(AsideExt) + std::to_string(number);
+    return aside;
+}
+
 static void MoveAside(const std::string& path) {
     try {
-        std::string aside;
-        for (int number = 1; aside.empty() || FileSystem::Current().Exists(aside); ++number)
-            aside = path + std::string(JsonUtils::AsideExt) + std::to_string(number);
-        FileSystem::Current().Move(path, aside);
+        FileSystem::Current().Move(path, JsonUtils::FindPlaceAside(path));
     } catch (const Engine::FileError& failure) {
         Tarvik::Log::TraceException(failure, true);
     }

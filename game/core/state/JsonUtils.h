@@ -21,6 +21,7 @@ struct JsonUtils {
     // A newer game has written it: it must be left alone.
     static bool IsFromFuture(const Tarvik::JsonLoadResult& result);
     static constexpr std::string_view AsideExt = ".unreadable";  // a number follows
+    static std::string FindPlaceAside(const std::string& path);
 };
 
 }  // namespace Zadodir

@@ -50,7 +50,14 @@ void StateData::CreateFromJObject(Json& token, StateData& emptyState, bool isLoc
                            Engine::EnumName(result)),
             result);
     StateDataMigrator().Migrate(controllersToMigrate);
-    Engine::ReadJson(token, emptyState);
+    const int writtenBy = emptyState.ClientVersion;
+    try {
+        Engine::ReadJson(token, emptyState);
+    } catch (const std::exception& failure) {
+        // It may tell of a booster or a reward that only newer games know.
+        if (writtenBy <= VersionUtility::Client().ClientUniqueVer()) throw;
+        throw JsonStateException(failure.what(), StateCheckResult::SaveFromFuture);
+    }
 }
 
 static void Report(const std::string& problem) {
@@ -102,6 +109,8 @@ StateCheckResult StateData::PrepareJson(Json& token, StateData& emptyState,
         if (written < current) controllersToMigrate.push_back({member.Key, written, current, &member.Value});
     }
 
+    if (isFailed && emptyState.ClientVersion > VersionUtility::Client().ClientUniqueVer())
+        isFromFuture = true;
     if (isFromFuture) return StateCheckResult::SaveFromFuture;
     if (isFailed) return StateCheckResult::Failed;
     return controllersToMigrate.empty() ? StateCheckResult::Success : StateCheckResult::MigrationNeeded;

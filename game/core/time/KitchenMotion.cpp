@@ -21,10 +21,6 @@ KitchenMotion::KitchenMotion() : _paused(IsGamePaused()) {
         pause->OnCleared.Subscribe(this, &KitchenMotion::OnCleared);
 }
 
-KitchenMotion::~KitchenMotion() {
-    Tarvik::EventManager::Unsubscribe<OnPauseChanged>(this, &KitchenMotion::OnPause);
-}
-
 static void SetHeld(const Ref<Engine::Component>& component, bool held) {
     if (!component) return;
     if (auto* animated = component->As<Engine::Animated>()) animated->SetHeld(held);

@@ -21,7 +21,6 @@ struct OnPauseChanged;
 class KitchenMotion final : public Engine::Referable {
 public:
     KitchenMotion();
-    ~KitchenMotion() override;
 
     // Played at this speed while the game runs. One that is begun during a pause waits for its end.
     void Hold(const Engine::TweenHandle& tween, float timeScale = 1);

@@ -1,7 +1,6 @@
 #include "game/core/time/TimeController.h"
 
 #include "engine/time/Clock.h"
-#include "framework/events/EventManager.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/cloud/BrainCloudTimeController.h"
 #include "game/core/configs/Configs.h"
@@ -12,7 +11,6 @@ namespace Zadodir {
 
 using Engine::Clock;
 using Engine::DateTime;
-using Tarvik::EventManager;
 
 namespace {
 
@@ -147,11 +145,12 @@ void TimeController::PostLoad() {
     SetupTimeCtrl();
     UpdateTimes();
     // After the cloud's clock, which has to know the time when this hears of the login.
-    EventManager::Subscribe<BrainCloudLoginSuccess>(this, &TimeController::OnLogin);
+    _subscriptions.When<BrainCloudLoginSuccess>(this, &TimeController::OnLogin);
 }
 
 void TimeController::OnLogin() {
     SetupTimeCtrl();
+    Update();
     if (IsAvailable()) OnBecomeAvailable.Fire();
 }
 
@@ -165,12 +164,18 @@ void TimeController::OnAppFocus(bool inFocus) {
     if (inFocus) Update();
 }
 
+// Before anybody else hears of it: they want to know how long it was.
+void TimeController::OnAppPause(bool inPause) {
+    StateControllerOf::OnAppPause(inPause);
+    if (!inPause) Update();
+}
+
 void TimeController::Reset() {
     StateControllerOf::Reset();
     for (auto* source : {&_source, &_cloudSource})
         if (*source) (*source)->Reset();
     _cloudSource.reset();
-    EventManager::Unsubscribe<BrainCloudLoginSuccess>(this, &TimeController::OnLogin);
+    _subscriptions.End();
 }
 
 }  // namespace Zadodir

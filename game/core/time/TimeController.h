@@ -5,7 +5,7 @@
 #include <memory>
 
 #include "engine/core/DateTime.h"
-#include "framework/events/EventBus.h"
+#include "framework/events/Subscriptions.h"
 #include "game/cloud/CloudEvents.h"
 #include "game/core/state/BaseStateController.h"
 
@@ -41,9 +41,6 @@ public:
 
     bool IsAvailable() const { return _source && _source->IsAvailable(); }
     bool IsUnavailable() const { return _source && _source->IsUnavailable(); }
-    bool IsServerTimeKnown() const {
-        return IsAvailable() && _source == _cloudSource;
-    }  // no guess of the device
     Engine::DateTime ServerTime() const;
     // The game's "now", as of this frame.
     Engine::DateTime InterpolatedTime() const { return _interpolatedTime; }
@@ -71,6 +68,7 @@ public:
     void Update() override;
     void Reset() override;
     void OnAppFocus(bool inFocus) override;
+    void OnAppPause(bool inPause) override;
 
 private:
     void SetupTimeCtrl();
@@ -81,6 +79,7 @@ private:
     std::shared_ptr<ITimeCtrl> _cloudSource;  // kept ready while the local one runs
     Engine::DateTime _interpolatedTime{{.Year = 2022, .Month = 5, .Day = 15, .Hour = 8}};
     Engine::DateTime _timeZoneTime;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

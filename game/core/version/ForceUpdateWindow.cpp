@@ -8,6 +8,7 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
+#include "game/meta/account/AuthManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
@@ -31,7 +32,9 @@ void ForceUpdateWindow::Setup(const std::string& storeLink, ForceUpdateReason re
     InstallButton->RemoveAllAndAddListener({this, &ForceUpdateWindow::OnInstallButtonClick});
     std::string id = Engine::Format(LocaleIdFormat, Engine::EnumName(reason));
     if (LocaleController::CanTranslate(id)) ReasonText->SetupText(LocaleController::Translate(id));
-    LogoutButton->Owner().SetActive(false);  // nobody can log in yet
+    const Engine::Ref<AuthManager> account = GameState::TryGetManager<AuthManager>();
+    LogoutButton->Owner().SetActive(!Configs::IsProd() && account && account->IsLoggedIn());
+    LogoutButton->RemoveAllAndAddListener({this, &ForceUpdateWindow::OnLogoutClick});
     ResetSaveButton->Owner().SetActive(!Configs::IsProd());
     ResetSaveButton->RemoveAllAndAddListener({this, &ForceUpdateWindow::OnResetSaveClick});
     Controller()->SetCanBeHiddenByPlayer(reason == ForceUpdateReason::NewerVersionRecommended);
@@ -55,8 +58,21 @@ void ForceUpdateWindow::OnInstallButtonClick() {
 }
 
 void ForceUpdateWindow::OnResetSaveClick() {
-    GameState::Instance().ResetGame(true);
+    GameState& state = GameState::Instance();
+    state.ResetGame(true);
+    state.Get<PlayerStateController>().ResetRemoteState(state);
     _saveReset = true;
+}
+
+void ForceUpdateWindow::OnLogoutClick() {
+    const Engine::Ref<AuthManager> account = GameState::TryGetManager<AuthManager>();
+    const Engine::Ref<ForceUpdateWindow> self = this;
+    const auto goOn = [self] {
+        if (!self) return;
+        self->OnHide();
+        self->ReloadScene();
+    };
+    if (account) account->TryLogout().Finally(goOn);
 }
 
 void ForceUpdateWindow::Step() {

@@ -30,6 +30,7 @@ public:
 private:
     void OnInstallButtonClick();
     void OnResetSaveClick();
+    void OnLogoutClick();
     void ReloadScene();
 
     std::string _storeLink;

@@ -2,7 +2,6 @@
 
 #include <numeric>
 
-#include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
@@ -15,7 +14,6 @@
 
 namespace Zadodir {
 
-using Tarvik::EventManager;
 using Tarvik::Log;
 
 // ---- What is saved -----------------------------------------------------------------------------------
@@ -52,9 +50,9 @@ void AutobalanceController::PostLoad() {
     for (LevelHandlerType type :
          {LevelHandlerType::Normal, LevelHandlerType::Prestige, LevelHandlerType::Strike})
         _difficultyProcessors[type] = std::make_unique<BaseDifficultyProcessor>(*this, type);
-    EventManager::Subscribe<LevelStarted>(this, &AutobalanceController::OnLevelStarted);
-    EventManager::Subscribe<LevelFinished>(this, &AutobalanceController::OnLevelFinished);
-    EventManager::Subscribe<Booster_Activated>(this, &AutobalanceController::OnBoosterUsed);
+    _subscriptions.When<LevelStarted>(this, &AutobalanceController::OnLevelStarted);
+    _subscriptions.When<LevelFinished>(this, &AutobalanceController::OnLevelFinished);
+    _subscriptions.When<Booster_Activated>(this, &AutobalanceController::OnBoosterUsed);
     _usedBoosters.clear();
 }
 
@@ -65,9 +63,7 @@ void AutobalanceController::TryRefreshConfig() {
 
 void AutobalanceController::Reset() {
     StateControllerOf::Reset();
-    EventManager::Unsubscribe<LevelStarted>(this, &AutobalanceController::OnLevelStarted);
-    EventManager::Unsubscribe<LevelFinished>(this, &AutobalanceController::OnLevelFinished);
-    EventManager::Unsubscribe<Booster_Activated>(this, &AutobalanceController::OnBoosterUsed);
+    _subscriptions.End();
 }
 
 // ---- Levels come and go ------------------------------------------------------------------------------

@@ -4,6 +4,7 @@
 
 #include <map>
 
+#include "framework/events/Subscriptions.h"
 #include "game/core/state/BaseStateController.h"
 #include "game/kitchen/balance/AutobalanceSettings.h"
 
@@ -77,6 +78,7 @@ private:
     std::map<std::pair<std::string, LevelHandlerType>, std::shared_ptr<const AutobalanceInfoProvider>>
         _autobalanceInfoCache;
     std::map<BoosterType, int32_t> _usedBoosters;  // in the level that runs
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

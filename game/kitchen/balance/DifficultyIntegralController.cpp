@@ -3,7 +3,6 @@
 #include "engine/core/Random.h"
 #include "engine/platform/Console.h"
 #include "engine/time/Clock.h"
-#include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
@@ -16,7 +15,6 @@ using Difficulty::BehaviorIntegral;
 using Difficulty::DifficultyConfig;
 using Difficulty::DifficultyMode;
 using Engine::Console;
-using Tarvik::EventManager;
 
 static int32_t BitOf(LevelLimitType type) {
     auto known = DifficultyDataUtil::LimitTypes;
@@ -65,10 +63,9 @@ DifficultyIntegralController::DifficultyIntegralController(GameState& owner) : S
 
 void DifficultyIntegralController::Init() {
     StateControllerOf::Init();
-    EventManager::Subscribe<Booster_Activated>(this, &DifficultyIntegralController::NotePropsUse);
-    EventManager::Subscribe<Level_LastChanceBoosterUsed>(this,
-                                                         &DifficultyIntegralController::NoteRelivePropsUse);
-    EventManager::Subscribe<CrossDayEvent>(this, &DifficultyIntegralController::UpdateByLoginOrCrossDay);
+    _subscriptions.When<Booster_Activated>(this, &DifficultyIntegralController::NotePropsUse);
+    _subscriptions.When<Level_LastChanceBoosterUsed>(this, &DifficultyIntegralController::NoteRelivePropsUse);
+    _subscriptions.When<CrossDayEvent>(this, &DifficultyIntegralController::UpdateByLoginOrCrossDay);
 }
 
 void DifficultyIntegralController::PostLoad() {
@@ -78,10 +75,7 @@ void DifficultyIntegralController::PostLoad() {
 
 void DifficultyIntegralController::Reset() {
     StateControllerOf::Reset();
-    EventManager::Unsubscribe<Booster_Activated>(this, &DifficultyIntegralController::NotePropsUse);
-    EventManager::Unsubscribe<Level_LastChanceBoosterUsed>(this,
-                                                           &DifficultyIntegralController::NoteRelivePropsUse);
-    EventManager::Unsubscribe<CrossDayEvent>(this, &DifficultyIntegralController::UpdateByLoginOrCrossDay);
+    _subscriptions.End();
 }
 
 // ---- The score ---------------------------------------------------------------------------------------

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/core/OrderedMap.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/state/BaseStateController.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
 
@@ -91,6 +92,7 @@ private:
     int32_t _curDayFailTime = -1;  // lost levels since the day changed; below 0: it hasn't
     bool _useProps = false, _useReliveProps = false;
     std::optional<Engine::OrderedMap<std::string, RemoteLimit>> _remoteCfgLimits;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

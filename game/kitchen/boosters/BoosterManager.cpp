@@ -103,6 +103,7 @@ void BoosterManager::SetPaused(BoosterType type, bool isPaused) {
 }
 
 void BoosterManager::CheckEndlessBoosters() {
+    Boosters().KeepWithinTime();
     for (BoosterType type : Boosters().EndlessBoosters()) {
         const Tarvik::TimeDelta left = GetEndlessBoosterTimeDelta(type);
         EventManager::Fire(EndlessBooster_Tick{type, left});
@@ -119,7 +120,7 @@ bool BoosterManager::CanHelpIn(BoosterType type, const LevelId& level) {
 }
 
 bool BoosterManager::HasAdBoosterForLevel(BoosterType type, const LevelId& level) const {
-    return type == GetCurrentPreLevelAdBoost() && Boosters().PreLevelAdBoosterLevel() == level;
+    return type == GetCurrentPreLevelAdBoost() && Boosters().HasPreLevelAdBooster(level);
 }
 
 int32_t BoosterManager::GetBoosterPackPrice(BoosterType type, bool isMomentOfNeed) const {

@@ -7,6 +7,7 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
+#include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/LevelEvents.h"
 #include "game/meta/rewards/RewardItem.h"
@@ -24,6 +25,7 @@ void BoostersControllerState::Describe(Engine::Fields<BoostersControllerState>& 
     f.Value("BoostersPartsAmount", &BoostersControllerState::BoostersPartsAmount);
     f.Value("TutorialBoostersPartsAmount", &BoostersControllerState::TutorialBoostersPartsAmount);
     f.Value("EndlessBoostersTimes", &BoostersControllerState::EndlessBoostersTimes);
+    f.Value("EndlessBoostersStarts", &BoostersControllerState::EndlessBoostersStarts);
     f.List("UnlockedBoosters", &BoostersControllerState::UnlockedBoosters);
     f.List("ShownBoosterUnlockAnimations", &BoostersControllerState::ShownBoosterUnlockAnimations);
     f.Value("AvailableAdPreLevelBoost", &BoostersControllerState::AvailableAdPreLevelBoost);
@@ -34,11 +36,11 @@ void BoostersControllerState::Describe(Engine::Fields<BoostersControllerState>& 
 
 void BoostersController::PostLoad() {
     StateControllerOf::PostLoad();
-    EventManager::Subscribe<LevelFinished>(this, &BoostersController::OnLevelFinished);
+    _subscriptions.When<LevelFinished>(this, &BoostersController::OnLevelFinished);
 }
 void BoostersController::Reset() {
     StateControllerOf::Reset();
-    EventManager::Unsubscribe<LevelFinished>(this, &BoostersController::OnLevelFinished);
+    _subscriptions.End();
 }
 
 // ---- What it is --------------------------------------------------------------------------------------
@@ -103,6 +105,18 @@ bool BoostersController::TrySpendBoosterParts(BoosterType type) {
     return true;
 }
 
+int32_t BoostersController::GetTutorialPartsAmount(BoosterType type) const {
+    return AmountIn(State->TutorialBoostersPartsAmount, type);
+}
+
+void BoostersController::ReturnBoosterParts(BoosterType type, int32_t tutorialParts) {
+    const int32_t before = GetBoosterAmount(type), own = BoosterPartsRequired(type) - tutorialParts;
+    Keep(State->TutorialBoostersPartsAmount, type, int64_t{GetTutorialPartsAmount(type)} + tutorialParts);
+    Keep(State->BoostersPartsAmount, type, int64_t{AmountIn(State->BoostersPartsAmount, type)} + own);
+    TellAmount(type, before, "default");
+    Owner().Save(true);
+}
+
 void BoostersController::AddBoosterParts(BoosterType type, int32_t addAmount, std::string_view source) {
     if (addAmount < 0)
         return Log::TraceErrorFormat(GameLogTag::State, "Invalid 'addAmount' value '{0}'", addAmount);
@@ -157,10 +171,19 @@ std::vector<BoosterType> BoostersController::EndlessBoosters() const {
     return types;
 }
 
+void BoostersController::KeepWithinTime() {
+    bool isMoved = false;
+    for (auto& [type, end] : State->EndlessBoostersTimes)
+        isMoved |= Zadodir::KeepWithinTime(Now(), State->EndlessBoostersStarts[type], end);
+    if (isMoved) Owner().Save(false);
+}
+
 void BoostersController::AddEndlessBooster(BoosterType type, TimeDelta timeSpan) {
+    KeepWithinTime();
     // One that has run out and was not yet taken away must not eat up the new time.
     const DateTime from = std::max(GetEndlessBoosterEndTime(type), Now());
     State->EndlessBoostersTimes.Set(type, from + timeSpan.Span);
+    State->EndlessBoostersStarts.Set(type, Now());
     EventManager::Fire(Booster_EndlessChanged{type, true});
     Owner().Save(true);
 }
@@ -172,6 +195,7 @@ void BoostersController::AddEndlessBoosterForTutorial(BoosterType type, TimeDelt
 
 void BoostersController::CompleteEndlessBooster(BoosterType type) {
     State->EndlessBoostersTimes.Erase(type);
+    State->EndlessBoostersStarts.Erase(type);
     EventManager::Fire(Booster_EndlessChanged{type, false});
     Owner().Save(true);
 }
@@ -245,6 +269,12 @@ void BoostersController::ShownBoosterUnlockAnimation(BoosterType type) {
 }
 
 // ---- From an advert ----------------------------------------------------------------------------------
+
+bool BoostersController::HasPreLevelAdBooster(const LevelId& level) const {
+    const LevelId& earnedFor = State->AdPreLevelBoostLevel;
+    return State->AvailableAdPreLevelBoost != BoosterType::None &&
+           earnedFor.RestaurantName() == level.RestaurantName() && earnedFor.LevelIndex == level.LevelIndex;
+}
 
 void BoostersController::SetPreLevelAdBooster(BoosterType type, const LevelId& targetLevel) {
     if (type == BoosterType::None) PreviousAdBoosterType = State->AvailableAdPreLevelBoost;

@@ -8,6 +8,7 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/OrderedMap.h"
+#include "framework/events/Subscriptions.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/core/basics/LevelId.h"
 #include "game/core/state/BaseStateController.h"
@@ -25,7 +26,8 @@ public:
     Parts BoostersPartsAmount;
     Parts TutorialBoostersPartsAmount;                                       // spent first
     Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersTimes;  // their ends
-    std::vector<BoosterType> UnlockedBoosters;                               // each once
+    Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersStarts;
+    std::vector<BoosterType> UnlockedBoosters;  // each once
     std::vector<BoosterType> ShownBoosterUnlockAnimations;
     BoosterType AvailableAdPreLevelBoost = BoosterType::None;  // from an advert, for one level
     LevelId AdPreLevelBoostLevel;
@@ -53,10 +55,13 @@ public:
     // ---- What the player owns
     int32_t GetBoosterPartsAmount(BoosterType type) const;
     int32_t GetBoosterAmount(BoosterType type) const;  // whole ones
+    int32_t GetTutorialPartsAmount(BoosterType type) const;
     bool HasBooster(BoosterType type) const {
         return GetBoosterPartsAmount(type) >= BoosterPartsRequired(type);
     }
     bool TrySpendBoosterParts(BoosterType type);  // those of one booster
+    // What was spent for one, so many of it from a tutorial.
+    void ReturnBoosterParts(BoosterType type, int32_t tutorialParts);
     void AddBoosterParts(BoosterType type, int32_t addAmount, std::string_view source);
     // So that the player has at least so many for a tutorial.
     void AddBoostersForTutorial(BoosterType type, int32_t amount);
@@ -68,6 +73,7 @@ public:
     Engine::DateTime GetEndlessBoosterEndTime(BoosterType type) const;
     Tarvik::TimeDelta GetEndlessBoosterTimeDelta(BoosterType type) const;  // that is left
     std::vector<BoosterType> EndlessBoosters() const;                      // also those just run out
+    void KeepWithinTime();                                                 // the clock may have been set back
     void AddEndlessBooster(BoosterType type, Tarvik::TimeDelta timeSpan);
     void AddEndlessBoosterForTutorial(BoosterType type, Tarvik::TimeDelta duration);  // at least so long
     void CompleteEndlessBooster(BoosterType type);
@@ -86,7 +92,7 @@ public:
 
     // ---- The one that an advert gives for a level; None takes it back
     BoosterType AvailablePreLevelAdBooster() const { return State->AvailableAdPreLevelBoost; }
-    const LevelId& PreLevelAdBoosterLevel() const { return State->AdPreLevelBoostLevel; }
+    bool HasPreLevelAdBooster(const LevelId& level) const;  // whatever kind of level it has become meanwhile
     void SetPreLevelAdBooster(BoosterType type, const LevelId& targetLevel);
 
     void PostLoad() override;
@@ -98,6 +104,8 @@ private:
     bool Unlock(BoosterType type);  // true when it was locked
     void TellAmount(BoosterType type, int32_t before, std::string_view reason) const;
     void OnLevelFinished(const LevelFinished& e);
+
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -214,11 +214,18 @@ void BoosterUI::Created() {
     EventManager::Subscribe<Booster_Activated>(this, &BoosterUI::OnActivated);
 }
 void BoosterUI::OnActivated(const Booster_Activated& e) {
-    if (e.BoosterType == Type) BoosterImage->SetColor(Engine::Color::White());
+    if (e.BoosterType == Type) Show(true);
 }
+
+// What was taken into the level is paid for by now.
 void BoosterUI::Init() {
-    auto boosters = GameState::TryGetManager<BoosterManager>();
-    if (boosters && boosters->TryUseBooster(Type)) BoosterImage->SetColor(Engine::Color::White());
+    const auto boosters = GameState::TryGetManager<BoosterManager>();
+    Show(boosters && boosters->IsBoosterActive(Type));
+}
+
+void BoosterUI::Show(bool isActive) {
+    Owner().SetActive(isActive);
+    if (isActive) BoosterImage->SetColor(Engine::Color::White());
 }
 
 }  // namespace Zadodir

@@ -113,7 +113,7 @@ private:
     void Update(bool hasBegun);
 };
 
-// Uses its booster as the level begins, and is lit when it works.
+// One that was taken into the level, or from the pause window; it is there as long as it works.
 class BoosterUI final : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> BoosterImage;
@@ -126,6 +126,7 @@ public:
 
 private:
     void OnActivated(const Booster_Activated& e);
+    void Show(bool isActive);
 };
 
 }  // namespace Zadodir

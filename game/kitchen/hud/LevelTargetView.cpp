@@ -1,7 +1,6 @@
 #include "game/kitchen/hud/LevelTargetView.h"
 
 #include "engine/tween/Targets.h"
-#include "framework/events/EventManager.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/KitchenEvents.h"
@@ -13,8 +12,6 @@
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
-
-using Tarvik::EventManager;
 
 void LevelTargetAsset::Describe(Engine::Fields<LevelTargetAsset>& f) {
     f.Base<BaseAssetHolderItem<LevelTarget>>();
@@ -47,12 +44,11 @@ void LevelTargetView::Init() {
     if (!_defaultScale) _defaultScale = Owner().LocalScale();
     const LevelTarget type = TargetOfLevel();
     InitCaption(type);
-    EventManager::Unsubscribe<Visitor_LikeReceived>(this, &LevelTargetView::PlayBounceAnim);
-    EventManager::Unsubscribe<Visitor_ItemCompleted>(this, &LevelTargetView::PlayBounceAnim);
+    _subscriptions.End();
     if (type == LevelTarget::like)
-        EventManager::Subscribe<Visitor_LikeReceived>(this, &LevelTargetView::PlayBounceAnim);
+        _subscriptions.When<Visitor_LikeReceived>(this, &LevelTargetView::PlayBounceAnim);
     else if (type != LevelTarget::Unknown)
-        EventManager::Subscribe<Visitor_ItemCompleted>(this, &LevelTargetView::PlayBounceAnim);
+        _subscriptions.When<Visitor_ItemCompleted>(this, &LevelTargetView::PlayBounceAnim);
 }
 
 // ---- What it tells

@@ -4,6 +4,7 @@
 
 #include "engine/core/Curve.h"
 #include "engine/tween/Tween.h"
+#include "framework/events/Subscriptions.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/ui/widgets/AssetsHolder.h"
 
@@ -44,6 +45,7 @@ private:
 
     std::optional<Engine::Vec3> _defaultScale;
     Engine::Tween _bounce;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -21,7 +21,7 @@ ComboManager::ComboManager() : _updater({this, &ComboManager::Update}) {
 
 void ComboManager::DeInit() {
     BaseManager::DeInit();
-    EventManager::Unsubscribe<Order_CompleteOrderItem>(this, &ComboManager::OnCompleteOrder);
+    _subscriptions.End();
     _updater.Stop();
 }
 
@@ -31,7 +31,7 @@ void ComboManager::CheckUnlock() {
         GameState::Instance().Get<ProgressController>().GetCurrentEpisodeLevel(unlock.Restaurant);
     if (!level.IsValid()) return;
     _isUnlocked = level.LevelIndex + 1 >= unlock.FromLevel;
-    if (_isUnlocked) EventManager::Subscribe<Order_CompleteOrderItem>(this, &ComboManager::OnCompleteOrder);
+    if (_isUnlocked) _subscriptions.When<Order_CompleteOrderItem>(this, &ComboManager::OnCompleteOrder);
 }
 
 static const ComboInfo* Config() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/state/BaseManager.h"
 
 namespace Zadodir {
@@ -27,6 +28,7 @@ private:
     float _cooldownTimer = -1;  // seconds left; below 0 none runs
     int32_t _currentStepIndex = -1;
     bool _isUnlocked = false;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -1,6 +1,5 @@
 #include "game/kitchen/level/KitchenLevelManager.h"
 
-#include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/PrestigeLevelController.h"
 #include "game/core/state/GameState.h"
@@ -15,8 +14,6 @@
 
 namespace Zadodir {
 
-using Tarvik::EventManager;
-
 static LevelController& Levels() {
     return GameState::Instance().Get<LevelController>();
 }
@@ -26,12 +23,12 @@ static LevelController& Levels() {
 BaseLevelManager::BaseLevelManager(std::shared_ptr<CommonWindowsHelper> windowsHelper,
                                    const LevelId& currentLevel)
     : CurrentLevelId(currentLevel), WindowsHelper(std::move(windowsHelper)) {
-    EventManager::Subscribe<UpdateProgress>(this, &BaseLevelManager::OnUpdateProgress);
+    _subscriptions.When<UpdateProgress>(this, &BaseLevelManager::OnUpdateProgress);
 }
 
 void BaseLevelManager::DeInit() {
     BaseManager::DeInit();
-    EventManager::Unsubscribe<UpdateProgress>(this, &BaseLevelManager::OnUpdateProgress);
+    _subscriptions.End();
 }
 
 std::shared_ptr<const LevelInfo> BaseLevelManager::GetLevelInfoById(const LevelId& levelId) const {
@@ -129,13 +126,7 @@ void KitchenLevelManager::OnUpdateProgress(const UpdateProgress& e) {
 PrestigeKitchenLevelManager::PrestigeKitchenLevelManager(std::shared_ptr<CommonWindowsHelper> windowsHelper,
                                                          const LevelId& currentLevel)
     : KitchenLevelManager(std::move(windowsHelper), currentLevel) {
-    EventManager::Subscribe<PrestigeLevelChanged>(this, &PrestigeKitchenLevelManager::OnPrestigeLevelChanged);
-}
-
-void PrestigeKitchenLevelManager::DeInit() {
-    KitchenLevelManager::DeInit();
-    EventManager::Unsubscribe<PrestigeLevelChanged>(this,
-                                                    &PrestigeKitchenLevelManager::OnPrestigeLevelChanged);
+    _subscriptions.When<PrestigeLevelChanged>(this, &PrestigeKitchenLevelManager::OnPrestigeLevelChanged);
 }
 
 const std::vector<RewardItemInfo>& PrestigeKitchenLevelManager::WinRewards() const {

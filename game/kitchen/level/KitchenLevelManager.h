@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "framework/events/Subscriptions.h"
 #include "game/core/basics/LevelId.h"
 #include "game/core/state/BaseManager.h"
 #include "game/kitchen/KitchenTypes.h"
@@ -43,6 +44,7 @@ protected:
     virtual void OnUpdateProgress(const UpdateProgress& e);
 
     std::shared_ptr<CommonWindowsHelper> WindowsHelper;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 class KitchenLevelManager : public BaseLevelManager {
@@ -74,7 +76,6 @@ class PrestigeKitchenLevelManager final : public KitchenLevelManager {
 public:
     PrestigeKitchenLevelManager(std::shared_ptr<CommonWindowsHelper> windowsHelper,
                                 const LevelId& currentLevel);
-    void DeInit() override;
 
     const std::vector<RewardItemInfo>& WinRewards() const;
     int32_t ConvertDishesToScore(int32_t dishes) const;

@@ -20,6 +20,14 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::Log;
 
+void LevelControllerState::Describe(Engine::Fields<LevelControllerState>& f) {
+    f.Base<BaseState>();
+    f.Value("PaidLevel", &LevelControllerState::PaidLevel);
+    f.Value("PaidEnergy", &LevelControllerState::PaidEnergy);
+    f.Value("PaidBoosters", &LevelControllerState::PaidBoosters);
+    f.Value("PaidAdBooster", &LevelControllerState::PaidAdBooster);
+}
+
 LevelController::LevelController(GameState& owner) : StateControllerOf(owner) {
     _processors[LevelHandlerType::Normal] = std::make_unique<NormalLevelProcessor>();
     _processors[LevelHandlerType::Prestige] = std::make_unique<PrestigeLevelProcessor>();
@@ -27,6 +35,11 @@ LevelController::LevelController(GameState& owner) : StateControllerOf(owner) {
 }
 
 LevelController::~LevelController() = default;
+
+void LevelController::PostLoad() {
+    StateControllerOf::PostLoad();
+    CancelStart();
+}
 
 ILevelProcessor* LevelController::GetLevelProcessor(const LevelId& level) const {
     if (LevelId::CheckLevelValid(level, true)) return GetLevelProcessor(level.LevelType);
@@ -68,27 +81,31 @@ bool LevelController::HasUserControlledUpgrades(const LevelId& level) const {
 // ---- The way in --------------------------------------------------------------------------------------
 
 void LevelController::StartLevel(const LevelId& levelId, const std::vector<BoosterType>& activeBoosters) {
-    CurLevelId = levelId;
-    BoostersController& boosters = Owner().Get<BoostersController>();
-    const bool hasAdBoost = boosters.PreLevelAdBoosterLevel() == levelId &&
-                            boosters.AvailablePreLevelAdBooster() != BoosterType::None;
-    if (hasAdBoost) {
-        ActiveBoosters.push_back(boosters.AvailablePreLevelAdBooster());
-        boosters.SetPreLevelAdBooster(BoosterType::None, LevelId::Empty);
-    }
-    for (BoosterType booster : activeBoosters) {
-        if (BoosterActive(booster)) continue;
-        if (boosters.IsEndlessBoosterActive(booster) || boosters.TrySpendBoosterParts(booster))
-            ActiveBoosters.push_back(booster);
-        else
-            Log::TraceErrorFormat(GameLogTag::State, "Can't use booster '{0}' to start level {1}",
-                                  Engine::EnumName(booster), levelId.ToString());
-    }
-    if (ILevelProcessor* processor = GetLevelProcessor(levelId.LevelType))
-        processor->StartLevel(levelId, activeBoosters);
-
+    CancelStart();  // of one whose kitchen has not opened yet
     ProgressController& progress = Owner().Get<ProgressController>();
-    progress.RegisterLevelAttempt(levelId);
+    BoostersController& boosters = Owner().Get<BoostersController>();
+    const bool hasAdBoost = boosters.HasPreLevelAdBooster(levelId);
+    {
+        const UnsaveGroup together = Owner().BeginGroupSave();
+        CurLevelId = State->PaidLevel = levelId;
+        progress.RegisterLevelAttempt(levelId);
+        if (hasAdBoost) {
+            ActiveBoosters.push_back(State->PaidAdBooster = boosters.AvailablePreLevelAdBooster());
+            boosters.SetPreLevelAdBooster(BoosterType::None, LevelId::Empty);
+        }
+        for (BoosterType booster : activeBoosters) {
+            if (BoosterActive(booster)) continue;
+            if (boosters.IsEndlessBoosterActive(booster) || TrySpendBooster(booster))
+                ActiveBoosters.push_back(booster);
+            else
+                Log::TraceErrorFormat(GameLogTag::State, "Can't use booster '{0}' to start level {1}",
+                                      Engine::EnumName(booster), levelId.ToString());
+        }
+        if (ILevelProcessor* processor = GetLevelProcessor(levelId.LevelType))
+            processor->StartLevel(levelId, activeBoosters);
+    }
+    if (!CurLevelId.IsValid()) return;  // there is no such kitchen
+
     Tarvik::EventManager::Fire(
         LevelStarted{CurLevelId, activeBoosters, progress.GetLevelTryCount(CurLevelId), hasAdBoost});
     if (Ref<VelkManager> publisher = VelkManager::Instance()) {
@@ -97,6 +114,43 @@ void LevelController::StartLevel(const LevelId& levelId, const std::vector<Boost
         publisher->OnTjStartLevel(place);
     }
     IsFaile = false;
+}
+
+bool LevelController::TrySpendBooster(BoosterType type) {
+    BoostersController& boosters = Owner().Get<BoostersController>();
+    const int32_t before = boosters.GetTutorialPartsAmount(type);
+    if (!boosters.TrySpendBoosterParts(type)) return false;
+    State->PaidBoosters.Set(type, before - boosters.GetTutorialPartsAmount(type));
+    return true;
+}
+
+void LevelController::SpendEnergy() {
+    EnergyController& energy = Owner().Get<EnergyController>();
+    const int32_t before = energy.EnergyAmount();
+    energy.TrySpendEnergy();
+    State->PaidEnergy = before - energy.EnergyAmount();
+}
+
+void LevelController::OnKitchenOpened() {
+    if (!State->PaidLevel.IsValid()) return;
+    State = std::make_shared<LevelControllerState>();
+    Owner().Save(true);
+}
+
+void LevelController::CancelStart() {
+    if (!State->PaidLevel.IsValid()) return;
+    const UnsaveGroup together = Owner().BeginGroupSave();
+    const auto paid = std::exchange(State, std::make_shared<LevelControllerState>());
+    BoostersController& boosters = Owner().Get<BoostersController>();
+    for (const auto& [type, tutorialParts] : paid->PaidBoosters)
+        boosters.ReturnBoosterParts(type, tutorialParts);
+    if (paid->PaidAdBooster != BoosterType::None)
+        boosters.SetPreLevelAdBooster(paid->PaidAdBooster, paid->PaidLevel);
+    if (paid->PaidEnergy > 0)
+        Owner().Get<EnergyController>().AddEnergyAmount(paid->PaidEnergy, false, false, 0);
+    Owner().Get<ProgressController>().TakeBackLevelAttempt(paid->PaidLevel);
+    ActiveBoosters.clear();
+    CurLevelId = LevelId::Empty;
 }
 
 // ---- The end -----------------------------------------------------------------------------------------

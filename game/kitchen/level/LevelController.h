@@ -18,7 +18,18 @@ class ILevelProcessor;
 class ILoseByLimitFixable;
 class RewardItem;
 
-class LevelController final : public StateControllerOf<BaseState, BaseState> {
+// What was paid for a level whose kitchen isn't there yet.
+class LevelControllerState final : public BaseState {
+public:
+    LevelId PaidLevel;  // Empty: nothing waits for a kitchen
+    int32_t PaidEnergy = 0;
+    Engine::OrderedMap<BoosterType, int32_t> PaidBoosters;  // with those of their parts that were a lesson's
+    BoosterType PaidAdBooster = BoosterType::None;
+
+    static void Describe(Engine::Fields<LevelControllerState>& f);
+};
+
+class LevelController final : public StateControllerOf<LevelControllerState, BaseState> {
 public:
     using RewardItems = std::vector<std::shared_ptr<RewardItem>>;
 
@@ -47,6 +58,9 @@ public:
 
     // Ask CanStartLevel first: energy and boosters are spent here, before the kitchen opens.
     void StartLevel(const LevelId& levelId, const std::vector<BoosterType>& activeBoosters);
+    void SpendEnergy();
+    void OnKitchenOpened();  // now it is paid for good
+    void CancelStart();      // the kitchen can't be opened, or the game was ended before: all is given back
     void FinishLevel(bool win, const RewardItems& additionalReward, LevelFinishReason finishReason,
                      LevelLimitType lostLimitType);
     void ReturnFromLevel() { ReturnFromLevel(CurLevelId); }
@@ -58,7 +72,10 @@ public:
     void TryRecalculateEnergyValues(RewardItems& rewardItems) const;
     void AddStrikeEventLevelRewards(RewardItems rewardItems);
 
+    void PostLoad() override;
+
 private:
+    bool TrySpendBooster(BoosterType type);
     void ReportLevelResult(bool win, LevelLimitType lostLimitType) const;
 
     std::map<LevelHandlerType, std::unique_ptr<ILevelProcessor>> _processors;

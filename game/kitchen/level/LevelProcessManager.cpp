@@ -32,7 +32,7 @@ LevelProcessManager::LevelProcessManager(Tarvik::MBCallback& updateCallbackTool,
                                          std::shared_ptr<KitchenWindowsHelper> windowsHelper)
     : UpdateCallbackTool(updateCallbackTool), _windowsHelper(std::move(windowsHelper)) {
     Name = "LevelProcessManager";
-    Tarvik::EngineContext::Instance().OnFocus.Subscribe(this, &LevelProcessManager::OnAppFocus);
+    _subscriptions.When(Tarvik::EngineContext::Instance().OnFocus, this, &LevelProcessManager::OnAppFocus);
     SetLastChanceWindowAppearance(true);
 }
 
@@ -48,8 +48,7 @@ void LevelProcessManager::DeInit() {
     _servedDishes.reset();
     _servedVisitors.reset();
     SetLastChanceWindowAppearance(false);
-    if (Tarvik::EngineContext::HasInstance())
-        Tarvik::EngineContext::Instance().OnFocus.Unsubscribe(this, &LevelProcessManager::OnAppFocus);
+    _subscriptions.End();
 }
 
 // ---- Setting up --------------------------------------------------------------------------------------
@@ -180,13 +179,10 @@ void LevelProcessManager::FixLoseByLimit(LevelLimitType type, Ref<ILoseByLimitFi
 }
 
 void LevelProcessManager::SetLastChanceWindowAppearance(bool allow) {
-    EventManager::Unsubscribe<LevelAttempt_TimeLeft>(this, &LevelProcessManager::ShowLastChanceWindowByTime);
-    EventManager::Unsubscribe<LevelAttempt_VisitorsLeft>(this,
-                                                         &LevelProcessManager::ShowLastChanceWindowByVisitor);
+    _lastChances.End();
     if (!allow) return;
-    EventManager::Subscribe<LevelAttempt_TimeLeft>(this, &LevelProcessManager::ShowLastChanceWindowByTime);
-    EventManager::Subscribe<LevelAttempt_VisitorsLeft>(this,
-                                                       &LevelProcessManager::ShowLastChanceWindowByVisitor);
+    _lastChances.When<LevelAttempt_TimeLeft>(this, &LevelProcessManager::ShowLastChanceWindowByTime);
+    _lastChances.When<LevelAttempt_VisitorsLeft>(this, &LevelProcessManager::ShowLastChanceWindowByVisitor);
 }
 
 static void CountLoss(LevelLimitType type) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "framework/app/EngineContext.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/state/BaseManager.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/level/LevelTargetHandler.h"
@@ -85,6 +86,7 @@ private:
     Engine::Owned<ServedVisitorsHandler> _servedVisitors;
     bool _isLevelActive = false;
     bool _isWinLevel = false;
+    Tarvik::Subscriptions _subscriptions, _lastChances;
 };
 
 }  // namespace Zadodir

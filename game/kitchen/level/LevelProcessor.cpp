@@ -36,8 +36,10 @@ bool NormalLevelProcessor::CanStartLevel(const LevelId&) const {
 void NormalLevelProcessor::StartLevel(const LevelId& levelId, const std::vector<BoosterType>&) {
     GameState& state = GameState::Instance();
     const SceneName kitchen = state.Get<SceneController>().GetKitchenScene(levelId.RestaurantName());
-    state.Get<EnergyController>().TrySpendEnergy();
-    BrothwickContext::Instance().LoadingService().LoadScene(kitchen.Value);
+    state.Get<LevelController>().SpendEnergy();
+    LoadingService& loading = BrothwickContext::Instance().LoadingService();
+    loading.LoadScene(kitchen.Value);
+    if (!loading.LoadingInProcess()) state.Get<LevelController>().CancelStart();
 }
 
 void NormalLevelProcessor::FinishLevel(const LevelId& levelId, bool win, LevelFinishReason finishReason,

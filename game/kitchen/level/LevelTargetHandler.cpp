@@ -40,31 +40,18 @@ void BaseLevelTargetHandler::SetProgress(int32_t progress) {
 
 DishLevelTargetHandler::DishLevelTargetHandler(IsActive isLevelActive)
     : BaseLevelTargetHandler(std::move(isLevelActive)) {
-    EventManager::Subscribe<Order_CompleteOrderItem>(this, &DishLevelTargetHandler::OnServed);
-}
-void DishLevelTargetHandler::DeInit() {
-    BaseLevelTargetHandler::DeInit();
-    EventManager::Unsubscribe<Order_CompleteOrderItem>(this, &DishLevelTargetHandler::OnServed);
+    _subscriptions.When<Order_CompleteOrderItem>(this, &DishLevelTargetHandler::OnServed);
 }
 
 LikeLevelTargetHandler::LikeLevelTargetHandler(IsActive isLevelActive)
     : BaseLevelTargetHandler(std::move(isLevelActive)) {
-    EventManager::Subscribe<Visitor_LikeReceived>(this, &LikeLevelTargetHandler::OnLiked);
-}
-void LikeLevelTargetHandler::DeInit() {
-    BaseLevelTargetHandler::DeInit();
-    EventManager::Unsubscribe<Visitor_LikeReceived>(this, &LikeLevelTargetHandler::OnLiked);
+    _subscriptions.When<Visitor_LikeReceived>(this, &LikeLevelTargetHandler::OnLiked);
 }
 
 MoneyTargetHandler::MoneyTargetHandler(IsActive isLevelActive)
     : BaseLevelTargetHandler(std::move(isLevelActive)) {
-    EventManager::Subscribe<Order_CompleteOrderItem>(this, &MoneyTargetHandler::OnServed);
-    EventManager::Subscribe<Combo_StepChanged>(this, &MoneyTargetHandler::OnCombo);
-}
-void MoneyTargetHandler::DeInit() {
-    BaseLevelTargetHandler::DeInit();
-    EventManager::Unsubscribe<Order_CompleteOrderItem>(this, &MoneyTargetHandler::OnServed);
-    EventManager::Unsubscribe<Combo_StepChanged>(this, &MoneyTargetHandler::OnCombo);
+    _subscriptions.When<Order_CompleteOrderItem>(this, &MoneyTargetHandler::OnServed);
+    _subscriptions.When<Combo_StepChanged>(this, &MoneyTargetHandler::OnCombo);
 }
 void MoneyTargetHandler::OnServed(const Order_CompleteOrderItem& e) {
     if (!GameState::TryGetManager<LevelProcessManager>()) return;
@@ -87,30 +74,21 @@ void BaseLevelLimitHandler::Violated(Ref<T> fixable, Ref<Engine::Object> where) 
 }
 
 BurnLevelLimitHandler::BurnLevelLimitHandler() {
-    EventManager::Subscribe<Kitchen_BurnFood>(this, &BurnLevelLimitHandler::OnBurnt);
-}
-void BurnLevelLimitHandler::DeInit() {
-    EventManager::Unsubscribe<Kitchen_BurnFood>(this, &BurnLevelLimitHandler::OnBurnt);
+    _subscriptions.When<Kitchen_BurnFood>(this, &BurnLevelLimitHandler::OnBurnt);
 }
 void BurnLevelLimitHandler::OnBurnt(const Kitchen_BurnFood& e) {
     Violated(e.PlaceBase, &e.PlaceBase->Owner());
 }
 
 TrashLevelLimitHandler::TrashLevelLimitHandler() {
-    EventManager::Subscribe<Kitchen_TrashFood>(this, &TrashLevelLimitHandler::OnTrashed);
-}
-void TrashLevelLimitHandler::DeInit() {
-    EventManager::Unsubscribe<Kitchen_TrashFood>(this, &TrashLevelLimitHandler::OnTrashed);
+    _subscriptions.When<Kitchen_TrashFood>(this, &TrashLevelLimitHandler::OnTrashed);
 }
 void TrashLevelLimitHandler::OnTrashed(const Kitchen_TrashFood& e) {
     Violated(e.PlaceBase, &e.PlaceBase->Owner());
 }
 
 VisitorLevelLimitHandler::VisitorLevelLimitHandler() {
-    EventManager::Subscribe<Visitor_LeavingLimit>(this, &VisitorLevelLimitHandler::OnLeaving);
-}
-void VisitorLevelLimitHandler::DeInit() {
-    EventManager::Unsubscribe<Visitor_LeavingLimit>(this, &VisitorLevelLimitHandler::OnLeaving);
+    _subscriptions.When<Visitor_LeavingLimit>(this, &VisitorLevelLimitHandler::OnLeaving);
 }
 void VisitorLevelLimitHandler::OnLeaving(const Visitor_LeavingLimit& e) {
     Ref<OrderSlider> patience = e.VisitorOrderController->Order()->Slider();
@@ -122,13 +100,8 @@ void VisitorLevelLimitHandler::OnLeaving(const Visitor_LeavingLimit& e) {
 SoftCurrencyHandler::SoftCurrencyHandler(IsActive isLevelActive)
     : LevelCounter(std::move(isLevelActive)),
       SoftCurrencyReward{.Name = Engine::EnumName(CurrencyType::Soft), .Type = RewardItemType::Currency} {
-    EventManager::Subscribe<Order_CompleteOrderItem>(this, &SoftCurrencyHandler::OnServed);
-    EventManager::Subscribe<Combo_StepChanged>(this, &SoftCurrencyHandler::OnCombo);
-}
-void SoftCurrencyHandler::DeInit() {
-    LevelCounter::DeInit();
-    EventManager::Unsubscribe<Order_CompleteOrderItem>(this, &SoftCurrencyHandler::OnServed);
-    EventManager::Unsubscribe<Combo_StepChanged>(this, &SoftCurrencyHandler::OnCombo);
+    _subscriptions.When<Order_CompleteOrderItem>(this, &SoftCurrencyHandler::OnServed);
+    _subscriptions.When<Combo_StepChanged>(this, &SoftCurrencyHandler::OnCombo);
 }
 void SoftCurrencyHandler::OnServed(const Order_CompleteOrderItem& e) {
     if (CurLevelActive()) SoftCurrencyReward.Value += MoneyFor(e);
@@ -141,20 +114,12 @@ void SoftCurrencyHandler::OnCombo(const Combo_StepChanged& e) {
 }
 
 ServedDishHandler::ServedDishHandler(IsActive isLevelActive) : LevelCounter(std::move(isLevelActive)) {
-    EventManager::Subscribe<Order_CompleteOrderItem>(this, &ServedDishHandler::OnServed);
-}
-void ServedDishHandler::DeInit() {
-    LevelCounter::DeInit();
-    EventManager::Unsubscribe<Order_CompleteOrderItem>(this, &ServedDishHandler::OnServed);
+    _subscriptions.When<Order_CompleteOrderItem>(this, &ServedDishHandler::OnServed);
 }
 
 ServedVisitorsHandler::ServedVisitorsHandler(IsActive isLevelActive)
     : LevelCounter(std::move(isLevelActive)) {
-    EventManager::Subscribe<Visitor_ItemCompleted>(this, &ServedVisitorsHandler::OnItemCompleted);
-}
-void ServedVisitorsHandler::DeInit() {
-    LevelCounter::DeInit();
-    EventManager::Unsubscribe<Visitor_ItemCompleted>(this, &ServedVisitorsHandler::OnItemCompleted);
+    _subscriptions.When<Visitor_ItemCompleted>(this, &ServedVisitorsHandler::OnItemCompleted);
 }
 void ServedVisitorsHandler::OnItemCompleted(const Visitor_ItemCompleted& e) {
     ServedVisitors += e.IsLastDish && CurLevelActive();

@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "engine/object/Object.h"
+#include "framework/events/Subscriptions.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/meta/rewards/RewardItemInfo.h"
 
@@ -22,10 +23,15 @@ public:
     using IsActive = std::function<bool()>;
 
     explicit LevelCounter(IsActive isLevelActive) : _isLevelActive(std::move(isLevelActive)) {}
-    virtual void DeInit() { _isLevelActive = nullptr; }
+    void DeInit() {
+        _isLevelActive = nullptr;
+        _subscriptions.End();
+    }
 
 protected:
     bool CurLevelActive() const { return !_isLevelActive || _isLevelActive(); }
+
+    Tarvik::Subscriptions _subscriptions;
 
 private:
     IsActive _isLevelActive;
@@ -57,7 +63,6 @@ private:
 class DishLevelTargetHandler final : public BaseLevelTargetHandler {
 public:
     explicit DishLevelTargetHandler(IsActive isLevelActive);
-    void DeInit() override;
 
 private:
     void OnServed() { Add(1); }
@@ -66,7 +71,6 @@ private:
 class LikeLevelTargetHandler final : public BaseLevelTargetHandler {
 public:
     explicit LikeLevelTargetHandler(IsActive isLevelActive);
-    void DeInit() override;
 
 private:
     void OnLiked() { Add(1); }
@@ -75,7 +79,6 @@ private:
 class MoneyTargetHandler final : public BaseLevelTargetHandler {
 public:
     explicit MoneyTargetHandler(IsActive isLevelActive);
-    void DeInit() override;
 
 private:
     void OnServed(const Order_CompleteOrderItem& e);
@@ -88,11 +91,13 @@ class BaseLevelLimitHandler : public Engine::Referable {
 public:
     bool IsLost() const { return _isLost; }  // for good, also after a second chance
     virtual LevelLimitType LimitType() const = 0;
-    virtual void DeInit() = 0;
+    void DeInit() { _subscriptions.End(); }
 
 protected:
     template <class T>
     void Violated(Engine::Ref<T> fixable, Engine::Ref<Engine::Object> where);
+
+    Tarvik::Subscriptions _subscriptions;
 
 private:
     bool _isLost = false;
@@ -102,7 +107,6 @@ class BurnLevelLimitHandler final : public BaseLevelLimitHandler {
 public:
     BurnLevelLimitHandler();
     LevelLimitType LimitType() const override { return LevelLimitType::burn; }
-    void DeInit() override;
 
 private:
     void OnBurnt(const Kitchen_BurnFood& e);
@@ -112,7 +116,6 @@ class TrashLevelLimitHandler final : public BaseLevelLimitHandler {
 public:
     TrashLevelLimitHandler();
     LevelLimitType LimitType() const override { return LevelLimitType::trash; }
-    void DeInit() override;
 
 private:
     void OnTrashed(const Kitchen_TrashFood& e);
@@ -122,7 +125,6 @@ class VisitorLevelLimitHandler final : public BaseLevelLimitHandler {
 public:
     VisitorLevelLimitHandler();
     LevelLimitType LimitType() const override { return LevelLimitType::visitor; }
-    void DeInit() override;
 
 private:
     void OnLeaving(const Visitor_LeavingLimit& e);
@@ -136,7 +138,6 @@ public:
     int32_t TotalComboMoney = 0;
 
     explicit SoftCurrencyHandler(IsActive isLevelActive);
-    void DeInit() override;
 
 private:
     void OnServed(const Order_CompleteOrderItem& e);
@@ -148,7 +149,6 @@ public:
     int32_t ServedDishes = 0;
 
     explicit ServedDishHandler(IsActive isLevelActive);
-    void DeInit() override;
 
 private:
     void OnServed() { ServedDishes += CurLevelActive(); }
@@ -159,7 +159,6 @@ public:
     int32_t ServedVisitors = 0;
 
     explicit ServedVisitorsHandler(IsActive isLevelActive);
-    void DeInit() override;
 
 private:
     void OnItemCompleted(const Visitor_ItemCompleted& e);

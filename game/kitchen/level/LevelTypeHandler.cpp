@@ -22,12 +22,12 @@ static Ref<KitchenVisitorsManager> Visitors() {
 
 TimeLevelTypeHandler::TimeLevelTypeHandler(float levelTime, float visitorsBlockTime)
     : _spawnVisitorsBlockTime(visitorsBlockTime), _levelTimer(levelTime) {
-    EventManager::Subscribe<Booster_Activated>(this, &TimeLevelTypeHandler::OnBoosterActivated);
+    _subscriptions.When<Booster_Activated>(this, &TimeLevelTypeHandler::OnBoosterActivated);
     PublishStatus();
 }
 
 void TimeLevelTypeHandler::DeInit() {
-    EventManager::Unsubscribe<Booster_Activated>(this, &TimeLevelTypeHandler::OnBoosterActivated);
+    _subscriptions.End();
     _levelTimer.reset();
     StopClockSound();
 }
@@ -88,15 +88,14 @@ void TimeLevelTypeHandler::OnBoosterActivated(const Booster_Activated& e) {
 
 VisitorsLevelTypeHandler::VisitorsLevelTypeHandler(int32_t visitorsAmount)
     : _visitorsAmount(visitorsAmount), _initAmount(visitorsAmount) {
-    EventManager::Subscribe<Booster_Activated>(this, &VisitorsLevelTypeHandler::OnBoosterActivated);
-    EventManager::Subscribe<Visitor_Spawned>(this, &VisitorsLevelTypeHandler::OnVisitorSpawned);
+    _subscriptions.When<Booster_Activated>(this, &VisitorsLevelTypeHandler::OnBoosterActivated);
+    _subscriptions.When<Visitor_Spawned>(this, &VisitorsLevelTypeHandler::OnVisitorSpawned);
     FireStatus();
 }
 
 void VisitorsLevelTypeHandler::DeInit() {
-    EventManager::Unsubscribe<Booster_Activated>(this, &VisitorsLevelTypeHandler::OnBoosterActivated);
-    EventManager::Unsubscribe<Visitor_Spawned>(this, &VisitorsLevelTypeHandler::OnVisitorSpawned);
-    EventManager::Unsubscribe<Visitor_LastVisitorLeft>(this, &VisitorsLevelTypeHandler::OnLastVisitorLeft);
+    _subscriptions.End();
+    _lastVisitor.End();
 }
 
 void VisitorsLevelTypeHandler::FireStatus() {
@@ -112,13 +111,13 @@ void VisitorsLevelTypeHandler::OnVisitorSpawned(const Visitor_Spawned& e) {
     if (e.VisitorOrderController && e.VisitorOrderController->IsSpecial()) return;
     if (--_visitorsAmount <= 0) {
         if (Ref<KitchenVisitorsManager> visitors = Visitors()) visitors->StopSpawnVisitor();
-        EventManager::Subscribe<Visitor_LastVisitorLeft>(this, &VisitorsLevelTypeHandler::OnLastVisitorLeft);
+        _lastVisitor.When<Visitor_LastVisitorLeft>(this, &VisitorsLevelTypeHandler::OnLastVisitorLeft);
     }
     FireStatus();
 }
 
 void VisitorsLevelTypeHandler::OnLastVisitorLeft() {
-    EventManager::Unsubscribe<Visitor_LastVisitorLeft>(this, &VisitorsLevelTypeHandler::OnLastVisitorLeft);
+    _lastVisitor.End();
     auto level = GameState::TryGetManager<LevelProcessManager>();
     if (!level) return;
     if (level->IsCompleteLevelTarget())

@@ -5,6 +5,7 @@
 
 #include "engine/core/Referable.h"
 #include "framework/app/AsyncUpdater.h"
+#include "framework/events/Subscriptions.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/core/sound/SoundId.h"
 
@@ -48,6 +49,7 @@ private:
     std::optional<Tarvik::CustomTimer> _levelTimer;
     bool _clockSoundPlaying = false;
     bool _isLevelActive = true;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 class VisitorsLevelTypeHandler final : public BaseLevelTypeHandler {
@@ -68,6 +70,7 @@ private:
 
     int32_t _visitorsAmount;
     int32_t _initAmount;
+    Tarvik::Subscriptions _subscriptions, _lastVisitor;
 };
 
 }  // namespace Zadodir

@@ -1,6 +1,5 @@
 #include "game/kitchen/level/TripleTapManager.h"
 
-#include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/KitchenTypes.h"
@@ -10,8 +9,6 @@
 
 namespace Zadodir {
 
-using Tarvik::EventManager;
-
 static TripleTapController& Controller() {
     return GameState::Instance().Get<TripleTapController>();
 }
@@ -19,12 +16,12 @@ static TripleTapController& Controller() {
 TripleTapManager::TripleTapManager(std::shared_ptr<KitchenWindowsHelper> windowsHelper)
     : _windowsHelper(std::move(windowsHelper)) {
     Name = "TripleTapManager";
-    EventManager::Subscribe<LevelAttempt_LimitViolated>(this, &TripleTapManager::OnLimitViolated);
+    _subscriptions.When<LevelAttempt_LimitViolated>(this, &TripleTapManager::OnLimitViolated);
 }
 
 void TripleTapManager::DeInit() {
     BaseManager::DeInit();
-    EventManager::Unsubscribe<LevelAttempt_LimitViolated>(this, &TripleTapManager::OnLimitViolated);
+    _subscriptions.End();
 }
 
 void TripleTapManager::OnLimitViolated(const LevelAttempt_LimitViolated& e) {

@@ -3,6 +3,7 @@
 
 #include <memory>
 
+#include "framework/events/Subscriptions.h"
 #include "game/core/state/BaseManager.h"
 
 namespace Zadodir {
@@ -22,6 +23,7 @@ private:
     void OnLimitViolated(const LevelAttempt_LimitViolated& e);
 
     std::shared_ptr<KitchenWindowsHelper> _windowsHelper;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -92,10 +92,9 @@ void BaseCookingPlace::TryStartCooking(const Foods& foods, const StateModel* nex
         RemoveTimer();
         _timer = Engine::MakeOwned<CallbackTimer>(this, cookingTime, onEnd, onTick);
     } else {
-        _timer->PauseTimer();
-        if (!_timer || !_timer->IsActive()) return;  // that step was its last
         _timer->SetupCallbackAction(onEnd, onTick);
-        _timer->PlayTimer();
+        _timer->PauseTimer();  // a step that can be its last, with all that lies there by now
+        if (_timer && _timer->IsActive()) _timer->PlayTimer();
     }
 }
 

@@ -21,11 +21,11 @@ void CookingPlaceSounds::Init(Engine::Ref<BaseCookingPlace> cookingPlace) {
         if (stage.Sound.IsValid()) SoundHelper::Prepare(stage.Sound);
     SoundHelper::Prepare(Bell);  // the first dish rings it, too
     _cookingPlace = cookingPlace;
-    _cookingPlace->OnStateChanged.Subscribe(this, &CookingPlaceSounds::OnStateChanged);
+    _subscriptions.When(_cookingPlace->OnStateChanged, this, &CookingPlaceSounds::OnStateChanged);
 }
 
 void CookingPlaceSounds::Deinit() {
-    if (_cookingPlace) _cookingPlace->OnStateChanged.Unsubscribe(this, &CookingPlaceSounds::OnStateChanged);
+    _subscriptions.End();
 }
 
 const StageSound* CookingPlaceSounds::Find(CookingSoundType type) const {

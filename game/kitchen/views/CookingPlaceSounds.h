@@ -5,6 +5,7 @@
 
 #include "engine/core/Referable.h"
 #include "engine/data/Type.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/sound/SoundId.h"
 
 namespace Zadodir {
@@ -37,6 +38,7 @@ private:
     void OnStateChanged(const FoodPlaceState& e);
 
     Engine::Ref<BaseCookingPlace> _cookingPlace;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -19,6 +19,7 @@ public:
     bool ShowWhenLimitViolated = true;       // off while a tutorial explains it instead
     Engine::Ref<Engine::Object> CircleRoot;  // goes to the place, with a ring round it
 
+    // The one made last; absent outside of kitchens.
     static Engine::Ref<LimitHoleView> Instance() { return _instance; }
 
     void Show(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable,

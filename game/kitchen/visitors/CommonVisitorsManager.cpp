@@ -1,5 +1,7 @@
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
 
+#include "framework/events/EventManager.h"
+#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
 
@@ -57,6 +59,8 @@ bool CommonVisitorsManager::TryBuyVisitor(const std::string& name) {
         Roster().UnlockVisitor(name);
         if (!Roster().HasMaxVisitors()) Roster().SetVisitorSelection(name, true);
     }
+    Tarvik::EventManager::Fire(
+        AnalyticsEvent{"visitor_purchased", {{"name", name}, {"price_hard", visitor->Price}}, {}});
     OnVisitorPurchased.Fire(name);
     return true;
 }

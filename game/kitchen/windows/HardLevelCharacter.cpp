@@ -1,7 +1,6 @@
 #include "game/kitchen/windows/HardLevelCharacter.h"
 
 #include "engine/object/Object.h"
-#include "framework/events/EventManager.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
@@ -12,8 +11,6 @@
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
-
-using Tarvik::EventManager;
 
 // ---- HardLevelCharacter
 
@@ -37,10 +34,10 @@ void MonologueHardLevelCharacter::Describe(Engine::Fields<MonologueHardLevelChar
 
 void MonologueHardLevelCharacter::Setup(DifficultyGrade difficultyGrade) {
     HardLevelCharacter::Setup(difficultyGrade);
-    EventManager::Unsubscribe<Booster_Selected>(this, &MonologueHardLevelCharacter::Speak);
+    _subscriptions.End();
     if (!Owner().IsActiveSelf()) return;
     Speak();
-    EventManager::Subscribe<Booster_Selected>(this, &MonologueHardLevelCharacter::Speak);
+    _subscriptions.When<Booster_Selected>(this, &MonologueHardLevelCharacter::Speak);
 }
 
 void MonologueHardLevelCharacter::Setup(const LevelInfo& levelInfo) {
@@ -50,7 +47,7 @@ void MonologueHardLevelCharacter::Setup(const LevelInfo& levelInfo) {
 void MonologueHardLevelCharacter::DeInit() {
     HardLevelCharacter::DeInit();
     _level.reset();
-    EventManager::Unsubscribe<Booster_Selected>(this, &MonologueHardLevelCharacter::Speak);
+    _subscriptions.End();
 }
 
 void MonologueHardLevelCharacter::Speak() {

@@ -1,6 +1,7 @@
 // Comes on hard levels, in one of the views that show how hard a level is.
 #pragma once
 
+#include "framework/events/Subscriptions.h"
 #include "game/core/basics/LevelId.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
 
@@ -39,6 +40,7 @@ private:
     void Say(bool isSaid, const char* textId);
 
     std::optional<LevelId> _level;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -146,8 +146,8 @@ void LoseBoosterWindow::OnGiveUp() {
 }
 
 void LoseBoosterWindow::ListenToAmount(bool listens) {
-    EventManager::Unsubscribe<Booster_AmountChanged>(this, &LoseBoosterWindow::OnAmountChanged);
-    if (listens) EventManager::Subscribe<Booster_AmountChanged>(this, &LoseBoosterWindow::OnAmountChanged);
+    _subscriptions.End();
+    if (listens) _subscriptions.When<Booster_AmountChanged>(this, &LoseBoosterWindow::OnAmountChanged);
 }
 void LoseBoosterWindow::OnAmountChanged(const Booster_AmountChanged& e) {
     if (e.BoosterType == BoosterType && BoosterType != Zadodir::BoosterType::None) RefreshLabel();

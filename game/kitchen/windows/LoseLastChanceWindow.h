@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
+#include "framework/events/Subscriptions.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/publisher/AdAllowance.h"
 #include "game/ui/windows/BaseWindow.h"
@@ -64,6 +65,7 @@ private:
     bool _boosterUsed = false;
     bool _adWatched = false;
     Engine::Sequence _boostShown;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 class LoseLastChanceWindow final : public LoseBoosterWindow {

@@ -32,7 +32,7 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::EventManager;
 
-static constexpr float PanelSeconds = 0.2f, RestSeconds = 0.1f;
+static constexpr float PanelSeconds = 0.5f, RestSeconds = 0.1f;
 
 static std::string NameId(std::string_view id) {
     return "Windows.StartLevelWindow.LevelNameFormat." + std::string(id);

@@ -53,7 +53,7 @@ void WinWindowTitleView::Init(const Engine::Callback<>& showRewardsAction) {
     TitleFadeGroup->SetAlpha(0);
     for (const Ref<Engine::Image>& back : _lineBacks) back->SetEnabled(false);
 
-    std::string title = Engine::ToUpper(LocaleController::Translate(TitleLocale));
+    std::string title = Engine::ToUpper(LocaleController::Translate(TitleLocale.Value()));
     const std::vector<std::string_view> words = Engine::Split(title, ' ');
     if (words.size() == 2) title = Engine::Format(TitleTextFormat, words[0], words[1]);
     if (!_underlinePlace) _underlinePlace = TitleUnderlineText->Owner().LocalPosition();

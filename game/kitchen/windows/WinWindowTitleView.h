@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
+#include "game/core/locale/TextId.h"
 #include "game/ui/widgets/GameComponent.h"
 
 namespace Engine {
@@ -29,7 +30,7 @@ class WinWindowTitleView final : public Engine::Component {
 public:
     static constexpr const char* TitleTextFormat = "<size=190>{0}</size>\n{1}";
 
-    std::string TitleLocale = "Windows.WinWindow.Title";
+    TextId TitleLocale{"Windows.WinWindow.Title"};
     Engine::Ref<Engine::CanvasGroup> TitleFadeGroup;
     Engine::Ref<Engine::Object> MoveTarget;  // where the lower copy of the title slides to
     Engine::Ref<WinWindowTitleText> TitleText, TitleUnderlineText;

@@ -5,6 +5,7 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
+#include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/UpgradeEvents.h"
 
@@ -200,11 +201,10 @@ Tarvik::TimeDelta BlogController::GetActiveTaskRemainingTime(const ActiveBlogTas
 
 void BlogController::KeepWithinTime(ActiveBlogTaskItem& taskItem) {
     const Engine::DateTime now = CurrentTime();
-    if (taskItem.TimeOfCreation > now) taskItem.TimeOfCreation = now;
-    if (!taskItem.CooldownStarted || taskItem.NextTaskCooldownStart <= now) return;
-    taskItem.StartNextTaskCooldown(
-        now, Tarvik::TimeDelta::FromSpan(taskItem.NextTaskCooldownEnd - taskItem.NextTaskCooldownStart));
-    Owner().Save(false);
+    bool isMoved = Zadodir::KeepWithinTime(now, taskItem.TimeOfCreation);
+    if (taskItem.CooldownStarted)
+        isMoved |= Zadodir::KeepWithinTime(now, taskItem.NextTaskCooldownStart, taskItem.NextTaskCooldownEnd);
+    if (isMoved) Owner().Save(false);
 }
 
 void BlogController::CompleteDailyTask(const Task& taskItem, BlogTaskCooldownSkipReason skipReason,

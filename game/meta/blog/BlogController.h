@@ -99,7 +99,6 @@ public:
     void StartDailyTaskCooldown(const Task& taskItem) { StartCooldown(taskItem, DailyTasksRoot()); }
     void StartWeeklyTaskCooldown(const Task& taskItem) { StartCooldown(taskItem, WeeklyTasksRoot()); }
     Tarvik::TimeDelta GetActiveTaskRemainingTime(const ActiveBlogTaskItem& taskItem) const;
-    // The clock was set back since its wait began: then that begins now, instead of taking years.
     void KeepWithinTime(ActiveBlogTaskItem& taskItem);
     // Frees its slot.
     void CompleteDailyTask(const Task& taskItem, BlogTaskCooldownSkipReason skipReason, int32_t hardSpent);

@@ -5,6 +5,7 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
+#include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/EconomyEvents.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -16,6 +17,15 @@ using Engine::DateTime;
 using Tarvik::Log;
 using ActivityCheckResult = DailyRewardController::ActivityCheckResult;
 
+void DrawnRewardInfo::Describe(Engine::Fields<DrawnRewardInfo>& f) {
+    f.Value("$type", &DrawnRewardInfo::RecordName);  // whoever reads it expects it first
+    f.Value("Name", &DrawnRewardInfo::Name);
+    f.Value("Type", &DrawnRewardInfo::Type);
+    f.Value("Value", &DrawnRewardInfo::Value);
+    f.Value("DifficultyGrade", &DrawnRewardInfo::DifficultyGrade);
+    f.Value("Purchased", &DrawnRewardInfo::Purchased);
+    f.Value("Weight", &DrawnRewardInfo::Weight);
+}
 void WeeklyRewardInfo::Describe(Engine::Fields<WeeklyRewardInfo>& f) {
     f.Value("RewardItems", &WeeklyRewardInfo::RewardItems);
 }
@@ -42,6 +52,7 @@ void DailyRewardController::PostLoad() {
     // The game may have been halted between a gift and its crown.
     State->CrownLevel = std::clamp(State->ClaimedMonthReward, State->CrownLevel, BestCrown);
     UpdateActivity();
+    Owner().Get<TimeController>().OnBecomeAvailable.Subscribe(this, &DailyRewardController::UpdateActivity);
 }
 
 const DailyRewardInfo& DailyRewardController::Config() const {
@@ -79,12 +90,11 @@ ActivityCheckResult DailyRewardController::CheckActivity(DateTime currentTime, D
                        : ActivityCheckResult::DaySkipped;
 }
 
-// A day that was counted stays the last one when the clock goes back, or it would be counted again. Only when the
-// servers say that it was never that late, the days begin anew from today.
+// A day that was counted stays the last one when a journey brings it back, or it would be counted again.
 bool DailyRewardController::NoteActivity(DateTime now) {
-    constexpr int64_t WorldTour = 2;  // days that a journey can bring back
-    const int64_t back = (State->LastActivityTime.Date() - now.Date()) / Engine::TicksPerDay;
-    if (back > WorldTour ? !Owner().Get<TimeController>().IsServerTimeKnown() : back > 0) return false;
+    constexpr int64_t WorldTour = 2 * Engine::TicksPerDay;
+    DateTime last = State->LastActivityTime.Date();
+    if (last > now.Date() && !KeepWithinTime(now.Date() + WorldTour, last)) return false;
     State->LastActivityTime = now;
     return true;
 }
@@ -144,9 +154,9 @@ void DailyRewardController::GenerateWeekRewards() {
     State->GeneratedDailyRewards.clear();
     const auto& pools = Config().DailyRewards;
     for (size_t day = 0; day < std::min<size_t>(pools.size(), DaysInWeek); ++day) {
-        const RewardItemInfo* drawn =
-            SingleRewardPool::GetRandomReward(pools[day].Rewards, State->GeneratedDailyRewards);
-        State->GeneratedDailyRewards.push_back(drawn ? *drawn : RewardItemInfo());
+        const Infos before(State->GeneratedDailyRewards.begin(), State->GeneratedDailyRewards.end());
+        const WeightedRewardItemInfo* drawn = SingleRewardPool::GetRandomReward(pools[day].Rewards, before);
+        State->GeneratedDailyRewards.push_back(drawn ? *drawn : WeightedRewardItemInfo());
     }
 }
 
@@ -157,7 +167,8 @@ void DailyRewardController::GenerateMonthRewards() {
     for (size_t i = 0; i < PointsInMonth && !pools.empty(); ++i) {
         MultipleRewardPool pool = pools[std::min(i, pools.size() - 1)];
         std::erase_if(pool.Rewards, isOwned);
-        State->GeneratedWeeklyRewards.push_back({pool.GetRewards()});
+        const std::vector<WeightedRewardItemInfo> drawn = pool.GetRewards();
+        State->GeneratedWeeklyRewards.push_back({{drawn.begin(), drawn.end()}});
     }
 }
 
@@ -170,7 +181,7 @@ bool DailyRewardController::HasLook(const RewardItemInfo& reward) const {
 }
 
 const RewardItemInfo* DailyRewardController::GetDailyReward(int32_t dayIndex) const {
-    const Infos& rewards = State->GeneratedDailyRewards;
+    const auto& rewards = State->GeneratedDailyRewards;
     if (rewards.empty()) {
         Log::TraceError(GameLogTag::Gameplay, "DailyRewardController.GetDailyReward: no generated rewards.");
         return nullptr;
@@ -180,8 +191,10 @@ const RewardItemInfo* DailyRewardController::GetDailyReward(int32_t dayIndex) co
 
 DailyRewardController::Infos DailyRewardController::GetMonthlyReward(int32_t rewardLevel) const {
     const auto& rewards = State->GeneratedWeeklyRewards;
-    if (rewardLevel >= 0 && rewardLevel < std::ssize(rewards))
-        return rewards[static_cast<size_t>(rewardLevel)].RewardItems;
+    if (rewardLevel >= 0 && rewardLevel < std::ssize(rewards)) {
+        const auto& items = rewards[static_cast<size_t>(rewardLevel)].RewardItems;
+        return {items.begin(), items.end()};
+    }
     if (rewards.empty())
         Log::TraceError(GameLogTag::DailyRewards,
                         "DailyRewardController.GetMonthlyReward: generated reward list is null or empty");

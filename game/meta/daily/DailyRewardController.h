@@ -5,7 +5,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/data/Enum.h"
 #include "game/core/state/BaseStateController.h"
-#include "game/meta/rewards/RewardItemInfo.h"
+#include "game/meta/rewards/RewardPools.h"
 
 namespace Zadodir {
 
@@ -13,8 +13,17 @@ struct DailyRewardInfo;
 class RewardItem;
 
 // What lies at one point of the month.
+// What was drawn from a pool, as players' files write it: with its weight, and with the name of its record.
+struct DrawnRewardInfo : WeightedRewardItemInfo {
+    std::string RecordName = "Zadodir.Core.Config.WeightedRewardItemInfo";
+
+    DrawnRewardInfo() = default;
+    DrawnRewardInfo(const WeightedRewardItemInfo& drawn) : WeightedRewardItemInfo(drawn) {}
+    static void Describe(Engine::Fields<DrawnRewardInfo>& f);
+};
+
 struct WeeklyRewardInfo {
-    std::vector<RewardItemInfo> RewardItems;
+    std::vector<DrawnRewardInfo> RewardItems;
 
     static void Describe(Engine::Fields<WeeklyRewardInfo>& f);
 };
@@ -30,7 +39,7 @@ public:
     int32_t ClaimedDailyReward = -1;
     int32_t ClaimedMonthReward = -1;
     // Drawn once for each week and month, so that they stay what was shown.
-    std::vector<RewardItemInfo> GeneratedDailyRewards;
+    std::vector<DrawnRewardInfo> GeneratedDailyRewards;
     std::vector<WeeklyRewardInfo> GeneratedWeeklyRewards;
 
     bool ShouldSerialize() const override { return true; }

@@ -3,6 +3,7 @@
 #include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/state/GameState.h"
+#include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/EconomyEvents.h"
 #include "game/publisher/PublisherStatistics.h"
@@ -19,6 +20,7 @@ void EnergyControllerState::Describe(Engine::Fields<EnergyControllerState>& f) {
     f.Value("EnergyAmount", &EnergyControllerState::EnergyAmount);
     f.Value("DeliveryTime", &EnergyControllerState::DeliveryTime);
     f.Value("EndlessEnergyTime", &EnergyControllerState::EndlessEnergyTime);
+    f.Value("EndlessEnergyStart", &EnergyControllerState::EndlessEnergyStart);
 }
 
 void EnergyController::PostLoad() {
@@ -32,6 +34,16 @@ const EnergyInfo& EnergyController::Info() const {
 }
 DateTime EnergyController::Now() const {
     return Owner().Get<TimeController>().InterpolatedTime();
+}
+void EnergyController::KeepWithinTime() {
+    bool isMoved = false;
+    if (!IsCompleteDelivery()) {
+        DateTime begun = State->DeliveryTime - Info().AddEnergyTime.Span;
+        isMoved = Zadodir::KeepWithinTime(Now(), begun, State->DeliveryTime);
+    }
+    if (!IsCompleteEndlessEnergy())
+        isMoved |= Zadodir::KeepWithinTime(Now(), State->EndlessEnergyStart, State->EndlessEnergyTime);
+    if (isMoved) Owner().Save(false);
 }
 TimeDelta EnergyController::Until(DateTime time) const {
     return Now() >= time ? TimeDelta() : TimeDelta::FromSpan(time.Ticks() - Now().Ticks());
@@ -103,10 +115,7 @@ TimeDelta EnergyController::GetDeliveryTimeDelta() const {
 }
 
 void EnergyController::CompleteDelivery() {
-    if (IsCompleteDelivery()) return;
-    // The clock was set back since it began: then it begins now, instead of taking years.
-    if (GetDeliveryTimeDelta().Span > Info().AddEnergyTime.Span) return StartDelivery();
-    if (Now() < State->DeliveryTime) return;
+    if (IsCompleteDelivery() || Now() < State->DeliveryTime) return;
     const int64_t step = std::max<int64_t>(Info().AddEnergyTime.Span, 1);
     const int64_t steps = (Now().Ticks() - State->DeliveryTime.Ticks()) / step + 1;
     // More than this is of no use, however long the player was away.
@@ -126,7 +135,9 @@ TimeDelta EnergyController::GetDeliveryTimeForEnergy(int32_t energyCount) const 
 
 bool EnergyController::AddEndlessEnergy(TimeDelta timeSpan) {
     // One that has run out must not eat up what is given now.
+    KeepWithinTime();
     State->EndlessEnergyTime = DateTime(std::max(State->EndlessEnergyTime, Now()).Ticks() + timeSpan.Span);
+    State->EndlessEnergyStart = Now();
     MaximizeEnergyAmount();
     EventManager::Fire(EndlessEnergy_Changed{GetEndlessEnergyDelta(), timeSpan});
     Owner().Save(true);

@@ -15,6 +15,7 @@ public:
     int32_t EnergyAmount = 0;            // may be more than comes back by itself
     Engine::DateTime DeliveryTime;       // of the next one; none while nothing is on its way
     Engine::DateTime EndlessEnergyTime;  // until then levels cost nothing; none without that
+    Engine::DateTime EndlessEnergyStart;
 
     bool ShouldSerialize() const override { return true; }
     static void Describe(Engine::Fields<EnergyControllerState>& f);
@@ -30,6 +31,7 @@ public:
     bool IsMaxEnergy() const { return IsEnoughEnergy(MaxEnergy()); }
     bool IsEnoughEnergy(int32_t energy) const { return EnergyAmount() >= energy; }
     bool CanStartLevel() const { return IsEnoughEnergy(LevelStartCostEnergy()) || IsEndlessEnergy(); }
+    void KeepWithinTime();  // the clock may have been set back
 
     // What comes back or is earned stops at the maximum, if asked to. True: it can always be given.
     bool AddEnergyAmount(int32_t amount, bool isPurchase, bool checkMaxValue, int32_t priceHard);

@@ -35,6 +35,7 @@ EnergyController& EnergyManager::Controller() {
 
 void EnergyManager::CheckEnergyDelivery() {
     EnergyController& energy = Controller();
+    energy.KeepWithinTime();
     if (energy.IsEndlessEnergy()) return;
     if (energy.IsCompleteDelivery()) {
         if (energy.IsMaxEnergy()) return;

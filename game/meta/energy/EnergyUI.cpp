@@ -139,6 +139,10 @@ void EnergyUI::SetupCounterAnimation(int) {
 void EnergyUI::StartAnimation() {
     _sequence = TweenHelper::ReplaceSequence(this, _sequence);
     _sequence.Append(PunchScale(&Owner(), {0.15f, 0.15f}, 0.5f, {.Swings = 3}));
+    EndCounterAnimation();
+}
+
+void EnergyUI::EndCounterAnimation() {
     _deltaEnergy = 0;
     _deltaEndlessEnergy = {};
     _showPreviousValues = false;

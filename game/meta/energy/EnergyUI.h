@@ -31,6 +31,7 @@ public:
     void SetInteractable(bool enable) override;
     void SetupCounterAnimation(int changeAmount) override;
     void StartAnimation() override;
+    void EndCounterAnimation() override;
 
     static void Describe(Engine::Fields<EnergyUI>& f);
 

@@ -105,6 +105,7 @@ void EpisodeCardView::Describe(Engine::Fields<EpisodeCardView>& f) {
 }
 
 void EpisodeCardView::Init() {
+    _episodeItemView = nullptr;  // what it tells may have changed since the last opening
     _subscriptions.When<EpisodeItem_Select>(this, &EpisodeCardView::OnSelect);
 }
 void EpisodeCardView::DeInit() {
@@ -116,8 +117,10 @@ void EpisodeCardView::OnSelect(const EpisodeItem_Select& e) {
 }
 
 void EpisodeCardView::UpdateCard(Ref<EpisodeItemView> itemView) {
-    if (!itemView || itemView == _episodeItemView) return;
+    // A row may stand for another restaurant by now.
+    if (!itemView || (itemView == _episodeItemView && itemView->EpisodeName == _shownEpisode)) return;
     _episodeItemView = itemView;
+    _shownEpisode = itemView->EpisodeName;
     UpdateCardImage();
     UpdateCardText();
     UpdateProfileView();
@@ -133,8 +136,8 @@ void EpisodeCardView::UpdateCardImage() {
     const Ref<EpisodesManager> episodes = GameState::TryGetManager<EpisodesManager>();
     if (!episodes) return;
     const auto show = [self = Ref<EpisodeCardView>(this),
-                       item = _episodeItemView](const EpisodesManager::Sprite& picture) {
-        if (!self || !item || self->_episodeItemView != item) return;  // another was chosen meanwhile
+                       name = _shownEpisode](const EpisodesManager::Sprite& picture) {
+        if (!self || self->_shownEpisode != name) return;  // another was chosen meanwhile
         self->BackImage->SetSprite(picture ? picture : self->DefaultSprite);
         GreyOut(*self->BackImage, self->Greyness());
         self->_fadeTween =
@@ -185,8 +188,8 @@ void EpisodeCardView::UpdateProfileView() {
     const Ref<EpisodesManager> episodes = GameState::TryGetManager<EpisodesManager>();
     if (!episodes) return;
     const auto show = [self = Ref<EpisodeCardView>(this),
-                       item = _episodeItemView](const std::vector<VanityItemId>& avatars) {
-        if (self && item && self->_episodeItemView == item && !avatars.empty()) self->ShowProfiles(avatars);
+                       name = _shownEpisode](const std::vector<VanityItemId>& avatars) {
+        if (self && self->_shownEpisode == name && !avatars.empty()) self->ShowProfiles(avatars);
     };
     episodes->GetProfileAvatars(_episodeItemView->EpisodeName).Then(show);
 }

@@ -98,6 +98,7 @@ private:
     void KillFadeAnimation();
 
     Engine::Ref<EpisodeItemView> _episodeItemView;  // the one that is shown
+    std::string _shownEpisode;
     Engine::Sequence _fadeTween;
     Tarvik::Subscriptions _subscriptions;
 };

@@ -87,9 +87,10 @@ void EpisodeItemView::Setup(const std::string& episodeName, Zadodir::EpisodeStat
     UpdateAttention();
     if (const Ref<EpisodesManager> episodes = Episodes()) {
         Ref<EpisodeItemView> self = this;
-        episodes->GetItemBackAsync(episodeName, status).Then([self](const EpisodesManager::Sprite& picture) {
-            if (self) self->ShowPicture(picture);
-        });
+        episodes->GetItemBackAsync(episodeName, status)
+            .Then([self, episodeName](const EpisodesManager::Sprite& picture) {
+                if (self && self->EpisodeName == episodeName) self->ShowPicture(picture);
+            });
     }
 }
 

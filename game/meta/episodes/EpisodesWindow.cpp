@@ -1,9 +1,9 @@
 #include "game/meta/episodes/EpisodesWindow.h"
 
 #include "engine/tween/TweenNode.h"
+#include "engine/ui/ListView.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/events/EventManager.h"
-#include "game/core/basics/ObjectTools.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/RoomEvents.h"
@@ -68,9 +68,8 @@ void EpisodeConfirmationView::Setup(const std::string& episodeName, const Episod
 // ---- The window --------------------------------------------------------------------------------------
 
 void EpisodesWindow::Describe(Engine::Fields<EpisodesWindow>& f) {
-    f.Value("EpisodesViewParent", &EpisodesWindow::EpisodesViewParent).Required();
+    f.Value("List", &EpisodesWindow::List).Required();
     f.Value("ComingUpItem", &EpisodesWindow::ComingUpItem).Required();
-    f.Value("EpisodeItemView", &EpisodesWindow::EpisodeItemView).Required();
     f.Value("EpisodeCardView", &EpisodesWindow::EpisodeCardView).Required();
     f.Value("EpisodeButtons", &EpisodesWindow::EpisodeButtons).Required();
     f.Value("ConfirmationView", &EpisodesWindow::ConfirmationView).Required();
@@ -85,7 +84,6 @@ void EpisodesWindow::Init() {
     const Ref<EpisodesManager> episodes = Manager();
     if (!episodes) return;
 
-    _episodeItems = EpisodesViewParent->AllBelow<Zadodir::EpisodeItemView>();
     bool isAnySelected = false;
     for (const Ref<EpisodesFilterTab>& tab : EpisodesFilterTabs) {
         tab->Init();
@@ -108,7 +106,7 @@ void EpisodesWindow::Init(const std::string& episodeName) {
 void EpisodesWindow::DeInit() {
     EpisodeCardView->DeInit();
     _subscriptions.End();
-    for (const Ref<Zadodir::EpisodeItemView>& item : _episodeItems)
+    for (const Ref<EpisodeItemView>& item : _episodeItems)
         if (item) item->DeInit();
 }
 
@@ -139,11 +137,9 @@ void EpisodesWindow::OnEpisodeFilterTabSelect(const EpisodesFilterTab_Select& e)
 }
 
 void EpisodesWindow::Setup() {
-    for (const Ref<Zadodir::EpisodeItemView>& item : std::exchange(_episodeItems, {})) {
-        if (!item) continue;
-        item->DeInit();
-        item->Owner().Destroy();
-    }
+    for (const Ref<EpisodeItemView>& item : _episodeItems)
+        if (item) item->DeInit();
+    _currentEpisodeItem = nullptr;
     const Ref<EpisodesManager> episodes = Manager();
     SetupEpisodeViews(SortEpisodes(episodes ? episodes->GetEpisodeStatuses() : Episodes()));
     ConfirmationView->Hide();
@@ -167,21 +163,24 @@ EpisodesWindow::Episodes EpisodesWindow::SortEpisodes(Episodes episodes) {
     return episodes;
 }
 
-void EpisodesWindow::SetupEpisodeViews(const Episodes& episodes) {
+void EpisodesWindow::ShowEpisode(EpisodeItemView& item, int index) {
+    const auto& [name, status] = _episodes[static_cast<size_t>(index)];
+    item.OnShown.Subscribe(this, &EpisodesWindow::OnShownEpisodeItem);
+    item.Setup(name, status);
+}
+
+void EpisodesWindow::SetupEpisodeViews(Episodes episodes) {
     if (!Manager()) return;
-    const EpisodesGroup group = SelectedEpisodesGroupGroup();
-    for (const auto& [name, status] : episodes) {
-        if (!EpisodesManager::CheckGroup(status, group)) continue;
-        Zadodir::EpisodeItemView& item = CreateInstance(*EpisodeItemView, EpisodesViewParent);
-        item.Owner().SetActive(true);
-        _episodeItems.push_back(&item);
-        item.OnShown.Subscribe(this, &EpisodesWindow::OnShownEpisodeItem);
-        item.Setup(name, status);
-    }
+    _episodes = std::move(episodes);
+    std::erase_if(_episodes, [group = SelectedEpisodesGroupGroup()](const auto& episode) {
+        return !EpisodesManager::CheckGroup(episode.second, group);
+    });
+    List->Show(static_cast<int>(_episodes.size()), this, &EpisodesWindow::ShowEpisode);
+    _episodeItems = List->Rows<EpisodeItemView>();
     if (!_episodeItems.empty()) _episodeItems.front()->Select(false);
     const Ref<VelkManager> publisher = VelkManager::Instance();
     if (publisher && publisher->GetChannel("partner")) ComingUpItem->SetActive(false);
-    ComingUpItem->SetSiblingIndex(EpisodesViewParent->ChildCount());
+    ComingUpItem->SetSiblingIndex(SIZE_MAX);
     EpisodeItemsScroll->SetVerticalPosition(1);
     ShowEdgesOfList();
 }
@@ -191,10 +190,10 @@ void EpisodesWindow::ShowEdgesOfList() {
         edges->Init();
 }
 
-void EpisodesWindow::OnShownEpisodeItem(const Ref<Zadodir::EpisodeItemView>& item) {
-    const auto isShown = [](const Ref<Zadodir::EpisodeItemView>& each) { return each && each->IsShown(); };
+void EpisodesWindow::OnShownEpisodeItem(const Ref<EpisodeItemView>& item) {
+    const auto isShown = [](const Ref<EpisodeItemView>& each) { return each && each->IsShown(); };
     if (!isShown(item) || !std::ranges::all_of(_episodeItems, isShown)) return;
-    for (const Ref<Zadodir::EpisodeItemView>& each : _episodeItems)
+    for (const Ref<EpisodeItemView>& each : _episodeItems)
         each->OnShown.Unsubscribe(this, &EpisodesWindow::OnShownEpisodeItem);
     ShowEdgesOfList();
     ShowWholeRow();
@@ -213,7 +212,7 @@ void EpisodesWindow::OnEpisodeItemViewSelect(const EpisodeItem_Select& e) {
     EpisodeButtons->Setup(_currentEpisodeItem->EpisodeName, _currentEpisodeItem->EpisodeStatus, goThere, ask);
     EpisodeButtons->ButtonLocked->RemoveAllAndAddListener(
         {EpisodeCardView.Get(), &EpisodeCardView::RepeatWhyLocked});
-    for (const Ref<Zadodir::EpisodeItemView>& item : _episodeItems)
+    for (const Ref<EpisodeItemView>& item : _episodeItems)
         if (item != _currentEpisodeItem) item->Unselect();
     ConfirmationView->Hide();
     ShowWholeRow();

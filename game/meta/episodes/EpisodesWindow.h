@@ -6,6 +6,10 @@
 #include "game/ui/widgets/BaseTab.h"
 #include "game/ui/windows/BaseWindow.h"
 
+namespace Engine {
+class ListView;
+}
+
 namespace Zadodir {
 
 struct EpisodesFilterTab_Select;
@@ -48,13 +52,13 @@ public:
 
 class EpisodesWindow final : public BaseWindow {
 public:
-    using Items = std::vector<Engine::Ref<Zadodir::EpisodeItemView>>;
+    using Items = std::vector<Engine::Ref<EpisodeItemView>>;
     using Episodes = std::vector<std::pair<std::string, EpisodeStatus>>;
 
     Tarvik::EventBus<const Items&> OnShownEpisodesItems;  // all have faded in
 
-    Engine::Ref<Engine::Object> EpisodesViewParent, ComingUpItem;  // the latter announces more restaurants
-    Engine::Ref<Zadodir::EpisodeItemView> EpisodeItemView;         // is copied for each restaurant
+    Engine::Ref<Engine::ListView> List;
+    Engine::Ref<Engine::Object> ComingUpItem;  // below it; announces more restaurants
     Engine::Ref<Zadodir::EpisodeCardView> EpisodeCardView;
     Engine::Ref<Zadodir::EpisodeButtons> EpisodeButtons;
     Engine::Ref<EpisodeConfirmationView> ConfirmationView;
@@ -76,15 +80,17 @@ public:
 
 private:
     void Setup();
-    void SetupEpisodeViews(const Episodes& episodes);
+    void SetupEpisodeViews(Episodes episodes);
+    void ShowEpisode(EpisodeItemView& item, int index);
     void ShowEdgesOfList();  // after every change of what it shows
     void OnEpisodeItemViewSelect(const EpisodeItem_Select& e);
     void OnEpisodeFilterTabSelect(const EpisodesFilterTab_Select& e);
     void ShowWholeRow();  // of the chosen one
-    void OnShownEpisodeItem(const Engine::Ref<Zadodir::EpisodeItemView>& item);
+    void OnShownEpisodeItem(const Engine::Ref<EpisodeItemView>& item);
 
+    Episodes _episodes;  // of the chosen tab
     Items _episodeItems;
-    Engine::Ref<Zadodir::EpisodeItemView> _currentEpisodeItem;
+    Engine::Ref<EpisodeItemView> _currentEpisodeItem;
     Engine::Sequence _scrolling;
     Tarvik::Subscriptions _subscriptions;
 };

@@ -8,6 +8,7 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
+#include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/AppEvents.h"
 #include "game/events/LevelEvents.h"
@@ -71,6 +72,8 @@ void InboxController::PostLoad() {
     _subscriptions.When<LevelFinished>(this, &InboxController::OnLevelFinished);
     _subscriptions.When<BrainCloudLoginSuccess>(this, &InboxController::OnLoginSuccess);
     _subscriptions.When<Settings_LanguageChanged>(this, &InboxController::OnLanguageChanged);
+    _subscriptions.When(Owner().Get<TimeController>().OnBecomeAvailable, this,
+                        &InboxController::ReloadCurrentConfig);
 }
 
 void InboxController::Reset() {
@@ -93,7 +96,10 @@ void InboxController::ClearUnusedData() {
     const auto isOver = [&](const InboxMessageInfo& letter) {
         return letter.IsExpired(now) && Has(State->ViewedMessages, letter.Id);
     };
-    const auto isBack = [&](const ViewedMessageState& viewed) { return viewed.ExpireTime < now; };
+    const auto isBack = [&](ViewedMessageState& viewed) {
+        KeepWithinTime(now, viewed.ShowTime, viewed.ExpireTime);
+        return viewed.ExpireTime < now;
+    };
     const size_t letters = std::erase_if(LocalState->DynamicMessages, isOver);
     if (std::erase_if(State->ViewedMessages, isBack) + letters > 0) Owner().Save(false);
 }

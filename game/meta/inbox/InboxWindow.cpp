@@ -1,7 +1,6 @@
 #include "game/meta/inbox/InboxWindow.h"
 
-#include "engine/ui/ScrollView.h"
-#include "game/core/basics/ObjectTools.h"
+#include "engine/ui/ListView.h"
 #include "game/core/state/GameState.h"
 #include "game/ui/lists/ScrollAreaMask.h"
 
@@ -10,40 +9,36 @@ namespace Zadodir {
 using Engine::Ref;
 
 void InboxWindow::Describe(Engine::Fields<InboxWindow>& f) {
-    f.Value("ItemFab", &InboxWindow::ItemFab).Required();
     f.Value("MessageView", &InboxWindow::MessageView).Required();
     f.Value("NoMessagesObject", &InboxWindow::NoMessagesObject).Required();
-    f.Value("MessagePreviewsParent", &InboxWindow::MessagePreviewsParent).Required();
+    f.Value("Letters", &InboxWindow::Letters).Required();
     f.Value("PreviewsMask", &InboxWindow::PreviewsMask).Required();
 }
 
 void InboxWindow::Setup(bool focusOnImportant) {
-    DestroyPreviews();
     const Ref<InboxManager> inbox = GameState::TryGetManager<InboxManager>();
     if (!inbox) return;
-    for (const InboxMessageData& letter : inbox->GetArchivedMessages()) AddPreview(letter);
-    for (const InboxMessageData& letter : inbox->GetUnreadMessages()) AddPreview(letter);
+    _letters.clear();
+    for (const auto& letters : {inbox->GetArchivedMessages(), inbox->GetUnreadMessages()})
+        for (const InboxMessageData& letter : letters)
+            _letters.insert(_letters.begin(), std::make_shared<InboxMessageData>(letter));
+    _selected = nullptr;
     NoMessagesObject->SetActive(false);
     MessageView->Setup(nullptr, this);
 
-    const auto isFirst = [&](const Ref<InboxMessageItem>& preview) {
-        return !focusOnImportant || preview->Data->MessageInfo->ForceShow;
-    };
-    const auto first = std::find_if(_messagePreviews.rbegin(), _messagePreviews.rend(), isFirst);
+    const auto first = std::ranges::find_if(
+        _letters, [&](const Data& letter) { return !focusOnImportant || letter->MessageInfo->ForceShow; });
+    if (first != _letters.end()) SelectMessage(*first);
+    Letters->Show(static_cast<int>(_letters.size()), this, &InboxWindow::ShowLetter);
     PreviewsMask->Init();
-    if (first == _messagePreviews.rend()) return;
-    SelectMessage((*first)->Data);
-    PreviewsMask->ScrollArea->ScrollTo((*first)->Owner().LocalRect(), (*first)->Owner());
+    Letters->ScrollTo(static_cast<int>(first - _letters.begin()));
 }
 
-void InboxWindow::AddPreview(const InboxMessageData& letter) {
-    InboxMessageItem& preview = CreateInstance(*ItemFab, MessagePreviewsParent);
-    preview.Owner().SetActive(true);
-    preview.Owner().SetName(letter.Id());
-    preview.Owner().SetSiblingIndex(0);
+void InboxWindow::ShowLetter(InboxMessageItem& row, int index) {
+    const Data& letter = _letters[static_cast<size_t>(index)];
+    row.Owner().SetName(letter->Id());
     const auto select = [self = Ref<InboxWindow>(this)](const Data& data) { self->SelectMessage(data); };
-    preview.Setup(std::make_shared<InboxMessageData>(letter), false, select);
-    _messagePreviews.push_back(&preview);
+    row.Setup(letter, letter == _selected, select);
 }
 
 // A gift is only read when it is taken.
@@ -54,18 +49,13 @@ void InboxWindow::SelectMessage(const Data& data) {
         inbox->SetMessageAsViewed(data->Id());
         data->IsViewed = true;
     }
-    for (const Ref<InboxMessageItem>& preview : _messagePreviews)
-        preview->SetupSelected(preview->Data->Id() == data->Id());
+    _selected = data;
+    for (const Ref<InboxMessageItem>& row : Letters->Rows<InboxMessageItem>())
+        row->SetupSelected(row->Data == _selected);
 }
 
 void InboxWindow::DeInit() {
     MessageView->DeInit();
-    DestroyPreviews();
-}
-
-void InboxWindow::DestroyPreviews() {
-    for (const Ref<InboxMessageItem>& preview : std::exchange(_messagePreviews, {}))
-        if (preview) preview->Owner().Destroy();
 }
 
 }  // namespace Zadodir

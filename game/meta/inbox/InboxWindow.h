@@ -5,14 +5,17 @@
 #include "game/meta/inbox/InboxMessageView.h"
 #include "game/ui/windows/WindowController.h"
 
+namespace Engine {
+class ListView;
+}
+
 namespace Zadodir {
 
 class InboxWindow final : public BaseWindow {
 public:
-    Engine::Ref<InboxMessageItem> ItemFab;  // is copied for each letter
+    Engine::Ref<Engine::ListView> Letters;
     Engine::Ref<InboxMessageView> MessageView;
     Engine::Ref<Engine::Object> NoMessagesObject;
-    Engine::Ref<Engine::Object> MessagePreviewsParent;
     Engine::Ref<ScrollAreaMask> PreviewsMask;
 
     void Init() override { Setup(false); }
@@ -24,11 +27,11 @@ public:
 private:
     using Data = std::shared_ptr<InboxMessageData>;
 
-    void AddPreview(const InboxMessageData& letter);
+    void ShowLetter(InboxMessageItem& row, int index);
     void SelectMessage(const Data& data);
-    void DestroyPreviews();
 
-    std::vector<Engine::Ref<InboxMessageItem>> _messagePreviews;  // the last one is on top
+    std::vector<Data> _letters;  // the newest first
+    Data _selected;
 };
 
 }  // namespace Zadodir

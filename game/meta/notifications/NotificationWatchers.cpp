@@ -45,7 +45,8 @@ void GameplayNotificationsSubWatcher::PlanEnergy() {
     const EnergyController& energy = GameState::Instance().Get<EnergyController>();
     if (energy.IsEndlessEnergy() || energy.IsMaxEnergy()) return;
     if (!energy.CanStartLevel()) {
-        const int32_t enough = std::min(SmallEnergy, energy.MaxEnergy());  // more never comes by itself
+        // Where that is all there is, one level is enough: two reminders at once are one too many.
+        const int32_t enough = SmallEnergy < energy.MaxEnergy() ? SmallEnergy : energy.LevelStartCostEnergy();
         Owner.AddNotification(EnergyRestoredSmall, energy.GetDeliveryTimeForEnergy(enough));
     }
     const TimeDelta full = energy.GetFullEnergyDeliveryTime();

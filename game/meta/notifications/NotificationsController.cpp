@@ -36,7 +36,8 @@ const NotificationsInfo& NotificationsController::NotificationsInfo() const {
     return Owner().Get<DefsController>().NotificationsInfo();
 }
 bool NotificationsController::IsNotificationsPermitted() const {
-    return _notificationsController->IsNotificationsPermitted();
+    const auto ask = [this] { return _notificationsController->IsNotificationsPermitted(); };
+    return SafeCallWrapper::Call(ask, "IsNotificationsPermitted").ValueOrDefault(false);
 }
 bool NotificationsController::IsNotificationsLocallyEnabled() const {
     return LocalState->NotificationsEnabled && IsNotificationsPermitted();
@@ -52,7 +53,8 @@ void NotificationsController::SetNotificationsState(bool state) {
     if (!state) CancelAll();
 }
 void NotificationsController::RedirectToNotificationSettings() const {
-    _notificationsController->RedirectToNotificationsSettings();
+    const auto redirect = [this] { _notificationsController->RedirectToNotificationsSettings(); };
+    SafeCallWrapper::Call(redirect, "RedirectToNotificationSettings");
 }
 
 // ---- When --------------------------------------------------------------------------------------------

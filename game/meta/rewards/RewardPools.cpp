@@ -64,12 +64,11 @@ const WeightedRewardItemInfo* SingleRewardPool::GetRandomReward(
     return skipped;
 }
 
-std::vector<RewardItemInfo> MultipleRewardPool::GetRewards() const {
-    std::vector<WeightedRewardItemInfo> candidates = Rewards;
-    std::vector<RewardItemInfo> chosen;
+std::vector<WeightedRewardItemInfo> MultipleRewardPool::GetRewards() const {
+    std::vector<WeightedRewardItemInfo> candidates = Rewards, chosen;
     const auto draws = std::min<int64_t>(std::ssize(Rewards), RewardCount);
     for (int64_t i = 0; i < draws; ++i) {
-        const WeightedRewardItemInfo* drawn = GetRandomReward(candidates, chosen);
+        const WeightedRewardItemInfo* drawn = GetRandomReward(candidates, {chosen.begin(), chosen.end()});
         if (!drawn) continue;
         chosen.push_back(*drawn);
         candidates.erase(candidates.begin() + (drawn - candidates.data()));

@@ -30,7 +30,7 @@ struct SingleRewardPool {
 struct MultipleRewardPool : SingleRewardPool {
     int32_t RewardCount = 1;
 
-    std::vector<RewardItemInfo> GetRewards() const;  // so many, each entry at most once
+    std::vector<WeightedRewardItemInfo> GetRewards() const;  // so many, each entry at most once
 
     static void Describe(Engine::Fields<MultipleRewardPool>& f);
 };

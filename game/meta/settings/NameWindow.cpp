@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
+#include "engine/ui/ListView.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
 #include "game/core/basics/ObjectTools.h"
@@ -30,8 +31,7 @@ void NameWindow::Describe(Engine::Fields<NameWindow>& f) {
     f.Value("LeftArrow", &NameWindow::LeftArrow).Required();
     f.Value("RightArrow", &NameWindow::RightArrow).Required();
     f.Value("AvatarScroll", &NameWindow::AvatarScroll).Required();
-    f.Value("AvatarsRoot", &NameWindow::AvatarsRoot).Required();
-    f.Value("AvatarFab", &NameWindow::AvatarFab).Required();
+    f.Value("Avatars", &NameWindow::Avatars).Required();
 }
 
 void NameWindow::ShowWindow(const Engine::Callback<>& hideAction, bool showHideButton) {
@@ -55,9 +55,6 @@ void NameWindow::ShowWindow(const Engine::Callback<>& hideAction, bool showHideB
 
 void NameWindow::DeInit() {
     _isChecking = false;
-    for (const Ref<VanitySelectableItem>& avatar : _createdAvatars)
-        if (avatar) avatar->Owner().Destroy();
-    _createdAvatars.clear();
 }
 
 // ---- The name ----------------------------------------------------------------------------------------
@@ -102,53 +99,53 @@ void NameWindow::SetupAvatars() {
     static constexpr size_t Few = 4;
     const Ref<CustomizationManager> looks = Looks();
     if (!looks) return;
-    AvatarFab->Owner().SetActive(false);
+    _avatars.clear();
     _currentAvatarId = looks->PlayerAvatar();
 
     bool hasCurrent = _currentAvatarId.Type == VanityItemAppearanceType::FbPhoto;
     for (const auto& avatar : looks->GetUnlockedAvatarsInfo(MostUnlocked)) {
         hasCurrent |= avatar->Name == _currentAvatarId.Name;
-        AddAvatar(avatar->VanityItemId());
+        _avatars.push_back(avatar->VanityItemId());
     }
-    if (!hasCurrent) AddAvatar(_currentAvatarId);
-    if (_createdAvatars.size() < Few)
-        for (const auto& avatar : looks->GetLockedAvatars(LockedOnes)) AddAvatar(avatar->VanityItemId());
+    if (!hasCurrent) _avatars.push_back(_currentAvatarId);
+    if (_avatars.size() < Few)
+        for (const auto& avatar : looks->GetLockedAvatars(LockedOnes))
+            _avatars.push_back(avatar->VanityItemId());
 
-    for (const Ref<VanitySelectableItem>& avatar : _createdAvatars)
-        if (avatar->Item() == _currentAvatarId) avatar->Owner().SetSiblingIndex(1);
+    std::ranges::stable_partition(_avatars, [&](const auto& avatar) { return avatar == _currentAvatarId; });
+    Avatars->Show(static_cast<int>(_avatars.size()), this, &NameWindow::ShowAvatar);
     Run([](Ref<Engine::ScrollView> scroll) -> Engine::Task {
         co_await Engine::EndOfFrame();
         scroll->SetNormalizedPosition({0, 0});
     }(AvatarScroll));
 }
 
-void NameWindow::AddAvatar(const VanityItemId& avatar) {
+void NameWindow::ShowAvatar(VanitySelectableItem& face, int index) {
+    const VanityItemId& avatar = _avatars[static_cast<size_t>(index)];
     const Ref<CustomizationManager> looks = Looks();
     const bool isCurrent = avatar == _currentAvatarId;
     const bool isUnlocked = looks->IsItemUnlocked(avatar);
     const bool isNew = isUnlocked && !looks->IsItemViewed(avatar);
-    VanitySelectableItem& item = CreateInstance(*AvatarFab, AvatarsRoot);
-    item.Owner().SetActive(true);
-    item.Setup(avatar,
+    face.Setup(avatar,
                {.Picked = isCurrent,
                 .IsNew = isNew,
                 .Selected = isCurrent,
                 .Locked = !isUnlocked,
                 .Enabled = isUnlocked},
                {this, &NameWindow::SelectAvatar});
-    _createdAvatars.push_back(&item);
     if (isNew) looks->SetItemAsViewed(avatar);
 }
 
 void NameWindow::SelectAvatar(const VanityItemId& avatar) {
     _currentAvatarId = avatar;
-    for (const Ref<VanitySelectableItem>& item : _createdAvatars) item->SetSelected(item->Item() == avatar);
+    for (const Ref<VanitySelectableItem>& face : Avatars->Rows<VanitySelectableItem>())
+        face->SetSelected(face->Item() == avatar);
 }
 
 void NameWindow::LateStep() {
     const float viewport = AvatarScroll->Viewport()->LocalRect().Width;
     const float position = AvatarScroll->NormalizedPosition().X;
-    const bool isLonger = viewport < AvatarsRoot->LocalRect().Width * 0.95f;
+    const bool isLonger = viewport < Avatars->Owner().LocalRect().Width * 0.95f;
     RightArrow->SetActive(isLonger && position < 0.95f);
     LeftArrow->SetActive(isLonger && position > 0.1f);
 }

@@ -5,6 +5,7 @@
 #include "game/ui/windows/BaseWindow.h"
 
 namespace Engine {
+class ListView;
 class ScrollView;
 class TextField;
 }  // namespace Engine
@@ -21,8 +22,7 @@ public:
     Engine::Ref<Engine::Object> LoadingAnim;  // lies over everything while the name is checked
     Engine::Ref<Engine::Object> LeftArrow, RightArrow;
     Engine::Ref<Engine::ScrollView> AvatarScroll;
-    Engine::Ref<Engine::Object> AvatarsRoot;
-    Engine::Ref<VanitySelectableItem> AvatarFab;
+    Engine::Ref<Engine::ListView> Avatars;
 
     // The action runs when the window has hidden for good, and not while it only makes way for another one.
     void ShowWindow(const Engine::Callback<>& hideAction, bool showHideButton);
@@ -35,7 +35,7 @@ public:
 private:
     void SetupName();
     void SetupAvatars();
-    void AddAvatar(const VanityItemId& avatar);
+    void ShowAvatar(VanitySelectableItem& face, int index);
     void SelectAvatar(const VanityItemId& avatar);
 
     void OnEditStarted();
@@ -53,7 +53,7 @@ private:
     bool _isChecking = false;
     bool _showWindowAfterHiding = true;
     VanityItemId _currentAvatarId;
-    std::vector<Engine::Ref<VanitySelectableItem>> _createdAvatars;
+    std::vector<VanityItemId> _avatars;
     Engine::Callback<> _hideAction;
     bool _showHideButton = true;
 };

@@ -41,6 +41,7 @@ void SettingsWindow::Describe(Engine::Fields<SettingsWindow>& f) {
     f.Value("IdCopyButton", &SettingsWindow::IdCopyButton).Required();
     f.Value("PolicyButton", &SettingsWindow::PolicyButton).Required();
     f.Value("UserAgreementButton", &SettingsWindow::UserAgreementButton).Required();
+    f.Value("LoginButton", &SettingsWindow::LoginButton).Required();
     f.Value("MusicToggle", &SettingsWindow::MusicToggle).Required();
     f.Value("SoundToggle", &SettingsWindow::SoundToggle).Required();
     f.Value("TripleTapToggle", &SettingsWindow::TripleTapToggle).Required();
@@ -64,7 +65,9 @@ void SettingsWindow::Init() {
         UserAgreementButton->RemoveAllAndAddListener({&*publisher, &VelkManager::OpenUserAgreementByWeb});
         PolicyButton->RemoveAllAndAddListener({&*publisher, &VelkManager::OpenPrivacy});
     }
+    ShowLoginButton();
     HideTips();
+    LoginButton->RemoveAllAndAddListener({this, &SettingsWindow::Login});
     AvatarEditButton->RemoveAllAndAddListener({this, &SettingsWindow::EditAvatar});
     NameEditButton->RemoveAllAndAddListener({this, &SettingsWindow::EditName});
     IdCopyButton->RemoveAllAndAddListener({this, &SettingsWindow::CopyId});
@@ -77,7 +80,7 @@ void SettingsWindow::Init() {
 
 void SettingsWindow::DeInit() {
     for (const Ref<ButtonWrapper>& button :
-         {AvatarEditButton, NameEditButton, IdCopyButton, UserAgreementButton, PolicyButton})
+         {AvatarEditButton, NameEditButton, IdCopyButton, UserAgreementButton, PolicyButton, LoginButton})
         if (button) button->RemoveAllListeners();
     _subscriptions.End();
 }
@@ -133,6 +136,20 @@ void SettingsWindow::EditAvatar() {
 void SettingsWindow::EditName() {
     Controller()->Hide();
     CommonWindowsHelper::TryShowNameWindow(true, [] { CommonWindowsHelper::TryShowSettingsWindow(); });
+}
+
+void SettingsWindow::ShowLoginButton() {
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    Zadodir::SetActive(LoginButton, publisher && !publisher->GetChannel("partner") &&
+                                        publisher->LoadOrSaveData("IsWeiChatLogin").empty());
+}
+
+void SettingsWindow::Login() {
+    // The publisher's bridge notes what has come of it after it has told.
+    const auto afterwards = [this] {
+        Engine::Tasks::Current().CallAfter(this, 0.01f, {this, &SettingsWindow::ShowLoginButton});
+    };
+    CommonWindowsHelper::TryShowLoginWindow(false, {this, afterwards});
 }
 
 void SettingsWindow::CopyId() {

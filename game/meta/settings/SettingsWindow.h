@@ -23,6 +23,7 @@ public:
     Engine::Ref<Zadodir::PlayerAppearance> PlayerAppearance;
     Engine::Ref<ButtonWrapper> NameEditButton, AvatarEditButton, IdCopyButton;
     Engine::Ref<ButtonWrapper> PolicyButton, UserAgreementButton;
+    Engine::Ref<ButtonWrapper> LoginButton;  // for whoever isn't bound to WeChat
     Engine::Ref<ToggleSwitch> MusicToggle, SoundToggle, TripleTapToggle;
     Engine::Ref<ToggleSwitch> NotificationToggle, VibrationToggle;  // only seen on what lies in a hand
     Engine::Ref<Engine::Text> Tips;                                 // says that the id was copied
@@ -43,6 +44,8 @@ private:
     void EditAvatar();
     void EditName();
     void CopyId();
+    void Login();
+    void ShowLoginButton();
     void HideTips();
     void OnLanguageChanged();
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/object/Component.h"
+#include "game/core/locale/TextId.h"
 
 namespace Engine {
 class FontMaterial;
@@ -19,8 +20,8 @@ public:
     Engine::Ref<TextWrapper> Text;
     std::shared_ptr<const Engine::Sprite> DefaultSprite, LockSprite;  // none: the button keeps its own
     std::shared_ptr<const Engine::FontMaterial> DefaultFontMaterial,
-        LockFontMaterial;  // the same for the letters
-    std::string TextId;    // of words round the price; may be empty
+        LockFontMaterial;    // the same for the letters
+    Zadodir::TextId TextId;  // of words round the price; may be empty
 
     void Setup(int32_t price);
 

@@ -5,14 +5,17 @@
 
 namespace Zadodir {
 
-class PurchasesControllerState final : public BaseState {};
+class PurchasesControllerState final : public BaseState {
+public:
+    float TotalMoneySpent() const { return 0; }
+};
 
 class PurchasesController final : public StateControllerOf<PurchasesControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
 
     bool IsPayer() const { return false; }
-    float TotalMoneySpent() const { return 0; }
+    float TotalMoneySpent() const { return State->TotalMoneySpent(); }
 };
 
 }  // namespace Zadodir

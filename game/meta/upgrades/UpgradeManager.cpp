@@ -8,6 +8,7 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
+#include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/LevelEvents.h"
 #include "game/events/UpgradeEvents.h"
@@ -401,12 +402,11 @@ void UpgradeManager::CheckUpgradeDeliveryTimers() {
     }
 }
 
-// The clock was set back since it began: then it begins now, instead of taking years.
 void UpgradeManager::KeepWithinTime(const std::string& upgradeName) {
-    const DateTime now = CurrentTime(), start = Saved().GetStartDeliveryTime(upgradeName, RestaurantName());
-    if (start > now)
-        Saved().StartDelivery(upgradeName, RestaurantName(), now + (GetDeliveryTime(upgradeName) - start),
-                              now);
+    DateTime start = Saved().GetStartDeliveryTime(upgradeName, RestaurantName());
+    DateTime end = GetDeliveryTime(upgradeName);
+    if (Zadodir::KeepWithinTime(CurrentTime(), start, end))
+        Saved().StartDelivery(upgradeName, RestaurantName(), end, start);
 }
 
 // ---- Adverts
@@ -436,7 +436,7 @@ void UpgradeManager::AdSpeedupOrCompleteDelivery(const Info& upgrade) {
         if (UpgradeInfoIsComplete(upgrade))
             CompleteDelivery(upgrade, 0);
         else
-            ChangeDeliveryTime(upgrade->Name, CurrentTime() + GetDeliveryTimeDelta(upgrade->Name).Span / 2);
+            Saved().ShortenDelivery(upgrade->Name, RestaurantName());
     }
     CheckUpgradeDeliveryTimers();
 }

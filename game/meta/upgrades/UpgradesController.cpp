@@ -1,6 +1,7 @@
 #include "game/meta/upgrades/UpgradesController.h"
 
 #include "framework/utils/Collections.h"
+#include "game/core/configs/DefsController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
 #include "game/meta/events/strike/StrikeEventController.h"
@@ -117,6 +118,13 @@ void UpgradesController::ChangeDeliveryTime(const std::string& upgradeName, cons
     if (!time) return;
     *time = newTime;
     Owner().Save(false);
+}
+
+void UpgradesController::ShortenDelivery(const std::string& upgradeName, const std::string& restaurantName) {
+    const DateTime now = Owner().Get<TimeController>().InterpolatedTime();
+    const int64_t left = std::max<int64_t>(GetDeliveryTime(upgradeName, restaurantName) - now, 0);
+    const TimeDelta threshold = Owner().Get<DefsController>().CommonInfo().UpgradeAdSkipThreshold;
+    ChangeDeliveryTime(upgradeName, restaurantName, now + (left < threshold.Span ? 0 : left / 2));
 }
 
 void UpgradesController::CompleteDelivery(const std::string& upgradeName, const std::string& restaurantName) {

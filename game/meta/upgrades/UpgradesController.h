@@ -50,6 +50,8 @@ public:
     void ChangeDeliveryTime(const std::string& upgradeName, const std::string& restaurantName,
                             Engine::DateTime newTime);
     void CompleteDelivery(const std::string& upgradeName, const std::string& restaurantName);
+    // By an advert: to the half, or to nothing if there is little left.
+    void ShortenDelivery(const std::string& upgradeName, const std::string& restaurantName);
     // Until the next one ends; zero when none will.
     Tarvik::TimeDelta GetNearestDeliveryTime() const;
     Tarvik::TimeDelta GetNearestDeliveryTime(const std::string& restaurantName);

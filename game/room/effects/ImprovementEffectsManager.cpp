@@ -1,6 +1,5 @@
 #include "game/room/effects/ImprovementEffectsManager.h"
 
-#include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
 #include "game/events/RoomEvents.h"
 
@@ -13,20 +12,15 @@ using Effect = Engine::Ref<BaseImprovementEffect>;
 
 ImprovementEffectsManager::ImprovementEffectsManager() {
     Name = "ImprovementEffectsManager";
-    Tarvik::EventManager::Subscribe<ImprovementEffectStopped>(this,
-                                                              &ImprovementEffectsManager::OnEffectStopped);
-    Tarvik::EventManager::Subscribe<ImprovementChanged>(this,
-                                                        &ImprovementEffectsManager::OnImprovementChanged);
+    _subscriptions.When<ImprovementEffectStopped>(this, &ImprovementEffectsManager::OnEffectStopped);
+    _subscriptions.When<ImprovementChanged>(this, &ImprovementEffectsManager::OnImprovementChanged);
 }
 
 void ImprovementEffectsManager::DeInit() {
     BaseManager::DeInit();
     _allEffects.clear();
     _completeEffectsPromises.clear();
-    Tarvik::EventManager::Unsubscribe<ImprovementEffectStopped>(this,
-                                                                &ImprovementEffectsManager::OnEffectStopped);
-    Tarvik::EventManager::Unsubscribe<ImprovementChanged>(this,
-                                                          &ImprovementEffectsManager::OnImprovementChanged);
+    _subscriptions.End();
 }
 
 void ImprovementEffectsManager::TryAddEffect(Effect effect) {

@@ -3,6 +3,7 @@
 
 #include "engine/time/Promise.h"
 #include "engine/time/Task.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/state/BaseManager.h"
 #include "game/room/effects/ImprovementEffects.h"
 
@@ -30,6 +31,7 @@ private:
     std::vector<Engine::Ref<BaseImprovementEffect>> _allEffects;
     std::vector<Engine::Promise<>> _completeEffectsPromises;
     bool _isUpdatePending = false;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -193,16 +193,42 @@ void ParticleSpriteEdgeEffect::Describe(Engine::Fields<ParticleSpriteEdgeEffect>
 void ParticleSpriteEdgeEffect::ShowEffect(Ref<SpriteRenderer> targetRenderer) {
     _target = targetRenderer;
     Owner().SetActive(true);
-    Sparks->Play();
 }
+
+Engine::ParticleEffect& ParticleSpriteEdgeEffect::Part(size_t index) {
+    if (_parts.empty()) _parts.push_back(Sparks);
+    while (_parts.size() <= index)
+        _parts.push_back(Sparks->Owner().Copy(&Owner())->Get<Engine::ParticleEffect>());
+    return *_parts[index];
+}
+
 void ParticleSpriteEdgeEffect::Follow(float y) {
-    if (!_target) return;
+    constexpr size_t Most = 5;
+    constexpr float Shortest = 50;
+    const Sprite sprite = _target ? _target->GetSprite() : nullptr;
+    if (!sprite) return;
     const Engine::Bounds place = _target->WorldBounds();
-    Owner().SetPosition({place.Center.X, y, 0});
-    Sparks->SetShapeScale({(place.Max().X - place.Min().X) / 2, 1});
+    const float width = place.Max().X - place.Min().X, height = place.Max().Y - place.Min().Y;
+    const float progress = height > 0 ? (y - place.Min().Y) / height : 0;
+    const auto count = static_cast<int64_t>(sprite->Rows.size());
+    Engine::Sprite::Row row{{0, 1}};
+    if (count > 0)
+        row = sprite->Rows[std::clamp<int64_t>(static_cast<int64_t>(progress * count), 0, count - 1)];
+    std::erase_if(row, [&](Engine::Vec2 part) { return (part.Y - part.X) * width < Shortest; });
+    row.resize(std::min(row.size(), Most));
+    for (size_t i = 0; i < row.size(); ++i) {
+        Engine::ParticleEffect& sparks = Part(i);
+        sparks.Owner().SetPosition({place.Min().X + (row[i].X + row[i].Y) / 2 * width, y, 0});
+        const float length = (row[i].Y - row[i].X) * width;
+        sparks.SetShapeScale({length / 2, 1});
+        sparks.SetRateScale(length / 150);  // as close together on each thing
+        sparks.Play();
+    }
+    for (size_t i = row.size(); i < _parts.size(); ++i) _parts[i]->Stop();
 }
+
 void ParticleSpriteEdgeEffect::StopEffect() {
-    Sparks->Stop();
+    for (const Ref<Engine::ParticleEffect>& sparks : _parts) sparks->Stop();
 }
 
 }  // namespace Zadodir

@@ -84,10 +84,10 @@ private:
     std::shared_ptr<Engine::Material> _effectMaterial;
 };
 
-// Sparks along the edge that runs over a thing.
+// Sparks along the edge that runs over a thing, where there is something of it.
 class ParticleSpriteEdgeEffect final : public Engine::Component {
 public:
-    Engine::Ref<Engine::ParticleEffect> Sparks;
+    Engine::Ref<Engine::ParticleEffect> Sparks;  // more of them are made where the thing has several parts
 
     void ShowEffect(Engine::Ref<Engine::SpriteRenderer> targetRenderer);
     void Follow(float y);  // where the edge is, in the world
@@ -96,7 +96,10 @@ public:
     static void Describe(Engine::Fields<ParticleSpriteEdgeEffect>& f);
 
 private:
+    Engine::ParticleEffect& Part(size_t index);
+
     Engine::Ref<Engine::SpriteRenderer> _target;
+    std::vector<Engine::Ref<Engine::ParticleEffect>> _parts;
 };
 
 }  // namespace Zadodir

@@ -42,8 +42,8 @@ Vec2 Self::MaskInitPosition() {
 
 void Self::Show() {
     Owner().SetActive(true);
-    EventManager::Subscribe<Before_Snapshot>(this, &Self::OnBeforeSnapshot);
-    EventManager::Subscribe<After_Snapshot>(this, &Self::OnAfterSnapshot);
+    _subscriptions.When<Before_Snapshot>(this, &Self::OnBeforeSnapshot);
+    _subscriptions.When<After_Snapshot>(this, &Self::OnAfterSnapshot);
     WhiteBack->Show();
     WhiteBack->SetColor({1, 1, 1, 0});
     CameraMaskHandler->SetActive(false);
@@ -55,8 +55,7 @@ void Self::Show() {
 }
 
 void Self::Hide() {
-    EventManager::Unsubscribe<Before_Snapshot>(this, &Self::OnBeforeSnapshot);
-    EventManager::Unsubscribe<After_Snapshot>(this, &Self::OnAfterSnapshot);
+    _subscriptions.End();
     Owner().SetActive(false);
 }
 

@@ -3,6 +3,7 @@
 
 #include "engine/tween/Tween.h"
 #include "engine/ui/RectMask.h"
+#include "framework/events/Subscriptions.h"
 #include "game/events/RoomEvents.h"
 #include "game/ui/widgets/ImageWrapper.h"
 
@@ -50,6 +51,7 @@ private:
     ImprovementInfos _improvsToHideInScreenshot;   // of the places that were not shown yet, …
     std::vector<size_t> _improvsCountPerLocation;  // … so many of each
     bool _hasPicture = false;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

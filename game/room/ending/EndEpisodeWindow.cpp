@@ -41,11 +41,16 @@ void EndEpisodeWindow::Started() {
                               }});
 }
 
+// Whoever only asks whether the player wants to leave finds the show still playing.
 void EndEpisodeWindow::Disabled() {
+    if (!Controller() || !Controller()->IsSuspended()) EndMusic();
+}
+void EndEpisodeWindow::EndMusic() {
     _unmuteMusicSeq = TweenHelper::ResetSequence(_unmuteMusicSeq, true, true);
 }
 
 void EndEpisodeWindow::Destroyed() {
+    EndMusic();
     _sequence = TweenHelper::ResetSequence(_sequence, false);
 }
 
@@ -119,14 +124,13 @@ void EndEpisodeWindow::DeInitWindow() {
 // ---- Its music ---------------------------------------------------------------------------------------
 
 void EndEpisodeWindow::StartMusic() {
-    EventManager::Unsubscribe<RewardWindow_ShowItemsAnimStarted>(
-        this, &EndEpisodeWindow::OnShowRewardsAnimationStarted);
+    _rewardsToCome.End();
     if (!GameState::Instance().Get<SoundController>().MusicEnabled()) return;
     SoundHelper::ChangeMusicVolume(0);
     SoundHelper::PlayInPool(TransformationMusic, this, false);
     StartUnmuteMusicSequence();
-    EventManager::Subscribe<RewardWindow_ShowItemsAnimStarted>(
-        this, &EndEpisodeWindow::OnShowRewardsAnimationStarted);
+    _rewardsToCome.When<RewardWindow_ShowItemsAnimStarted>(this,
+                                                           &EndEpisodeWindow::OnShowRewardsAnimationStarted);
 }
 
 void EndEpisodeWindow::StartUnmuteMusicSequence() {
@@ -138,8 +142,7 @@ void EndEpisodeWindow::StartUnmuteMusicSequence() {
 }
 
 void EndEpisodeWindow::UnmuteMusicAfterTransformationMusicEnded() {
-    EventManager::Unsubscribe<RewardWindow_ShowItemsAnimStarted>(
-        this, &EndEpisodeWindow::OnShowRewardsAnimationStarted);
+    _rewardsToCome.End();
     const Ref<WindowController> top = WindowManager::Current().CurrentWindow();
     if (top && top->Get<TaskRewardWindow>()) return;
     SoundHelper::StopInPool(this, 1);
@@ -150,8 +153,7 @@ void EndEpisodeWindow::UnmuteMusicAfterTransformationMusicEnded() {
 void EndEpisodeWindow::OnShowRewardsAnimationStarted() {
     SoundHelper::StopInPool(this, 1);
     _unmuteMusicSeq = TweenHelper::ResetSequence(_unmuteMusicSeq, false);
-    EventManager::Unsubscribe<RewardWindow_ShowItemsAnimStarted>(
-        this, &EndEpisodeWindow::OnShowRewardsAnimationStarted);
+    _rewardsToCome.End();
 }
 
 // The music of the room stays away until then, if there is a reward to come.

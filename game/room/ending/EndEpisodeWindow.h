@@ -3,6 +3,7 @@
 
 #include "engine/tween/Tween.h"
 #include "engine/ui/CanvasGroup.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/sound/SoundId.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/BaseWindow.h"
@@ -43,6 +44,7 @@ private:
     void OnBeforeSnapshot();
 
     void StartMusic();
+    void EndMusic();
     void StartUnmuteMusicSequence();
     void UnmuteMusicAfterTransformationMusicEnded();
     void OnShowRewardsAnimationStarted();
@@ -50,6 +52,7 @@ private:
 
     Engine::Sequence _sequence, _unmuteMusicSeq;
     Engine::Ref<Engine::CanvasGroup> _skipCanvasGroup;
+    Tarvik::Subscriptions _rewardsToCome;
 };
 
 }  // namespace Zadodir

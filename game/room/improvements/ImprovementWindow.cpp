@@ -87,6 +87,7 @@ void ImprovementWindow::InitWindow() {
     _items = Owner().AllBelow<ImprovementVariantButton>(Engine::Inactive::Include);
 }
 void ImprovementWindow::DeInitWindow() {
+    if (_currSelected) ReturnImprovementBack();  // however it was closed
     _currSelected = {};
     _taskInfo = nullptr;
     Accept->RemoveAllListeners();
@@ -176,7 +177,8 @@ void ImprovementWindow::OnClickAccept() {
     if (!variant.IsPremium() || room->IsPremiumImprovementBought(variant) ||
         room->TryBuyPremiumItem(variant, missing))
         return ApplyImprovement();
-    ReturnImprovementBack();
+    if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>())
+        tasks->DisplaySpendTaskPoints(0);
     if (missing > 0) wallet->ShowCurrencyStoreWindow(CurrencyType::Hard, missing);
 }
 
@@ -188,9 +190,11 @@ void ImprovementWindow::ApplyImprovement() {
                     bridge->OnShowAdPlaque("level_win", false);
             },
             0.5f, true);
+    const ImprovementVariant look = *std::exchange(_currSelected, {})->ImprovementVariant();
+    const Task task = _taskInfo;
     HideWindow();
-    if (ApplyAndPay()) {
-        const auto tell = [task = _taskInfo] {
+    if (ApplyAndPay(look, task)) {
+        const auto tell = [task] {
             if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>())
                 tasks->TellTaskCompleted(task);
             const auto effects = GameState::TryGetManager<ImprovementEffectsManager>();
@@ -203,25 +207,16 @@ void ImprovementWindow::ApplyImprovement() {
 }
 
 // A killed game has the look and has paid the stars for it, or neither. Answers whether a task is done with it.
-bool ImprovementWindow::ApplyAndPay() {
+bool ImprovementWindow::ApplyAndPay(const ImprovementVariant& look, const Task& task) {
     const UnsaveGroup together;
-    ThisRoom()->ApplyImprovement(*_currSelected->ImprovementVariant());
+    ThisRoom()->ApplyImprovement(look);
     const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
-    return _taskInfo && tasks && tasks->TryPayForTask(_taskInfo);
-}
-
-void ImprovementWindow::OnClickCancel() {
-    HideWindow();
-    ReturnImprovementBack();
+    return task && tasks && tasks->TryPayForTask(task);
 }
 
 void ImprovementWindow::ReturnImprovementBack() {
-    if (_currSelected) {
-        const auto giveBack = [improvement = _currSelected->ImprovementVariant()->ImprovementName] {
-            if (const Ref<ImprovementManager> room = ThisRoom()) room->ReturnImprovementToState(improvement);
-        };
-        Controller()->Hidden().Then(giveBack);
-    }
+    if (const Ref<ImprovementManager> room = ThisRoom())
+        room->ReturnImprovementToState(_currSelected->ImprovementVariant()->ImprovementName);
     if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>())
         tasks->DisplaySpendTaskPoints(0);
 }

@@ -44,7 +44,7 @@ public:
     const std::vector<Engine::Ref<ImprovementVariantButton>>& Items() const { return _items; }
     void Setup(const std::string& improvement);  // to change what is there
     void Setup(const Task& task);                // to do this task
-    void OnClickCancel();
+    void OnClickCancel() { HideWindow(); }
 
     void UpdateUiState(bool isShown) override;
     void InitWindow() override;
@@ -59,7 +59,7 @@ private:
     void Select(const Engine::Ref<ImprovementVariantButton>& item);
     void OnClickAccept();
     void ApplyImprovement();
-    bool ApplyAndPay();
+    static bool ApplyAndPay(const ImprovementVariant& look, const Task& task);
     void HideWindow();
     void ReturnImprovementBack();
     void ShowCurrencyUI();

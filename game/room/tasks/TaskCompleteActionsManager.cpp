@@ -1,7 +1,7 @@
 #include "game/room/tasks/TaskCompleteActionsManager.h"
 
 #include "engine/graphics/Camera.h"
-#include "engine/object/Object.h"
+#include "engine/object/Scene.h"
 #include "framework/events/EventManager.h"
 #include "game/events/RoomEvents.h"
 #include "game/events/WindowEvents.h"
@@ -22,12 +22,13 @@ using Tarvik::EventManager;
 
 TaskCompleteActionsManager::TaskCompleteActionsManager() {
     Name = "TaskCompleteActionsManager";
-    EventManager::Subscribe<TaskCompleted>(this, &TaskCompleteActionsManager::OnTaskCompleted);
+    _subscriptions.When<TaskCompleted>(this, &TaskCompleteActionsManager::OnTaskCompleted);
 }
 void TaskCompleteActionsManager::DeInit() {
     BaseManager::DeInit();
-    EventManager::Unsubscribe<TaskCompleted>(this, &TaskCompleteActionsManager::OnTaskCompleted);
-    EventManager::Unsubscribe<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
+    _subscriptions.End();
+    _changeOfRoom.End();
+    _endOfShow.End();
 }
 
 // ---- One after the other -----------------------------------------------------------------------------
@@ -38,14 +39,27 @@ std::function<void()> TaskCompleteActionsManager::GoOn(Step next) {
     };
 }
 
+static void HideHud() {
+    if (const Ref<UiManager> hud = GameState::TryGetManager<UiManager>()) UiExtensions::Hide(hud->GetAllUi());
+}
+
 void TaskCompleteActionsManager::OnTaskCompleted() {
     ++_sequence;
-    if (const Ref<UiManager> hud = GameState::TryGetManager<UiManager>()) UiExtensions::Hide(hud->GetAllUi());
+    HideHud();
     const auto effects = GameState::TryGetManager<ImprovementEffectsManager>();
-    if (effects) effects->GetCompleteEffectsPromise().Then(GoOn(&TaskCompleteActionsManager::ShowProgress));
+    if (!effects) return;
+    _changeOfRoom.End();
+    _changeOfRoom.When<Window_Hide>(this, &TaskCompleteActionsManager::KeepHudAway);
+    effects->GetCompleteEffectsPromise().Then(GoOn(&TaskCompleteActionsManager::ShowProgress));
+}
+
+// Somebody may ask meanwhile whether the player wants to leave, and the end of each window brings the HUD back.
+void TaskCompleteActionsManager::KeepHudAway(const Window_Hide& e) {
+    if (e.WindowController) e.WindowController->Hidden().Then(&HideHud);
 }
 
 void TaskCompleteActionsManager::ShowProgress() {
+    _changeOfRoom.End();
     const auto goOn = GoOn(&TaskCompleteActionsManager::TryShowRewardOrDialogWindow);
     if (const Ref<ProgressUI> bar = UiManager::FindUi<ProgressUI>()) {  // it brings the HUD back at its end
         bar->ShowTemporarily().Then(goOn);
@@ -63,8 +77,7 @@ void TaskCompleteActionsManager::TryShowRewardOrDialogWindow() {
     if (TutorialsManager::IsAnyActive()) {
         Engine::Tasks::Current().Start(this, GoOnAfterTutorial());
     } else if (tasks->IsAllTasksCompleted()) {
-        EventManager::Subscribe<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
-        EventManager::Fire(EndEpisodeAnimationRequest{});
+        ShowEnding();
     } else if (!dialogs->TryShowNextDialog()) {
         tasks->TryShowRewardWindow();  // else it follows the dialog
     }
@@ -81,9 +94,21 @@ Engine::Task TaskCompleteActionsManager::GoOnAfterTutorial() {
 
 // ---- The restaurant is finished ----------------------------------------------------------------------
 
+bool TaskCompleteActionsManager::IsEndingDue() const {
+    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    const Ref<RoomCompleteController> show = Engine::Scenes::Current().Get<RoomCompleteController>();
+    return tasks && tasks->IsEndingDue() && show && !show->IsLocked();
+}
+
+void TaskCompleteActionsManager::ShowEnding() {
+    _endOfShow.When<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
+    EventManager::Fire(EndEpisodeAnimationRequest{});
+}
+
 void TaskCompleteActionsManager::OnWindowHide(const Window_Hide& e) {
     if (!e.WindowController || !e.WindowController->Get<EndEpisodeWindow>()) return;
-    EventManager::Unsubscribe<Window_Hide>(this, &TaskCompleteActionsManager::OnWindowHide);
+    _endOfShow.End();
+    if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>()) tasks->EndingSeen();
     // Where to go next opens by itself after that.
     const auto giveReward = [] {
         const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();

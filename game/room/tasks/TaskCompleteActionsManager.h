@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/time/Task.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/state/BaseManager.h"
 #include "game/room/RoomStarter.h"
 
@@ -20,6 +21,9 @@ public:
     TaskCompleteActionsManager();
     void DeInit() override;
 
+    bool IsEndingDue() const;
+    void ShowEnding();  // what has become of the restaurant
+
 private:
     using Step = void (TaskCompleteActionsManager::*)();
 
@@ -29,8 +33,10 @@ private:
     void TryShowRewardOrDialogWindow();
     Engine::Task GoOnAfterTutorial();
     void OnWindowHide(const Window_Hide& e);
+    void KeepHudAway(const Window_Hide& e);
 
     int _sequence = 0;  // each task begins it anew, and the last one goes on for all
+    Tarvik::Subscriptions _subscriptions, _changeOfRoom, _endOfShow;
 };
 
 // A corner of the room, in the show at its end.

@@ -44,7 +44,7 @@ public:
     Engine::Ref<LocaleText> TaskNameLocale;
     Engine::Ref<Engine::Object> Checkmark;
     Engine::Ref<Engine::CanvasGroup> FadeGroup;
-    float DelayBeforeAnimation = 0.3f, HideAnimDuration = 0.35f, MoveItemsDuration = 0.45f;
+    float DelayBeforeAnimation = 0.8f, HideAnimDuration = 0.6f, MoveItemsDuration = 0.8f;
 
     void Setup(const Info& task, float layoutSpacing, Engine::Ref<WindowController> controller,
                const TasksIconsHolder& icons);

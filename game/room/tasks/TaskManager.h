@@ -37,6 +37,8 @@ public:
     bool IsTaskWatched(const TaskInfo& task) const;
     void TaskWatched(const TaskInfo& task);
     bool SeenLastTaskHideAnim() const { return Controller().SeenLastTaskHideAnim(_restaurantName); }
+    bool IsEndingDue() const { return Controller().IsEndingDue(_restaurantName); }
+    void EndingSeen() { Controller().EndingSeen(_restaurantName); }
 
     // ---- Stars
     int32_t TaskPoints() const { return Controller().GetTaskPoints(_restaurantName); }

@@ -53,7 +53,9 @@ void TasksButton::Init() {
     UpdateVisibility();
     UpdateAttention();
     EventManager::Subscribe<Window_Appear>(this, &TasksButton::OnWindow);
+    EventManager::Subscribe<Window_Hide>(this, &TasksButton::OnWindowGone);
     EventManager::Subscribe<TaskCompleted>(this, &TasksButton::UpdateVisibility);
+    EventManager::Subscribe<TaskCompleted>(this, &TasksButton::UpdateAttention);
     if (Gift()) Gift()->OnChangeTaskRewardItemState.Subscribe(this, &TasksButton::UpdateVisibility);
 }
 
@@ -79,6 +81,11 @@ void TasksButton::UpdateAttention() {
 
 void TasksButton::OnWindow(const Window_Appear& e) {
     if (e.WindowController && e.WindowController->Get<TasksWindow>()) Attention->SetActive(false);
+}
+
+// What can be paid is still to be done.
+void TasksButton::OnWindowGone(const Window_Hide& e) {
+    if (e.WindowController && e.WindowController->Get<TasksWindow>()) UpdateAttention();
 }
 
 void TaskWindowButton::Init(RoomStarter&) {

@@ -12,6 +12,7 @@ namespace Zadodir {
 
 struct UiShown;
 struct Window_Appear;
+struct Window_Hide;
 
 class TasksButton final : public BaseLayoutElementUI {
 public:
@@ -27,6 +28,7 @@ public:
 private:
     void OnClick();
     void OnWindow(const Window_Appear& e);
+    void OnWindowGone(const Window_Hide& e);
 
     Engine::Ref<ButtonWrapper> _button;
 };

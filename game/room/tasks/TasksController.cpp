@@ -21,6 +21,7 @@ void TasksRestaurantState::Describe(Engine::Fields<TasksRestaurantState>& f) {
     f.List("RewardedMilestones", &TasksRestaurantState::RewardedMilestones);
     f.Value("TaskPoints", &TasksRestaurantState::TaskPoints);
     f.Value("SeenLastTaskHideAnim", &TasksRestaurantState::SeenLastTaskHideAnim);
+    f.Value("IsEndingDue", &TasksRestaurantState::IsEndingDue);
 }
 
 void TasksController::Init() {
@@ -90,7 +91,10 @@ bool TasksController::CompleteTask(const std::string& restaurantName, const Task
     const UnsaveGroup together;
     state->CompletedTasks.push_back(task.Name);
     state->SeenLastTaskHideAnim = false;
-    if (IsAllTasksCompleted(restaurantName)) Owner().Get<ProgressController>().GrantNewEpisodeToken();
+    if (IsAllTasksCompleted(restaurantName)) {
+        state->IsEndingDue = true;
+        Owner().Get<ProgressController>().GrantNewEpisodeToken();
+    }
     Owner().Save(true);
     return true;
 }
@@ -114,6 +118,16 @@ void TasksController::LastTaskHidden(const std::string& restaurantName) {
     TasksRestaurantState* state = State->GetOrCreateState(restaurantName);
     if (!state) return;
     state->SeenLastTaskHideAnim = true;
+    Owner().Save(false);
+}
+
+bool TasksController::IsEndingDue(const std::string& restaurantName) const {
+    return Progress(restaurantName).IsEndingDue && IsAllTasksCompleted(restaurantName);
+}
+void TasksController::EndingSeen(const std::string& restaurantName) {
+    TasksRestaurantState* state = State->GetOrCreateState(restaurantName);
+    if (!state) return;
+    state->IsEndingDue = false;
     Owner().Save(false);
 }
 

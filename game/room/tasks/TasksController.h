@@ -13,6 +13,7 @@ struct TasksRestaurantState {
     std::vector<std::string> RewardedMilestones;
     int32_t TaskPoints = 0;            // the player's stars there
     bool SeenLastTaskHideAnim = true;  // the last task has left the list before the player's eyes
+    bool IsEndingDue = false;          // all is done, and the player has not seen the whole show about it
 
     static void Describe(Engine::Fields<TasksRestaurantState>& f);
 };
@@ -38,6 +39,8 @@ public:
     void TaskShown(const std::string& restaurantName, const TaskInfo& task);
     bool SeenLastTaskHideAnim(const std::string& restaurantName) const;
     void LastTaskHidden(const std::string& restaurantName);
+    bool IsEndingDue(const std::string& restaurantName) const;
+    void EndingSeen(const std::string& restaurantName);
 
     // ---- What many tasks earn, with what the blog adds
     std::vector<TaskRewardInfo> GetTaskRewards(const std::string& restaurantName) const;

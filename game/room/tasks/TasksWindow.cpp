@@ -3,6 +3,7 @@
 #include "engine/object/Object.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/ListView.h"
 #include "engine/ui/ScrollView.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
@@ -29,30 +30,31 @@ using Engine::Ref;
 
 void TaskItemsHolder::Describe(Engine::Fields<TaskItemsHolder>& f) {
     f.Value("icons", &TaskItemsHolder::TasksIcons).Required();
-    f.Value("TaskItemTemplate", &TaskItemsHolder::TaskItemTemplate).Required();
     f.Value("TaskAdItem", &TaskItemsHolder::TaskAdItem);
 }
 
+std::vector<Ref<TaskItem>> TaskItemsHolder::TaskItems() const {
+    return Get<Engine::ListView>()->Rows<TaskItem>();
+}
 void TaskItemsHolder::Setup(const TaskManager::Infos& tasks, float layoutSpacing,
                             Ref<WindowController> controller) {
-    TaskItemTemplate->Owner().SetActive(false);
-    while (_taskItems.size() < tasks.size())
-        _taskItems.push_back(TaskItemTemplate->Owner().Copy(&Owner())->Get<TaskItem>());
-    for (const Ref<TaskItem>& item : _taskItems) item->Owner().SetActive(false);
-    for (size_t i = 0; i < tasks.size(); ++i)
-        _taskItems[i]->Setup(tasks[i], layoutSpacing, controller, *TasksIcons);
+    const auto show = [&](Engine::Object& item, int index) {
+        item.Get<TaskItem>()->Setup(tasks[static_cast<size_t>(index)], layoutSpacing, controller,
+                                    *TasksIcons);
+    };
+    Get<Engine::ListView>()->Show(static_cast<int>(tasks.size()), show);
     if (TaskAdItem) TaskAdItem->Setup();
 }
 void TaskItemsHolder::SetupCallbacks(const TaskItem::PerformTask& performTaskAction,
                                      const std::function<void()>& onLastTaskHidden) {
-    for (const Ref<TaskItem>& item : _taskItems) item->SetupCallbacks(performTaskAction, onLastTaskHidden);
+    for (const Ref<TaskItem>& item : TaskItems()) item->SetupCallbacks(performTaskAction, onLastTaskHidden);
 }
 void TaskItemsHolder::SetButtonsInteractable(bool interactable) {
-    for (const Ref<TaskItem>& item : _taskItems) item->SetInteractable(interactable);
+    for (const Ref<TaskItem>& item : TaskItems()) item->SetInteractable(interactable);
     if (TaskAdItem) TaskAdItem->SetInteractable(interactable);
 }
 void TaskItemsHolder::DeInit() {
-    for (const Ref<TaskItem>& item : _taskItems) item->DeInit();
+    for (const Ref<TaskItem>& item : TaskItems()) item->DeInit();
     if (TaskAdItem) TaskAdItem->DeInit();
 }
 
@@ -130,7 +132,7 @@ void TasksWindow::ShowFirstPossible() {
     const auto isPossible = [](const Ref<TaskItem>& item) {
         return item->Owner().IsActiveSelf() && item->PerformTaskButton->Owner().IsActiveSelf();
     };
-    const auto& items = ItemsHolder->TaskItems();
+    const auto items = ItemsHolder->TaskItems();
     const auto first = std::ranges::find_if(items, isPossible);
     if (!list || first == items.end()) return;
     Engine::Layouts::Current().Rebuild(*list->Content());

@@ -16,13 +16,13 @@ class TaskAdItem;
 class TextWrapper;
 class ButtonWrapper;
 
+// Fills the list beside it.
 class TaskItemsHolder final : public Engine::Component {
 public:
     std::shared_ptr<const TasksIconsHolder> TasksIcons;
-    Engine::Ref<TaskItem> TaskItemTemplate;
     Engine::Ref<Zadodir::TaskAdItem> TaskAdItem;  // may be absent
 
-    const std::vector<Engine::Ref<TaskItem>>& TaskItems() const { return _taskItems; }
+    std::vector<Engine::Ref<TaskItem>> TaskItems() const;
     void Setup(const TaskManager::Infos& tasks, float layoutSpacing,
                Engine::Ref<WindowController> controller);
     void SetupCallbacks(const TaskItem::PerformTask& performTaskAction,
@@ -31,9 +31,6 @@ public:
     void DeInit();
 
     static void Describe(Engine::Fields<TaskItemsHolder>& f);
-
-private:
-    std::vector<Engine::Ref<TaskItem>> _taskItems;  // they only grow more
 };
 
 // Instead of tasks, when all are done: where the player is needed now.

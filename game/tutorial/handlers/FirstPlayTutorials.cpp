@@ -138,7 +138,7 @@ bool FirstTaskTutorialHandler::TryStartTutorial() {
 void FirstTaskTutorialHandler::TryStartLastStep(bool isFirstCard) {
     const Ref<TasksWindow> window = GetCurrentWindow<TasksWindow>();
     if (!window || !CanStartStep(3)) return;
-    const auto& cards = window->ItemsHolder->TaskItems();
+    const auto cards = window->ItemsHolder->TaskItems();
     TryStartStep(3, cards.empty() ? Targets() : At(isFirstCard ? cards.front() : cards.back()));
 }
 

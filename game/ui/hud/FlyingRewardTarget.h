@@ -36,6 +36,7 @@ class IRewardCounterUi {
 public:
     virtual void SetupCounterAnimation(int changeAmount) = 0;
     virtual void StartAnimation() = 0;
+    virtual void EndCounterAnimation() { SetupCounterAnimation(0); }  // shows what the player has
 
 protected:
     ~IRewardCounterUi() = default;

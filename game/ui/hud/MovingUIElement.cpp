@@ -40,7 +40,7 @@ void MovingUIElement::OnHideWindow() {
 
 bool MovingUIElement::CanHide(const WindowController& controller) const {
     Engine::Ref<BaseWindow> window = controller.Window();
-    return !window || !Contains(UseWithWindows, window->GetType().Name);
+    return !window || !Contains(UseWithWindows, WindowType{window->GetType().Name});
 }
 
 void MovingUIElement::Hide(bool force) {

@@ -3,6 +3,7 @@
 
 #include "engine/object/Component.h"
 #include "engine/tween/Tween.h"
+#include "game/ui/windows/WindowType.h"
 
 namespace Zadodir {
 
@@ -13,8 +14,8 @@ class MovingUIElement : public Engine::Component {
 public:
     static constexpr float TweenDuration = 0.5f;
 
-    Engine::Vec3 MoveDirectionVector;         // from its place to where it waits
-    std::vector<std::string> UseWithWindows;  // classes of windows beside which it stays
+    Engine::Vec3 MoveDirectionVector;        // from its place to where it waits
+    std::vector<WindowType> UseWithWindows;  // windows beside which it stays
     Engine::Sequence Seq;
 
     virtual void Show();

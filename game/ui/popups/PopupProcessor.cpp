@@ -1,6 +1,5 @@
 #include "game/ui/popups/PopupProcessor.h"
 
-#include "framework/events/EventManager.h"
 #include "game/events/SceneEvents.h"
 #include "game/events/WindowEvents.h"
 #include "game/tutorial/TutorialsManager.h"
@@ -10,7 +9,6 @@
 namespace Zadodir {
 
 using Engine::Ref;
-using Tarvik::EventManager;
 
 static bool HasAll(PopupEventType flags, PopupEventType wanted) {
     return (static_cast<int>(flags) & static_cast<int>(wanted)) == static_cast<int>(wanted);
@@ -27,8 +25,8 @@ bool PopupHandler::TutorialActive() {
 
 void CommonPopupProcessor::Init() {
     RegisterHandlers();
-    EventManager::Subscribe<Window_Hide>(this, &CommonPopupProcessor::OnWindowHide);
-    EventManager::Subscribe<Scene_LoadCompleted_Post>(this, &CommonPopupProcessor::OnSceneOpen);
+    _subscriptions.When<Window_Hide>(this, &CommonPopupProcessor::OnWindowHide);
+    _subscriptions.When<Scene_LoadCompleted_Post>(this, &CommonPopupProcessor::OnSceneOpen);
 }
 
 void CommonPopupProcessor::DeInit() {
@@ -36,8 +34,7 @@ void CommonPopupProcessor::DeInit() {
         handler->DeInit();
         handler->OnEventTrigger.CleanUp();
     }
-    EventManager::Unsubscribe<Window_Hide>(this, &CommonPopupProcessor::OnWindowHide);
-    EventManager::Unsubscribe<Scene_LoadCompleted_Post>(this, &CommonPopupProcessor::OnSceneOpen);
+    _subscriptions.End();
 }
 
 void CommonPopupProcessor::RegisterHandler(std::unique_ptr<PopupHandler> handler) {

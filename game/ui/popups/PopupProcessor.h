@@ -6,6 +6,7 @@
 #include <map>
 #include <memory>
 
+#include "framework/events/Subscriptions.h"
 #include "game/ui/popups/PopupHandler.h"
 
 namespace Zadodir {
@@ -39,6 +40,7 @@ private:
     std::vector<std::unique_ptr<PopupHandler>> _owned;
     List _handlers;
     List _eventHandlers;  // became due when nothing could open, and wait for the next chance
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -19,7 +19,7 @@ void LocaleText::Started() {
 }
 
 void LocaleText::SetupId(std::string_view newId) {
-    Id = newId;
+    Id = TextId(newId);
     UpdateText();
 }
 
@@ -28,8 +28,8 @@ void LocaleText::UpdateText() {
     if (!_richText) return;
     _richText->SetBold(true);
     UpdateFallbacks(_richText->GetFont().get());
-    if (Id.empty()) return;
-    _richText->SetText(LocaleController::Translate(Id));
+    if (!Id.IsValid()) return;
+    _richText->SetText(LocaleController::Translate(Id.Value()));
 }
 
 void LocaleText::UpdateFallbacks(const Engine::Font* fontAsset) {

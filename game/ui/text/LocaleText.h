@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/text/Font.h"
+#include "game/core/locale/TextId.h"
 #include "game/ui/widgets/GameComponent.h"
 
 namespace Engine {
@@ -12,7 +13,7 @@ namespace Zadodir {
 
 class LocaleText : public GameComponent {
 public:
-    std::string Id;  // empty: the text stays as the file has it
+    TextId Id;  // none: the text stays as the file has it
 
     void SetupId(std::string_view newId);
     void UpdateText();  // also after a change of what the id means

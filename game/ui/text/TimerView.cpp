@@ -1,7 +1,6 @@
 #include "game/ui/text/TimerView.h"
 
 #include "engine/text/Text.h"
-#include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/AppEvents.h"
@@ -13,15 +12,13 @@ void TimerView::Describe(Engine::Fields<TimerView>& f) {
 }
 
 void TimerView::Enabled() {
-    Tarvik::EventManager::Subscribe<Settings_LanguageChanged>(this, &TimerView::OnLanguageChanged);
+    _subscriptions.When<Settings_LanguageChanged>(this, &TimerView::OnLanguageChanged);
     TrySetupView();
 }
 
 void TimerView::Disabled() {
-    Tarvik::EventManager::Unsubscribe<Settings_LanguageChanged>(this, &TimerView::OnLanguageChanged);
-    if (GameState::HasInstance())
-        GameState::Instance().Get<TimeController>().OnBecomeAvailable.Unsubscribe(
-            this, &TimerView::OnTimeBecomeAvailable);
+    _subscriptions.End();
+    _timeToCome.End();
     if (_intervalAsyncUpdater) _intervalAsyncUpdater->Stop();
 }
 
@@ -53,15 +50,14 @@ bool TimerView::TrySetupView() {
     }
     Text->SetText("");
     if (_isSetup)
-        GameState::Instance().Get<TimeController>().OnBecomeAvailable.Subscribe(
-            this, &TimerView::OnTimeBecomeAvailable);
+        _timeToCome.When(GameState::Instance().Get<TimeController>().OnBecomeAvailable, this,
+                         &TimerView::OnTimeBecomeAvailable);
     return false;
 }
 
 void TimerView::OnTimeBecomeAvailable() {
+    _timeToCome.End();
     TrySetupView();
-    GameState::Instance().Get<TimeController>().OnBecomeAvailable.Unsubscribe(
-        this, &TimerView::OnTimeBecomeAvailable);
 }
 
 void TimerView::UpdateString() {

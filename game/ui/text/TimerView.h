@@ -5,6 +5,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/object/Component.h"
 #include "framework/app/AsyncUpdater.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/locale/TimeTexts.h"
 
 namespace Engine {
@@ -45,6 +46,7 @@ private:
     TimePrecision _precision = TimePrecision::Seconds;
     float _updateInterval = 60;
     std::unique_ptr<Tarvik::IntervalAsyncUpdater> _intervalAsyncUpdater;
+    Tarvik::Subscriptions _subscriptions, _timeToCome;
 };
 
 }  // namespace Zadodir

@@ -1,9 +1,7 @@
-// What is in a window. Each kind is a class of its own; its template bears the same name.
+// What is in a window. Each kind is a class of its own, which fills itself in Init; its template bears the same name.
 //
-//     WindowManager::Current().ShowWindow<NoticeWindow>([](NoticeWindow& window) {
-//         window.SetupMessage("Ready!", true);
-//         window.Controller()->Show();
-//     });
+//     CommonWindowsHelper::Open("SettingsWindow");
+//     SettingsButton : IconButton  icon=gear  + WindowOpener window=SettingsWindow    # the same, in a template
 #pragma once
 
 #include "game/ui/widgets/GameComponent.h"
@@ -25,7 +23,7 @@ private:
     mutable Engine::Ref<WindowController> _controller;
 };
 
-// One that always opens in the same steps.
+// One that shows itself, too, as soon as it is filled.
 class BaseManagedWindow : public BaseWindow {
 public:
     void Init() override;

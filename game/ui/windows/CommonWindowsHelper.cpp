@@ -1,7 +1,6 @@
 #include "game/ui/windows/CommonWindowsHelper.h"
 
 #include "engine/core/Text.h"
-#include "framework/events/EventManager.h"
 #include "game/app/LoadingErrorWindow.h"
 #include "game/app/LoadingService.h"
 #include "game/core/locale/LocaleController.h"
@@ -11,6 +10,7 @@
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/boosters/BoosterWindow.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/meta/account/LoginWindows.h"
 #include "game/meta/blog/windows/BlogEndEpisodeWindow.h"
 #include "game/meta/episodes/EpisodesWindow.h"
 #include "game/meta/inbox/InboxWindow.h"
@@ -25,10 +25,8 @@
 
 namespace Zadodir {
 
-using Tarvik::EventManager;
-
 CommonWindowsHelper::CommonWindowsHelper() {
-    EventManager::Subscribe<Window_Hide>(this, &CommonWindowsHelper::OnWindowHide);
+    _subscriptions.When<Window_Hide>(this, &CommonWindowsHelper::OnWindowHide);
 }
 
 CommonWindowsHelper::~CommonWindowsHelper() = default;
@@ -39,7 +37,7 @@ void CommonWindowsHelper::UseProcessor(std::unique_ptr<CommonPopupProcessor> pro
 }
 
 void CommonWindowsHelper::DeInit() {
-    EventManager::Unsubscribe<Window_Hide>(this, &CommonWindowsHelper::OnWindowHide);
+    _subscriptions.End();
     if (PopupProcessor) PopupProcessor->DeInit();
 }
 
@@ -168,6 +166,21 @@ void CommonWindowsHelper::TryShowInboxWindow(bool focusOnImportant) {
         window.Setup(focusOnImportant);
         window.Controller()->Show();
     });
+}
+
+void CommonWindowsHelper::TryShowLoginWindow(bool isPromo, const Engine::Callback<>& cancelAction) {
+    ShowWindow<LoginWindow>([=](LoginWindow& window) { window.Setup(isPromo, cancelAction); });
+}
+
+void CommonWindowsHelper::ShowLoginResult(bool isLogout) {
+    ShowWindow<LoginResultWindow>([=](LoginResultWindow& window) {
+        window.Setup(isLogout);
+        window.Controller()->Show();
+    });
+}
+
+void CommonWindowsHelper::TryShowLogoutConfirmWindow(const Engine::Callback<>& confirmAction) {
+    ShowWindow<LogoutConfirmWindow>([=](LogoutConfirmWindow& window) { window.Setup(confirmAction); });
 }
 
 void CommonWindowsHelper::TryShowNameWindow(bool showCloseButton, const Engine::Callback<>& hideAction) {

@@ -1,9 +1,11 @@
 // Through this the features of a scene open their windows. Each scene has one of its own, which may open some of them
 // in its own way. Whether a window should open now is for the caller to decide.
 //
-// A new window needs one line here, and in its Init what it shows.
+// A new window that fills itself in its Init needs no line here: Open("NewWindow") does. One that has to be told
+// something gets a function that tells it.
 #pragma once
 
+#include "framework/events/Subscriptions.h"
 #include "framework/logger/Log.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/ui/popups/PopupProcessor.h"
@@ -111,6 +113,11 @@ public:
     static void TryShowVisitorsPreviewWindow(const std::string& visitorName);
     static void TryShowBoosterHintWindow() { Open("BoosterHintWindow"); }
     static void TryShowSettingsWindow() { Open("SettingsWindow"); }
+    // The action runs when WeChat is bound, and when a sign-in didn't succeed.
+    static void TryShowLoginWindow(bool isPromo, const Engine::Callback<>& cancelAction);
+    static void TryShowLoginResultWindow() { ShowLoginResult(false); }
+    static void TryShowLogoutResultWindow() { ShowLoginResult(true); }
+    static void TryShowLogoutConfirmWindow(const Engine::Callback<>& confirmAction);
     static void TryShowLanguagesWindow() { Open("LanguagesWindow"); }
     static void TryShowProfileDeleteWindow() { Open("ProfileDeleteWindow"); }
     static void TryShowAuthCertifyWindow() { Open("AuthCertifyWindow"); }
@@ -133,7 +140,10 @@ protected:
     static bool TryOpenForEvent(const char* windowName);
 
 private:
+    static void ShowLoginResult(bool isLogout);
     static void ShowWindow(const WindowType& type, const std::function<void(BaseWindow&)>& init);
+
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -12,8 +12,7 @@ void UICanvas::Describe(Engine::Fields<UICanvas>& f) {
 }
 
 Engine::Ref<UICanvas> UICanvas::Instance() {
-    if (!_instance) _instance = Engine::Scenes::Current().Get<UICanvas>();
-    return _instance;
+    return Engine::Scenes::Current().Get<UICanvas>();
 }
 
 // One camera shows all screens, so that windows lie over the HUD and the scene behind can be blurred alone.

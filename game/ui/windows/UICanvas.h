@@ -9,16 +9,13 @@ class UICanvas : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> UIElementsParent;
 
-    static Engine::Ref<UICanvas> Instance();
+    static Engine::Ref<UICanvas> Instance();  // absent where no scene has one
 
     void SetupUi(Engine::Object& ui) const;  // it keeps its anchored position
 
     static void Describe(Engine::Fields<UICanvas>& f);
 
     void Created() override;
-
-private:
-    static inline Engine::Ref<UICanvas> _instance;
 };
 
 }  // namespace Zadodir

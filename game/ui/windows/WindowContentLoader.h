@@ -8,20 +8,9 @@
 #include "game/ui/UiTypes.h"
 #include "game/ui/windows/WindowCanvas.h"
 #include "game/ui/windows/WindowController.h"
+#include "game/ui/windows/WindowType.h"
 
 namespace Zadodir {
-
-// A class of windows, by the name that it has in templates.
-struct WindowType {
-    std::string Name;
-
-    template <class T>
-    static WindowType Of() {
-        return {Tarvik::ShortTypeName(typeid(T))};
-    }
-    Engine::Ref<Engine::Component> In(const Engine::Object& object) const;  // that component of an object
-    bool operator==(const WindowType&) const = default;
-};
 
 struct ContentInfo {
     std::string Identifier;  // of the template

@@ -42,8 +42,8 @@ bool WindowManager::HasWindowsWithBackground() const {
 }
 
 Ref<WindowController> WindowManager::ActiveOf(const WindowType& type) const {
-    auto found = std::ranges::find_if(
-        _activeWindows, [&](const auto& window) { return window && type.In(window->Owner()); });
+    auto found = std::ranges::find_if(_activeWindows,
+                                      [&](const auto& window) { return window && type.In(window->Owner()); });
     return found == _activeWindows.end() ? nullptr : *found;
 }
 
@@ -283,10 +283,14 @@ void WindowManager::TryToHideByBackgroundClick() {
 }
 
 void WindowManager::TryToHideAllWindows(const std::function<void()>& callback) {
-    _isClosingAll = true;
-    for (Ref<WindowController> top; IsClosableByBackButton(top = CurrentWindow());) {
-        top->Hide();
-        if (CurrentWindow() == top) break;
+    _isClosingAll = true;  // what waits does so until all have closed
+    try {
+        for (Ref<WindowController> top; IsClosableByBackButton(top = CurrentWindow());) {
+            top->Hide();
+            if (CurrentWindow() == top) break;
+        }
+    } catch (const std::exception& failure) {
+        Log::TraceException(failure, true);
     }
     _isClosingAll = false;
     if (!_queue.empty()) OpenNextSoon();

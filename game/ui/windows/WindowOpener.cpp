@@ -10,12 +10,11 @@ void WindowOpener::Describe(Engine::Fields<WindowOpener>& f) {
 }
 
 void WindowOpener::Started() {
-    if (!WindowContentSetup::Find(Window)) throw Engine::Error("There is no window \"" + Window + "\"");
     Get<ButtonWrapper>()->AddListener({this, &WindowOpener::Open});
 }
 
 void WindowOpener::Open() {
-    CommonWindowsHelper::Open(Window);
+    CommonWindowsHelper::Open(Window.Name);
 }
 
 }  // namespace Zadodir

@@ -4,12 +4,13 @@
 #pragma once
 
 #include "engine/object/Component.h"
+#include "game/ui/windows/WindowType.h"
 
 namespace Zadodir {
 
 class WindowOpener final : public Engine::Component {
 public:
-    std::string Window;
+    WindowType Window;
 
     void Started() override;
 

@@ -1,6 +1,8 @@
 #include "services/cloud/local/Boards.h"
 
+#include "engine/core/Text.h"
 #include "services/cloud/local/Accounts.h"
+#include "services/cloud/local/Calendar.h"
 #include "services/cloud/local/Groups.h"
 #include "services/cloud/local/MadeUpPlayers.h"
 
@@ -13,7 +15,7 @@ static constexpr int64_t Day = 24 * 3600 * 1000;
 
 // ---- Boards and their versions -----------------------------------------------------------------------
 
-// Boards on which others are at home; they are as good as this after four weeks.
+// Boards on which others are at home; they are as good as this at the end, or after four weeks where there is none.
 static constexpr std::tuple<std::string_view, int64_t, double> BusyBoards[] = {{"st_lb_global", 200, 20000}};
 static constexpr int64_t TimeToBest = 28 * Day;
 
@@ -49,16 +51,19 @@ static Json NewBoard(const std::string& type, const std::string& rotation, int64
 }
 
 Json ReadBoard(const std::string& id, int64_t now) {
+    const std::optional<CloudCalendar::Window> window = CloudCalendar::Latest(id, now);
     Json board = CloudFolder::Read(Kind, id);
     if (board.GetMembers().empty()) {
         board = NewBoard("CUMULATIVE", "NEVER", 5);
-        AddVersion(board, now, 0);
+        AddVersion(board, window ? window->Start : now, window ? window->End : 0);
     }
     const int64_t period = PeriodOf(board), end = NumberAt(board["versions"].GetItems().back(), "endingAt");
     if (period > 0 && now >= end) {
         const int64_t start = end + (now - end) / period * period;
         AddVersion(board, start, start + period);
     }
+    if (window && window->Start > NumberAt(board["versions"].GetItems().back(), "startingAt"))
+        AddVersion(board, window->Start, window->End);
     return board;
 }
 
@@ -102,13 +107,15 @@ static Json DescribeGroup(const std::string& id) {
 
 static std::vector<Json> MadeUpOn(const std::string& id, const Json& board, const Json& version,
                                   int64_t now) {
-    const double passed = static_cast<double>(now - NumberAt(version, "startingAt"));
+    const int64_t start = NumberAt(version, "startingAt"), end = NumberAt(version, "endingAt");
+    const double progress =
+        static_cast<double>(now - start) / static_cast<double>(end > start ? end - start : TimeToBest);
     if (const Json* others = board.Find("others"))  // a division's
-        return MadeUpPlayers(
-            id, NumberAt(*others, "count"), others->Find("bestScore")->AsNumber(),
-            passed / static_cast<double>(NumberAt(version, "endingAt") - NumberAt(version, "startingAt")));
+        return MadeUpPlayers(id, NumberAt(*others, "count"), others->Find("bestScore")->AsNumber(), progress);
     for (const auto& [busy, count, bestScore] : BusyBoards)
-        if (id == busy) return MadeUpPlayers(id, count, bestScore, passed / TimeToBest);
+        if (id == busy)
+            return MadeUpPlayers(Engine::Format("{0}_{1}", id, NumberAt(version, "versionId")), count,
+                                 bestScore, progress);
     return {};
 }
 
@@ -178,7 +185,8 @@ Json ViewRound(const std::string& id, const std::string& key, const Json& board,
 static Json GetView(const CloudCall& call) {
     const std::string& id = call.Text("leaderboardId");
     const Json board = ReadBoard(id, call.Now);
-    if (board.Find("division") && !VersionOf(board, call).Find("scores")->Find(call.Player))
+    const bool isDivision = id.find('^') != id.npos;  // perhaps one that isn't there any more
+    if (isDivision && !VersionOf(board, call).Find("scores")->Find(call.Player))
         throw CloudRefusal(CloudReason::NotInDivision, "The player isn't in this division");
     return ViewRound(id, call.Player, board, call);
 }

@@ -1,13 +1,16 @@
-// Tournaments run by the week, from Monday on. Who joins one comes into a division, which is a board of its own with a
-// number at its end, "League1_SubLeague1^3"; made-up players hold the places that nobody has taken yet.
+// Who joins a tournament comes into a division, which is a board of its own with a number at its end,
+// "League1_SubLeague1^3"; made-up players hold the places that nobody has taken yet. Once the tournament is over, what was
+// won in time is still taken for a while, and everybody can go on reading.
 #include "engine/core/Text.h"
 #include "services/cloud/local/Boards.h"
+#include "services/cloud/local/Calendar.h"
 
 namespace Services {
 
 using Engine::Json;
 
 static constexpr int64_t Places = 30;
+static constexpr int64_t TimeToPost = 3LL * 60 * 1000;  // after the end
 static constexpr int64_t Week = 7LL * 24 * 3600 * 1000,
                          FirstMonday = 4LL * 24 * 3600 * 1000;  // 5 January 1970
 
@@ -45,14 +48,23 @@ static Json GetMyDivisions(const CloudCall& call) {
     return data;
 }
 
-static Json NewDivision(double bestScore, const CloudCall& call) {
-    const int64_t start = (call.Now - FirstMonday) / Week * Week + FirstMonday;
+static CloudCalendar::Window CurrentWindow(const CloudCall& call) {
+    const std::string& code = call.Text("tournamentCode");
+    const int64_t monday = (call.Now - FirstMonday) / Week * Week + FirstMonday;
+    if (!CloudCalendar::Has(code)) return {monday, monday + Week};
+    const std::optional<CloudCalendar::Window> window = CloudCalendar::Latest(code, call.Now);
+    if (!window || window->End <= call.Now)
+        throw CloudRefusal(CloudReason::TournamentNotAssociated, "The tournament isn't running");
+    return *window;
+}
+
+static Json NewDivision(double bestScore, const CloudCalendar::Window& window) {
     Json version, board;
     version["versionId"] = 1;
-    version["startingAt"] = start;
-    version["endingAt"] = start + Week;
+    version["startingAt"] = window.Start;
+    version["endingAt"] = window.End;
     version["scores"] = Json::NewObject();
-    board["division"]["endingAt"] = start + Week;
+    board["division"]["endingAt"] = window.End;
     board["others"]["bestScore"] = bestScore;
     board["leaderboardType"] = "CUMULATIVE";
     board["rotationType"] = "NEVER";
@@ -80,9 +92,10 @@ static Json JoinDivision(const CloudCall& call) {
                                         &std::pair<std::string_view, double>::first);
     if (kind == std::end(Templates))
         throw CloudRefusal(CloudReason::TournamentNotAssociated, "There is no such tournament");
+    const CloudCalendar::Window window = CurrentWindow(call);
     const std::string id = FindDivision(call.Text("divisionSetId"), call);
     Json board = ReadBoard(id, call.Now);
-    if (!board.Find("division")) board = NewDivision(kind->second, call);
+    if (!board.Find("division")) board = NewDivision(kind->second, window);
     Json& scores = CurrentScores(board);
     if (!scores.Find(call.Player)) {
         scores[call.Player]["score"] = call.Number("initialScore");
@@ -102,7 +115,8 @@ static Json PostScore(const CloudCall& call) {
     Json board = ReadBoard(id, call.Now);
     if (!board.Find("division") || !CurrentScores(board).Find(call.Player))
         throw CloudRefusal(CloudReason::NotInDivision, "The player isn't in this division");
-    if (call.Number("time") >= NumberAt(board, "division.endingAt"))
+    const int64_t end = NumberAt(board, "division.endingAt");
+    if (call.Number("time") >= end || call.Now >= end + TimeToPost)
         throw CloudRefusal(CloudReason::TournamentNotAssociated, "The tournament is over");
     AddScore(board, call.Player, call);
     WriteBoard(id, board);

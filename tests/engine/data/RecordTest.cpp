@@ -109,6 +109,19 @@ TEST(JsonRecords, StoredListsReplaceWhatNewRecordsBeginWithAndMapsAddToIt) {
     EXPECT_NE(ToJsonText(read).find(R"("stock":{"milk":4,"eggs":1,"tea":3})"), std::string::npos);
 }
 
+TEST(JsonRecords, TakeAnythingWhereTheyAskForNothing) {
+    struct Parcel {
+        Json Content;
+        static void Describe(Fields<Parcel>& f) { f.Value("content", &Parcel::Content); }
+    };
+    for (const char* text : {R"({"content":{"a":[1,null],"$type":"Food"}})", R"({"content":[0.5]})",
+                             R"({"content":"tea"})", R"({"content":null})"}) {
+        Parcel parcel;
+        ReadJson(Json::Parse(text), parcel);
+        EXPECT_EQ(ToJsonText(parcel), text);
+    }
+}
+
 TEST(JsonRecords, KeepDefaultsAndNameWhatDoesNotFit) {
     Restaurant read;
     ReadJson(Json::Parse(R"({"other":[1],"level":[1.0,"2"],"tax":null,"prize":{"count":5}})"), read);

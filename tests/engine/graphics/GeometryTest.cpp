@@ -114,9 +114,9 @@ TEST(SpriteList, GivesEverySpriteItsPlaceOnItsPage) {
     Runtime game{{.Headless = true}};
     Assets& assets = Assets::Current();
     AssetFiles::AddText(assets, "art/food-0.png", Picture(64, 32).ToPng());
-    AssetFiles::AddText(
-        assets, "art/food.sprites",
-        "# name page\npage food-0.png 64 32\nfish 0  16 8 12 10  -1 2  20 10  0.5 0  2  1 2 3 4\n");
+    AssetFiles::AddText(assets, "art/food.sprites",
+                        "# name page\npage food-0.png 64 32\nfish 0  16 8 12 10  -1 2  20 10  0.5 0  2  1 2 "
+                        "3 4  2 0 25 50 100 0\n");
     auto fish = assets.Find<Sprite>("fish");
     ASSERT_TRUE(fish);
     EXPECT_EQ(fish->Picture, assets.Find<Texture>("food-0"));
@@ -125,6 +125,8 @@ TEST(SpriteList, GivesEverySpriteItsPlaceOnItsPage) {
     EXPECT_EQ(fish->UnitSize(), (Vec2{10, 5}));
     EXPECT_EQ(fish->Pivot, (Vec2{0.5f, 0}));
     EXPECT_EQ(fish->Slices, (Borders{1, 2, 3, 4}));
+    EXPECT_EQ(fish->Rows, (std::vector<Sprite::Row>{{{0, 0.25f}, {0.5f, 1}}, {}}))
+        << "two parts, and nothing above";
 
     ConsoleCapture console;
     AssetFiles::AddText(assets, "art/bad.sprites", "page bad-0.png 8 8\ncrab 0  1 2 3\n");

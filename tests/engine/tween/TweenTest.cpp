@@ -337,6 +337,16 @@ TEST_F(OfTween, FollowsAPathAtAnEvenSpeed) {
     Game.Frame(0.5f);
     EXPECT_NEAR(Plate->Position().X, 200, 0.5f);
     EXPECT_NEAR(Plate->Position().Y, 100, 0.5f);
+    // Round the same two corners, straight and in a bow.
+    for (const auto& [type, top] : {std::pair(PathType::Linear, 100.f), {PathType::CubicBezier, 75.f}}) {
+        Plate->SetPosition({0, 0});
+        MoveAlong(Plate, {{0, 100}, {100, 100}, {100, 0}}, 1, 10, type).Ease(Ease::Linear);
+        Game.Frame(0.5f);
+        EXPECT_NEAR(Plate->Position().X, 50, 0.5f);
+        EXPECT_NEAR(Plate->Position().Y, top, 0.5f);
+        Game.Frame(0.5f);
+        EXPECT_EQ(Plate->Position(), Vec3(100, 0));
+    }
 }
 
 TEST_F(OfTween, PunchAndShakeComeBackExactly) {

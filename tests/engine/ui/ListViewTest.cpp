@@ -1,6 +1,7 @@
 #include "engine/ui/ListView.h"
 
 #include "engine/platform/Console.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Grid.h"
 #include "engine/ui/ScrollView.h"
 #include "tests/support/UiScreen.h"
@@ -97,6 +98,28 @@ TEST_F(OfListView, AnItemThatTurnsUpAgainElsewhereIsNotTapped) {
     Finger.Release();
     Frames();
     EXPECT_EQ(taps, 0);
+}
+
+TEST_F(OfListView, ItemsComeOneAfterTheOther) {
+    PlaceList<Grid>();
+    List->Get<Grid>()->SetCell({300, 100});
+    List->SetAppears(0.1f);
+    const auto looks = [&] {
+        std::vector<float> alphas;
+        for (const Ref<CanvasGroup>& row : List->Rows<CanvasGroup>()) alphas.push_back(row->Alpha());
+        return alphas;
+    };
+    Show(100);
+    EXPECT_GT(looks()[0], 0);
+    EXPECT_EQ(looks()[3], 0);
+    // However hastily it is shown again or moved, all are whole at the end.
+    Show(50);
+    List->ScrollTo(20);
+    Frames(60);
+    for (const Ref<CanvasGroup>& row : List->Rows<CanvasGroup>()) {
+        EXPECT_EQ(row->Alpha(), 1);
+        EXPECT_EQ(row->Owner().LocalScale(), Vec3(1, 1, 1));
+    }
 }
 
 TEST_F(OfListView, OtherLayoutsGetAllItemsAndUseThemAgain) {

@@ -132,6 +132,11 @@ TEST_F(OfAdverts, TakeLongerEachTimeUntilTheNextDay) {
     EXPECT_TRUE(canShow());
     EXPECT_EQ(Rules().GetPlacementDailyWatchCount("reward_chest"), 0);
     EXPECT_EQ(Rules().GetPlacementTotalWatchCount("reward_chest"), 3);
+
+    for (int i = 0; i < 3; ++i) Watch("reward_chest");
+    Wait(-400 * 24 * 60);  // the clock is set back
+    Rules().UpdateState();
+    EXPECT_TRUE(canShow());
 }
 
 TEST(AdvertRules, CountLevelsAndAttempts) {

@@ -13,11 +13,13 @@
 #include "game/app/LoadingErrorWindow.h"
 #include "game/app/StartScreen.h"
 #include "game/core/bundles/BundleConfig.h"
+#include "game/core/configs/Configs.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/core/version/VersionController.h"
 #include "game/events/SceneEvents.h"
 #include "game/publisher/VelkManager.h"
+#include "services/cloud/LocalCloud.h"
 #include "services/publisher/LocalPublisher.h"
 #include "tests/support/ShippedBundles.h"
 #include "tests/support/TempFolder.h"
@@ -245,15 +247,18 @@ TEST_F(OfEntry, WhoWasHereBeforeComesBackToTheirRoom) {
 }
 
 TEST_F(OfEntry, TheCloudIsAskedHoweverLateThePublisherAnswers) {
-    const auto isAsked = [&] { return Console.Has("cloud to log in to"); };
+    Services::LocalCloud cloud;
+    Configs::Use(Configs::Create());
+    GameState::Instance().Reload();
     VelkManager::Instance()->LoadOrSaveData("LoginId", "guest");
     Services::LocalPublisher slow;
     slow.Delay = 3;
     Run(2.5f);
     EXPECT_EQ(ActiveScene(), "Start");
-    EXPECT_FALSE(isAsked());
+    EXPECT_TRUE(cloud.IsAuthenticated());
+    cloud.Reset();
     Run(1);
-    EXPECT_TRUE(isAsked());
+    EXPECT_TRUE(cloud.IsAuthenticated()) << "whoever has no session by then gets one";
 }
 
 TEST_F(OfEntry, AFailedLoginDoesNotSkipTheTitle) {

@@ -14,6 +14,8 @@
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
 #include "game/events/ShopEvents.h"
+#include "game/kitchen/balance/DifficultyIntegralController.h"
+#include "game/kitchen/balance/DifficultyTimeBehavior.h"
 #include "game/publisher/AdAllowance.h"
 #include "game/publisher/VelkManager.h"
 #include "services/cloud/local/CloudFolder.h"
@@ -302,8 +304,19 @@ TEST_F(OfPublisher, AdvertsForRewardsComeBackWithTime) {
         DateTime(DateParts{2026, 3, 28, 2}).Ticks());  // ten in the morning in Beijing
     play({AdKind::Shop, 2}, {{1, 1}, {1, 0}, {1, 0}, {11, 2}});
     Engine::Clock::Current().SetUtc(DateTime(DateParts{2026, 3, 28, 2}).Ticks());
-    play({AdKind::Energy, 3}, {{1, 2}, {1, 1}, {5, 1}, {9, 3}});
-    EXPECT_EQ(Called, 10);
+    play({AdKind::Energy, 3}, {{1, 2}, {1, 1}, {2, 1}, {9, 3}, {48, 3}, {1, 2}, {1, 1}, {0, 0}, {2, 1}});
+    EXPECT_EQ(Called, 15);
+    // The clock was a year ahead for a while.
+    const int64_t today = Engine::Clock::Current().UtcTicks();
+    for (const AdKind kind : {AdKind::Shop, AdKind::Update}) {
+        Engine::Clock::Current().SetUtc(today + 365 * Engine::TicksPerDay);
+        play({kind, 2}, {{0, 1}, {0, 0}});
+        Engine::Clock::Current().SetUtc(today);
+        if (kind == AdKind::Shop)
+            play({kind, 2}, {{0, 1}, {4, 0}});
+        else
+            play({kind, 2}, {{0, 0}, {4, 1}});
+    }
     EXPECT_EQ(Bridge->BrainCloudData.TaskAdCount, 0);
 }
 
@@ -364,6 +377,7 @@ TEST_F(OfPublisher, PausingTellsHowLongThePlayerStayed) {
     Game.SetPaused(true);
     ASSERT_THAT(Events(), ElementsAre("stay_time"));
     EXPECT_THAT(Sdk.Statistics.back().second, testing::Contains(Pair("level_id", "1_Daybreak_1")));
+    EXPECT_THAT(Sdk.Statistics.back().second, testing::Contains(Pair("model", "Test device")));
 }
 
 TEST_F(OfPublisher, TipsRiseAndGoWhileTheGameStandsStill) {
@@ -400,6 +414,22 @@ TEST_F(OfPublisher, ServerTimeIsThatOfBeijing) {
     }
     EXPECT_EQ(Http.Calls.back()->Request.Url, "https://publisher.example/system/getTime");
     EXPECT_THAT(times, ElementsAre("1970-01-01T08:00:00Z", "1970-01-02T08:00:00Z"));
+}
+
+TEST_F(OfPublisher, TheDayEndsByTheServersClock) {
+    ConfigSettings settings = Configs::Create();
+    settings.PublisherAddress = "https://publisher.example/system";
+    Configs::Use(settings);
+    const char* time = "57598000";  // two seconds before midnight in Beijing
+    Http.Answer = [&time](Engine::HttpCall&) { return Engine::HttpAnswer{.Status = 200, .Body = time}; };
+    Tarvik::EventManager::Subscribe<CrossDayEvent>(Bridge.Get(), [this](const CrossDayEvent&) { ++Called; });
+    DifficultyTimeUtil::Init();
+    DifficultyTimeUtil::Init();
+    Run(1.5f);
+    EXPECT_EQ(Called, 0);
+    time = "57601000";
+    Run(5);
+    EXPECT_EQ(Called, 1);
 }
 
 TEST_F(OfPublisher, OnlyListedAccountsAreTesters) {

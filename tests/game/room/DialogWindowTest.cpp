@@ -58,7 +58,7 @@ struct OfDialogWindows : RestaurantGame {
         OtherBundles = {{"dialogscharacters_common_cook", cook}, {"dialogs_common_backs", Picture("sunset")}};
         CommonWindows = {
             {"DialogWindow.template",
-             "DialogWindow anchor=stretch + DialogWindow + WindowController + WindowShowHideAnimation"
+             "DialogWindow anchor=stretch + DialogWindow + WindowController + WindowShowHideAnimation EndAnim=ScaleDown"
              " + CanvasGroup\n"
              "  Next anchor=stretch + TouchArea + Button + ButtonWrapper\n"
              "  ScrollRect size=1000,900 + ScrollView content=BubblesRoot\n"
@@ -95,6 +95,19 @@ TEST_F(OfDialogWindows, GoOnTapByTapAndTellAllWhoWait) {
     EXPECT_FALSE(Window());
     EXPECT_EQ(Told, "first second ");
     EXPECT_FALSE(Dialogs().ShowDialog("Daybreak", "First")) << "each is seen once";
+}
+
+TEST_F(OfDialogWindows, OpenAgainForWhoSpeaksUpAtTheEnd) {
+    Dialogs().ShowDialog("Daybreak", "First",
+                         [this] { Dialogs().ShowDialog("Daybreak", "Second", Tell("second")); });
+    Run(1);
+    Tap("DialogWindow/Skip");
+    Run(2);
+    ASSERT_TRUE(Window());
+    EXPECT_EQ(BubbleCount(), 1u);
+    Tap("DialogWindow/Skip");
+    Run(1);
+    EXPECT_EQ(Told, "second ");
 }
 
 TEST_F(OfDialogWindows, TalkWithoutAPictureThatIsMissing) {

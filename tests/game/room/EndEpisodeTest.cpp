@@ -157,6 +157,11 @@ TEST_F(OfTheEnd, TheMusicOfTheRoomComesBackAtOnceOrWithTheReward) {
         BeginShow();
         Run(1);
         EXPECT_EQ(Music(), 0);
+        Shown->Controller()->Suspend();  // does the player want to leave?
+        Run(1);
+        EXPECT_EQ(Music(), 0);
+        Shown->Controller()->WakeUp();
+        Run(1);
         Tap("SkipButton");
         Run(1);
         EXPECT_EQ(Music(), isRewardDue ? 0 : 1);

@@ -1,3 +1,4 @@
+#include "engine/graphics/Picture.h"
 #include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/events/RoomEvents.h"
@@ -10,7 +11,7 @@ using Tarvik::EventManager;
 namespace {
 
 struct OfImprovements : RestaurantGame {
-    std::string Told;
+    std::string Told, Seen;
 
     void SetUp() override {
         Configs = {{"Configs/Main/DefsConfig.xml", "<root></root>"},
@@ -19,9 +20,29 @@ struct OfImprovements : RestaurantGame {
                     "<variant name='default_0'/><variant name='premium_0' price='20'/></improvement>"
                     "<improvement name='Rug' hide_on_end='false'><variant name='default_0'/></improvement>"
                     "</improvements></root>"}};
+        const std::string look =
+            " + Image + Button + ImprovementVariantButton base_back=card selected_back=card "
+            "premium_back=card\n"
+            "    BackImage + Image + ImageWrapper\n    PremiumGlow\n    Icon + Image + ImageWrapper\n"
+            "    Price\n      PriceText + Text + TextWrapper\n";
+        RoomWindows = {
+            {"art/card-0.png", Engine::Picture(8, 8).ToPng()},
+            {"art/card.sprites", "page card-0.png 8 8\ncard 0  0 0 8 8  0 0  8 8  0.5 0.5  1 0 0 0 0\n"},
+            {"ImprovementWindow.template",
+             "ImprovementWindow + ImprovementWindow + WindowController + WindowShowHideAnimation\n"
+             "  Accept at=400,0 size=99 + Image + Button + ButtonWrapper\n"
+             "  Cancel at=-400,0 size=99 + Image + Button + ButtonWrapper\n"
+             "  Look1 size=99" +
+                 look + "  Look2 at=200,0 size=99" + look}};
         OpenRoom("Follower + DependedImprovement improvement=Sofa runs=Rug");
         EventManager::Subscribe<ImprovementChanged>(this, &OfImprovements::OnChanged);
+        EventManager::Subscribe<Improvement_SetupImprovement>(this, &OfImprovements::OnLook);
+        EventManager::Subscribe<Improvement_ReturnRoomItemsToState>(this, &OfImprovements::OnReturn);
     }
+    void OnLook(const Improvement_SetupImprovement& e) {
+        if (e.Name == "Sofa") Seen = e.Variant;
+    }
+    void OnReturn() { Seen = Room().GetImprovementState("Sofa")->SelectedVariant; }
     void OnChanged(const ImprovementChanged& e) {
         Told += e.Name + "=" + e.Variant + (e.FirstChanged ? "! " : " ");
     }
@@ -38,6 +59,23 @@ TEST_F(OfImprovements, AreSetUpKeptAndFollowed) {
     Room().SetupImprovement("Sofa", "premium_0", true);
     EXPECT_EQ(Told, "Rug=default_0! Sofa=default_0! Rug=default_0 Sofa=premium_0 ");
     EXPECT_EQ(Room().GetImprovementsToHide(), std::vector<std::string>{"Sofa"});
+}
+
+TEST_F(OfImprovements, AreOnlyTriedOutUntilSomebodyAccepts) {
+    Room().SetupImprovement("Sofa", "default_0", true);
+    GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Hard, 50, "test");
+    const std::tuple<const char*, const char*> ends[] = {
+        {"Cancel", "default_0"}, {nullptr, "default_0"}, {"Accept", "premium_0"}};
+    for (const auto& [button, seen] : ends) {
+        Room().ShowImprovementWindow("Sofa");
+        Run(1);
+        Tap("Look2");
+        EXPECT_EQ(Seen, "premium_0");
+        button ? Tap(button) : Windows().TryToHideByBackButton();
+        Run(1);
+        EXPECT_EQ(Seen, seen) << (button ? button : "the way back");
+        EXPECT_EQ(Room().GetImprovementState("Sofa")->SelectedVariant, seen);
+    }
 }
 
 TEST_F(OfImprovements, SellALookOnce) {

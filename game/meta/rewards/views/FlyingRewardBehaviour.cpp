@@ -15,6 +15,7 @@ void FlyingRewardBehaviour::Describe(Fields<FlyingRewardBehaviour>& f) {
     f.Value("movement_ease", &FlyingRewardBehaviour::MovementEase);
     f.Value("scale_ease", &FlyingRewardBehaviour::ScaleEase);
     f.Value("path_curve", &FlyingRewardBehaviour::PathCurve);
+    f.Value("path_type", &FlyingRewardBehaviour::PathType);
     f.Value("randomize_path", &FlyingRewardBehaviour::RandomizePath);
     f.Value("variation", &FlyingRewardBehaviour::Variation);
 }
@@ -52,7 +53,7 @@ Sequence FlyingRewardBehaviour::CreateFlyingSequence(const Path& path) {
                             [picture] {
                                 picture->SetLocalScale({0, 0, 1});
                             }})
-        .Append(MoveAlong(picture, path, RewardMoveDuration, 5).Ease(MovementEase))
+        .Append(MoveAlong(picture, path, RewardMoveDuration, 5, PathType).Ease(MovementEase))
         .Join(ScaleTo(picture, 1, RewardMoveDuration).Ease(ScaleEase));
 }
 

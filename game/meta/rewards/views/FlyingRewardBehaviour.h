@@ -7,7 +7,7 @@
 #include "engine/core/Curve.h"
 #include "engine/core/Math.h"
 #include "engine/object/Component.h"
-#include "engine/tween/Tween.h"
+#include "engine/tween/Targets.h"
 
 namespace Zadodir {
 
@@ -21,8 +21,9 @@ public:
     Engine::Curve MovementEase = Engine::Curve::Line();
     Engine::Curve ScaleEase = Engine::Curve::Line();
     Engine::Curve PathCurve = Engine::Curve::Line();  // how far up the way it is, from side to side
-    bool RandomizePath = false;                       // a bow of chance instead
-    float Variation = 0.05f;                          // its height, as a part of the way
+    Engine::PathType PathType = Engine::PathType::CatmullRom;
+    bool RandomizePath = false;  // a bow of chance instead
+    float Variation = 0.05f;     // its height, as a part of the way
 
     // None without a target.
     Engine::Sequence GetFlyingAnimation(Engine::Ref<FlyingRewardTarget> target);

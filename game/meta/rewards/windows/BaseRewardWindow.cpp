@@ -200,7 +200,7 @@ void BaseRewardWindow::LeaveTargets(bool isOpen) {
     _leaveSequence = TweenHelper::ResetSequence(_leaveSequence, false);
     for (const Ref<BaseUI>& target : std::exchange(_targets, {})) {
         if (!target) continue;
-        if (auto* counter = dynamic_cast<IRewardCounterUi*>(target.Get())) counter->SetupCounterAnimation(0);
+        if (auto* counter = dynamic_cast<IRewardCounterUi*>(target.Get())) counter->EndCounterAnimation();
         target->SetInteractable(true);
         if (isOpen || target->Behaviour != WindowClosedUIBehaviour::AutoShow) target->Hide(false);
     }

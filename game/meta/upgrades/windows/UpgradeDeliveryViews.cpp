@@ -5,6 +5,7 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/UpgradeEvents.h"
+#include "game/meta/upgrades/UpgradesController.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/text/TimerView.h"
 #include "game/ui/widgets/ButtonWrapper.h"
@@ -174,15 +175,19 @@ void UpgradeDeliveryButtons::RefreshCount() {
 // Who has watched it gets what was promised, also when the buttons are gone by then.
 void UpgradeDeliveryButtons::OnClickAdSpeedup() {
     Ref<VelkManager> publisher = VelkManager::Instance();
-    if (!publisher || !_upgradeInfo) return;
+    Ref<UpgradeManager> here = GameState::TryGetManager<UpgradeManager>();
+    if (!publisher || !_upgradeInfo || !here) return;
     Ref<UpgradeDeliveryButtons> self = this;
-    auto reward = [self, allowance = Allowance(), name = _upgradeInfo->Name]() mutable {
+    auto reward = [self, allowance = Allowance(), name = _upgradeInfo->Name,
+                   restaurant = here->RestaurantName()]() mutable {
         allowance.Use();
         if (self) self->RefreshTime();
-        if (auto adverts = GameState::TryGetManager<AdvertisementManager>())
+        const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
+        const Ref<AdvertisementManager> adverts = GameState::TryGetManager<AdvertisementManager>();
+        if (adverts && upgrades && upgrades->RestaurantName() == restaurant)
             adverts->TryRequestReward_UpgradeSkip(name);
-        else if (self)
-            self->HideAds();
+        else
+            GameState::Instance().Get<UpgradesController>().ShortenDelivery(name, restaurant);
     };
     publisher->OnShowAd(AdSlot, reward);
 }

@@ -2,7 +2,7 @@
 
 #include "engine/assets/Template.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/ListView.h"
 #include "framework/events/EventManager.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/state/GameState.h"
@@ -88,8 +88,7 @@ void UpgradeFilterTab::UpdateTabAttention() {
 // ---- UpgradesWindow ----------------------------------------------------------------------------------
 
 void UpgradesWindow::Describe(Engine::Fields<UpgradesWindow>& f) {
-    f.Value("item", &UpgradesWindow::UpgradeItemPrefab).Required();
-    f.Value("UpgradeItemHolder", &UpgradesWindow::UpgradeItemHolder).Required();
+    f.Value("Items", &UpgradesWindow::Items).Required();
     f.Value("UpgradePanel", &UpgradesWindow::UpgradePanel).Required();
     f.Value("UpgradeDialogHandler", &UpgradesWindow::UpgradeDialogHandler).Required();
     f.Value("TutorialDialog", &UpgradesWindow::TutorialUpgradeDialogHandler);
@@ -110,7 +109,6 @@ UpgradesGroup UpgradesWindow::SelectedUpgradesGroup() const {
 }
 
 void UpgradesWindow::Init() {
-    _upgradeItems = UpgradeItemHolder->AllBelow<UpgradeItem>(Inactive::Include);
     Zadodir::SetActive(UpgradePanel, false);
     for (const Ref<UpgradeFilterTab>& tab : UpgradeFilterTabs) tab->Unselect();
     UpdateUpgradeItems();
@@ -151,21 +149,16 @@ void UpgradesWindow::UpdateUiState(bool isShown) {
 void UpgradesWindow::UpdateUpgradeItems() {
     Ref<UpgradeManager> upgrades = Upgrades();
     if (!upgrades) return;
-    for (const Ref<UpgradeItem>& item : _upgradeItems) Zadodir::SetActive(item, false);
-    const UpgradeManager::Infos list = UpgradesChoice::GetList(*upgrades);
-    for (size_t i = 0; i < list.size(); ++i) {
-        if (i == _upgradeItems.size())
-            _upgradeItems.push_back(&CreateInstance(*UpgradeItemPrefab, UpgradeItemHolder));
-        _upgradeItems[i]->Init(list[i]);
-        Zadodir::SetActive(_upgradeItems[i], upgrades->CheckGroup(list[i], SelectedUpgradesGroup()));
-    }
+    _upgrades = UpgradesChoice::GetList(*upgrades);
+    std::erase_if(_upgrades,
+                  [&](const auto& info) { return !upgrades->CheckGroup(info, SelectedUpgradesGroup()); });
+    Items->Show(static_cast<int>(_upgrades.size()), this, &UpgradesWindow::ShowItem);
 }
-
-std::vector<Ref<UpgradeItem>> UpgradesWindow::VisibleItems() const {
-    std::vector<Ref<UpgradeItem>> visible;
-    for (const Ref<UpgradeItem>& item : _upgradeItems)
-        if (item->Owner().IsActiveSelf()) visible.push_back(item);
-    return visible;
+void UpgradesWindow::ShowItem(UpgradeItem& item, int index) {
+    item.Init(_upgrades[static_cast<size_t>(index)]);
+}
+std::vector<Ref<UpgradeItem>> UpgradesWindow::ShownItems() const {
+    return Items->Rows<UpgradeItem>();
 }
 
 void UpgradesWindow::AutoSelectFilterTab() {
@@ -181,42 +174,33 @@ void UpgradesWindow::ForceSelectFilterTab(UpgradesGroup group) {
 
 // Where the list goes on beyond its edges.
 void UpgradesWindow::UpdateListEdges() {
-    Engine::Layouts::Current().Rebuild(*UpgradeItemHolder);
-    if (auto edges = UpgradeItemHolder->GetAbove<ScrollAreaMask>()) edges->Init();
+    if (auto edges = Items->Owner().GetAbove<ScrollAreaMask>()) edges->Init();
 }
 
 void UpgradesWindow::AutoSelectUpgradeItem() {
     Ref<UpgradeManager> upgrades = Upgrades();
     if (!upgrades) return;
-    const std::vector<Ref<UpgradeItem>> visible = VisibleItems();
-    UpgradeManager::Infos infos;
-    for (const Ref<UpgradeItem>& item : visible) infos.push_back(item->Info);
-    const std::optional<UpgradesChoice::Item> chosen = UpgradesChoice::GetItem(*upgrades, infos);
+    const std::optional<UpgradesChoice::Item> chosen = UpgradesChoice::GetItem(*upgrades, _upgrades);
     if (!chosen) return;
-    visible[chosen->Index]->Select(chosen->CanBeBought);
-    ForceScrollToItem(*visible[chosen->Index]);
-    for (const Ref<UpgradeItem>& item : visible) item->LockView->TryPlayOpeningAnimation();
+    const std::vector<Ref<UpgradeItem>> items = ShownItems();
+    items[chosen->Index]->Select(chosen->CanBeBought);
+    Items->ScrollTo(static_cast<int>(chosen->Index));
+    for (const Ref<UpgradeItem>& item : items) item->LockView->TryPlayOpeningAnimation();
 }
 
 void UpgradesWindow::TrySelectUpgradeItem(const std::string& upgradeName, bool force) {
-    for (const Ref<UpgradeItem>& item : VisibleItems()) {
-        if (!item->Info->Equals(upgradeName)) continue;
-        item->Select(force);
-        return ForceScrollToItem(*item);
-    }
-}
-
-void UpgradesWindow::ForceScrollToItem(const UpgradeItem& item) {
-    auto list = item.Owner().GetAbove<Engine::ScrollView>();
-    if (!list) return;
-    Engine::Layouts::Current().Rebuild(*list->Content());
-    list->ScrollTo(item.Owner().LocalRect(), item.Owner());
+    const auto wanted =
+        std::ranges::find_if(_upgrades, [&](const auto& info) { return info->Equals(upgradeName); });
+    if (wanted == _upgrades.end()) return;
+    const auto index = static_cast<int>(wanted - _upgrades.begin());
+    Items->ItemOf(index)->Get<UpgradeItem>()->Select(force);
+    Items->ScrollTo(index);
 }
 
 void UpgradesWindow::OnUpgradeSelected(const UpgradeItem_Selected& e) {
     Ref<UpgradeManager> upgrades = Upgrades();
     if (!upgrades) return;
-    for (const Ref<UpgradeItem>& item : _upgradeItems) {
+    for (const Ref<UpgradeItem>& item : ShownItems()) {
         if (item != e.UpgradeItem) {
             item->Unselect();
             continue;
@@ -270,7 +254,7 @@ void UpgradesWindow::OnDeliveryTimerComplete(const Upgrade_DeliveryTimerComplete
 
 void UpgradesWindow::UpdateInfo(const std::string& upgradeName) {
     for (const Ref<UpgradeFilterTab>& tab : UpgradeFilterTabs) tab->UpdateTabAttention();
-    for (const Ref<UpgradeItem>& item : _upgradeItems)
+    for (const Ref<UpgradeItem>& item : ShownItems())
         if (item->Info && item->Info->Equals(upgradeName)) item->UpdateItem();
     if (UpgradePanel->Info && UpgradePanel->Info->Equals(upgradeName)) UpgradePanel->UpdatePanel();
 }

@@ -7,6 +7,10 @@
 #include "game/ui/widgets/BaseTab.h"
 #include "game/ui/windows/BaseWindow.h"
 
+namespace Engine {
+class ListView;
+}
+
 namespace Zadodir {
 
 class UpgradeDialogHandler;
@@ -50,8 +54,7 @@ public:
 
 class UpgradesWindow final : public BaseWindow {
 public:
-    Engine::Ref<UpgradeItem> UpgradeItemPrefab;
-    Engine::Ref<Engine::Object> UpgradeItemHolder;
+    Engine::Ref<Engine::ListView> Items;
     Engine::Ref<Zadodir::UpgradePanel> UpgradePanel;
     Engine::Ref<Zadodir::UpgradeDialogHandler> UpgradeDialogHandler;
     Engine::Ref<UpgradeDialogHandlerTutorialView> TutorialUpgradeDialogHandler;  // may be absent
@@ -72,7 +75,6 @@ public:
     void AutoSelectFilterTab();
     void AutoSelectUpgradeItem();
     void UpdateUpgradeItems();
-    void ForceScrollToItem(const UpgradeItem& item);
     void UpdateInfo(const std::string& upgradeName);
     void UpdateDeliveredUpgrade(const std::string& upgradeName);
     void OpenPuzzle();
@@ -83,7 +85,8 @@ public:
     static void Describe(Engine::Fields<UpgradesWindow>& f);
 
 private:
-    std::vector<Engine::Ref<UpgradeItem>> VisibleItems() const;
+    std::vector<Engine::Ref<UpgradeItem>> ShownItems() const;
+    void ShowItem(UpgradeItem& item, int index);
     void UpdateListEdges();
     void AddPuzzle(const UpgradeManager::TemplateAsset& puzzle);
 
@@ -96,8 +99,7 @@ private:
     void OnPuzzleChunkClick(const Upgrade_PuzzleChunkClick& e);
     void OnChunksComplete();
 
-    std::vector<Engine::Ref<UpgradeItem>>
-        _upgradeItems;  // all that were made, also those that are not needed now
+    UpgradeManager::Infos _upgrades;  // those of the chosen tab
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -1,8 +1,8 @@
-// The grid of things to choose from. What the player has comes first, in the order in which it came.
+// Fills the grid of things to choose from, a ListView beside it. What the player has comes first, in the order in which
+// it came.
 #pragma once
 
-#include "engine/object/Object.h"
-#include "game/core/basics/ObjectTools.h"
+#include "engine/ui/ListView.h"
 #include "game/meta/vanity/windows/SelectableItem.h"
 
 namespace Zadodir {
@@ -13,30 +13,25 @@ public:
     using Key = typename TCell::Key;
     using Action = typename TCell::Action;
 
-    Engine::Ref<TCell> ItemFab;  // is copied for each
-
-    // The cells stay until DeInit; only their order changes with each opening of the tab.
-    void Setup(const std::vector<Key>& items, const Key& current, const Action& onItemClick) {
-        if (_createdItems.empty()) {
-            _onItemClick = onItemClick;
-            Zadodir::SetActive(ItemFab, false);
-            for (const Key& item : items) AddItem(item, current);
-        }
-        SortItems();
+    void Setup(std::vector<Key> items, const Key& current, const Action& onItemClick) {
+        const auto place = [this](const Key& item) {
+            const int32_t index = UnlockIndexOf(item);
+            return index < 0 ? std::numeric_limits<int32_t>::max() : index;
+        };
+        std::ranges::stable_sort(items, {}, place);
+        _items = std::move(items);
+        _current = current;
+        _onItemClick = onItemClick;
+        Cells().Show(static_cast<int>(_items.size()), this, &SelectableItemsView::ShowItem);
     }
     void RefreshItemsSelection(const Key& current) {
-        for (const Engine::Ref<TCell>& cell : _createdItems) cell->SetSelected(cell->Item() == current);
+        _current = current;
+        for (const Engine::Ref<TCell>& cell : Cells().template Rows<TCell>())
+            cell->SetSelected(cell->Item() == current);
     }
     void RefreshItems(const Key& current) {
-        for (const Engine::Ref<TCell>& cell : _createdItems) SetupItem(*cell, Key(cell->Item()), current);
-    }
-    void DeInit() {
-        for (const Engine::Ref<TCell>& cell : std::exchange(_createdItems, {}))
-            if (cell) cell->Owner().Destroy();
-    }
-
-    static void Describe(Engine::Fields<SelectableItemsView>& f) {
-        f.Value("item", &SelectableItemsView::ItemFab).Required();
+        _current = current;
+        Cells().Refresh();
     }
 
 protected:
@@ -47,23 +42,11 @@ protected:
     }
 
 private:
-    void AddItem(const Key& item, const Key& current) {
-        TCell& cell = CreateInstance(*ItemFab, &Owner());
-        cell.Owner().SetActive(true);
-        SetupItem(cell, item, current);
-        _createdItems.push_back(&cell);
-    }
-    void SortItems() {
-        const auto place = [this](const Engine::Ref<TCell>& cell) {
-            const int32_t index = UnlockIndexOf(cell->Item());
-            return index < 0 ? std::numeric_limits<int32_t>::max() : index;
-        };
-        std::ranges::stable_sort(_createdItems, {}, place);
-        for (const Engine::Ref<TCell>& cell : _createdItems)
-            cell->Owner().SetSiblingIndex(Owner().ChildCount());
-    }
+    Engine::ListView& Cells() const { return *Get<Engine::ListView>(); }
+    void ShowItem(TCell& cell, int index) { SetupItem(cell, _items[static_cast<size_t>(index)], _current); }
 
-    std::vector<Engine::Ref<TCell>> _createdItems;
+    std::vector<Key> _items;
+    Key _current{};
     Action _onItemClick;
 };
 

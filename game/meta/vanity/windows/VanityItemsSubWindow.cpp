@@ -205,7 +205,6 @@ void VanityItemsSubWindow::Hide() {
 }
 void VanityItemsSubWindow::DeInit() {
     Hide();
-    ScrollView->DeInit();
 }
 
 bool VanityItemsSubWindow::ShouldShowFilterTab() const {

@@ -233,7 +233,6 @@ void VisitorsSubWindow::Hide() {
 }
 void VisitorsSubWindow::DeInit() {
     Hide();
-    ScrollView->DeInit();
 }
 
 bool VisitorsSubWindow::ShouldShowFilterTab() const {

@@ -13,6 +13,7 @@
 #include "game/core/time/TimeController.h"
 #include "game/events/EconomyEvents.h"
 #include "game/events/LevelEvents.h"
+#include "services/cloud/LocalCloud.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
 
@@ -23,8 +24,10 @@ namespace {
 
 struct OfPlayer : PlainGame {
     Engine::Referable Listener;
+    Services::LocalCloud Cloud;
 
     void SetUp() override {
+        Cloud.Mood.Answers = Services::CloudAnswers::Lost;  // the tests answer in its place
         ConfigSettings settings = Configs::Create();
         settings.EnableCloud = true;
         Configs::Use(settings);
@@ -150,6 +153,19 @@ TEST_F(OfProgress, ARestaurantThatThisGameLacksIsLeftForTheLastKnownOne) {
     Progress->PostLoad();
     EXPECT_EQ(Progress->MaxProgressLevel().ToString(), "Daybreak,0") << "else the first";
     EXPECT_TRUE(Progress->CheckEpisodeState("Atlantis"));
+}
+
+TEST_F(OfProgress, OddOnesStillLeadToALevelThatCanBeWon) {
+    for (const bool isAnyOpen : {false, true}) {
+        auto odd = std::make_shared<ProgressControllerState>();
+        odd->CurrentEpisode = "Daybreak";
+        if (isAnyOpen) odd->Episodes.Set("Daybreak", {.LevelIndex = -3});
+        Progress->Load(odd);
+        Progress->PostLoad();
+        EXPECT_EQ(Progress->MaxProgressLevel().ToString(), "Daybreak,0");
+        Win("Daybreak", 0);
+        EXPECT_EQ(Progress->MaxProgressLevel().ToString(), "Daybreak,1");
+    }
 }
 
 TEST_F(OfProgress, TestersCanFinishAnEpisodeButNotOneWithoutLevels) {

@@ -12,6 +12,8 @@
 #include "engine/platform/FileQueue.h"
 #include "engine/platform/Json.h"
 #include "framework/app/ProjectContext.h"
+#include "game/core/player/CurrencyController.h"
+#include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/state/GameStateSerializer.h"
 #include "game/core/state/JsonUtils.h"
@@ -93,7 +95,8 @@ TEST_F(StateDocuments, AreWrittenInOneForm) {
           "TaskWatched": [],
           "RewardedMilestones": [],
           "TaskPoints": 0,
-          "SeenLastTaskHideAnim": true
+          "SeenLastTaskHideAnim": true,
+          "IsEndingDue": false
         }
       }
     })"),
@@ -176,6 +179,41 @@ TEST_F(StateDocuments, AreMovedAsideWhenTheyCanNotBeReadForOnce) {
     EXPECT_TRUE(Disk.Files("/data").empty());
 }
 
+TEST_F(StateDocuments, AreTakenUpAgainWhenTheGameBegunSinceHasNotComeAsFar) {
+    const auto levels = [] {
+        return std::dynamic_pointer_cast<ProgressControllerState>(
+            GameState::Instance().Get<ProgressController>().Save());
+    };
+    const auto win = [&](const std::string& progress, int count) {
+        levels()->Episodes["Daybreak"].LevelIndex = count;
+        ReachAndSave(progress);
+    };
+    Start();
+    win("old", 7);
+    Disk.Closed = {Global};
+    Disk.Delete(Global + ".latest");
+    Start();
+    EXPECT_EQ(Progress(), "");
+    for (int level = 1; level <= 7; ++level) win("new", level);
+    Start();
+    EXPECT_EQ(Progress(), "new") << "as far";
+    win("new", 6);
+    for (int i = 0; i < 2; ++i) {
+        Start();
+        EXPECT_EQ(Progress(), "old");
+        EXPECT_EQ(levels()->FinishedLevelsCount(), 7);
+        ReachAndSave("old");
+    }
+    EXPECT_NE(Disk.Read(Global + ".unreadable2").find("\"new\""), std::string::npos);
+
+    // A copy from the cloud may be somebody else's.
+    win("theirs", 2);
+    const auto remote = StateData::CreateFromJson(GameState::Instance().GetStateString(), false, false);
+    EXPECT_TRUE(GameState::Instance().ReplaceSave(*remote));
+    Start();
+    EXPECT_EQ(Progress(), "theirs");
+}
+
 TEST_F(StateDocuments, KeepEachItsOwnLastGoodCopy) {
     PlayTwice();
     std::string good = Disk.Read(Local + ".latest");
@@ -189,14 +227,21 @@ TEST_F(StateDocuments, KeepEachItsOwnLastGoodCopy) {
 }
 
 TEST_F(StateDocuments, OfANewerGameAreLeftAlone) {
-    for (auto [from, to] :
-         {std::pair("102006005", "103000000"), std::pair("\"cfg_ver\": 0", "\"cfg_ver\": 1")}) {
+    using Change = std::pair<const char*, const char*>;
+    const Change newRecord("TasksControllerState", "NewTasksState"), newCurrency("\"Soft\"", "\"Moon\"");
+    const Change newVersion("102006005", "103000000"), newRevision("102006005", "102006006");
+    for (const std::vector<Change>& changes : {std::vector{newVersion},
+                                               {newVersion, newRecord},
+                                               {newRevision, newRecord},
+                                               {newRevision, newCurrency},
+                                               {{"\"cfg_ver\": 0", "\"cfg_ver\": 1"}, newRecord}}) {
         PlayTwice();
-        Replace(Global, from, to);
-        Replace(Global, "TasksControllerState", "NewTasksState");
+        GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 1, "test");
+        GameState::Instance().Save(true);
+        for (const auto& [from, to] : changes) Replace(Global, from, to);
         std::string newer = Disk.Read(Global);
         Start();
-        EXPECT_EQ(Progress(), "") << to;
+        EXPECT_EQ(Progress(), "") << changes.back().second;
         EXPECT_TRUE(GameState::Instance().Get<VersionController>().NeedShowForceUpdateWindow());
         EXPECT_FALSE(GameState::Instance().Save(true));
         Game.Quitting.Fire();

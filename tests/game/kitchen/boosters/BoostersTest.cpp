@@ -151,6 +151,9 @@ TEST_F(OfBoosters, CostNothingUntilTheirTimeIsUp) {
         EXPECT_NEAR(Boosters().GetEndlessBoosterTimeDelta(type).Minutes(), 10, 0.01f);
         Boosters().AddEndlessBoosterForTutorial(type, TimeDelta::FromMin(15));
         EXPECT_NEAR(Boosters().GetEndlessBoosterTimeDelta(type).Minutes(), 15, 0.01f);
+        Pass(-400 * 24 * 60);
+        Run(1.1f);
+        EXPECT_NEAR(Boosters().GetEndlessBoosterTimeDelta(type).Minutes(), 15, 0.1f) << "set back";
         TakeHeard();
         Run(1.1f);
         EXPECT_EQ(TakeHeard(), "");
@@ -295,10 +298,10 @@ TEST_F(OfBoosters, FromAnAdvertAreForOneLevel) {
     Boosters().SetPreLevelAdBooster(DoubleIncome, FirstLevel);
     EXPECT_TRUE(Manager()->HasAdBoosterForLevel(DoubleIncome, FirstLevel));
     EXPECT_FALSE(Manager()->HasAdBoosterForLevel(DoubleIncome, LevelId("Daybreak", 1)));
-    EXPECT_FALSE(
-        Manager()->HasAdBoosterForLevel(DoubleIncome, LevelId("Daybreak", 0, LevelHandlerType::Prestige)));
     EXPECT_FALSE(Manager()->HasAdBoosterForLevel(NoOvercook, FirstLevel));
-    GameState::Instance().Get<LevelController>().StartLevel(FirstLevel, {});
+    const LevelId prestige("Daybreak", 0, LevelHandlerType::Prestige);
+    EXPECT_TRUE(Manager()->HasAdBoosterForLevel(DoubleIncome, prestige));
+    GameState::Instance().Get<LevelController>().StartLevel(prestige, {});
     EXPECT_TRUE(Manager()->IsBoosterActive(DoubleIncome));
     EXPECT_EQ(Boosters().AvailablePreLevelAdBooster(), None);
     EXPECT_EQ(Boosters().PreviousAdBoosterType, DoubleIncome);

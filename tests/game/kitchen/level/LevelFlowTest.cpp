@@ -6,12 +6,14 @@
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/KitchenTypes.h"
+#include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/places/FoodPlace.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
 #include "game/kitchen/windows/WinWindow.h"
+#include "game/meta/energy/EnergyController.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/publisher/VelkManager.h"
 #include "services/publisher/LocalPublisher.h"
@@ -372,4 +374,75 @@ TEST_F(OfLevels, TheComboComesWithItsLevel) {
     Play("type='dish' count='2'>");
     Serve({"Egg"});
     EXPECT_EQ(Combo, "");
+}
+
+// ---- What it costs
+
+namespace {
+
+struct OfLevelStarts : RestaurantGame {
+    const LevelId Level{"Daybreak", 0};
+    static constexpr auto Bought = BoosterType::DoubleIncome, FromLesson = BoosterType::NoOvercook,
+                          FromAdvert = BoosterType::InstantCooking;
+
+    void SetUp() override {
+        RestaurantGame::SetUp();
+        Configs = {{"Configs/Main/DefsConfig.xml",
+                    "<root><energy max_energy='20' add_energy_time='10m' add_energy_amount='1' "
+                    "level_start_cost='5'/></root>"}};
+    }
+    static std::string Owned() {
+        const BoostersController& boosters = GameState::Instance().Get<BoostersController>();
+        return std::to_string(GameState::Instance().Get<EnergyController>().EnergyAmount()) + " energy, " +
+               std::to_string(boosters.GetBoosterAmount(Bought)) + " bought, " +
+               std::to_string(boosters.GetTutorialPartsAmount(FromLesson)) + " of a lesson, " +
+               Engine::EnumName(boosters.AvailablePreLevelAdBooster());
+    }
+    void Start() {
+        BoostersController& boosters = GameState::Instance().Get<BoostersController>();
+        boosters.SetBoosterPartsAmount(Bought, 2, "test");
+        boosters.AddBoostersForTutorial(FromLesson, 1);
+        boosters.SetPreLevelAdBooster(FromAdvert, Level);
+        EXPECT_EQ(Owned(), All);
+        GameState::Instance().Get<LevelController>().StartLevel(Level, {Bought, FromLesson});
+        EXPECT_EQ(Owned(), Paid);
+    }
+    static int32_t Tries() {
+        return GameState::Instance().Get<ProgressController>().GetLevelTryCount({"Daybreak", 0});
+    }
+    const std::string All = "20 energy, 2 bought, 1 of a lesson, InstantCooking",
+                      Paid = "15 energy, 1 bought, 0 of a lesson, None";
+};
+
+}  // namespace
+
+TEST_F(OfLevelStarts, IsGivenBackWhenTheKitchenCanNotBeOpened) {
+    OpenRoom("");
+    Engine::ConsoleCapture console;
+    Start();
+    const LoadingService& loading = BrothwickContext::Instance().LoadingService();
+    for (int i = 0; i < 500 && loading.LoadingInProcess(); ++i) Game.Frame(0.02f);
+    EXPECT_TRUE(console.Has("Kitchen_Daybreak is missing"));
+    EXPECT_EQ(Owned(), All);
+    EXPECT_EQ(Tries(), 0);
+    const LevelController& levels = GameState::Instance().Get<LevelController>();
+    EXPECT_TRUE(levels.ActiveBoosters.empty());
+    EXPECT_FALSE(levels.CurLevelId.IsValid());
+}
+
+TEST_F(OfLevelStarts, IsGivenBackWhenTheGameIsKilledOnTheWay) {
+    OpenKitchen("");
+    Start();
+    Game.Frame(0.02f);
+    GameState::Instance().Reload();
+    EXPECT_EQ(Owned(), All);
+    EXPECT_EQ(Tries(), 0);
+
+    LoadingService& loading = BrothwickContext::Instance().LoadingService();
+    for (int i = 0; i < 500 && loading.LoadingInProcess(); ++i) Game.Frame(0.02f);
+    Start();
+    for (int i = 0; i < 500 && loading.LoadingInProcess(); ++i) Game.Frame(0.02f);
+    GameState::Instance().Reload();
+    EXPECT_EQ(Owned(), Paid) << "the level had begun";
+    EXPECT_EQ(Tries(), 1);
 }

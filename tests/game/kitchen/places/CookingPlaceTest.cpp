@@ -90,6 +90,12 @@ TEST_F(OfPans, TakeMoreWhileTheyCook) {
     pan->FreePlace(true);
     pan->ReceiveFoods({FoodModel("Egg_Raw"), FoodModel("Salt")}, false);
     Play({{"wait 2.1", "Egg_Ready+Salt -"}});
+
+    pan->FreePlace(true);
+    Act("tap Box");
+    for (int i = 0; i < 4; ++i) Game.Frame(0.5f);
+    EXPECT_TRUE(pan->TryCombine(FoodModel("Salt")));
+    EXPECT_EQ(Kitchen(), "Egg_Ready+Salt -") << "at the very last moment";
 }
 
 TEST_F(OfPans, EndOnlyWhenTheirTimeIsExceeded) {

@@ -1,4 +1,6 @@
 #include "engine/platform/Console.h"
+#include "framework/events/EventManager.h"
+#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
@@ -99,6 +101,10 @@ TEST_F(OfRoster, AVisitorIsPaidForOnce) {
     std::string bought;
     auto note = [&bought](const std::string& name) { bought += name; };
     manager.OnVisitorPurchased.Subscribe({this, note});
+    Tarvik::EventManager::Subscribe<AnalyticsEvent>(&manager, [&bought](const AnalyticsEvent& e) {
+        if (e.EventName == "visitor_purchased")
+            bought += "for " + std::to_string(std::get<int32_t>(e.EventProperties.back().second)) + ": ";
+    });
     auto gems = [&] { return state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard); };
 
     state.Get<CurrencyController>().SpendCurrency(CurrencyType::Hard, gems(), "test");
@@ -110,7 +116,7 @@ TEST_F(OfRoster, AVisitorIsPaidForOnce) {
     EXPECT_TRUE(manager.TryBuyVisitor("Fay"));
     EXPECT_FALSE(manager.TryBuyVisitor("Fay"));
     EXPECT_EQ(gems(), 140);
-    EXPECT_EQ(bought, "Fay");
+    EXPECT_EQ(bought, "for 60: Fay");
     EXPECT_TRUE(Visitors().IsVisitorSelected("Fay"));
     EXPECT_EQ(manager.GetWindowVisitorNames(true), Names{"Fay"});
 }

@@ -1,15 +1,15 @@
 #include <gtest/gtest.h>
 
-#include "framework/events/EventManager.h"
-#include "game/cloud/CloudEvents.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/time/TimeController.h"
 #include "game/meta/daily/DailyRewardController.h"
+#include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/rewards/RewardItem.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "services/cloud/LocalCloud.h"
 #include "tests/support/KilledGame.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
@@ -107,28 +107,44 @@ TEST_F(OfDailyRewards, AClockThatGoesBackEarnsNothing) {
     Play(2030, 1, 11);
     EXPECT_EQ(Daily().TotalActiveDays(), days + 1);
     for (int i = 0; i < 3; ++i) {
-        Play(2030, 1, 2);
+        Play(2030, 1, 9);
         Play(2030, 1, 11);
     }
     EXPECT_EQ(Daily().TotalActiveDays(), days + 1) << "to and fro";
     EXPECT_EQ(Daily().MonthlyProgress(), 2) << "and the month is not lost by that";
 }
 
-// The device was a year ahead. As soon as the servers say so, the days go on from the real one.
 TEST_F(OfDailyRewards, AWrongClockThatIsPutRightCostsNoYear) {
-    ConfigSettings settings = Configs::Create();
-    settings.EnableCloud = true;
-    Configs::Use(settings);
-    GameState::Instance().Get<TimeController>().PostLoad();
-    Tarvik::EventManager::Fire(
-        BrainCloudLoginSuccess{{.id = "me", .server_time = DateTime({.Year = 2030}).ToUnix() * 1000}});
-    ASSERT_TRUE(GameState::Instance().Get<TimeController>().IsServerTimeKnown());
     Play(2031, 1, 10);
     const int32_t days = Daily().TotalActiveDays();
     Play(2030, 1, 10);
     EXPECT_EQ(Daily().TotalActiveDays(), days);
     Play(2030, 1, 11);
     EXPECT_EQ(Daily().TotalActiveDays(), days + 1);
+}
+
+TEST_F(OfDailyRewards, WhoComesBackAfterANightHasComeBack) {
+    DailyRewardManager room({});
+    const int32_t days = Daily().TotalActiveDays();
+    Game.SetPaused(true);
+    Engine::Clock::Current().BeginFrame(24 * 3600);
+    Game.SetPaused(false);
+    EXPECT_EQ(Daily().TotalActiveDays(), days + 1);
+    room.DeInit();
+}
+
+TEST_F(OfDailyRewards, TheDayWaitsForTheCloudsClock) {
+    Services::LocalCloud cloud;
+    cloud.Mood.Delay = 3;
+    ConfigSettings settings = Configs::Create();
+    settings.EnableCloud = true;
+    Configs::Use(settings);
+    GameState::Instance().Reload();
+    OpenDaybreak();
+    Daily().UpdateActivity();
+    EXPECT_EQ(Daily().TotalActiveDays(), 0);
+    Run(4);
+    EXPECT_EQ(Daily().TotalActiveDays(), 1);
 }
 
 TEST_F(OfDailyRewards, AMissedDayEmptiesTheMonthAndLeavesTheWeek) {
@@ -185,6 +201,10 @@ TEST_F(OfDailyRewards, OneClaimTakesAllDaysThatWait) {
     EXPECT_EQ(Daily().ClaimedDailyRewardLevel(), 4);
     EXPECT_EQ(Daily().GetDailyReward(6)->Value, 64);
     EXPECT_EQ(Daily().GetMonthlyReward(3).size(), 1);
+    const auto saved = std::static_pointer_cast<const DailyRewardControllerState>(Daily().Save());
+    EXPECT_EQ(Engine::ToJsonText(saved->GeneratedDailyRewards.front()),
+              R"({"$type":"Zadodir.Core.Config.WeightedRewardItemInfo","Name":"Soft","Type":"Currency",)"
+              R"("Value":1,"DifficultyGrade":"Easy","Purchased":false,"Weight":1})");
 }
 
 TEST_F(OfDailyRewards, AShortListGivesWhatItHas) {

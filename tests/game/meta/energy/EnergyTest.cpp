@@ -75,6 +75,7 @@ TEST_F(OfEnergy, ComesBackWithTheTimeThatWasMissed) {
         Have(c.Had);
         Energy().StartDelivery();
         Pass(c.Minutes);
+        Energy().KeepWithinTime();
         Energy().CompleteDelivery();
         EXPECT_EQ(Energy().EnergyAmount(), c.Has) << c.What;
         EXPECT_EQ(std::lround(Energy().GetDeliveryTimeDelta().Minutes()), c.NextInMinutes) << c.What;
@@ -95,6 +96,9 @@ TEST_F(OfEnergy, WithoutEndCostsNothingAndAddsUp) {
     // It ended half an hour ago, and nobody has cleared it away yet.
     Energy().AddEndlessEnergy(TimeDelta::FromMin(10));
     EXPECT_EQ(std::lround(Energy().GetEndlessEnergyDelta().Minutes()), 10);
+    Pass(-400 * 24 * 60);
+    Energy().KeepWithinTime();
+    EXPECT_EQ(std::lround(Energy().GetEndlessEnergyDelta().Minutes()), 10) << "the clock was set back";
 }
 
 TEST_F(OfEnergy, AStepWithoutLengthIsRefused) {

@@ -160,9 +160,7 @@ struct OfServerLetters : OfLetters {
     void SetUp() override {
         OfLetters::SetUp();
         Cloud.SetIdentity({.ProfileId = "me"});
-        BrainCloudWrapperHolder::Instance().Call(
-            "BrainCloudWrapper", "AuthenticateAnonymous", {}, [](auto&) {}, [](auto...) { FAIL(); });
-        Wait(0.1f);
+        Cloud.Moods["BrainCloudWrapper"] = {};  // everybody can sign in, whatever else goes wrong
     }
     static Json Letter(const std::string& id, const std::string& user, float from = -1, float hours = 24) {
         Json payload;
@@ -190,6 +188,9 @@ struct OfServerLetters : OfLetters {
     static void Send(const Json& letter) { Services::PublishEntity("letter_entity", letter); }
     static size_t Waiting() { return Services::CloudFolder::Ids("entities-letter_entity").size(); }
     void LogIn() {
+        Cloud.Call(
+            "BrainCloudWrapper", "AuthenticateAnonymous", {}, [](auto&) {}, [](auto...) { FAIL(); });
+        Wait(0.1f);
         EventManager::Fire(BrainCloudLoginSuccess{{.id = "me", .server_time = Now().ToUnix() * 1000}});
         Wait();
     }

@@ -144,6 +144,8 @@ TEST_F(OfReminders, NeverKeepTheGameFromGoingOn) {
     GameState::Instance().Reload();
     Leave();
     EXPECT_EQ(Planned().size(), 4);
+    Device.Answers = Services::StandIn::Mood::Failing;
+    EXPECT_FALSE(Reminders().IsNotificationsLocallyEnabled()) << "as the settings ask";
 }
 
 TEST_F(OfReminders, HaveOneOfTheirTextsOrDontCome) {
@@ -193,7 +195,7 @@ TEST_F(OfReminders, KnowHowFarTheEnergyIs) {
     GameState::Instance().Get<EnergyController>().DecreaseEnergyAmount(9);
     Leave();
     EXPECT_THAT(energy(), testing::UnorderedElementsAre("EnergyRestoredAll 2026-03-01 13:20",
-                                                        "EnergyRestoredSmall 2026-03-01 13:20"));
+                                                        "EnergyRestoredSmall 2026-03-01 12:08"));
     ComeBack();
     GameState::Instance().Get<EnergyController>().AddEndlessEnergy(TimeDelta::FromHours(1));
     Leave();

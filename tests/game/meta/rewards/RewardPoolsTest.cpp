@@ -41,7 +41,7 @@ TEST(RewardPools, GiveSeveralDifferentRewards) {
     for (const auto& [count, expected] : {std::pair(0, 0u), {-1, 0}, {2, 2}, {3, 3}, {8, 3}}) {
         pool.RewardCount = count;
         for (int i = 0; i < 20; ++i) {
-            const std::vector<RewardItemInfo> rewards = pool.GetRewards();
+            const std::vector<WeightedRewardItemInfo> rewards = pool.GetRewards();
             ASSERT_EQ(rewards.size(), expected) << count;
             int sum = 0;
             for (const RewardItemInfo& reward : rewards) sum += reward.Value;

@@ -96,7 +96,7 @@ TEST_F(OfNames, TheCloudsSilenceRefusesOne) {
 constexpr const char* Window =
     "SettingsWindow size=1000 + SettingsWindow NameText=Any ProfileIdText=Id VersionText=Any "
     "PlayerAppearance=Any NameEditButton=Edit AvatarEditButton=Edit PolicyButton=Edit "
-    "UserAgreementButton=Edit Tips=Id TipsImage=Any + WindowController + WindowShowHideAnimation + "
+    "UserAgreementButton=Edit LoginButton=Edit Tips=Id TipsImage=Any + WindowController + WindowShowHideAnimation + "
     "CanvasGroup\n"
     "  Any + Image + TextWrapper + PlayerAppearance Avatar=Any Frame=Any + AvatarView Image=Any + "
     "AvatarFrameView Image=Any\n"

@@ -225,7 +225,7 @@ TEST_F(OfHudGroup, AMovingElementGivesWayToWindows) {
     struct MapWindow final : BaseWindow {};
     MovingUIElement& element = Place("element", nullptr, {0, 50}, {100, 100})->Add<MovingUIElement>();
     element.MoveDirectionVector = {0, 300};
-    element.UseWithWindows = {"MapWindow"};
+    element.UseWithWindows = {{"MapWindow"}};
     Engine::Types::Add<MapWindow>("MapWindow");
     Frames();
     const auto height = [&] { return element.Owner().LocalPosition().Y; };

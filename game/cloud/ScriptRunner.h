@@ -1,0 +1,68 @@
+// Runs the scripts that lie in the cloud, each by its name. One that fails rejects the promise with what it says itself.
+//
+//     return _scripts.RunDataScript<Player>("GetPlayer", PlayerRequest{id});
+#pragma once
+
+#include "engine/data/JsonRecord.h"
+#include "game/cloud/ApiCallRunner.h"
+
+namespace Zadodir {
+
+// What scripts return that have nothing else to tell.
+struct ScriptResponse {
+    int32_t reason_code = 0;
+    std::string status_message;
+    int32_t status = 0;  // 0 and 200 to 299 are fine
+
+    static void Describe(Engine::Fields<ScriptResponse>& f) {
+        f.Value("reason_code", &ScriptResponse::reason_code);
+        f.Value("status_message", &ScriptResponse::status_message);
+        f.Value("status", &ScriptResponse::status);
+    }
+};
+
+class ScriptRunner final {
+public:
+    explicit ScriptRunner(const Tarvik::IJsonSerializer& serializer)
+        : _serializer(serializer), _api(serializer) {}
+
+    // Resolves when the script says that it has done its work.
+    template <class Data>
+    Engine::Promise<> RunScript(const std::string& scriptName, const Data& data) const {
+        return Run(scriptName, _serializer.ToJson(data, false)).Then([](const Engine::Json& reply) {
+            JudgeResponse(Read<ScriptResponse>(reply, true));
+        });
+    }
+    // With what the script returns. A mere word stands for an empty record.
+    template <class T, class Data>
+    Engine::Promise<T> RunDataScript(const std::string& scriptName, const Data& data) const {
+        return Run(scriptName, _serializer.ToJson(data, false)).Then([](const Engine::Json& reply) {
+            return Read<T>(reply, false);
+        });
+    }
+
+private:
+    Engine::Promise<Engine::Json> Run(const std::string& scriptName, const std::string& json) const;
+
+    // These throw when the script has failed. Where its response has a status of its own, that of the reply says nothing.
+    static const Engine::Json* FindResponse(const Engine::Json& reply, bool hasStatus);  // none: a word
+    static void JudgeResponse(const ScriptResponse& response);
+
+    template <class T>
+    static T Read(const Engine::Json& reply, bool hasStatus) {
+        T result{};
+        if (const Engine::Json* response = FindResponse(reply, hasStatus)) try {
+                Engine::ReadJson(*response, result);
+            } catch (const Engine::Error& failure) {
+                throw BrainCloudParseException(Service, Operation, reply.ToText(), failure);
+            }
+        return result;
+    }
+
+    static constexpr const char *Service = "BrainCloudScript", *Operation = "RunScript";
+
+    const Tarvik::IJsonSerializer& _serializer;  // lives as long as the game
+    ApiCallRunner _api;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,164 @@
+// What the cloud tells of its boards. Times are milliseconds since 1970.
+#pragma once
+
+#include "game/cloud/groups/GroupRecords.h"
+
+namespace Zadodir {
+
+NAMED_ENUM(SortOrder, HIGH_TO_LOW, LOW_TO_HIGH)
+// What becomes of several scores of one player.
+NAMED_ENUM(LeaderboardType, HIGH_VALUE, CUMULATIVE, LAST_VALUE, LOW_VALUE)
+// How often a board begins a new version.
+NAMED_ENUM(RotationType, NEVER, DAILY, WEEKLY, MONTHLY, YEARLY)
+
+// One player on a board.
+struct PlayerLeaderboardScore {
+    std::string playerId, name;
+    std::string pictureUrl;  // the player's looks
+    int64_t score = 0, createdAt = 0, updatedAt = 0;
+    int32_t index = 0;               // among those in the answer
+    int32_t rank = 0;                // on the whole board
+    Engine::Json data;               // came with the score
+    Engine::Json summaryFriendData;  // as that player's game has written it, so it may hold anything
+
+    static void Describe(Engine::Fields<PlayerLeaderboardScore>& f) {
+        f.Value("playerId", &PlayerLeaderboardScore::playerId);
+        f.Value("pictureUrl", &PlayerLeaderboardScore::pictureUrl);
+        f.Value("score", &PlayerLeaderboardScore::score);
+        f.Value("createdAt", &PlayerLeaderboardScore::createdAt);
+        f.Value("updatedAt", &PlayerLeaderboardScore::updatedAt);
+        f.Value("index", &PlayerLeaderboardScore::index);
+        f.Value("rank", &PlayerLeaderboardScore::rank);
+        f.Value("name", &PlayerLeaderboardScore::name);
+        f.Value("data", &PlayerLeaderboardScore::data);
+        f.Value("summaryFriendData", &PlayerLeaderboardScore::summaryFriendData);
+    }
+};
+
+// Somebody whom the player knows, perhaps without any score.
+struct PlayerSocialLeaderboardScore {
+    std::string playerId, name;
+    std::optional<int64_t> score, createdAt, updatedAt;
+
+    static void Describe(Engine::Fields<PlayerSocialLeaderboardScore>& f) {
+        f.Value("playerId", &PlayerSocialLeaderboardScore::playerId);
+        f.Value("score", &PlayerSocialLeaderboardScore::score);
+        f.Value("createdAt", &PlayerSocialLeaderboardScore::createdAt);
+        f.Value("updatedAt", &PlayerSocialLeaderboardScore::updatedAt);
+        f.Value("name", &PlayerSocialLeaderboardScore::name);
+    }
+};
+
+struct Leaderboard {
+    std::string entryType, leaderboardId;
+    bool moreBefore = false, moreAfter = false;  // than the answer holds
+    int64_t timeBeforeReset = 0, server_time = 0;
+
+    static void Describe(Engine::Fields<Leaderboard>& f) {
+        f.Value("entryType", &Leaderboard::entryType);
+        f.Value("leaderboardId", &Leaderboard::leaderboardId);
+        f.Value("moreBefore", &Leaderboard::moreBefore);
+        f.Value("moreAfter", &Leaderboard::moreAfter);
+        f.Value("timeBeforeReset", &Leaderboard::timeBeforeReset);
+        f.Value("server_time", &Leaderboard::server_time);
+    }
+};
+
+struct PlayerLeaderboard : Leaderboard {
+    std::vector<PlayerLeaderboardScore> leaderboard;
+    int32_t versionId = 0;
+
+    static void Describe(Engine::Fields<PlayerLeaderboard>& f) {
+        f.Base<Leaderboard>();
+        f.List("leaderboard", &PlayerLeaderboard::leaderboard);
+        f.Value("versionId", &PlayerLeaderboard::versionId);
+    }
+};
+
+struct SocialLeaderboard : Leaderboard {
+    std::vector<PlayerSocialLeaderboardScore> social_leaderboard;
+
+    static void Describe(Engine::Fields<SocialLeaderboard>& f) {
+        f.Base<Leaderboard>();
+        f.List("social_leaderboard", &SocialLeaderboard::social_leaderboard);
+    }
+};
+
+// ---- Boards on which whole groups stand
+
+struct GroupLeaderboardScore {
+    std::string groupId, groupName;
+    int64_t score = 0, createdAt = 0, updatedAt = 0;
+    int32_t index = 0, rank = 0;
+    CustomGroupSummary groupSummaryData;
+
+    static void Describe(Engine::Fields<GroupLeaderboardScore>& f) {
+        f.Value("groupId", &GroupLeaderboardScore::groupId);
+        f.Value("score", &GroupLeaderboardScore::score);
+        f.Value("createdAt", &GroupLeaderboardScore::createdAt);
+        f.Value("updatedAt", &GroupLeaderboardScore::updatedAt);
+        f.Value("index", &GroupLeaderboardScore::index);
+        f.Value("rank", &GroupLeaderboardScore::rank);
+        f.Value("groupName", &GroupLeaderboardScore::groupName);
+        f.Value("groupSummaryData", &GroupLeaderboardScore::groupSummaryData);
+    }
+};
+struct GroupLeaderboard : Leaderboard {
+    std::vector<GroupLeaderboardScore> leaderboard;
+
+    static void Describe(Engine::Fields<GroupLeaderboard>& f) {
+        f.Base<Leaderboard>();
+        f.List("leaderboard", &GroupLeaderboard::leaderboard);
+    }
+};
+// The members of one group.
+struct GroupSocialLeaderboard : Leaderboard {
+    std::vector<PlayerSocialLeaderboardScore> leaderboard;
+
+    static void Describe(Engine::Fields<GroupSocialLeaderboard>& f) {
+        f.Base<Leaderboard>();
+        f.List("leaderboard", &GroupSocialLeaderboard::leaderboard);
+    }
+};
+
+// ---- Versions and answers to changes
+
+struct LeaderboardVersion {
+    int32_t versionId = 0, numDaysToRotate = 0;
+    int64_t startingAt = 0, endingAt = 0;
+    std::string rotationType;
+
+    static void Describe(Engine::Fields<LeaderboardVersion>& f) {
+        f.Value("versionId", &LeaderboardVersion::versionId);
+        f.Value("numDaysToRotate", &LeaderboardVersion::numDaysToRotate);
+        f.Value("startingAt", &LeaderboardVersion::startingAt);
+        f.Value("endingAt", &LeaderboardVersion::endingAt);
+        f.Value("rotationType", &LeaderboardVersion::rotationType);
+    }
+};
+
+struct LeaderboardVersions {
+    std::string entryType, rotationType, leaderboardType, leaderboardId;
+    int32_t numDaysToRotate = 0, retainedCount = 0;
+    std::vector<LeaderboardVersion> versions;  // in any order
+
+    static void Describe(Engine::Fields<LeaderboardVersions>& f) {
+        f.Value("entryType", &LeaderboardVersions::entryType);
+        f.Value("numDaysToRotate", &LeaderboardVersions::numDaysToRotate);
+        f.Value("rotationType", &LeaderboardVersions::rotationType);
+        f.Value("leaderboardType", &LeaderboardVersions::leaderboardType);
+        f.Value("leaderboardId", &LeaderboardVersions::leaderboardId);
+        f.Value("retainedCount", &LeaderboardVersions::retainedCount);
+        f.List("versions", &LeaderboardVersions::versions);
+    }
+};
+
+struct RemovePlayerScoreResponse {
+    int32_t numScoresRemoved = 0;
+
+    static void Describe(Engine::Fields<RemovePlayerScoreResponse>& f) {
+        f.Value("numScoresRemoved", &RemovePlayerScoreResponse::numScoresRemoved);
+    }
+};
+
+}  // namespace Zadodir

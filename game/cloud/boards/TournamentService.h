@@ -1,0 +1,69 @@
+// Tournaments in the cloud. Its players are divided into small groups, each with a board of its own: a division.
+#pragma once
+
+#include "engine/core/DateTime.h"
+#include "game/cloud/ApiCallRunner.h"
+#include "game/cloud/boards/LeaderboardRecords.h"
+
+namespace Zadodir {
+
+// Where the player is: the ids of the divisions' boards, by the name of their set.
+struct GetMyDivisionsResult {
+    using Divisions = Engine::OrderedMap<std::string, std::vector<std::string>>;
+    Divisions ACTIVE, PENDING, CLAIMABLE, COMPLETE;
+
+    static void Describe(Engine::Fields<GetMyDivisionsResult>& f) {
+        f.Value("ACTIVE", &GetMyDivisionsResult::ACTIVE);
+        f.Value("PENDING", &GetMyDivisionsResult::PENDING);
+        f.Value("CLAIMABLE", &GetMyDivisionsResult::CLAIMABLE);
+        f.Value("COMPLETE", &GetMyDivisionsResult::COMPLETE);
+    }
+};
+
+struct JoinDivisionResult {
+    std::string leaderboardId;
+
+    static void Describe(Engine::Fields<JoinDivisionResult>& f) {
+        f.Value("leaderboardId", &JoinDivisionResult::leaderboardId);
+    }
+};
+
+struct PostScoresWithResult {
+    std::vector<PlayerLeaderboardScore> scores;
+
+    static void Describe(Engine::Fields<PostScoresWithResult>& f) {
+        f.List("scores", &PostScoresWithResult::scores);
+    }
+};
+
+class TournamentService final {
+public:
+    static constexpr int32_t Everybody = INT32_MAX;
+
+    explicit TournamentService(const Tarvik::IJsonSerializer& serializer) : _api(serializer) {}
+
+    Engine::Promise<GetMyDivisionsResult> GetMyDivisions() const;
+    // With the id of the division's board.
+    Engine::Promise<std::string> JoinDivision(const std::string& divisionSetId,
+                                              const std::string& tournamentTemplate,
+                                              int32_t initialScore) const;
+
+    // The time says when the score was won, which has to be before the tournament's end.
+    Engine::Promise<> PostTournamentScore(const std::string& leaderboardId, int32_t score,
+                                          Engine::DateTime time) const;
+    // With the player and so many before and after. Additional data, an object, stays with the score.
+    Engine::Promise<PostScoresWithResult> PostTournamentScoreWithResults(
+        const std::string& leaderboardId, int32_t score, Engine::DateTime time, SortOrder sortOrder,
+        int32_t beforeCount, int32_t afterCount, const Engine::Json& additionalData = {}) const;
+    Engine::Promise<PostScoresWithResult> PostTournamentScoreWithResults(
+        const std::string& leaderboardId, int32_t score, Engine::DateTime time, SortOrder sortOrder,
+        const Engine::Json& additionalData = {}) const {
+        return PostTournamentScoreWithResults(leaderboardId, score, time, sortOrder, Everybody, Everybody,
+                                              additionalData);
+    }
+
+private:
+    ApiCallRunner _api;
+};
+
+}  // namespace Zadodir

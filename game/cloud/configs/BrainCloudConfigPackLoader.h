@@ -1,0 +1,86 @@
+// Fetches config packs as zip archives from the files that the cloud has for everybody. They lie in a folder for each
+// version and platform of the game, "configs_1_2_6_android/main.zip".
+#pragma once
+
+#include "framework/app/VersionInfo.h"
+#include "framework/configs/IConfigPackLoader.h"
+#include "framework/web/WebRequestManager.h"
+#include "game/cloud/ApiCallRunner.h"
+
+namespace Zadodir {
+
+struct FileData {
+    std::string fileName, url, fileId;
+    int32_t fileSize = 0;
+    int32_t version = 0;       // another one with each upload
+    int64_t dateUploaded = 0;  // milliseconds since 1970
+
+    static void Describe(Engine::Fields<FileData>& f) {
+        f.Value("fileName", &FileData::fileName);
+        f.Value("fileSize", &FileData::fileSize);
+        f.Value("dateUploaded", &FileData::dateUploaded);
+        f.Value("version", &FileData::version);
+        f.Value("url", &FileData::url);
+        f.Value("fileId", &FileData::fileId);
+    }
+};
+struct FileList {
+    std::string folderPath, treeId, name, desc;
+    int32_t totalFileSize = 0, totalFileCount = 0;
+    Engine::OrderedMap<std::string, FileData> files;  // by name
+
+    static void Describe(Engine::Fields<FileList>& f) {
+        f.Value("folderPath", &FileList::folderPath);
+        f.Value("treeId", &FileList::treeId);
+        f.Value("name", &FileList::name);
+        f.Value("totalFileSize", &FileList::totalFileSize);
+        f.Value("totalFileCount", &FileList::totalFileCount);
+        f.Value("desc", &FileList::desc);
+        f.Value("files", &FileList::files);
+    }
+};
+struct DirectoryData {
+    int32_t treeVersion = 0;
+    FileList fileList;
+
+    static void Describe(Engine::Fields<DirectoryData>& f) {
+        f.Value("treeVersion", &DirectoryData::treeVersion);
+        f.Value("fileList", &DirectoryData::fileList);
+    }
+};
+
+class BrainCloudConfigPackLoader final : public Tarvik::IConfigPackLoader, public Engine::Referable {
+public:
+    using LoginHandler = std::function<Engine::Promise<>()>;
+    static constexpr double DefaultMetadataRequestInterval = 5 * 60;  // seconds
+
+    // Serializer and request manager must outlive it. The login handler resolves when there is a session.
+    BrainCloudConfigPackLoader(const Tarvik::IJsonSerializer& serializer,
+                               Tarvik::WebRequestManager& requestManager, const std::string& platformPrefix,
+                               const Tarvik::VersionInfo& version, LoginHandler loginHandler,
+                               double metadataRequestInterval = DefaultMetadataRequestInterval);
+
+    Engine::Promise<> DownloadConfigPacks(std::shared_ptr<Tarvik::ConfigsPackProcessTask> task,
+                                          bool isCurrent) override;
+
+private:
+    using Task = std::shared_ptr<Tarvik::ConfigsPackProcessTask>;
+
+    Engine::Promise<DirectoryData> TryRequestMetadata();
+    Engine::Promise<> ProcessConfigPackDownload(const Task& task, bool isCurrent,
+                                                const DirectoryData& metadata);
+    Engine::Promise<> DownloadConfigPack(const Task& task, const FileData& file);
+    void OnDownloadFinished(Tarvik::ConfigsPackProcessTask& task, const FileData& file,
+                            const Tarvik::WebResponse& response);
+
+    ApiCallRunner _api;
+    Tarvik::WebRequestManager& _requestManager;
+    std::string _folder;
+    LoginHandler _loginHandler;
+    double _metadataRequestInterval;
+    std::optional<Engine::Promise<DirectoryData>> _metadataRequest;  // all packs share it for a while
+    double _lastMetadataRequestTime = 0;                             // of its answer
+    std::map<std::string, int32_t> _downloadedVersions;              // by pack, since the game has started
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,30 @@
+// What other players may see of the player. Each change fails at once while there is no session.
+#pragma once
+
+#include "game/cloud/ApiCallRunner.h"
+#include "game/cloud/CloudEvents.h"
+
+namespace Zadodir {
+
+class PlayerInfoService final {
+public:
+    using Values = Engine::Json;  // an object
+
+    explicit PlayerInfoService(const Tarvik::IJsonSerializer& serializer) : _api(serializer) {}
+
+    bool IsReady() const { return _userInfo && BrainCloudWrapperHolder::Instance().IsAuthenticated(); }
+    void UpdateUserInfo(const UserInfo& userInfo) { _userInfo = userInfo; }  // after each login
+
+    Engine::Promise<> TryChangePlayerName(const std::string& localPlayerName) const;
+    Engine::Promise<> TryChangeAvatar(const std::string& avatarId) const;
+    Engine::Promise<> TryUpdatePlayerAttributes(const Values& attributes) const;  // others are kept
+    Engine::Promise<> TryUpdateSummaryFriendData(const Values& attributes) const;
+
+private:
+    Engine::Promise<> Update(const char* operation, const ApiCallRunner::Arguments& arguments) const;
+
+    ApiCallRunner _api;
+    std::optional<UserInfo> _userInfo;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,62 @@
+#include "game/core/state/StateDataComparator.h"
+
+#include "engine/data/JsonRecord.h"
+#include "game/core/player/CurrencyController.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/state/GameState.h"
+#include "game/core/state/StateData.h"
+#include "game/meta/shop/PurchasesController.h"
+
+namespace Zadodir {
+
+template <class T>
+static std::shared_ptr<T> RecordOf(const StateData* copy, const char* controller) {
+    const std::shared_ptr<BaseState>* record = copy ? copy->ControllerStates.Find(controller) : nullptr;
+    return record ? std::dynamic_pointer_cast<T>(*record) : nullptr;
+}
+
+static int32_t FinishedLevels(const StateData* copy) {
+    const auto progress = RecordOf<ProgressControllerState>(copy, "progress");
+    return progress ? progress->FinishedLevelsCount() : -1;
+}
+
+bool StateDataComparator::HasMoreLevels(const StateData& copy, const StateData* than) {
+    return FinishedLevels(&copy) > FinishedLevels(than);
+}
+
+StateCompareResult StateDataComparator::Compare(const StateData& remoteState, StateCompareResult successor) {
+    using enum StateCompareResult;
+    if (remoteState.ControllerStates.empty()) return Local;
+    if (remoteState.ChangedExternally) return Remote;
+    const GameState& local = GameState::Instance();
+
+    const int32_t remoteLevels = FinishedLevels(&remoteState);
+    const int32_t localLevels = local.Get<ProgressController>().FinishedLevelsCount();
+    if (remoteLevels != localLevels) return remoteLevels > localLevels ? Remote : Local;
+
+    const auto purchases = RecordOf<PurchasesControllerState>(&remoteState, "purchases");
+    if (!purchases) return Local;
+    const float localMoney = local.Get<PurchasesController>().TotalMoneySpent();
+    if (purchases->TotalMoneySpent() != localMoney)
+        return purchases->TotalMoneySpent() > localMoney ? Remote : Local;
+    if (successor != Unspecified) return successor;
+
+    const auto wallet = RecordOf<CurrencyControllerState>(&remoteState, "currency");
+    const int32_t* gems = wallet ? wallet->Currencies.Find(CurrencyType::Hard) : nullptr;
+    const int32_t localGems = local.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard);
+    return wallet && (gems ? *gems : 0) > localGems ? Remote : Local;
+}
+
+std::string StateDataComparator::MarkOf(const StateData& copy) {
+    StateData belongings;
+    for (const char* controller : {"progress", "currency", "rewards", "boosters", "upgrades", "tasks",
+                                   "improvement", "purchases", "vanity", "blog"})
+        if (const std::shared_ptr<BaseState>* record = copy.ControllerStates.Find(controller))
+            belongings.ControllerStates.Set(controller, *record);
+    uint64_t mark = 14695981039346656037u;
+    for (const char letter : Engine::ToJsonText(belongings))
+        mark = (mark ^ static_cast<uint8_t>(letter)) * 1099511628211u;
+    return std::to_string(mark);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,25 @@
+// Decides which of two copies of the player's progress has come further, where only one can go on.
+#pragma once
+
+#include <string>
+
+#include "game/cloud/CloudTypes.h"
+
+namespace Zadodir {
+
+class StateData;
+
+struct StateDataComparator {
+    // By finished levels alone, which never become fewer. What can't be compared has not come further; any that can has
+    // come further than none.
+    static bool HasMoreLevels(const StateData& copy, const StateData* than);
+
+    // The cloud's copy against the game as it is now: by finished levels, then by money spent, then by gems. The present
+    // game stays when nothing speaks against it. `successor` says which of them goes on from the other, if that is known:
+    // what it has spent doesn't speak against it.
+    static StateCompareResult Compare(const StateData& remoteState, StateCompareResult successor);
+    // The same for copies in which the player has the same.
+    static std::string MarkOf(const StateData& copy);
+};
+
+}  // namespace Zadodir

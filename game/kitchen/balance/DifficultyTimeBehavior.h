@@ -1,0 +1,31 @@
+// Tells when the day ends, by the server's clock: the device's own may say anything.
+//
+//     DifficultyTimeUtil::Init();     // from now on, whatever scene is open, midnight fires a CrossDayEvent
+#pragma once
+
+#include "engine/core/DateTime.h"
+#include "engine/object/Component.h"
+
+namespace Zadodir {
+
+class DifficultyTimeBehavior final : public Engine::Component {
+public:
+    void CorrectTimeServer();  // nothing counts until the server has answered
+
+    static void Describe(Engine::Fields<DifficultyTimeBehavior>&) {}
+    void Created() override { CorrectTimeServer(); }
+    void Step() override;
+
+private:
+    void OnServerTime(const Engine::DateTime& time);
+
+    std::optional<double> _midnight;  // in real seconds since the game was started
+};
+
+struct DifficultyTimeUtil {
+    static Engine::Ref<DifficultyTimeBehavior> TimeBehavior;
+
+    static void Init();  // once is enough
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,72 @@
+#include "game/meta/account/LoginPopups.h"
+
+#include "framework/events/EventManager.h"
+#include "game/cloud/PlayerStateController.h"
+#include "game/core/device/NetworkController.h"
+#include "game/events/AccountEvents.h"
+#include "game/events/SceneEvents.h"
+#include "game/meta/account/AuthManager.h"
+#include "game/room/RoomLevelManager.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::EventManager;
+
+static PlayerStateController& SavedState() {
+    return GameState::Instance().Get<PlayerStateController>();
+}
+
+void LoginResultPopupHandler::Init() {
+    EventManager::Subscribe<Login_LoggedIn>(this, &LoginResultPopupHandler::OnLoggedIn);
+    EventManager::Subscribe<Scene_BeforeLoading>(this, &LoginResultPopupHandler::OnSceneStartedLoading);
+}
+void LoginResultPopupHandler::DeInit() {
+    EventManager::Unsubscribe<Login_LoggedIn>(this, &LoginResultPopupHandler::OnLoggedIn);
+    EventManager::Unsubscribe<Scene_BeforeLoading>(this, &LoginResultPopupHandler::OnSceneStartedLoading);
+}
+
+void LoginResultPopupHandler::OnSceneStartedLoading(const Scene_BeforeLoading& e) {
+    _isReloading = e.NextScene.Type == SceneType::EntryPoint;
+}
+void LoginResultPopupHandler::OnLoggedIn(const Login_LoggedIn& e) {
+    if (e.Success() && e.IsPlayerRequest && !_isReloading) OnEventTrigger.Fire(this);
+}
+
+// The game that begins anew tells it.
+bool LoginResultPopupHandler::ShouldShow() const {
+    return SavedState().LoginStateChanged() && !SavedState().IsReplaceDue();
+}
+
+bool LoginResultPopupHandler::TryShow() {
+    const Ref<RoomLevelManager> level = GameState::TryGetManager<RoomLevelManager>(true);
+    const Ref<AuthManager> account = GameState::TryGetManager<AuthManager>(true);
+    if (!level || !account || TutorialActive() || !ShouldShow()) return false;
+    if (!account->IsLoggedIn())
+        CommonWindowsHelper::TryShowLogoutResultWindow();
+    else if (account->IsLoginRewardReceived())
+        CommonWindowsHelper::TryShowLoginResultWindow();
+    else
+        level->GrantLoginReward();
+    SavedState().SetLoginStateChanged(false);
+    return true;
+}
+
+// It takes a turn without opening anything: the title screen and the settings invite already.
+std::unique_ptr<PopupHandler> LoginPromoPopup() {
+    const auto isDue = [](AuthManager& account) {
+        const GameState& state = GameState::Instance();
+        const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
+        return level && state.Get<NetworkController>().IsAvailable() && !account.IsLoggedIn() &&
+               SavedState().ShouldShowLoginPopup(level->CurrentLevelId);
+    };
+    return std::make_unique<ManagerPopup<AuthManager>>(
+        ManagerPopup<AuthManager>::Row{.Moments = PopupEventType::SceneOpen,
+                                       .Severity = PopupSeverity::Low,
+                                       .Priority = PopupPriority::LoginPromo,
+                                       .IsDue = isDue,
+                                       .Show = [](AuthManager&) { return true; }});
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,32 @@
+// What offers itself in a room because of the player's account: the news that they have signed in or out, and the
+// invitation to.
+#pragma once
+
+#include "game/ui/popups/PopupHandler.h"
+
+namespace Zadodir {
+
+struct Login_LoggedIn;
+struct Scene_BeforeLoading;
+
+class LoginResultPopupHandler final : public PopupHandler {
+public:
+    PopupEventType EventTypeFlags() const override { return PopupEventType::All; }
+    PopupSeverity Severity() const override { return PopupSeverity::Maximum; }
+    PopupPriority Priority() const override { return PopupPriority::LoginResult; }
+    bool ShouldShow() const override;
+    bool TryShow() override;
+
+    void Init() override;
+    void DeInit() override;
+
+private:
+    void OnLoggedIn(const Login_LoggedIn& e);
+    void OnSceneStartedLoading(const Scene_BeforeLoading& e);
+
+    bool _isReloading = false;
+};
+
+std::unique_ptr<PopupHandler> LoginPromoPopup();
+
+}  // namespace Zadodir

@@ -1,0 +1,192 @@
+#include "game/meta/account/LoginWindows.h"
+
+#include "engine/core/Text.h"
+#include "framework/app/DeviceTools.h"
+#include "game/cloud/CloudController.h"
+#include "game/cloud/PlayerStateController.h"
+#include "game/core/basics/GameLogTag.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/AccountEvents.h"
+#include "game/meta/account/AuthManager.h"
+#include "game/publisher/VelkManager.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
+#include "game/ui/windows/MessageWindow.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Tarvik::Log;
+
+static Ref<AuthManager> Account() {
+    return GameState::TryGetManager<AuthManager>();
+}
+
+// ---- Signing in --------------------------------------------------------------------------------------
+
+void LoginWindow::Describe(Engine::Fields<LoginWindow>& f) {
+    f.Value("ButtonsSeparator", &LoginWindow::ButtonsSeparator).Required();
+    f.Value("ButtonsPromoSeparator", &LoginWindow::ButtonsPromoSeparator).Required();
+    f.Value("Description", &LoginWindow::Description).Required();
+    f.Value("FbLoginButton", &LoginWindow::FbLoginButton).Required();
+    f.Value("AppleLoginButton", &LoginWindow::AppleLoginButton).Required();
+    f.Value("GoogleLoginButton", &LoginWindow::GoogleLoginButton).Required();
+    f.Value("MailLoginButton", &LoginWindow::MailLoginButton).Required();
+    f.Value("LoadingAnim", &LoginWindow::LoadingAnim).Required();
+}
+
+void LoginWindow::Setup(bool isPromoWindow, const Engine::Callback<>& cancelAction) {
+    ButtonsSeparator->SetActive(!isPromoWindow);
+    ButtonsPromoSeparator->SetActive(isPromoWindow);
+    Description->SetupText(LocaleController::Translate(isPromoWindow ? "Windows.LoginWindow.PromoDescription"
+                                                                     : "Windows.LoginWindow.Description"));
+    LoadingAnim->SetActive(false);
+    FbLoginButton->RemoveAllAndAddListener({this, &LoginWindow::OnFbLoginClick});
+    AppleLoginButton->RemoveAllAndAddListener({this, &LoginWindow::OnAppleLoginClick});
+    GoogleLoginButton->RemoveAllAndAddListener({this, &LoginWindow::OnGoogleLoginClick});
+    MailLoginButton->RemoveAllAndAddListener({this, &LoginWindow::OnMailLoginClick});
+    const Ref<AuthManager> account = Account();
+    const auto canLogIn = [&](const char* authType) {
+        return account && !account->IsLoggedIn() && account->CanLogIn(authType);
+    };
+    const bool hasFacebook = Tarvik::PlatformDetector::IsDesktopRuntimePlatform();  // phones have no way there
+    Zadodir::SetActive(FbLoginButton, hasFacebook && canLogIn("facebook"));
+    Zadodir::SetActive(AppleLoginButton, canLogIn("apple"));
+    Zadodir::SetActive(GoogleLoginButton, canLogIn("google"));
+    _cancelAction = cancelAction;
+    Controller()->Show();
+}
+
+void LoginWindow::DeInit() {
+    _subscriptions.End();
+    _cancelAction = {};
+}
+
+bool LoginWindow::CanLogin() const {
+    const Ref<AuthManager> account = Account();
+    return account && !account->IsLoggedIn() &&
+           !GameState::Instance().Get<CloudController>().IsLoginInProgress();
+}
+
+void LoginWindow::TryLogin(const std::string& authType, const char* handler) {
+    if (!CanLogin()) return;
+    if (!Account()->CanLogIn(authType))
+        return Log::TraceErrorFormat(
+            GameLogTag::Behaviour,
+            "LoginWindow.{0}: unsupported scenario – cannot login again when logged in", handler);
+    _subscriptions.When<Login_LoggedIn>(this, &LoginWindow::OnLogin);
+    LoadingAnim->SetActive(true);
+    Account()->TryLogin(authType);
+}
+
+// The player's progress follows.
+void LoginWindow::OnLogin(const Login_LoggedIn& e) {
+    if (!e.Authorized) return;
+    if (e.Success()) {
+        _subscriptions.When<State_UploadResult>(this, &LoginWindow::OnStateUpload);
+        const bool isUploading = GameState::Instance().Get<PlayerStateController>().IsInProgress();
+        return isUploading ? void() : OnStateUpload({false, StateUploadStatus::Unspecified});
+    }
+    Cancel();
+    if (!e.Cancelled()) AuthManager::ShowLoginErrorWindow();
+}
+
+void LoginWindow::OnStateUpload(const State_UploadResult& e) {
+    End();
+    if (!e.IsSuccess) return AuthManager::ShowServerUnavailableErrorWindow();
+    if (const Ref<AuthManager> account = Account()) account->CheckProfileStatus();
+}
+
+void LoginWindow::OnMailLoginClick() {
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    if (!publisher) return;
+    LoadingAnim->SetActive(true);
+    publisher->BindWxLogin({this, [this](bool done, const std::string& /*reply*/) { OnBound(done); }});
+}
+
+void LoginWindow::OnBound(bool done) {
+    Cancel();
+    if (!done) AuthManager::ShowLoginErrorWindow();  // unless the publisher's bridge has said why
+}
+
+void LoginWindow::End() {
+    _subscriptions.End();
+    LoadingAnim->SetActive(false);
+    Controller()->Hide();
+}
+
+void LoginWindow::Cancel() {
+    const Engine::Callback<> action = std::exchange(_cancelAction, {});
+    End();
+    if (action) action();
+}
+
+// ---- What has come of it -----------------------------------------------------------------------------
+
+void LoginResultWindow::Describe(Engine::Fields<LoginResultWindow>& f) {
+    f.Value("TitleText", &LoginResultWindow::TitleText).Required();
+    f.Value("DescriptionText", &LoginResultWindow::DescriptionText).Required();
+}
+
+void LoginResultWindow::Setup(bool isLogout) {
+    const auto translate = [isLogout](const char* format) {
+        return LocaleController::Translate(Engine::Format(format, isLogout ? "Logout" : "Login"));
+    };
+    TitleText->SetupText(translate("Windows.LoginResultWindow.{0}Title"));
+    DescriptionText->SetupText(translate("Windows.LoginResultWindow.{0}Description"));
+}
+
+// ---- Signing out -------------------------------------------------------------------------------------
+
+void LogoutConfirmWindow::Describe(Engine::Fields<LogoutConfirmWindow>& f) {
+    f.Value("LogoutButton", &LogoutConfirmWindow::LogoutButton).Required();
+    f.Value("LoadingAnim", &LogoutConfirmWindow::LoadingAnim).Required();
+}
+
+void LogoutConfirmWindow::Setup(const Engine::Callback<>& confirmAction) {
+    LogoutButton->RemoveAllAndAddListener({this, &LogoutConfirmWindow::OnLogoutClick});
+    LoadingAnim->SetActive(false);
+    _confirmAction = confirmAction;
+    Controller()->Show();
+}
+
+void LogoutConfirmWindow::DeInit() {
+    _confirmAction = {};
+    LogoutButton->RemoveAllListeners();
+}
+
+void LogoutConfirmWindow::OnLogoutClick() {
+    const Ref<AuthManager> account = Account();
+    if (account && !account->IsLoggedIn())
+        Log::TraceError(GameLogTag::Behaviour,
+                        "LogoutConfirmWindow.OnLogoutClick: unsupported scenario – save from future when not "
+                        "auth logged in");
+    if (!account || !account->IsLoggedIn()) return Controller()->Hide();
+
+    // Until their progress is safe, the player had better make none.
+    LoadingAnim->SetActive(true);
+    Controller()->SetCanBeHiddenByPlayer(false);
+    const Ref<LogoutConfirmWindow> self = this;
+    account->TryLogout()
+        .Then([self] {
+            if (self) self->OnLoggedOut();
+        })
+        .Catch([self](const std::exception&) {
+            if (!self) return;
+            self->Controller()->Hide();
+            CommonWindowsHelper::ShowErrorWindow(
+                ErrorWindowType::ServerUnavailable,
+                LocaleController::Translate("Windows.LogoutConfirmWindow.NotSaved"), "", false, {});
+        });
+}
+
+void LogoutConfirmWindow::OnLoggedOut() {
+    const Engine::Callback<> action = std::exchange(_confirmAction, {});
+    Controller()->Hide();
+    if (action) action();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,74 @@
+// The windows in which players sign in and out, and hear that they have.
+#pragma once
+
+#include "framework/events/Subscriptions.h"
+#include "game/ui/windows/BaseWindow.h"
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class TextWrapper;
+struct Login_LoggedIn;
+struct State_UploadResult;
+
+class LoginWindow final : public BaseWindow {
+public:
+    Engine::Ref<Engine::Object> ButtonsSeparator, ButtonsPromoSeparator;  // pictures over the buttons
+    Engine::Ref<TextWrapper> Description;
+    Engine::Ref<ButtonWrapper> FbLoginButton, AppleLoginButton, GoogleLoginButton;
+    Engine::Ref<ButtonWrapper> MailLoginButton;  // binds the publisher's account to WeChat
+    Engine::Ref<Engine::Object> LoadingAnim;     // covers the buttons while an answer is on its way
+
+    // The action runs when WeChat is bound, and when a sign-in didn't succeed.
+    void Setup(bool isPromoWindow, const Engine::Callback<>& cancelAction);
+    void Init() override { Setup(false, {}); }
+    void DeInit() override;
+
+    static void Describe(Engine::Fields<LoginWindow>& f);
+
+private:
+    void OnFbLoginClick() { TryLogin("facebook", "OnFbLoginClick"); }
+    void OnAppleLoginClick() { TryLogin("apple", "OnAppleLoginClick"); }
+    void OnGoogleLoginClick() { TryLogin("google", "OnGoogleLoginClick"); }
+    void OnMailLoginClick();
+    bool CanLogin() const;
+    void TryLogin(const std::string& authType, const char* handler);
+    void OnLogin(const Login_LoggedIn& e);
+    void OnStateUpload(const State_UploadResult& e);
+    void OnBound(bool done);
+    void End();
+    void Cancel();
+
+    Engine::Callback<> _cancelAction;
+    Tarvik::Subscriptions _subscriptions;  // while somebody signs in
+};
+
+class LoginResultWindow final : public BaseWindow {
+public:
+    Engine::Ref<TextWrapper> TitleText, DescriptionText;
+
+    void Setup(bool isLogout);
+    void Init() override { Setup(false); }
+
+    static void Describe(Engine::Fields<LoginResultWindow>& f);
+};
+
+class LogoutConfirmWindow final : public BaseWindow {
+public:
+    Engine::Ref<ButtonWrapper> LogoutButton;
+    Engine::Ref<Engine::Object> LoadingAnim;
+
+    void Setup(const Engine::Callback<>& confirmAction);
+    void Init() override { Setup({}); }
+    void DeInit() override;
+
+    static void Describe(Engine::Fields<LogoutConfirmWindow>& f);
+
+private:
+    void OnLogoutClick();
+    void OnLoggedOut();
+
+    Engine::Callback<> _confirmAction;
+};
+
+}  // namespace Zadodir

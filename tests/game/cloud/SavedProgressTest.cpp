@@ -1,0 +1,277 @@
+#include <gmock/gmock.h>
+
+#include "engine/platform/Device.h"
+#include "framework/events/EventManager.h"
+#include "game/cloud/CloudController.h"
+#include "game/cloud/PlayerStateController.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/player/CurrencyController.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/state/GameState.h"
+#include "game/core/version/VersionController.h"
+#include "game/events/AccountEvents.h"
+#include "services/cloud/LocalCloud.h"
+#include "services/cloud/local/CloudCall.h"
+#include "tests/support/KilledGame.h"
+#include "tests/support/PlainGame.h"
+#include "tests/support/ShippedKitchen.h"
+
+using namespace Zadodir;
+using Engine::Json;
+using enum StateUploadStatus;
+using Services::CloudAnswers;
+using Services::CloudFolder;
+using testing::ElementsAre;
+
+namespace {
+
+// A player whose progress also lies in the cloud.
+struct Traveller {
+    // With a restaurant of so many levels.
+    static void Begin(int count) {
+        Engine::Device::Current().IsEditor = false;
+        Configs::Use(Configs::Create());
+        std::string levels;
+        for (int i = 0; i < count; ++i) levels += "<level/>";
+        ShipConfig("Main/DefsConfig", "<root><restaurant name='Daybreak'/></root>");
+        ShipConfig("Balance/KitchenBalanceConfig_Daybreak",
+                   "<root><kitchen name='Daybreak'><levels>" + levels + "</levels></kitchen></root>");
+    }
+    static GameState& State() { return GameState::Instance(); }
+    static PlayerStateController& Saved() { return State().Get<PlayerStateController>(); }
+    static void Win(int levels) { State().Get<ProgressController>().Cheat_SetLevel({"Daybreak", levels}); }
+    static int32_t Won() { return State().Get<ProgressController>().FinishedLevelsCount(); }
+
+    static std::string Profile() { return State().Get<CloudController>().UserId(); }
+    static Json Copy() { return CloudFolder::Read("entities-State", Profile()); }
+    // As another device would leave it.
+    static void Change(const std::function<void(Json& data, Json& states)>& change) {
+        const CloudFolder::Lock lock;
+        Json copy = Copy();
+        copy["version"] = copy["version"].AsInteger() + 1;
+        change(copy["data"], copy["data"]["body"]["states"]);
+        CloudFolder::Write("entities-State", Profile(), copy);
+    }
+    static void WinElsewhere(Json& states, int levels) {
+        states["progress"]["Episodes"]["Daybreak"]["LevelIndex"] = levels;
+    }
+    static int32_t WonElsewhere() {
+        const Json* levels = Services::ValueAt(Copy(), "data.body.states.progress.Episodes.Daybreak.LevelIndex");
+        return levels ? static_cast<int32_t>(levels->AsInteger()) : 0;
+    }
+};
+
+struct OfSavedProgress : PlainGame, Traveller, Engine::Referable {
+    Services::LocalCloud Cloud;
+    std::vector<std::string> Heard;
+
+    void SetUp() override {
+        Tarvik::EventManager::Subscribe<State_UploadResult>(this, [this](const State_UploadResult& e) {
+            Heard.push_back(e.IsSuccess ? Engine::EnumName(e.UploadStatus) : "failed");
+        });
+        Begin(20);
+        GameState::TryCreate();
+        Win(5);
+        Run(0.5f);
+        Upload();
+        Heard.clear();
+    }
+
+    std::string Upload(float seconds = 0.5f) {
+        State().SaveAndUpload(true);
+        Run(seconds);
+        return Heard.empty() ? "nothing" : Heard.back();
+    }
+};
+
+// Wins level after level, here and elsewhere.
+void TravelForEver(KilledGame& seen) {
+    Engine::FileQueue disk(Engine::FileQueue::Mode::AtOnce);
+    Services::LocalCloud cloud;
+    Traveller::Begin(100000);
+    Traveller::State().Reload();
+    const auto best = [] { return std::max(Traveller::Won(), Traveller::WonElsewhere()); };
+    if (best() < seen.Best) seen.Fault = best() + 1;
+    // Until the cloud has answered.
+    const auto run = [] {
+        for (int frame = 0; frame < 3 || Traveller::Saved().IsInProgress(); ++frame)
+            Engine::Runtime::Current().Frame(0.02f);
+    };
+    run();
+    const auto upload = [run] {
+        Traveller::State().SaveAndUpload(true);
+        run();
+    };
+    // Each start begins with another step, since the kill comes after as many.
+    for (int step = seen.Best;; ++step) {
+        if (step % 3 == 0) {
+            Traveller::Win(best() + 1);
+            seen.Best = Traveller::Won();
+            upload();
+        } else if (step % 3 == 1) {
+            Traveller::Change(
+                [&](Json&, Json& states) { Traveller::WinElsewhere(states, best() + 1); });
+            seen.Best = Traveller::WonElsewhere();
+            upload();
+        } else {
+            Traveller::Saved().TryHandleStateResult();
+            if (Traveller::Won() < seen.Best) seen.Fault = Traveller::Won() + 1;
+            run();
+        }
+        ++seen.Rounds;
+    }
+}
+
+}  // namespace
+
+TEST_F(OfSavedProgress, TheFurtherCopyStays) {
+    struct {
+        const char* What;
+        int Coins;  // earned on this device meanwhile
+        void (*Change)(Json& data, Json& states);
+        const char* Outcome;
+        int Won;
+    } const cases[] = {
+        {"nothing else", 0, [](Json&, Json&) {}, "ConflictResolvedByLocal", 5},
+        {"fewer levels", 0, [](Json&, Json& states) { WinElsewhere(states, 4); }, "ConflictResolvedByLocal", 5},
+        {"more levels", 9, [](Json&, Json& states) { WinElsewhere(states, 7); }, "ConflictResolvedByRemote", 7},
+        {"more gems", 9, [](Json&, Json& states) { states["currency"]["Currencies"]["Hard"] = 900; },
+         "ConflictResolvedByRemote", 7},
+        {"as much", 9, [](Json&, Json&) {}, "ConflictResolvedByLocal", 7},
+        {"gems that were spent there while nobody played here", 0,
+         [](Json&, Json& states) { states["currency"]["Currencies"]["Hard"] = 100; }, "ConflictResolvedByRemote",
+         7},
+        {"gems that were spent there while somebody played here", 9,
+         [](Json&, Json& states) { states["currency"]["Currencies"]["Hard"] = 50; }, "ConflictResolvedByLocal",
+         7},
+        {"somebody who helps", 9,
+         [](Json& data, Json& states) {
+             data["body"]["ext_changed"] = true;
+             WinElsewhere(states, 2);
+         },
+         "ConflictResolvedByRemote", 2},
+        {"no levels", 0,
+         [](Json&, Json& states) {
+             std::erase_if(states.GetMembers(), [](const auto& each) { return each.Key == "progress"; });
+         },
+         "ConflictResolvedByLocal", 2},
+    };
+    for (const auto& each : cases) {
+        if (each.Coins > 0)
+            State().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, each.Coins, "test");
+        Change(each.Change);
+        EXPECT_EQ(Upload(), each.Outcome) << each.What;
+        const int64_t version = Copy()["version"].AsInteger();
+        Saved().TryHandleStateResult();
+        EXPECT_EQ(Won(), each.Won) << each.What;
+        EXPECT_EQ(Saved().LastUpdatedVersion(), version) << each.What;
+        Run(0.5f);
+        Heard.clear();
+        EXPECT_EQ(Upload(), "Updated") << "both are the same now: " << each.What;
+    }
+}
+
+TEST_F(OfSavedProgress, ACopyOfANewerGameIsLeftAlone) {
+    struct {
+        const char* What;
+        void (*Change)(Json& data);
+        bool IsUpdateDue;
+    } const cases[] = {
+        {"a newer patch", [](Json& data) { data["clientVersion"] = "1.2.6.999"; }, false},
+        {"no version", [](Json& data) { data["clientVersion"] = "?"; }, false},
+        {"a newer revision", [](Json& data) { data["clientVersion"] = "1.2.7.0"; }, true},
+        {"a newer format", [](Json& data) { data["stateVersion"] = 1; }, true},
+        {"a newer document", [](Json& data) { data["body"]["client_ver"] = 199000000; }, true},
+    };
+    Json before = Copy();
+    const int64_t version = before["version"].AsInteger();
+    for (const auto& each : cases) {
+        Json copy = before;
+        each.Change(copy["data"]);
+        CloudFolder::Write("entities-State", Profile(), copy);
+        State().Reload();
+        Run(0.5f);  // the login uploads
+        EXPECT_EQ(Copy()["version"].AsInteger() > version, !each.IsUpdateDue) << each.What;
+        Saved().TryHandleStateResult();
+        EXPECT_EQ(State().Get<VersionController>().NeedShowForceUpdateWindow(), each.IsUpdateDue)
+            << each.What;
+    }
+}
+
+TEST_F(OfSavedProgress, WhatGoesWrongIsMadeUpForByTheNextUpload) {
+    const std::pair<CloudAnswers, float> troubles[] = {{CloudAnswers::Failing, 1},
+                                                       {CloudAnswers::Away, 15},
+                                                       {CloudAnswers::Garbled, 1},
+                                                       {CloudAnswers::Lost, PlayerStateController::LongestUpload}};
+    int won = 5;
+    for (const auto& [trouble, seconds] : troubles) {
+        Cloud.Moods["BrainCloudCustomEntity"].Answers = trouble;
+        Win(++won);
+        EXPECT_EQ(Upload(seconds + 1), "failed") << Engine::EnumName(trouble);
+        EXPECT_FALSE(Saved().IsInProgress());
+        Cloud.Moods.clear();
+        Heard.clear();
+        EXPECT_THAT(Upload(), testing::AnyOf("Updated", "ConflictResolvedByLocal")) << Engine::EnumName(trouble);
+        EXPECT_EQ(WonElsewhere(), won);
+    }
+    Heard.clear();
+    State().SaveAndUpload(false);
+    Run(1);
+    EXPECT_THAT(Heard, ElementsAre()) << "it isn't time yet";
+}
+
+// The game was left before the cloud had answered, and the next start has no network. The cloud then has more gems.
+TEST_F(OfSavedProgress, WhatIsSpentStaysSpent) {
+    CurrencyController& wallet = State().Get<CurrencyController>();
+    wallet.AddCurrency(CurrencyType::Hard, 100, "test");
+    State().SaveAndUpload(true);
+    Engine::Device::Current().Network = Engine::Reachability::None;
+    State().Reload();
+    Run(1);
+    State().Get<CurrencyController>().SpendCurrency(CurrencyType::Hard, 40, "test");
+    Engine::Device::Current().Network = Engine::Reachability::LocalNetwork;
+    Heard.clear();
+    Run(60);
+    EXPECT_THAT(Heard, testing::Contains("ConflictResolvedByLocal"));
+    Saved().TryHandleStateResult();
+    EXPECT_EQ(State().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard), 60);
+}
+
+// It has as many versions as the player's own.
+TEST_F(OfSavedProgress, AnotherAccountIsLookedAtBeforeItIsWrittenTo) {
+    const std::string own = Profile();
+    Json account = CloudFolder::Read("accounts", own), copy = Copy();
+    account["keys"] = Json::NewList();
+    account["keys"].Add("key");
+    CloudFolder::Write("accounts", "77", account);
+    WinElsewhere(copy["data"]["body"]["states"], 9);
+    CloudFolder::Write("entities-State", "77", copy);
+
+    Cloud.Mood.Delay = 0.5f;
+    Win(6);
+    Change([](Json&, Json&) {});
+    State().SaveAndUpload(true);  // which is too slow
+    State().Get<CloudController>().ReLogin("77", "key");
+    Run(5);
+    EXPECT_EQ(Profile(), "77");
+    EXPECT_EQ(Copy().ToText(), copy.ToText());
+    EXPECT_EQ(Heard.back(), "ConflictResolvedByRemote");
+    Saved().TryHandleStateResult();
+    EXPECT_EQ(Won(), 9);
+}
+
+// The answer waits until the player is back in a room.
+TEST_F(OfSavedProgress, WhatIsWonBeforeTheOtherCopyIsTakenCounts) {
+    Change([](Json&, Json& states) { WinElsewhere(states, 7); });
+    EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
+    Win(8);
+    Saved().TryHandleStateResult();
+    EXPECT_EQ(Won(), 8);
+    Run(1);
+    EXPECT_EQ(Heard.back(), "ConflictResolvedByLocal");
+}
+
+TEST(AKilledGame, LeavesTheFurthestProgressOnTheDeviceOrInTheCloud) {
+    TempFolder folder("/dev/shm");
+    KilledGame::Repeat(40, folder.Path, TravelForEver);
+}

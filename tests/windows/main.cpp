@@ -1,0 +1,97 @@
+// Opens every window of the catalogue on three screens and closes it again, as a player who has come some way would see
+// it. One line a window. It fails when one doesn't open, fit or close, holds the game up afterwards or leaves an error.
+//
+//     windows [NAME]
+#include <cstdio>
+
+#include "engine/app/Scenario.h"
+#include "engine/core/Text.h"
+#include "game/core/time/PauseController.h"
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/tools/ScenarioSteps.h"
+#include "game/ui/windows/WindowManager.h"
+#include "tests/support/CookingGame.h"
+
+using namespace Zadodir;
+
+namespace {
+
+constexpr float Frame = 1 / 30.f;
+
+void Play(Engine::Runtime& game, const std::string& name, const std::string& steps) {
+    Engine::Scenario scenario(name, steps, ScenarioSteps());
+    for (auto state = Engine::Scenario::State::Running; state != Engine::Scenario::State::Passed;) {
+        game.Frame(Frame);
+        state = scenario.Step();
+        if (state == Engine::Scenario::State::Failed) throw Engine::Error(scenario.Failure());
+    }
+}
+
+bool IsInKitchen() {
+    return GameState::TryGetManager<LevelProcessManager>(true).IsAlive();
+}
+bool IsKitchenHeld() {
+    return IsInKitchen() && PauseController::Instance()->IsPaused();
+}
+
+// Some lead to another scene, or open another window when they have closed; that goes, too.
+void CloseAll(Engine::Runtime& game) {
+    const LoadingService& scenes = BrothwickContext::Instance().LoadingService();
+    for (float time = 0; time < 20 || scenes.LoadingInProcess(); time += Frame) {
+        const auto top = WindowManager::Current().CurrentWindow();
+        if (top && top->IsVisible()) top->Hide();
+        game.Frame(Frame);
+        const bool isBusy = WindowManager::Current().HasWindows() || scenes.LoadingInProcess();
+        if (!isBusy && !IsKitchenHeld()) return;
+    }
+    throw Engine::Error(WindowManager::Current().HasWindows() ? "it stays" : "the kitchen stands still");
+}
+
+void Try(Engine::Runtime& game, const std::string& name, bool isKitchen) {
+    const Engine::ConsoleCapture console;
+    // The last one may have ended the level.
+    if (isKitchen && !IsInKitchen())
+        Play(game, name, "level Daybreak 12\nscene Kitchen_Daybreak\nwait PauseButton\nrun 3\n");
+    Play(game, name, Engine::Format("open {0}\nwait {0}\nrun 3\nfits\n", name));
+    CloseAll(game);
+    for (const Engine::ConsoleLine& line : console.Lines())
+        if (line.Level == Engine::ConsoleLevel::Error) throw Engine::Error(line.Text);
+}
+
+// Answers whether all is well.
+bool TryAndTell(Engine::Runtime& game, const ContentInfo& window) {
+    std::string result = "ok";
+    try {
+        Try(game, window.Identifier, window.Type == WindowContentType::Kitchen);
+    } catch (const std::exception& failure) {
+        result = "FAILED: " + std::string(failure.what());
+        WindowManager::Current().OnSceneUnloaded();
+    }
+    std::printf("%-38s %s\n", window.Identifier.c_str(), result.c_str());
+    return result == "ok";
+}
+
+}  // namespace
+
+int main(int count, char** words) try {
+    const std::string only = count > 1 ? words[1] : "";
+    const TempFolder player;
+    const auto game = OpenShippedGame(player.Path);
+    Engine::Scenes::Current().Load("Launch");
+    Play(*game, "way", "scene Start\nno_tutorials\nroom Daybreak 20\nscene Room_Daybreak\nrun 3\n");
+    CloseAll(*game);
+    // Those of the kitchen come last, since they lead away from it.
+    std::vector<ContentInfo> windows = WindowContentSetup::All();
+    std::ranges::stable_partition(windows,
+                                  [](auto& each) { return each.Type != WindowContentType::Kitchen; });
+    bool isFine = true;
+    for (const ContentInfo& window : windows) {
+        const bool exists = Engine::Types::Find(window.Identifier);  // the list is ahead of the game
+        if (exists && window.Identifier != "WindowBackground" && window.Identifier.find(only) != only.npos)
+            isFine &= TryAndTell(*game, window);
+    }
+    return !isFine;
+} catch (const std::exception& failure) {
+    std::printf("%s\n", failure.what());
+    return 1;
+}

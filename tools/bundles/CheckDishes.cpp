@@ -1,0 +1,111 @@
+#include "tools/bundles/CheckDishes.h"
+
+#include "engine/assets/Asset.h"
+#include "engine/core/Text.h"
+#include "engine/platform/Console.h"
+#include "engine/platform/XmlDocument.h"
+#include "game/core/bundles/BundleConfig.h"
+#include "game/kitchen/food/FoodInfo.h"
+#include "game/kitchen/food/KitchenRecipes.h"
+#include "game/kitchen/mechanics/KitchenMechanic.h"
+#include "tools/bundles/Held.h"
+
+namespace Tools {
+
+using Zadodir::AliasInfo;
+using Zadodir::FoodModel;
+using Foods = std::vector<FoodModel>;
+
+namespace {
+
+// Tries what a cook could do: put foods on each other, and leave them on the fire.
+class DishSearch {
+public:
+    DishSearch(std::vector<Zadodir::StateModel> cooking, std::vector<Zadodir::DishBuildingModel> dishes,
+               std::shared_ptr<const std::vector<AliasInfo>> aliases) {
+        _recipes.InitByObjects(std::move(cooking));
+        _building.InitByObjects(std::move(dishes), std::move(aliases));
+    }
+
+    // What a machine takes from a box, and whatever becomes of it by itself.
+    void AddFood(FoodModel food) {
+        while (!food.IsEmpty() && !Zadodir::FoodModelUtils::FoodsContains(_foods, food)) {
+            _foods.push_back(food);
+            const Foods& next = _recipes.NextCookingState({food});
+            if (!next.empty()) food = next.front();
+        }
+    }
+
+    bool CanMake(const Foods& dish) const {
+        std::set<std::string> seen;
+        std::vector<Foods> open;
+        const auto reach = [&](const Foods& foods) {
+            if (!foods.empty() && foods.size() <= dish.size() &&
+                seen.insert(Zadodir::FoodModelUtils::ConvertToString(foods)).second)
+                open.push_back(foods);
+        };
+        for (const FoodModel& food : _foods) reach({food});
+        while (!open.empty()) {
+            const Foods foods = std::move(open.back());
+            open.pop_back();
+            if (Zadodir::FoodModelUtils::Equals(foods, dish)) return true;
+            reach(_recipes.NextCookingState(foods));
+            reach(_recipes.TransitAllFoodsToNextState(foods));
+            for (const FoodModel& food : _foods) {
+                if (!_building.IsAbleToAdd(foods, food)) continue;
+                Foods more = foods;
+                more.push_back(food);
+                reach(more);
+            }
+        }
+        return false;
+    }
+
+private:
+    Zadodir::CombinationInfo _recipes;
+    Zadodir::DishBuildingInfo _building;
+    Foods _foods;
+};
+
+}  // namespace
+
+void CheckDishes(const std::vector<Engine::Owned<Engine::Object>>& kitchen, const std::string& restaurant,
+                 const ConfigFiles& configs, const KnownNames& known) {
+    std::vector<Zadodir::StateModel> cooking;
+    std::vector<Zadodir::DishBuildingModel> dishes;
+    const std::string bundle =
+        Engine::Format(Zadodir::BundlesHelper::KitchenPrefabsFormat, Engine::ToLower(restaurant)) + "/";
+    for (const std::string& data : known.Data) {
+        if (!data.starts_with(bundle)) continue;
+        const auto file = Engine::Assets::Current().Find<Zadodir::KitchenRecipes>(data.substr(bundle.size()));
+        if (!file) continue;
+        cooking.insert(cooking.end(), file->Cooking.begin(), file->Cooking.end());
+        dishes.insert(dishes.end(), file->Dishes.begin(), file->Dishes.end());
+    }
+
+    auto aliases = std::make_shared<std::vector<AliasInfo>>();
+    std::vector<std::string> places;
+    ForRows(configs, "Balance/KitchenBalanceConfig_" + restaurant + ".xml", "//aliases/alias",
+            [&](Engine::XmlNode row, const std::string& place) {
+                AliasInfo& alias = aliases->emplace_back();
+                alias.Name = row.Attribute("name").value_or("");
+                for (Engine::XmlNode food : row.Children())
+                    alias.Foods.push_back({std::string(food.Attribute("name").value_or(""))});
+                places.push_back(place);
+            });
+
+    DishSearch search(std::move(cooking), std::move(dishes), aliases);
+    for (const auto& root : kitchen)
+        for (const auto& machine : root->AllBelow<Zadodir::KitchenMechanic>(Engine::Inactive::Include))
+            ForEachHeld<FoodModel>(machine->GetType(), dynamic_cast<const void*>(machine.Get()),
+                                   [&](const FoodModel& food) { search.AddFood(food); });
+    for (size_t i = 0; i < aliases->size(); ++i) {
+        Foods dish;
+        for (const auto& food : (*aliases)[i].Foods) dish.emplace_back(food.Name);
+        if (!search.CanMake(dish))
+            Engine::Console::Error(places[i] + ": nobody can make " + (*aliases)[i].Name +
+                                   " in this kitchen");
+    }
+}
+
+}  // namespace Tools

@@ -1,0 +1,13 @@
+// Finds dishes that guests order and that the machines of their kitchen can't make, so that no level could be won.
+#pragma once
+
+#include "engine/object/Object.h"
+#include "tools/bundles/CheckNames.h"
+
+namespace Tools {
+
+// Tells of them on the console, with the place in the kitchen's config. `kitchen` are the objects of its scene.
+void CheckDishes(const std::vector<Engine::Owned<Engine::Object>>& kitchen, const std::string& restaurant,
+                 const ConfigFiles& configs, const KnownNames& known);
+
+}  // namespace Tools
