@@ -11,6 +11,7 @@ namespace {
 
 constexpr int MostLosses = 25;
 constexpr float LongestSaving = 4;  // levels, for the next upgrade
+constexpr float MostCoins = std::numeric_limits<float>::max();
 constexpr float BetweenLevels = 0.75f, LongestSitting = 30, Day = 24 * 60;  // minutes
 
 float Chance() {
@@ -152,7 +153,8 @@ private:
     }
 
     void Look(int level, LevelStory& story) const {
-        float all = 0, cheapest = std::numeric_limits<float>::max();
+        float all = 0;
+        std::optional<float> cheapest;  // of what isn't on its way
         int open = 0, soon = 0;
         for (const UpgradeInfo& upgrade : _restaurant.Kitchen.UpgradesInfo->Upgrades) {
             const UpgradeLevelInfo* next = Next(upgrade);
@@ -162,11 +164,12 @@ private:
             ++open;
             all += static_cast<float>(next->PriceSoft);
             if (!_deliveries.contains(upgrade.Name))
-                cheapest = std::min(cheapest, static_cast<float>(next->PriceSoft));
+                cheapest = std::min(cheapest.value_or(MostCoins), static_cast<float>(next->PriceSoft));
         }
         story.Wishless += soon == 0;
         story.Rich += open > 1 && _coins >= all;
-        story.Hopeless += open > 0 && cheapest - _coins > LongestSaving * _earned / static_cast<float>(level + 1);
+        const float aLevel = _earned / static_cast<float>(level + 1);
+        story.Hopeless += cheapest && *cheapest - _coins > LongestSaving * aLevel;
         story.Coins += _coins;
         story.Owned += 1 - std::min(Missing(level), 1.0f);
         story.Days += _now / Day;
