@@ -49,6 +49,8 @@ bool DrawList::Replace(Entry& entry, const Geometry& geometry) {
     uint16_t* index = &_indices[entry.FirstIndex];
     uint32_t shift = entry.FirstVertex - entry.FirstOfCall;
     for (uint32_t each : geometry.Indices) *index++ = static_cast<uint16_t>(each + shift);
+    Call& call = _calls[entry.Call];
+    call.Detail = std::max(call.Detail, geometry.Parts[0].Detail);
     return _changed = true;
 }
 
@@ -79,6 +81,8 @@ void DrawList::Append(uint64_t stamp, const Geometry& geometry) {
         entry.Picture = part.Picture.get();
         entry.Look = part.Look.get();
         entry.FirstOfCall = call.FirstVertex;
+        entry.Call = _calls.size() - 1;
+        call.Detail = std::max(call.Detail, part.Detail);
     }
     _indices.resize(static_cast<size_t>(index - _indices.data()));
     _entries.push_back(entry);

@@ -20,6 +20,7 @@ public:
         uint32_t FirstIndex = 0, IndexCount = 0;
         std::shared_ptr<const Material> Look;    // none: the shader that everything shares
         std::shared_ptr<const Texture> Picture;  // none: all of it is plain white
+        float Detail = 0;                        // the most of its parts
     };
 
     // The list is gone through from the start each time; what is the same as before is not touched.
@@ -48,6 +49,7 @@ private:
         const Texture* Picture = nullptr;
         const Material* Look = nullptr;
         uint32_t FirstOfCall = 0;
+        size_t Call = 0;
     };
 
     bool Replace(Entry& entry, const Geometry& geometry);

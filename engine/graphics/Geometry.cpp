@@ -30,6 +30,17 @@ void Geometry::Use(const std::shared_ptr<const Texture>& picture,
     Parts.push_back({picture, look, static_cast<uint32_t>(Indices.size()), 0});
 }
 
+// The most pixels of a picture that a unit of the world shows, squared.
+static float DetailOf(const Texture& picture, const Vec2 (&corners)[4], const Vec2 (&texture)[4]) {
+    const auto width = static_cast<float>(picture.Width()), height = static_cast<float>(picture.Height());
+    auto squared = [](Vec2 v) { return v.X * v.X + v.Y * v.Y; };
+    auto along = [&](int end) {
+        const Vec2 pixels{(texture[end].X - texture[0].X) * width, (texture[end].Y - texture[0].Y) * height};
+        return squared(pixels) / std::max(squared(corners[end] - corners[0]), 1e-12f);
+    };
+    return std::max(along(1), along(3));
+}
+
 void Geometry::AddQuad(const Vec2 (&corners)[4], const Vec2 (&texture)[4], uint32_t color, uint8_t edge,
                        uint8_t softness) {
     if (Parts.empty()) Use(nullptr);
@@ -37,7 +48,10 @@ void Geometry::AddQuad(const Vec2 (&corners)[4], const Vec2 (&texture)[4], uint3
     auto vertex = [&](int i) { return Vertex{corners[i], texture[i], color, 0, edge, softness}; };
     Vertices.insert(Vertices.end(), {vertex(0), vertex(1), vertex(2), vertex(3)});
     Indices.insert(Indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
-    Parts.back().IndexCount += 6;
+    GeometryPart& part = Parts.back();
+    part.IndexCount += 6;
+    if (part.Picture && edge == 0)
+        part.Detail = std::max(part.Detail, DetailOf(*part.Picture, corners, texture));
 }
 
 namespace {

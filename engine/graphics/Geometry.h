@@ -37,6 +37,7 @@ struct GeometryPart {
     std::shared_ptr<const Texture> Picture;  // none: plain white
     std::shared_ptr<const Material> Look;    // none: the plain one
     uint32_t FirstIndex = 0, IndexCount = 0;
+    float Detail = 0;  // the most pixels of the picture in a unit of the world, squared
 };
 
 class Geometry {

@@ -359,6 +359,7 @@ void GraphicsDevice::Upload(const Texture& texture) {
         color && texture._hasSmallerCopies && (_anySizeHasMipmaps || (IsPower(width) && IsPower(height)));
     if (fresh) {
         Fill(texture._onDevice, format, width, height, pixels, mipmaps);
+        texture._hasMipmaps = texture._readsMipmaps = mipmaps;
     } else {
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, width, count, format, GL_UNSIGNED_BYTE, pixels);
     }
@@ -378,6 +379,7 @@ void GraphicsDevice::UploadCollage(const Texture& texture) {
         texture._collage->DeviceHasLost();
         const std::vector<uint8_t> clear(static_cast<size_t>(width) * height * 4);
         Fill(texture._onDevice, GL_RGBA, width, height, clear.data(), mipmaps);
+        texture._hasMipmaps = texture._readsMipmaps = mipmaps;
     }
     if (!texture._collage->HasNews()) return;
     for (const auto& [place, picture] : texture._collage->TakeNews())
@@ -386,11 +388,16 @@ void GraphicsDevice::UploadCollage(const Texture& texture) {
     if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
-void GraphicsDevice::Bind(const Texture* texture, int unit) {
+// Choosing among the smaller copies costs time for each pixel, even where only the largest is read.
+void GraphicsDevice::Bind(const Texture* texture, int unit, bool isMadeSmaller) {
     if (!texture) texture = _white.get();
     if (texture->IsDestroyed()) texture = _clear.get();
     glActiveTexture(GL_TEXTURE0 + static_cast<uint32_t>(unit));
     Upload(*texture);
+    if (!texture->_hasMipmaps || texture->_readsMipmaps == isMadeSmaller) return;
+    texture->_readsMipmaps = isMadeSmaller;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                    isMadeSmaller ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
 }
 
 // ---- Drawing -----------------------------------------------------------------------------------------
@@ -456,11 +463,13 @@ void GraphicsDevice::SetLook(const Program& program, const Material& look, int u
 
 // Some textures are drawings themselves and made at first need, which must not happen halfway through a call.
 void GraphicsDevice::Prepare(const DrawList& list) {
+    auto prepare = [this](const std::shared_ptr<const Texture>& texture) {
+        if (texture && !texture->IsDestroyed()) Upload(*texture);
+    };
     for (const DrawList::Call& call : list._calls) {
-        Bind(call.Picture.get(), 0);
+        prepare(call.Picture);
         if (!call.Look) continue;
-        for (std::string_view name : call.Look->GetEffect().Textures)
-            Bind(call.Look->GetTexture(name).get(), 0);
+        for (std::string_view name : call.Look->GetEffect().Textures) prepare(call.Look->GetTexture(name));
     }
 }
 
@@ -479,7 +488,8 @@ void GraphicsDevice::Draw(DrawList& list, const View& view) {
         glUseProgram(program.Name);
         program.Set("u_viewX", {view.X.X, view.X.Y, view.X.Z});
         program.Set("u_viewY", {view.Y.X, view.Y.Y, view.Y.Z});
-        Bind(call.Picture.get(), 0);
+        // From 1.4 pixels of the picture on, as the shader reads half a copy sharper than it need be.
+        Bind(call.Picture.get(), 0, call.Look || call.Detail * view.Pixel * view.Pixel > 2);
         glUniform1i(program.Place("u_picture"), 0);
         if (call.Look) {
             glUniform1f(program.Place("pixel"), view.Pixel);
@@ -548,7 +558,10 @@ const Target& GraphicsDevice::PrepareBlur(BlurLevels& blur, int width, int heigh
     blur.Depth = strength * std::max(std::log2(static_cast<float>(height) / 128), 1.f);
     while (blur.Levels.size() < static_cast<size_t>(std::ceil(blur.Depth)) + 1)
         blur.Levels.push_back(std::make_unique<Target>());
-    Resize(*blur.Levels[0], width / 2, height / 2);
+    // What gets very soft can be drawn smaller from the start.
+    const int parts = blur.Depth >= 2 ? 4 : 2;
+    if (parts == 4) blur.Depth -= 1;
+    Resize(*blur.Levels[0], width / parts, height / parts);
     return *blur.Levels[0];
 }
 

@@ -29,7 +29,7 @@ struct Target {
 
 // See Camera; level by level the picture is halved, and then mixed back together.
 struct BlurLevels {
-    std::vector<std::unique_ptr<Target>> Levels;  // the first is drawn, at half the picture's size
+    std::vector<std::unique_ptr<Target>> Levels;  // the first is drawn, smaller than the picture
     float Depth = 0;                              // how often that is halved
 };
 
@@ -65,7 +65,7 @@ private:
     Program& Build(std::string_view name, const std::string& vertex, const std::string& fragment);
     Program& Known(std::string_view name, const char* vertex, const char* fragment);
     Program& ProgramFor(const Effect& effect);
-    void Bind(const Texture* texture, int unit);
+    void Bind(const Texture* texture, int unit, bool isMadeSmaller = true);
     void Upload(DrawList& list);
     void Fill(uint32_t kind, DeviceName& room, const void* data, size_t size);
     void Fill(DeviceName& room, uint32_t format, int width, int height, const uint8_t* pixels, bool mipmaps);

@@ -1,4 +1,5 @@
-// A component of which there is one: found in the scenes, or made when it is first asked for.
+// A component of which there is one: found in the scenes, or made when it is first asked for. For what needs the frame's
+// step and must be there for whoever asks first; all else has an owner and is an Engine::Service.
 #pragma once
 
 #include "engine/object/Scene.h"
@@ -30,7 +31,8 @@ private:
     static inline Engine::Ref<T> _instance;
 };
 
-// A component placed in scenes that must exist once: the first one stays, later ones destroy their object.
+// A component that designers place in scenes and that must exist once: the first one stays, later ones destroy their
+// object.
 template <class T>
 class ImmortalSingleton : public Engine::Component {
 public:

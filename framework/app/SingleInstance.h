@@ -1,4 +1,5 @@
-// One plain object for the whole game, made when it is first used.
+// One plain object for the whole game, made when it is first used. For what must answer before anybody has been set up
+// to own it; all else is an Engine::Service.
 #pragma once
 
 #include <memory>

@@ -12,6 +12,7 @@
 #include "game/kitchen/visitors/VisitorsConfig.h"
 #include "game/meta/blog/BlogConfig.h"
 #include "game/meta/inbox/InboxConfig.h"
+#include "game/meta/shop/PurchasesConfig.h"
 #include "game/meta/vanity/VanityItemConfig.h"
 #include "game/room/dialogs/DialogsConfig.h"
 #include "game/room/improvements/ImprovementsConfig.h"
@@ -39,7 +40,7 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config<AbTestConfig>(settings, Main);
     Config<SoundConfig>(settings, Main);
     Config<MusicConfig>(settings, Main);
-    Config(settings, Main, "PurchasesConfig");
+    Config<PurchasesConfig>(settings, Main);
     Config<InboxConfig>(settings, Main);
     Config<AdsConfig>(settings, Main);
     Config(settings, Main, "AnalyticsConfig");

@@ -38,8 +38,8 @@ static void AddDialogs(const std::string& restaurant, Names& bundles) {
 }
 static void AddSpecialOffers(const std::string&, Names& bundles) {
     const SpecialOffersController& offers = GameState::Instance().Get<SpecialOffersController>();
-    for (const SpecialOfferInfo& offer : offers.GetActiveSpecialOffers({})) {
-        std::optional<SpecialOfferViewInfo> view = offers.TryGetSpecialOfferView(offer);
+    for (const SharedOffer& offer : offers.GetActiveSpecialOffers()) {
+        const auto view = offers.TryGetSpecialOfferView(offer);
         if (!view || view->Window.empty()) continue;
         for (const std::string& name : {view->Window, view->Icon})
             bundles.insert(LoadingBundlesComposer::GetSpecialOfferBundle(name));

@@ -162,7 +162,12 @@ void CloudController::LogOutAuthorized() {
 
 // ---- What comes of it --------------------------------------------------------------------------------
 
+// Whoever can't be logged in while the cloud is out of order is tried again later.
 void CloudController::HandleAnonymousLogin(LoginResultState result, const std::string& authType) {
+    _nextLogin.Stop();
+    if (result != LoginResultState::Success)
+        _nextLogin = Engine::Tasks::Current().CallAfter(
+            this, NextLoginInterval, {this, &CloudController::LogInWhoIsNot}, Engine::TimeKind::Real);
     EventManager::Fire(Login_LoggedIn{result, false, false, authType});
 }
 void CloudController::HandleAnonymousLogout(const std::string& authType) {
@@ -180,7 +185,11 @@ void CloudController::HandleAuthorizedLogin(LoginResultState result, const std::
 }
 
 void CloudController::OnInternetAvailableChanged(const NetworkReachabilityChanged& e) {
-    if (!e.IsAvailable() || IsAuthorizedLoggedIn() || IsLoginInProgress()) return;
+    if (e.IsAvailable()) LogInWhoIsNot();
+}
+
+void CloudController::LogInWhoIsNot() {
+    if (IsAuthorizedLoggedIn() || IsLoginInProgress()) return;
     if (_anonymous && !_anonymous->IsLoggedIn() && !_anonymous->IsLoginInProgress()) PerformAnonymousLogin();
 }
 

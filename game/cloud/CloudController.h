@@ -20,6 +20,7 @@ struct PlayerAppearanceInfo;
 class CloudController final : public StateControllerOf<BaseState, BaseState> {
 public:
     static constexpr const char* LastAuthTypeNameKey = "login_last_auth_type";  // what the device keeps
+    static constexpr float NextLoginInterval = 300;  // seconds after a login that has failed for good
 
     explicit CloudController(GameState& owner);
     ~CloudController() override;
@@ -55,6 +56,7 @@ public:
 private:
     void CreateImplementations();
     void PerformAnonymousLogin();
+    void LogInWhoIsNot();
     void LogOutAuthorized();
     void HandleAnonymousLogin(LoginResultState result, const std::string& authType);
     void HandleAnonymousLogout(const std::string& authType);
@@ -72,6 +74,7 @@ private:
     Engine::Owned<ICloudController> _anonymous, _authorized;  // none before the player's state is loaded
     std::unique_ptr<PlayerInfoService> _playerInfoService;
     bool _isPlayerRequestedLogin = false;
+    Engine::TaskHandle _nextLogin;
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -103,23 +103,29 @@ bool PlayerStateController::IsAllowedByTime() {
     return EnsureStateController() && _cloudState->IsAllowedByTime();
 }
 
-void PlayerStateController::Upload(const std::shared_ptr<const StateData>& document, bool important,
-                                   bool forceReplace) {
-    // What belongs to the account that the player has left is no progress of the next one.
-    if (!Configs::Current().EnableCloud || _shouldReset || IsInProgress()) return;
+// What belongs to the account that the player has left is no progress of the next one.
+bool PlayerStateController::CanUpload() {
     const CloudController& cloud = Owner().Get<CloudController>();
-    if (!cloud.IsAuthorizedLoggedIn() && !cloud.IsAnonymousLoggedIn()) return;
-    if (!Owner().Get<NetworkController>().IsAvailable() || !EnsureStateController()) return;
+    return Configs::Current().EnableCloud && !_shouldReset && !IsInProgress() &&
+           (cloud.IsAuthorizedLoggedIn() || cloud.IsAnonymousLoggedIn()) &&
+           Owner().Get<NetworkController>().IsAvailable() && EnsureStateController();
+}
+
+Promise<StateUploadResult> PlayerStateController::Upload(const std::shared_ptr<const StateData>& document,
+                                                         bool important, bool forceReplace) {
+    if (!CanUpload()) return Promise<StateUploadResult>::Rejected(NotConnectedException());
     if (IsWaiting()) {
         DropUpload();
         EnsureStateController();
     }
-    _lastResult.emplace();
+    const Promise<StateUploadResult> result;
+    _lastResult = result;
     _uploadedFor = UserId();
     Engine::Tasks& tasks = Engine::Tasks::Current();
     _limit =
         tasks.CallAfter(this, LongestUpload, {this, &PlayerStateController::GiveUp}, Engine::TimeKind::Real);
     _upload = tasks.Start(this, Run(document, important, forceReplace));
+    return result;
 }
 
 // What it has asked for may still come, and must not go on from there.
@@ -168,18 +174,20 @@ void PlayerStateController::OnUploaded(const StateUploadResult& result) {
 
 void PlayerStateController::OnUploadFailed(const std::exception_ptr& failure) {
     const Promise<StateUploadResult> waiting = *std::exchange(_lastResult, {});
+    EventManager::Fire(State_UploadResult{false, StateUploadStatus::Unspecified});
     try {
         std::rethrow_exception(failure);
+    } catch (const NotConnectedException&) {  // the next login brings it
     } catch (const JsonStateException& fault) {
         Log::TraceException(fault, true);
-        if (fault.LoadResult == StateCheckResult::SaveFromFuture)
-            _lastResult = Promise<StateUploadResult>::Resolved({StateUploadStatus::FutureClientVersion});
-    } catch (const NotConnectedException&) {  // the next login brings it
+        if (fault.LoadResult == StateCheckResult::SaveFromFuture) {
+            waiting.Resolve({StateUploadStatus::FutureClientVersion});
+            if (!_lastResult) _lastResult = waiting;
+        }
     } catch (const std::exception& fault) {
         Log::TraceException(fault, true);
     }
-    EventManager::Fire(State_UploadResult{false, StateUploadStatus::Unspecified});
-    waiting.Reject(failure);
+    waiting.Reject(failure);  // unless that is an answer, too
 }
 
 // Nobody hears of it but who waits for it.
@@ -203,9 +211,9 @@ Task PlayerStateController::UploadAll(Promise<> uploaded) {
     try {
         const auto isFree = [this] { return !IsInProgress(); };
         co_await Engine::Until(isFree);
-        if (const auto document = Owner().SaveGlobalOnlyWithDocument()) Upload(document, true, false);
-        if (!IsInProgress()) throw NotConnectedException();
-        const auto result = *_lastResult;
+        const std::shared_ptr<const StateData> document = Owner().SaveGlobalOnlyWithDocument();
+        if (!document) throw Engine::Error("The progress can't be saved");
+        const auto result = Upload(document, true, false);
         co_await result;
     } catch (...) {
         failure = std::current_exception();

@@ -52,7 +52,9 @@ public:
     bool IsInProgress() const;
     bool IsReplaceDue() const;  // the game is about to begin anew, with another device's progress
     // A State_UploadResult tells how it went. Nothing happens without a network or a login, or while another runs.
-    void Upload(const std::shared_ptr<const StateData>& document, bool important, bool forceReplace);
+    // The promise fails then.
+    Engine::Promise<StateUploadResult> Upload(const std::shared_ptr<const StateData>& document,
+                                              bool important, bool forceReplace);
     // Resolves when the cloud has all that the player has done, and fails when it can't: a logout waits for it.
     Engine::Promise<> UploadBeforeLogout();
     void ResetRemoteState(GameState& state);  // the present progress replaces the cloud's, whatever that is
@@ -74,6 +76,7 @@ private:
     std::string UserId() const;
     bool IsWaiting() const { return _lastResult && _lastResult->IsPending(); }
     bool EnsureStateController();
+    bool CanUpload();
     void DropUpload();
     Engine::Task Run(std::shared_ptr<const StateData> document, bool important, bool forceReplace);
     Engine::Task UploadAll(Engine::Promise<> uploaded);

@@ -25,6 +25,8 @@
 #include "game/kitchen/windows/KitchenWindowsHelper.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/energy/EnergyManager.h"
+#include "game/meta/shop/PurchaseManager.h"
+#include "game/meta/shop/PurchaseResultPopup.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/meta/vanity/CustomizationManager.h"
 #include "game/room/Snapshot.h"
@@ -87,9 +89,12 @@ void KitchenStarter::InitManagers() {
     AddManager<CurrencyManager>();
     AddManager<ComboManager>();
     AddManager<TripleTapManager>(windows);
+    AddManager<PurchaseManager>(Windows.get());
     AddManager<KitchenBackButtonManager>();
     AddManager<TutorialsManager>(level.RestaurantName()).Init();
     AddManager<BlogManager>().Init(false);
+    Windows->Init();
+    Windows->PopupProcessor->RegisterHandler(std::make_unique<PurchaseResultPopupHandler>());
 }
 
 static int UpgradeLevel(const std::string& upgradeName) {

@@ -1,12 +1,13 @@
 // The classes of this folder that files can name.
 #include "game/app/GameTypes.h"
 
+#include "game/publisher/PayBridgeManager.h"
 #include "game/publisher/VelkManager.h"
 
 namespace Zadodir {
 
 void RegisterPublisherTypes() {
-    ADD_TYPES(VelkManager);
+    ADD_TYPES(PayBridgeManager, VelkManager);
 }
 
 }  // namespace Zadodir

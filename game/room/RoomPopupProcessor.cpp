@@ -10,6 +10,7 @@
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "game/meta/shop/PurchaseResultPopup.h"
 #include "game/meta/upgrades/windows/UpgradePopups.h"
 #include "game/publisher/VelkManager.h"
 #include "game/room/RoomLevelManager.h"
@@ -55,6 +56,12 @@ static bool IsEverythingDone(RoomLevelManager& level) {
     const std::string restaurant = level.CurrentLevelId.RestaurantName();
     return restaurant == LastRestaurant() && level.IsNeedToShowEndOfContentWindow() &&
            GameState::Instance().Get<TasksController>().IsAllTasksCompleted(restaurant) && !HasGiftForTasks();
+}
+
+// The room is to be looked at first.
+static bool HasJustArrived() {
+    const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
+    return level && level->CurrentLevelId.IsNormalLevel() && level->CurrentLevelId.LevelIndex == 0;
 }
 
 // It can be opened, and nobody has looked at it yet.
@@ -156,13 +163,16 @@ void RoomPopupProcessor::RegisterHandlers() {
                                       return true;
                                   }}));
     RegisterHandler(std::make_unique<UpgradeDeliveryPopupHandler>());
+    RegisterHandler(std::make_unique<PurchaseResultPopupHandler>());
     // What lies on the blog's way is shown as soon as it is reached.
     RegisterHandler(PopupOf<BlogManager>(
         {.Moments = All,
          .Severity = PopupSeverity::Important,
          .Priority = PopupPriority::PurchaseResult,
          .IsDue =
-             [](BlogManager& blog) { return blog.IsAvailable() && blog.ProgressManager()->IsAttention(); },
+             [](BlogManager& blog) {
+                 return blog.IsAvailable() && blog.ProgressManager()->IsAttention() && !HasJustArrived();
+             },
          .Show =
              [](BlogManager& blog) {
                  blog.ShowBlogWindow();

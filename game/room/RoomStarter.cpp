@@ -16,6 +16,7 @@
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/inbox/InboxManager.h"
+#include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/meta/vanity/CustomizationManager.h"
 #include "game/publisher/VelkManager.h"
@@ -69,6 +70,7 @@ void RoomStarter::InitManagers() {
     AddManager<EpisodesManager>(restaurant, Windows);
     AddManager<DailyRewardManager>(windows);
     AddManager<InboxManager>(Windows);
+    AddManager<PurchaseManager>(Windows.get());
     AddManager<RoomBackButtonManager>();
     AddManager<TutorialsManager>(restaurant).Init();
     BlogManager& blog = AddManager<BlogManager>();

@@ -22,11 +22,13 @@
 #include "game/meta/episodes/EndOfContentWindow.h"
 #include "game/meta/notifications/Notification.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "game/meta/shop/PurchasesController.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/room/dialogs/DialogManager.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/tools/CloudSteps.h"
+#include "game/tools/PaymentSteps.h"
 #include "game/tools/SimulatedCook.h"
 #include "game/tools/SimulatedPlayer.h"
 #include "game/tools/TutorialFollower.h"
@@ -220,6 +222,19 @@ static const std::map<std::string, void (*)()> OwnWays{
     {"ImprovementWindow", [] { Manager<ImprovementManager>().ShowImprovementWindow("Tables"); }},
     {"LoseLastChanceWindow", [] { Manager<LevelProcessManager>().ShowLastChanceWindowByTime(); }},
     {"NameWindow", [] { CommonWindowsHelper::TryShowNameWindow(true, {}); }},
+    {"PurchaseConfirmWindow",
+     [] {
+         const int32_t coins =
+             GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft);
+         CommonWindowsHelper::TryShowPurchaseConfirmWindow("ConfirmUpgrade", {coins + 300, 0},
+                                                           [] { return true; });
+     }},
+    {"PurchaseErrorWindow",
+     [] {
+         const SharedPurchase gems =
+             GameState::Instance().Get<PurchasesController>().FindPurchase("GemsChest");
+         CommonWindowsHelper::TryShowPurchaseErrorWindow(gems, PurchaseFailReason::PurchaseDeferred);
+     }},
     {"PauseWindow", [] { Manager<LevelProcessManager>().ShowPauseWindow(); }},
     {"StartLevelWindow", [] { Manager<BaseLevelManager>().ShowStartLevelWindow(); }},
     {"VisitorPreviewWindow", [] { CommonWindowsHelper::TryShowVisitorsPreviewWindow("Painter"); }},
@@ -294,8 +309,8 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
          [](const Words&) { GameState::Instance().Get<BlogController>().ClearActiveTasks(); }},
         {"blog_coins", 0, &TurnCoinsIntoLikes},
         {"upgrade", 1, &Upgrade}};
-    const std::vector<Engine::ScenarioStep> outside = CloudSteps();
-    steps.insert(steps.end(), outside.begin(), outside.end());
+    for (const std::vector<Engine::ScenarioStep>& outside : {CloudSteps(), PaymentSteps()})
+        steps.insert(steps.end(), outside.begin(), outside.end());
     return steps;
 }
 

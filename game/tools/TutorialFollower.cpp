@@ -6,7 +6,9 @@
 #include "engine/object/Scene.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Canvas.h"
+#include "game/core/state/GameState.h"
 #include "game/tutorial/TutorialView.h"
+#include "game/tutorial/TutorialsManager.h"
 
 namespace Zadodir {
 
@@ -27,6 +29,8 @@ void TutorialFollower::Step() {
     }
     if (_tapsLeft > 0) return --_tapsLeft, Press(_place);
     _wait -= Clock::Current().UnscaledDelta();
+    std::string step = PresentStep();
+    if (std::exchange(_step, step) != step) _wait = Pause;
     Ref<TutorialView> view = Scenes::Current().Get<TutorialView>();
     if (_wait > 0 || !view) return;
     _wait = Pause;
@@ -50,6 +54,12 @@ void TutorialFollower::Step() {
     const Object& aim = place < gaps.size() ? gaps[place]->Owner() : hands[place - gaps.size()]->Owner();
     _tapsLeft = TapsAtOnce - 1;
     Press(Canvas::Above(aim)->GetCamera()->WorldToScreen(aim.Position()));
+}
+
+std::string TutorialFollower::PresentStep() {
+    const auto tutorials = GameState::TryGetManager<TutorialsManager>();
+    const auto handler = tutorials ? tutorials->ActiveTutorialHandler() : nullptr;
+    return handler ? handler->TutorialName() + std::to_string(handler->CurrentStepIndex) : "";
 }
 
 void TutorialFollower::Press(Vec2 place) {

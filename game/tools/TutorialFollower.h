@@ -7,7 +7,7 @@ namespace Zadodir {
 
 class TutorialFollower final : public Engine::Component {
 public:
-    static constexpr float Pause = 0.7f;  // seconds between two taps
+    static constexpr float Pause = 0.7f;  // seconds between two taps, and for reading
 
     bool IsStubborn = false;  // taps all over the screen, but never where it should
 
@@ -20,9 +20,11 @@ public:
     void Step() override;
 
 private:
+    static std::string PresentStep();
     void Press(Engine::Vec2 place);
 
     float _wait = Pause, _held = 0;
+    std::string _step;  // that it has begun to read
     int _taps = 0, _tapsLeft = 0;
     Engine::Vec2 _place;
     bool _isPressing = false;

@@ -136,6 +136,12 @@ void BaseTutorialHandler::ShowTutorialView() {
     _isHidden = false;
     ShowOrHide();
 }
+void BaseTutorialHandler::HideUntilWindow() {
+    HideTutorialView();
+    AfterReal(LostWindowTime, {this, [this, step = CurrentStepIndex] {
+                                   if (_isHidden && CurrentStepIndex == step) LetGo();
+                               }});
+}
 void BaseTutorialHandler::ShowOrHide() {
     const Ref<TutorialsManager> manager = GetTutorialsManager();
     if (manager) _isHidden || _isCovered ? manager->HideCurrentTutorial() : manager->ShowCurrentTutorial();
@@ -146,7 +152,7 @@ void BaseTutorialHandler::ShowOrHide() {
 void BaseTutorialHandler::Watch() {
     CheckWindows();
     CheckSoftLock();
-    if (_isHidden || _isCovered || !HasLostTargets()) {
+    if (_isHidden || !(_isCovered ? HasLostWindow() : HasLostTargets())) {
         _lostTime = 0;
         return;
     }
@@ -187,6 +193,11 @@ bool BaseTutorialHandler::HasLostTargets() const {
     }
     return std::ranges::none_of(
         _targets, [](const Ref<Engine::Object>& target) { return target && target->IsActive(); });
+}
+
+// Another one lies over where it was.
+bool BaseTutorialHandler::HasLostWindow() const {
+    return _window && _window->State() == WindowState::Hidden;
 }
 
 void BaseTutorialHandler::LetGo() {

@@ -31,6 +31,7 @@ public:
     static constexpr float SoftLockTimeSkip = 4;  // seconds, and then
     static constexpr int SoftLockCountTaps = 1;   // so many taps offer a way out
     static constexpr float LostTargetTime = 1;    // seconds without anything to point at
+    static constexpr float LostWindowTime = 5;    // seconds until the window must be there
 
     BaseTutorialHandler(std::string tutorialName, std::string restaurant)
         : _tutorialName(std::move(tutorialName)), _restaurant(std::move(restaurant)) {}
@@ -74,6 +75,7 @@ protected:
     bool TryCompleteTutorial(bool force);  // only the last step ends it without force
     void HideTutorialView();               // the step stays
     void ShowTutorialView();
+    void HideUntilWindow();  // in which the next step begins; without one it lets go
     void LetGo();  // unfinished; it begins anew when there is a reason
 
     // ---- What it hears. An `act` that answers true has heard enough.
@@ -146,6 +148,7 @@ private:
     void CheckSoftLock();
     void CheckWindows();
     bool HasLostTargets() const;
+    bool HasLostWindow() const;
     void ShowOrHide();
 
     const std::string _tutorialName, _restaurant;

@@ -1,5 +1,6 @@
 // The classes of this folder that files can name.
 #include "game/app/GameTypes.h"
+#include "game/tutorial/ComesWithTutorial.h"
 #include "game/tutorial/CustomTutorialViews.h"
 #include "game/tutorial/HoleScreenView.h"
 #include "game/tutorial/TutorialView.h"
@@ -7,8 +8,8 @@
 namespace Zadodir {
 
 void RegisterTutorialTypes() {
-    ADD_TYPES(CustomTutorialBubble, EmptyTutorialView, HoleScreenView, LikeLevelTutorialView,
-              MonologueHardLevelCharacterTutorialView, SponsorRewardTutorialView,
+    ADD_TYPES(ComesWithTutorial, CustomTutorialBubble, EmptyTutorialView, HoleScreenView,
+              LikeLevelTutorialView, MonologueHardLevelCharacterTutorialView, SponsorRewardTutorialView,
               UpgradeDialogHandlerTutorialView, WaiterTutorialView, TutorialBubbleView, TutorialCircleView,
               TutorialClickRect, TutorialCursorView, TutorialSettings, TutorialView);
 }

@@ -215,7 +215,7 @@ void LocalCloud::ListenToChat() {
             news["service"] = "chat";
             news["operation"] = "INCOMING";
             news["data"] = message;
-            if (OnChatMessage) OnChatMessage(news.ToText());
+            if (const auto tell = OnChatMessage) tell(news.ToText());  // it may go away meanwhile
         }
     }
     Later(Interval, [this] { ListenToChat(); });

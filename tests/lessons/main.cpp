@@ -2,7 +2,7 @@
 // somebody who taps anywhere but there. One line a tutorial. It fails when one is not seen to its end, leaves the player
 // stuck or leaves an error.
 //
-//     lessons [NAME]
+//     lessons [NAME]     with a name, tests/out/ gets a picture of each step in each language
 #include <signal.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -152,15 +152,19 @@ void Begin(Engine::Runtime& game, const Lesson& lesson, bool mayStayAway) {
         throw Engine::Error("it doesn't begin");
 }
 
+std::string PathOfPicture(const std::string& lesson, const std::string& moment) {
+    const std::filesystem::path folder = BuildFolder().parent_path() / "tests/out";
+    std::filesystem::create_directories(folder);
+    return folder / ("lesson-" + lesson + "-" + moment + ".png");
+}
+
 // Shows the moment when something has gone wrong.
 class PictureOfFailure {
 public:
-    explicit PictureOfFailure(const std::string& name)
-        : _path(BuildFolder().parent_path() / "tests/out" / ("lesson-" + name + "-failed.png")) {}
+    explicit PictureOfFailure(const std::string& name) : _path(PathOfPicture(name, "failed")) {}
     ~PictureOfFailure() {
         if (std::uncaught_exceptions() == 0) return;
         try {
-            std::filesystem::create_directories(std::filesystem::path(_path).parent_path());
             Engine::Renderer::Current().Shot(_path);
             std::printf("%s shows that moment\n", _path.c_str());
         } catch (const std::exception& failure) {
@@ -193,12 +197,18 @@ constexpr Device Devices[] = {{2400, 1080, 110, German},
 // The bubble must leave free what it speaks about, and be read at a glance.
 class BubbleCheck {
 public:
+    explicit BubbleCheck(std::string pictures) : _pictures(std::move(pictures)) {}  // of which lesson, if any
+
     // Every frame of a step.
     void Look(int step) {
         const float now = Engine::Clock::Current().Now();
         if (std::exchange(_step, step) != step) _since = now, _isDone = false;
         if (_isDone || now - _since < 0.5f) return;  // it is still arriving
         _isDone = true;
+        if (!_pictures.empty())
+            Engine::Renderer::Current().Shot(PathOfPicture(
+                _pictures, std::to_string(step) + "-" +
+                               std::string(Engine::EnumName(Engine::Device::Current().Language))));
         TutorialView& view = *GameState::Instance().Get<TutorialsController>().TutorialView();
         if (!view.Owner().IsActive() || !view.Bubble->Owner().IsActive()) return;
         const auto fail = [&](const std::string& what) {
@@ -229,16 +239,24 @@ private:
         return {std::min(a.X, b.X), std::min(a.Y, b.Y), std::abs(b.X - a.X), std::abs(b.Y - a.Y)};
     }
 
+    const std::string _pictures;
     int _step = -1;
     float _since = 0;
     bool _isDone = false;
 };
 
+// Or whether the player may do something else.
+bool IsInTheWay() {
+    const auto view = GameState::Instance().Get<TutorialsController>().TutorialView();
+    const auto hit = Engine::Input::TopmostAt({3, Engine::Screen::Current().Height() / 2.f});
+    return hit && hit->IsBelow(view->Owner());
+}
+
 enum class Player { Willing, Returning, Stubborn };
 
 // Answers how many steps there are.
 int PlayLesson(const Lesson& lesson, const std::string& folder, Player player, int killedAt,
-               const Device& device) {
+               const Device& device, bool draws) {
     Engine::Runtime game({.Headless = true,
                           .DataFolder = folder,
                           .AssetsFolder = (BuildFolder() / "content/shipped").string()});
@@ -253,7 +271,7 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, Player player, i
         follower.HoldsFor = lesson.HoldsFor;
     }
     int steps = 0;
-    BubbleCheck bubble;
+    BubbleCheck bubble(draws ? lesson.Name : "");
     const auto isOver = [&] {
         if (IsRunning(lesson)) {
             const auto handler = GameState::TryGetManager<TutorialsManager>()->ActiveTutorialHandler();
@@ -264,7 +282,7 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, Player player, i
         return IsSeen(lesson);
     };
     if (!Play(game, LongestLesson, isOver)) {
-        if (IsRunning(lesson)) throw Engine::Error("the player is stuck in it");
+        if (IsRunning(lesson) && IsInTheWay()) throw Engine::Error("the player is stuck in it");
         // What it is about may be done by now.
         if (player == Player::Willing) throw Engine::Error("it went before its end");
     }
@@ -293,10 +311,12 @@ std::optional<int> Apart(const std::function<int()>& play) {
     return WIFEXITED(status) ? WEXITSTATUS(status) : Failed;
 }
 
-bool PassesAll(const Lesson& lesson) {
+bool PassesAll(const Lesson& lesson, bool draws) {
     const auto play = [&](const TempFolder& folder, Player player, int killedAt = Never,
                           const Device& device = {}) {
-        return Apart([&] { return PlayLesson(lesson, folder.Path, player, killedAt, device); });
+        const bool isWhole = player == Player::Willing && killedAt == Never;
+        return Apart(
+            [&] { return PlayLesson(lesson, folder.Path, player, killedAt, device, draws && isWhole); });
     };
     const auto tell = [&](const std::string& how) {
         std::printf("%-10s %-24s %s\n", lesson.Restaurant.c_str(), lesson.Name.c_str(), how.c_str());
@@ -336,7 +356,7 @@ int main(int count, char** words) try {
         if (running == static_cast<int>(most)) waitForOne();
         ++played, ++running;
         if (fork() == 0) {
-            const bool passes = PassesAll(lesson);
+            const bool passes = PassesAll(lesson, !only.empty());
             std::fflush(stdout);
             _exit(!passes);
         }

@@ -134,7 +134,7 @@ TEST_F(OfCloud, ShowsPlayersToEachOther) {
          "{'success':true,'response':{'playerName':'Anna','countryCode':'US'}}"},
         {&Ben, Board, "PostScoreToLeaderboard", "{'leaderboardId':'b','score':5}", "{}"},
         {&Ben, Board, "GetSocialLeaderboard", "{'leaderboardId':'b','replaceName':false}",
-         "{'social_leaderboard':[{'playerId':'@Anna','name':'Anna'},{'playerId':'@Ben','score':5}]}"},
+         "{'social_leaderboard':[{'playerId':'@Ben','score':5},{'playerId':'@Anna','name':'Anna'}]}"},
         {&Ben, Friend, "RemoveFriends", "{'profileIds':['@Anna']}", "{}"},
         {&Ben, Friend, "ListFriends", "{'friendPlatform':0,'includeSummaryData':false}", "{'friends':[]}"},
     });
@@ -216,7 +216,12 @@ TEST_F(OfCloud, PutsPlayersIntoDivisions) {
         {&Ben, Tournament, "GetMyDivisions", "{}",
          "{'ACTIVE':{'League1_SubLeague1':['League1_SubLeague1^1']}}"},
         {&Anna, Tournament, "PostTournamentScoreWithResultsUTC", post("League1_SubLeague1^1", 8), "40496"},
+        {&Anna, Tournament, "PostTournamentScoreWithResultsUTC", post("League1_SubLeague1^1", -8), "40496"},
     });
+    const std::string whole = Engine::Replace(view("League1_SubLeague1^1"), ":9", ":2147483647");
+    const Json before = Ask(Anna, Board, "GetGlobalLeaderboardView", whole);
+    EXPECT_EQ(before.Find("leaderboard")->GetItems().size(), 28) << "two have no points to show yet";
+    Ask(Ben, Tournament, "PostTournamentScoreWithResultsUTC", post("League1_SubLeague1^1"));
     Ask(Anna, Tournament, "PostTournamentScoreWithResultsUTC", post("League1_SubLeague1^1"));
     const Json result =
         Ask(Anna, Tournament, "PostTournamentScoreWithResultsUTC", post("League1_SubLeague1^1"));
@@ -266,6 +271,42 @@ TEST_F(OfCloud, RunsTournamentsByTheGamesCalendar) {
     Anna.PassTime(3600);
     Play({{&Anna, Tournament, "JoinDivision", join, "{'leaderboardId':'ST_League1^2'}"},
           {&Anna, Board, "GetGlobalLeaderboardPage", top, "{'versionId':2}"}});
+}
+
+// How good the others are is for the game to say: some tournaments count levels, others coins.
+TEST_F(OfCloud, SetsPlayersAgainstOthersOfTheirKind) {
+    SignBothIn();
+    CloudCalendar::Set("PlayerTournamentTemplate", {{Now() - 3600 * 1000, Now() + 3600 * 1000, 900}});
+    const auto join = [&](LocalCloud& who) {
+        Ask(who, Tournament, "JoinDivision",
+            "{'divisionSetId':'L','tournamentCode':'PlayerTournamentTemplate','initialScore':0}");
+    };
+    const auto others = [&] {
+        const Json page = Ask(Anna, Board, "GetGlobalLeaderboardPage",
+                              "{'leaderboardId':'L^1','sort':'HIGH_TO_LOW','startIndex':0,'endIndex':99}");
+        std::vector<std::string> scores;
+        for (const Json& each : page.Find("leaderboard")->GetItems())
+            if (each.Find("playerId")->AsText().starts_with("guest"))
+                scores.push_back(each.Find("playerId")->AsText() + " " + each.Find("score")->ToText());
+        return scores;
+    };
+    join(Anna);
+    std::vector<std::string> before = others();
+    ASSERT_EQ(before.size(), 29);
+    join(Ben);
+    std::erase_if(before, [](const std::string& each) { return each.starts_with("guest_L^1_28 "); });
+    EXPECT_EQ(others(), before) << "nobody's score changes because somebody joins";
+    Anna.PassTime(3700);
+    EXPECT_EQ(others().front(), "guest_L^1_0 900");
+}
+
+TEST_F(OfCloud, KeepsToATournamentUntilItsEnd) {
+    CloudCalendar::Set("T", {{10, 20}, {18, 30}, {40, 50}});
+    const std::pair<int64_t, int64_t> starts[] = {{9, -1}, {10, 10}, {19, 10}, {20, 18}, {35, 18}, {40, 40}};
+    for (const auto& [now, start] : starts) {
+        const auto window = CloudCalendar::Latest("T", now);
+        EXPECT_EQ(window ? window->Start : -1, start) << now;
+    }
 }
 
 // ---- Groups and talk ---------------------------------------------------------------------------------

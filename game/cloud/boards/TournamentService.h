@@ -48,7 +48,7 @@ public:
                                               const std::string& tournamentTemplate,
                                               int32_t initialScore) const;
 
-    // The time says when the score was won, which has to be before the tournament's end.
+    // The time says when the score was won, which has to be while the tournament runs.
     Engine::Promise<> PostTournamentScore(const std::string& leaderboardId, int32_t score,
                                           Engine::DateTime time) const;
     // With the player and so many before and after. Additional data, an object, stays with the score.

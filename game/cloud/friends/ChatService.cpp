@@ -34,6 +34,7 @@ Promise<ChatService::Messages> ChatService::ConnectToChannel(const std::string& 
                                                              int32_t recentMessageCount) {
     _state = ChatChannelState{id};
     return EnsureRttStatus().Then([self = Engine::Ref<ChatService>(this), id, recentMessageCount] {
+        if (!self) return Promise<Messages>::Rejected(OperationCancelledException("Nobody listens any more"));
         return self->ConnectToChannelInternal(id, recentMessageCount);
     });
 }

@@ -131,23 +131,26 @@ private:
     GroupCache<TGroupData> _cache;
     std::map<std::string, std::vector<std::string>> _groupListCache;  // ids, by search
     std::vector<std::string> _playerGroups;                           // ids
-    std::optional<double> _lastPlayerGroupsTime;                      // of real time
+    std::optional<Promise<>> _playerGroupsRequest;                    // the last one
+    double _lastPlayerGroupsRequestTime = 0;                          // real time
     std::string _countryCode;
 };
 
 template <class TGroupData>
 Engine::Promise<> GroupService<TGroupData>::RequestPlayerGroups(bool invalidateCache) {
     const double now = Engine::Clock::Current().RealTime();
-    if (!invalidateCache && _lastPlayerGroupsTime && *_lastPlayerGroupsTime + PlayerGroupsCacheTime >= now)
-        return Promise<>::Resolved();
-    const auto keep = [self = Engine::Ref<GroupService>(this), now](const GroupsSummary& answer) {
-        if (!self) return;
-        self->_playerGroups = self->Keep(answer.groups);
-        self->_lastPlayerGroupsTime = now;
+    const bool isGood = _playerGroupsRequest &&
+                        _playerGroupsRequest->State() != Engine::PromiseState::Rejected &&
+                        _lastPlayerGroupsRequestTime + PlayerGroupsCacheTime >= now;
+    if (!invalidateCache && isGood) return *_playerGroupsRequest;
+    const auto keep = [self = Engine::Ref<GroupService>(this)](const GroupsSummary& answer) {
+        if (self) self->_playerGroups = self->Keep(answer.groups);
     };
     const std::string player = BrainCloudWrapperHolder::Instance().Identity().ProfileId;
-    return _api.CallForData<GroupsSummary>(Service, "ListGroupsWithMember", {{"profileId", player}})
-        .Then(keep);
+    _lastPlayerGroupsRequestTime = now;
+    _playerGroupsRequest =
+        _api.CallForData<GroupsSummary>(Service, "ListGroupsWithMember", {{"profileId", player}}).Then(keep);
+    return *_playerGroupsRequest;
 }
 
 template <class TGroupData>
@@ -169,7 +172,7 @@ Engine::Promise<typename GroupService<TGroupData>::Group> GroupService<TGroupDat
     const std::string& groupId) {
     using Info = GroupInfo<typename TGroupData::DataContainer>;
     const auto keep = [self = Engine::Ref<GroupService>(this)](const Info& info) -> Group {
-        return self->_cache.FillFromInfo(info);
+        return self ? self->_cache.FillFromInfo(info) : GroupCache<TGroupData>().FillFromInfo(info);
     };
     return _api.CallForData<Info>(Service, "ReadGroup", {{"groupId", groupId}}).Then(keep);
 }

@@ -39,10 +39,10 @@ void BaseAuthenticator::Login(bool switchAuth, bool attachIdentity) {
     if (!CanLogin()) return OnLogin(_name, LoginResultState::Error);
     _tryAttachAuth = attachIdentity;
     _isLoginInProgress = true;
-    if (_adapter->IsLoggedIn())
-        OnAdapterLogin(LoginResultState::Success);
-    else
-        _adapter->Login();
+    if (_adapter->IsLoggedIn()) return OnAdapterLogin(LoginResultState::Success);
+    const auto giveUp = [this] { OnAdapterLogin(LoginResultState::Error); };
+    _limit = Engine::Tasks::Current().CallAfter(this, LongestSignIn, {this, giveUp}, Engine::TimeKind::Real);
+    _adapter->Login();
 }
 
 static void TraceFailure(const std::exception& failure) {
@@ -50,6 +50,7 @@ static void TraceFailure(const std::exception& failure) {
 }
 
 void BaseAuthenticator::OnAdapterLogin(LoginResultState state) {
+    _limit.Stop();
     _isLoginInProgress = false;
     if (state != LoginResultState::Success) return OnLogin(_name, state);
     InitCredentials();
@@ -99,6 +100,7 @@ Promise<> BaseAuthenticator::Reconnect() {
 
 void BaseAuthenticator::Logout(bool resetStoredId) {
     _isLoginInProgress = false;
+    _limit.Stop();
     _refresh.Reject(OperationCancelledException("User has logged out"));
     _connector->Logout(resetStoredId);
     _connector->Reset();
@@ -107,6 +109,7 @@ void BaseAuthenticator::Logout(bool resetStoredId) {
 
 void BaseAuthenticator::Reset() {
     _isLoginInProgress = false;
+    _limit.Stop();
     _switchAuth = true;
     _tryAttachAuth = false;
     _connector->OnLogin.Unsubscribe(this, &BaseAuthenticator::OnConnectorLogin);

@@ -11,6 +11,8 @@ namespace Zadodir {
 
 class BaseAuthenticator : public Engine::Referable {
 public:
+    static constexpr float LongestSignIn = 600;  // seconds in which the player answers, or never will
+
     BaseAuthenticator(std::string name, Engine::Owned<BrainCloudConnectorWithCredentials> connector,
                       Engine::Owned<BaseAdapter> adapter);
 
@@ -48,6 +50,7 @@ private:
     bool _isReadyToLogin = false, _isLoginInProgress = false;
     bool _switchAuth = true, _tryAttachAuth = false;
     Engine::Promise<Credentials> _refresh;
+    Engine::TaskHandle _limit;  // of the sign-in that runs
 };
 
 // "facebook", "apple" and "google", as far as the device and the config offer them.

@@ -23,17 +23,6 @@ static bool IsNetworkAvailable() {
     return Engine::Device::Current().GetReachability() != Engine::Reachability::None;
 }
 
-// Ends like a request that the network has lost when nothing is heard of it.
-template <class T>
-static void EndInTime(const Promise<T>& answer, const char* operation) {
-    const auto giveUp = [answer, operation] {
-        answer.Reject(NetworkErrorTimeoutException("BrainCloudWrapper", operation, 0,
-                                                   CloudReason::NetworkTimeout, "no answer"));
-    };
-    Engine::Tasks::Current().CallAfter(&EngineContext::Instance(), BrainCloudConnector::LongestWait, giveUp,
-                                       Engine::TimeKind::Real);
-}
-
 template <class E>
 static bool Is(const std::exception& failure) {
     return dynamic_cast<const E*>(&failure);
@@ -85,7 +74,10 @@ void BrainCloudConnector::Try(bool switchAuth, const Runner& runner) {
     const Services::CloudIdentity identity = Client().Identity();
     answer
         .Then([runner](const DataResponse<Zadodir::UserInfo>& reply) {
-            runner->OnIterationFinished({.User = reply.data});
+            Attempt attempt{.User = reply.data};
+            if (reply.data.profileId != Client().Identity().ProfileId)
+                attempt.Failure = Cancelled("Somebody else has logged in meanwhile");
+            runner->OnIterationFinished(attempt);
         })
         .Catch([self, runner, identity](const std::exception& failure) {
             if (self) self->OnAttemptFailed(failure, identity, runner);

@@ -50,6 +50,16 @@ protected:
     const Engine::Promise<>& AttachPromise() const { return _attachPromise; }
     Services::Cloud::Success OnAttachSuccess() const;
     Services::Cloud::Failure OnAttachFail() const;
+    // Ends like a request that the network has lost when nothing is heard of it.
+    template <class T>
+    static void EndInTime(const Engine::Promise<T>& answer, const char* operation) {
+        const auto giveUp = [answer, operation] {
+            answer.Reject(NetworkErrorTimeoutException("BrainCloudWrapper", operation, 0,
+                                                       Services::CloudReason::NetworkTimeout, "no answer"));
+        };
+        Engine::Tasks::Current().CallAfter(&Tarvik::EngineContext::Instance(), LongestWait, giveUp,
+                                           Engine::TimeKind::Real);
+    }
 
 private:
     struct Attempt {

@@ -154,9 +154,9 @@ Promise<> AuthenticatedCloudController::EnsureLogin() {
     if (_anyLoginPromise && _anyLoginPromise->IsPending()) return *_anyLoginPromise;
     _isLoginInProgress = true;
     if (!isAuthenticated && _hasLogin && !_usedAuthType.empty()) {
-        present = GetAuthenticatorByName(_usedAuthType);
-        if (!IsAnyLoginWayReady())
+        if (!present && !IsAnyLoginWayReady())
             return Refuse("Braincloud is not connected and no authenticator can be used");
+        present = GetAuthenticatorByName(_usedAuthType);
         if (!present) return Refuse("PerformLogin: cannot find authenticator with name " + _usedAuthType);
     }
     if (!present && !IsAnyLoginWayReady()) return Refuse("Is not ready to login into cloud");

@@ -7,6 +7,7 @@ namespace Zadodir {
 using Engine::Json;
 using Engine::Promise;
 using Engine::Ref;
+using Services::CloudIdentity;
 
 static bool IsBlank(const std::string& text) {
     return Engine::Trim(text).empty();
@@ -18,10 +19,17 @@ void BrainCloudConnectorWithCredentials::InitCredentials(Credentials credentials
     _refreshCredentialsFunc = std::move(refresh);
 }
 
+bool BrainCloudConnectorWithCredentials::IsLoggedIn() const {
+    return BrainCloudConnector::IsLoggedIn() &&
+           Client().Identity().AuthenticationType != CloudIdentity::Anonymous;
+}
+
 Promise<> BrainCloudConnectorWithCredentials::RefreshCredentials() {
     if (!_refreshCredentialsFunc) return Promise<>::Resolved();
     const Ref<BrainCloudConnectorWithCredentials> self = this;
-    return _refreshCredentialsFunc().Then([self](const Credentials& credentials) {
+    const Promise<Credentials> fresh = _refreshCredentialsFunc();
+    EndInTime(fresh, "RefreshCredentials");
+    return fresh.Then([self](const Credentials& credentials) {
         if (self) self->_credentials = credentials;
     });
 }
@@ -84,8 +92,12 @@ void BrainCloudAppleConnector::Authenticate(const LoginAnswer& promise, bool swi
     BrainCloudExtensions::GetIdentities().Then([self, promise, switchAuth](const Json& identities) {
         if (!self || !promise.IsPending()) return;
         const Json* known = identities.Find("Apple");
-        if (known && known->IsText() && known->AsText() == self->AuthUserId())
+        if (known && known->IsText() && known->AsText() == self->AuthUserId()) {
+            CloudIdentity identity = Client().Identity();
+            identity.AuthenticationType = self->Kind();
+            Client().SetIdentity(identity);
             return self->Api().Call(promise, "BrainCloudWrapper", "AuthenticateAnonymous");
+        }
         self->Api().Call(promise, "BrainCloudWrapper",
                          switchAuth ? "SmartSwitchAuthenticateApple" : "AuthenticateApple",
                          self->UserAndToken());

@@ -20,6 +20,8 @@ public:
     // With a function that is asked for fresh ones each time before they are used.
     void InitCredentials(Credentials credentials, RefreshCredentialsFunc refresh = {});
 
+    // Not while the profile that the device keeps is still the one from before the player signed in.
+    bool IsLoggedIn() const override;
     Engine::Promise<> Login(bool switchAuth) override;
     Engine::Promise<> TryAttachIdentity() override;
 

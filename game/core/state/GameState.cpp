@@ -357,18 +357,39 @@ std::shared_ptr<const StateData> GameState::Write(bool localSave) {
         return nullptr;
     }
     if (saved.Write != last) _writes.push_back(saved.Write);
+    if (!localSave)
+        for (SavedAction& each : _savedActions)
+            if (!each.Write) each.Write = saved.Write;
     return JudgeWrites() ? saved.Document : nullptr;
+}
+
+void GameState::WhenSaved(const Engine::Callback<>& action) {
+    _savedActions.push_back({action, nullptr});
+    Write(false);
 }
 
 // Whether all that have ended since the last call went well. What has not is still to be saved.
 bool GameState::JudgeWrites() {
     bool isGood = true;
+    std::vector<SavedAction> due;
     std::erase_if(_writes, [&](const std::shared_ptr<DocumentWrite>& write) {
         if (!write->IsDone) return false;
-        isGood &= GameStateSerializer::Judge(*write);
+        const bool isWritten = GameStateSerializer::Judge(*write);
+        isGood &= isWritten;
+        std::erase_if(_savedActions, [&](SavedAction& each) {
+            if (each.Write != write) return false;
+            each.Write = nullptr;
+            if (isWritten) due.push_back(each);
+            return isWritten;
+        });
         return true;
     });
     if (!isGood) _saveRequests = std::max(_saveRequests, 1);
+    for (const SavedAction& each : due) try {
+            each.Action();
+        } catch (const std::exception& failure) {
+            Tarvik::Log::TraceException(failure, true);
+        }
     return isGood;
 }
 

@@ -10,6 +10,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/Callback.h"
 #include "game/core/state/BaseManager.h"
 
 namespace Zadodir {
@@ -95,6 +96,8 @@ public:
     bool SaveGlobalOnly() { return SaveGlobalOnlyWithDocument() != nullptr; }
     std::shared_ptr<const StateData> SaveGlobalOnlyWithDocument();  // for the cloud
     void SaveAndUpload(bool important);
+    // Calls back when all that has happened until now is on the disk. For who mustn't go on before that.
+    void WhenSaved(const Engine::Callback<>& action);
     [[nodiscard]] UnsaveGroup BeginGroupSave() { return UnsaveGroup(this); }
     [[nodiscard]] CheatGroup BeginCheatGroup() { return CheatGroup(this); }
 
@@ -169,6 +172,11 @@ private:
     int _saveRequests = 0;                                // that wait
     bool _isSaveUrgent = false;                           // as soon as the disk is free
     std::vector<std::shared_ptr<DocumentWrite>> _writes;  // under way
+    struct SavedAction {
+        Engine::Callback<> Action;
+        std::shared_ptr<DocumentWrite> Write;  // none: still to be written
+    };
+    std::vector<SavedAction> _savedActions;
 };
 
 }  // namespace Zadodir

@@ -50,9 +50,15 @@ StateCompareResult StateDataComparator::Compare(const StateData& remoteState, St
 std::string StateDataComparator::MarkOf(const StateData& copy) {
     StateData belongings;
     for (const char* controller : {"progress", "currency", "rewards", "boosters", "upgrades", "tasks",
-                                   "improvement", "purchases", "vanity", "blog"})
+                                   "improvement", "vanity", "blog"})
         if (const std::shared_ptr<BaseState>* record = copy.ControllerStates.Find(controller))
             belongings.ControllerStates.Set(controller, *record);
+    // Which offers the player has seen is nothing that they own.
+    if (const auto purchases = RecordOf<PurchasesControllerState>(&copy, "purchases")) {
+        const auto paid = std::make_shared<PurchasesControllerState>();
+        paid->PlayerInfo = purchases->PlayerInfo;
+        belongings.ControllerStates.Set("purchases", paid);
+    }
     uint64_t mark = 14695981039346656037u;
     for (const char letter : Engine::ToJsonText(belongings))
         mark = (mark ^ static_cast<uint8_t>(letter)) * 1099511628211u;

@@ -2,8 +2,10 @@
 
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
+#include "framework/logger/Log.h"
 #include "game/app/LoadingService.h"
 #include "game/cloud/PlayerStateController.h"
+#include "game/core/basics/GameLogTag.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/BrothwickContext.h"
@@ -64,15 +66,20 @@ void ForceUpdateWindow::OnResetSaveClick() {
     _saveReset = true;
 }
 
+// The progress that asks for the update goes with the account. Nobody else would see to that here.
 void ForceUpdateWindow::OnLogoutClick() {
     const Engine::Ref<AuthManager> account = GameState::TryGetManager<AuthManager>();
+    if (!account) return;
+    if (!account->IsLoggedIn())
+        return Tarvik::Log::TraceError(GameLogTag::Behaviour,
+                                       "ForceUpdateWindow.OnLogoutClick: unsupported scenario – save from "
+                                       "future when not auth logged in");
     const Engine::Ref<ForceUpdateWindow> self = this;
-    const auto goOn = [self] {
-        if (!self) return;
-        self->OnHide();
-        self->ReloadScene();
+    const auto beginAnew = [self] {
+        if (self) self->OnHide();
+        GameState::Instance().Get<PlayerStateController>().TryHandleStateResult();
     };
-    if (account) account->TryLogout().Finally(goOn);
+    account->TryLogout().Then(beginAnew);
 }
 
 void ForceUpdateWindow::Step() {

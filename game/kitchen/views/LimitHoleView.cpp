@@ -7,11 +7,13 @@
 #include "game/core/state/GameState.h"
 #include "game/core/time/PauseController.h"
 #include "game/events/LevelEvents.h"
+#include "game/events/WindowEvents.h"
 #include "game/kitchen/hud/LevelLimitView.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/tutorial/HoleScreenView.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
+#include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
 
@@ -27,7 +29,10 @@ void LimitHoleView::Init() {
     CommonUIElement::Init();
     _instance = this;
     Owner().SetActive(false);
-    Tarvik::EventManager::Subscribe<LevelAttempt_LimitViolated>(this, &LimitHoleView::OnLimitViolated);
+    using Tarvik::EventManager;
+    EventManager::Subscribe<LevelAttempt_LimitViolated>(this, &LimitHoleView::OnLimitViolated);
+    EventManager::Subscribe<Window_TopWindowChanged>(this, &LimitHoleView::MakeWayForWindows);
+    EventManager::Subscribe<Window_Hide>(this, &LimitHoleView::MakeWayForWindows);
 }
 
 void LimitHoleView::Destroyed() {
@@ -53,9 +58,21 @@ void LimitHoleView::Show(LevelLimitType type, Ref<ILoseByLimitFixable> fixable,
     CircleRoot->SetAnchoredPosition(hole.AnchoredPosition);
     CircleRoot->SetLocalScale({hole.Scale.X, hole.Scale.Y, 1});
     _limitView->SetupLimitSprite(type, true);
+    _isShowing = true;
+    Play();
+}
+
+void LimitHoleView::Play() {
     Owner().SetActive(true);
     PlayRing();
     PulseIcon();
+}
+
+// The back key opens one, for example. After that it begins anew.
+void LimitHoleView::MakeWayForWindows() {
+    const bool isFree = !WindowManager::Current().CurrentWindow();
+    if (!_isShowing || isFree == Owner().IsActiveSelf()) return;
+    isFree ? Play() : Owner().SetActive(false);
 }
 
 void LimitHoleView::PlayRing() {
@@ -78,6 +95,7 @@ void LimitHoleView::PulseIcon() {
 }
 
 void LimitHoleView::OnRingCompleted() {
+    _isShowing = false;
     try {
         if (auto process = GameState::TryGetManager<LevelProcessManager>())
             process->ShowLastChanceWindowByLimit(_limitType, _limitFixable);

@@ -31,6 +31,8 @@ public:
 
 private:
     void OnLimitViolated(const LevelAttempt_LimitViolated& e);
+    void Play();
+    void MakeWayForWindows();
     void PlayRing();
     void PulseIcon();
     void OnRingCompleted();
@@ -42,6 +44,7 @@ private:
     Engine::Sequence _seq;
     LevelLimitType _limitType = LevelLimitType::Unknown;
     Engine::Ref<ILoseByLimitFixable> _limitFixable;
+    bool _isShowing = false;  // also while a window lies there
 };
 
 }  // namespace Zadodir

@@ -195,9 +195,10 @@ void KitchenVisitorsManager::PauseVisitors() {
 
 void KitchenVisitorsManager::ResumeVisitors() {
     if (!VisitorsHolder()) return;
+    const bool isPatient = VisitorsHolder::AnyInLevelBoostActive();
     for (const Ref<VisitorOrderController>& seat : VisitorsHolder()->VisitorOrderControllers()) {
         seat->ResumeWalkAnimation();
-        seat->PlayTimer();
+        if (!isPatient) seat->PlayTimer();
     }
 }
 

@@ -22,6 +22,7 @@
 #include "game/meta/upgrades/UpgradeTypes.h"
 #include "game/meta/upgrades/UpgradesController.h"
 #include "game/publisher/VelkManager.h"
+#include "game/tutorial/TutorialsManager.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -241,7 +242,20 @@ void StartLevelWindow::OnBoosterEarned() {
         BoosterLayout->ForceSelectBooster(adverts->CurrentPreLevelAdBoost(), true);
 }
 
+// Whoever is quicker than the window hears all the same what there is to learn before this level.
 void StartLevelWindow::OnTapPlayButton() {
+    const bool isShown = Controller()->IsVisible(), isAsked = TutorialsManager::IsAnyActive();
+    if (isAsked || (isShown && !AnimationDone.IsPending())) return StartLevel();
+    const auto startUnlessTaught = [self = Ref<StartLevelWindow>(this)] {
+        if (self && self->Controller()->IsVisible() && !TutorialsManager::IsAnyActive()) self->StartLevel();
+    };
+    const auto waitForParts = [self = Ref<StartLevelWindow>(this), startUnlessTaught] {
+        if (self) self->AnimationDone.Then(startUnlessTaught);
+    };
+    isShown ? waitForParts() : void(Controller()->Shown().Then(waitForParts));
+}
+
+void StartLevelWindow::StartLevel() {
     Ref<BaseLevelManager> level = Level();
     if (!level || !LevelId::CheckLevelValid(_levelId, true)) return;
     if (!level->CanStartLevel(_levelId)) {

@@ -67,6 +67,7 @@ private:
     bool UpgradeActive(const Engine::Ref<UpgradeManager>& upgrades, UpgradesGroup group) const;
     void OnBoosterEarned();
     void OnTapPlayButton();
+    void StartLevel();
     void OnTapUpgrades();
 
     LevelId _levelId = LevelId::Empty;

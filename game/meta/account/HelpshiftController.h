@@ -11,6 +11,7 @@ public:
 
     bool IsActive() const { return false; }  // whether there are any pages
     void ShowFaq() {}
+    void ShowConversation() {}
 };
 
 }  // namespace Zadodir

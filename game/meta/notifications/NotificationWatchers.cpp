@@ -202,23 +202,23 @@ void AdvertisementNotificationsSubWatcher::PlanTimedNotifications() {
 
 // ---- Special offers ----------------------------------------------------------------------------------
 
-bool SpecialOfferNotificationsSubWatcher::IsValidSpecialOffer(const SpecialOfferInfo& offerInfo) {
+bool SpecialOfferNotificationsSubWatcher::IsValidSpecialOffer(const SharedOffer& offerInfo) {
     const SpecialOffersController& offers = GameState::Instance().Get<SpecialOffersController>();
-    return !offerInfo.Disabled && offerInfo.Notification && offers.IsForPlayer(offerInfo);
+    return !offerInfo->Disabled && offerInfo->Notification && offers.IsForPlayer(offerInfo);
 }
 
 void SpecialOfferNotificationsSubWatcher::RemoveTimedNotifications() {
-    for (const SpecialOfferInfo& offer : GameState::Instance().Get<SpecialOffersController>().AllOffers())
-        if (offer.Notification)
+    for (const SharedOffer& offer : GameState::Instance().Get<SpecialOffersController>().AllOffers())
+        if (offer->Notification)
             for (const NotificationType type :
-                 {offer.Notification->StartedNotification, offer.Notification->EndSoonNotification})
+                 {offer->Notification->StartedNotification, offer->Notification->EndSoonNotification})
                 if (type != Unknown) Owner.RemoveNotification(type);
 }
 
 void SpecialOfferNotificationsSubWatcher::PlanTimedNotifications() {
     const SpecialOffersController& offers = GameState::Instance().Get<SpecialOffersController>();
     std::vector<Offer> all;
-    for (const SpecialOfferInfo& offer : offers.AllOffers())
+    for (const SharedOffer& offer : offers.AllOffers())
         all.push_back({offer, offers.GetSpecialOfferShowDate(offer), offers.GetSpecialOfferDuration(offer)});
     Plan(all);
 }
@@ -227,8 +227,8 @@ void SpecialOfferNotificationsSubWatcher::Plan(const std::vector<Offer>& offers)
     const DateTime now = Owner.ServerTime();
     for (const Offer& offer : offers) {
         if (!IsValidSpecialOffer(offer.Info)) continue;
-        const auto& [started, endSoon] = *offer.Info.Notification;
-        const DateTime start = offer.Info.StartTime;
+        const auto& [started, endSoon] = *offer.Info->Notification;
+        const DateTime start = offer.Info->StartTime;
         if (started != Unknown && start != DateTime() && now <= start)
             AddIfSooner(started, FixTimeSpanLength(Between(now, start)));
         if (endSoon == Unknown || offer.ShowDate == DateTime() || offer.Duration.IsZero()) continue;

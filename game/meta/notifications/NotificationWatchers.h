@@ -114,7 +114,7 @@ class SpecialOfferNotificationsSubWatcher final : public BaseNotificationsSubWat
 public:
     // With when the player saw it first, and how long it lasts from then on.
     struct Offer {
-        SpecialOfferInfo Info;
+        SharedOffer Info;
         Engine::DateTime ShowDate;
         Tarvik::TimeDelta Duration;
     };
@@ -125,7 +125,7 @@ public:
     void Plan(const std::vector<Offer>& offers);
 
 private:
-    static bool IsValidSpecialOffer(const SpecialOfferInfo& offerInfo);
+    static bool IsValidSpecialOffer(const SharedOffer& offerInfo);
 };
 
 std::vector<std::unique_ptr<BaseNotificationsSubWatcher>> CreateNotificationWatchers(

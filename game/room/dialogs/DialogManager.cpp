@@ -125,6 +125,7 @@ void DialogManager::DialogWatched(const DialogInfo& dialog) const {
 // They are on their way before somebody waits for them.
 void DialogManager::PreloadCharacters(const Info& dialog) {
     if (!dialog || IsDialogShownAlready(dialog)) return;
+    if (!dialog->CustomBack.empty()) GetDialogBackAsync(dialog->CustomBack);
     for (const PhraseInfo& phrase : dialog->Phrases)
         for (const GameCharacterInfo& character : phrase.Characters)
             GetDialogCharacterAsync(dialog->RestaurantName, character.Name, character.Emotion);

@@ -133,6 +133,7 @@ void DialogWindow::FadeBackground(const std::function<void()>& onBackFaded,
 // ---- Phrase by phrase --------------------------------------------------------------------------------
 
 void DialogWindow::PrepareDialog() {
+    BubblesRoot->Clear();  // of another one that came before it
     _nextPhrase = 0;
     _lastDialogBubble = {};
     InitNextSlide();
@@ -165,7 +166,9 @@ void DialogWindow::ShowCharacters() {
             return self->_lastDialogBubble->Show(*character, *self->CharactersLayout);
         }
     };
-    const auto tell = [dialog, &phrase](const std::exception& failure) {
+    const auto tell = [room = GameState::TryGetManager<DialogManager>(), dialog,
+                       &phrase](const std::exception& failure) {
+        if (!room) return;  // nobody is left there to come
         Tarvik::Log::TraceErrorFormat(GameLogTag::Window,
                                       "DialogWindow.ShowCharacters: [Dialog:'{0}', Phrase:'{1}'] error: {2}",
                                       dialog->Name, dialog->GetPhraseIndex(phrase), failure.what());
@@ -197,7 +200,7 @@ void DialogWindow::ClearStage() {
 }
 
 void DialogWindow::Close() {
-    Controller()->Hide();
+    Controller()->HideWhenSeen();  // the back key may have opened another one over it
     for (const OnFinish& onFinish : std::exchange(_onHidden, {})) onFinish();
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/object/Object.h"
 #include "engine/tween/LookTargets.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/meta/rewards/views/RewardHint.h"
@@ -164,7 +165,24 @@ void ProgressUI::Show(bool force) {
     BaseUI::Show(force);
     TaskRewardsView->UpdateView(true);
     DialogIconsView->UpdateView();
+    if (HasRoomForHint()) TaskRewardsView->ShowNextHint();
 }
+
+// Between the bar and the window over it. On a low screen the hint would lie on the window's buttons.
+bool ProgressUI::HasRoomForHint() const {
+    const Ref<WindowController> top =
+        WindowManager::Exists() ? WindowManager::Current().CurrentWindow() : nullptr;
+    if (!top || !top->Owner().Parent()) return false;
+    const Engine::Object& window = top->Owner();
+    const Engine::Vec3 edge = window.Parent()->PointToWorld(window.LocalPosition() +
+                                                            Engine::Vec3{0, window.LocalRect().Bottom(), 0});
+    const Engine::Vec3 place = Engine::Canvas::PlaceOver(edge, window, Owner());
+    const Engine::Object& hint = TaskRewardsView->HintsHolder->RewardHintPrefab->Owner();
+    const float room =
+        Owner().PointFromWorld(place).Y + LocalHideOffset().Y;  // the bar is still on its way in
+    return room > hint.LocalRect().Top();
+}
+
 void ProgressUI::Hide(bool force) {
     BaseUI::Hide(force);
     TaskRewardsView->HideHints(force);

@@ -94,6 +94,7 @@ public:
 
 private:
     float CompletedShare() const;
+    bool HasRoomForHint() const;
     void ShowPercentage(float share);
     void UpdateOtherUiState(bool isBarShown);
 

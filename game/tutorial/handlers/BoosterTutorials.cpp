@@ -3,6 +3,7 @@
 #include "game/core/state/GameState.h"
 #include "game/events/EconomyEvents.h"
 #include "game/events/KitchenEvents.h"
+#include "game/events/RoomEvents.h"
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/boosters/BoosterButtons.h"
 #include "game/kitchen/boosters/BoosterManager.h"
@@ -27,14 +28,16 @@ static Ref<BoosterManager> Boosters() {
 // ---- In the window before a level --------------------------------------------------------------------
 
 void BaseBoosterTutorialHandler::Init() {
-    When<Window_Show>([this] {
+    const auto begin = [this] {
         const Ref<EnergyManager> energy = GameState::TryGetManager<EnergyManager>();
         const Ref<StartLevelWindow> window = GetCurrentWindow<StartLevelWindow>();
         if (!energy || !energy->CanStartLevel() || !window) return;
         WhenDone(window->AnimationDone, [this, window] {
             if (window) TryStartFirstStep(window);
         });
-    });
+    };
+    When<Window_Show>(begin);
+    When<Tutorial_Complete>(begin);  // of whoever spoke first in this window
 }
 
 void BaseBoosterTutorialHandler::TryStartFirstStep(const Ref<StartLevelWindow>& window) {

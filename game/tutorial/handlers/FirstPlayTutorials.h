@@ -78,7 +78,7 @@ protected:
 class SelectNewEpisodeTutorialHandler final : public BaseTutorialHandler {
 public:
     static constexpr const char *FirstEpisode = "FrostBar", *SecondEpisode = "GreenBowl";
-    static constexpr float LookAtClosedOne = 0.7f;  // seconds
+    static constexpr float LookAtClosedOne = 1;  // seconds
 
     SelectNewEpisodeTutorialHandler() : BaseTutorialHandler("SelectNewEpisode", "Daybreak") {}
 

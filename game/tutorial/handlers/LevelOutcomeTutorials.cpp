@@ -42,51 +42,57 @@ static Ref<MonologueHardLevelCharacterTutorialView> Speaker(const Ref<StartLevel
     return window->Owner().GetBelow<MonologueHardLevelCharacterTutorialView>();
 }
 
-// ---- The goal was missed -----------------------------------------------------------------------------
+// ---- The last chance ---------------------------------------------------------------------------------
 
-void LevelGoalNotReachedTutorialHandler::Init() {
-    When<LevelAttempt_TimeLeft>([this] { return OnLevelLost(LevelType::Time); });
-    When<LevelAttempt_VisitorsLeft>([this] { return OnLevelLost(LevelType::Visitors); });
-    if (!Level()) return;
-    Level()->SetLastChanceWindowAppearance(false);
-    OnRelease([] {
-        if (Level()) Level()->SetLastChanceWindowAppearance(true);
-    });
-}
-
-static void ShowLastChance(LevelType type) {
-    if (!Level()) return;
-    type == LevelType::Time ? Level()->ShowLastChanceWindowByTime()
-                            : Level()->ShowLastChanceWindowByVisitor();
-}
-
-bool LevelGoalNotReachedTutorialHandler::OnLevelLost(LevelType type) {
-    const Ref<LevelTargetView> goal = Engine::Scenes::Current().Get<LevelTargetView>();
-    // Whatever happens to the tutorial, the level has to end.
-    if (!goal || !TryStartStep(0, At(goal))) return ShowLastChance(type), false;
+bool LastChanceTutorialHandler::TryExplain(const Ref<Engine::Object>& reason,
+                                           std::initializer_list<BoosterType> gifts,
+                                           const std::function<void()>& showLastChance) {
+    if (!reason || !TryStartStep(0, At(reason))) return showLastChance(), false;
     const Ref<PauseController> pause = PauseController::Instance();
     pause->PauseBy(*this);
     OnRelease([this, pause] {
         if (pause) pause->UnpauseBy(*this);
     });
-    for (BoosterType booster : {BoosterType::AdditionalTime, BoosterType::AdditionalVisitors})
-        Boosters().AddBoostersForTutorial(booster, BoostersAmount);
+    for (BoosterType gift : gifts) Boosters().AddBoostersForTutorial(gift, BoostersAmount);
     WhenTapped([=, this] {
-        When<Window_Show>([this] {
-            const Ref<LoseLastChanceWindow> window = GetCurrentWindow<LoseLastChanceWindow>();
-            if (!window) return false;
-            ForceStartStep(1, At(window->BoosterButton));
-            WhenClicked(window->BoosterButton, [this] { TryCompleteTutorial(false); });
-            return true;
-        });
-        ShowLastChance(type);
-        HideTutorialView();
+        LeadToBooster();
+        showLastChance();
+        HideUntilWindow();
         return true;
     });
     return true;
 }
 
-// ---- A limit was broken ------------------------------------------------------------------------------
+// The window can be answered before it has come to rest.
+void LastChanceTutorialHandler::LeadToBooster() {
+    When<Window_Show>([this] {
+        const Ref<LoseLastChanceWindow> window = GetCurrentWindow<LoseLastChanceWindow>();
+        return window && ForceStartStep(1, At(window->BoosterButton));
+    });
+    When<Level_LastChanceBoosterUsed>([this] { TryCompleteTutorial(true); });
+    When<Window_Hide>([this](const Window_Hide& e) {
+        if (Has<LoseLastChanceWindow>(e.WindowController)) LetGo();
+    });
+}
+
+void LevelGoalNotReachedTutorialHandler::InitTutorial() {
+    if (!Level()) return;
+    Level()->SetLastChanceWindowAppearance(false);
+    OnRelease([] {
+        if (Level()) Level()->SetLastChanceWindowAppearance(true);
+    });
+    const auto explain = [this](void (LevelProcessManager::*showLastChance)()) {
+        const Ref<LevelTargetView> goal = Engine::Scenes::Current().Get<LevelTargetView>();
+        return TryExplain(goal ? &goal->Owner() : nullptr,
+                          {BoosterType::AdditionalTime, BoosterType::AdditionalVisitors}, [showLastChance] {
+                              if (Level()) ((*Level()).*showLastChance)();
+                          });
+    };
+    When<LevelAttempt_TimeLeft>(
+        [explain] { return explain(&LevelProcessManager::ShowLastChanceWindowByTime); });
+    When<LevelAttempt_VisitorsLeft>(
+        [explain] { return explain(&LevelProcessManager::ShowLastChanceWindowByVisitor); });
+}
 
 void LevelLimitViolatedTutorialHandler::InitTutorial() {
     if (const Ref<LimitHoleView> view = LimitHoleView::Instance()) {
@@ -96,29 +102,10 @@ void LevelLimitViolatedTutorialHandler::InitTutorial() {
         });
     }
     When<LevelAttempt_LimitViolated>([this](const LevelAttempt_LimitViolated& e) {
-        const auto showLastChance = [type = e.LimitType, fixable = e.Fixable] {
-            if (Level()) Level()->ShowLastChanceWindowByLimit(type, fixable);
-        };
-        if (!TryStartStep(0, At(e.TargetTransform))) return showLastChance(), false;
-        const Ref<PauseController> pause = PauseController::Instance();
-        pause->PauseBy(*this);
-        OnRelease([this, pause] {
-            if (pause) pause->UnpauseBy(*this);
-        });
-        Boosters().AddBoostersForTutorial(BoosterType::SecondChance, BoostersAmount);
-        WhenTapped([=, this] {
-            showLastChance();
-            HideTutorialView();
-            When<Window_Show>([this] {
-                const Ref<LoseLastChanceWindow> window = GetCurrentWindow<LoseLastChanceWindow>();
-                if (!window) return false;
-                TryStartStep(1, At(window->BoosterButton));
-                WhenClicked(window->BoosterButton, [this] { TryCompleteTutorial(false); });
-                return true;
-            });
-            return true;
-        });
-        return true;
+        return TryExplain(e.TargetTransform, {BoosterType::SecondChance},
+                          [type = e.LimitType, fixable = e.Fixable] {
+                              if (Level()) Level()->ShowLastChanceWindowByLimit(type, fixable);
+                          });
     });
 }
 
@@ -193,7 +180,7 @@ void HardLevelTutorialHandler::InitTutorial() {
             !TryStartStep(0))
             return false;
         WhenClicked(next->Button, [this] {
-            HideTutorialView();
+            HideUntilWindow();
             When<Window_Appear>([this](const Window_Appear& e) {
                 const Ref<StartLevelWindow> window = e.WindowController->Get<StartLevelWindow>();
                 if (!window) return false;

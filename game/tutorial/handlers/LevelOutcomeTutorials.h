@@ -7,28 +7,36 @@
 namespace Zadodir {
 
 class BaseLevelManager;
-class ILoseByLimitFixable;
 class StartLevelWindow;
 
-// Time or guests have run out before the goal was reached.
-class LevelGoalNotReachedTutorialHandler final : public BaseTutorialHandler {
+// Says why a level is lost, and leads to the booster in the window with the last chance.
+class LastChanceTutorialHandler : public BaseCookingTutorialHandler {
 public:
     static constexpr int32_t BoostersAmount = 2;
-
-    LevelGoalNotReachedTutorialHandler() : BaseTutorialHandler("LevelGoalNotReached", "Common") {}
 
 protected:
-    void Init() override;
+    using BaseCookingTutorialHandler::BaseCookingTutorialHandler;
+
+    // Whatever happens to the tutorial, the window comes.
+    bool TryExplain(const Engine::Ref<Engine::Object>& reason, std::initializer_list<BoosterType> gifts,
+                    const std::function<void()>& showLastChance);
 
 private:
-    bool OnLevelLost(LevelType type);
+    void LeadToBooster();
 };
 
-class LevelLimitViolatedTutorialHandler final : public BaseCookingTutorialHandler {
+// Time or guests have run out before the goal was reached.
+class LevelGoalNotReachedTutorialHandler final : public LastChanceTutorialHandler {
 public:
-    static constexpr int32_t BoostersAmount = 2;
+    LevelGoalNotReachedTutorialHandler() : LastChanceTutorialHandler("LevelGoalNotReached", "Common") {}
 
-    LevelLimitViolatedTutorialHandler() : BaseCookingTutorialHandler("LevelLimitViolated", "Common") {}
+protected:
+    void InitTutorial() override;
+};
+
+class LevelLimitViolatedTutorialHandler final : public LastChanceTutorialHandler {
+public:
+    LevelLimitViolatedTutorialHandler() : LastChanceTutorialHandler("LevelLimitViolated", "Common") {}
 
 protected:
     void InitTutorial() override;

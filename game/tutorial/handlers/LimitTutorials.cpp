@@ -6,6 +6,7 @@
 #include "game/core/state/GameState.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
+#include "game/events/RoomEvents.h"
 #include "game/events/WindowEvents.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
 #include "game/kitchen/hud/KitchenTopUI.h"
@@ -32,11 +33,24 @@ void BaseLimitTutorialHandler::InitTutorial() {
     const Ref<KitchenTopUI> hud = Engine::Scenes::Current().Get<KitchenTopUI>();
     const Ref<LimitView> view = hud && hud->LimitsUi ? hud->LimitsUi->GetLimitView(LimitType) : nullptr;
     const auto limits = LevelLimits();
-    if (!limits || !Contains(*limits, LimitType) || !view || !TryStartStep(0, At(view))) return;
+    if (!limits || !Contains(*limits, LimitType) || !view) return;
+    if (TryExplain(view)) {
+        FinishVisitors();
+        return;
+    }
+    // Whoever speaks first may do so in the only level with this limit.
+    When<Tutorial_Complete>([this, view] {
+        const Ref<LevelProcessManager> level = GameState::TryGetManager<LevelProcessManager>();
+        return view && level && level->IsLevelActive() && TryExplain(view);
+    });
+}
+
+bool BaseLimitTutorialHandler::TryExplain(const Ref<LimitView>& view) {
+    if (!TryStartStep(0, At(view))) return false;
     PauseLevel();
-    FinishVisitors();
     UpdateNextFrame(At(view));
     WhenTapped([this] { TryCompleteTutorial(false); });
+    return true;
 }
 
 // ---- Throwing away -----------------------------------------------------------------------------------

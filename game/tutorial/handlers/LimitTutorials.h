@@ -6,6 +6,8 @@
 
 namespace Zadodir {
 
+class LimitView;
+
 class BaseLimitTutorialHandler : public BaseCookingTutorialHandler {
 public:
     BaseLimitTutorialHandler(std::string name, LevelLimitType type)
@@ -15,6 +17,9 @@ public:
 
 protected:
     void InitTutorial() override;
+
+private:
+    bool TryExplain(const Engine::Ref<LimitView>& view);
 };
 struct BurnLimitTutorialHandler final : BaseLimitTutorialHandler {
     BurnLimitTutorialHandler() : BaseLimitTutorialHandler("BurnLimit", LevelLimitType::burn) {}

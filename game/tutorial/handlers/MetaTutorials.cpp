@@ -164,6 +164,11 @@ void ChangeStyleTutorialHandler::ChooseLook() {
         const Ref<ImprovementWindow> window = GetCurrentWindow<ImprovementWindow>();
         if (!window || window->Items().size() < 3) return false;
         const Ref<ImprovementVariantButton> third = window->Items()[2];
+        const ImprovementItemState* wall =
+            GameState::TryGetManager<ImprovementManager>()->GetImprovementState(ImprovementName);
+        if (wall && third->ImprovementVariant() &&
+            wall->SelectedVariant == third->ImprovementVariant()->Name)
+            return SkipTutorial(), true;  // the player has been here
         if (!TryStartStep(2, At(third))) return false;
         When<Improvement_SelectVariant>([=, this] {
             if (!TryStartStep(3, At(third, window->Accept))) return false;
@@ -241,7 +246,7 @@ void OutOfEnergyTutorialHandler::Init() {
         if (!window || !IsOutOfEnergy() || !ForceStartStep(1, At(window->GetEnergyButton))) return false;
         WhenClicked(window->GetEnergyButton, [this] {
             When<Window_Show>([this] { return OfferFreePackage(); });
-            HideTutorialView();
+            HideUntilWindow();
             return true;
         });
         return true;
@@ -252,7 +257,7 @@ void OutOfEnergyTutorialHandler::WaitForNextLevel() {
     When<RewardWindow_ShowItemsAnimCompleted>([this] {
         const Ref<NextLevelButton> next = WinWindow::NextButton();
         if (!GetCurrentWindow<WinWindow>() || !next || !TryStartStep(0)) return false;
-        WhenClicked(next->Button, [this] { return HideTutorialView(), true; });
+        WhenClicked(next->Button, [this] { return HideUntilWindow(), true; });
         PointWhenShown(next);
         return true;
     });

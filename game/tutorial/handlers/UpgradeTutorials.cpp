@@ -44,12 +44,18 @@ bool FirstUpgradeTutorialHandler::TryStartTutorial(const Ref<StartLevelWindow>& 
                                          ? upgrades->GetUpgradeInfo(std::string(UpgradeName))
                                          : nullptr;
     if (!pan || IsTutorialActive()) return false;
-    if (upgrades->GetCurrentUpgradeLevel(UpgradeName) >= 1) return TryCompleteTutorial(true), false;
+    const bool isBought = upgrades->GetCurrentUpgradeLevel(UpgradeName) >= 1 ||
+                          !upgrades->IsCompleteDelivery(std::string(UpgradeName));
+    if (isBought) return TryCompleteTutorial(true), false;
     const Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
     const int32_t coins = wallet ? wallet->GetCurrencyValue(CurrencyType::Soft) : 0;
     if (pan->Levels.size() < 2 || coins < pan->Levels[1].PriceSoft ||
         !upgrades->CheckGroup(pan, UpgradesGroup::Recommended) || !TryStartStep(0, At(window->UpgradeButton)))
         return false;
+    // Nobody buys anything while it only appears.
+    When<Window_Appear>([this](const Window_Appear& e) {
+        if (CurrentStepIndex == 0 && Has<UpgradesWindow>(e.WindowController)) UpdateCurrentTargets();
+    });
     When<Window_Show>([this, window] { return OnUpgradesWindow(window); });
     return true;
 }
@@ -118,7 +124,9 @@ void FirstUpgradeTutorialHandler::SpeakForStep() {
 
 void FirstUpgrade_KitchenTutorialHandler::InitTutorial() {
     const auto eggs = FindUnlockedMechanic<DefaultFryingMechanic>("FriedEggsMachine");
-    if (!eggs || eggs->CookingPlaces->FryPlaces.size() < 2) return;
+    const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
+    const bool isNew = upgrades && upgrades->GetCurrentUpgradeLevel(FirstUpgradeTutorialHandler::UpgradeName) >= 1;
+    if (!eggs || !isNew || eggs->CookingPlaces->FryPlaces.size() < 2) return;
     WhenDone(FinishVisitors(), [=, this] {
         Run(ContinueUnlessBegun());
         if (!TryStartStep(0, At(eggs->CookingFoodProvider, eggs->CookingPlaces))) return;

@@ -4,7 +4,6 @@
 #include "game/app/LoadingErrorWindow.h"
 #include "game/app/LoadingService.h"
 #include "game/core/locale/LocaleController.h"
-#include "game/core/player/CurrencyManager.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/time/PauseController.h"
 #include "game/events/WindowEvents.h"
@@ -16,6 +15,7 @@
 #include "game/meta/inbox/InboxWindow.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/meta/settings/NameWindow.h"
+#include "game/meta/shop/PurchaseWindows.h"
 #include "game/meta/vanity/windows/VanityItemsWindow.h"
 #include "game/meta/vanity/windows/VisitorAnimationsPreview.h"
 #include "game/ui/text/LocaleText.h"
@@ -121,14 +121,21 @@ void CommonWindowsHelper::TryShowShopMomentOfNeedWindow(CurrencyType type, int32
                         true, {});
 }
 
-void CommonWindowsHelper::TryShowPurchaseConfirmWindow(const std::string&, const CurrencyPrice& price,
-                                                       const std::function<bool()>&) {
-    const Engine::Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
-    if (!wallet) return;
-    const int32_t coins = wallet->GetCurrencyCountToBuy(CurrencyType::Soft, price.PriceSoft);
-    const int32_t gems = wallet->GetCurrencyCountToBuy(CurrencyType::Hard, price.PriceHard);
-    if (coins > 0) return TryShowShopMomentOfNeedWindow(CurrencyType::Soft, coins);
-    if (gems > 0) TryShowShopMomentOfNeedWindow(CurrencyType::Hard, gems);
+void CommonWindowsHelper::TryShowPurchaseErrorWindow(const std::shared_ptr<const PurchaseInfo>& purchase,
+                                                     PurchaseFailReason reason) {
+    ShowWindow<PurchaseErrorWindow>([=](PurchaseErrorWindow& window) {
+        window.Init();
+        window.Setup(purchase, reason);
+    });
+}
+
+void CommonWindowsHelper::TryShowPurchaseConfirmWindow(const std::string& localeNode,
+                                                       const CurrencyPrice& price,
+                                                       const std::function<bool()>& confirmAction) {
+    ShowWindow<PurchaseConfirmWindow>([=](PurchaseConfirmWindow& window) {
+        window.Controller()->Show();
+        window.Setup(localeNode, price, confirmAction);
+    });
 }
 
 void CommonWindowsHelper::TryShowExitConfirmationWindow() {

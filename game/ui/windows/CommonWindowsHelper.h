@@ -14,12 +14,14 @@
 namespace Zadodir {
 
 struct CurrencyPrice;
+struct PurchaseInfo;
 struct Window_Hide;
 class BoxRewardWindow;
 class RewardItem;
 enum class CurrencyType : int32_t;
 enum class ErrorWindowType : int32_t;
 enum class GiftBoxType : int32_t;
+enum class PurchaseFailReason : int32_t;
 
 class CommonWindowsHelper : public Engine::Referable {
 public:
@@ -88,6 +90,8 @@ public:
     static constexpr bool HasShop = false;  // until then nothing invites to it
     static void TryShowShopWindow() { Open("ShopWindow"); }
     static void TryShowPurchaseResultWindow() { Open("PurchaseResultWindow"); }
+    static void TryShowPurchaseErrorWindow(const std::shared_ptr<const PurchaseInfo>& purchase,
+                                           PurchaseFailReason reason);
     static void TryShowEnergyWindow() { Open("EnergyWindow"); }
     static void TryShowUpgradesWindow() { Open("UpgradesWindow"); }
     static void TryShowDeliveryUpgradesWindow() { Open("UpgradesDeliveryWindow"); }
@@ -104,8 +108,7 @@ public:
     static void TryShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
     // Until there is a shop, it tells how the missing ones can be earned.
     static void TryShowShopMomentOfNeedWindow(CurrencyType type, int32_t missing);
-    // For what is paid partly in hard currency; `confirmAction` answers whether it was bought. That comes with the
-    // shop, and until then it tells what is missing.
+    // Before gems pay for missing coins; `confirmAction` answers whether it was bought.
     static void TryShowPurchaseConfirmWindow(const std::string& localeNode, const CurrencyPrice& price,
                                              const std::function<bool()>& confirmAction);
     // The action runs when the window has hidden.

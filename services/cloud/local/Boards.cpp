@@ -16,7 +16,7 @@ static constexpr int64_t Day = 24 * 3600 * 1000;
 // ---- Boards and their versions -----------------------------------------------------------------------
 
 // Boards on which others are at home; they are as good as this at the end, or after four weeks where there is none.
-static constexpr std::tuple<std::string_view, int64_t, double> BusyBoards[] = {{"st_lb_global", 200, 20000}};
+static constexpr std::tuple<std::string_view, int64_t, int64_t> BusyBoards[] = {{"st_lb_global", 200, 20000}};
 static constexpr int64_t TimeToBest = 28 * Day;
 
 static constexpr std::pair<std::string_view, int64_t> Rotations[] = {
@@ -28,11 +28,12 @@ static int64_t PeriodOf(const Json& board) {
     return 0;
 }
 
-static void AddVersion(Json& board, int64_t startingAt, int64_t endingAt) {
+static void AddVersion(Json& board, const CloudCalendar::Window& window) {
     Json version;
     version["versionId"] = NumberAt(board, "lastVersion") + 1;
-    version["startingAt"] = startingAt;
-    version["endingAt"] = endingAt;
+    version["startingAt"] = window.Start;
+    version["endingAt"] = window.End;
+    version["bestScore"] = window.BestScore;
     version["scores"] = Json::NewObject();
     board["lastVersion"] = version["versionId"];
     Json::Items& versions = board["versions"].GetItems();
@@ -51,19 +52,20 @@ static Json NewBoard(const std::string& type, const std::string& rotation, int64
 }
 
 Json ReadBoard(const std::string& id, int64_t now) {
+    if (id.empty()) throw CloudRefusal(CloudReason::Refused, "A board has a name");
     const std::optional<CloudCalendar::Window> window = CloudCalendar::Latest(id, now);
     Json board = CloudFolder::Read(Kind, id);
     if (board.GetMembers().empty()) {
         board = NewBoard("CUMULATIVE", "NEVER", 5);
-        AddVersion(board, window ? window->Start : now, window ? window->End : 0);
+        AddVersion(board, window.value_or(CloudCalendar::Window{now, 0}));
     }
     const int64_t period = PeriodOf(board), end = NumberAt(board["versions"].GetItems().back(), "endingAt");
     if (period > 0 && now >= end) {
         const int64_t start = end + (now - end) / period * period;
-        AddVersion(board, start, start + period);
+        AddVersion(board, {start, start + period});
     }
     if (window && window->Start > NumberAt(board["versions"].GetItems().back(), "startingAt"))
-        AddVersion(board, window->Start, window->End);
+        AddVersion(board, *window);
     return board;
 }
 
@@ -82,6 +84,10 @@ static const Json& VersionOf(const Json& board, const CloudCall& call) {
     for (const Json& version : versions)
         if (NumberAt(version, "versionId") == wanted->AsInteger()) return version;
     throw CloudRefusal(CloudReason::Refused, "There is no such version");
+}
+
+static std::string EntryTypeOf(const Json& board) {
+    return board.Find("entryType") ? TextAt(board, "entryType") : "PLAYER";
 }
 
 // ---- Who is there ------------------------------------------------------------------------------------
@@ -110,20 +116,28 @@ static std::vector<Json> MadeUpOn(const std::string& id, const Json& board, cons
     const int64_t start = NumberAt(version, "startingAt"), end = NumberAt(version, "endingAt");
     const double progress =
         static_cast<double>(now - start) / static_cast<double>(end > start ? end - start : TimeToBest);
-    if (const Json* others = board.Find("others"))  // a division's
-        return MadeUpPlayers(id, NumberAt(*others, "count"), others->Find("bestScore")->AsNumber(), progress);
-    for (const auto& [busy, count, bestScore] : BusyBoards)
+    const int64_t wantedBest = NumberAt(version, "bestScore");
+    if (const int64_t places = NumberAt(board, "places")) {  // whoever joins a division takes the last one's
+        std::vector<Json> others = MadeUpPlayers(id, places, static_cast<double>(wantedBest), progress);
+        const int64_t taken = std::ssize(version.Find("scores")->GetMembers());
+        others.resize(static_cast<size_t>(std::max<int64_t>(places - taken, 0)));
+        return others;
+    }
+    for (const auto& [busy, count, usualBest] : BusyBoards)
         if (id == busy)
             return MadeUpPlayers(Engine::Format("{0}_{1}", id, NumberAt(version, "versionId")), count,
-                                 bestScore, progress);
+                                 static_cast<double>(wantedBest > 0 ? wantedBest : usualBest), progress);
     return {};
 }
 
+// Who has joined a division, but posted nothing, doesn't show there yet. By that a game sees that it has to post all that
+// its player has won, as after signing in to another account.
 static std::vector<Json> EntriesOf(const std::string& id, const Json& board, const CloudCall& call) {
     const Json& version = VersionOf(board, call);
     std::vector<Json> entries = MadeUpOn(id, board, version, call.Now);
-    const bool isOfGroups = TextAt(board, "entryType") == "GROUP";
+    const bool isOfGroups = EntryTypeOf(board) == "GROUP", isDivision = board.Find("division");
     for (const auto& [key, score] : version.Find("scores")->GetMembers()) {
+        if (isDivision && NumberAt(score, "score") == 0) continue;
         Json entry = isOfGroups ? DescribeGroup(key) : DescribePlayer(key);
         for (const Engine::JsonMember& each : score.GetMembers()) entry[each.Key] = each.Value;
         entries.push_back(entry);
@@ -151,9 +165,8 @@ static Json Excerpt(const std::string& id, const Json& board, std::vector<Json> 
         entries[i]["index"] = i - begin;
         shown.Add(entries[i]);
     }
-    const std::string type = TextAt(board, "entryType");
     const int64_t endingAt = NumberAt(version, "endingAt");
-    data["entryType"] = type.empty() ? "PLAYER" : type;
+    data["entryType"] = EntryTypeOf(board);
     data["leaderboardId"] = id;
     data["moreBefore"] = begin > 0;
     data["moreAfter"] = end < count;
@@ -176,7 +189,6 @@ Json ViewRound(const std::string& id, const std::string& key, const Json& board,
     const auto own = std::ranges::find_if(entries, [&](const Json& entry) {
         return TextAt(entry, "playerId") == key || TextAt(entry, "groupId") == key;
     });
-    if (own == entries.end()) return Excerpt(id, board, {}, 0, 0, call);
     const int64_t place = own - entries.begin();
     return Excerpt(id, board, entries, place - call.Number("beforeCount"),
                    place + call.Number("afterCount") + 1, call);
@@ -196,7 +208,7 @@ static Json GetGroupView(const CloudCall& call) {
     return ViewRound(id, call.Text("groupId"), ReadBoard(id, call.Now), call);
 }
 
-// Those who have no score yet are there without one.
+// Those who have no score yet come last, without one.
 static Json ListScores(const CloudCall& call, const char* member, Json::Items players) {
     const Json board = ReadBoard(call.Text("leaderboardId"), call.Now);
     Json list = Json::NewList();
@@ -208,6 +220,10 @@ static Json ListScores(const CloudCall& call, const char* member, Json::Items pl
             for (const Engine::JsonMember& each : score->GetMembers()) entry[each.Key] = each.Value;
         list.Add(entry);
     }
+    std::ranges::stable_sort(list.GetItems(), std::greater(), [](const Json& entry) {
+        const Json* score = entry.Find("score");
+        return score ? score->AsInteger() : INT64_MIN;
+    });
     Json data = Excerpt(call.Text("leaderboardId"), board, {}, 0, 0, call);
     data.Remove("leaderboard");
     data[member] = list;
@@ -231,12 +247,18 @@ static Json GetGroupMembers(const CloudCall& call) {
 static Json GetVersions(const CloudCall& call) {
     const std::string& id = call.Text("leaderboardId");
     const Json board = ReadBoard(id, call.Now);
+    const int64_t days = PeriodOf(board) / Day;
     Json data, versions = Json::NewList();
-    for (Json version : board.Find("versions")->GetItems()) {
-        version.Remove("scores");
-        versions.Add(version);
+    for (const Json& version : board.Find("versions")->GetItems()) {
+        Json shown;
+        for (const char* same : {"versionId", "startingAt", "endingAt"}) shown[same] = *version.Find(same);
+        shown["rotationType"] = *board.Find("rotationType");
+        shown["numDaysToRotate"] = days;
+        versions.Add(shown);
     }
+    data["entryType"] = EntryTypeOf(board);
     data["leaderboardId"] = id;
+    data["numDaysToRotate"] = days;
     for (const char* same : {"leaderboardType", "rotationType", "retainedCount"})
         data[same] = *board.Find(same);
     data["versions"] = versions;
@@ -287,7 +309,7 @@ static Json PostDynamicScore(const CloudCall& call) {
     if (!CloudFolder::Read(Kind, id).GetMembers().empty()) return PostScore(call);
     Json board =
         NewBoard(call.Text("leaderboardType"), call.Text("rotationType"), call.Number("retainedCount"));
-    AddVersion(board, call.Now, PeriodOf(board) > 0 ? call.Number("rotationReset") : 0);
+    AddVersion(board, {call.Now, PeriodOf(board) > 0 ? call.Number("rotationReset") : 0});
     return Post(call, board, call.Player);
 }
 

@@ -12,7 +12,7 @@ Engine::Json& CurrentScores(Engine::Json& board);
 
 // `key` is a player or a group.
 void AddScore(Engine::Json& board, const std::string& key, const CloudCall& call);
-// The entries round the player who asks, or none when that one isn't there.
+// The entries round `key`, whose place is after all others as long as it isn't there.
 Engine::Json ViewRound(const std::string& id, const std::string& key, const Engine::Json& board,
                        const CloudCall& call);
 

@@ -21,7 +21,7 @@ std::optional<CloudCalendar::Window> CloudCalendar::Latest(const std::string& na
     std::optional<Window> latest;
     if (const auto known = Windows.find(name); known != Windows.end())
         for (const Window& window : known->second)
-            if (window.Start <= now) latest = window;
+            if (window.Start <= now && !(latest && now < latest->End)) latest = window;
     return latest;
 }
 

@@ -3,7 +3,8 @@
 //
 //     CloudCalendar::Set("PlayerTournamentTemplate", {{start, end}, {nextStart, nextEnd}});
 //
-// A tournament that it says nothing of runs by the week, from Monday on.
+// A tournament that it says nothing of runs by the week, from Monday on. Where players may begin a little early, the
+// start is the earliest moment for that: what comes before it belongs to the time before.
 #pragma once
 
 #include <optional>
@@ -14,13 +15,14 @@ namespace Services {
 
 struct CloudCalendar {
     struct Window {
-        int64_t Start, End;  // milliseconds since 1970
+        int64_t Start, End;     // milliseconds since 1970
+        int64_t BestScore = 0;  // which the best of the others has in the end; 0: as always
     };
 
     // By a tournament's code or a board's id, the earliest first.
     static void Set(const std::string& name, std::vector<Window> windows);
     static bool Has(const std::string& name);
-    // The latest that has begun, which may be over.
+    // The one that is running, the earlier of two, or else the latest that is over.
     static std::optional<Window> Latest(const std::string& name, int64_t now);
 };
 

@@ -15,8 +15,8 @@ static constexpr int64_t Week = 7LL * 24 * 3600 * 1000,
                          FirstMonday = 4LL * 24 * 3600 * 1000;  // 5 January 1970
 
 // What the best of the others has in the end.
-static constexpr std::pair<std::string_view, double> Templates[] = {{"PlayerTournamentTemplate", 600},
-                                                                    {"StarTournamentTemplate", 3000}};
+static constexpr std::pair<std::string_view, int64_t> Templates[] = {{"PlayerTournamentTemplate", 600},
+                                                                     {"StarTournamentTemplate", 3000}};
 
 static bool IsRunning(const Json& division, const CloudCall& call) {
     return call.Now < NumberAt(division, "division.endingAt");
@@ -58,14 +58,15 @@ static CloudCalendar::Window CurrentWindow(const CloudCall& call) {
     return *window;
 }
 
-static Json NewDivision(double bestScore, const CloudCalendar::Window& window) {
+static Json NewDivision(int64_t usualBest, const CloudCalendar::Window& window) {
     Json version, board;
     version["versionId"] = 1;
+    version["bestScore"] = window.BestScore > 0 ? window.BestScore : usualBest;
     version["startingAt"] = window.Start;
     version["endingAt"] = window.End;
     version["scores"] = Json::NewObject();
     board["division"]["endingAt"] = window.End;
-    board["others"]["bestScore"] = bestScore;
+    board["places"] = Places;
     board["leaderboardType"] = "CUMULATIVE";
     board["rotationType"] = "NEVER";
     board["retainedCount"] = 1;
@@ -89,7 +90,7 @@ static std::string FindDivision(const std::string& set, const CloudCall& call) {
 
 static Json JoinDivision(const CloudCall& call) {
     const auto kind = std::ranges::find(Templates, call.Text("tournamentCode"),
-                                        &std::pair<std::string_view, double>::first);
+                                        &std::pair<std::string_view, int64_t>::first);
     if (kind == std::end(Templates))
         throw CloudRefusal(CloudReason::TournamentNotAssociated, "There is no such tournament");
     const CloudCalendar::Window window = CurrentWindow(call);
@@ -102,7 +103,6 @@ static Json JoinDivision(const CloudCall& call) {
         scores[call.Player]["createdAt"] = call.Now;
         scores[call.Player]["updatedAt"] = call.Now;
     }
-    board["others"]["count"] = Places - std::ssize(scores.GetMembers());
     WriteBoard(id, board);
     Json data;
     data["leaderboardId"] = id;
@@ -115,9 +115,10 @@ static Json PostScore(const CloudCall& call) {
     Json board = ReadBoard(id, call.Now);
     if (!board.Find("division") || !CurrentScores(board).Find(call.Player))
         throw CloudRefusal(CloudReason::NotInDivision, "The player isn't in this division");
-    const int64_t end = NumberAt(board, "division.endingAt");
-    if (call.Number("time") >= end || call.Now >= end + TimeToPost)
-        throw CloudRefusal(CloudReason::TournamentNotAssociated, "The tournament is over");
+    const int64_t end = NumberAt(board, "division.endingAt"), time = call.Number("time");
+    if (time < NumberAt(board["versions"].GetItems().front(), "startingAt") || time >= end ||
+        call.Now >= end + TimeToPost)
+        throw CloudRefusal(CloudReason::TournamentNotAssociated, "That wasn't won in this tournament");
     AddScore(board, call.Player, call);
     WriteBoard(id, board);
     Json data;

@@ -232,8 +232,20 @@ TEST_F(OfCloudServices, GroupsAreKeptInMind) {
     Answer(groups.JoinGroup("2"));
     EXPECT_EQ(count(false), 1u);
     EXPECT_EQ(count(true), 2u);
+    groups.RequestPlayerGroups(true);
+    Ben.Mood.Answers = Services::CloudAnswers::Failing;
+    EXPECT_NO_THROW(Answer(groups.RequestPlayerGroups(false))) << "it waits for the one on its way";
     groups.ClearCache();
     EXPECT_TRUE(groups.GetCachedPlayerGroups().empty());
+}
+
+TEST_F(OfCloudServices, ServicesCanGoBeforeTheAnswerComes) {
+    Ask(Anna, "BrainCloudGroup", "CreateGroup",
+        "{'name':'Tea','groupType':'Clan','isOpenGroup':true,'jsonSummaryData':{}}");
+    const auto group = GroupService(Serializer).RequestFullGroupInfo("1");
+    const auto talk = ChatService(Serializer).ConnectToChannel("clan:1", 9);
+    EXPECT_EQ(Answer(group)->name, "Tea");
+    EXPECT_THROW(Answer(talk), OperationCancelledException);
 }
 
 TEST_F(OfCloudServices, GroupsStandOnBoards) {

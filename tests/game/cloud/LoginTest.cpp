@@ -155,6 +155,15 @@ TEST_F(OfLogin, ACloudThatIsAwayIsFoundWhenItIsBack) {
     EXPECT_TRUE(Player().IsAnonymousLoggedIn());
 }
 
+TEST_F(OfLogin, ACloudThatIsOutOfOrderIsAskedAgainLater) {
+    Real.Mood = {.Answers = CloudAnswers::Failing, .Code = 1};
+    Start(40);
+    EXPECT_THAT(Take(), ElementsAre("anonymous Error", "no session"));
+    Real.Mood = {};
+    Run(CloudController::NextLoginInterval);
+    EXPECT_THAT(Take(), ElementsAre("anonymous Success", "session as Anonymous"));
+}
+
 // As after a restart of the game.
 TEST_F(OfLogin, SomebodyKnownComesBackWithTheNetwork) {
     Start();
@@ -421,6 +430,45 @@ TEST_F(OfAccounts, AnswerWhateverGoesWrong) {
     EXPECT_THAT(result(), ElementsAre("asked for: facebook Error")) << "phones have no such service";
 }
 
+// The player has signed in, but not here.
+TEST_F(OfAccounts, CountOnceTheCloudKnowsThem) {
+    Start();
+    const std::string guest = Player().UserId();
+    Real.Moods["BrainCloudWrapper"] = {.Answers = CloudAnswers::Failing, .Code = CloudReason::FacebookError};
+    LogIn();
+    EXPECT_TRUE(SignIn.IsSignedIn(SignInKind::Facebook));
+    EXPECT_FALSE(Player().IsAuthorizedLoggedIn());
+    EXPECT_TRUE(Player().AnonymousConnector()->IsConnected()) << "the guest's progress goes on being saved";
+    Real.Moods.clear();
+    Start(1);
+    EXPECT_TRUE(Player().IsFacebookLoggedIn());
+    EXPECT_NE(Player().UserId(), guest);
+}
+
+TEST_F(OfAccounts, MayBeKeptBySomebodySilent) {
+    using enum Services::StandIn::Mood;
+    Start();
+    SignIn.Answers = Silent;
+    Player().PerformAuthorizedLogin("facebook");
+    Run(1);
+    EXPECT_TRUE(Player().IsLoginInProgress());
+    Game.Frame(BaseAuthenticator::LongestSignIn);
+    EXPECT_FALSE(Player().IsLoginInProgress());
+    SignIn.Answers = Fine;
+    LogIn();
+    EXPECT_TRUE(Player().IsFacebookLoggedIn());
+
+    SignIn.Answers = Silent;
+    Start();
+    EXPECT_THAT(EnsureLogin(BrainCloudConnector::LongestWait + 1), testing::HasSubstr("no answer"));
+    SignIn.Answers = Fine;
+    for (int i = 0; i < 2; ++i) {
+        Real.Reset();
+        EXPECT_EQ(EnsureLogin(), "resolved");
+        EXPECT_TRUE(Real.IsAuthenticated());
+    }
+}
+
 TEST_F(OfAccounts, AreNobodyElsesBusiness) {
     Start();
     LogIn();
@@ -599,6 +647,14 @@ TEST_F(OfLogin, TwoCanBeKeptSideBySide) {
     EXPECT_NE(both.UserId(), "");
     both.Logout(true);
     EXPECT_FALSE(both.IsLoggedIn(true));
+
+    const Promise<> again = both.Login(true);
+    both.Login(false);  // before there is an answer
+    Run(0.2f);
+    EXPECT_TRUE(again.IsPending()) << "the session is a guest's";
+    Run(2);
+    EXPECT_FALSE(again.IsPending());
+    EXPECT_EQ(Real.Identity().AuthenticationType, "Facebook");
 }
 
 TEST_F(OfLogin, EachOneTellsTheCountry) {

@@ -18,6 +18,7 @@
 
 using namespace Zadodir;
 using Engine::Json;
+using Engine::Promise;
 using enum StateUploadStatus;
 using Services::CloudAnswers;
 using Services::CloudFolder;
@@ -56,8 +57,8 @@ struct Traveller {
         states["progress"]["Episodes"]["Daybreak"]["LevelIndex"] = levels;
     }
     static int32_t WonElsewhere() {
-        const Json* levels = Services::ValueAt(Copy(), "data.body.states.progress.Episodes.Daybreak.LevelIndex");
-        return levels ? static_cast<int32_t>(levels->AsInteger()) : 0;
+        return static_cast<int32_t>(
+            Services::NumberAt(Copy(), "data.body.states.progress.Episodes.Daybreak.LevelIndex"));
     }
 };
 
@@ -195,6 +196,9 @@ TEST_F(OfSavedProgress, ACopyOfANewerGameIsLeftAlone) {
         Saved().TryHandleStateResult();
         EXPECT_EQ(State().Get<VersionController>().NeedShowForceUpdateWindow(), each.IsUpdateDue)
             << each.What;
+        const Promise<> uploaded = Saved().UploadBeforeLogout();
+        Run(0.5f);
+        EXPECT_EQ(uploaded.State(), Engine::PromiseState::Resolved) << "it keeps nobody: " << each.What;
     }
 }
 
@@ -209,6 +213,11 @@ TEST_F(OfSavedProgress, WhatGoesWrongIsMadeUpForByTheNextUpload) {
         Win(++won);
         EXPECT_EQ(Upload(seconds + 1), "failed") << Engine::EnumName(trouble);
         EXPECT_FALSE(Saved().IsInProgress());
+        if (trouble != CloudAnswers::Lost) {
+            const Promise<> uploaded = Saved().UploadBeforeLogout();
+            Run(seconds + 1);
+            EXPECT_EQ(uploaded.State(), Engine::PromiseState::Rejected) << Engine::EnumName(trouble);
+        }
         Cloud.Moods.clear();
         Heard.clear();
         EXPECT_THAT(Upload(), testing::AnyOf("Updated", "ConflictResolvedByLocal")) << Engine::EnumName(trouble);

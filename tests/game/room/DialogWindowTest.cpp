@@ -7,6 +7,7 @@
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
 #include "tests/support/RestaurantGame.h"
 
 using namespace Zadodir;
@@ -57,6 +58,9 @@ struct OfDialogWindows : RestaurantGame {
                         "  Happy + DialogCharacterEmotion emotion=Happy sprites=[face]\n"});
         OtherBundles = {{"dialogscharacters_common_cook", cook}, {"dialogs_common_backs", Picture("sunset")}};
         CommonWindows = {
+            {"NoticeWindow.template",
+             "NoticeWindow + NoticeWindow + WindowController + WindowShowHideAnimation + CanvasGroup\n"
+             "  MainText + Text + TextWrapper\n  OkButton + Button + ButtonWrapper\n"},
             {"DialogWindow.template",
              "DialogWindow anchor=stretch + DialogWindow + WindowController + WindowShowHideAnimation EndAnim=ScaleDown"
              " + CanvasGroup\n"
@@ -89,7 +93,7 @@ TEST_F(OfDialogWindows, GoOnTapByTapAndTellAllWhoWait) {
     Dialogs().ShowDialog("Daybreak", "Second", Tell("second"));  // takes over the open window
     Run(3);
     EXPECT_EQ(Told, "");
-    EXPECT_EQ(BubbleCount(), 2u);
+    EXPECT_EQ(BubbleCount(), 1u);
     Tap("DialogWindow/Next");
     Run(1);
     EXPECT_FALSE(Window());
@@ -133,6 +137,19 @@ TEST_F(OfDialogWindows, LeaveNothingBehindWhenTheyAreSkippedInTheDark) {
     Tap("DialogWindow/Next");
     Run(0.5f);
     EXPECT_EQ(BubbleCount(), 2u);
+}
+
+TEST_F(OfDialogWindows, EndAlsoUnderAnotherWindow) {
+    Dialogs().ShowDialog("Daybreak", "Painted", Tell("painted"));
+    Run(6);
+    Tap("DialogWindow/Next");
+    Run(1);
+    CommonWindowsHelper::TryShowNoticeWindow("Leaving already?", true, {});
+    Run(4);
+    Windows().TryToHideByBackButton();
+    Run(1);
+    EXPECT_FALSE(Windows().HasWindows());
+    EXPECT_EQ(Told, "painted ");
 }
 
 TEST_F(OfDialogWindows, ForgetWhoComesTooLate) {

@@ -1,7 +1,9 @@
 #include "engine/platform/Console.h"
 #include "game/events/SceneEvents.h"
+#include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/places/FoodPlace.h"
 #include "game/tutorial/BaseCookingTutorialHandler.h"
+#include "game/tutorial/TutorialsController.h"
 #include "game/tutorial/TutorialsManager.h"
 #include "tests/support/KitchenLevel.h"
 
@@ -88,4 +90,30 @@ TEST_F(KitchenTutorials, EndWithTheLevel) {
     EventManager::Fire(LevelFinished{.FinishReason = LevelFinishReason::PlayerLeft});
     EXPECT_FALSE(tutorials->IsActiveTutorial()) << "the next window has its own";
     EXPECT_FALSE(tutorials->IsShownTutorial("ThrowingAway", "Common"));
+}
+
+TEST_F(KitchenTutorials, LetTheLevelGoOnHoweverQuicklyTheLastChanceIsAnswered) {
+    const struct {
+        const char* Answer;
+        bool IsUnderstood;
+    } cases[] = {{"gives up", false}, {"uses the booster", true}, {"sees no window", false}};
+    Open("LevelLimitViolated", "Common");
+    for (const auto& each : cases) {
+        Engine::ConsoleCapture withoutPictures;
+        const std::string answer = each.Answer;
+        PlayAgain();
+        const auto tutorials = GameState::TryGetManager<TutorialsManager>();
+        if (answer == "sees no window") GameState::TryGetManager<LevelProcessManager>()->CompleteLevel(false, {});
+        EventManager::Fire(LevelAttempt_LimitViolated{LevelLimitType::burn, nullptr, Find("Plate")});
+        ASSERT_TRUE(tutorials->IsActiveTutorial()) << answer;
+        tutorials->ActiveTutorialHandler()->OnTutorialScreenTap();
+        Game.Frame(0.02f);
+        Game.Frame(0.02f);
+        if (answer == "uses the booster") EventManager::Fire(Level_LastChanceBoosterUsed{});
+        if (answer == "gives up") Windows().CurrentWindow()->Hide();
+        Run(6);
+        EXPECT_FALSE(tutorials->ActiveTutorialHandler()) << answer;
+        EXPECT_EQ(tutorials->IsShownTutorial("LevelLimitViolated", "Common"), each.IsUnderstood) << answer;
+        if (answer == "uses the booster") GameState::Instance().Get<TutorialsController>().Reset();
+    }
 }

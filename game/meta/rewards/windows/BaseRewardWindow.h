@@ -61,7 +61,7 @@ private:
 };
 
 // A list of rewards and a button to collect them.
-class CommonRewardWindow final : public BaseRewardWindow {
+class CommonRewardWindow : public BaseRewardWindow {
 public:
     static constexpr std::string_view UsualTitleId = "Windows.BaseRewardWindow.Title";
 

@@ -8,6 +8,7 @@
 #include "game/events/LevelEvents.h"
 #include "game/events/RoomEvents.h"
 #include "game/kitchen/hud/LevelLimitView.h"
+#include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/views/KitchenBack.h"
 #include "game/kitchen/views/LimitHoleView.h"
 #include "game/kitchen/views/WaiterHandHandler.h"
@@ -139,6 +140,22 @@ TEST_F(OfLimitHole, StopsTheGameAndPointsAtThePlace) {
     GameState::Instance().ManagerResolver().UnregSceneScopedManagers(starter.Get());
     Run(0.4f);
     EXPECT_FALSE(IsPaused());
+    EXPECT_FALSE(spotlight->IsActive());
+}
+
+TEST_F(OfLimitHole, MakesWayForAWindow) {
+    Engine::ConsoleCapture withoutPictures;  // in the window with the last chance
+    Engine::Ref<Engine::Object> spotlight = &LimitHoleView::Instance()->Owner();
+    Lose();
+    Run(0.5f);
+    GameState::TryGetManager<LevelProcessManager>()->ShowPauseWindow();
+    Run(2);
+    EXPECT_FALSE(spotlight->IsActive());
+    Windows().TryToHideByBackButton();
+    Run(0.5f);
+    EXPECT_TRUE(spotlight->IsActive());
+    EXPECT_TRUE(IsPaused());
+    Run(2);
     EXPECT_FALSE(spotlight->IsActive());
 }
 

@@ -206,7 +206,10 @@ TEST_F(OfGuests, BoostersFillPatienceUpAndHoldIt) {
     Run(10);
     Activate(BoosterType::Waiter, true);
     Activate(BoosterType::TastyTime, true);
-    Run(30);
+    Run(15);
+    Spawner().PauseVisitors();  // somebody explains it
+    Spawner().ResumeVisitors();
+    Run(15);
     Activate(BoosterType::Waiter, false);
     EXPECT_NEAR(Patience(0), 1, 0.01f) << "one of them still holds";
     Activate(BoosterType::TastyTime, false);

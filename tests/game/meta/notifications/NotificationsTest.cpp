@@ -210,7 +210,12 @@ struct OfEventReminders : OfReminders {
     using Minutes = std::map<NotificationType, int64_t>;
     using enum NotificationType;
 
-    void SetUp() override { Open(); }
+    void SetUp() override {
+        ShipConfig("Main/PurchasesConfig",
+                   "<root><purchases><purchase name='Gems'><views><view name='Card'/></views></purchase>"
+                   "</purchases><purchase_views><purchase_view name='Card'/></purchase_views></root>");
+        Open();
+    }
     // What a watcher plans, in minutes from now.
     template <class W, class... Args>
     static Minutes Plan(const Args&... args) {
@@ -275,17 +280,20 @@ TEST_F(OfEventReminders, AnnounceTournamentsAtAGoodHour) {
 TEST_F(OfEventReminders, TellOfOffersOnlyWhatTheyWant) {
     using Offers = SpecialOfferNotificationsSubWatcher;
     const DateTime now = GameState::Instance().Get<TimeController>().InterpolatedTime();
-    const SpecialOfferInfo offer{.StartTime = now + Engine::TicksPerHour,
-                                 .Notification = {{SpecialOfferStarted, SpecialOfferEndSoon}}};
+    SpecialOfferInfo offer;
+    offer.StartTime = now + Engine::TicksPerHour;
+    offer.Notification = {SpecialOfferStarted, SpecialOfferEndSoon};
+    offer.PurchaseLinks = {{.PurchaseName = "Gems"}};
     const auto plan = [&](const SpecialOfferInfo& info) {
+        const auto shared = std::make_shared<SpecialOfferInfo>(info);
         return Plan<Offers>(
-            std::vector<Offers::Offer>{{info, now - Engine::TicksPerHour, TimeDelta::FromHours(10)},
-                                       {info, {}, TimeDelta::FromHours(9)}});
+            std::vector<Offers::Offer>{{shared, now - Engine::TicksPerHour, TimeDelta::FromHours(10)},
+                                       {shared, {}, TimeDelta::FromHours(9)}});
     };
     EXPECT_EQ(plan(offer), (Minutes{{SpecialOfferStarted, 60}, {SpecialOfferEndSoon, 60}}));
-    SpecialOfferInfo quiet = offer, disabled = offer;
+    SpecialOfferInfo quiet = offer, disabled = offer, soldOut = offer;
     quiet.Notification = SpecialOfferNotification();
     disabled.Disabled = true;
-    EXPECT_EQ(plan(quiet), Minutes());
-    EXPECT_EQ(plan(disabled), Minutes());
+    soldOut.PurchaseLinks.clear();
+    for (const SpecialOfferInfo& each : {quiet, disabled, soldOut}) EXPECT_EQ(plan(each), Minutes());
 }

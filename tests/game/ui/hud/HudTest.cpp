@@ -33,7 +33,7 @@ struct PlayButton : BaseUI {
     void SetInteractable(bool enable) override { Heard += enable ? "usable " : "unusable "; }
     void OnVisibleChanged() override { Heard += "there "; }
 };
-struct ShopButton final : PlayButton {};
+struct MapButton final : PlayButton {};
 
 struct HasFiles {
     MemoryFiles Files;
@@ -112,7 +112,7 @@ TEST_F(OfHud, EachElementFollowsTheWindowsInItsOwnWay) {
 
 TEST_F(OfHud, TheManagerFindsElementsByClassAndForgetsTheDead) {
     Ref<PlayButton> play = Add<PlayButton>({});
-    Ref<ShopButton> shop = Add<ShopButton>({});
+    Ref<MapButton> shop = Add<MapButton>({});
     Ref<PlayButton> ignored = Add<PlayButton>({});
     ignored->IgnoredByUIManager = true;
     EXPECT_TRUE(Manager->GetUi<BaseUI>().empty()) << "nobody is ready yet";

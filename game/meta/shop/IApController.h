@@ -1,0 +1,30 @@
+// A store that takes money for the shop's products.
+#pragma once
+
+#include <functional>
+
+#include "engine/core/Referable.h"
+#include "engine/time/Promise.h"
+#include "game/meta/shop/PurchaseResult.h"
+
+namespace Zadodir {
+
+class IApController : public Engine::Referable {
+public:
+    // Hears of every purchase once, when it has ended, also of those that nobody waits for any more. Unknown: there was
+    // no request.
+    using Completed = std::function<void(const PurchaseResult&, PlacementType)>;
+
+    virtual bool IsReady() = 0;  // if not, it tries to become so
+    virtual void Initialize(const Completed& completed) = 0;
+    virtual void DeInit() = 0;
+    virtual void TryRestorePurchases() = 0;
+    virtual bool CanStartPurchase(const std::string& productId) = 0;
+    // Whoever asks for the same again meanwhile gets the same answer.
+    virtual Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase,
+                                                          PlacementType placement,
+                                                          const SharedOffer& offer) = 0;
+    virtual std::string GetPrice(const SharedPurchase& purchase) const = 0;  // as the player reads it; or empty
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,29 @@
+#include "game/meta/shop/PurchaseResultPopup.h"
+
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/meta/shop/PurchaseManager.h"
+
+namespace Zadodir {
+
+void PurchaseResultPopupHandler::Init() {
+    _subscriptions.When(GameState::Instance().Get<PurchasesController>().OnGranted, this,
+                        &PurchaseResultPopupHandler::OnGranted);
+}
+
+// Nobody who cooks is interrupted: there it waits until some window closes.
+void PurchaseResultPopupHandler::OnGranted() {
+    if (!GameState::TryGetManager<LevelProcessManager>()) OnEventTrigger.Fire(this);
+}
+
+bool PurchaseResultPopupHandler::ShouldShow() const {
+    const auto purchases = GameState::TryGetManager<PurchaseManager>();
+    return purchases && purchases->CanShowPurchaseResultWindow();
+}
+
+bool PurchaseResultPopupHandler::TryShow() {
+    if (TutorialActive() || !ShouldShow()) return false;
+    GameState::TryGetManager<PurchaseManager>()->ShowPurchaseResultWindow();
+    return true;
+}
+
+}  // namespace Zadodir

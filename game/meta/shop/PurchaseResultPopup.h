@@ -1,0 +1,27 @@
+// What was paid for and not shown yet: goods of an advert, an order that came late, a payment that outlived the shop's
+// window. They show as soon as nothing is in their way.
+#pragma once
+
+#include "framework/events/Subscriptions.h"
+#include "game/ui/popups/PopupHandler.h"
+
+namespace Zadodir {
+
+class PurchaseResultPopupHandler final : public PopupHandler {
+public:
+    PopupEventType EventTypeFlags() const override { return PopupEventType::All; }
+    PopupSeverity Severity() const override { return PopupSeverity::Important; }
+    PopupPriority Priority() const override { return PopupPriority::PurchaseResult; }
+    bool ShouldShow() const override;
+    bool TryShow() override;
+
+    void Init() override;
+    void DeInit() override { _subscriptions.End(); }
+
+private:
+    void OnGranted();
+
+    Tarvik::Subscriptions _subscriptions;
+};
+
+}  // namespace Zadodir
