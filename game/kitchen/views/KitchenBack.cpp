@@ -36,12 +36,15 @@ void KitchenBackSnapshot::StayWithinRoom() {
     Owner().SetPosition(place);
 }
 
+void KitchenBack::Describe(Engine::Fields<KitchenBack>& f) {
+    f.Value("Covers", &KitchenBack::Covers);
+}
+
 void KitchenBack::Init(KitchenStarter& starter) {
     Engine::Ref<ImageWrapper> image = Get<ImageWrapper>();
-    if (starter.BackSprite && image)
-        image->SetupSprite(starter.BackSprite, false);
-    else
-        Hide();
+    if (!starter.BackSprite || !image) return Hide();
+    image->SetupSprite(starter.BackSprite, false);
+    if (Covers) Covers->SetActive(false);
 }
 
 }  // namespace Zadodir

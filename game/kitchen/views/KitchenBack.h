@@ -25,6 +25,9 @@ private:
 // Lies on the kitchen's picture, and takes it away when there is nothing to show.
 class KitchenBack final : public BaseKitchenComponent {
 public:
+    Engine::Ref<Engine::Object> Covers;  // needn't be drawn behind it
+
+    static void Describe(Engine::Fields<KitchenBack>& f);
     void Init(KitchenStarter& starter) override;
     void PostInit(KitchenStarter&) override {}
 };

@@ -42,15 +42,18 @@ TEST_F(OfKitchenViews, TheKitchenShowsTheRoomAsItWasLeft) {
     EventManager::Fire(KitchenBack_Snapshot{});
     std::weak_ptr<const Engine::Sprite> first = Snapshot::CurrentSprite;
     ASSERT_FALSE(first.expired());
-    OpenKitchen("Back + Image + ImageWrapper + KitchenBack");
+    const char* kitchen = "Wall\nBack + Image + ImageWrapper + KitchenBack Covers=Wall";
+    OpenKitchen(kitchen);
     EXPECT_EQ(Hidden, 2);
     EXPECT_TRUE(first.expired()) << "nobody shows it any more";
     EXPECT_EQ(Snapshot::CurrentSprite->Size, Engine::Vec2(1663, 768));
     EXPECT_EQ(Find("Back")->Get<Engine::Image>()->GetSprite(), Snapshot::CurrentSprite);
+    EXPECT_FALSE(Find("Wall")->IsActive()) << "nobody sees it";
 
     Snapshot::Clear();
-    OpenKitchen("Back + Image + ImageWrapper + KitchenBack");
+    OpenKitchen(kitchen);
     EXPECT_FALSE(Find("Back")->IsActive()) << "without a picture there is nothing to show";
+    EXPECT_TRUE(Find("Wall")->IsActive());
 }
 
 TEST_F(OfKitchenViews, NothingIsSeenBeyondTheEndsOfTheRoom) {
