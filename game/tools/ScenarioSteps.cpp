@@ -28,6 +28,7 @@
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/tools/CloudSteps.h"
+#include "game/tools/PaymentSteps.h"
 #include "game/tools/SimulatedCook.h"
 #include "game/tools/SimulatedPlayer.h"
 #include "game/tools/TutorialFollower.h"
@@ -308,8 +309,8 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
          [](const Words&) { GameState::Instance().Get<BlogController>().ClearActiveTasks(); }},
         {"blog_coins", 0, &TurnCoinsIntoLikes},
         {"upgrade", 1, &Upgrade}};
-    const std::vector<Engine::ScenarioStep> outside = CloudSteps();
-    steps.insert(steps.end(), outside.begin(), outside.end());
+    for (const std::vector<Engine::ScenarioStep>& outside : {CloudSteps(), PaymentSteps()})
+        steps.insert(steps.end(), outside.begin(), outside.end());
     return steps;
 }
 

@@ -34,6 +34,12 @@
 //     cloud_repeats all 2    each answer comes twice
 //     wechat anna            is signed in to WeChat on this device, or "nobody"
 //     account Facebook anna  is who would sign in with Facebook, Apple or Google here
+//     store Cancelled        what comes of purchases there from here on; also Declined, Deferred, Forged, Pending, Failing,
+//                            Silent, and Fine again. "allow_purchase" pays the deferred ones
+//     store_delay 3          seconds until it answers, and "store_repeats 2": each answer comes twice
+//     channel oppo           the game was got there, and payments go through the publisher
+//     publisher PayCancel    what comes of them; also PayFail, PayNetError, Silent, and Fine again
+//     gift_code HELLO 1001   is good for what has this pay id
 //     leave                  the player turns to something else, and with "come_back" to the game again
 //     network off            as in the underground, until "network on"
 //     reminder NextDay "2025-11-30 18:"   is what the device would show then; "never" for none

@@ -1,5 +1,7 @@
 #include "services/publisher/LocalPublisher.h"
 
+#include <algorithm>
+
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
@@ -151,18 +153,95 @@ void LocalPublisher::ShowNativeAd(const std::string& /*slot*/, Engine::Ref<Engin
     Later([shown] { shown(false); });
 }
 
-void LocalPublisher::Pay(const Parameters& /*order*/, const Engine::Callback<const PublisherOrder&>& reply) {
-    Later([reply] { reply({}); });
+// ---- Payments ----------------------------------------------------------------------------------------------
+
+static constexpr const char* OrdersFile = "orders.json";
+
+static std::string ValueOf(const Publisher::Parameters& order, std::string_view key) {
+    const auto found = std::ranges::find(order, key, &std::pair<std::string, std::string>::first);
+    return found == order.end() ? "" : found->second;
 }
 
-void LocalPublisher::RedeemGiftCode(const std::string& /*code*/, const GiftCodeReply& reply) {
-    static constexpr int32_t Unknown = 408;
-    Later([reply] { reply(Unknown, "", ""); });
+void LocalPublisher::Pay(const Parameters& order, const Engine::Callback<const PublisherOrder&>& reply) {
+    PublisherOrder answer{Answers == Mood::Failing ? PayStatus::PayNetError : Payments};
+    Engine::TryParse(ValueOf(order, "id"), answer.PayId);
+    answer.UserData = ValueOf(order, "userdata");
+    if (answer.Status == PayStatus::PaySuccess) {
+        Json orders = ReadOwnFile(OrdersFile), paid;
+        const auto count = static_cast<int64_t>(CountPaid() + 1);
+        answer.TradeId = "order-" + Engine::ToText(count);
+        paid["id"] = int64_t{answer.PayId};
+        paid["userdata"] = answer.UserData;
+        orders["count"] = count;
+        orders["paid"][answer.TradeId] = paid;
+        WriteOwnFile(OrdersFile, orders);
+    }
+    Later([reply, answer] { reply(answer); });
 }
 
-void LocalPublisher::Certify(const std::string& /*name*/, const std::string& /*cardId*/,
-                             const CertificationReply& reply) {
-    Later([reply] { reply(-1, "", 0); });
+static Json PaidIn(const Json& orders) {
+    const Json* paid = orders.Find("paid");
+    return paid ? *paid : Json::NewObject();
+}
+
+void LocalPublisher::OnLostOrder(const Engine::Callback<const PublisherOrder&>& handler) {
+    const Json paid = PaidIn(ReadOwnFile(OrdersFile));
+    for (const auto& [tradeId, order] : paid.GetMembers()) {
+        const PublisherOrder lost{PayStatus::PaySuccess, static_cast<int32_t>(order.Find("id")->AsInteger()),
+                                  order.Find("userdata")->AsText(), tradeId};
+        Later([handler, lost] { handler(lost); });
+    }
+}
+
+void LocalPublisher::ConfirmOrder(const std::string& tradeId) {
+    Json orders = ReadOwnFile(OrdersFile), left = Json::NewObject();
+    const Json paid = PaidIn(orders);
+    for (const auto& [id, order] : paid.GetMembers())
+        if (id != tradeId) left[id] = order;
+    orders["paid"] = left;
+    WriteOwnFile(OrdersFile, orders);
+}
+
+size_t LocalPublisher::CountPaid() {
+    const Json orders = ReadOwnFile(OrdersFile);
+    const Json* count = orders.Find("count");
+    return count ? static_cast<size_t>(count->AsInteger()) : 0;
+}
+size_t LocalPublisher::CountUnconfirmed() {
+    return PaidIn(ReadOwnFile(OrdersFile)).GetMembers().size();
+}
+
+void LocalPublisher::RedeemGiftCode(const std::string& code, const GiftCodeReply& reply) {
+    static constexpr int32_t Success = 200, NetError = 404, Repeat = 407, Unknown = 408;
+    Json orders = ReadOwnFile(OrdersFile);
+    const auto known = GiftCodes.find(code);
+    const Json* used = orders.Find("codes");
+    int32_t state = Success;
+    if (Answers == Mood::Failing)
+        state = NetError;
+    else if (known == GiftCodes.end())
+        state = Unknown;
+    else if (used && used->Find(code))
+        state = Repeat;
+    std::string payId;
+    if (state == Success) {
+        payId = Engine::ToText(known->second);
+        orders["codes"][code] = int64_t{known->second};
+        WriteOwnFile(OrdersFile, orders);
+    }
+    Later([reply, state, payId] { reply(state, payId, ""); });
+}
+
+// ---- Real names. A card's number holds the birthday: 18 signs, from the seventh on as 19991231. ----------------
+
+void LocalPublisher::Certify(const std::string& name, const std::string& cardId, const CertificationReply& reply) {
+    static constexpr int32_t Good = 0, Wrong = -1;
+    int32_t birthYear = 0;
+    const bool isGood = Answers == Mood::Fine && !name.empty() && cardId.size() == 18 &&
+                        Engine::TryParse(cardId.substr(6, 4), birthYear) && birthYear > 1900;
+    const int32_t year = Engine::DateTime(Engine::Clock::Current().UtcTicks()).Parts().Year;
+    const int32_t state = isGood ? Good : Wrong, age = isGood ? year - birthYear : 0;
+    Later([=] { reply(state, state == Good ? "" : "the name and the number don't fit", age); });
 }
 
 void LocalPublisher::SendEvent(const std::string& id, const Parameters& parameters) {

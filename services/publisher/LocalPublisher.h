@@ -22,6 +22,9 @@ public:
     std::set<std::string> ReadyAds;                             // those for rewards
     std::map<std::string, int32_t> AdLevels;                    // from which level on the others come
     std::deque<std::pair<std::string, Parameters>> Statistics;  // the latest, levels included
+    PayStatus Payments = PayStatus::PaySuccess;                 // what comes of the next orders
+    std::map<std::string, int32_t> GiftCodes;                   // the pay ids that they stand for
+    bool HasCertification = false;                              // players have to give their real names
 
     std::string Version() const override;
     std::string AppName() const override { return "Simmerloft"; }
@@ -41,7 +44,7 @@ public:
     void FetchRemoteValues(const Done& reply) override { AnswerDone(reply); }
     void GetServerTime(const Reply& reply) override;
 
-    // There are no pages, adverts in pages, payments and codes without a real publisher.
+    // There are no pages and adverts in pages without a real publisher.
     bool HasPage(PublisherPage /*page*/) const override { return false; }
     void OpenPage(PublisherPage /*page*/) override {}
     void LoginToWeChat(const Done& reply) override;
@@ -56,13 +59,16 @@ public:
     void CloseAd(const std::string& /*slot*/) override {}
     void SetWakeAdsOff(bool /*off*/) override {}
 
+    // What is paid lies in "orders.json" until it is confirmed, and is delivered again with the next start.
     void Pay(const Parameters& order, const Engine::Callback<const PublisherOrder&>& reply) override;
-    void OnLostOrder(const Engine::Callback<const PublisherOrder&>& /*handler*/) override {}
-    void ConfirmOrder(const std::string& /*tradeId*/) override {}
-    bool HasGiftCodes() const override { return false; }
+    void OnLostOrder(const Engine::Callback<const PublisherOrder&>& handler) override;
+    void ConfirmOrder(const std::string& tradeId) override;
+    static size_t CountUnconfirmed();
+    static size_t CountPaid();  // ever
+    bool HasGiftCodes() const override { return !GiftCodes.empty(); }
     void RedeemGiftCode(const std::string& code, const GiftCodeReply& reply) override;
 
-    bool IsCertificationOn() const override { return false; }
+    bool IsCertificationOn() const override { return HasCertification; }
     void Certify(const std::string& name, const std::string& cardId,
                  const CertificationReply& reply) override;
     void LimitPlayTimeOfMinor() override {}

@@ -87,6 +87,8 @@ constexpr struct {
     {"Main/BlogConfig", "//task", "type", "Windows.BlogWindow.Tasks.{1}"},
     {"Main/VanityItemConfig", "//avatar", "name", "Windows.VanityItemsWindow.Avatars.Names.{1}"},
     {"Main/VanityItemConfig", "//frame", "name", "Windows.VanityItemsWindow.AvatarFrames.Names.{1}"},
+    {"Main/PurchasesConfig", "/root/purchases/purchase", "name", "Windows.ShopWindow.PackTitles.{1}"},
+    {"Main/PurchasesConfig", "//special_offer_view", "title", "Windows.SpecialOfferWindow.Titles.{1}"},
     {"Room/TasksConfig_", "/root/tasks/task", "name", "Restaurants.{0}.Tasks.{1}"},
     {"Room/DialogsConfig_", "//phrase/character", "name", "Characters.{1}"},
     {"Balance/KitchenBalanceConfig_", "//upgrades/upgrade", "name", "Restaurants.{0}.Upgrades.{1}"},
@@ -226,6 +228,19 @@ public:
         });
     }
 
+    // The publisher sells what is in its list.
+    void CheckFees(const fs::path& file) {
+        if (!fs::exists(file)) return;
+        Names products;
+        const Engine::XmlDocument fees = Engine::XmlDocument::Parse(Read(file), file.string());
+        for (const Engine::XmlMatch& row : fees.Root().Select("//feeinfo/productName"))
+            products.insert(std::string(row.Node.Text()));
+        ForRows("Main/PurchasesConfig.xml", "/root/purchases/purchase", [&](XmlNode row, const auto& place) {
+            if (const std::string name = Value(row, "name"); !products.contains(name))
+                Tell(place, file.filename().string() + " has no row for \"" + name + "\"");
+        });
+    }
+
     // Names that templates hand on, such as $scene, are checked where they are given.
     void CheckScenes(const fs::path& file) {
         static const std::regex named(R"re(\bscene="?([A-Za-z][\w.]*(\{0\})?))re");
@@ -299,6 +314,7 @@ std::string CheckNames(const fs::path& content, const ConfigFiles& configs, cons
     check.CheckFoods();
     check.CheckBlog();
     check.CheckNamed();
+    check.CheckFees(content / "data" / "feedata_ali.xml");
     for (const char* folder : {"scenes", "templates"})
         if (fs::exists(content / folder))
             for (const auto& entry : fs::recursive_directory_iterator(content / folder))

@@ -72,6 +72,7 @@ ConfigSettings Configs::Create() {
     settings.EnableBundles = !IsEditor() && !settings.ServerAddress.empty();
     settings.HasEmbeddedBundles = !settings.EnableBundles;
     settings.EnableCloud = !IsEditor();  // the game brings one along
+    if (!IsProd()) settings.Store = Key("Store") == "Free" ? StoreKind::Free : StoreKind::Local;
     settings.BrainCloudAddress = Key("BrainCloudAddress");
     settings.BrainCloudAppId = Key("BrainCloudAppId");
     settings.BrainCloudSecretKey = Key("BrainCloudSecretKey");

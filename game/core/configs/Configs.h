@@ -11,6 +11,9 @@ namespace Zadodir {
 NAMED_ENUM(BuildType, INT = 0, QA = 1, PRODUCTION = 2)
 NAMED_ENUM(ConfigsMode, Embedded = 0, Cdn = 1, BrainCloud = 2)
 NAMED_ENUM(CdnMode, DEV = 0, QA = 1, PROD = 2)
+// Who takes the players' money: the platform's store alone, the game's stand-in where there is none, or nobody, and
+// everything is free. Players only ever get the first.
+NAMED_ENUM(StoreKind, Platform = 0, Local = 1, Free = 2)
 
 struct ConfigSettings {
     int32_t CurrentStateVersion = 0;
@@ -25,6 +28,7 @@ struct ConfigSettings {
     Zadodir::CdnMode CdnMode = Zadodir::CdnMode::DEV;
     bool EnableDebugGui = true;
     bool EnableCloud = false;
+    StoreKind Store = StoreKind::Platform;
 
     // Handed to the build, never written in the code; see SIMMERLOFT_KEYS in CMakeLists.txt.
     std::string ServerAddress;  // of configs and bundles, unless the game is started with another

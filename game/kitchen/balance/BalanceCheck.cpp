@@ -6,6 +6,8 @@
 #include "game/kitchen/balance/BalanceConfigProvider.h"
 #include "game/kitchen/balance/OrdersGenerator.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
+#include "game/meta/shop/CatalogueCheck.h"
+#include "game/meta/shop/PurchasesConfig.h"
 
 namespace Zadodir {
 
@@ -102,6 +104,7 @@ Mistakes MistakesIn(const Tarvik::IConfig& config) {
         if (!kitchen->KitchenBalance) return {"there is no kitchen"};
         return KitchenCheck(*kitchen->KitchenBalance).Run();
     }
+    if (auto* catalogue = dynamic_cast<const PurchasesConfig*>(&config)) return MistakesInCatalogue(*catalogue);
     if (auto* defs = dynamic_cast<const DefsConfig*>(&config); defs && defs->Autobalance)
         for (const std::string& name : AutobalanceInfoProvider(&*defs->Autobalance, nullptr).UnsetFields())
             mistakes.push_back("autobalance: nobody sets " + name);

@@ -9,11 +9,14 @@
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/logger/Log.h"
 #include "framework/utils/Collections.h"
+#include "game/core/configs/Configs.h"
 #include "game/core/player/GeoInformationController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
 #include "game/meta/shop/FakeIapController.h"
+#include "game/meta/shop/StoreIapController.h"
+#include "services/store/LocalStore.h"
 
 namespace Zadodir {
 
@@ -21,8 +24,18 @@ using Engine::DateTime;
 using Tarvik::Log;
 using Tarvik::LogTag;
 
-PurchasesController::PurchasesController(GameState& owner)
-    : StateControllerOf(owner), _store(std::make_unique<FakeIapController>().release()) {}
+static Services::Store* PlatformStore() {
+    if (Services::Store::Exists()) return &Services::Store::Current();
+    const bool isLocal = Configs::Current().Store == StoreKind::Local;
+    return isLocal ? &Tarvik::SingleInstance<Services::LocalStore>::Instance() : nullptr;
+}
+
+PurchasesController::PurchasesController(GameState& owner) : StateControllerOf(owner) {
+    if (Configs::Current().Store == StoreKind::Free)
+        _store = Engine::MakeOwned<FakeIapController>();
+    else
+        _store = Engine::MakeOwned<StoreIapController>(*this, PlatformStore());
+}
 PurchasesController::~PurchasesController() = default;
 
 // ---- Life --------------------------------------------------------------------------------------------
@@ -38,14 +51,10 @@ void PurchasesController::TryRefreshConfig() {
     if (auto latest = Tarvik::IConfigsLoader::Current().GetLatest<PurchasesConfig>()) _config = latest;
 }
 
+// The store delivers what it still owes as soon as it hears of the game, so that comes last.
 void PurchasesController::PostLoad() {
     StateControllerOf::PostLoad();
-    UseStore(nullptr);
     UpdatePurchases();
-}
-
-void PurchasesController::UseStore(std::unique_ptr<IApController> store) {
-    if (store) _store = Engine::Owned<IApController>(store.release());
     const Engine::Ref<PurchasesController> self = this;
     _store->Initialize([self](const PurchaseResult& result, PlacementType placement) {
         if (self) self->ProcessPurchase(result, placement);

@@ -76,7 +76,6 @@ public:
     Tarvik::EventBus<> OnGranted;  // something waits for the player to be shown it
 
     IApController& Store() const { return *_store; }
-    void UseStore(std::unique_ptr<IApController> store);  // instead
 
     void UpdatePurchases();  // what is on sale
 

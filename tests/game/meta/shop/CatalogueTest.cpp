@@ -3,6 +3,7 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
+#include "game/meta/shop/CatalogueCheck.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
@@ -150,4 +151,18 @@ TEST_F(OfCatalogues, ListTheBestFirst) {
     EXPECT_THAT(best(0, 0, 1), ElementsAre("C"));
     EXPECT_THAT(best(0, 0, 0), IsEmpty());
     EXPECT_THAT(best(101, 3, 4), IsEmpty()) << "no pack holds so many gems";
+}
+
+TEST_F(OfCatalogues, TellWhatIsMissingInThem) {
+    const PurchasesController& shop =
+        Open("<purchases>" + Purchase("Good", "1") + Purchase("Free", "0") + Purchase("Sponsored_ad", "0") +
+             "<purchase name='Lost' reward_name='Gone' price_tier='1'><views><view name='None'/></views></purchase>"
+             "</purchases><purchase_groups><purchase_group name='group'><purchase name='Best'/></purchase_group>"
+             "</purchase_groups><special_offers><special_offer name='sale' view='plain'><purchases>"
+             "<purchase name='Good'/><purchase group='groups'/></purchases></special_offer></special_offers>");
+    EXPECT_THAT(MistakesInCatalogue(*shop.Config()),
+                ElementsAre("Free must have a price, or \"_ad\" in its name",
+                            "Lost: there is no reward pack \"Gone\"", "Lost: there is no view \"None\"",
+                            "group: there is no purchase \"Best\"", "sale: there is no view \"plain\"",
+                            "sale: there is no group \"groups\""));
 }

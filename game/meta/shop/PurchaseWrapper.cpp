@@ -1,0 +1,305 @@
+#include "game/meta/shop/PurchaseWrapper.h"
+
+#include "engine/core/Text.h"
+#include "engine/platform/Json.h"
+#include "engine/time/Task.h"
+#include "framework/logger/Log.h"
+#include "game/cloud/ApiCallRunner.h"
+#include "services/store/ReceiptSignature.h"
+
+namespace Zadodir {
+
+using Engine::Json;
+using Services::CloudReason;
+using Services::StoreFailure;
+using Tarvik::Log;
+using Tarvik::LogTag;
+
+// ---- Beginning ---------------------------------------------------------------------------------------
+
+bool PurchaseWrapper::IsReady() {
+    if (_serviceState != IapServiceState::Ready) {
+        TryInitialize();
+        return false;
+    }
+    // Who could not check a receipt takes no money for it.
+    if (_game.ChecksReceiptsOnServer()) return BrainCloudWrapperHolder::Instance().IsAuthenticated();
+    return !_game.ReceiptKey().empty();
+}
+
+bool PurchaseWrapper::TryInitialize() {
+    if (_serviceState != IapServiceState::NotReady) return false;
+    if (!_game.HasInternetConnection()) {
+        Log::TraceWarning(LogTag::IAP, "PurchaseWrapper.Initialize: Init failed: no internet connection");
+        return false;
+    }
+    _serviceState = IapServiceState::Initializing;
+    _initialized = {};
+    try {
+        _store.Initialize(_game.GetProducts(), this);
+        return true;
+    } catch (const std::exception& failure) {
+        Log::TraceException(failure, true);
+        EndInitialization(false);
+        return false;
+    }
+}
+
+void PurchaseWrapper::EndInitialization(bool isReady) {
+    _serviceState = isReady ? IapServiceState::Ready : IapServiceState::NotReady;
+    const Engine::Promise<bool> initialized = _initialized;
+    initialized.Resolve(isReady);
+}
+void PurchaseWrapper::OnInitialized() {
+    _notReadyBecauseNoItems = false;
+    EndInitialization(true);
+}
+void PurchaseWrapper::OnInitializeFailed(Services::StoreStartFailure reason) {
+    _notReadyBecauseNoItems = reason == Services::StoreStartFailure::NoProductsAvailable;
+    Log::TraceWarningFormat(LogTag::IAP, "Can't initialize IAP. Reason: {0}", Engine::EnumName(reason));
+    EndInitialization(false);
+}
+
+std::string PurchaseWrapper::GetPrice(const std::string& productId) const {
+    const Services::StoreProduct* product = _store.Find(productId);
+    return product ? product->PriceText : "";
+}
+
+// ---- Buying ------------------------------------------------------------------------------------------
+
+bool PurchaseWrapper::TryStartBuyProduct(const std::string& purchaseName, const std::string& offer,
+                                         const std::string& placement, StoreFailure& whyNot) {
+    const std::string productId = _game.GetProductIdByPurchaseName(purchaseName);
+    const auto refuse = [&](StoreFailure reason, const std::string& message) {
+        Log::TraceWarning(LogTag::IAP, message);
+        whyNot = reason;
+        return false;
+    };
+    if (productId.empty())
+        return refuse(StoreFailure::ProductUnavailable,
+                      "PurchaseWrapper.TryStartBuyProduct: Cannot find product id for '" + purchaseName + "'");
+    if (!IsReady()) return refuse(StoreFailure::PurchasingUnavailable, "IAP isn't initialized");
+    const auto known = _pendingTransactions.find(productId);
+    if (known != _pendingTransactions.end() && known->second.CurrentState == TransactionState::PENDING)
+        return refuse(StoreFailure::ExistingPurchasePending,
+                      "Product '" + productId + "' can't be purchased now. Transaction is already pending");
+    const Services::StoreProduct* product = _store.Find(productId);
+    if (!product || !product->IsAvailable)
+        return refuse(StoreFailure::ProductUnavailable, "Product '" + productId + "' not found");
+    _pendingTransactions[productId] = {.ProductId = productId,
+                                       .PurchaseName = purchaseName,
+                                       .UserId = _store.UserId(),
+                                       .CurrentState = TransactionState::PENDING,
+                                       .Offer = offer,
+                                       .Placement = placement};
+    _store.Buy(productId);
+    return true;
+}
+
+// The one place where others hear of it. Whoever hears may begin the next purchase of the same.
+void PurchaseWrapper::Tell(const std::string& productId, bool isOver) {
+    const auto found = _pendingTransactions.find(productId);
+    if (found == _pendingTransactions.end()) return;
+    const TransactionData transaction = found->second;
+    if (isOver) _pendingTransactions.erase(found);
+    OnPurchaseResult.Fire(transaction);
+}
+
+void PurchaseWrapper::Complete(const std::string& productId) {
+    const auto found = _pendingTransactions.find(productId);
+    if (found == _pendingTransactions.end()) return;
+    found->second.CurrentState = TransactionState::COMPLETED;
+    const std::string transactionId = found->second.TransactionId;
+    Tell(productId);
+    if (_game.IsGranted(transactionId)) ConfirmWhenSaved(transactionId);
+}
+
+void PurchaseWrapper::ConfirmWhenSaved(const std::string& transactionId) {
+    _game.WhenSaved({this, [this, transactionId] { _store.Confirm(transactionId); }});
+}
+
+void PurchaseWrapper::Fail(const std::string& productId, StoreFailure reason) {
+    const auto found = _pendingTransactions.find(productId);
+    if (found == _pendingTransactions.end()) return;
+    TransactionData& transaction = found->second;
+    transaction.FailureReason = reason;
+    const bool isCancelled = reason == StoreFailure::UserCancelled;
+    transaction.CurrentState = isCancelled ? TransactionState::CANCELLED : TransactionState::FAILED;
+    if (!isCancelled)
+        Log::TraceWarningFormat(LogTag::IAP, "Can't purchase '{0}': reason: {1}, transaction: '{2}'", productId,
+                                Engine::EnumName(reason), transaction.TransactionId);
+    // The earlier one is still to come, and belongs to whoever asked.
+    Tell(productId, reason != StoreFailure::ExistingPurchasePending);
+}
+
+void PurchaseWrapper::OnPurchaseFailed(const std::string& productId, StoreFailure reason) {
+    Fail(productId, reason);
+}
+
+void PurchaseWrapper::OnPurchaseDeferred(const std::string& productId) {
+    StopWaiting(productId);
+}
+void PurchaseWrapper::StopWaiting(const std::string& productId) {
+    const auto found = _pendingTransactions.find(productId);
+    if (found == _pendingTransactions.end()) return;
+    found->second.CurrentState = TransactionState::FAILED;
+    found->second.IsDeferred = true;
+    Tell(productId, false);
+    if (const auto later = _pendingTransactions.find(productId); later != _pendingTransactions.end())
+        later->second.IsDeferred = false;
+}
+
+// ---- What is paid ------------------------------------------------------------------------------------
+
+namespace {
+
+struct ReceiptParts {
+    std::string Store, Receipt, Signature;
+    int64_t PurchaseState = 0;
+};
+
+// Whatever can't be read stays empty, and nobody takes it for signed.
+ReceiptParts PartsOf(const Services::StorePurchase& purchase) {
+    ReceiptParts parts;
+    try {
+        const Json whole = Json::Parse(purchase.Receipt);
+        const auto text = [](const Json& json, const char* name) {
+            const Json* value = json.Find(name);
+            return value && value->IsText() ? value->AsText() : "";
+        };
+        parts.Store = text(whole, "Store");
+        if (parts.Store == "AmazonApps") {
+            parts.Receipt = purchase.TransactionId;
+            return parts;
+        }
+        const Json payload = Json::Parse(text(whole, "Payload"));
+        parts.Signature = text(payload, "signature");
+        parts.Receipt = text(payload, "json");
+        const Json receipt = Json::Parse(parts.Receipt);
+        const Json* state = receipt.Find("purchaseState");
+        if (state && state->IsNumber()) parts.PurchaseState = state->AsInteger();
+    } catch (const Engine::Error& fault) {
+        Log::TraceWarningFormat(LogTag::IAP, "Failed to parse receipt for '{0}': {1}", purchase.ProductId,
+                                fault.what());
+    }
+    return parts;
+}
+
+}  // namespace
+
+TransactionData* PurchaseWrapper::FindOrRestore(const std::string& productId) {
+    const auto known = _pendingTransactions.find(productId);
+    if (known != _pendingTransactions.end()) return &known->second;
+    const std::string name = _game.GetPurchaseNameByProductId(productId);
+    if (name.empty()) {
+        Log::TraceErrorFormat(LogTag::IAP,
+                              "PurchaseWrapper.ProcessPurchase: cannot restore transaction data for '{0}'",
+                              productId);
+        return nullptr;
+    }
+    TransactionData& restored = _pendingTransactions[productId];
+    restored = {.ProductId = productId, .PurchaseName = name, .UserId = _store.UserId()};
+    return &restored;
+}
+
+void PurchaseWrapper::OnPurchased(const Services::StorePurchase& purchase) {
+    static constexpr int64_t NotPaidYet = 4;
+    if (purchase.ProductId.empty())
+        return Log::TraceError(LogTag::IAP, "PurchaseWrapper.ProcessPurchase: the purchase has no product id");
+    if (_game.IsGranted(purchase.TransactionId)) return ConfirmWhenSaved(purchase.TransactionId);
+    const ReceiptParts receipt = PartsOf(purchase);
+    const bool isOnServer = receipt.Store == "AmazonApps" && _game.ChecksReceiptsOnServer();
+    // What isn't real is not confirmed either: the store gives such money back by itself.
+    if (!isOnServer &&
+        !Services::ReceiptSignature::IsGood(_game.ReceiptKey(), receipt.Receipt, receipt.Signature)) {
+        Log::TraceWarning(LogTag::IAP, "Invalid receipt, not unlocking content");
+        return Fail(purchase.ProductId, StoreFailure::SignatureInvalid);
+    }
+    TransactionData* transaction = FindOrRestore(purchase.ProductId);
+    if (!transaction) return;
+    transaction->Signature = receipt.Signature;
+    transaction->Receipt = receipt.Receipt;
+    transaction->TransactionId = purchase.TransactionId;
+    if (receipt.Store == "GooglePlay" && receipt.PurchaseState == NotPaidYet) return;
+    if (isOnServer) return ValidateOnServer(purchase.ProductId, 1);
+    Complete(purchase.ProductId);
+}
+
+// ---- Receipts that only the server can check -----------------------------------------------------------
+
+void PurchaseWrapper::ValidateOnServer(const std::string& productId, int tries) {
+    const auto found = _pendingTransactions.find(productId);
+    if (found == _pendingTransactions.end()) return;
+    found->second.CurrentState = TransactionState::PENDING;
+    Json receipt;
+    receipt["receiptId"] = found->second.Receipt;
+    receipt["userId"] = found->second.UserId;
+    const Engine::Ref<PurchaseWrapper> self = this;
+    const auto onReply = [self, productId](const std::string& reply) {
+        if (self) self->OnValidated(productId, reply);
+    };
+    const auto onFailure = [self, productId, tries](int32_t status, int32_t code, const std::string& error) {
+        if (!self) return;
+        Log::TraceWarningFormat(LogTag::IAP,
+                                "PurchaseWrapper.OnValidationFailed: Product validation failed (status: {0}, "
+                                "reasonCode: {1}, jsonError: {2})",
+                                status, code, error);
+        static constexpr float Pause = 5;
+        const bool isRefused = code == CloudReason::Refused;
+        if (isRefused) return self->Fail(productId, StoreFailure::SignatureInvalid);
+        if (tries == MostTries) return self->StopWaiting(productId);  // it comes again with the next start
+        const auto again = [self, productId, tries] { self->ValidateOnServer(productId, tries + 1); };
+        Engine::Tasks::Current().CallAfter(self.Get(), Pause * static_cast<float>(tries), {self.Get(), again},
+                                           Engine::TimeKind::Real);
+    };
+    BrainCloudWrapperHolder::Instance().Call("BrainCloudAppStore", "VerifyPurchase",
+                                             {{"storeId", "amazon"}, {"jsonReceipt", receipt.ToText()}}, onReply,
+                                             onFailure);
+}
+
+// Nothing is left unprocessed, or this one was processed before. A reply that can't be read says neither.
+static bool IsVerified(const std::string& reply) {
+    static constexpr int64_t ProcessedBefore = 100;
+    try {
+        const Json json = Json::Parse(reply);
+        const Json* data = json.Find("data");
+        const Json* summary = data ? data->Find("transactionSummary") : nullptr;
+        const Json* unprocessed = summary ? summary->Find("unprocessedCount") : nullptr;
+        const Json* details = summary ? summary->Find("transactionDetails") : nullptr;
+        if (unprocessed && unprocessed->IsNumber() && unprocessed->AsInteger() == 0) return true;
+        if (!details || details->GetItems().empty()) return false;
+        const Json* code = details->GetItems()[0].Find("transactionResultCode");
+        return code && code->IsNumber() && code->AsInteger() == ProcessedBefore;
+    } catch (const Engine::Error& fault) {
+        Log::TraceWarningFormat(LogTag::IAP, "The check of a receipt can't be read: {0}", fault.what());
+        return false;
+    }
+}
+
+void PurchaseWrapper::OnValidated(const std::string& productId, const std::string& reply) {
+    IsVerified(reply) ? Complete(productId) : Fail(productId, StoreFailure::SignatureInvalid);
+}
+
+// ---- Restoring ---------------------------------------------------------------------------------------
+
+Engine::Promise<bool> PurchaseWrapper::TryRestorePurchases() {
+    using Answer = Engine::Promise<bool>;
+    if (!_store.CanRestore()) {
+        Log::TraceWarning(LogTag::IAP, "Unsupported platform for manual restore purchase");
+        return Answer::Resolved(false);
+    }
+    if (!_game.HasInternetConnection()) return Answer::Resolved(false);
+    if (_serviceState == IapServiceState::Ready) {
+        Answer restored;
+        _store.Restore({this, [restored](bool isGood) { restored.Resolve(isGood); }});
+        return restored;
+    }
+    if (_notReadyBecauseNoItems) return Answer::Resolved(true);
+    TryInitialize();
+    const Engine::Ref<PurchaseWrapper> self = this;
+    return _initialized.Then([self](bool isReady) {
+        return isReady && self ? self->TryRestorePurchases() : Answer::Resolved(false);
+    });
+}
+
+}  // namespace Zadodir

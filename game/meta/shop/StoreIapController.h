@@ -1,0 +1,60 @@
+// Sells through the platform's store.
+#pragma once
+
+#include <map>
+
+#include "game/meta/shop/IApController.h"
+#include "game/meta/shop/PurchaseWrapper.h"
+
+namespace Zadodir {
+
+class PurchasesController;
+
+class PurchaseDataProvider final : public IPurchaseDataProvider {
+public:
+    PurchaseDataProvider(PurchasesController& purchases, Services::Store& store)
+        : _purchases(purchases), _store(store) {}
+
+    bool HasInternetConnection() const override;
+    bool ChecksReceiptsOnServer() const override;
+    std::string ReceiptKey() const override;
+    std::vector<Services::StoreProduct> GetProducts() const override;
+    std::string GetProductIdByPurchaseName(const std::string& purchaseName) const override;
+    std::string GetPurchaseNameByProductId(const std::string& productId) const override;  // the dearest
+    bool IsGranted(const std::string& transactionId) const override;
+    void WhenSaved(const Engine::Callback<>& action) const override;
+
+private:
+    PurchasesController& _purchases;
+    Services::Store& _store;
+};
+
+class StoreIapController final : public IApController {
+public:
+    static constexpr float LongestPurchase = 60;  // until nobody waits for it any more
+
+    // Without a store it is never ready.
+    StoreIapController(PurchasesController& purchases, Services::Store* store);
+    ~StoreIapController() override;
+
+    bool IsReady() override { return _wrapper && _wrapper->IsReady(); }
+    void Initialize(const Completed& completed) override;
+    void DeInit() override;
+    void TryRestorePurchases() override;
+    bool CanStartPurchase(const std::string& productId) override;
+    Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase, PlacementType placement,
+                                                  const SharedOffer& offer) override;
+    std::string GetPrice(const SharedPurchase& purchase) const override;
+
+private:
+    void OnPurchaseResult(const TransactionData& transaction);
+    void StopWaiting(const std::string& productId, const Engine::Promise<PurchaseResult>& request);
+
+    PurchasesController& _purchases;
+    std::unique_ptr<PurchaseDataProvider> _dataProvider;
+    std::unique_ptr<PurchaseWrapper> _wrapper;  // none without a store
+    std::map<std::string, Engine::Promise<PurchaseResult>> _pendingPromises;  // by product
+    Completed _completed;
+};
+
+}  // namespace Zadodir

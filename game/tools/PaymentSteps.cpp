@@ -1,0 +1,59 @@
+#include "game/tools/PaymentSteps.h"
+
+#include "engine/core/Text.h"
+#include "services/publisher/LocalPublisher.h"
+#include "services/store/LocalStore.h"
+
+namespace Zadodir {
+
+using Words = std::vector<std::string>;
+using Services::StandIn;
+
+static Services::LocalStore& Store() {
+    auto& store = Services::Provided<Services::Store, Services::LocalStore>();
+    if (auto* own = dynamic_cast<Services::LocalStore*>(&store)) return *own;
+    throw Engine::Error("the game runs with a real store");
+}
+static Services::LocalPublisher& Publisher() {
+    if (auto* own = dynamic_cast<Services::LocalPublisher*>(&Services::Publisher::Current())) return *own;
+    throw Engine::Error("the game runs with a real publisher");
+}
+
+// Each mood is one of the answers, or one of the payments; the other is fine then.
+template <class E>
+static void SetMood(StandIn& service, E& payments, E fine, const std::string& word) {
+    service.Answers = word == "Silent" ? StandIn::Mood::Silent
+                      : word == "Failing" ? StandIn::Mood::Failing
+                                          : StandIn::Mood::Fine;
+    payments = fine;
+    if (service.Answers != StandIn::Mood::Fine || word == "Fine") return;
+    const auto mood = Engine::TableOf<E>().Read(word);
+    if (!mood) throw Engine::Error("payments can't be " + word);
+    payments = static_cast<E>(*mood);
+}
+
+static int32_t ReadNumber(const std::string& word) {
+    int32_t number = 0;
+    if (!Engine::TryParse(word, number)) throw Engine::Error("\"" + word + "\" is no number");
+    return number;
+}
+
+std::vector<Engine::ScenarioStep> PaymentSteps() {
+    return {
+        {"store", 1,
+         [](const Words& words) {
+             SetMood(Store(), Store().Payments, Services::StoreMood::Fine, words[0]);
+         }},
+        {"store_delay", 1, [](const Words& words) { Store().Delay = static_cast<float>(ReadNumber(words[0])); }},
+        {"store_repeats", 1, [](const Words& words) { Store().AnswerCount = ReadNumber(words[0]); }},
+        {"allow_purchase", 0, [](const Words&) { Store().AllowDeferred(); }},
+        {"publisher", 1,
+         [](const Words& words) {
+             SetMood(Publisher(), Publisher().Payments, Services::PayStatus::PaySuccess, words[0]);
+         }},
+        {"channel", 1, [](const Words& words) { Publisher().ChannelName = words[0]; }},
+        {"gift_code", 2, [](const Words& words) { Publisher().GiftCodes[words[0]] = ReadNumber(words[1]); }},
+    };
+}
+
+}  // namespace Zadodir

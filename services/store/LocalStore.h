@@ -1,0 +1,51 @@
+// The store that the game ships with while it is built. Nobody pays there, but it behaves as if they did: what was bought
+// lies in "store.json" in the player's folder until the game has confirmed it.
+#pragma once
+
+#include <map>
+
+#include "services/StandIn.h"
+#include "services/store/ReceiptSignature.h"
+#include "services/store/Store.h"
+
+namespace Services {
+
+// What comes of the next purchases. Forged: the receipt isn't the store's. Pending: an earlier one isn't delivered yet, and
+// comes after that. Empty: there are no products.
+NAMED_ENUM(StoreMood, Fine, Cancelled, Declined, Deferred, Forged, Pending, Empty)
+
+class LocalStore final : public Store, public StandIn {
+public:
+    StoreMood Payments = StoreMood::Fine;
+    std::string Kind = "GooglePlay";  // or "AmazonApps": whose receipts it writes
+
+    LocalStore();
+
+    void AllowDeferred();                                             // they are paid now
+    size_t CountUnconfirmed() const { return _paid.size(); }          // paid, and not confirmed
+    size_t CountSold() const { return static_cast<size_t>(_sold); }  // ever
+
+    void Initialize(const std::vector<StoreProduct>& products, Engine::Ref<StoreListener> listener) override;
+    const StoreProduct* Find(const std::string& productId) const override;
+    void Buy(const std::string& productId) override;
+    void Confirm(const std::string& transactionId) override;
+    bool CanRestore() const override;
+    void Restore(const Engine::Callback<bool>& done) override;
+    std::string UserId() const override { return "local"; }
+    std::string ReceiptKey() const override { return Signer().PublicKey(); }
+
+private:
+    static const ReceiptSigner& Signer();
+    void Deliver(const std::string& transactionId, bool isForged = false);
+    void DeliverAll();
+    void Fail(const std::string& productId, StoreFailure reason);
+    void Save() const;
+
+    std::vector<StoreProduct> _products;
+    Engine::Ref<StoreListener> _listener;
+    std::map<std::string, std::string> _paid;  // not confirmed: the product, by the transaction's id
+    std::vector<std::string> _deferred;        // products that somebody else still has to allow
+    int64_t _sold = 0;
+};
+
+}  // namespace Services

@@ -1,0 +1,61 @@
+// The platform's store: products with their prices, and payments.
+//
+// Everything happens on the main thread. An answer comes after the call has returned, late, twice, or never. What was
+// paid for is delivered again with every start until it is confirmed.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Service.h"
+#include "engine/data/Enum.h"
+
+namespace Services {
+
+NAMED_ENUM(StoreFailure, PurchasingUnavailable = 0, ExistingPurchasePending = 1, ProductUnavailable = 2,
+           SignatureInvalid = 3, UserCancelled = 4, PaymentDeclined = 5, DuplicateTransaction = 6, Unknown = 7)
+NAMED_ENUM(StoreStartFailure, PurchasingUnavailable = 0, NoProductsAvailable = 1, AppNotKnown = 2)
+
+struct StoreProduct {
+    std::string Id;
+    double Price = 0;
+    std::string PriceText;  // as people write it where the player lives
+    bool IsAvailable = true;
+};
+
+struct StorePurchase {
+    std::string ProductId, TransactionId;
+    // JSON: "Store" names it, and "Payload" is JSON again. That of "GooglePlay" holds the receipt as "json" and its
+    // "signature", by which ReceiptSignature tells whether it is real.
+    std::string Receipt;
+};
+
+class StoreListener : public Engine::Referable {
+public:
+    virtual void OnInitialized() = 0;
+    virtual void OnInitializeFailed(StoreStartFailure reason) = 0;
+    virtual void OnPurchased(const StorePurchase& purchase) = 0;
+    virtual void OnPurchaseFailed(const std::string& productId, StoreFailure reason) = 0;
+    virtual void OnPurchaseDeferred(const std::string& productId) = 0;  // somebody else has to allow it first
+};
+
+class Store : public Engine::Service<Store> {
+public:
+    virtual ~Store() = default;
+
+    // With the ids of the game's products, and what the game thinks that they cost.
+    virtual void Initialize(const std::vector<StoreProduct>& products, Engine::Ref<StoreListener> listener) = 0;
+    virtual const StoreProduct* Find(const std::string& productId) const = 0;  // none before that, or unknown
+    virtual void Buy(const std::string& productId) = 0;
+    virtual void Confirm(const std::string& transactionId) = 0;  // the player has it, for good
+    // Delivers once more what this account has bought. Only some stores need that.
+    virtual bool CanRestore() const = 0;
+    virtual void Restore(const Engine::Callback<bool>& done) = 0;
+
+    virtual std::string UserId() const { return {}; }  // where receipts are checked with it
+    // The key to the receipts' signatures, where the build needn't bring one.
+    virtual std::string ReceiptKey() const { return {}; }
+};
+
+}  // namespace Services

@@ -1,0 +1,222 @@
+// Whatever happens between the tap and the goods: each payment is granted once, in both ways to pay, wherever the game is
+// killed.
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/platform/Device.h"
+#include "framework/events/EventManager.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/player/CurrencyController.h"
+#include "game/events/ShopEvents.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/shop/PurchasesController.h"
+#include "game/publisher/PayBridgeManager.h"
+#include "game/publisher/VelkManager.h"
+#include "services/publisher/LocalPublisher.h"
+#include "services/store/LocalStore.h"
+#include "tests/support/PlainGame.h"
+#include "tests/support/ShippedKitchen.h"
+
+using namespace Zadodir;
+using Services::LocalPublisher;
+using Services::LocalStore;
+using Services::PayStatus;
+using Services::StandIn;
+using Services::StoreMood;
+
+namespace {
+
+// A player who can be killed: what lies on the disk then is what the next game finds.
+struct OfPayments : testing::Test, Engine::Referable {
+    static constexpr int32_t Gems = 100;
+
+    std::vector<std::unique_ptr<TempFolder>> Folders;
+    std::optional<Engine::Runtime> Game;
+    Engine::ConsoleCapture Console;
+    bool IsPublisher = false;
+    std::vector<std::string> Ends;  // of purchases, as the shop's windows hear of them
+
+    void Begin() {
+        if (Folders.empty()) Folders.push_back(std::make_unique<TempFolder>());
+        Game.emplace(Engine::RuntimeOptions{.Headless = true, .DataFolder = Folders.back()->Path});
+        Engine::Device::Current().IsEditor = false;
+        Configs::Use(Configs::Create());
+        ShipConfig("Main/DefsConfig", "<root><restaurant name='Daybreak'/></root>");
+        ShipConfig("Main/PurchasesConfig",
+                   "<root><purchases><purchase name='Sack' product_id='sack' reward_name='Gems' price_tier='5'>"
+                   "<views><view name='Card'/></views></purchase></purchases>"
+                   "<purchase_views><purchase_view name='Card'/></purchase_views>"
+                   "<special_offers><special_offer name='sale' end_time='2020-01-01'><purchases>"
+                   "<purchase name='Sack'/></purchases></special_offer></special_offers>"
+                   "<rewards><reward_pack name='Gems'><rewards><reward name='Hard' type='Currency' value='100'/>"
+                   "</rewards></reward_pack></rewards></root>");
+        Engine::AssetFiles::AddText(
+            Engine::Assets::Current(), "feedata_ali.xml",
+            "<fees><feeinfo><ID>1</ID><price>600</price><desc>Sack</desc><giftId>7</giftId><giftNum>1</giftNum>"
+            "<giftType/><payId>1001</payId><productName>Sack</productName><tokenType>1</tokenType>"
+            "<hardAdd>20</hardAdd></feeinfo></fees>");
+        Engine::Object& bridge = *Engine::Object::Create("Publisher");
+        bridge.Add<VelkManager>();
+        Publisher().ChannelName = IsPublisher ? "oppo" : "common";
+        bridge.Add<PayBridgeManager>();
+        GameState::TryCreate();
+        Tarvik::EventManager::Subscribe<Purchase_Finished>(this, [this](const Purchase_Finished& e) {
+            Ends.push_back(e.Result ? "bought" : Engine::EnumName(e.FailReason));
+        });
+        Run(0.5f);
+    }
+    // The confirmation may be lost on its way: whoever was paid then still holds that for undelivered.
+    void KillAndBegin(const std::string& bookOfPayee = "") {
+        auto left = std::make_unique<TempFolder>();
+        std::filesystem::copy(Folders.back()->Path, left->Path,
+                              std::filesystem::copy_options::recursive |
+                                  std::filesystem::copy_options::overwrite_existing);
+        Game.reset();
+        if (!bookOfPayee.empty()) std::ofstream(left->Path + "/" + BookName()) << bookOfPayee;
+        Folders.push_back(std::move(left));
+        Begin();
+    }
+    const char* BookName() const { return IsPublisher ? "orders.json" : "store.json"; }
+    std::string BookOfPayee() const {
+        std::ifstream file(Folders.back()->Path + "/" + BookName());
+        return {std::istreambuf_iterator<char>(file), {}};
+    }
+    void Run(float seconds) {
+        for (int frames = static_cast<int>(seconds * 20); frames > 0; --frames) Game->Frame(0.05f);
+    }
+
+    static LocalStore& Store() { return Tarvik::SingleInstance<LocalStore>::Instance(); }
+    static LocalPublisher& Publisher() { return dynamic_cast<LocalPublisher&>(Services::Publisher::Current()); }
+    StandIn& Payee() { return IsPublisher ? static_cast<StandIn&>(Publisher()) : Store(); }
+    static PurchasesController& Shop() { return GameState::Instance().Get<PurchasesController>(); }
+
+    bool Tap(const SharedOffer& offer = nullptr) {
+        return Shop().TryStartPurchase(Shop().FindPurchase("Sack"), PlacementType::Shop, offer);
+    }
+    size_t CountPaid() { return IsPublisher ? LocalPublisher::CountPaid() : Store().CountSold(); }
+    size_t CountOwed() { return IsPublisher ? LocalPublisher::CountUnconfirmed() : Store().CountUnconfirmed(); }
+    // What the player has got, also what no window has shown yet.
+    static int32_t CountGranted() {
+        GameState::Instance().Get<RewardsController>().ReceiveRewards(true);
+        return GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard) / Gems;
+    }
+};
+
+struct Trouble {
+    const char* What;
+    bool IsPublisher;
+    size_t Payments;  // in the end
+    std::function<void(OfPayments&)> Before, After;
+};
+
+const std::function<void(OfPayments&)> Nothing = [](OfPayments&) {};
+void TapAgain(OfPayments& player) {
+    player.Tap();
+}
+void Reload(OfPayments&) {
+    GameState::Instance().Reload();
+}
+std::function<void(OfPayments&)> InStore(StoreMood mood) {
+    return [mood](OfPayments& player) { player.Store().Payments = mood; };
+}
+std::function<void(OfPayments&)> ThroughPublisher(PayStatus status) {
+    return [status](OfPayments& player) { player.Publisher().Payments = status; };
+}
+std::function<void(OfPayments&)> Answers(StandIn::Mood mood, float delay = 0, int32_t count = 1) {
+    return [=](OfPayments& player) {
+        player.Payee().Answers = mood;
+        player.Payee().Delay = delay;
+        player.Payee().AnswerCount = count;
+    };
+}
+
+using enum StandIn::Mood;
+const Trouble Troubles[] = {
+    {"nothing", false, 1, Nothing, Nothing},
+    {"two taps", false, 1, Nothing, &TapAgain},
+    {"two answers", false, 1, Answers(Fine, 0, 2), Nothing},
+    {"a late answer", false, 1, Answers(Fine, 2), &TapAgain},
+    {"no answer", false, 1, Answers(Silent), &TapAgain},
+    {"a store out of order", false, 0, Answers(Failing), Nothing},
+    {"a change of mind", false, 0, InStore(StoreMood::Cancelled), Nothing},
+    {"no money", false, 0, InStore(StoreMood::Declined), Nothing},
+    {"an earlier purchase", false, 1, InStore(StoreMood::Pending), Nothing},
+    {"a receipt of somebody else", false, 1, InStore(StoreMood::Forged), Nothing},
+    {"another profile meanwhile", false, 1, Answers(Fine, 1), &Reload},
+    {"nothing", true, 1, Nothing, Nothing},
+    {"two taps", true, 1, Nothing, &TapAgain},
+    {"two answers", true, 1, Answers(Fine, 0, 2), Nothing},
+    {"a late answer", true, 1, Answers(Fine, 2), &TapAgain},
+    {"no answer", true, 1, Answers(Silent), &TapAgain},
+    {"no network", true, 0, Answers(Failing), Nothing},
+    {"a change of mind", true, 0, ThroughPublisher(PayStatus::PayCancel), Nothing},
+    {"no money", true, 0, ThroughPublisher(PayStatus::PayFail), Nothing},
+    {"another profile meanwhile", true, 1, Answers(Fine, 1), &Reload},
+};
+
+}  // namespace
+
+TEST_F(OfPayments, AreGrantedOnceWhereverTheGameIsKilled) {
+    for (const Trouble& trouble : Troubles)
+        for (const float killedAfter : {0.f, 0.05f, 4.f}) {
+            SCOPED_TRACE(std::string(trouble.IsPublisher ? "publisher, " : "store, ") + trouble.What +
+                         ", killed after " + std::to_string(killedAfter));
+            IsPublisher = trouble.IsPublisher;
+            Folders.clear();
+            Begin();
+            trouble.Before(*this);
+            EXPECT_TRUE(Tap());
+            const std::string book = BookOfPayee();
+            trouble.After(*this);
+            Run(killedAfter);
+            KillAndBegin();
+            Run(1);
+            EXPECT_EQ(CountPaid(), trouble.Payments);
+            EXPECT_EQ(CountGranted(), static_cast<int32_t>(trouble.Payments));
+            EXPECT_EQ(Shop().Record().PlayerInfo.Purchases.size(), trouble.Payments);
+            EXPECT_EQ(CountOwed(), 0u);
+            KillAndBegin(book);
+            Run(1);
+            EXPECT_EQ(CountGranted(), static_cast<int32_t>(trouble.Payments)) << "and not once more";
+            EXPECT_EQ(CountOwed(), 0u);
+            Game.reset();
+        }
+}
+
+// The windows wait for one end, and for no more than a minute.
+TEST_F(OfPayments, EndOnceForWhoeverWaits) {
+    const std::tuple<bool, std::function<void(OfPayments&)>, std::vector<std::string>> cases[] = {
+        {false, Nothing, {"bought"}},
+        {false, Answers(Fine, 0, 2), {"bought"}},
+        {false, InStore(StoreMood::Cancelled), {"UserCancelled"}},
+        {false, InStore(StoreMood::Declined), {"PaymentDeclined"}},
+        {false, InStore(StoreMood::Forged), {"SignatureInvalid"}},
+        {false, InStore(StoreMood::Deferred), {"PurchaseDeferred"}},
+        {false, InStore(StoreMood::Pending), {"ExistingPurchasePending", "bought"}},
+        {false, Answers(Silent), {"PurchaseDeferred"}},
+        {false, Answers(Fine, 70), {"PurchaseDeferred", "bought"}},
+        {true, Answers(Fine, 0, 2), {"bought"}},
+        {true, ThroughPublisher(PayStatus::PayCancel), {"UserCancelled"}},
+        {true, ThroughPublisher(PayStatus::PayFail), {"PaymentDeclined"}},
+        {true, Answers(Failing), {"Unknown"}},
+        {true, Answers(Silent), {"PurchaseDeferred"}},
+        {true, Answers(Fine, 70), {"PurchaseDeferred", "bought"}},
+    };
+    for (const auto& [isPublisher, before, ends] : cases) {
+        IsPublisher = isPublisher;
+        Folders.clear();
+        Begin();
+        before(*this);
+        EXPECT_TRUE(Tap() && Tap());
+        Run(80);
+        EXPECT_EQ(Ends, ends);
+        Ends.clear();
+        before(*this);
+        EXPECT_TRUE(Tap()) << "the next one can begin";
+        Run(1);
+        Game.reset();
+        Ends.clear();
+    }
+}
