@@ -116,6 +116,7 @@ public:
     IAdvertisementProvider* ActiveProvider() const { return _provider.get(); }
 
     void ApplyNoAds();
+    bool HasNoAds() const { return State->NoAds; }  // the player has paid for that
     bool IsAdSystemEnabled() const;
     void SaveAdSystemState(std::string json);
     void UpdateState();  // begins a new day when it is time

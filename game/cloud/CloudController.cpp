@@ -162,12 +162,12 @@ void CloudController::LogOutAuthorized() {
 
 // ---- What comes of it --------------------------------------------------------------------------------
 
-// Whoever can't be logged in while the cloud is out of order is tried again later.
+// A cloud that is out of order is asked again later, or nothing would be saved there until the next start.
 void CloudController::HandleAnonymousLogin(LoginResultState result, const std::string& authType) {
     _nextLogin.Stop();
     if (result != LoginResultState::Success)
         _nextLogin = Engine::Tasks::Current().CallAfter(
-            this, NextLoginInterval, {this, &CloudController::LogInWhoIsNot}, Engine::TimeKind::Real);
+            this, NextLoginInterval, {this, &CloudController::LogInIfNobodyIs}, Engine::TimeKind::Real);
     EventManager::Fire(Login_LoggedIn{result, false, false, authType});
 }
 void CloudController::HandleAnonymousLogout(const std::string& authType) {
@@ -185,10 +185,10 @@ void CloudController::HandleAuthorizedLogin(LoginResultState result, const std::
 }
 
 void CloudController::OnInternetAvailableChanged(const NetworkReachabilityChanged& e) {
-    if (e.IsAvailable()) LogInWhoIsNot();
+    if (e.IsAvailable()) LogInIfNobodyIs();
 }
 
-void CloudController::LogInWhoIsNot() {
+void CloudController::LogInIfNobodyIs() {
     if (IsAuthorizedLoggedIn() || IsLoginInProgress()) return;
     if (_anonymous && !_anonymous->IsLoggedIn() && !_anonymous->IsLoginInProgress()) PerformAnonymousLogin();
 }

@@ -56,7 +56,7 @@ public:
 private:
     void CreateImplementations();
     void PerformAnonymousLogin();
-    void LogInWhoIsNot();
+    void LogInIfNobodyIs();
     void LogOutAuthorized();
     void HandleAnonymousLogin(LoginResultState result, const std::string& authType);
     void HandleAnonymousLogout(const std::string& authType);

@@ -86,10 +86,14 @@ static StateUploadStatus FindFuture(const StateStorage& remote, const StateStora
 Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadResult& result) {
     const std::string userId = _connector->UserId();
     if (std::exchange(_userId, userId) != userId) _downloadResult.reset();
+    int32_t lastVersion = upload.CurrentEntityVersion;
     if (!_downloadResult) {
         DownloadStateResult downloaded;
-        co_await DownloadState(downloaded);
-        if (downloaded.RemoteState) downloaded.RemoteState->body.reset();  // only its versions count later
+        co_await DownloadState(downloaded, !upload.ForceReplace);
+        if (downloaded.RemoteState)
+            downloaded.RemoteState->body.reset();  // only its versions count later
+        else
+            lastVersion = 0;  // whatever was there once
         _downloadResult = downloaded;
     }
     if (_downloadResult->RemoteState && !upload.ForceReplace)
@@ -99,7 +103,7 @@ Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadRe
     const std::string data = Serializer.ToJson(upload.Local, true);
     bool isConflict = false;
     try {
-        const auto update = UpdateSingleton(data, std::max(upload.CurrentEntityVersion, 0));
+        const auto update = UpdateSingleton(data, lastVersion);
         const UpdateSingletonData updated = co_await update;
         result = {StateUploadStatus::Updated, updated.version};
     } catch (const EntityVersionMismatchException&) {
@@ -114,7 +118,7 @@ Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadRe
 Task CloudPlayerStateController::ResolveConflict(const Upload& upload, const std::string& data,
                                                  StateUploadResult& result) {
     DownloadStateResult remote;
-    co_await DownloadState(remote);
+    co_await DownloadState(remote, !upload.ForceReplace);
     if (!remote.RemoteState)
         throw Engine::Error(
             "OnStatedFailedToUpdate: trying to retrieve state for conflict resolving, but none found");
@@ -141,8 +145,9 @@ StateCompareResult CloudPlayerStateController::CompareState(const StateData& rem
 
 // ---- What is asked of the cloud ----------------------------------------------------------------------
 
-// In the player's document, and nowhere else, "__type" names a class.
-static DownloadStateResult ReadReply(const std::string& json) {
+// In the player's document, and nowhere else, "__type" names a class. What is to be replaced may be of a newer game, and
+// needn't be understood.
+static DownloadStateResult ReadReply(const std::string& json, bool withBody) {
     Json reply;
     const JsonTokenizeResult read = Tarvik::LibraryJsonUtils::TokenizeStateJson(json, true, reply);
     if (read != JsonTokenizeResult::Success)
@@ -159,17 +164,17 @@ static DownloadStateResult ReadReply(const std::string& json) {
     StateStorage& remote = *downloaded.RemoteState;
     remote.clientVersion = Tarvik::JsonExtensions::GetStr(*storage, "clientVersion");
     remote.stateVersion = Tarvik::JsonExtensions::GetInt(*storage, "stateVersion");
-    Json* body = storage->Find("body");
+    Json* body = withBody ? storage->Find("body") : nullptr;
     if (body && !body->IsObject()) throw Engine::Error("The player's progress in the cloud is no document");
     if (body) StateData::CreateFromJObject(*body, *remote.body, false);
     return downloaded;
 }
 
-static Promise<DownloadStateResult> ReadSingleton() {
+static Promise<DownloadStateResult> ReadSingleton(bool withBody) {
     const Promise<DownloadStateResult> answer;
-    const auto read = [answer](const std::string& json) {
+    const auto read = [answer, withBody](const std::string& json) {
         if (answer.IsPending()) try {
-                answer.Resolve(ReadReply(json));
+                answer.Resolve(ReadReply(json, withBody));
             } catch (...) {
                 answer.Reject(std::current_exception());
             }
@@ -183,10 +188,10 @@ static Promise<DownloadStateResult> ReadSingleton() {
     return answer;
 }
 
-Task CloudPlayerStateController::DownloadState(DownloadStateResult& downloaded) {
+Task CloudPlayerStateController::DownloadState(DownloadStateResult& downloaded, bool withBody) {
     _downloadResult.reset();
     try {
-        const auto read = ReadSingleton();
+        const auto read = ReadSingleton(withBody);
         downloaded = co_await read;
     } catch (const BrainCloudException& failure) {
         if (failure.Code != CloudReason::EntityMissing) throw;
@@ -202,7 +207,7 @@ Promise<CloudPlayerStateController::UpdateSingletonData> CloudPlayerStateControl
     return ApiCallRunner(Serializer)
         .CallForData<UpdateSingletonData>(Service, "UpdateSingleton",
                                           {{"entityType", EntityType},
-                                           {"version", lastVersion},
+                                           {"version", std::max(lastVersion, 0)},
                                            {"jsonData", data},
                                            {"jsonAcl", ForNobodyElse}});
 }

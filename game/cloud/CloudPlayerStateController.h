@@ -78,7 +78,7 @@ private:
     Engine::Task Run(Upload upload, Result result);
     Engine::Task UpdateState(const Upload& upload, StateUploadResult& result);
     Engine::Task ResolveConflict(const Upload& upload, const std::string& data, StateUploadResult& result);
-    Engine::Task DownloadState(DownloadStateResult& downloaded);
+    Engine::Task DownloadState(DownloadStateResult& downloaded, bool withBody);
     Engine::Promise<UpdateSingletonData> UpdateSingleton(const std::string& data, int32_t lastVersion) const;
     StateCompareResult CompareState(const StateData& remoteState) const;
     void ResetState();

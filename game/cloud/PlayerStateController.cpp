@@ -25,7 +25,6 @@ using Engine::Ref;
 using Engine::Task;
 using Tarvik::EventManager;
 using Tarvik::Log;
-using Tarvik::LogTag;
 
 void PlayerStateControllerState::Describe(Engine::Fields<PlayerStateControllerState>& f) {
     f.Base<BaseState>();
@@ -103,10 +102,11 @@ bool PlayerStateController::IsAllowedByTime() {
     return EnsureStateController() && _cloudState->IsAllowedByTime();
 }
 
-// What belongs to the account that the player has left is no progress of the next one.
+// What belongs to the account that the player has left is no progress of the next one. And where another device's progress
+// is to be taken over, that comes first: each room asks for an upload, which may take longer than the player stays.
 bool PlayerStateController::CanUpload() {
     const CloudController& cloud = Owner().Get<CloudController>();
-    return Configs::Current().EnableCloud && !_shouldReset && !IsInProgress() &&
+    return Configs::Current().EnableCloud && !_shouldReset && !IsInProgress() && !IsReplaceDue() &&
            (cloud.IsAuthorizedLoggedIn() || cloud.IsAnonymousLoggedIn()) &&
            Owner().Get<NetworkController>().IsAvailable() && EnsureStateController();
 }
@@ -211,6 +211,7 @@ Task PlayerStateController::UploadAll(Promise<> uploaded) {
     try {
         const auto isFree = [this] { return !IsInProgress(); };
         co_await Engine::Until(isFree);
+        if (IsReplaceDue()) DropUpload();
         const std::shared_ptr<const StateData> document = Owner().SaveGlobalOnlyWithDocument();
         if (!document) throw Engine::Error("The progress can't be saved");
         const auto result = Upload(document, true, false);
@@ -221,11 +222,9 @@ Task PlayerStateController::UploadAll(Promise<> uploaded) {
     failure ? uploaded.Reject(failure) : uploaded.Resolve();
 }
 
-void PlayerStateController::ResetRemoteState(GameState& state) {
-    if (const std::shared_ptr<const StateData> document = state.SaveGlobalOnlyWithDocument())
-        Upload(document, true, true);
-    else
-        Log::TraceError(LogTag::BrainCloud, "PlayerStateController.ResetRemoteState: failed to save state");
+void PlayerStateController::ResetRemoteState() {
+    DropUpload();
+    Upload(std::make_shared<StateData>(), true, true);
 }
 
 // ---- Two devices -------------------------------------------------------------------------------------
@@ -265,15 +264,18 @@ StateCompareResult PlayerStateController::Compare(const StateData& remoteState) 
 // ---- What has come of it -----------------------------------------------------------------------------
 
 bool PlayerStateController::IsReplaceDue() const {
-    return _lastResult && !IsWaiting() && _lastResult->Result().ShouldReplace();
+    if (!_lastResult || IsWaiting()) return false;
+    const StateUploadResult& result = _lastResult->Result();
+    return result.ShouldReplace() && result.UserId == UserId() && result.NewVersion != _refusedVersion;
 }
 
 void PlayerStateController::TryHandleStateResult() {
     if (_shouldReset) return ResetState();
     if (!_lastResult || IsWaiting()) return;
+    const bool isReplaceDue = IsReplaceDue();
     const StateUploadResult result = std::exchange(_lastResult, {})->Result();
     if (result.IsFromFuture()) RequireUpdate();
-    if (result.ShouldReplace()) ReplaceState(result);
+    if (isReplaceDue) ReplaceState(result);
 }
 
 // The entry scene tells the player.
@@ -283,7 +285,6 @@ void PlayerStateController::RequireUpdate() {
 }
 
 void PlayerStateController::ReplaceState(const StateUploadResult& result) {
-    if (result.UserId != UserId() || result.NewVersion == _refusedVersion) return;
     // A level may have been won since.
     if (Compare(*result.RemoteState) != StateCompareResult::Remote) return Owner().SaveAndUpload(true);
 

@@ -57,7 +57,7 @@ public:
                                               bool important, bool forceReplace);
     // Resolves when the cloud has all that the player has done, and fails when it can't: a logout waits for it.
     Engine::Promise<> UploadBeforeLogout();
-    void ResetRemoteState(GameState& state);  // the present progress replaces the cloud's, whatever that is
+    void ResetRemoteState();  // empties the cloud's copy, whatever that is
     // May load everything anew, this one too.
     void TryHandleStateResult();
 

@@ -6,9 +6,11 @@
 #include "framework/logger/Log.h"
 #include "framework/utils/Once.h"
 #include "game/ads/AdType.h"
+#include "game/ads/AdvertisementController.h"
 #include "game/app/LoadingService.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/state/BrothwickContext.h"
+#include "game/core/state/GameState.h"
 #include "game/events/ShopEvents.h"
 #include "game/publisher/VelkManager.h"
 
@@ -92,7 +94,9 @@ void VelkManager::OnShowAdPlaque(const std::string& slot, bool isOppoShowPlaque,
     if (GetBigLevelIndex() == 1) return;  // beginners are left in peace
     if (!Publisher::Current().IsAdOpenAt(slot, CurrentLevel()))
         return Log::TraceFormat(GameLogTag::Ads, "No advert \"{0}\" at level {1}", slot, CurrentLevel());
-    if (GetChannel() || (GetOppoChannel() && !isOppoShowPlaque)) return callback();
+    const bool isPaidFor =
+        GameState::HasInstance() && GameState::Instance().Get<AdvertisementController>().HasNoAds();
+    if (isPaidFor || GetChannel() || (GetOppoChannel() && !isOppoShowPlaque)) return callback();
     auto onClosed = [this, callback](bool) {
         callback();
         Run(MarkRestaurant());

@@ -244,6 +244,7 @@ void VelkManager::OnBound(bool done, const std::string& reply, const LoginCallba
         return callback(false, reply);
     }
     callback(true, reply);
+    if (const std::string loginId = LoginIdOf(reply); !loginId.empty()) SetLoginId(loginId);
     LoadOrSaveData("IsWeiChatLogin", "1");
     SaveServerToLocal(reply);
 }

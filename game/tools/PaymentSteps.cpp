@@ -1,6 +1,10 @@
 #include "game/tools/PaymentSteps.h"
 
+#include <cstdlib>
+
 #include "engine/core/Text.h"
+#include "game/core/state/GameState.h"
+#include "game/meta/shop/PurchaseManager.h"
 #include "services/publisher/LocalPublisher.h"
 #include "services/store/LocalStore.h"
 
@@ -38,8 +42,17 @@ static int32_t ReadNumber(const std::string& word) {
     return number;
 }
 
+static void Buy(const Words& words) {
+    const auto purchases = GameState::TryGetManager<PurchaseManager>();
+    const SharedPurchase purchase = purchases ? purchases->GetPurchaseInfoByName(words[0]) : nullptr;
+    if (!purchase) throw Engine::Error("there is no \"" + words[0] + "\" on sale here");
+    purchases->TryPurchaseItem(purchase, PlacementType::Shop, nullptr);
+}
+
 std::vector<Engine::ScenarioStep> PaymentSteps() {
     return {
+        {"buy", 1, &Buy},
+        {"kill", 0, [](const Words&) { std::_Exit(0); }},
         {"store", 1,
          [](const Words& words) {
              SetMood(Store(), Store().Payments, Services::StoreMood::Fine, words[0]);

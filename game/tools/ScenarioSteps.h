@@ -34,6 +34,8 @@
 //     cloud_repeats all 2    each answer comes twice
 //     wechat anna            is signed in to WeChat on this device, or "nobody"
 //     account Facebook anna  is who would sign in with Facebook, Apple or Google here
+//     buy GemsPouch          as from a card of the shop, which need not be open
+//     kill                   the game ends right here, and saves nothing more
 //     store Cancelled        what comes of purchases there from here on; also Declined, Deferred, Forged, Pending, Failing,
 //                            Silent, and Fine again. "allow_purchase" pays the deferred ones
 //     store_delay 3          seconds until it answers, and "store_repeats 2": each answer comes twice

@@ -72,14 +72,15 @@ static std::string AccountOf(const std::string& openId) {
 std::string LocalPublisher::GuestOfDevice() {
     Json own = ReadOwnFile(OwnFile);
     if (const Json* known = own.Find("guest")) return known->AsText();
-    const std::string wanted = "guest-" + Engine::Device::Current().UniqueId;
+    const std::string device = Engine::Device::Current().UniqueId;
+    const std::string wanted = "guest-" + device.substr(0, 8);  // players read it to whoever helps them
     std::string loginId = wanted;
     for (int i = 2; !CloudFolder::Read(Accounts, loginId).GetMembers().empty(); ++i)
         loginId = Engine::Format("{0}-{1}", wanted, i);
     Json account;
     account["users"] = Json::NewObject();
     const Json* old = own.Find("accounts");  // earlier versions kept the records on the device
-    if (const Json* record = old ? old->Find(wanted) : nullptr) account["record"] = *record;
+    if (const Json* record = old ? old->Find("guest-" + device) : nullptr) account["record"] = *record;
     CloudFolder::Write(Accounts, loginId, account);
     own = Json::NewObject();
     own["guest"] = loginId;
@@ -96,6 +97,8 @@ void LocalPublisher::Login(const PublisherUser& user, PublisherAccount type, con
 
 void LocalPublisher::BindAccount(const std::string& loginId, const PublisherUser& user, const Reply& reply) {
     const auto bind = [&] {
+        const std::string known = AccountOf(user.OpenId);  // from another device
+        if (!CloudFolder::Read(Accounts, known).GetMembers().empty()) return Describe(known);
         Json account = CloudFolder::Read(Accounts, loginId);
         account["users"][user.OpenId] = user.Nickname;
         CloudFolder::Write(Accounts, loginId, account);

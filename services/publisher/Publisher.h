@@ -53,6 +53,7 @@ public:
     // saved record as "itemList", which is {} for a new account.
     virtual void SetLoginId(const std::string& loginId) = 0;
     virtual void Login(const PublisherUser& user, PublisherAccount type, const Reply& reply) = 0;
+    // A user who has an account already gets that one.
     virtual void BindAccount(const std::string& loginId, const PublisherUser& user, const Reply& reply) = 0;
     virtual void ReportRecord(const std::string& loginId, const std::string& json, const Reply& reply) = 0;
     virtual void QueryRecord(const std::string& loginId, const Reply& reply) = 0;

@@ -92,7 +92,7 @@ static JsonLoadResult LoadFile(const std::string& path, bool tryToDecode, bool i
         text = FileSystem::Current().Read(path);
     } catch (const Engine::FileError&) {
         JsonLoadResult result = JsonLoadResult::Failed(std::current_exception());
-        MoveAside(path);
+        if (path.find(JsonUtils::AsideExt) == path.npos) MoveAside(path);
         return result;
     }
     text = EncodingUtils::TryToDecodeStringFromBase64(text, path, tryToDecode);

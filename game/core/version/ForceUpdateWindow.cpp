@@ -59,10 +59,9 @@ void ForceUpdateWindow::OnInstallButtonClick() {
     Engine::Device::Current().OpenLink(_storeLink);
 }
 
+// The cloud's copy goes first: afterwards the device doesn't know any more whose it was.
 void ForceUpdateWindow::OnResetSaveClick() {
-    GameState& state = GameState::Instance();
-    state.ResetGame(true);
-    state.Get<PlayerStateController>().ResetRemoteState(state);
+    GameState::Instance().Get<PlayerStateController>().ResetRemoteState();
     _saveReset = true;
 }
 
@@ -86,10 +85,7 @@ void ForceUpdateWindow::Step() {
     if (!_saveReset || GameState::Instance().Get<PlayerStateController>().IsInProgress()) return;
     _saveReset = false;
     OnHide();
-    ReloadScene();
-}
-
-void ForceUpdateWindow::ReloadScene() {
+    GameState::Instance().ResetGame(true);
     BrothwickContext::Instance().LoadingService().GoEntryPoint(true);
 }
 

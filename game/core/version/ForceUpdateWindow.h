@@ -31,7 +31,6 @@ private:
     void OnInstallButtonClick();
     void OnResetSaveClick();
     void OnLogoutClick();
-    void ReloadScene();
 
     std::string _storeLink;
     Engine::Callback<> _hideAction;

@@ -12,7 +12,6 @@ namespace Zadodir {
 struct DailyRewardInfo;
 class RewardItem;
 
-// What lies at one point of the month.
 // What was drawn from a pool, as players' files write it: with its weight, and with the name of its record.
 struct DrawnRewardInfo : WeightedRewardItemInfo {
     std::string RecordName = "Zadodir.Core.Config.WeightedRewardItemInfo";
@@ -22,6 +21,7 @@ struct DrawnRewardInfo : WeightedRewardItemInfo {
     static void Describe(Engine::Fields<DrawnRewardInfo>& f);
 };
 
+// What lies at one point of the month.
 struct WeeklyRewardInfo {
     std::vector<DrawnRewardInfo> RewardItems;
 

@@ -34,8 +34,8 @@ Engine::Promise<GameInboxReceiver::Letters> GameInboxReceiver::TryReceiveMail() 
     return BraincloudMailReceiver::TryReceiveMail().Then(process);
 }
 
-// A letter to the player is deleted on the servers when it is of no more use there: it was read, its time is over, or it
-// lies in the inbox since the last time, and so is saved by now.
+// A letter to the player is deleted on the servers when it was read or its time is over. Until then the player's other
+// devices get it, too, and this one again when it takes over their progress.
 void GameInboxReceiver::ProcessMail(const Letters& letters) {
     InboxController& inbox = GameState::Instance().Get<InboxController>();
     const Engine::DateTime now = GameState::Instance().Get<TimeController>().InterpolatedTime();
@@ -43,10 +43,9 @@ void GameInboxReceiver::ProcessMail(const Letters& letters) {
     bool hasNew = false;
     for (const auto& letter : letters) {
         const InboxMessageInfo& info = letter.payload;
-        const bool isOver =
-            !inbox.IsUnreadMessage(info.Id) || info.IsExpired(now) || inbox.HasDynamicMessage(info.Id);
+        const bool isOver = !inbox.IsUnreadMessage(info.Id) || info.IsExpired(now);
         if (isOver && !UserId.empty() && letter.target_user_id == UserId) done.push_back(letter.message_id);
-        if (isOver || !inbox.IsNeedToShowMessage(info, now)) continue;
+        if (isOver || inbox.HasDynamicMessage(info.Id) || !inbox.IsNeedToShowMessage(info, now)) continue;
         inbox.AddDynamicMessage(info, false);
         hasNew = true;
     }

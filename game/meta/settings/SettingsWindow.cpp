@@ -60,12 +60,11 @@ bool SettingsWindow::HasNewItems() {
 
 void SettingsWindow::Init() {
     if (const Ref<VelkManager> publisher = VelkManager::Instance()) {
-        ProfileIdText->SetupText(publisher->LoginId());
         VersionText->SetupText(publisher->GetVersion());
         UserAgreementButton->RemoveAllAndAddListener({&*publisher, &VelkManager::OpenUserAgreementByWeb});
         PolicyButton->RemoveAllAndAddListener({&*publisher, &VelkManager::OpenPrivacy});
     }
-    ShowLoginButton();
+    ShowAccount();
     HideTips();
     LoginButton->RemoveAllAndAddListener({this, &SettingsWindow::Login});
     AvatarEditButton->RemoveAllAndAddListener({this, &SettingsWindow::EditAvatar});
@@ -138,8 +137,9 @@ void SettingsWindow::EditName() {
     CommonWindowsHelper::TryShowNameWindow(true, [] { CommonWindowsHelper::TryShowSettingsWindow(); });
 }
 
-void SettingsWindow::ShowLoginButton() {
+void SettingsWindow::ShowAccount() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
+    if (publisher) ProfileIdText->SetupText(publisher->LoginId());
     Zadodir::SetActive(LoginButton, publisher && !publisher->GetChannel("partner") &&
                                         publisher->LoadOrSaveData("IsWeiChatLogin").empty());
 }
@@ -147,7 +147,7 @@ void SettingsWindow::ShowLoginButton() {
 void SettingsWindow::Login() {
     // The publisher's bridge notes what has come of it after it has told.
     const auto afterwards = [this] {
-        Engine::Tasks::Current().CallAfter(this, 0.01f, {this, &SettingsWindow::ShowLoginButton});
+        Engine::Tasks::Current().CallAfter(this, 0.01f, {this, &SettingsWindow::ShowAccount});
     };
     CommonWindowsHelper::TryShowLoginWindow(false, {this, afterwards});
 }

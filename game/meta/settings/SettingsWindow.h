@@ -45,7 +45,7 @@ private:
     void EditName();
     void CopyId();
     void Login();
-    void ShowLoginButton();
+    void ShowAccount();
     void HideTips();
     void OnLanguageChanged();
 

@@ -116,6 +116,8 @@ void TravelForEver(KilledGame& seen) {
             upload();
         } else {
             Traveller::Saved().TryHandleStateResult();
+            upload();  // the other device may have gone on since
+            Traveller::Saved().TryHandleStateResult();
             if (Traveller::Won() < seen.Best) seen.Fault = Traveller::Won() + 1;
             run();
         }
@@ -229,6 +231,25 @@ TEST_F(OfSavedProgress, WhatGoesWrongIsMadeUpForByTheNextUpload) {
     EXPECT_THAT(Heard, ElementsAre()) << "it isn't time yet";
 }
 
+TEST_F(OfSavedProgress, ATesterCanGetRidOfANewerGamesCopy) {
+    Change([](Json& data, Json&) { data["body"]["client_ver"] = 199000000; });
+    State().Reload();
+    EXPECT_EQ(Upload(), "failed");
+    Saved().ResetRemoteState();
+    Run(0.5f);
+    EXPECT_EQ(Copy()["data"]["body"]["states"].ToText(), "{}");
+    State().Reload();
+    Run(0.5f);
+    EXPECT_EQ(WonElsewhere(), 5) << "another device brings what it has";
+}
+
+TEST_F(OfSavedProgress, ACopyThatIsGoneIsMadeAnew) {
+    CloudFolder::Delete("entities-State", Profile());
+    EXPECT_EQ(Upload(), "failed");
+    EXPECT_EQ(Upload(), "Updated");
+    EXPECT_EQ(WonElsewhere(), 5);
+}
+
 // The game was left before the cloud had answered, and the next start has no network. The cloud then has more gems.
 TEST_F(OfSavedProgress, WhatIsSpentStaysSpent) {
     CurrencyController& wallet = State().Get<CurrencyController>();
@@ -267,6 +288,14 @@ TEST_F(OfSavedProgress, AnotherAccountIsLookedAtBeforeItIsWrittenTo) {
     EXPECT_EQ(Heard.back(), "ConflictResolvedByRemote");
     Saved().TryHandleStateResult();
     EXPECT_EQ(Won(), 9);
+}
+
+TEST_F(OfSavedProgress, TheOtherCopyIsTakenHoweverSlowTheNetworkIs) {
+    Change([](Json&, Json& states) { WinElsewhere(states, 7); });
+    EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
+    State().SaveAndUpload(true);  // as each room does
+    Saved().TryHandleStateResult();
+    EXPECT_EQ(Won(), 7);
 }
 
 // The answer waits until the player is back in a room.

@@ -9,6 +9,7 @@
 #include "engine/time/Clock.h"
 #include "framework/app/ProjectContext.h"
 #include "framework/events/EventManager.h"
+#include "game/ads/AdvertisementController.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/CurrencyManager.h"
@@ -215,6 +216,10 @@ TEST_F(OfPublisher, AnAccountOfWeChatLeadsToTheGuestWhoBoundIt) {
     Bridge->Login(false, {});
     Run();
     EXPECT_EQ(Bridge->LoginId(), "guest-device-2");
+    Bridge->BindWxLogin({});
+    Run();
+    EXPECT_EQ(Bridge->LoginId(), "guest-device") << "whoever was a guest here for a while";
+    Bridge->SetLoginId("guest-device-2");
     Bridge->Login(true, CountLogin());
     Run();
     EXPECT_EQ(Bridge->LoginId(), "guest-device");
@@ -355,6 +360,13 @@ TEST_F(OfPublisher, AdvertsBetweenLevelsComeLateAndNotEverywhere) {
         EXPECT_EQ(Called, c.Calls) << c.Scene << ' ' << c.Channel << ' ' << c.Slot;
     }
     EXPECT_EQ(Bridge->LoadOrSaveData("FrostBar_key"), "1");
+
+    GameState::Instance().Get<AdvertisementController>().ApplyNoAds();
+    Sdk.Answers = LocalPublisher::Mood::Silent;
+    Sdk.ChannelName = "common";
+    Called = 0;
+    Bridge->OnShowAdPlaque("pause", false, Count());
+    EXPECT_EQ(Called, 1) << "who has paid for it goes on at once";
 }
 
 TEST_F(OfPublisher, StatisticsFollowTheMoney) {

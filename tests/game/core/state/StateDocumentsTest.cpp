@@ -175,6 +175,9 @@ TEST_F(StateDocuments, AreMovedAsideWhenTheyCanNotBeReadForOnce) {
     EXPECT_EQ(Progress(), "new");
     EXPECT_EQ(Disk.Read(Global + ".unreadable1"), closed);
     EXPECT_TRUE(Disk.Exists(Global + ".unreadable2"));
+    Disk.Closed = {Global + ".unreadable1"};
+    Start();
+    EXPECT_EQ(Disk.Read(Global + ".unreadable1"), closed) << "it waits there until it can be read";
     GameState::Instance().ResetProfile();
     EXPECT_TRUE(Disk.Files("/data").empty());
 }

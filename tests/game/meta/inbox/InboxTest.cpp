@@ -5,6 +5,7 @@
 #include "game/cloud/CloudEvents.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
+#include "game/core/state/StateData.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/AppEvents.h"
 #include "game/events/LevelEvents.h"
@@ -223,7 +224,7 @@ TEST_F(OfServerLetters, ReachWhomTheyAreFor) {
     EXPECT_THAT(New(), ElementsAre("all", "mine", "french")) << "in ten minutes somebody looks again";
 }
 
-TEST_F(OfServerLetters, ToOnePlayerStayThereUntilTheyAreSafe) {
+TEST_F(OfServerLetters, ToOnePlayerStayThereUntilTheyAreRead) {
     Ship({"id='read' start_time='2020-01-01'"});
     Inbox().SetMessageAsRead("read");
     GameState::Instance().Save(true);
@@ -233,14 +234,18 @@ TEST_F(OfServerLetters, ToOnePlayerStayThereUntilTheyAreSafe) {
     Send(Letter("read", "me"));
     LogIn();
     EXPECT_THAT(New(), ElementsAre("now"));
-    EXPECT_EQ(Waiting(), 2) << "one could still be lost, the other is too early";
-    GameState::Instance().Reload();  // as if the game had been killed
+    EXPECT_EQ(Waiting(), 2) << "one is unread, the other is too early";
+    const auto progress = GameState::Instance().SaveGlobalOnlyWithDocument();
+    GameState::Instance().ReplaceSave(*progress);  // as if it came from the player's other device
+    EXPECT_THAT(New(), ElementsAre());
+    LogIn();
     EXPECT_THAT(New(), ElementsAre("now"));
+    Inbox().SetMessageAsRead("now");
     LogIn();
     EXPECT_EQ(Waiting(), 1);
     Pass(6);
     LogIn();
-    EXPECT_THAT(New(), ElementsAre("now", "early"));
+    EXPECT_THAT(New(), ElementsAre("early"));
 }
 
 TEST_F(OfServerLetters, AllArriveOnce) {

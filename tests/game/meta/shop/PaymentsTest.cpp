@@ -16,6 +16,7 @@
 #include "game/publisher/VelkManager.h"
 #include "services/publisher/LocalPublisher.h"
 #include "services/store/LocalStore.h"
+#include "tests/support/KilledGame.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
 
@@ -38,11 +39,7 @@ struct OfPayments : testing::Test, Engine::Referable {
     bool IsPublisher = false;
     std::vector<std::string> Ends;  // of purchases, as the shop's windows hear of them
 
-    void Begin() {
-        if (Folders.empty()) Folders.push_back(std::make_unique<TempFolder>());
-        Game.emplace(Engine::RuntimeOptions{.Headless = true, .DataFolder = Folders.back()->Path});
-        Engine::Device::Current().IsEditor = false;
-        Configs::Use(Configs::Create());
+    static void ShipShop() {
         ShipConfig("Main/DefsConfig", "<root><restaurant name='Daybreak'/></root>");
         ShipConfig("Main/PurchasesConfig",
                    "<root><purchases><purchase name='Sack' product_id='sack' reward_name='Gems' price_tier='5'>"
@@ -52,6 +49,13 @@ struct OfPayments : testing::Test, Engine::Referable {
                    "<purchase name='Sack'/></purchases></special_offer></special_offers>"
                    "<rewards><reward_pack name='Gems'><rewards><reward name='Hard' type='Currency' value='100'/>"
                    "</rewards></reward_pack></rewards></root>");
+    }
+    void Begin() {
+        if (Folders.empty()) Folders.push_back(std::make_unique<TempFolder>());
+        Game.emplace(Engine::RuntimeOptions{.Headless = true, .DataFolder = Folders.back()->Path});
+        Engine::Device::Current().IsEditor = false;
+        Configs::Use(Configs::Create());
+        ShipShop();
         Engine::AssetFiles::AddText(
             Engine::Assets::Current(), "feedata_ali.xml",
             "<fees><feeinfo><ID>1</ID><price>600</price><desc>Sack</desc><giftId>7</giftId><giftNum>1</giftNum>"
@@ -219,4 +223,29 @@ TEST_F(OfPayments, EndOnceForWhoeverWaits) {
         Game.reset();
         Ends.clear();
     }
+}
+
+// The same with a disk of its own pace: the game never confirms what isn't written yet.
+static void BuyForEver(KilledGame& seen) {
+    OfPayments::ShipShop();
+    GameState::Instance().Reload();
+    const auto run = [](int frames) {
+        for (; frames > 0; --frames) Engine::Runtime::Current().Frame(0.05f);
+    };
+    const auto& shop = GameState::Instance().Get<PurchasesController>();
+    const auto& store = Tarvik::SingleInstance<LocalStore>::Instance();
+    while (true) {
+        run(4);
+        const size_t granted = shop.Record().PlayerInfo.Purchases.size();
+        if (granted != store.CountSold()) seen.Fault = 1;
+        ++seen.Rounds;
+        GameState::Instance().Get<PurchasesController>().TryStartPurchase(shop.FindPurchase("Sack"),
+                                                                          PlacementType::Shop, nullptr);
+        if (seen.Rounds % 3 == 0) run(1);
+    }
+}
+
+TEST(AKilledGame, OwesThePlayerNothing) {
+    TempFolder folder("/dev/shm");
+    KilledGame::Repeat(15, folder.Path, BuyForEver);
 }
