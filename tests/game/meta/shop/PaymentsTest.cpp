@@ -52,7 +52,7 @@ struct OfPayments : testing::Test, Engine::Referable {
                    "</rewards></reward_pack></rewards></root>");
     }
     void Begin() {
-        if (Folders.empty()) Folders.push_back(std::make_unique<TempFolder>());
+        if (Folders.empty()) Folders.push_back(std::make_unique<TempFolder>("/dev/shm"));
         Game.emplace(Engine::RuntimeOptions{.Headless = true, .DataFolder = Folders.back()->Path});
         Engine::Device::Current().IsEditor = false;
         ConfigSettings settings = Configs::Create();
@@ -76,7 +76,7 @@ struct OfPayments : testing::Test, Engine::Referable {
     }
     // The confirmation may be lost on its way: whoever was paid then still holds that for undelivered.
     void KillAndBegin(const std::string& bookOfPayee = "") {
-        auto left = std::make_unique<TempFolder>();
+        auto left = std::make_unique<TempFolder>("/dev/shm");
         std::filesystem::copy(Folders.back()->Path, left->Path,
                               std::filesystem::copy_options::recursive |
                                   std::filesystem::copy_options::overwrite_existing);
@@ -167,7 +167,7 @@ const Trouble Troubles[] = {
 
 TEST_F(OfPayments, AreGrantedOnceWhereverTheGameIsKilled) {
     for (const Trouble& trouble : Troubles)
-        for (const float killedAfter : {0.f, 0.05f, 4.f}) {
+        for (const float killedAfter : {0.f, 0.05f, 0.1f, 4.f}) {
             SCOPED_TRACE(std::string(trouble.IsPublisher ? "publisher, " : "store, ") + trouble.What +
                          ", killed after " + std::to_string(killedAfter));
             IsPublisher = trouble.IsPublisher;
