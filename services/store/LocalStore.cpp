@@ -43,7 +43,8 @@ static std::string PriceText(double dollars) {
     using enum Engine::SystemLanguage;
     const auto withCents = [&](const char* comma) {
         const auto cents = static_cast<int64_t>(std::lround(dollars * 100));
-        return Engine::ToText(cents / 100) + comma + (cents % 100 < 10 ? "0" : "") + Engine::ToText(cents % 100);
+        return Engine::ToText(cents / 100) + comma + (cents % 100 < 10 ? "0" : "") +
+               Engine::ToText(cents % 100);
     };
     switch (Engine::Device::Current().Language) {
         case German:
@@ -63,7 +64,7 @@ void LocalStore::Initialize(const std::vector<StoreProduct>& products, Engine::R
     _listener = std::move(listener);
     if (Answers == Mood::Failing || Payments == StoreMood::Empty) {
         const auto reason = Payments == StoreMood::Empty ? StoreStartFailure::NoProductsAvailable
-                                                     : StoreStartFailure::PurchasingUnavailable;
+                                                         : StoreStartFailure::PurchasingUnavailable;
         return Later([this, reason] {
             if (_listener) _listener->OnInitializeFailed(reason);
         });
@@ -101,7 +102,7 @@ void LocalStore::Buy(const std::string& productId) {
         });
     }
     // From here on the money is gone, whatever becomes of the answer.
-    const std::string transaction = Engine::Format("local-{0}", ++_sold);
+    const std::string transaction = MakeId("purchase", ++_sold);
     _paid[transaction] = productId;
     Save();
     if (Payments == StoreMood::Pending) Fail(productId, StoreFailure::ExistingPurchasePending);
@@ -110,7 +111,7 @@ void LocalStore::Buy(const std::string& productId) {
 
 void LocalStore::AllowDeferred() {
     for (const std::string& product : std::exchange(_deferred, {})) {
-        const std::string transaction = Engine::Format("local-{0}", ++_sold);
+        const std::string transaction = MakeId("purchase", ++_sold);
         _paid[transaction] = product;
         Deliver(transaction);
     }

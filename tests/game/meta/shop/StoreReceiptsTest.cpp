@@ -57,7 +57,8 @@ struct OfReceipts : PlainGame {
     }
     std::string Buy(const std::string& name = "Gems") {
         StoreFailure whyNot{};
-        return Wrapper->TryStartBuyProduct(name, "sale", "Shop", whyNot) ? "started" : Engine::EnumName(whyNot);
+        return Wrapper->TryStartBuyProduct(name, "sale", "Shop", whyNot) ? "started"
+                                                                         : Engine::EnumName(whyNot);
     }
 };
 
@@ -89,6 +90,21 @@ TEST_F(OfReceipts, OfDeferredPurchasesComeLater) {
     EXPECT_THAT(Heard, ElementsAre("deferred", "bought by sale"));
 }
 
+TEST_F(OfReceipts, AreAskedForAgainWhereTheStoreWantsThat) {
+    const auto restore = [this] {
+        const Engine::Promise<bool> restored = Wrapper->TryRestorePurchases();
+        Run(0.2f);
+        return restored.Result();
+    };
+    Store.Answers = LocalStore::Mood::Silent;
+    Buy();
+    Store.Answers = LocalStore::Mood::Fine;
+    EXPECT_FALSE(restore());
+    Engine::Device::Current().Platform = Engine::DevicePlatform::IPhone;
+    EXPECT_TRUE(restore());
+    EXPECT_THAT(Heard, ElementsAre("bought by sale"));
+}
+
 TEST_F(OfReceipts, WaitForANetwork) {
     Shop.IsOnline = false;
     Begin();
@@ -104,7 +120,8 @@ TEST_F(OfReceipts, ThatNobodySignsAreCheckedByTheServer) {
     Shop.IsOnServer = true;
     Store.Kind = "AmazonApps";
     EXPECT_EQ(Buy(), "PurchasingUnavailable") << "there is no session";
-    cloud.Call("BrainCloudWrapper", "AuthenticateAnonymous", {}, [](auto&) {}, [](auto...) {});
+    cloud.Call(
+        "BrainCloudWrapper", "AuthenticateAnonymous", {}, [](auto&) {}, [](auto...) {});
     Run(0.5f);
     EXPECT_EQ(Buy(), "started");
     Run(0.5f);
