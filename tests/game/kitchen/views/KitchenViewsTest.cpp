@@ -7,6 +7,7 @@
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/events/RoomEvents.h"
+#include "game/events/WindowEvents.h"
 #include "game/kitchen/hud/LevelLimitView.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/views/KitchenBack.h"
@@ -42,13 +43,17 @@ TEST_F(OfKitchenViews, TheKitchenShowsTheRoomAsItWasLeft) {
     EventManager::Fire(KitchenBack_Snapshot{});
     std::weak_ptr<const Engine::Sprite> first = Snapshot::CurrentSprite;
     ASSERT_FALSE(first.expired());
-    const char* kitchen = "Wall\nBack + Image + ImageWrapper + KitchenBack Covers=Wall";
+    const char* kitchen =
+        "Wall\nOpening size=100,5000\n  Back + Image + ImageWrapper + KitchenBack Covers=Wall";
     OpenKitchen(kitchen);
     EXPECT_EQ(Hidden, 2);
     EXPECT_TRUE(first.expired()) << "nobody shows it any more";
     EXPECT_EQ(Snapshot::CurrentSprite->Size, Engine::Vec2(1663, 768));
     EXPECT_EQ(Find("Back")->Get<Engine::Image>()->GetSprite(), Snapshot::CurrentSprite);
     EXPECT_FALSE(Find("Wall")->IsActive()) << "nobody sees it";
+    Engine::Camera::Main()->Size = 2600;
+    EventManager::Fire(Camera_HasChanged{});
+    EXPECT_TRUE(Find("Wall")->IsActive()) << "above the opening";
 
     Snapshot::Clear();
     OpenKitchen(kitchen);
