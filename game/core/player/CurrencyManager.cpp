@@ -58,7 +58,7 @@ bool CurrencyManager::TryBuySoftCurrency(const SoftPackageInfo& package) {
 }
 
 void CurrencyManager::ShowCurrencyStoreWindow(CurrencyType type, int32_t requiredCount) {
-    if (requiredCount > 0) CommonWindowsHelper::TryShowShopMomentOfNeedWindow(type, requiredCount);
+    CommonWindowsHelper::TryShowShopMomentOfNeedWindow(type, requiredCount);
 }
 
 }  // namespace Zadodir

@@ -37,7 +37,7 @@ public:
                           std::string_view sink);
     void AddCurrency(CurrencyType type, int32_t count, std::string_view source);
 
-    // Where the player can get more; -1 when no certain amount is needed, which opens nothing until there is a shop.
+    // Where the player can get more; -1 when no certain amount is needed.
     void ShowCurrencyStoreWindow(CurrencyType type, int32_t requiredCount);
 
     float HardToSoftConvertCoef() const;

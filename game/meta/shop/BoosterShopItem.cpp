@@ -1,5 +1,7 @@
 #include "game/meta/shop/BoosterShopItem.h"
 
+#include "framework/events/EventManager.h"
+#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
 #include "game/events/EconomyEvents.h"
@@ -7,6 +9,7 @@
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/boosters/BoosterView.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "game/meta/rewards/views/HintView.h"
 #include "game/meta/shop/HardPriceButtonView.h"
 #include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -21,6 +24,8 @@ void BoosterShopItem::Describe(Engine::Fields<BoosterShopItem>& f) {
     f.Value("Description", &BoosterShopItem::Description).Required();
     f.Value("Amount", &BoosterShopItem::Amount).Required();
     f.Value("AmountView", &BoosterShopItem::AmountView);
+    f.Value("DescriptionHint", &BoosterShopItem::DescriptionHint);
+    f.Value("HintIcon", &BoosterShopItem::HintIcon);
 }
 
 void BoosterShopItem::Init(BoosterType boosterType, BuyFinishAction buyFinishAction, bool fromShopWindow,
@@ -40,13 +45,22 @@ void BoosterShopItem::Init(BoosterType boosterType, BuyFinishAction buyFinishAct
     Amount->SetupText("x" + std::to_string(boosters->GetBoosterPackCount(boosterType, momentOfNeed)));
     Description->SetupId(texts + ".Description");
     if (AmountView) AmountView->InitView(boosterType);
+    if (HintIcon && DescriptionHint) {
+        DescriptionHint->Init();
+        HintIcon->RemoveAllAndAddListener({this, &BoosterShopItem::ShowHint});
+    }
     _subscriptions.When<CurrencyChanged>(this, &BoosterShopItem::OnCurrencyChanged);
 }
 
 void BoosterShopItem::DeInit() {
     BuyButton->RemoveAllListeners();
+    if (HintIcon) HintIcon->RemoveAllListeners();
     _buyFinishAction = {};
     _subscriptions.End();
+}
+
+void BoosterShopItem::ShowHint() {
+    DescriptionHint->Show();
 }
 
 void BoosterShopItem::SetupBuyButton() {

@@ -10,6 +10,7 @@ namespace Zadodir {
 class BoosterAmountView;
 class BoosterView;
 class HardPriceButtonView;
+class HintView;
 class LocaleText;
 class TextWrapper;
 struct CurrencyChanged;
@@ -23,6 +24,8 @@ public:
     Engine::Ref<LocaleText> Header, Description;
     Engine::Ref<TextWrapper> Amount;            // in the pack
     Engine::Ref<BoosterAmountView> AmountView;  // what the player has; may be absent
+    Engine::Ref<HintView> DescriptionHint;      // says what it does, at a tap on the sign; both may be absent
+    Engine::Ref<ButtonWrapper> HintIcon;
 
     void Init() override {}
     // In a moment of need the pack and its price are others.
@@ -34,6 +37,7 @@ public:
 
 private:
     void SetupBuyButton();
+    void ShowHint();
     void OnBuy() { TryBuyBoosters(_boosterType); }
     void TryBuyBoosters(BoosterType boosterType);
     void OnCurrencyChanged(const CurrencyChanged& e);

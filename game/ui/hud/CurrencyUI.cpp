@@ -33,7 +33,6 @@ void CurrencyUI::Init() {
     }
     if (!_button) _button = Get<ButtonWrapper>();
     if (_button) _button->RemoveAllAndAddListener({this, &CurrencyUI::OnClick});
-    if (!CommonWindowsHelper::HasShop) SetInteractable(false);
     Tarvik::EventManager::Subscribe<CurrencyChanged>(this, &CurrencyUI::OnCurrencyChanged);
     ShowOnceOwned();
 }
@@ -75,7 +74,6 @@ void CurrencyUI::OnClick() {
 }
 
 void CurrencyUI::SetInteractable(bool enable) {
-    enable = enable && CommonWindowsHelper::HasShop;
     if (PlusIcon) PlusIcon->SetActive(enable);
     if (_button && _button->Button()) _button->Button()->SetInteractable(enable);
 }

@@ -16,6 +16,7 @@
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/meta/settings/NameWindow.h"
 #include "game/meta/shop/PurchaseWindows.h"
+#include "game/meta/shop/ShopWindow.h"
 #include "game/meta/vanity/windows/VanityItemsWindow.h"
 #include "game/meta/vanity/windows/VisitorAnimationsPreview.h"
 #include "game/ui/text/LocaleText.h"
@@ -113,12 +114,17 @@ void CommonWindowsHelper::TryShowDummyWindow() {
     TryShowNoticeWindow(LocaleController::Translate("Windows.DummyWindow.Description"), false, {});
 }
 
+// Gems have a page for that, coins a section.
 void CommonWindowsHelper::TryShowShopMomentOfNeedWindow(CurrencyType type, int32_t missing) {
-    const bool isHard = type == CurrencyType::Hard;
-    TryShowNoticeWindow(LocaleController::TranslateFormat(
-                            isHard ? "Windows.NoticeWindow.MissingHard" : "Windows.NoticeWindow.MissingSoft",
-                            missing, isHard ? TextFormatHelper::Hard : TextFormatHelper::Coin),
-                        true, {});
+    const Engine::Ref<WindowController> top = WindowManager::Current().CurrentWindow();
+    if (const Engine::Ref<ShopWindow> open = top ? top->Get<ShopWindow>() : nullptr) {
+        if (!PopupHandler::TutorialActive()) open->ShowCurrency(type);
+        return;
+    }
+    ShowWindow<ShopWindow>([=](ShopWindow& window) {
+        window.Init(type == CurrencyType::Soft ? 0 : missing);
+        if (type == CurrencyType::Soft) window.ShowCurrency(type);
+    });
 }
 
 void CommonWindowsHelper::TryShowPurchaseErrorWindow(const std::shared_ptr<const PurchaseInfo>& purchase,

@@ -87,7 +87,6 @@ public:
                                        const Engine::Callback<>& hideAction);
 
     // ---- The features' windows
-    static constexpr bool HasShop = false;  // until then nothing invites to it
     static void TryShowShopWindow() { Open("ShopWindow"); }
     static void TryShowPurchaseResultWindow() { Open("PurchaseResultWindow"); }
     static void TryShowPurchaseErrorWindow(const std::shared_ptr<const PurchaseInfo>& purchase,
@@ -106,7 +105,7 @@ public:
     // The action runs when the window has hidden.
     static void TryShowNameWindow(bool showCloseButton, const Engine::Callback<>& hideAction);
     static void TryShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
-    // Until there is a shop, it tells how the missing ones can be earned.
+    // The shop, where it has what is missing; with 0 or less, no certain amount is.
     static void TryShowShopMomentOfNeedWindow(CurrencyType type, int32_t missing);
     // Before gems pay for missing coins; `confirmAction` answers whether it was bought.
     static void TryShowPurchaseConfirmWindow(const std::string& localeNode, const CurrencyPrice& price,

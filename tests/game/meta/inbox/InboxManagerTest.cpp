@@ -92,7 +92,8 @@ TEST_F(OfOpenLetters, OpenOnlyWebPagesAndKnownWindows) {
         {"action_type='Url' action_arg='javascript:alert(1)'", false},
         {"action_type='Url'", false},
         {"action_type='OpenWindow' action_arg='EpisodesWindow'", true},
-        {"action_type='OpenWindow' action_arg='ShopWindow'", false},
+        {"action_type='OpenWindow' action_arg='ShopWindow'", true},
+        {"action_type='OpenWindow' action_arg='DebugWindow'", false},
         {"action_type='Navigation' action_arg='Room'", false},
     };
     std::string letters;

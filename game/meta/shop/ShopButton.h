@@ -1,0 +1,67 @@
+// The room's way into the shop, and the mark that tells of its free chest.
+#pragma once
+
+#include "framework/app/AsyncUpdater.h"
+#include "framework/events/Subscriptions.h"
+#include "game/ui/hud/BaseLayoutUI.h"
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class TextWrapper;
+struct Window_Hide;
+struct Window_Show;
+
+class ShopButton final : public BaseLayoutElementUI {
+public:
+    void Init() override;
+
+    static void Describe(Engine::Fields<ShopButton>& f) { f.Base<BaseUI>(); }
+
+private:
+    static void OnClick();
+};
+
+// Shows while there is a chest that the player hasn't seen in the shop.
+class ShopWindowAttention final : public Engine::Component {
+public:
+    Engine::Ref<Engine::Object> Mark;
+
+    void Init();
+
+    static void Describe(Engine::Fields<ShopWindowAttention>& f);
+
+    void Created() override;
+    void Destroyed() override;
+
+private:
+    static constexpr int32_t NothingShown = std::numeric_limits<int32_t>::min();
+
+    void ResetAttentionInfo() { _lastShownRewardLevel = NothingShown; }
+    void OnShopWindowShown(const Window_Show& e);
+    void OnShopWindowHidden(const Window_Hide& e);
+
+    int32_t _lastShownRewardLevel = NothingShown;
+    Tarvik::IntervalAsyncUpdater _asyncUpdater{{this, &ShopWindowAttention::Init}, 1};
+    Tarvik::Subscriptions _subscriptions;
+};
+
+// Keeps a place in the HUD until the first purchase has ended.
+class PlaceholderHudButton final : public BaseLayoutElementUI {
+public:
+    Engine::Ref<ButtonWrapper> Button;
+    Engine::Ref<TextWrapper> TimerText;
+
+    void Init() override;
+    void Show(bool force) override;
+    void OnVisibleChanged() override;
+
+    static void Describe(Engine::Fields<PlaceholderHudButton>& f);
+
+private:
+    void OnPurchaseMade() { Hide(false); }
+
+    Tarvik::Subscriptions _subscriptions;
+};
+
+}  // namespace Zadodir
