@@ -251,6 +251,11 @@ static const std::map<std::string, void (*)()> OwnWays{
     {"VisitorPreviewWindow", [] { CommonWindowsHelper::TryShowVisitorsPreviewWindow("Painter"); }},
 };
 
+static void Need(const Words& words) {
+    Manager<CurrencyManager>().ShowCurrencyStoreWindow(Engine::ReadEnum<CurrencyType>(words[0]),
+                                                       std::stoi(words[1]));
+}
+
 static void OpenWindow(const Words& words) {
     if (!WindowContentSetup::Find(words[0])) throw Engine::Error("there is no such window");
     const auto own = OwnWays.find(words[0]);
@@ -297,6 +302,7 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"reached", 2, &CheckLevel},
         {"did", 2, &CheckDeeds},
         {"give", 2, &Give},
+        {"need", 2, &Need},
         {"earn", 3, &Earn},
         {"level", 2, &GoToLevel},
         {"room", 2, &GoToRoom},

@@ -10,6 +10,7 @@
 //     did 5 3                and has done so many tasks and bought so many upgrades in this room
 //
 //     give Soft 500          coins; "Hard" are gems
+//     need Hard 20           as if so many were missing for something
 //     give Energy -3         less than nothing takes it
 //     give Stars 2           in the room where they count
 //     give Waiter 2          boosters; all are unlocked then

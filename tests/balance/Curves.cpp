@@ -36,6 +36,28 @@ static void PlayShare(const std::string& restaurant, std::span<Attempt> attempts
     }
 }
 
+static bool Begin(const std::function<void()>& work) {
+    const pid_t child = fork();
+    if (child != 0) return child > 0;
+    try {
+        work();
+        _exit(0);
+    } catch (const std::exception& failure) {
+        std::fprintf(stderr, "%s\n", failure.what());
+        _exit(1);
+    }
+}
+static bool HaveAllDoneIt() {
+    bool isDone = true;
+    for (int status = 0; wait(&status) > 0;) isDone &= status == 0;
+    return isDone;
+}
+
+void InAnotherProcess(const std::function<void()>& work) {
+    std::fflush(stdout);
+    if (!Begin(work) || !HaveAllDoneIt()) throw Engine::Error("Another process has failed");
+}
+
 std::vector<Attempt> PlayAll(const std::string& restaurant, std::vector<Attempt> attempts,
                              const std::function<void()>& prepare) {
     const size_t bytes = attempts.size() * sizeof(Attempt);
@@ -47,23 +69,14 @@ std::vector<Attempt> PlayAll(const std::string& restaurant, std::vector<Attempt>
     static size_t played = 0;  // who plays again meets other guests
     const size_t playedBefore = std::exchange(played, played + attempts.size());
     const size_t workers = std::max(std::thread::hardware_concurrency(), 1u);
-    bool failed = false;
-    for (size_t i = 0; i < workers; ++i) {  // a game begins only once in a process
-        const pid_t child = fork();
-        if (child < 0) failed = true;
-        if (child != 0) continue;
-        try {
-            PlayShare(restaurant, results, i, workers, playedBefore, prepare);
-            _exit(0);
-        } catch (const std::exception& failure) {
-            std::fprintf(stderr, "%s\n", failure.what());
-            _exit(1);
-        }
-    }
-    for (int status = 0; wait(&status) > 0;) failed |= status != 0;
+    bool isDone = true;
+    std::fflush(stdout);
+    for (size_t i = 0; i < workers; ++i)
+        isDone &= Begin([&] { PlayShare(restaurant, results, i, workers, playedBefore, prepare); });
+    isDone &= HaveAllDoneIt();
     std::ranges::copy(results, attempts.begin());
     munmap(shared, bytes);
-    if (failed) throw Engine::Error("Not all levels could be played");
+    if (!isDone) throw Engine::Error("Not all levels could be played");
     return attempts;
 }
 

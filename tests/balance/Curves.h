@@ -31,6 +31,8 @@ struct Attempt {
 // Plays them all, on all processors. `prepare` may change what ships.
 std::vector<Attempt> PlayAll(const std::string& restaurant, std::vector<Attempt> attempts,
                              const std::function<void()>& prepare = {});
+// A game begins only once in a process.
+void InAnotherProcess(const std::function<void()>& work);
 // So many cooks for a level, from the quickest of the good to the slowest of the beginners.
 std::vector<Attempt> Cooks(int level, int count, int losses = 0, int levelsBehind = 0);
 

@@ -10,6 +10,8 @@ using Zadodir::UpgradeLevelInfo;
 namespace {
 
 constexpr int MostLosses = 25;
+constexpr float LongestSaving = 4;  // levels, for the next upgrade
+constexpr float MostCoins = std::numeric_limits<float>::max();
 constexpr float BetweenLevels = 0.75f, LongestSitting = 30, Day = 24 * 60;  // minutes
 
 float Chance() {
@@ -18,8 +20,16 @@ float Chance() {
 
 class Player {
 public:
-    Player(const Restaurant& restaurant, size_t skill)
-        : _restaurant(restaurant), _skill(skill), _energy(static_cast<float>(restaurant.Energy.MaxEnergy)) {}
+    Player(const Restaurant& restaurant, size_t skill, float purse, bool watchesAdverts)
+        : _restaurant(restaurant),
+          _skill(skill),
+          _watchesAdverts(watchesAdverts),
+          _energy(static_cast<float>(restaurant.Energy.MaxEnergy)),
+          _coins(purse) {}
+
+    float Purse() const { return _coins; }
+    float Earned() const { return _earned; }
+    float FromAdverts() const { return _fromAdverts; }
 
     // False when they give up.
     bool Win(int level, LevelStory& story) {
@@ -37,8 +47,9 @@ public:
             Pass(mixed(&Chances::Seconds) / 60 + BetweenLevels);
             ++story.Tries;
             if (Chance() >= mixed(&Chances::Wins)) continue;
-            _coins += mixed(&Chances::Money);
+            Earn(mixed(&Chances::Money));
             DoTasks();
+            if (_watchesAdverts) WatchAdverts(level, mixed(&Chances::Money));
             Look(level, story);
             return true;
         }
@@ -113,12 +124,37 @@ private:
             for (const Zadodir::TaskRewardInfo& gift : _restaurant.Tasks.TaskRewards)
                 for (const Zadodir::RewardItemInfo& reward : gift.RewardInfos)
                     if (gift.CountCompletedTasks == static_cast<int32_t>(_tasks) && reward.Name == "Soft")
-                        _coins += static_cast<float>(reward.Value);
+                        Earn(static_cast<float>(reward.Value));
         }
+    }
+    void Earn(float coins) {
+        _coins += coins;
+        _earned += coins;
+    }
+    // All gifts that are offered by now, and more coins for some won levels.
+    void WatchAdverts(int level, float won) {
+        const int today = static_cast<int>(_now / Day);
+        if (std::exchange(_day, today) != today) _watched.clear();
+        float coins = 0;
+        for (const Zadodir::PlacementInfo& advert : _restaurant.Adverts.Placements) {
+            auto& [times, next] = _watched[advert.Name];
+            const bool isDouble = advert.Name == "double_reward";
+            if (times >= advert.DailyLimit || _now < next || (advert.Rewards.empty() && !isDouble)) continue;
+            if (advert.ProgressLevel && !advert.ProgressLevel->CheckValue(level + 1)) continue;
+            if (isDouble) coins += std::min(won, 300.0f);
+            const size_t pool = std::min(static_cast<size_t>(times), advert.Rewards.size() - 1);
+            if (!isDouble)
+                for (const Zadodir::RewardItemInfo& reward : advert.Rewards[pool].GetRewards())
+                    if (reward.Name == "Soft") coins += static_cast<float>(reward.Value);
+            next = _now + static_cast<float>(advert.GetInterval(times++).Minutes());
+        }
+        _fromAdverts += coins;
+        Earn(coins);
     }
 
     void Look(int level, LevelStory& story) const {
         float all = 0;
+        std::optional<float> cheapest;  // of what isn't on its way
         int open = 0, soon = 0;
         for (const UpgradeInfo& upgrade : _restaurant.Kitchen.UpgradesInfo->Upgrades) {
             const UpgradeLevelInfo* next = Next(upgrade);
@@ -127,9 +163,13 @@ private:
             if (upgrade.OpenLevel > level) continue;
             ++open;
             all += static_cast<float>(next->PriceSoft);
+            if (!_deliveries.contains(upgrade.Name))
+                cheapest = std::min(cheapest.value_or(MostCoins), static_cast<float>(next->PriceSoft));
         }
         story.Wishless += soon == 0;
         story.Rich += open > 1 && _coins >= all;
+        const float aLevel = _earned / static_cast<float>(level + 1);
+        story.Hopeless += cheapest && *cheapest - _coins > LongestSaving * aLevel;
         story.Coins += _coins;
         story.Owned += 1 - std::min(Missing(level), 1.0f);
         story.Days += _now / Day;
@@ -138,7 +178,11 @@ private:
     const Restaurant& _restaurant;
     size_t _skill;
     float _now = 0, _sitting = 0;  // minutes
-    float _energy, _coins = 0;
+    bool _watchesAdverts;
+    float _energy, _coins;
+    float _earned = 0, _fromAdverts = 0;
+    int _day = 0;
+    std::map<std::string, std::pair<int, float>> _watched;  // so often today, and when the next one may come
     int _stars = 0;
     size_t _tasks = 0;
     std::map<std::string, int> _levels;
@@ -147,16 +191,20 @@ private:
 
 }  // namespace
 
-std::vector<LevelStory> PlayCareers(const Restaurant& restaurant, size_t skill, int players) {
-    std::vector<LevelStory> stories(restaurant.Levels.size());
-    for (int i = 0; i < players; ++i) {
-        Player player(restaurant, skill);
-        for (size_t level = 0; level < stories.size(); ++level)
-            if (!player.Win(static_cast<int>(level), stories[level])) break;
+Careers PlayCareers(const Restaurant& restaurant, size_t skill, std::vector<float>& purses) {
+    Careers careers{.Levels = std::vector<LevelStory>(restaurant.Levels.size())};
+    float earned = 0, fromAdverts = 0;
+    for (size_t i = 0; i < purses.size(); ++i) {
+        Player player(restaurant, skill, purses[i], i % 2 == 1);
+        for (size_t level = 0; level < careers.Levels.size(); ++level)
+            if (!player.Win(static_cast<int>(level), careers.Levels[level])) break;
+        purses[i] = player.Purse();
+        if (player.FromAdverts() > 0) earned += player.Earned(), fromAdverts += player.FromAdverts();
     }
-    for (LevelStory& story : stories)
+    careers.FromAdverts = earned > 0 ? fromAdverts / earned : 0;
+    for (LevelStory& story : careers.Levels)
         for (float LevelStory::*sum :
              {&LevelStory::Tries, &LevelStory::Days, &LevelStory::Coins, &LevelStory::Owned})
-            story.*sum /= static_cast<float>(players);
-    return stories;
+            story.*sum /= static_cast<float>(purses.size());
+    return careers;
 }

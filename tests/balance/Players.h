@@ -1,7 +1,8 @@
-// People who play a restaurant from the first start to its last level: they win as often as cooks of their skill did,
-// buy upgrades and wait for them, run out of energy, and come back.
+// People who play one restaurant after the other to its last level: they win as often as cooks of their skill did, buy
+// upgrades and wait for them, run out of energy, and come back.
 #pragma once
 
+#include "game/ads/AdsConfig.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/meta/energy/EnergyInfo.h"
 #include "game/room/tasks/TasksConfig.h"
@@ -18,6 +19,7 @@ struct Restaurant {
     Zadodir::KitchenBalance Kitchen;
     Zadodir::EnergyInfo Energy;
     Zadodir::TasksConfig Tasks;
+    Zadodir::AdsConfig Adverts;
     std::vector<std::array<LevelChances, Skills.size()>> Levels;
 };
 
@@ -28,5 +30,11 @@ struct LevelStory {
     int Stuck = 0;                         // lost it again and again, and gave up
     int Rich = 0;                          // could buy all that was open at once
     int Wishless = 0;                      // had nothing to buy, now or within two levels
+    int Hopeless = 0;                      // must save for many levels before anything can be bought
 };
-std::vector<LevelStory> PlayCareers(const Restaurant& restaurant, size_t skill, int players);
+struct Careers {
+    std::vector<LevelStory> Levels;
+    float FromAdverts = 0;  // the part of their coins that those earn who miss no gift for an advert
+};
+// Every second one watches adverts. The purses, one for each player, are those of the restaurant before and after.
+Careers PlayCareers(const Restaurant& restaurant, size_t skill, std::vector<float>& purses);

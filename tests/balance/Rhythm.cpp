@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
-static constexpr int Games = 8;  // of a level and cook
+static constexpr int LeastGames = 8, GamesOfAll = 320;  // of a level and of a restaurant, for each cook
 
 // The first levels teach, and the counter fills up slowly.
 static std::array<float, 3> WantedIn(const std::string& restaurant, size_t level) {
@@ -17,11 +17,12 @@ bool Rhythm::IsLively() const {
 }
 
 std::vector<Rhythm> MeasureRhythm(const std::string& restaurant, size_t levels) {
+    const int games = std::max(LeastGames, GamesOfAll / static_cast<int>(levels));
     std::vector<Attempt> plan;
     for (size_t level = 0; level < levels; ++level)
-        for (int game = 0; game < 2 * Games; ++game)
+        for (int game = 0; game < 2 * games; ++game)
             plan.push_back(
-                {.Level = static_cast<int>(level), .Pace = Skills.front().Pace, .Gathers = game >= Games});
+                {.Level = static_cast<int>(level), .Pace = Skills.front().Pace, .Gathers = game >= games});
     plan = PlayAll(restaurant, plan);
 
     std::vector<Rhythm> rhythms(levels);
@@ -30,10 +31,10 @@ std::vector<Rhythm> MeasureRhythm(const std::string& restaurant, size_t levels) 
         rhythm.Wanted = WantedIn(restaurant, level);
         float service = 0;
         for (const Attempt& game : OfLevel(static_cast<int>(level), plan)) {
-            (game.Gathers ? rhythm.Gatherer : rhythm.Quick) += static_cast<float>(game.Money) / Games;
+            (game.Gathers ? rhythm.Gatherer : rhythm.Quick) += static_cast<float>(game.Money) / static_cast<float>(games);
             if (game.Gathers) continue;
             service += game.Service;
-            rhythm.Seconds += game.Seconds / Games;
+            rhythm.Seconds += game.Seconds / static_cast<float>(games);
             for (size_t i = 0; i < game.Waiting.size(); ++i) rhythm.Waiting[i] += game.Waiting[i];
         }
         for (float& part : rhythm.Waiting) part /= service;

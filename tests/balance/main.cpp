@@ -1,10 +1,12 @@
 // Lets simulated cooks play all levels of a restaurant, and then 500 people of each skill play it from the first start
 // to the last level. Prints the curve of every level, and draws it into tests/out/. It fails when levels are won more
-// than 10 points too often or too seldom, when somebody is stuck, could buy everything at once, or has nothing to wish
-// for.
+// than 10 points too often or too seldom, when somebody quick stands before an empty counter or earns less than who
+// waits until it is full, when somebody is stuck, could buy everything at once, or has nothing to wish for.
 //
+//     balance                           all restaurants; people take their coins from one to the next
 //     balance Daybreak
-//     balance Daybreak tune [ROUNDS]     makes the levels as hard as they shall be, and writes that into its config
+//     balance Daybreak rhythm           only what happens at the counter
+//     balance Daybreak tune [ROUNDS]    makes the levels as hard as they shall be, and writes that into its config
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -37,6 +39,10 @@ static std::string KitchenConfig(const std::string& restaurant) {
     return "content/configs/Balance/KitchenBalanceConfig_" + restaurant + ".xml";
 }
 
+static Zadodir::KitchenBalance KitchenOf(const std::string& restaurant) {
+    return ReadConfig<Zadodir::KitchenBalanceConfig>(KitchenConfig(restaurant)).KitchenBalance.value();
+}
+
 static DifficultyGrade GradeOf(const Restaurant& restaurant, size_t level) {
     return std::min(restaurant.Kitchen.Levels[level].DifficultyGrade, DifficultyGrade::Hard);
 }
@@ -66,9 +72,10 @@ static std::array<LevelChances, Skills.size()> ChancesIn(const std::vector<Attem
 
 static Restaurant Measure(const std::string& name) {
     Restaurant restaurant{
-        .Kitchen = ReadConfig<Zadodir::KitchenBalanceConfig>(KitchenConfig(name)).KitchenBalance.value(),
+        .Kitchen = KitchenOf(name),
         .Energy = ReadConfig<Zadodir::DefsConfig>("content/configs/Main/DefsConfig.xml").EnergyInfo,
         .Tasks = ReadConfig<Zadodir::TasksConfig>("content/configs/Room/TasksConfig_" + name + ".xml"),
+        .Adverts = ReadConfig<Zadodir::AdsConfig>("content/configs/Main/AdsConfig.xml"),
         .Levels = {}};
     restaurant.Levels.resize(restaurant.Kitchen.Levels.size());
     std::vector<Attempt> all;
@@ -165,10 +172,15 @@ static void CheckRhythm(const std::string& name, size_t levels) {
                 static_cast<double>(gatherer) / static_cast<double>(levels), Check(gatherer <= quick));
 }
 
-static void CheckCareers(const Restaurant& restaurant) {
+// Of each skill, so many players come with what the restaurant before has left them.
+using Purses = std::array<std::vector<float>, Skills.size()>;
+
+static void CheckCareers(const Restaurant& restaurant, Purses& purses) {
     Engine::Random chance(1);
     for (size_t skill = 0; skill < Skills.size(); ++skill) {
-        const std::vector<LevelStory> stories = PlayCareers(restaurant, skill, Players);
+        purses[skill].resize(Players);
+        const Careers careers = PlayCareers(restaurant, skill, purses[skill]);
+        const std::vector<LevelStory>& stories = careers.Levels;
         std::printf("\n%d people, %s     tries   days  purse  owned upgrades\n", Players, Skills[skill].Name);
         float tries = 0;
         for (size_t i = 0; i < stories.size(); ++i) {
@@ -180,34 +192,48 @@ static void CheckCareers(const Restaurant& restaurant) {
             if (story.Stuck) std::printf("  %d are stuck%s", story.Stuck, Check(false));
             if (story.Rich) std::printf("  %d can buy everything%s", story.Rich, Check(false));
             if (story.Wishless) std::printf("  %d wish for nothing%s", story.Wishless, Check(false));
+            if (story.Hopeless)
+                std::printf("  %d save for long%s", story.Hopeless, Check(story.Hopeless < Players / 20));
             std::printf("\n");
         }
-        std::printf("%.0f tries in %.1f days\n", static_cast<double>(tries),
-                    static_cast<double>(stories.back().Days));
+        std::printf("%.0f tries in %.1f days; who watches all adverts has %.0f %% of the coins from them%s\n",
+                    static_cast<double>(tries), static_cast<double>(stories.back().Days),
+                    Percent(careers.FromAdverts), Check(careers.FromAdverts <= 0.25f));
     }
 }
 
-int main(int count, char** words) try {
-    if (count < 2) throw Engine::Error("balance RESTAURANT [tune [ROUNDS]]");
-    const std::string name = words[1];
-    if (count > 2 && words[2] == std::string_view("tune")) {
-        int rounds = 12;
-        if (count > 3 && !Engine::TryParse(words[3], rounds)) throw Engine::Error("ROUNDS is a number");
-        TuneLevels(name, KitchenConfig(name), rounds);
-        return 0;
-    }
-    if (count > 2 && words[2] == std::string_view("rhythm")) {
-        CheckRhythm(name, ReadConfig<Zadodir::KitchenBalanceConfig>(KitchenConfig(name)).KitchenBalance->Levels.size());
-        return Faults > 0;
-    }
+static void CheckRestaurant(const std::string& name, Purses& purses) {
+    std::printf("---- %s\n", name.c_str());
     const Restaurant restaurant = Measure(name);
     CheckLevels(restaurant);
     CheckGrades(restaurant);
-    CheckCareers(restaurant);
+    CheckRhythm(name, restaurant.Levels.size());
+    CheckCareers(restaurant, purses);
     std::filesystem::create_directories("tests/out");
     const std::string curves = "tests/out/balance-" + name + ".png";
-    DrawCurves(restaurant, curves);
-    std::printf("\n%d faults; the curves are in %s\n", Faults, curves.c_str());
+    InAnotherProcess([&] { DrawCurves(restaurant, curves); });
+    std::printf("\n%d faults so far; the curves are in %s\n\n", Faults, curves.c_str());
+    std::fflush(stdout);
+}
+
+int main(int count, char** words) try {
+    const std::string only = count > 1 ? words[1] : "";
+    if (count > 2 && words[2] == std::string_view("rhythm")) {
+        CheckRhythm(only, KitchenOf(only).Levels.size());
+        return Faults > 0;
+    }
+    if (count > 2) {
+        int rounds = 12;
+        if (words[2] != std::string_view("tune") || (count > 3 && !Engine::TryParse(words[3], rounds)))
+            throw Engine::Error("balance [RESTAURANT [tune [ROUNDS]]]");
+        TuneLevels(only, KitchenConfig(only), rounds);
+        return 0;
+    }
+    Purses purses;
+    for (const Zadodir::RestaurantInfo& restaurant :
+         ReadConfig<Zadodir::DefsConfig>("content/configs/Main/DefsConfig.xml").Restaurants)
+        if ((only.empty() || restaurant.Name == only) && !KitchenOf(restaurant.Name).Levels.empty())
+            CheckRestaurant(restaurant.Name, purses);
     return Faults > 0;
 } catch (const std::exception& failure) {
     std::fprintf(stderr, "%s\n", failure.what());

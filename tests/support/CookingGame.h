@@ -50,7 +50,11 @@ public:
         state.Get<Zadodir::TutorialsController>().SetEnabled(false);
         if (state.Get<Zadodir::KitchenController>().GetLevelsAmount(restaurant) == 0)
             throw Engine::Error("There is no restaurant " + restaurant);
-        state.Get<Zadodir::ProgressController>().Cheat_UnlockEpisode(restaurant);
+        auto& progress = state.Get<Zadodir::ProgressController>();
+        // Whoever comes to a later restaurant knows combos from the first one.
+        const std::string first = progress.CurrentEpisode().KitchenName;
+        if (first != restaurant) progress.Cheat_SetLevel({first, 20});
+        progress.Cheat_UnlockEpisode(restaurant);
     }
 
     int Levels() const {

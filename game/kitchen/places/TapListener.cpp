@@ -1,9 +1,12 @@
 #include "game/kitchen/places/TapListener.h"
 
 #include "engine/time/Clock.h"
+#include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
+#include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/level/TripleTapController.h"
+#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 
@@ -14,21 +17,32 @@ void TapListener::Describe(Engine::Fields<TapListener>& f) {
 void TapListener::Init(KitchenStarter&) {
     _tapsForThrowingAway = GameState::Instance().Get<TripleTapController>().TapsForThrowingAway();
     Tarvik::EventManager::Subscribe<LevelFinished>(this, &TapListener::OnLevelFinished);
+    Tarvik::EventManager::Subscribe<Kitchen_TapInVain>(this, &TapListener::OnTapInVain);
 }
 
 void TapListener::PointerReleased(const Engine::Pointer&) {
-    if (!HandleMultiTaps) return OnTap.Fire();
     // Real time: a slow frame doesn't make taps slower.
     const double tapTime = Engine::Clock::Current().RealTime();
     Engine::Ref<TapListener> self = this;
+    _isTapped = true;
     OnTap.Fire();
     if (!self) return;
+    _isTapped = false;
+    if (!HandleMultiTaps) return;
     const bool isQuick = tapTime - _lastTapTime < MaxDurationBetweenTaps;
     _lastTapTime = Engine::Clock::Current().RealTime();
     _quickTaps = isQuick ? _quickTaps + 1 : 1;
     if (_quickTaps < _tapsForThrowingAway) return;
     _quickTaps = 0;
     OnTryToThrowAway.Fire();
+}
+
+// Whoever is asked answers at once.
+void TapListener::OnTapInVain() {
+    if (!_isTapped || _shake.IsPlaying()) return;
+    _shake = TweenHelper::ReplaceSequence(this, _shake);
+    _shake.Append(Engine::PunchMove(&Owner(), {18, 0}, 0.3f, {.Swings = 4}));
+    _motion.Hold(_shake);
 }
 
 }  // namespace Zadodir

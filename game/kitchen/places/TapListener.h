@@ -1,8 +1,10 @@
-// Turns touches of a place, a row of places or a box into taps, and several quick ones into throwing away.
+// Turns touches of a place, a row of places or a box into taps, and several quick ones into throwing away. What has
+// nothing to do for a tap shakes a little.
 #pragma once
 
 #include "engine/input/Pointer.h"
 #include "framework/events/EventBus.h"
+#include "game/core/time/KitchenMotion.h"
 #include "game/kitchen/KitchenStarter.h"
 
 namespace Zadodir {
@@ -26,7 +28,11 @@ public:
 
 private:
     void OnLevelFinished() { SetEnabled(false); }
+    void OnTapInVain();
 
+    bool _isTapped = false;
+    Engine::Sequence _shake;
+    KitchenMotion _motion;
     double _lastTapTime = -MaxDurationBetweenTaps;
     int _quickTaps = 0;
     int _tapsForThrowingAway = 2;

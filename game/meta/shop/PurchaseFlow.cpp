@@ -43,7 +43,8 @@ bool PurchasesController::TryStartPurchase(const SharedPurchase& purchase, Place
     if (purchase->Name.empty() || !isOnline || !_store->IsReady()) return false;
     // Nobody pays for nothing, and nobody twice for what can be had once.
     const SharedPurchase info = FindPurchase(purchase->Name);
-    if (!info || !GetRewardPackForPurchase(info) || !IsNotSoldOut(*info) || !IsNotBlocked(*info)) return false;
+    if (!info || info->Disabled || !GetRewardPackForPurchase(info) || !IsNotSoldOut(*info) || !IsNotBlocked(*info))
+        return false;
     if (!IsPaidInStore()) return OrderFromPublisher(info, placement, offer);
     _store->StartPurchase(purchase, placement, offer).Catch([](const std::exception& failure) {
         Log::TraceException(failure, true);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Text.h"
+#include "game/core/bundles/BundleController.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -15,10 +16,11 @@ namespace Zadodir {
 
 using Purchases = PurchaseManager::Purchases;
 
-PurchaseManager::PurchaseManager(Engine::Ref<CommonWindowsHelper> windowsHelper)
-    : _windowsHelper(std::move(windowsHelper)), _bundleManager(Tarvik::IBundlesLoader::Current()) {
+PurchaseManager::PurchaseManager(const Engine::Ref<CommonWindowsHelper>& windowsHelper)
+    : _bundleManager(Tarvik::IBundlesLoader::Current()) {
     Name = "PurchaseManager";
-    AddSubManager(std::make_unique<SpecialOffersSubManager>(_windowsHelper, &_bundleManager));
+    AddSubManager(std::make_unique<SpecialOffersSubManager>(windowsHelper, &_bundleManager));
+    if (GameState::Instance().Get<BundleController>().HasBundle("shop_icons")) _icons.Get();  // before anybody looks
 }
 
 PurchasesController& PurchaseManager::Shop() {

@@ -17,7 +17,7 @@ public:
     using Purchases = std::vector<SharedPurchase>;
     using Sprite = std::shared_ptr<const Engine::Sprite>;
 
-    explicit PurchaseManager(Engine::Ref<CommonWindowsHelper> windowsHelper);
+    explicit PurchaseManager(const Engine::Ref<CommonWindowsHelper>& windowsHelper);
 
     Engine::Ref<SpecialOffersSubManager> SpecialOffersManager() const;
 
@@ -59,7 +59,6 @@ public:
 private:
     static PurchasesController& Shop();
 
-    Engine::Ref<CommonWindowsHelper> _windowsHelper;
     BundleDownloadManager _bundleManager;
     KeptAsset<ShopSpriteSetup> _icons{"shop_icons", "ShopIconSetup", "LoadShopIconSetup"};
 };

@@ -48,10 +48,13 @@ void WindowBackground::Show(bool force) {
     const bool atOnce = force || _isShown;
     _isShown = true;
     Owner().SetActive(true);
+    Get<Engine::CanvasGroup>()->SetBlocksTouches(true);
     Fade(1, atOnce);
 }
 
+// What lies behind it runs on from now on, and takes the first tap.
 void WindowBackground::Hide(bool force) {
+    Get<Engine::CanvasGroup>()->SetBlocksTouches(false);
     if (std::exchange(_isShown, false))
         Fade(0, false);
     else if (force)

@@ -1,6 +1,7 @@
 #include "game/kitchen/places/TapListener.h"
 
 #include "framework/events/EventManager.h"
+#include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/level/TripleTapController.h"
@@ -51,6 +52,19 @@ TEST_F(OfTaps, QuickOnesThrowAway) {
             EXPECT_EQ(Taps, static_cast<int>(each.Pauses.size())) << "each is a tap as well";
         }
     }
+}
+
+TEST_F(OfTaps, WhatHasNothingToGiveShakesALittle) {
+    OpenKitchen("Pan + TapListener\nCup + TapListener");
+    const Engine::Ref<Engine::Object> pan = Find("Pan"), cup = Find("Cup");
+    const auto refuse = [] { Tarvik::EventManager::Fire(Kitchen_TapInVain{}); };
+    pan->Get<TapListener>()->OnTap.Subscribe(this, refuse);
+    pan->Get<TapListener>()->PointerReleased({});
+    Run(0.04f);
+    EXPECT_NE(pan->LocalPosition().X, 0);
+    EXPECT_EQ(cup->LocalPosition().X, 0) << "nobody has touched it";
+    Run(1);
+    EXPECT_EQ(pan->LocalPosition().X, 0);
 }
 
 TEST_F(OfTaps, ThreeAreOfferedToThoseWhoLoseLevelsByTwo) {

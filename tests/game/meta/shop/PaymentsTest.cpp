@@ -36,6 +36,7 @@ struct OfPayments : testing::Test, Engine::Referable {
     std::vector<std::unique_ptr<TempFolder>> Folders;
     std::optional<Engine::Runtime> Game;
     Engine::ConsoleCapture Console;
+    StoreKind Kind = StoreKind::Local;
     bool IsPublisher = false;
     std::vector<std::string> Ends;  // of purchases, as the shop's windows hear of them
 
@@ -54,7 +55,9 @@ struct OfPayments : testing::Test, Engine::Referable {
         if (Folders.empty()) Folders.push_back(std::make_unique<TempFolder>());
         Game.emplace(Engine::RuntimeOptions{.Headless = true, .DataFolder = Folders.back()->Path});
         Engine::Device::Current().IsEditor = false;
-        Configs::Use(Configs::Create());
+        ConfigSettings settings = Configs::Create();
+        settings.Store = Kind;
+        Configs::Use(settings);
         ShipShop();
         Engine::AssetFiles::AddText(
             Engine::Assets::Current(), "feedata_ali.xml",
@@ -223,6 +226,25 @@ TEST_F(OfPayments, EndOnceForWhoeverWaits) {
         Game.reset();
         Ends.clear();
     }
+}
+
+TEST_F(OfPayments, GoWhereTheBuildSays) {
+    Kind = StoreKind::Free;
+    Begin();
+    EXPECT_EQ(Shop().GetPriceString("Sack"), "5$");
+    EXPECT_TRUE(Tap() && Tap());
+    Run(0.9f);
+    EXPECT_EQ(CountGranted(), 0);
+    Run(0.2f);
+    EXPECT_EQ(CountGranted(), 1);
+    Tap();
+    Shop().Store().DeInit();
+    EXPECT_EQ(Ends, (std::vector<std::string>{"bought", "UserCancelled"}));
+
+    Kind = StoreKind::Platform;  // as players have it, on a device without a store
+    Game.reset();
+    Begin();
+    EXPECT_FALSE(Tap());
 }
 
 // The same with a disk of its own pace: the game never confirms what isn't written yet.

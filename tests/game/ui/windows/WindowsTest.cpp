@@ -84,9 +84,13 @@ TEST_F(OfWindows, ACoveredWindowWaitsAndComesBack) {
 
     bool hasHidden = false;
     level->Hidden().Then([&] { hasHidden = true; });
+    EXPECT_TRUE(Engine::CanvasGroup::BlocksTouches(Windows().Background()->Owner()));
     level->Hide();
-    Run(1);
+    for (int i = 0; i < 50 && !hasHidden; ++i) Run(0.02f);
     EXPECT_TRUE(hasHidden);
+    EXPECT_FALSE(Engine::CanvasGroup::BlocksTouches(Windows().Background()->Owner()))
+        << "the game runs on and takes the first tap";
+    Run(1);
     EXPECT_EQ(level->Get<ProfileDeleteWindow>()->Ended, 1);
     EXPECT_FALSE(Windows().HasWindows());
     EXPECT_FALSE(Windows().Background()->Owner().IsActive());
