@@ -1,7 +1,10 @@
 #include "services/StandIn.h"
 
+#include "engine/core/Text.h"
 #include "engine/platform/Console.h"
+#include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
+#include "engine/time/Clock.h"
 #include "engine/time/Task.h"
 
 namespace Services {
@@ -15,6 +18,11 @@ void StandIn::Later(const std::function<void()>& answer) {
     for (int32_t i = 0; i < AnswerCount; ++i)
         Engine::Tasks::Current().CallAfter(this, std::max(Delay, Shortest), {this, answer},
                                            Engine::TimeKind::Real);
+}
+
+std::string StandIn::MakeId(const std::string& kind, int64_t number) {
+    return Engine::Format("{0}-{1}-{2}-{3}", kind, Engine::Device::Current().UniqueId,
+                          Engine::Clock::Current().UtcTicks(), number);
 }
 
 static std::string PathOf(const std::string& name) {

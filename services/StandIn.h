@@ -28,6 +28,9 @@ protected:
     // Never inside the call itself: nobody may count on that.
     void Later(const std::function<void()>& answer);
 
+    // Of something that will be known by it elsewhere, too: no other device makes the same.
+    static std::string MakeId(const std::string& kind, int64_t number);
+
     // An empty object when there is none that can be read, which is then told.
     static Engine::Json ReadOwnFile(const std::string& name);
     static void WriteOwnFile(const std::string& name, const Engine::Json& content);

@@ -172,7 +172,7 @@ void LocalPublisher::Pay(const Parameters& order, const Engine::Callback<const P
     if (answer.Status == PayStatus::PaySuccess) {
         Json orders = ReadOwnFile(OrdersFile), paid;
         const auto count = static_cast<int64_t>(CountPaid() + 1);
-        answer.TradeId = "order-" + Engine::ToText(count);
+        answer.TradeId = MakeId("order", count);
         paid["id"] = int64_t{answer.PayId};
         paid["userdata"] = answer.UserData;
         orders["count"] = count;

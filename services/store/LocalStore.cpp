@@ -101,7 +101,7 @@ void LocalStore::Buy(const std::string& productId) {
         });
     }
     // From here on the money is gone, whatever becomes of the answer.
-    const std::string transaction = Engine::Format("local-{0}", ++_sold);
+    const std::string transaction = MakeId("purchase", ++_sold);
     _paid[transaction] = productId;
     Save();
     if (Payments == StoreMood::Pending) Fail(productId, StoreFailure::ExistingPurchasePending);
@@ -110,7 +110,7 @@ void LocalStore::Buy(const std::string& productId) {
 
 void LocalStore::AllowDeferred() {
     for (const std::string& product : std::exchange(_deferred, {})) {
-        const std::string transaction = Engine::Format("local-{0}", ++_sold);
+        const std::string transaction = MakeId("purchase", ++_sold);
         _paid[transaction] = product;
         Deliver(transaction);
     }

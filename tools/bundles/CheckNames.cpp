@@ -17,6 +17,7 @@
 #include "game/meta/blog/BlogTasksSpriteSetup.h"
 #include "game/meta/blog/IBlogTaskViewProvider.h"
 #include "game/meta/inbox/InboxSpriteSetup.h"
+#include "game/meta/shop/ShopSpriteSetup.h"
 #include "game/meta/upgrades/UpgradesSpriteSetup.h"
 #include "game/meta/vanity/VanityItemsSpriteSetup.h"
 #include "game/room/improvements/ImprovementsConfig.h"
@@ -111,12 +112,20 @@ bool HasBlogPicture(const std::string& task) {
            Holder<Zadodir::BlogTasksSpriteSetup>("BlogTasksSpriteSetup").GetTaskPreview(type);
 }
 
+bool HasShopPicture(const std::string& name) {
+    return Holder<Zadodir::ShopSpriteSetup>("ShopIconSetup").GetIcon(name) != nullptr;
+}
+
 // And these have a picture.
 const struct {
     const char *Config, *Path, *Attribute;
     bool (*HasPicture)(const std::string& name, const std::string& restaurant, XmlNode row);
 } NamedPictures[] = {
     {"Main/BlogConfig", "//task", "type", [](auto& name, auto&, auto) { return HasBlogPicture(name); }},
+    {"Main/PurchasesConfig", "//purchase_view", "image",
+     [](auto& name, auto&, auto) { return HasShopPicture(name); }},
+    {"Main/DefsConfig", "//soft_currency_package", "image",
+     [](auto& name, auto&, auto) { return HasShopPicture(name); }},
     {"Main/VanityItemConfig", "//avatar", "name",
      [](auto& name, auto&, auto) {
          return Holder<Zadodir::VanityItemsSpriteSetup>("VanityItemsSpriteSetup").GetAvatarSprite(name) !=

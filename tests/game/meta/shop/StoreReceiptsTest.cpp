@@ -89,6 +89,21 @@ TEST_F(OfReceipts, OfDeferredPurchasesComeLater) {
     EXPECT_THAT(Heard, ElementsAre("deferred", "bought by sale"));
 }
 
+TEST_F(OfReceipts, AreAskedForAgainWhereTheStoreWantsThat) {
+    const auto restore = [this] {
+        const Engine::Promise<bool> restored = Wrapper->TryRestorePurchases();
+        Run(0.2f);
+        return restored.Result();
+    };
+    Store.Answers = LocalStore::Mood::Silent;
+    Buy();
+    Store.Answers = LocalStore::Mood::Fine;
+    EXPECT_FALSE(restore());
+    Engine::Device::Current().Platform = Engine::DevicePlatform::IPhone;
+    EXPECT_TRUE(restore());
+    EXPECT_THAT(Heard, ElementsAre("bought by sale"));
+}
+
 TEST_F(OfReceipts, WaitForANetwork) {
     Shop.IsOnline = false;
     Begin();
