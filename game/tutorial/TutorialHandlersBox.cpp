@@ -24,7 +24,7 @@ TutorialHandlersBox::TutorialHandlersBox() {
     // The first that has a step is the one that runs.
     add(List<OutOfEnergyTutorialHandler, ThrowingAwayTutorialHandler, LevelGoalNotReachedTutorialHandler,
              LevelLimitViolatedTutorialHandler, LevelLostTutorialHandler, PuzzleChunkUnlockedTutorialHandler,
-             FirstAdditionalTimeTutorialHandler, FirstAdditionalVisitorsTutorialHandler,
+             SponsorRewardTutorialHandler, FirstAdditionalTimeTutorialHandler, FirstAdditionalVisitorsTutorialHandler,
              BoosterPartsTutorialHandler, BlogUnlockTutorialHandler, FirstWinTutorialHandler,
              FirstTaskGuideTutorialHandler, FirstTaskPrestigeTutorialHandler,
              FirstStartKitchenTutorialHandler, FirstTaskTutorialHandler, FirstTask1TutorialHandler,
