@@ -24,7 +24,7 @@ TutorialHandlersBox::TutorialHandlersBox() {
     // The first that has a step is the one that runs.
     add(List<OutOfEnergyTutorialHandler, ThrowingAwayTutorialHandler, LevelGoalNotReachedTutorialHandler,
              LevelLimitViolatedTutorialHandler, LevelLostTutorialHandler, PuzzleChunkUnlockedTutorialHandler,
-             SponsorRewardTutorialHandler, FirstAdditionalTimeTutorialHandler, FirstAdditionalVisitorsTutorialHandler,
+             FirstAdditionalTimeTutorialHandler, FirstAdditionalVisitorsTutorialHandler,
              BoosterPartsTutorialHandler, BlogUnlockTutorialHandler, FirstWinTutorialHandler,
              FirstTaskGuideTutorialHandler, FirstTaskPrestigeTutorialHandler,
              FirstStartKitchenTutorialHandler, FirstTaskTutorialHandler, FirstTask1TutorialHandler,

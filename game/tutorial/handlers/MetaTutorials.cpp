@@ -1,9 +1,6 @@
 #include "game/tutorial/handlers/MetaTutorials.h"
 
-#include "engine/core/Text.h"
 #include "engine/object/Scene.h"
-#include "game/ads/AdvertisementManager.h"
-#include "game/core/time/TimeController.h"
 #include "game/events/EconomyEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/events/RoomEvents.h"
@@ -22,8 +19,6 @@
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/energy/EnergyWindow.h"
 #include "game/meta/episodes/NextLevelButton.h"
-#include "game/meta/shop/ShopAdItems.h"
-#include "game/meta/shop/ShopWindow.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/meta/upgrades/windows/UpgradesPuzzle.h"
 #include "game/meta/upgrades/windows/UpgradesWindow.h"
@@ -31,9 +26,7 @@
 #include "game/room/improvements/ImprovementWindow.h"
 #include "game/room/items/RoomItemController.h"
 #include "game/tutorial/CustomTutorialViews.h"
-#include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/widgets/SliderWrapper.h"
-#include "game/ui/widgets/TextFormatHelper.h"
 
 namespace Zadodir {
 
@@ -184,50 +177,6 @@ void ChangeStyleTutorialHandler::ChooseLook() {
         });
         return true;
     });
-}
-
-// ---- The shop's chest --------------------------------------------------------------------------------
-
-static constexpr auto Chest = AdPlacementType::SponsorChest;
-
-bool SponsorRewardTutorialHandler::IsDue() {
-    const auto adverts = GameState::TryGetManager<AdvertisementManager>();
-    const auto placement = adverts->GetPlacementHandler<SponsorRewardPlacementHandler>();
-    const Engine::DateTime unlocked = placement ? placement->UnlockedTime() : Engine::DateTime();
-    const TimeController& clock = GameState::Instance().Get<TimeController>();
-    return unlocked != Engine::DateTime() && clock.IsAvailable() &&
-           clock.InterpolatedTime() - unlocked >= Engine::TicksPerDay;
-}
-
-void SponsorRewardTutorialHandler::Init() {
-    When<Scene_LoadCompleted>([this](const Scene_LoadCompleted& e) {
-        const auto adverts = GameState::TryGetManager<AdvertisementManager>();
-        if (e.SceneType != SceneType::Room || IsTutorialActive() || WindowManager::Current().CurrentWindow() ||
-            !adverts || !adverts->CanShowAd(Chest))
-            return false;
-        if (adverts->GetAdTotalWatchCount(Chest) > 0) return SkipTutorial(), true;
-        return IsDue() && StartTutorial();
-    });
-}
-
-bool SponsorRewardTutorialHandler::StartTutorial() {
-    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
-    const auto gems = hud->GetUi<CurrencyUI>(
-        [](const CurrencyUI& counter) { return counter.CurrencyType == CurrencyType::Hard; });
-    if (gems.empty() || !TryStartStep(0, At(gems.front()))) return false;
-    When<Window_Show>([this](const Window_Show& e) {
-        if (!Has<ShopWindow>(e.WindowController)) return false;
-        const Ref<ShopAdView> chest = e.WindowController->Owner().GetBelow<ShopAdView>();
-        if (!chest || !TryStartStep(1, At(chest))) return false;
-        UpdateNextFrame(At(chest));
-        WhenClicked(chest->BuyButton, [this] { TryCompleteTutorial(false); });
-        return true;
-    });
-    return true;
-}
-
-std::string SponsorRewardTutorialHandler::GetTextForBubble() {
-    return Engine::Format(BaseTutorialHandler::GetTextForBubble(), TextFormatHelper::Hard);
 }
 
 // ---- The blog ----------------------------------------------------------------------------------------

@@ -50,20 +50,6 @@ private:
     void ChooseLook();
 };
 
-// The shop has a free chest each day, which somebody hasn't found for a whole one.
-class SponsorRewardTutorialHandler final : public BaseTutorialHandler {
-public:
-    SponsorRewardTutorialHandler() : BaseTutorialHandler("SponsorReward", "Common") {}
-    std::string GetTextForBubble() override;
-
-protected:
-    void Init() override;
-
-private:
-    static bool IsDue();
-    bool StartTutorial();
-};
-
 // The blog has opened: the way to it, what likes are for, and who comes with them.
 class BlogUnlockTutorialHandler final : public BaseTutorialHandler {
 public:
