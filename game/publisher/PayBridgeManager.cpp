@@ -96,7 +96,8 @@ bool PayBridgeManager::ReadFees(const std::string& xml) {
 }
 
 const PayDataInfo* PayBridgeManager::GetPayData(const std::string& productName) const {
-    const auto row = std::ranges::find(_payData.rbegin(), _payData.rend(), productName, &PayDataInfo::ProductName);
+    const auto row =
+        std::ranges::find(_payData.rbegin(), _payData.rend(), productName, &PayDataInfo::ProductName);
     return row == _payData.rend() || productName.empty() ? nullptr : &*row;
 }
 const PayDataInfo* PayBridgeManager::GetPayData(int32_t payId) const {
@@ -151,7 +152,9 @@ void PayBridgeManager::OrderPay(const PayDataInfo& info, const std::string& leve
     std::string line = "OrderPay";
     for (const auto& [key, value] : order) line += " " + key + "=" + value;
     Log::Trace(LogTag::IAP, line);
-    const auto onAnswer = [this, callback](const PublisherOrder& answer) { OnOrderAnswered(answer, callback); };
+    const auto onAnswer = [this, callback](const PublisherOrder& answer) {
+        OnOrderAnswered(answer, callback);
+    };
     Publisher::Current().Pay(order, {this, onAnswer});
 }
 
@@ -160,7 +163,8 @@ void PayBridgeManager::OnOrderAnswered(const PublisherOrder& answer, const Order
     if (!callback.IsAlive() && isPaid) OnLostOrder(answer);
     callback(answer);
     if (!isPaid) return;
-    if (auto publisher = VelkManager::Instance(); publisher && publisher->LoadOrSaveData("WeiChatSuport").empty())
+    if (auto publisher = VelkManager::Instance();
+        publisher && publisher->LoadOrSaveData("WeiChatSuport").empty())
         publisher->LoadOrSaveData("WeiChatSuport", "1");
     Log::Trace(LogTag::IAP, "支付成功");
     ConfirmWhenSaved(answer.TradeId);
@@ -182,17 +186,17 @@ void PayBridgeManager::OnLostOrder(const PublisherOrder& order) {
 void PayBridgeManager::Deliver(const PublisherOrder& order) {
     const PayDataInfo* row = GetPayData(order.PayId);
     if (!row) return Log::TraceError(LogTag::IAP, "找不到补单数据PayId:" + ToText(order.PayId));
-    GameState::Instance().Get<PurchasesController>().ProcessPurchase(row->ProductName, order.UserData, {}, false,
-                                                                     order.TradeId);
+    GameState::Instance().Get<PurchasesController>().ProcessPurchase(row->ProductName, order.UserData, {},
+                                                                     false, order.TradeId);
     ConfirmWhenSaved(order.TradeId);
 }
 
 // ---- Gift codes --------------------------------------------------------------------------------------
 
 static void ShowCodeError(const char* reason) {
-    CommonWindowsHelper::ShowErrorWindow(
-        ErrorWindowType::GameError, LocaleController::Translate(std::string("GiftCodes.") + reason), "", false,
-        {});
+    CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::GameError,
+                                         LocaleController::Translate(std::string("GiftCodes.") + reason), "",
+                                         false, {});
 }
 
 void PayBridgeManager::UseCDKey(const std::string& code, const CodeCallback& callback) {

@@ -27,7 +27,7 @@ static Services::LocalPublisher& Publisher() {
 // Each mood is one of the answers, or one of the payments; the other is fine then.
 template <class E>
 static void SetMood(StandIn& service, E& payments, E fine, const std::string& word) {
-    service.Answers = word == "Silent" ? StandIn::Mood::Silent
+    service.Answers = word == "Silent"    ? StandIn::Mood::Silent
                       : word == "Failing" ? StandIn::Mood::Failing
                                           : StandIn::Mood::Fine;
     payments = fine;
@@ -65,10 +65,9 @@ std::vector<Engine::ScenarioStep> PaymentSteps() {
         {"offer", 1, &ShowOffer},
         {"kill", 0, [](const Words&) { std::_Exit(0); }},
         {"store", 1,
-         [](const Words& words) {
-             SetMood(Store(), Store().Payments, Services::StoreMood::Fine, words[0]);
-         }},
-        {"store_delay", 1, [](const Words& words) { Store().Delay = static_cast<float>(ReadNumber(words[0])); }},
+         [](const Words& words) { SetMood(Store(), Store().Payments, Services::StoreMood::Fine, words[0]); }},
+        {"store_delay", 1,
+         [](const Words& words) { Store().Delay = static_cast<float>(ReadNumber(words[0])); }},
         {"store_repeats", 1, [](const Words& words) { Store().AnswerCount = ReadNumber(words[0]); }},
         {"allow_purchase", 0, [](const Words&) { Store().AllowDeferred(); }},
         {"publisher", 1,

@@ -24,9 +24,9 @@ TutorialHandlersBox::TutorialHandlersBox() {
     // The first that has a step is the one that runs.
     add(List<OutOfEnergyTutorialHandler, ThrowingAwayTutorialHandler, LevelGoalNotReachedTutorialHandler,
              LevelLimitViolatedTutorialHandler, LevelLostTutorialHandler, PuzzleChunkUnlockedTutorialHandler,
-             FirstAdditionalTimeTutorialHandler, FirstAdditionalVisitorsTutorialHandler,
-             BoosterPartsTutorialHandler, BlogUnlockTutorialHandler, FirstWinTutorialHandler,
-             FirstTaskGuideTutorialHandler, FirstTaskPrestigeTutorialHandler,
+             SponsorRewardTutorialHandler, FirstAdditionalTimeTutorialHandler,
+             FirstAdditionalVisitorsTutorialHandler, BoosterPartsTutorialHandler, BlogUnlockTutorialHandler,
+             FirstWinTutorialHandler, FirstTaskGuideTutorialHandler, FirstTaskPrestigeTutorialHandler,
              FirstStartKitchenTutorialHandler, FirstTaskTutorialHandler, FirstTask1TutorialHandler,
              EggsAndJuiceTutorialHandler, EggsAndTomatoesTutorialHandler, PremiumImprovementTutorialHandler,
              FirstUpgradeTutorialHandler, FirstFaileUpgradeTutorialHandler, FirstFaileUpgrade1TutorialHandler,

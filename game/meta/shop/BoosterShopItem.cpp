@@ -78,24 +78,29 @@ void BoosterShopItem::TryBuyBoosters(BoosterType boosterType) {
     auto boosters = GameState::TryGetManager<BoosterManager>();
     auto wallet = GameState::TryGetManager<CurrencyManager>();
     if (!boosters || !wallet) return;
+    const int32_t price = boosters->GetBoosterPackPrice(boosterType, _momentOfNeed);
+    const int32_t parts = boosters->GetBoosterPartsAmountToBuy(boosterType, _momentOfNeed);
+    RewardItemInfo pack;
+    pack.Name = Engine::EnumName(boosterType);
+    pack.Type = RewardItemType::Booster;
+    pack.Value = parts;
+    pack.Purchased = true;
     bool isBought;
     {
         UnsaveGroup purchase = GameState::Instance().BeginGroupSave();
         int32_t missing = 0;
-        isBought = wallet->TrySpendCurrency(
-            CurrencyType::Hard, boosters->GetBoosterPackPrice(boosterType, _momentOfNeed), missing, "boost");
-        const int32_t parts = boosters->GetBoosterPartsAmountToBuy(boosterType, _momentOfNeed);
-        if (isBought && _fromShopWindow) {
-            RewardItemInfo pack;
-            pack.Name = Engine::EnumName(boosterType);
-            pack.Type = RewardItemType::Booster;
-            pack.Value = parts;
-            pack.Purchased = true;
+        isBought = wallet->TrySpendCurrency(CurrencyType::Hard, price, missing, "boost");
+        if (isBought && _fromShopWindow)
             GameState::Instance().Get<RewardsController>().ReceiveRewards({pack}, "other");
-        } else if (isBought) {
+        else if (isBought)
             GameState::Instance().Get<BoostersController>().AddBoosterParts(boosterType, parts, "shop");
-        }
     }
+    if (isBought)
+        Tarvik::EventManager::Fire(AnalyticsEvent{"purchase_boost",
+                                                  {{"spent_hard", price},
+                                                   {"added_boosts_in_hard", price},
+                                                   {"reason", std::string("purchase_boost")}},
+                                                  {pack}});
     if (BuyFinishAction finished = _buyFinishAction) finished(boosterType, isBought);
 }
 

@@ -17,7 +17,8 @@ Promise<PurchaseResult> FakeIapController::StartPurchase(const SharedPurchase& p
     const Promise<PurchaseResult> answer = _running->Answer;
     EventManager::Fire(Purchase_Started{purchase->Name, purchase->ProductId});
     const auto finish = [this] { Finish(true, PurchaseFailReason::Unknown); };
-    _delay = Engine::Tasks::Current().CallAfter(this, PurchaseDelay, {this, finish}, Engine::TimeKind::Scaled);
+    _delay =
+        Engine::Tasks::Current().CallAfter(this, PurchaseDelay, {this, finish}, Engine::TimeKind::Scaled);
     return answer;
 }
 

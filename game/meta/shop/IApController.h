@@ -24,7 +24,8 @@ public:
     virtual Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase,
                                                           PlacementType placement,
                                                           const SharedOffer& offer) = 0;
-    virtual std::string GetPrice(const SharedPurchase& purchase) const = 0;  // as the player reads it; or empty
+    virtual std::string GetPrice(
+        const SharedPurchase& purchase) const = 0;  // as the player reads it; or empty
 };
 
 }  // namespace Zadodir

@@ -43,7 +43,8 @@ bool PurchasesController::TryStartPurchase(const SharedPurchase& purchase, Place
     if (purchase->Name.empty() || !isOnline || !_store->IsReady()) return false;
     // Nobody pays for nothing, and nobody twice for what can be had once.
     const SharedPurchase info = FindPurchase(purchase->Name);
-    if (!info || info->Disabled || !GetRewardPackForPurchase(info) || !IsNotSoldOut(*info) || !IsNotBlocked(*info))
+    if (!info || info->Disabled || !GetRewardPackForPurchase(info) || !IsNotSoldOut(*info) ||
+        !IsNotBlocked(*info))
         return false;
     if (!IsPaidInStore()) return OrderFromPublisher(info, placement, offer);
     _store->StartPurchase(purchase, placement, offer).Catch([](const std::exception& failure) {
@@ -85,7 +86,8 @@ bool PurchasesController::OrderFromPublisher(const SharedPurchase& purchase, Pla
 }
 
 // Once as a failure, and once more if the money comes after all.
-void PurchasesController::Finish(const std::shared_ptr<Order>& order, bool success, PurchaseFailReason reason) {
+void PurchasesController::Finish(const std::shared_ptr<Order>& order, bool success,
+                                 PurchaseFailReason reason) {
     if (order->IsOver && !success) return;
     order->IsOver = true;
     if (const auto open = _orders.find(order->Purchase->Name); open != _orders.end() && open->second == order)
@@ -114,7 +116,8 @@ static void SendPayment(const std::string& event, const PayDataInfo& fee, const 
     }
 }
 
-void PurchasesController::OnPaid(const std::shared_ptr<Order>& order, const Services::PublisherOrder& answer) {
+void PurchasesController::OnPaid(const std::shared_ptr<Order>& order,
+                                 const Services::PublisherOrder& answer) {
     if (order->IsPaid || (order->IsOver && answer.Status != PayStatus::PaySuccess)) return;
     switch (answer.Status) {
         case PayStatus::PaySuccess:
@@ -145,7 +148,8 @@ static AnalyticsEvent EventOf(const PurchaseResult& result, PlacementType placem
                           {"source", Engine::EnumName(placement)},
                           {"reason", std::string("real_purchase")}},
                          rewards};
-    if (result.SpecialOfferInfo) event.EventProperties.emplace_back("offer_name", result.SpecialOfferInfo->Name);
+    if (result.SpecialOfferInfo)
+        event.EventProperties.emplace_back("offer_name", result.SpecialOfferInfo->Name);
     return event;
 }
 

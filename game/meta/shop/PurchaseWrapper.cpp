@@ -76,8 +76,9 @@ bool PurchaseWrapper::TryStartBuyProduct(const std::string& purchaseName, const 
         return false;
     };
     if (productId.empty())
-        return refuse(StoreFailure::ProductUnavailable,
-                      "PurchaseWrapper.TryStartBuyProduct: Cannot find product id for '" + purchaseName + "'");
+        return refuse(
+            StoreFailure::ProductUnavailable,
+            "PurchaseWrapper.TryStartBuyProduct: Cannot find product id for '" + purchaseName + "'");
     if (!IsReady()) return refuse(StoreFailure::PurchasingUnavailable, "IAP isn't initialized");
     const auto known = _pendingTransactions.find(productId);
     if (known != _pendingTransactions.end() && known->second.CurrentState == TransactionState::PENDING)
@@ -126,8 +127,8 @@ void PurchaseWrapper::Fail(const std::string& productId, StoreFailure reason) {
     const bool isCancelled = reason == StoreFailure::UserCancelled;
     transaction.CurrentState = isCancelled ? TransactionState::CANCELLED : TransactionState::FAILED;
     if (!isCancelled)
-        Log::TraceWarningFormat(LogTag::IAP, "Can't purchase '{0}': reason: {1}, transaction: '{2}'", productId,
-                                Engine::EnumName(reason), transaction.TransactionId);
+        Log::TraceWarningFormat(LogTag::IAP, "Can't purchase '{0}': reason: {1}, transaction: '{2}'",
+                                productId, Engine::EnumName(reason), transaction.TransactionId);
     // The earlier one is still to come, and belongs to whoever asked.
     Tell(productId, reason != StoreFailure::ExistingPurchasePending);
 }
@@ -205,7 +206,8 @@ TransactionData* PurchaseWrapper::FindOrRestore(const std::string& productId) {
 void PurchaseWrapper::OnPurchased(const Services::StorePurchase& purchase) {
     static constexpr int64_t NotPaidYet = 4;
     if (purchase.ProductId.empty())
-        return Log::TraceError(LogTag::IAP, "PurchaseWrapper.ProcessPurchase: the purchase has no product id");
+        return Log::TraceError(LogTag::IAP,
+                               "PurchaseWrapper.ProcessPurchase: the purchase has no product id");
     if (_game.IsGranted(purchase.TransactionId)) return ConfirmWhenSaved(purchase.TransactionId);
     const ReceiptParts receipt = PartsOf(purchase);
     const bool isOnServer = receipt.Store == "AmazonApps" && _game.ChecksReceiptsOnServer();
@@ -253,8 +255,8 @@ void PurchaseWrapper::ValidateOnServer(const std::string& productId, int tries) 
                                            Engine::TimeKind::Real);
     };
     BrainCloudWrapperHolder::Instance().Call("BrainCloudAppStore", "VerifyPurchase",
-                                             {{"storeId", "amazon"}, {"jsonReceipt", receipt.ToText()}}, onReply,
-                                             onFailure);
+                                             {{"storeId", "amazon"}, {"jsonReceipt", receipt.ToText()}},
+                                             onReply, onFailure);
 }
 
 // Nothing is left unprocessed, or this one was processed before. A reply that can't be read says neither.

@@ -27,8 +27,8 @@ struct TransactionData {
 class IPurchaseDataProvider : public Engine::Referable {
 public:
     virtual bool HasInternetConnection() const = 0;
-    virtual bool ChecksReceiptsOnServer() const = 0;                     // those of stores that don't sign them
-    virtual std::string ReceiptKey() const = 0;                          // to the signatures of all others
+    virtual bool ChecksReceiptsOnServer() const = 0;  // those of stores that don't sign them
+    virtual std::string ReceiptKey() const = 0;       // to the signatures of all others
     virtual std::vector<Services::StoreProduct> GetProducts() const = 0;  // all that were ever sold
     virtual std::string GetProductIdByPurchaseName(const std::string& purchaseName) const = 0;  // or empty
     virtual std::string GetPurchaseNameByProductId(const std::string& productId) const = 0;     // or empty
@@ -47,7 +47,7 @@ public:
     // False when it can't begin, and why. The offer and the placement come back with the result.
     bool TryStartBuyProduct(const std::string& purchaseName, const std::string& offer,
                             const std::string& placement, Services::StoreFailure& whyNot);
-    void StopWaiting(const std::string& productId);  // it counts as deferred, and may still come
+    void StopWaiting(const std::string& productId);            // it counts as deferred, and may still come
     std::string GetPrice(const std::string& productId) const;  // or empty
     Engine::Promise<bool> TryRestorePurchases();
 

@@ -18,7 +18,6 @@
 #include "game/meta/shop/ShopItem.h"
 #include "game/meta/shop/SoftByHardCurrencyShopItem.h"
 #include "game/meta/shop/SpecialOffersSubManager.h"
-#include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/widgets/TextFormatHelper.h"
@@ -168,6 +167,10 @@ void ShopMainWindow::DeInit() {
 
 void ShopMainWindow::Show() {
     SelectFilter(ShopSection::BestOffers);
+}
+
+Ref<ShopAdView> ShopMainWindow::Chest() const {
+    return PacksContainer->GetBelow<ShopAdView>();
 }
 
 void ShopMainWindow::SelectFilter(ShopSection section) {
@@ -329,10 +332,7 @@ void ShopWindow::OnPurchaseFinished(const Purchase_Finished& e) {
 void ShopWindow::UpdateUiState(bool isShown) {
     const Ref<UiManager> hud = GameState::TryGetManager<UiManager>(true);
     if (!isShown || !hud) return BaseManagedWindow::UpdateUiState(isShown);
-    for (const Ref<BaseUI>& ui : hud->GetAllUi()) {
-        const Ref<CurrencyUI> counter = ui->Get<CurrencyUI>();
-        counter && counter->CurrencyType != CurrencyType::Prestige ? ui->Show(false) : ui->Hide(false);
-    }
+    hud->ShowOnlyWallet();
 }
 
 }  // namespace Zadodir

@@ -106,6 +106,7 @@ public:
     Engine::Ref<BoosterShopItem> BoosterShopItemFab;
     Engine::Ref<SoftByHardCurrencyShopItem> SoftByHardCurrencyShopItemFab;
 
+    Engine::Ref<ShopAdView> Chest() const;  // absent while none is on the shelf
     void SelectFilter(ShopFilter::SectionType section);
     void SelectFilter(CurrencyType currency);  // where that is sold
 

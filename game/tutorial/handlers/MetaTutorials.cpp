@@ -1,6 +1,8 @@
 #include "game/tutorial/handlers/MetaTutorials.h"
 
 #include "engine/object/Scene.h"
+#include "game/ads/AdvertisementManager.h"
+#include "game/core/time/TimeController.h"
 #include "game/events/EconomyEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/events/RoomEvents.h"
@@ -19,6 +21,8 @@
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/energy/EnergyWindow.h"
 #include "game/meta/episodes/NextLevelButton.h"
+#include "game/meta/shop/ShopAdItems.h"
+#include "game/meta/shop/ShopWindow.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/meta/upgrades/windows/UpgradesPuzzle.h"
 #include "game/meta/upgrades/windows/UpgradesWindow.h"
@@ -26,7 +30,9 @@
 #include "game/room/improvements/ImprovementWindow.h"
 #include "game/room/items/RoomItemController.h"
 #include "game/tutorial/CustomTutorialViews.h"
+#include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/widgets/SliderWrapper.h"
+#include "game/ui/widgets/TextFormatHelper.h"
 
 namespace Zadodir {
 
@@ -166,8 +172,7 @@ void ChangeStyleTutorialHandler::ChooseLook() {
         const Ref<ImprovementVariantButton> third = window->Items()[2];
         const ImprovementItemState* wall =
             GameState::TryGetManager<ImprovementManager>()->GetImprovementState(ImprovementName);
-        if (wall && third->ImprovementVariant() &&
-            wall->SelectedVariant == third->ImprovementVariant()->Name)
+        if (wall && third->ImprovementVariant() && wall->SelectedVariant == third->ImprovementVariant()->Name)
             return SkipTutorial(), true;  // the player has been here
         if (!TryStartStep(2, At(third))) return false;
         When<Improvement_SelectVariant>([=, this] {
@@ -221,6 +226,54 @@ void BlogUnlockTutorialHandler::Init() {
 bool BlogUnlockTutorialHandler::TryStartTutorial(const Ref<BlogButton>& button) {
     return button && GameState::Instance().Get<BlogController>().IsAvailable() && !IsTutorialActive() &&
            TryStartStep(0, At(button));
+}
+
+// ---- The shop's chest --------------------------------------------------------------------------------
+
+static Ref<CurrencyUI> GemCounter() {
+    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    if (!hud) return nullptr;
+    const auto found = hud->GetUi<CurrencyUI>(
+        [](const CurrencyUI& counter) { return counter.CurrencyType == CurrencyType::Hard; });
+    return found.empty() ? nullptr : found.front();
+}
+
+void SponsorRewardTutorialHandler::Init() {
+    When<Scene_LoadCompleted>([this](const Scene_LoadCompleted& e) {
+        return e.SceneType == SceneType::Room && TryStartTutorial();
+    });
+}
+
+std::string SponsorRewardTutorialHandler::GetTextForBubble() {
+    return Engine::Format(BaseTutorialHandler::GetTextForBubble(), TextFormatHelper::Hard);
+}
+
+bool SponsorRewardTutorialHandler::TryStartTutorial() {
+    constexpr auto chest = AdPlacementType::SponsorChest;
+    const auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    if (IsTutorialActive() || WindowManager::Current().CurrentWindow() || !adverts ||
+        !adverts->CanShowAd(chest))
+        return false;
+    if (adverts->GetAdTotalWatchCount(chest) >= 1) return SkipTutorial(), true;
+    const auto shop = adverts->GetPlacementHandler<SponsorRewardPlacementHandler>();
+    const Engine::DateTime unlocked = shop ? shop->UnlockedTime() : Engine::DateTime();
+    const Engine::DateTime now = GameState::Instance().Get<TimeController>().InterpolatedTime();
+    if (unlocked == Engine::DateTime() || now < unlocked + Engine::TicksPerDay) return false;
+
+    const Ref<CurrencyUI> gems = GemCounter();
+    if (!gems || !TryStartStep(0, At(gems))) return false;
+    WhenClicked(gems->Get<ButtonWrapper>(), [this] { return HideUntilWindow(), true; });
+    When<Window_Show>([this] { return PointAtChest(); });
+    return true;
+}
+
+bool SponsorRewardTutorialHandler::PointAtChest() {
+    const Ref<ShopWindow> shop = GetCurrentWindow<ShopWindow>();
+    if (!shop) return false;
+    const Ref<ShopAdView> chest = shop->MainPage->Chest();
+    if (!chest) return TryCompleteTutorial(true), true;
+    if (TryStartStep(1, At(chest))) WhenClicked(chest->BuyButton, [this] { TryCompleteTutorial(false); });
+    return true;
 }
 
 // ---- Energy ------------------------------------------------------------------------------------------

@@ -62,6 +62,21 @@ private:
     bool TryStartTutorial(const Engine::Ref<BlogButton>& button);
 };
 
+// A chest waits in the shop since yesterday. The first one costs no advert.
+class SponsorRewardTutorialHandler final : public BaseTutorialHandler {
+public:
+    SponsorRewardTutorialHandler() : BaseTutorialHandler("SponsorReward", "Common") {}
+
+    std::string GetTextForBubble() override;
+
+protected:
+    void Init() override;
+
+private:
+    bool TryStartTutorial();
+    bool PointAtChest();
+};
+
 // The next level costs more energy than there is. One package is free this time.
 class OutOfEnergyTutorialHandler final : public BaseTutorialHandler {
 public:

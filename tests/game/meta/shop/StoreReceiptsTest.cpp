@@ -57,7 +57,8 @@ struct OfReceipts : PlainGame {
     }
     std::string Buy(const std::string& name = "Gems") {
         StoreFailure whyNot{};
-        return Wrapper->TryStartBuyProduct(name, "sale", "Shop", whyNot) ? "started" : Engine::EnumName(whyNot);
+        return Wrapper->TryStartBuyProduct(name, "sale", "Shop", whyNot) ? "started"
+                                                                         : Engine::EnumName(whyNot);
     }
 };
 
@@ -119,7 +120,8 @@ TEST_F(OfReceipts, ThatNobodySignsAreCheckedByTheServer) {
     Shop.IsOnServer = true;
     Store.Kind = "AmazonApps";
     EXPECT_EQ(Buy(), "PurchasingUnavailable") << "there is no session";
-    cloud.Call("BrainCloudWrapper", "AuthenticateAnonymous", {}, [](auto&) {}, [](auto...) {});
+    cloud.Call(
+        "BrainCloudWrapper", "AuthenticateAnonymous", {}, [](auto&) {}, [](auto...) {});
     Run(0.5f);
     EXPECT_EQ(Buy(), "started");
     Run(0.5f);
