@@ -49,8 +49,8 @@ std::string SpecialOfferIcon::PayIdOf(const std::string& purchaseName) {
 }
 
 bool SpecialOfferIcon::IsOffered() const {
-    return _specialOfferInfo && Clock().IsAvailable() && Offers() && (!TimerView || TimerView->IsCounting()) &&
-           Offers()->SpecialOfferWasShown(_specialOfferInfo) &&
+    return _specialOfferInfo && Clock().IsAvailable() && Offers() &&
+           (!TimerView || TimerView->IsCounting()) && Offers()->SpecialOfferWasShown(_specialOfferInfo) &&
            Offers()->ShouldShowSpecialOffer(_specialOfferInfo, false);
 }
 
@@ -149,11 +149,11 @@ void SpecialOffersIconsScrollView::Init() {
     });
 }
 
-void SpecialOffersIconsScrollView::OnTemplateLoaded(const SharedOffer& offer, const Ref<SpecialOfferIcon>& icon) {
+void SpecialOffersIconsScrollView::OnTemplateLoaded(const SharedOffer& offer,
+                                                    const Ref<SpecialOfferIcon>& icon) {
     if (!icon)
-        return Log::TraceErrorFormat(GameLogTag::Ui,
-                                     "SpecialOffersIconsScrollView.Init: Icon for offer '{0}' is null",
-                                     offer->Name);
+        return Log::TraceErrorFormat(
+            GameLogTag::Ui, "SpecialOffersIconsScrollView.Init: Icon for offer '{0}' is null", offer->Name);
     if (offer->View != SpecialOfferViewInfo::NoAdsPack) _offerTemplates.push_back({offer, icon});
 }
 
@@ -181,8 +181,9 @@ void SpecialOffersIconsScrollView::SpawnTemplates() {
         icon.AttachTo(*this);
         icon.Init(each.Offer);
         const TimeDelta left = offers->GetSpecialOfferRemainingTime(each.Offer);
-        icons.push_back({&icon,
-                         {GetPriority(left, defs->RoomIconsScrollInfo.OfferIconInfos), view->WindowShowOnce, left}});
+        icons.push_back(
+            {&icon,
+             {GetPriority(left, defs->RoomIconsScrollInfo.OfferIconInfos), view->WindowShowOnce, left}});
     }
     std::ranges::stable_sort(icons, std::greater(), &OfferIconSortInfo::Rank);
     for (const OfferIconSortInfo& each : icons) each.Icon->Owner().SetSiblingIndex(SIZE_MAX);

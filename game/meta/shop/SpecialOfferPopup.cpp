@@ -22,8 +22,8 @@ int SpecialOfferPopupHandler::GetTotalPriority() const {
     const int base = PopupHandler::GetTotalPriority();
     const Ref<SpecialOffersSubManager> offers = Offers();
     const auto isNew = [&](const SharedOffer& offer) { return !offers->SpecialOfferWasShown(offer); };
-    const bool makesWay = offers && !isNew(_specialOfferInfo) &&
-                          std::ranges::any_of(offers->GetActiveSpecialOffers(), isNew);
+    const bool makesWay =
+        offers && !isNew(_specialOfferInfo) && std::ranges::any_of(offers->GetActiveSpecialOffers(), isNew);
     return makesWay ? base : base + _specialOfferInfo->Priority;
 }
 
@@ -40,6 +40,10 @@ bool SpecialOfferPopupHandler::TryShow() {
                                    {"offers_wave", _specialOfferInfo->WaveName}});
     return !TutorialActive() && IsOnline() && Offers() &&
            Offers()->ShowSpecialOfferWindow(_specialOfferInfo, false);
+}
+
+bool NoAdsOfferPopupHandler::ShouldShow() const {
+    return IsOnline() && GameState::TryGetManager<PurchaseManager>();
 }
 
 }  // namespace Zadodir

@@ -21,4 +21,14 @@ private:
     SharedOffer _specialOfferInfo;
 };
 
+// For the packs without adverts, which have no window of their own yet. No scene has it.
+class NoAdsOfferPopupHandler final : public PopupHandler {
+public:
+    PopupEventType EventTypeFlags() const override { return PopupEventType::SceneOpen; }
+    PopupSeverity Severity() const override { return PopupSeverity::Normal; }
+    PopupPriority Priority() const override { return PopupPriority::Cooking; }
+    bool ShouldShow() const override;
+    bool TryShow() override { return !TutorialActive() && ShouldShow(); }
+};
+
 }  // namespace Zadodir

@@ -54,7 +54,8 @@ void SpecialOfferWindow::Init(const SharedOffer& offer) {
 
 void SpecialOfferWindow::OnTemplateLoaded(const SharedOffer& offer,
                                           const Ref<BaseSpecialOfferSubWindow>& loaded) {
-    if (!_specialOfferInfo || _specialOfferInfo != offer) return;  // closed meanwhile, or open for another one
+    if (!_specialOfferInfo || _specialOfferInfo != offer)
+        return;  // closed meanwhile, or open for another one
     if (loaded)
         ShowPage(*loaded);
     else
@@ -188,8 +189,8 @@ void BaseSpecialOfferSubWindow::DeInit() {
 
 bool BaseSpecialOfferSubWindow::IsBundleExists(const SharedPurchase& purchase) const {
     return purchase && std::ranges::any_of(AllBundleViews(), [&](const Ref<ShopBundleView>& view) {
-        return view->Info() && view->Info()->Name == purchase->Name;
-    });
+               return view->Info() && view->Info()->Name == purchase->Name;
+           });
 }
 
 void BaseSpecialOfferSubWindow::SetupBundleView(const SharedPurchase& purchase, const SharedOffer& offer,
@@ -223,8 +224,8 @@ void BaseSpecialOfferSubWindow::SetupBySize(const std::vector<SharedPurchase>& p
             return !each->Owner().IsActiveSelf() && each->PackSize == view->PackSize;
         });
         if (free == BundleViews.end())
-            Log::TraceErrorFormat(GameLogTag::Window, "SpecialOfferSubWindow.Init: bundleView for {0} not found",
-                                  purchase->Name);
+            Log::TraceErrorFormat(GameLogTag::Window,
+                                  "SpecialOfferSubWindow.Init: bundleView for {0} not found", purchase->Name);
         else
             SetupBundleView(purchase, offer, *free);
     }
@@ -332,10 +333,13 @@ bool RegularSpecialOfferSubWindow::SetupSingle(const SharedPurchase& purchase, c
                               "RegularSpecialOfferSubWindow.Init: viewInfo for {0} is null", purchase->Name);
         return false;
     }
-    const bool hasLook = std::ranges::any_of(pack->RewardItems(), [](const std::shared_ptr<RewardItem>& item) {
-        return item->ItemInfo().Type == RewardItemType::Avatar || item->ItemInfo().Type == RewardItemType::AvatarFrame;
-    });
-    SetupBundleView(purchase, offer, hasLook && BundleViewWithAvatar ? BundleViewWithAvatar : DefaultBundleView);
+    const bool hasLook =
+        std::ranges::any_of(pack->RewardItems(), [](const std::shared_ptr<RewardItem>& item) {
+            return item->ItemInfo().Type == RewardItemType::Avatar ||
+                   item->ItemInfo().Type == RewardItemType::AvatarFrame;
+        });
+    SetupBundleView(purchase, offer,
+                    hasLook && BundleViewWithAvatar ? BundleViewWithAvatar : DefaultBundleView);
     return true;
 }
 

@@ -88,8 +88,9 @@ private:
 class BaseSpecialOfferSubWindow : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> CloseButton;
-    Engine::Ref<TextWrapper> Title;                  // may be absent
-    std::vector<Engine::Ref<ShopBundleView>> BundleViews;  // of those for a purchase's size the first free one takes it
+    Engine::Ref<TextWrapper> Title;  // may be absent
+    std::vector<Engine::Ref<ShopBundleView>>
+        BundleViews;  // of those for a purchase's size the first free one takes it
     Engine::Ref<SpecialOfferWindow> Window;
 
     virtual void Init(const SharedOffer& offer);
@@ -148,8 +149,9 @@ class RegularSpecialOfferSubWindow final : public BaseSpecialOfferSubWindow {
 public:
     using Elements = std::vector<Engine::Ref<RegularSpecialOfferWindowElement>>;
 
-    Engine::Ref<ShopBundleView> DefaultBundleView;     // for an offer of one purchase
-    Engine::Ref<ShopBundleView> BundleViewWithAvatar;  // the same, with a face or a frame in it; may be absent
+    Engine::Ref<ShopBundleView> DefaultBundleView;  // for an offer of one purchase
+    Engine::Ref<ShopBundleView>
+        BundleViewWithAvatar;  // the same, with a face or a frame in it; may be absent
     Elements Characters, Decors;
     Engine::Ref<Engine::Object> DialogBubbleRoot;  // may be absent, like all that follow
     Engine::Ref<TextWrapper> DialogText;

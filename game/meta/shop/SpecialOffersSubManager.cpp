@@ -92,8 +92,7 @@ SpecialOffersSubManager::Template<T> SpecialOffersSubManager::GetOrLoad(
         answer.Resolve(loaded);
     };
     const auto giveUp = [answer](const std::exception&) { answer.Resolve(nullptr); };
-    _bundleManager
-        ->LoadAssetFromBundleAsync<T>(LoadingBundlesComposer::GetSpecialOfferBundle(name), name)
+    _bundleManager->LoadAssetFromBundleAsync<T>(LoadingBundlesComposer::GetSpecialOfferBundle(name), name)
         .Then(keep)
         .Catch(giveUp);
     return answer;
@@ -104,8 +103,8 @@ SpecialOffersSubManager::GetOrLoadSpecialOfferWindowTemplate(const SharedOffer& 
     const auto view = TryGetSpecialOfferView(offer);
     return GetOrLoad(view ? view->Window : "", &SpecialOffersSubManager::_specialOfferSubWindows);
 }
-SpecialOffersSubManager::Template<SpecialOfferIcon> SpecialOffersSubManager::GetOrLoadSpecialOfferIconTemplate(
-    const SharedOffer& offer) {
+SpecialOffersSubManager::Template<SpecialOfferIcon>
+SpecialOffersSubManager::GetOrLoadSpecialOfferIconTemplate(const SharedOffer& offer) {
     const auto view = TryGetSpecialOfferView(offer);
     return GetOrLoad(view ? view->Icon : "", &SpecialOffersSubManager::_specialOfferIcons);
 }

@@ -31,7 +31,8 @@ public:
     // ---- Its time
     bool SpecialOfferWasShown(const SharedOffer& offer) const;
     Engine::DateTime GetSpecialOfferShowDate(const SharedOffer& offer) const;
-    Tarvik::TimeDelta GetSpecialOfferRemainingTime(const SharedOffer& offer) const;  // zero without a countdown
+    Tarvik::TimeDelta GetSpecialOfferRemainingTime(
+        const SharedOffer& offer) const;  // zero without a countdown
 
     // ---- Its window. By itself an offer comes once a run, and not before all it needs is here.
     bool ShouldShowSpecialOffer(const SharedOffer& offer, bool autoShow) const;

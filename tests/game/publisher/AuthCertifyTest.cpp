@@ -25,12 +25,14 @@ struct OfRealNames : RestaurantGame {
     void Open(const std::string& channel) {
         const std::string button = " size=100 + Image + Button + ButtonWrapper\n";
         const std::string field = " size=100 + Image + TextField\n    Label + Text\n";
-        CommonWindows = {{"AuthCertifyWindow.template",
-                          "AuthCertifyWindow size=500 + AuthCertifyWindow + WindowController + "
-                          "WindowShowHideAnimation StartAnim=NoAnim EndAnim=NoAnim + CanvasGroup\n"
-                          "  RewardPanel\n  AuthCertifyPanel\n  ErrorPanel\n  ErrorText + Text + TextWrapper\n"
-                          "  RegeditButton" + button + "  AuthCertifyButton" + button + "  CloseButton" + button +
-                              "  ErrorCloseButton" + button + "  NameInputField" + field + "  IdInputField" + field}};
+        CommonWindows = {
+            {"AuthCertifyWindow.template",
+             "AuthCertifyWindow size=500 + AuthCertifyWindow + WindowController + "
+             "WindowShowHideAnimation StartAnim=NoAnim EndAnim=NoAnim + CanvasGroup\n"
+             "  RewardPanel\n  AuthCertifyPanel\n  ErrorPanel\n  ErrorText + Text + TextWrapper\n"
+             "  RegeditButton" +
+                 button + "  AuthCertifyButton" + button + "  CloseButton" + button + "  ErrorCloseButton" +
+                 button + "  NameInputField" + field + "  IdInputField" + field}};
         BeginRestaurant();
         Engine::Object::Create("Publisher")->Add<VelkManager>();
         Publisher().ChannelName = channel;

@@ -21,28 +21,31 @@ struct InRooms : RestaurantGame {
     const Engine::ConsoleCapture Untranslated;
 
     void Open(const std::string& offers, const std::string& shown = "") {
-        Configs = {{"Configs/Main/PurchasesConfig.xml",
-                    "<root><purchases><purchase name='Sack' reward_name='Gems' price_tier='5'><views>"
-                    "<view name='Card'/></views></purchase></purchases><purchase_views><purchase_view name='Card' "
-                    "placement='specialoffer' pack_size='small'/></purchase_views><special_offers>" +
-                        offers +
-                        "</special_offers><special_offer_views><special_offer_view name='any' "
-                        "window='Page_Offer' icon='Page_Icon'/></special_offer_views><rewards><reward_pack "
-                        "name='Gems'><rewards><reward name='Hard' type='Currency' value='100'/></rewards>"
-                        "</reward_pack></rewards></root>"},
-                   {"Configs/Main/DefsConfig.xml",
-                    "<root><room_icons_scroll><offer_icons><offer min_duration='7d' priority='10'/>"
-                    "<offer min_duration='1d' priority='20'/><offer min_duration='0s' priority='30'/></offer_icons>"
-                    "</room_icons_scroll></root>"}};
-        CommonWindows = {{"SpecialOfferWindow.template", std::string("SpecialOfferWindow size=500 + SpecialOfferWindow") +
-                                                             Window + "  BackColor\n  LoadingAnim\n"},
-                         {"OfferClosingConfirmationWindow.template",
-                          std::string("OfferClosingConfirmationWindow size=500 + OfferClosingConfirmationWindow") + Window +
-                              "  ConfirmButton size=100 + Image + Button + ButtonWrapper\n"}};
+        Configs = {
+            {"Configs/Main/PurchasesConfig.xml",
+             "<root><purchases><purchase name='Sack' reward_name='Gems' price_tier='5'><views>"
+             "<view name='Card'/></views></purchase></purchases><purchase_views><purchase_view name='Card' "
+             "placement='specialoffer' pack_size='small'/></purchase_views><special_offers>" +
+                 offers +
+                 "</special_offers><special_offer_views><special_offer_view name='any' "
+                 "window='Page_Offer' icon='Page_Icon'/></special_offer_views><rewards><reward_pack "
+                 "name='Gems'><rewards><reward name='Hard' type='Currency' value='100'/></rewards>"
+                 "</reward_pack></rewards></root>"},
+            {"Configs/Main/DefsConfig.xml",
+             "<root><room_icons_scroll><offer_icons><offer min_duration='7d' priority='10'/>"
+             "<offer min_duration='1d' priority='20'/><offer min_duration='0s' priority='30'/></offer_icons>"
+             "</room_icons_scroll></root>"}};
+        CommonWindows = {
+            {"SpecialOfferWindow.template", std::string("SpecialOfferWindow size=500 + SpecialOfferWindow") +
+                                                Window + "  BackColor\n  LoadingAnim\n"},
+            {"OfferClosingConfirmationWindow.template",
+             std::string("OfferClosingConfirmationWindow size=500 + OfferClosingConfirmationWindow") +
+                 Window + "  ConfirmButton size=100 + Image + Button + ButtonWrapper\n"}};
         OtherBundles = {
             {"page_specialoffer",
              {{"Page_Offer.template",
-               "Page_Offer size=500 + RegularSpecialOfferSubWindow DefaultBundleView=Card DefaultTimerView=Timer\n"
+               "Page_Offer size=500 + RegularSpecialOfferSubWindow DefaultBundleView=Card "
+               "DefaultTimerView=Timer\n"
                "  Card + ShopBundleView PriceText=BuyButton/Price\n"
                "    Rewards + RewardItemViewsHolder ItemView=Item\n"
                "      Item + RewardItemView\n        Picture + Image\n"
