@@ -69,6 +69,11 @@ TEST_F(OfRealNames, ThePlayerGetsOnePresent) {
     EXPECT_FALSE(Windows().HasWindows());
     EXPECT_EQ(Gems(), 5);
     EXPECT_FALSE(AuthCertifyWindow::IsDue());
+    std::vector<std::string> heard;
+    for (const auto& [id, parameters] : Publisher().Statistics)
+        if (id.starts_with("app_realname")) heard.push_back(id);
+    EXPECT_EQ(heard, (std::vector<std::string>{"app_realname_pop", "app_realname_auth_fail",
+                                               "app_realname_auth_succ"}));
 }
 
 TEST_F(OfRealNames, NobodyIsAskedWhereNoPublisherIs) {
