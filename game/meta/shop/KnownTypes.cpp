@@ -17,9 +17,9 @@ namespace Zadodir {
 void RegisterMetaShopTypes() {
     ADD_TYPES(BoosterShopItem, HardPriceButtonView, PurchaseConfirmWindow, PurchaseErrorWindow,
               PurchaseResultWindow, ShopSpriteSetup);
-    ADD_TYPES(CurrencyText, PlaceholderHudButton, PurchaseItemHeader, ShopAdItem, ShopAdView, ShopButton,
-              ShopWindowAttention, ShopBundleView, ShopCurrencyPackView, ShopFilter, ShopItemBadge,
-              ShopMainWindow, ShopMomentOfNeedWindow, ShopWindow, SoftByHardCurrencyShopItem);
+    ADD_TYPES(CurrencyText, NoAdsBundleView, PlaceholderHudButton, PurchaseItemHeader, ShopAdItem, ShopAdView,
+              ShopButton, ShopWindowAttention, ShopBundleView, ShopCurrencyPackView, ShopFilter,
+              ShopItemBadge, ShopMainWindow, ShopMomentOfNeedWindow, ShopWindow, SoftByHardCurrencyShopItem);
     ADD_TYPES(NoAdsOfferSubWindow, OfferClosingConfirmationWindow, RegularSpecialOfferSubWindow,
               RegularSpecialOfferWindowElement, SpecialOfferIcon, SpecialOffersIconsScrollView,
               SpecialOfferSubWindow, SpecialOfferTimerView, SpecialOfferWindow, StarterPackOfferSubWindow);

@@ -94,6 +94,7 @@ void ShopAdView::Init() {
 void ShopAdView::DeInit() {
     BuyButton->RemoveAllListeners();
     _subscriptions.End();
+    _reward.clear();
 }
 
 void ShopAdView::Refresh() {
@@ -108,6 +109,7 @@ void ShopAdView::Refresh() {
 
 // In a lesson it is a present.
 void ShopAdView::ShowButton() {
+    if (_reward.empty()) return Owner().SetActive(false);  // or gone from the shelf meanwhile
     const bool isPresent = PopupHandler::TutorialActive();
     const bool isReady = Adverts().Left() > 0 && IsReady(ChestAdName);
     Count->SetupText(Adverts().Left());
