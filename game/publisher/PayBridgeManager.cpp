@@ -216,9 +216,13 @@ void PayBridgeManager::OnCodeUsed(int32_t state, const std::string& payId) {
     if (state == static_cast<int32_t>(UnExist)) return ShowCodeError("Unknown");
     if (state == static_cast<int32_t>(Repeat)) return ShowCodeError("Used");
     int32_t id = 0;
-    const PayDataInfo* row = Engine::TryParse(Engine::Trim(payId), id) ? GetPayData(id) : nullptr;
-    if (state != static_cast<int32_t>(Success) || !row || !GameState::HasInstance())
+    if (state != static_cast<int32_t>(Success) || !Engine::TryParse(Engine::Trim(payId), id))
         return ShowCodeError("Failed");
+    // The code is used up, so that its gift waits like an order.
+    if (!HasFees() || !GameState::HasInstance())
+        return _lostOrders.push_back({PayStatus::PaySuccess, id, "", ""});
+    const PayDataInfo* row = GetPayData(id);
+    if (!row) return ShowCodeError("Failed");
     GameState::Instance().Get<PurchasesController>().ProcessPurchase(row->ProductName, "", {}, false);
     if (auto purchases = GameState::TryGetManager<PurchaseManager>()) purchases->ShowPurchaseResultWindow();
 }

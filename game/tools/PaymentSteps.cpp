@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/shop/PurchaseManager.h"
+#include "game/meta/shop/SpecialOffersSubManager.h"
 #include "services/publisher/LocalPublisher.h"
 #include "services/store/LocalStore.h"
 
@@ -49,9 +50,19 @@ static void Buy(const Words& words) {
     purchases->TryPurchaseItem(purchase, PlacementType::Shop, nullptr);
 }
 
+static void ShowOffer(const Words& words) {
+    const auto purchases = GameState::TryGetManager<PurchaseManager>();
+    const SharedOffer offer =
+        GameState::Instance().Get<SpecialOffersController>().GetSpecialOfferOfOfferName(words[0]);
+    if (!purchases || !offer) throw Engine::Error("there is no offer \"" + words[0] + "\" here");
+    if (!purchases->SpecialOffersManager()->ShowSpecialOfferWindow(offer, true))
+        throw Engine::Error("another window is open");
+}
+
 std::vector<Engine::ScenarioStep> PaymentSteps() {
     return {
         {"buy", 1, &Buy},
+        {"offer", 1, &ShowOffer},
         {"kill", 0, [](const Words&) { std::_Exit(0); }},
         {"store", 1,
          [](const Words& words) { SetMood(Store(), Store().Payments, Services::StoreMood::Fine, words[0]); }},

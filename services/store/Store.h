@@ -28,7 +28,8 @@ struct StoreProduct {
 struct StorePurchase {
     std::string ProductId, TransactionId;
     // JSON: "Store" names it, and "Payload" is JSON again. That of "GooglePlay" holds the receipt as "json" and its
-    // "signature", by which ReceiptSignature tells whether it is real.
+    // "signature", by which ReceiptSignature tells whether it is real. The receipt names its "productId", and the
+    // transaction as "orderId" or "purchaseToken".
     std::string Receipt;
 };
 

@@ -90,6 +90,8 @@ constexpr struct {
     {"Main/VanityItemConfig", "//frame", "name", "Windows.VanityItemsWindow.AvatarFrames.Names.{1}"},
     {"Main/PurchasesConfig", "/root/purchases/purchase", "name", "Windows.ShopWindow.PackTitles.{1}"},
     {"Main/PurchasesConfig", "//special_offer_view", "title", "Windows.SpecialOfferWindow.Titles.{1}"},
+    {"Main/PurchasesConfig", "//special_offer_view", "phrase_type",
+     "Windows.SpecialOfferWindow.RegularOffer.Phrases.{1}"},
     {"Room/TasksConfig_", "/root/tasks/task", "name", "Restaurants.{0}.Tasks.{1}"},
     {"Room/DialogsConfig_", "//phrase/character", "name", "Characters.{1}"},
     {"Balance/KitchenBalanceConfig_", "//upgrades/upgrade", "name", "Restaurants.{0}.Upgrades.{1}"},

@@ -9,6 +9,8 @@
 #include "game/meta/shop/ShopSpriteSetup.h"
 #include "game/meta/shop/ShopWindow.h"
 #include "game/meta/shop/SoftByHardCurrencyShopItem.h"
+#include "game/meta/shop/SpecialOfferIcon.h"
+#include "game/meta/shop/SpecialOfferWindow.h"
 
 namespace Zadodir {
 
@@ -18,6 +20,9 @@ void RegisterMetaShopTypes() {
     ADD_TYPES(CurrencyText, NoAdsBundleView, PlaceholderHudButton, PurchaseItemHeader, ShopAdItem, ShopAdView,
               ShopButton, ShopWindowAttention, ShopBundleView, ShopCurrencyPackView, ShopFilter,
               ShopItemBadge, ShopMainWindow, ShopMomentOfNeedWindow, ShopWindow, SoftByHardCurrencyShopItem);
+    ADD_TYPES(NoAdsOfferSubWindow, OfferClosingConfirmationWindow, RegularSpecialOfferSubWindow,
+              RegularSpecialOfferWindowElement, SpecialOfferIcon, SpecialOffersIconsScrollView,
+              SpecialOfferSubWindow, SpecialOfferTimerView, SpecialOfferWindow, StarterPackOfferSubWindow);
 }
 
 }  // namespace Zadodir

@@ -59,9 +59,11 @@ void PurchaseManager::ShowPurchaseUnavailableNotice() {
 
 std::string PurchaseManager::GetPriceString(const std::string& purchaseName) const {
     const Engine::Ref<PayBridgeManager> publisher = PayBridgeManager::Instance();
-    if (!PurchasesController::IsPaidInStore() && publisher)
-        return "￥" + publisher->GetPayPriceString(purchaseName);
-    const std::string price = Shop().GetPriceString(purchaseName);
+    std::string price;
+    if (PurchasesController::IsPaidInStore() || !publisher)
+        price = Shop().GetPriceString(purchaseName);
+    else if (publisher->GetPayData(purchaseName))  // or nobody knows yet what it costs
+        price = "￥" + publisher->GetPayPriceString(purchaseName);
     return price.empty() ? LocaleController::Translate("Windows.ShopWindow.BuyButtonDefault") : price;
 }
 

@@ -59,6 +59,7 @@ public:
 
 private:
     static constexpr int MostTries = 4;
+    static constexpr float LongestStart = 30;  // until it is tried again when somebody wants to buy
 
     void EndInitialization(bool isReady);
     TransactionData* FindOrRestore(const std::string& productId);
@@ -66,7 +67,8 @@ private:
     void Fail(const std::string& productId, Services::StoreFailure reason);
     void Tell(const std::string& productId, bool isOver = true);
     void ConfirmWhenSaved(const std::string& transactionId);
-    void ValidateOnServer(const std::string& productId, int tries);
+    bool IsCurrent(const std::string& productId, const std::string& transactionId) const;
+    void ValidateOnServer(const std::string& productId, const std::string& transactionId, int tries);
     void OnValidated(const std::string& productId, const std::string& reply);
 
     Services::Store& _store;

@@ -332,6 +332,7 @@ void SpecialOffersController::OnSpecialOfferShown(const SharedOffer& offer) {
     if (!offer->Name.empty()) _shownSpecialOffers.insert(offer->Name);
     if (WasShown(offer)) return;
     SetupSpecialOfferShownDate(*offer, Now());
+    TryResetDayInfo();  // it belongs to today, also when the scene began yesterday
     if (offer->WaveName.empty() || !Record().DayInfo) return;
     ++Record().DayInfo->SpecialOffersWaveShowCount[offer->WaveName];
     Owner().Save(false);

@@ -137,3 +137,15 @@ TEST_F(OfFees, GiftCodesAreGoodForOneGift) {
     EXPECT_THAT(heard, ElementsAre(200, 407, 408));
     EXPECT_EQ(Shop().Record().PlayerInfo.Purchases.size(), 1u);
 }
+
+TEST_F(OfFees, GiftsWaitForThem) {
+    Open("https://example.org/fees");
+    Sdk.GiftCodes["HELLO"] = 2;
+    Payments->UseCDKey("HELLO", {});
+    Run(0.2f);
+    EXPECT_TRUE(Shop().Record().PlayerInfo.Purchases.empty());
+    Http.Answer = [](Engine::HttpCall&) { return Engine::HttpAnswer{.Error = "no network"}; };
+    Http.Pump();
+    Run(0.2f);
+    EXPECT_EQ(Shop().Record().PlayerInfo.Purchases.size(), 1u);
+}

@@ -112,6 +112,17 @@ TEST_F(OfOffers, OfAWaveFollowEachOther) {
     EXPECT_THAT(Active(), ElementsAre("c"));
 }
 
+TEST_F(OfOffers, CountForTheDayOnWhichTheyAreShown) {
+    Open("<offers_wave name='wave' daily_limit='1'>" + Offer("a", "duration='1h'") +
+         Offer("b", "duration='1h'") + Offer("c", "duration='1h'") + "</offers_wave>");
+    Show("a");
+    Pass(25);
+    Show("b");
+    Pass(2);
+    Offers().RefreshOffers();
+    EXPECT_THAT(Active(), IsEmpty()) << "the scene was as old as yesterday";
+}
+
 TEST_F(OfOffers, GiveWayToOthers) {
     const auto block = [](const std::string& name) {
         return "<block_special_offers><block_special_offer name='" + name + "'/></block_special_offers>";
