@@ -41,10 +41,11 @@ bool PurchasesController::TryStartPurchase(const SharedPurchase& purchase, Place
     }
     const bool isOnline = Engine::Device::Current().GetReachability() != Engine::Reachability::None;
     if (purchase->Name.empty() || !isOnline || !_store->IsReady()) return false;
-    // Nobody pays for nothing, and nobody twice for what can be had once.
+    // Nobody pays for nothing, also not for peace from adverts that they have already, and nobody twice for what can be had
+    // once.
     const SharedPurchase info = FindPurchase(purchase->Name);
-    if (!info || info->Disabled || !GetRewardPackForPurchase(info) || !IsNotSoldOut(*info) ||
-        !IsNotBlocked(*info))
+    const SharedPack pack = GetRewardPackForPurchase(info);
+    if (!pack || pack->RewardItems().empty() || info->Disabled || !IsNotSoldOut(*info) || !IsNotBlocked(*info))
         return false;
     if (!IsPaidInStore()) return OrderFromPublisher(info, placement, offer);
     _store->StartPurchase(purchase, placement, offer).Catch([](const std::exception& failure) {

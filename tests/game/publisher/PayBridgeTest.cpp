@@ -43,7 +43,8 @@ struct OfFees : PlainGame {
                    "<views><view name='Card'/></views></purchase></purchases>"
                    "<purchase_views><purchase_view name='Card'/></purchase_views>"
                    "<special_offers><offers_wave name='spring'><special_offer name='sale'/></offers_wave>"
-                   "</special_offers><rewards><reward_pack name='Gems'/></rewards></root>");
+                   "</special_offers><rewards><reward_pack name='Gems'><rewards><reward name='Hard' type='Currency' "
+                   "value='5'/></rewards></reward_pack></rewards></root>");
         Engine::AssetFiles::AddText(
             Engine::Assets::Current(), "feedata_ali.xml",
             "<fees>" + Fee(1, "Sack", 600) + Fee(2, "Sack", 99, 20) + Fee(3, "Box", 30) + "</fees>");
