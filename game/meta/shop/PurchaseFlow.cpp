@@ -45,7 +45,8 @@ bool PurchasesController::TryStartPurchase(const SharedPurchase& purchase, Place
     // once.
     const SharedPurchase info = FindPurchase(purchase->Name);
     const SharedPack pack = GetRewardPackForPurchase(info);
-    if (!pack || pack->RewardItems().empty() || info->Disabled || !IsNotSoldOut(*info) || !IsNotBlocked(*info))
+    if (!pack || pack->RewardItems().empty() || info->Disabled || !IsNotSoldOut(*info) ||
+        !IsNotBlocked(*info))
         return false;
     if (!IsPaidInStore()) return OrderFromPublisher(info, placement, offer);
     _store->StartPurchase(purchase, placement, offer).Catch([](const std::exception& failure) {
@@ -128,8 +129,9 @@ void PurchasesController::OnPaid(const std::shared_ptr<Order>& order,
                                  order->Offer, answer.TradeId},
                                 order->Placement);
             SendPayment("pay_skip_succ", order->Fee);
-            return Finish(order, isGranted,
-                          isGranted ? PurchaseFailReason::PurchasingUnavailable : PurchaseFailReason::Unknown);
+            return Finish(
+                order, isGranted,
+                isGranted ? PurchaseFailReason::PurchasingUnavailable : PurchaseFailReason::Unknown);
         }
         case PayStatus::PayCancel:
             SendPayment("pay_skip_fail", order->Fee, Cancelled, "支付取消");

@@ -134,8 +134,8 @@ void StoreIapController::OnPurchaseResult(const TransactionData& transaction) {
     const SharedOffer offer =
         _purchases.Owner().Get<SpecialOffersController>().GetSpecialOfferOfOfferName(transaction.Offer);
     PurchaseResult result{product, transaction.CurrentState == TransactionState::COMPLETED,
-                                ConvertFailureReason(transaction.FailureReason, transaction.IsDeferred),
-                                offer, transaction.TransactionId};
+                          ConvertFailureReason(transaction.FailureReason, transaction.IsDeferred), offer,
+                          transaction.TransactionId};
     const auto waiting = _pendingPromises.find(transaction.ProductId);
     const bool isAwaited = waiting != _pendingPromises.end();
     if (!isAwaited && !result.Success) return;
