@@ -234,6 +234,28 @@ TEST_F(OfPayments, EndOnceForWhoeverWaits) {
     }
 }
 
+// A catalogue that comes while they pay may have lost the goods.
+TEST_F(OfPayments, AreOnlySaidToBeGoodWhenThePlayerHasTheGoods) {
+    for (const bool isPublisher : {false, true}) {
+        IsPublisher = isPublisher;
+        Folders.clear();
+        Begin();
+        EXPECT_TRUE(Tap());
+        ShipConfig("Main/PurchasesConfig",
+                   "<root><purchases><purchase name='Sack' product_id='sack'/></purchases></root>");
+        Shop().TryRefreshConfig();
+        Run(1);
+        EXPECT_EQ(Ends, std::vector<std::string>{"Unknown"});
+        EXPECT_EQ(CountOwed(), 1u);
+        KillAndBegin();
+        Run(1);
+        EXPECT_EQ(CountGranted(), 1);
+        EXPECT_EQ(CountOwed(), 0u);
+        Game.reset();
+        Ends.clear();
+    }
+}
+
 TEST_F(OfPayments, GoWhereTheBuildSays) {
     Kind = StoreKind::Free;
     Begin();
