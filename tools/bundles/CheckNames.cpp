@@ -242,10 +242,15 @@ public:
     // The publisher sells what is in its list.
     void CheckFees(const fs::path& file) {
         if (!fs::exists(file)) return;
-        Names products;
+        Names products, payIds;
         const Engine::XmlDocument fees = Engine::XmlDocument::Parse(Read(file), file.string());
-        for (const Engine::XmlMatch& row : fees.Root().Select("//feeinfo/productName"))
-            products.insert(std::string(row.Node.Text()));
+        for (const Engine::XmlMatch& row : fees.Root().Select("//feeinfo")) {
+            products.insert(std::string(row.Node.Child("productName").Text()));
+            const std::string payId(row.Node.Child("payId").Text());  // by which lost orders are delivered
+            if (!payIds.insert(payId).second)
+                Tell(Engine::Format("{0}:{1}", file.string(), row.Node.Line()),
+                     "another row has the pay id " + payId);
+        }
         ForRows("Main/PurchasesConfig.xml", "/root/purchases/purchase", [&](XmlNode row, const auto& place) {
             if (const std::string name = Value(row, "name"); !products.contains(name))
                 Tell(place, file.filename().string() + " has no row for \"" + name + "\"");

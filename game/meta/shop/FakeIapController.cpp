@@ -29,9 +29,9 @@ void FakeIapController::Finish(bool success, PurchaseFailReason reason) {
     PurchaseResult result = finished.Result;
     result.Success = success;
     result.FailReason = reason;
-    if (_completed) _completed(result, finished.Placement);
+    result.Success = _completed && _completed(result, finished.Placement);
     finished.Answer.Resolve(result);
-    EventManager::Fire(Purchase_Finished{result.Product, success, reason, result.SpecialOfferInfo});
+    EventManager::Fire(Purchase_Finished{result.Product, result.Success, reason, result.SpecialOfferInfo});
 }
 
 void FakeIapController::DeInit() {

@@ -20,7 +20,8 @@ PurchaseManager::PurchaseManager(const Engine::Ref<CommonWindowsHelper>& windows
     : _bundleManager(Tarvik::IBundlesLoader::Current()) {
     Name = "PurchaseManager";
     AddSubManager(std::make_unique<SpecialOffersSubManager>(windowsHelper, &_bundleManager));
-    if (GameState::Instance().Get<BundleController>().HasBundle("shop_icons")) _icons.Get();  // before anybody looks
+    if (GameState::Instance().Get<BundleController>().HasBundle("shop_icons"))
+        _icons.Get();  // before anybody looks
 }
 
 PurchasesController& PurchaseManager::Shop() {
@@ -88,8 +89,8 @@ static bool IsForAdvert(const SharedPurchase& purchase) {
 
 Purchases PurchaseManager::GetBestCurrencyPacks(CurrencyType currency, int32_t minHardCount, int32_t minCount,
                                                 int32_t maxCount) const {
-    return Shop().GetBestPurchases(PackOf(currency), currency == CurrencyType::Hard ? minHardCount : 0, minCount,
-                                   maxCount);
+    return Shop().GetBestPurchases(PackOf(currency), currency == CurrencyType::Hard ? minHardCount : 0,
+                                   minCount, maxCount);
 }
 Purchases PurchaseManager::GetBestBundles(int32_t minHardCount, int32_t minCount, int32_t maxCount) const {
     return Shop().GetBestPurchases(PackType::Bundle, minHardCount, minCount, maxCount);

@@ -220,10 +220,10 @@ void PurchaseWrapper::OnPurchased(const Services::StorePurchase& purchase) {
     const ReceiptParts receipt = PartsOf(purchase);
     const bool isOnServer = receipt.Store == "AmazonApps" && _game.ChecksReceiptsOnServer();
     // What isn't real is not confirmed either: the store gives such money back by itself.
-    const bool isGood = isOnServer || (receipt.IsForThis && Services::ReceiptSignature::IsGood(
-                                                                _game.ReceiptKey(), receipt.Receipt,
-                                                                receipt.Signature));
-    if (!isGood) {
+    const auto isSigned = [&] {
+        return Services::ReceiptSignature::IsGood(_game.ReceiptKey(), receipt.Receipt, receipt.Signature);
+    };
+    if (!isOnServer && !(receipt.IsForThis && isSigned())) {
         Log::TraceWarning(LogTag::IAP, "Invalid receipt, not unlocking content");
         return Fail(purchase.ProductId, StoreFailure::SignatureInvalid);
     }

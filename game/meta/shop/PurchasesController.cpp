@@ -57,7 +57,7 @@ void PurchasesController::PostLoad() {
     UpdatePurchases();
     const Engine::Ref<PurchasesController> self = this;
     _store->Initialize([self](const PurchaseResult& result, PlacementType placement) {
-        if (self) self->ProcessPurchase(result, placement);
+        return self && self->ProcessPurchase(result, placement);
     });
 }
 

@@ -66,8 +66,8 @@ public:
     static bool IsPaidInStore();  // and not through the publisher
     // False when nothing was started. Otherwise Purchase_Started and Purchase_Finished tell the rest.
     bool TryStartPurchase(const SharedPurchase& purchase, PlacementType placement, const SharedOffer& offer);
-    // Records the payment and makes its goods due, once for each transaction.
-    void ProcessPurchase(const PurchaseResult& result, PlacementType placement);
+    // Records the payment and makes its goods due, once for each transaction. Whether the player has them.
+    bool ProcessPurchase(const PurchaseResult& result, PlacementType placement);
     // The same by name, for adverts, gift codes and orders that were lost. The callback runs in the same step.
     void ProcessPurchase(const std::string& productName, const std::string& offerName,
                          const Engine::Callback<>& callback, bool isAd,
@@ -101,7 +101,7 @@ private:
                             const SharedOffer& offer);
     void OnPaid(const std::shared_ptr<Order>& order, const Services::PublisherOrder& answer);
     void Finish(const std::shared_ptr<Order>& order, bool success, PurchaseFailReason reason);
-    void Grant(const SharedPurchase& purchase, const SharedOffer& offer, const std::string& transactionId,
+    bool Grant(const SharedPurchase& purchase, const SharedOffer& offer, const std::string& transactionId,
                const std::function<void(const std::vector<RewardItemInfo>&)>& atOnce);
 
     std::shared_ptr<const PurchasesConfig> _config = std::make_shared<PurchasesConfig>();

@@ -133,9 +133,9 @@ void StoreIapController::OnPurchaseResult(const TransactionData& transaction) {
     const SharedPurchase product = _purchases.FindPurchase(transaction.PurchaseName, transaction.ProductId);
     const SharedOffer offer =
         _purchases.Owner().Get<SpecialOffersController>().GetSpecialOfferOfOfferName(transaction.Offer);
-    const PurchaseResult result{product, transaction.CurrentState == TransactionState::COMPLETED,
-                                ConvertFailureReason(transaction.FailureReason, transaction.IsDeferred),
-                                offer, transaction.TransactionId};
+    PurchaseResult result{product, transaction.CurrentState == TransactionState::COMPLETED,
+                          ConvertFailureReason(transaction.FailureReason, transaction.IsDeferred), offer,
+                          transaction.TransactionId};
     const auto waiting = _pendingPromises.find(transaction.ProductId);
     const bool isAwaited = waiting != _pendingPromises.end();
     if (!isAwaited && !result.Success) return;
@@ -148,9 +148,9 @@ void StoreIapController::OnPurchaseResult(const TransactionData& transaction) {
                                            {"price", product->PriceTier},
                                            {"revenue", product->PriceTier},
                                            {"revenueType", std::string()}}});
-    if (result.Success && _completed)
-        _completed(result, Tarvik::EnumFactory<PlacementType>::Parse(
-                               transaction.Placement.empty() ? "Unknown" : transaction.Placement));
+    const auto placement = Tarvik::EnumFactory<PlacementType>::Parse(
+        transaction.Placement.empty() ? "Unknown" : transaction.Placement);
+    result.Success = result.Success && _completed && _completed(result, placement);
     request.Resolve(result);
     EventManager::Fire(Purchase_Finished{product, result.Success, result.FailReason, offer});
 }

@@ -38,12 +38,14 @@ struct OfFees : PlainGame {
         settings.PublisherConfigsAddress = address;
         Configs::Use(settings);
         Sdk.ChannelName = "oppo";
-        ShipConfig("Main/PurchasesConfig",
-                   "<root><purchases><purchase name='Sack' reward_name='Gems' price_tier='5'>"
-                   "<views><view name='Card'/></views></purchase></purchases>"
-                   "<purchase_views><purchase_view name='Card'/></purchase_views>"
-                   "<special_offers><offers_wave name='spring'><special_offer name='sale'/></offers_wave>"
-                   "</special_offers><rewards><reward_pack name='Gems'/></rewards></root>");
+        ShipConfig(
+            "Main/PurchasesConfig",
+            "<root><purchases><purchase name='Sack' reward_name='Gems' price_tier='5'>"
+            "<views><view name='Card'/></views></purchase></purchases>"
+            "<purchase_views><purchase_view name='Card'/></purchase_views>"
+            "<special_offers><offers_wave name='spring'><special_offer name='sale'/></offers_wave>"
+            "</special_offers><rewards><reward_pack name='Gems'><rewards><reward name='Hard' type='Currency' "
+            "value='5'/></rewards></reward_pack></rewards></root>");
         Engine::AssetFiles::AddText(
             Engine::Assets::Current(), "feedata_ali.xml",
             "<fees>" + Fee(1, "Sack", 600) + Fee(2, "Sack", 99, 20) + Fee(3, "Box", 30) + "</fees>");

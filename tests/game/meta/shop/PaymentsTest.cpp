@@ -234,6 +234,45 @@ TEST_F(OfPayments, EndOnceForWhoeverWaits) {
     }
 }
 
+TEST_F(OfPayments, AreNotTakenForWhatThePlayerHas) {
+    Begin();
+    ShipConfig("Main/AdsConfig", "<root/>");
+    ShipConfig("Main/PurchasesConfig",
+               "<root><purchases><purchase name='Sack' product_id='sack' reward_name='Peace'>"
+               "<views><view name='Card'/></views></purchase></purchases>"
+               "<purchase_views><purchase_view name='Card'/></purchase_views><rewards>"
+               "<reward_pack name='Peace'><rewards><reward name='NoAds' type='NoAds' value='1'/></rewards>"
+               "</reward_pack></rewards></root>");
+    GameState::Instance().Reload();
+    Run(0.5f);
+    EXPECT_TRUE(Tap());
+    Run(1);
+    CountGranted();
+    EXPECT_FALSE(Tap());
+}
+
+// A catalogue that comes while they pay may have lost the goods.
+TEST_F(OfPayments, AreOnlySaidToBeGoodWhenThePlayerHasTheGoods) {
+    for (const bool isPublisher : {false, true}) {
+        IsPublisher = isPublisher;
+        Folders.clear();
+        Begin();
+        EXPECT_TRUE(Tap());
+        ShipConfig("Main/PurchasesConfig",
+                   "<root><purchases><purchase name='Sack' product_id='sack'/></purchases></root>");
+        Shop().TryRefreshConfig();
+        Run(1);
+        EXPECT_EQ(Ends, std::vector<std::string>{"Unknown"});
+        EXPECT_EQ(CountOwed(), 1u);
+        KillAndBegin();
+        Run(1);
+        EXPECT_EQ(CountGranted(), 1);
+        EXPECT_EQ(CountOwed(), 0u);
+        Game.reset();
+        Ends.clear();
+    }
+}
+
 TEST_F(OfPayments, GoWhereTheBuildSays) {
     Kind = StoreKind::Free;
     Begin();
