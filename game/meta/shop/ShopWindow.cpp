@@ -163,10 +163,14 @@ void ShopMainWindow::Init(ShopWindow& shopWindow) {
 void ShopMainWindow::DeInit() {
     ShopSubWindow::DeInit();
     for (const Ref<ShopFilter>& filter : Filters) filter->Unselect();
+    _filtersAppearAnim.End();
 }
 
 void ShopMainWindow::Show() {
     SelectFilter(ShopSection::BestOffers);
+    _filtersAppearAnim.End();
+    for (const Ref<ShopFilter>& filter : Filters) _filtersAppearAnim.Append(&filter->Owner());
+    _filtersAppearAnim.Play(this);
 }
 
 Ref<ShopAdView> ShopMainWindow::Chest() const {
