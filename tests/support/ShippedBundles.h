@@ -23,7 +23,7 @@ inline Engine::BundleFile ShipVisitor(const std::string& restaurant) {
                          "  Figure + Skeleton data=guest-moods + SceneSkeletonWrapper\n"},
                         {"guest-moods.skeleton",
                          "bones\n  body\nslots\n  body\nanimations\n  idle length=1\n  wait length=1\n"
-                         "  angry length=1\n  happy length=1\n"}});
+                         "  angry length=1\n  happy length=1\n  sulk length=1\n"}});
     return {"Configs/Main/VisitorsConfig.xml",
             "<root><visitors><visitor name='Guest'/></visitors>"
             "<restaurants_visitors max_visitors_per_restaurant='1'><restaurant name='" +

@@ -79,6 +79,10 @@ void VisitorController::ShowEmotion(VisitorEmotionType type) {
     if (_currentVisitor && _currentVisitor->View()) _currentVisitor->View()->ShowEmotion(type, Left);
 }
 
+void VisitorController::Sulk() {
+    if (_currentVisitor && _currentVisitor->View()) _currentVisitor->View()->Sulk();
+}
+
 void VisitorController::PauseWalkAnimation() {
     if (_comeInMover) _comeInMover->Pause();
     for (const Ref<VisitorComeOutMover>& mover : _comeOutMovers) mover->Pause();

@@ -24,6 +24,7 @@ public:
     Engine::Promise<> SpawnVisitor(PoolVisitorView& pool, bool force);  // forced: without a walk
     void ReturnBack();
     void ShowEmotion(VisitorEmotionType type);
+    void Sulk();
     std::string VisitorName() const { return _currentVisitor ? _currentVisitor->VisitorName : ""; }
     bool HasVisitor() const { return _currentVisitor.IsAlive(); }
 

@@ -2,7 +2,6 @@
 
 #include "engine/tween/Targets.h"
 #include "game/ui/hud/TweenHelper.h"
-#include "game/ui/widgets/BaseAnimationWrapper.h"
 
 namespace Zadodir {
 
@@ -55,9 +54,7 @@ void BaseVisitorMover::AddSteps(const Ref<Engine::Object>& visitor, float first,
 }
 
 void BaseVisitorMover::SetSortingOrder(const Ref<VisitorViewPoolItem>& visitor, int order) {
-    if (!visitor || !visitor->View()) return;
-    if (Ref<SceneSkeletonWrapper> animation = visitor->View()->Animation())
-        animation->SetupSortingOrder(order);
+    if (visitor && visitor->View()) visitor->View()->SetupSortingOrder(order);
 }
 
 void VisitorComeInMover::Play(const Walk& walk) {

@@ -144,6 +144,7 @@ void VisitorOrderController::OnOrderFinished(bool timerFinished) {
         const bool isLimit = level && level->IsLevelLimitActive(LevelLimitType::visitor);
         SoundHelper::PlaySound(SoundId(isLimit ? "Limit_Visitor" : "Visitor_Leaves"));
         if (isLimit) return EventManager::Fire(Visitor_LeavingLimit{this});  // he stays until it is decided
+        _visitorController->Sulk();
     }
     if (_timer) _timer->RemoveTimer();
     Ref<VisitorOrderController> self = this;

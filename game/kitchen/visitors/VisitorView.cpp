@@ -1,10 +1,16 @@
 #include "game/kitchen/visitors/VisitorView.h"
 
+#include "engine/skeleton/Skeleton.h"
+#include "engine/tween/LookTargets.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
 namespace Zadodir {
 
 using Engine::Ref;
+
+void VisitorView::Describe(Engine::Fields<VisitorView>& f) {
+    f.Value("walking_color", &VisitorView::WalkingColor);
+}
 
 void VisitorView::Created() {
     GameComponent::Created();
@@ -28,11 +34,27 @@ void VisitorView::HideAll() {
 void VisitorView::ShowEmotion(VisitorEmotionType type, bool lookingRight) {
     if (!Animation()) return;
     Animation()->Owner().SetLocalScale({lookingRight ? 1.0f : -1.0f, 1, 1});
+    if (std::exchange(_sulks, false)) {
+        Animation()->ClearTracks();
+        _currentEmotion = VisitorEmotionType::noEmotion;
+    }
     if (type == _currentEmotion) return;
     _currentEmotion = type;
     _playCallback = type != VisitorEmotionType::idle && type != VisitorEmotionType::noEmotion;
     if (type != VisitorEmotionType::noEmotion)
         Animation()->SetupAnimation(Engine::EnumName(type), !_playCallback);
+}
+
+void VisitorView::Sulk() {
+    if (!Animation()) return;
+    _sulks = true;
+    Animation()->SetupAnimation("sulk", false, 1);
+}
+
+void VisitorView::SetupSortingOrder(int order) {
+    if (!Animation()) return;
+    Animation()->SetupSortingOrder(order);
+    Engine::ColorTo(Animation()->Animation(), order < 0 ? WalkingColor : Engine::Color{1, 1, 1, 1}, 0.3f);
 }
 
 void VisitorView::SetupIdleAnimation() {

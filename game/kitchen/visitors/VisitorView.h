@@ -11,12 +11,18 @@ class SceneSkeletonWrapper;
 
 class VisitorView final : public GameComponent {
 public:
+    Engine::Color WalkingColor{1, 1, 1, 1};  // paler, since he walks behind those at the counter
+
     Engine::Ref<SceneSkeletonWrapper> Animation() const;
 
     // Turned to one side; the same emotion again doesn't begin anew. All but idle end there by themselves.
     void ShowEmotion(VisitorEmotionType type, bool lookingRight);
+    void Sulk();  // until the next emotion, whatever else he does
+    void SetupSortingOrder(int order);  // below 0 for who walks
     void SetupAnimationPause(bool paused);
     void HideAll();
+
+    static void Describe(Engine::Fields<VisitorView>& f);
 
     void Created() override;
 
@@ -26,6 +32,7 @@ private:
     mutable Engine::Ref<SceneSkeletonWrapper> _animation;
     VisitorEmotionType _currentEmotion = VisitorEmotionType::noEmotion;
     bool _playCallback = false;  // an emotion plays that ends in idle
+    bool _sulks = false;
 };
 
 class VisitorViewPoolItem final : public PoolItemBase<VisitorViewPoolItem> {

@@ -2,7 +2,9 @@
 
 #include "engine/graphics/Sprite.h"
 #include "game/core/basics/ObjectTools.h"
+#include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
+#include "game/events/EconomyEvents.h"
 #include "game/meta/upgrades/windows/UpgradeDeliveryViews.h"
 #include "game/meta/upgrades/windows/UpgradeViews.h"
 #include "game/ui/widgets/ButtonWrapper.h"
@@ -29,6 +31,9 @@ void UpgradePanel::Describe(Engine::Fields<UpgradePanel>& f) {
     f.Value("UpgradeDeliveryButtons", &UpgradePanel::UpgradeDeliveryButtons).Required();
     f.Value("SoftPrice", &UpgradePanel::SoftPrice).Required();
     f.Value("HardPrice", &UpgradePanel::HardPrice).Required();
+    f.Value("UpgradeButtonImage", &UpgradePanel::UpgradeButtonImage);
+    f.Value("payable_sprite", &UpgradePanel::PayableSprite);
+    f.Value("lacking_sprite", &UpgradePanel::LackingSprite);
     f.Value("LevelView", &UpgradePanel::LevelView);
     f.Value("CurrentLevelText", &UpgradePanel::CurrentLevelText);
     f.Value("NextLevelText", &UpgradePanel::NextLevelText);
@@ -42,9 +47,11 @@ void UpgradePanel::Setup(const UpgradeManager::Info& info) {
     UpgradeDeliveryTimer->Setup(info);
     UpdatePanel();
     UpgradeButton->RemoveAllAndAddListener({this, &UpgradePanel::TryBuyUpgrade});
+    _subscriptions.When<CurrencyChanged>(this, &UpgradePanel::ShowPrice);
 }
 
 void UpgradePanel::DeInit() {
+    _subscriptions.End();
     StateChangeAnimation->SetupCompleteAction({});
     UpgradeDeliveryTimer->DeInit();
     UpgradeButton->RemoveAllListeners();
@@ -77,11 +84,17 @@ void UpgradePanel::UpdatePanel() {
 }
 
 void UpgradePanel::ShowPrice() {
+    if (!Upgrades() || !Info) return;
     const CurrencyPrice price = Upgrades()->GetUpgradePrice(Info);
     SoftPrice->SetupText(price.PriceSoft);
     SetActive(SoftPrice, price.PriceSoft > 0);
     HardPrice->SetupText(price.PriceHard);
     SetActive(HardPrice, price.PriceHard > 0);
+    const auto wallet = GameState::TryGetManager<CurrencyManager>();
+    if (!UpgradeButtonImage || !wallet) return;
+    const bool isPayable = wallet->IsEnough(CurrencyType::Soft, price.PriceSoft) &&
+                           wallet->IsEnough(CurrencyType::Hard, price.PriceHard);
+    UpgradeButtonImage->SetupSprite(isPayable ? PayableSprite : LackingSprite);
 }
 
 void UpgradePanel::ShowPortions(bool isMax) {

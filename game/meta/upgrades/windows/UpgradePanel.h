@@ -1,6 +1,7 @@
 // The upgrade that was chosen: what its next level changes and costs, or how long it still takes.
 #pragma once
 
+#include "framework/events/Subscriptions.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 
 namespace Zadodir {
@@ -27,6 +28,8 @@ public:
     Engine::Ref<ButtonWrapper> UpgradeButton;
     Engine::Ref<Zadodir::UpgradeDeliveryButtons> UpgradeDeliveryButtons;
     Engine::Ref<TextWrapper> SoftPrice, HardPrice;
+    Engine::Ref<ImageWrapper> UpgradeButtonImage;
+    std::shared_ptr<const Engine::Sprite> PayableSprite, LackingSprite;
     Engine::Ref<Engine::Object> LevelView;  // places of a machine, now and then; may be absent
     Engine::Ref<TextWrapper> CurrentLevelText, NextLevelText;
     Engine::Ref<Engine::Object> FullUpgradeIndicator;
@@ -46,6 +49,8 @@ private:
     void ShowPortions(bool isMax);
     void ShowImage(const UpgradeManager::Sprite& sprite);
     void ShowNewImage(const UpgradeManager::Sprite& sprite);
+
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

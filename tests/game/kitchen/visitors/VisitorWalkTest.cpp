@@ -34,7 +34,7 @@ struct OfWalk : testing::Test {
         };
         add("moods.skeleton",
             "bones\n  body\nslots\n  body\nanimations\n  idle length=1\n  wait length=2\n  angry length=3\n"
-            "  happy length=4\n");
+            "  happy length=4\n  sulk length=5\n");
         add("Guest.template",
             "Guest + VisitorViewPoolItem + VisitorView\n  Figure + Skeleton data=moods + "
             "SceneSkeletonWrapper\n");
@@ -136,4 +136,22 @@ TEST_F(OfWalk, AMoodPassesAndTheSameOneDoesNotBeginAnew) {
     PauseController::Instance()->PauseBy(*Seat);
     Run(5);
     EXPECT_EQ(Mood(guest), "happy") << "the game is paused";
+}
+
+TEST_F(OfWalk, WhoGoesUnservedSulksUntilHeComesAgain) {
+    Seat->SpawnVisitor(*Pool, true);
+    Run(0.1f);
+    const Ref<VisitorView> guest = Seen().at(0);
+    guest->ShowEmotion(VisitorEmotionType::angry, true);
+    Seat->Sulk();
+    Seat->ReturnBack();
+    const auto sulks = [&] { return guest->Animation()->GetCurrentTime(1) >= 0; };
+    Run(4);
+    EXPECT_TRUE(sulks());
+    Run(2);
+    Seat->SpawnVisitor(*Pool, true);
+    Run(0.1f);
+    ASSERT_EQ(Seen().at(0), guest);
+    EXPECT_FALSE(sulks());
+    EXPECT_EQ(Mood(guest), "idle");
 }
