@@ -300,7 +300,7 @@ void ShopWindow::Describe(Engine::Fields<ShopWindow>& f) {
 
 void ShopWindow::Init(int32_t requiredHardCount) {
     _requiredHardCount = requiredHardCount;
-    LoadingAnim->SetActive(false);
+    LoadingAnim->SetActive(GameState::Instance().Get<PurchasesController>().IsPaying());
     MainPage->Init(*this);
     NeedPage->Init(*this);
     requiredHardCount < 1 ? MainPage->Show() : NeedPage->Show();
