@@ -1,13 +1,14 @@
 // The classes of this folder that files can name.
 #include "game/app/GameTypes.h"
 
+#include "game/publisher/AuthCertifyWindow.h"
 #include "game/publisher/PayBridgeManager.h"
 #include "game/publisher/VelkManager.h"
 
 namespace Zadodir {
 
 void RegisterPublisherTypes() {
-    ADD_TYPES(PayBridgeManager, VelkManager);
+    ADD_TYPES(AuthCertifyWindow, PayBridgeManager, VelkManager);
 }
 
 }  // namespace Zadodir

@@ -96,7 +96,8 @@ bool PayBridgeManager::ReadFees(const std::string& xml) {
 }
 
 const PayDataInfo* PayBridgeManager::GetPayData(const std::string& productName) const {
-    const auto row = std::ranges::find(_payData.rbegin(), _payData.rend(), productName, &PayDataInfo::ProductName);
+    const auto row =
+        std::ranges::find(_payData.rbegin(), _payData.rend(), productName, &PayDataInfo::ProductName);
     return row == _payData.rend() || productName.empty() ? nullptr : &*row;
 }
 const PayDataInfo* PayBridgeManager::GetPayData(int32_t payId) const {
@@ -151,7 +152,9 @@ void PayBridgeManager::OrderPay(const PayDataInfo& info, const std::string& leve
     std::string line = "OrderPay";
     for (const auto& [key, value] : order) line += " " + key + "=" + value;
     Log::Trace(LogTag::IAP, line);
-    const auto onAnswer = [this, callback](const PublisherOrder& answer) { OnOrderAnswered(answer, callback); };
+    const auto onAnswer = [this, callback](const PublisherOrder& answer) {
+        OnOrderAnswered(answer, callback);
+    };
     Publisher::Current().Pay(order, {this, onAnswer});
 }
 
@@ -160,7 +163,8 @@ void PayBridgeManager::OnOrderAnswered(const PublisherOrder& answer, const Order
     if (!callback.IsAlive() && isPaid) OnLostOrder(answer);
     callback(answer);
     if (!isPaid) return;
-    if (auto publisher = VelkManager::Instance(); publisher && publisher->LoadOrSaveData("WeiChatSuport").empty())
+    if (auto publisher = VelkManager::Instance();
+        publisher && publisher->LoadOrSaveData("WeiChatSuport").empty())
         publisher->LoadOrSaveData("WeiChatSuport", "1");
     Log::Trace(LogTag::IAP, "支付成功");
     ConfirmWhenSaved(answer.TradeId);
@@ -182,17 +186,17 @@ void PayBridgeManager::OnLostOrder(const PublisherOrder& order) {
 void PayBridgeManager::Deliver(const PublisherOrder& order) {
     const PayDataInfo* row = GetPayData(order.PayId);
     if (!row) return Log::TraceError(LogTag::IAP, "找不到补单数据PayId:" + ToText(order.PayId));
-    GameState::Instance().Get<PurchasesController>().ProcessPurchase(row->ProductName, order.UserData, {}, false,
-                                                                     order.TradeId);
+    GameState::Instance().Get<PurchasesController>().ProcessPurchase(row->ProductName, order.UserData, {},
+                                                                     false, order.TradeId);
     ConfirmWhenSaved(order.TradeId);
 }
 
 // ---- Gift codes --------------------------------------------------------------------------------------
 
 static void ShowCodeError(const char* reason) {
-    CommonWindowsHelper::ShowErrorWindow(
-        ErrorWindowType::GameError, LocaleController::Translate(std::string("GiftCodes.") + reason), "", false,
-        {});
+    CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::GameError,
+                                         LocaleController::Translate(std::string("GiftCodes.") + reason), "",
+                                         false, {});
 }
 
 void PayBridgeManager::UseCDKey(const std::string& code, const CodeCallback& callback) {
@@ -212,9 +216,13 @@ void PayBridgeManager::OnCodeUsed(int32_t state, const std::string& payId) {
     if (state == static_cast<int32_t>(UnExist)) return ShowCodeError("Unknown");
     if (state == static_cast<int32_t>(Repeat)) return ShowCodeError("Used");
     int32_t id = 0;
-    const PayDataInfo* row = Engine::TryParse(Engine::Trim(payId), id) ? GetPayData(id) : nullptr;
-    if (state != static_cast<int32_t>(Success) || !row || !GameState::HasInstance())
+    if (state != static_cast<int32_t>(Success) || !Engine::TryParse(Engine::Trim(payId), id))
         return ShowCodeError("Failed");
+    // The code is used up, so that its gift waits like an order.
+    if (!HasFees() || !GameState::HasInstance())
+        return _lostOrders.push_back({PayStatus::PaySuccess, id, "", ""});
+    const PayDataInfo* row = GetPayData(id);
+    if (!row) return ShowCodeError("Failed");
     GameState::Instance().Get<PurchasesController>().ProcessPurchase(row->ProductName, "", {}, false);
     if (auto purchases = GameState::TryGetManager<PurchaseManager>()) purchases->ShowPurchaseResultWindow();
 }

@@ -93,6 +93,16 @@ bool VelkManager::GetAuthCertifyOpen() const {
     return Publisher::Current().IsCertificationOn();
 }
 
+void VelkManager::AuthCertify(const std::string& name, const std::string& cardId,
+                              const CertificationCallback& callback) {
+    static constexpr int32_t OldestMinor = 17;
+    const auto onAnswer = [callback](int32_t result, const std::string& message, int32_t age) {
+        callback(result, message, age);
+        if (result == 0 && age <= OldestMinor) Publisher::Current().LimitPlayTimeOfMinor();
+    };
+    Publisher::Current().Certify(name, cardId, {this, onAnswer});
+}
+
 // Whoever asks for help reads it from the title screen. Nowhere else is it in the way.
 void VelkManager::OnSceneChange(const Scene_BeforeLoading& e) {
     ShowSmallPrint(e.NextScene.Type == SceneType::Start);

@@ -10,7 +10,10 @@
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/shop/PurchaseResultPopup.h"
+#include "game/meta/shop/SpecialOfferPopup.h"
+#include "game/meta/shop/SpecialOffersSubManager.h"
 #include "game/meta/upgrades/windows/UpgradePopups.h"
 #include "game/publisher/VelkManager.h"
 #include "game/room/RoomLevelManager.h"
@@ -197,6 +200,10 @@ void RoomPopupProcessor::RegisterHandlers() {
     RegisterHandler(RecommendedUpgradePopup());
     RegisterHandler(std::make_unique<LoginResultPopupHandler>());
     RegisterHandler(LoginPromoPopup());
+    const Ref<PurchaseManager> purchases = GameState::TryGetManager<PurchaseManager>();
+    if (const auto offers = purchases ? purchases->SpecialOffersManager() : nullptr)
+        for (const SharedOffer& offer : offers->GetActiveSpecialOffers())
+            RegisterHandler(std::make_unique<SpecialOfferPopupHandler>(offer));
 }
 
 }  // namespace Zadodir

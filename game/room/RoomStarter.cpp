@@ -19,6 +19,7 @@
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/meta/vanity/CustomizationManager.h"
+#include "game/publisher/AuthCertifyWindow.h"
 #include "game/publisher/VelkManager.h"
 #include "game/room/RoomLevelManager.h"
 #include "game/room/RoomWindowsHelper.h"
@@ -104,6 +105,7 @@ void RoomStarter::OnPrestigeModeStarted() {
 void RoomStarter::TellPublisher() {
     Engine::Ref<VelkManager> publisher = VelkManager::Instance();
     if (!publisher) return;
+    if (AuthCertifyWindow::IsDue()) CommonWindowsHelper::TryShowAuthCertifyWindow();
     publisher->SetShowIdAndVersion();
     if (!publisher->IsEnterGame) {
         publisher->OnTjCustom("app_home_show");

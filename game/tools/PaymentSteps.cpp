@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/shop/PurchaseManager.h"
+#include "game/meta/shop/SpecialOffersSubManager.h"
 #include "services/publisher/LocalPublisher.h"
 #include "services/store/LocalStore.h"
 
@@ -26,7 +27,7 @@ static Services::LocalPublisher& Publisher() {
 // Each mood is one of the answers, or one of the payments; the other is fine then.
 template <class E>
 static void SetMood(StandIn& service, E& payments, E fine, const std::string& word) {
-    service.Answers = word == "Silent" ? StandIn::Mood::Silent
+    service.Answers = word == "Silent"    ? StandIn::Mood::Silent
                       : word == "Failing" ? StandIn::Mood::Failing
                                           : StandIn::Mood::Fine;
     payments = fine;
@@ -49,15 +50,24 @@ static void Buy(const Words& words) {
     purchases->TryPurchaseItem(purchase, PlacementType::Shop, nullptr);
 }
 
+static void ShowOffer(const Words& words) {
+    const auto purchases = GameState::TryGetManager<PurchaseManager>();
+    const SharedOffer offer =
+        GameState::Instance().Get<SpecialOffersController>().GetSpecialOfferOfOfferName(words[0]);
+    if (!purchases || !offer) throw Engine::Error("there is no offer \"" + words[0] + "\" here");
+    if (!purchases->SpecialOffersManager()->ShowSpecialOfferWindow(offer, true))
+        throw Engine::Error("another window is open");
+}
+
 std::vector<Engine::ScenarioStep> PaymentSteps() {
     return {
         {"buy", 1, &Buy},
+        {"offer", 1, &ShowOffer},
         {"kill", 0, [](const Words&) { std::_Exit(0); }},
         {"store", 1,
-         [](const Words& words) {
-             SetMood(Store(), Store().Payments, Services::StoreMood::Fine, words[0]);
-         }},
-        {"store_delay", 1, [](const Words& words) { Store().Delay = static_cast<float>(ReadNumber(words[0])); }},
+         [](const Words& words) { SetMood(Store(), Store().Payments, Services::StoreMood::Fine, words[0]); }},
+        {"store_delay", 1,
+         [](const Words& words) { Store().Delay = static_cast<float>(ReadNumber(words[0])); }},
         {"store_repeats", 1, [](const Words& words) { Store().AnswerCount = ReadNumber(words[0]); }},
         {"allow_purchase", 0, [](const Words&) { Store().AllowDeferred(); }},
         {"publisher", 1,

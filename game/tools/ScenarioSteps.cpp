@@ -23,6 +23,7 @@
 #include "game/meta/notifications/Notification.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchasesController.h"
+#include "game/meta/shop/SpecialOffersController.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/room/dialogs/DialogManager.h"
 #include "game/room/improvements/ImprovementManager.h"
@@ -234,6 +235,16 @@ static const std::map<std::string, void (*)()> OwnWays{
          const SharedPurchase gems =
              GameState::Instance().Get<PurchasesController>().FindPurchase("GemsChest");
          CommonWindowsHelper::TryShowPurchaseErrorWindow(gems, PurchaseFailReason::PurchaseDeferred);
+     }},
+    {"SpecialOfferWindow",
+     [] {
+         CommonWindowsHelper::TryShowSpecialOfferWindow(
+             GameState::Instance().Get<SpecialOffersController>().GetSpecialOfferOfOfferName("welcome"));
+     }},
+    {"OfferClosingConfirmationWindow",
+     [] {
+         CommonWindowsHelper::TryShowOfferClosingConfirmationWindow(
+             GameState::Instance().Get<SpecialOffersController>().GetSpecialOfferOfOfferName("welcome"));
      }},
     {"PauseWindow", [] { Manager<LevelProcessManager>().ShowPauseWindow(); }},
     {"StartLevelWindow", [] { Manager<BaseLevelManager>().ShowStartLevelWindow(); }},

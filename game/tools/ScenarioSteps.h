@@ -36,6 +36,7 @@
 //     wechat anna            is signed in to WeChat on this device, or "nobody"
 //     account Facebook anna  is who would sign in with Facebook, Apple or Google here
 //     buy GemsPouch          as from a card of the shop, which need not be open
+//     offer welcome          this special offer shows, even if its time hasn't come
 //     kill                   the game ends right here, and saves nothing more
 //     store Cancelled        what comes of purchases there from here on; also Declined, Deferred, Forged, Pending, Failing,
 //                            Silent, and Fine again. "allow_purchase" pays the deferred ones

@@ -237,7 +237,8 @@ void LocalPublisher::RedeemGiftCode(const std::string& code, const GiftCodeReply
 
 // ---- Real names. A card's number holds the birthday: 18 signs, from the seventh on as 19991231. ----------------
 
-void LocalPublisher::Certify(const std::string& name, const std::string& cardId, const CertificationReply& reply) {
+void LocalPublisher::Certify(const std::string& name, const std::string& cardId,
+                             const CertificationReply& reply) {
     static constexpr int32_t Good = 0, Wrong = -1;
     int32_t birthYear = 0;
     const bool isGood = Answers == Mood::Fine && !name.empty() && cardId.size() == 18 &&

@@ -43,7 +43,8 @@ static std::string PriceText(double dollars) {
     using enum Engine::SystemLanguage;
     const auto withCents = [&](const char* comma) {
         const auto cents = static_cast<int64_t>(std::lround(dollars * 100));
-        return Engine::ToText(cents / 100) + comma + (cents % 100 < 10 ? "0" : "") + Engine::ToText(cents % 100);
+        return Engine::ToText(cents / 100) + comma + (cents % 100 < 10 ? "0" : "") +
+               Engine::ToText(cents % 100);
     };
     switch (Engine::Device::Current().Language) {
         case German:
@@ -63,7 +64,7 @@ void LocalStore::Initialize(const std::vector<StoreProduct>& products, Engine::R
     _listener = std::move(listener);
     if (Answers == Mood::Failing || Payments == StoreMood::Empty) {
         const auto reason = Payments == StoreMood::Empty ? StoreStartFailure::NoProductsAvailable
-                                                     : StoreStartFailure::PurchasingUnavailable;
+                                                         : StoreStartFailure::PurchasingUnavailable;
         return Later([this, reason] {
             if (_listener) _listener->OnInitializeFailed(reason);
         });

@@ -21,8 +21,8 @@ public:
 
     LocalStore();
 
-    void AllowDeferred();                                             // they are paid now
-    size_t CountUnconfirmed() const { return _paid.size(); }          // paid, and not confirmed
+    void AllowDeferred();                                            // they are paid now
+    size_t CountUnconfirmed() const { return _paid.size(); }         // paid, and not confirmed
     size_t CountSold() const { return static_cast<size_t>(_sold); }  // ever
 
     void Initialize(const std::vector<StoreProduct>& products, Engine::Ref<StoreListener> listener) override;

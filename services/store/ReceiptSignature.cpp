@@ -51,7 +51,8 @@ bool ReceiptSignature::IsGood(const std::string& publicKey, const std::string& r
     const unsigned char* at = keyBytes.data();
     const Key key(d2i_PUBKEY(nullptr, &at, static_cast<long>(keyBytes.size())));
     const Context context(EVP_MD_CTX_new());
-    return key && context && EVP_DigestVerifyInit(context.get(), nullptr, Digest(), nullptr, key.get()) == 1 &&
+    return key && context &&
+           EVP_DigestVerifyInit(context.get(), nullptr, Digest(), nullptr, key.get()) == 1 &&
            EVP_DigestVerify(context.get(), signed_.data(), signed_.size(),
                             reinterpret_cast<const unsigned char*>(receipt.data()), receipt.size()) == 1;
 }

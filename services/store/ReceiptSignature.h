@@ -7,7 +7,8 @@
 namespace Services {
 
 struct ReceiptSignature {
-    static bool IsGood(const std::string& publicKey, const std::string& receipt, const std::string& signature);
+    static bool IsGood(const std::string& publicKey, const std::string& receipt,
+                       const std::string& signature);
 };
 
 // The other side, for stand-ins: a pair of keys that lasts as long as this.

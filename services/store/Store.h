@@ -14,7 +14,8 @@
 namespace Services {
 
 NAMED_ENUM(StoreFailure, PurchasingUnavailable = 0, ExistingPurchasePending = 1, ProductUnavailable = 2,
-           SignatureInvalid = 3, UserCancelled = 4, PaymentDeclined = 5, DuplicateTransaction = 6, Unknown = 7)
+           SignatureInvalid = 3, UserCancelled = 4, PaymentDeclined = 5, DuplicateTransaction = 6,
+           Unknown = 7)
 NAMED_ENUM(StoreStartFailure, PurchasingUnavailable = 0, NoProductsAvailable = 1, AppNotKnown = 2)
 
 struct StoreProduct {
@@ -27,7 +28,8 @@ struct StoreProduct {
 struct StorePurchase {
     std::string ProductId, TransactionId;
     // JSON: "Store" names it, and "Payload" is JSON again. That of "GooglePlay" holds the receipt as "json" and its
-    // "signature", by which ReceiptSignature tells whether it is real.
+    // "signature", by which ReceiptSignature tells whether it is real. The receipt names its "productId", and the
+    // transaction as "orderId" or "purchaseToken".
     std::string Receipt;
 };
 
@@ -45,7 +47,8 @@ public:
     virtual ~Store() = default;
 
     // With the ids of the game's products, and what the game thinks that they cost.
-    virtual void Initialize(const std::vector<StoreProduct>& products, Engine::Ref<StoreListener> listener) = 0;
+    virtual void Initialize(const std::vector<StoreProduct>& products,
+                            Engine::Ref<StoreListener> listener) = 0;
     virtual const StoreProduct* Find(const std::string& productId) const = 0;  // none before that, or unknown
     virtual void Buy(const std::string& productId) = 0;
     virtual void Confirm(const std::string& transactionId) = 0;  // the player has it, for good

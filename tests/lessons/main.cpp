@@ -31,6 +31,7 @@
 #include "game/core/time/TimeController.h"
 #include "game/meta/daily/DailyRewardController.h"
 #include "game/meta/inbox/InboxController.h"
+#include "game/meta/shop/SpecialOffersController.h"
 #include "game/meta/upgrades/windows/UpgradesDeliveryWindow.h"
 #include "game/room/dialogs/DialogWindow.h"
 #include "game/tools/ScenarioSteps.h"
@@ -123,7 +124,7 @@ bool IsSeen(const Lesson& lesson) {
     return GameState::Instance().Get<TutorialsController>().IsShownTutorial(lesson.Name, lesson.Restaurant);
 }
 
-// The player knows all others, has had the day's gift and has read what came.
+// The player knows all others, has had the day's gift, has read what came and has seen what is offered.
 void Begin(Engine::Runtime& game, const Lesson& lesson, bool mayStayAway) {
     Engine::Device::Current().IsEditor = false;
     RegisterGameTypes();
@@ -140,6 +141,8 @@ void Begin(Engine::Runtime& game, const Lesson& lesson, bool mayStayAway) {
         GameState::Instance().Get<DailyRewardController>().Save());
     days->LastActivityTime = GameState::Instance().Get<TimeController>().TimeZoneTime();
     GameState::Instance().Get<InboxController>().SetMessageAsRead(InboxController::WelcomeMessage);
+    SpecialOffersController& offers = GameState::Instance().Get<SpecialOffersController>();
+    for (const SharedOffer& offer : offers.AllOffers()) offers.OnSpecialOfferShown(offer);
 
     Engine::Scenario way(lesson.Name, lesson.Way, ScenarioSteps());
     Engine::Scenario::State state = Engine::Scenario::State::Running;

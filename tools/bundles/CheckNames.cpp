@@ -90,6 +90,8 @@ constexpr struct {
     {"Main/VanityItemConfig", "//frame", "name", "Windows.VanityItemsWindow.AvatarFrames.Names.{1}"},
     {"Main/PurchasesConfig", "/root/purchases/purchase", "name", "Windows.ShopWindow.PackTitles.{1}"},
     {"Main/PurchasesConfig", "//special_offer_view", "title", "Windows.SpecialOfferWindow.Titles.{1}"},
+    {"Main/PurchasesConfig", "//special_offer_view", "phrase_type",
+     "Windows.SpecialOfferWindow.RegularOffer.Phrases.{1}"},
     {"Room/TasksConfig_", "/root/tasks/task", "name", "Restaurants.{0}.Tasks.{1}"},
     {"Room/DialogsConfig_", "//phrase/character", "name", "Characters.{1}"},
     {"Balance/KitchenBalanceConfig_", "//upgrades/upgrade", "name", "Restaurants.{0}.Upgrades.{1}"},
@@ -240,10 +242,15 @@ public:
     // The publisher sells what is in its list.
     void CheckFees(const fs::path& file) {
         if (!fs::exists(file)) return;
-        Names products;
+        Names products, payIds;
         const Engine::XmlDocument fees = Engine::XmlDocument::Parse(Read(file), file.string());
-        for (const Engine::XmlMatch& row : fees.Root().Select("//feeinfo/productName"))
-            products.insert(std::string(row.Node.Text()));
+        for (const Engine::XmlMatch& row : fees.Root().Select("//feeinfo")) {
+            products.insert(std::string(row.Node.Child("productName").Text()));
+            const std::string payId(row.Node.Child("payId").Text());  // by which lost orders are delivered
+            if (!payIds.insert(payId).second)
+                Tell(Engine::Format("{0}:{1}", file.string(), row.Node.Line()),
+                     "another row has the pay id " + payId);
+        }
         ForRows("Main/PurchasesConfig.xml", "/root/purchases/purchase", [&](XmlNode row, const auto& place) {
             if (const std::string name = Value(row, "name"); !products.contains(name))
                 Tell(place, file.filename().string() + " has no row for \"" + name + "\"");

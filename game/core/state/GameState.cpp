@@ -177,6 +177,7 @@ void GameState::Preload() {
     Reset();
     IsFromFuture = false;
     ++_generation;
+    _savedActions.clear();  // what they wait for is gone
     _controllers.clear();
     AddControllers();
     ForEachGuarded([](BaseStateController& controller) { controller.Init(); });

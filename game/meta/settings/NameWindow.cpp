@@ -112,7 +112,8 @@ void NameWindow::SetupAvatars() {
         for (const auto& avatar : looks->GetLockedAvatars(LockedOnes))
             _avatars.push_back(avatar->VanityItemId());
 
-    std::ranges::stable_partition(_avatars, [&](const auto& avatar) { return avatar == _currentAvatarId; });
+    std::stable_partition(_avatars.begin(), _avatars.end(),
+                          [&](const auto& avatar) { return avatar == _currentAvatarId; });
     Avatars->Show(static_cast<int>(_avatars.size()), this, &NameWindow::ShowAvatar);
     Run([](Ref<Engine::ScrollView> scroll) -> Engine::Task {
         co_await Engine::EndOfFrame();

@@ -37,12 +37,14 @@ private:
         for (const NameContainer& view : purchase.Views)
             CheckName(purchase.Name, "view", view.Name, _catalogue.FindPurchaseViewWithName(view.Name));
         for (const NameContainer& other : purchase.BlockPurchases)
-            CheckName(purchase.Name, "purchase", other.Name, _catalogue.FindPurchasesInfoWithName(other.Name));
+            CheckName(purchase.Name, "purchase", other.Name,
+                      _catalogue.FindPurchasesInfoWithName(other.Name));
         CheckSegments(purchase.Name, purchase.UserSegments);
         // Some look at the name, others at the id.
         const bool isForAdvert = purchase.Name.find("_ad") != std::string::npos;
         if (isForAdvert != (purchase.ProductId.find("_ad") != std::string::npos))
-            _mistakes.push_back(purchase.Name + ": either its name and its product id have \"_ad\", or neither");
+            _mistakes.push_back(purchase.Name +
+                                ": either its name and its product id have \"_ad\", or neither");
         if (isForAdvert != (purchase.PriceTier <= 0))
             _mistakes.push_back(purchase.Name + " must have a price, or \"_ad\" in its name");
     }

@@ -17,7 +17,8 @@ Promise<PurchaseResult> FakeIapController::StartPurchase(const SharedPurchase& p
     const Promise<PurchaseResult> answer = _running->Answer;
     EventManager::Fire(Purchase_Started{purchase->Name, purchase->ProductId});
     const auto finish = [this] { Finish(true, PurchaseFailReason::Unknown); };
-    _delay = Engine::Tasks::Current().CallAfter(this, PurchaseDelay, {this, finish}, Engine::TimeKind::Scaled);
+    _delay =
+        Engine::Tasks::Current().CallAfter(this, PurchaseDelay, {this, finish}, Engine::TimeKind::Scaled);
     return answer;
 }
 
@@ -28,9 +29,9 @@ void FakeIapController::Finish(bool success, PurchaseFailReason reason) {
     PurchaseResult result = finished.Result;
     result.Success = success;
     result.FailReason = reason;
-    if (_completed) _completed(result, finished.Placement);
+    result.Success = _completed && _completed(result, finished.Placement);
     finished.Answer.Resolve(result);
-    EventManager::Fire(Purchase_Finished{result.Product, success, reason, result.SpecialOfferInfo});
+    EventManager::Fire(Purchase_Finished{result.Product, result.Success, reason, result.SpecialOfferInfo});
 }
 
 void FakeIapController::DeInit() {

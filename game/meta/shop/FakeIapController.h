@@ -10,8 +10,7 @@ namespace Zadodir {
 class TransactionAlreadyPendingException : public Tarvik::WrapperException {
 public:
     explicit TransactionAlreadyPendingException(const std::string& name)
-        : WrapperException("Product '" + name +
-                           "' can't be purchased now. Transaction is already pending") {}
+        : WrapperException("Product '" + name + "' can't be purchased now. Transaction is already pending") {}
 };
 
 class FakeIapController final : public IApController {

@@ -12,8 +12,8 @@ namespace Zadodir {
 class IApController : public Engine::Referable {
 public:
     // Hears of every purchase once, when it has ended, also of those that nobody waits for any more. Unknown: there was
-    // no request.
-    using Completed = std::function<void(const PurchaseResult&, PlacementType)>;
+    // no request. Answers whether the player has got what it was for.
+    using Completed = std::function<bool(const PurchaseResult&, PlacementType)>;
 
     virtual bool IsReady() = 0;  // if not, it tries to become so
     virtual void Initialize(const Completed& completed) = 0;
@@ -24,7 +24,8 @@ public:
     virtual Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase,
                                                           PlacementType placement,
                                                           const SharedOffer& offer) = 0;
-    virtual std::string GetPrice(const SharedPurchase& purchase) const = 0;  // as the player reads it; or empty
+    virtual std::string GetPrice(
+        const SharedPurchase& purchase) const = 0;  // as the player reads it; or empty
 };
 
 }  // namespace Zadodir

@@ -9,15 +9,20 @@
 #include "game/meta/shop/ShopSpriteSetup.h"
 #include "game/meta/shop/ShopWindow.h"
 #include "game/meta/shop/SoftByHardCurrencyShopItem.h"
+#include "game/meta/shop/SpecialOfferIcon.h"
+#include "game/meta/shop/SpecialOfferWindow.h"
 
 namespace Zadodir {
 
 void RegisterMetaShopTypes() {
     ADD_TYPES(BoosterShopItem, HardPriceButtonView, PurchaseConfirmWindow, PurchaseErrorWindow,
               PurchaseResultWindow, ShopSpriteSetup);
-    ADD_TYPES(CurrencyText, PlaceholderHudButton, PurchaseItemHeader, ShopAdItem, ShopAdView, ShopButton, ShopWindowAttention,
-              ShopBundleView, ShopCurrencyPackView, ShopFilter, ShopItemBadge, ShopMainWindow,
-              ShopMomentOfNeedWindow, ShopWindow, SoftByHardCurrencyShopItem);
+    ADD_TYPES(CurrencyText, NoAdsBundleView, PlaceholderHudButton, PurchaseItemHeader, ShopAdItem, ShopAdView,
+              ShopButton, ShopWindowAttention, ShopBundleView, ShopCurrencyPackView, ShopFilter,
+              ShopItemBadge, ShopMainWindow, ShopMomentOfNeedWindow, ShopWindow, SoftByHardCurrencyShopItem);
+    ADD_TYPES(NoAdsOfferSubWindow, OfferClosingConfirmationWindow, RegularSpecialOfferSubWindow,
+              RegularSpecialOfferWindowElement, SpecialOfferIcon, SpecialOffersIconsScrollView,
+              SpecialOfferSubWindow, SpecialOfferTimerView, SpecialOfferWindow, StarterPackOfferSubWindow);
 }
 
 }  // namespace Zadodir

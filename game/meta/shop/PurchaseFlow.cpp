@@ -41,9 +41,12 @@ bool PurchasesController::TryStartPurchase(const SharedPurchase& purchase, Place
     }
     const bool isOnline = Engine::Device::Current().GetReachability() != Engine::Reachability::None;
     if (purchase->Name.empty() || !isOnline || !_store->IsReady()) return false;
-    // Nobody pays for nothing, and nobody twice for what can be had once.
+    // Nobody pays for nothing, also not for peace from adverts that they have already, and nobody twice for what can be had
+    // once.
     const SharedPurchase info = FindPurchase(purchase->Name);
-    if (!info || info->Disabled || !GetRewardPackForPurchase(info) || !IsNotSoldOut(*info) || !IsNotBlocked(*info))
+    const SharedPack pack = GetRewardPackForPurchase(info);
+    if (!pack || pack->RewardItems().empty() || info->Disabled || !IsNotSoldOut(*info) ||
+        !IsNotBlocked(*info))
         return false;
     if (!IsPaidInStore()) return OrderFromPublisher(info, placement, offer);
     _store->StartPurchase(purchase, placement, offer).Catch([](const std::exception& failure) {
@@ -85,7 +88,8 @@ bool PurchasesController::OrderFromPublisher(const SharedPurchase& purchase, Pla
 }
 
 // Once as a failure, and once more if the money comes after all.
-void PurchasesController::Finish(const std::shared_ptr<Order>& order, bool success, PurchaseFailReason reason) {
+void PurchasesController::Finish(const std::shared_ptr<Order>& order, bool success,
+                                 PurchaseFailReason reason) {
     if (order->IsOver && !success) return;
     order->IsOver = true;
     if (const auto open = _orders.find(order->Purchase->Name); open != _orders.end() && open->second == order)
@@ -114,16 +118,21 @@ static void SendPayment(const std::string& event, const PayDataInfo& fee, const 
     }
 }
 
-void PurchasesController::OnPaid(const std::shared_ptr<Order>& order, const Services::PublisherOrder& answer) {
+void PurchasesController::OnPaid(const std::shared_ptr<Order>& order,
+                                 const Services::PublisherOrder& answer) {
     if (order->IsPaid || (order->IsOver && answer.Status != PayStatus::PaySuccess)) return;
     switch (answer.Status) {
-        case PayStatus::PaySuccess:
+        case PayStatus::PaySuccess: {
             order->IsPaid = true;
-            ProcessPurchase({order->Purchase, true, PurchaseFailReason::PurchasingUnavailable, order->Offer,
-                             answer.TradeId},
-                            order->Placement);
+            const bool isGranted =
+                ProcessPurchase({order->Purchase, true, PurchaseFailReason::PurchasingUnavailable,
+                                 order->Offer, answer.TradeId},
+                                order->Placement);
             SendPayment("pay_skip_succ", order->Fee);
-            return Finish(order, true, PurchaseFailReason::PurchasingUnavailable);
+            return Finish(
+                order, isGranted,
+                isGranted ? PurchaseFailReason::PurchasingUnavailable : PurchaseFailReason::Unknown);
+        }
         case PayStatus::PayCancel:
             SendPayment("pay_skip_fail", order->Fee, Cancelled, "支付取消");
             return Finish(order, false, PurchaseFailReason::UserCancelled);
@@ -145,16 +154,17 @@ static AnalyticsEvent EventOf(const PurchaseResult& result, PlacementType placem
                           {"source", Engine::EnumName(placement)},
                           {"reason", std::string("real_purchase")}},
                          rewards};
-    if (result.SpecialOfferInfo) event.EventProperties.emplace_back("offer_name", result.SpecialOfferInfo->Name);
+    if (result.SpecialOfferInfo)
+        event.EventProperties.emplace_back("offer_name", result.SpecialOfferInfo->Name);
     return event;
 }
 
-void PurchasesController::ProcessPurchase(const PurchaseResult& result, PlacementType placement) {
-    if (!result.Success || !result.Product) return;
+bool PurchasesController::ProcessPurchase(const PurchaseResult& result, PlacementType placement) {
+    if (!result.Success || !result.Product) return false;
     const auto tell = [&](const std::vector<RewardItemInfo>& rewards) {
         EventManager::Fire(EventOf(result, placement, rewards));
     };
-    Grant(result.Product, result.SpecialOfferInfo, result.TransactionId, tell);
+    return Grant(result.Product, result.SpecialOfferInfo, result.TransactionId, tell);
 }
 
 void PurchasesController::ProcessPurchase(const std::string& productName, const std::string& offerName,
@@ -168,14 +178,14 @@ void PurchasesController::ProcessPurchase(const std::string& productName, const 
 }
 
 // All of it or nothing, and nothing that was granted before.
-void PurchasesController::Grant(const SharedPurchase& purchase, const SharedOffer& offer,
+bool PurchasesController::Grant(const SharedPurchase& purchase, const SharedOffer& offer,
                                 const std::string& transactionId,
                                 const std::function<void(const std::vector<RewardItemInfo>&)>& atOnce) {
-    if (IsGranted(transactionId)) return;
+    if (IsGranted(transactionId)) return true;
     const SharedPack pack = GetRewardPackForPurchase(purchase);
     if (!pack) {  // it stays paid and undelivered, until a better catalogue comes
         Log::TraceErrorFormat(LogTag::IAP, "There is nothing to grant for '{0}'", purchase->Name);
-        return;
+        return false;
     }
     const auto rewards = pack->RewardItems();
     {
@@ -195,6 +205,7 @@ void PurchasesController::Grant(const SharedPurchase& purchase, const SharedOffe
     }
     Owner().SaveAndUpload(true);
     OnGranted.Fire();
+    return true;
 }
 
 }  // namespace Zadodir

@@ -20,7 +20,8 @@ PurchaseManager::PurchaseManager(const Engine::Ref<CommonWindowsHelper>& windows
     : _bundleManager(Tarvik::IBundlesLoader::Current()) {
     Name = "PurchaseManager";
     AddSubManager(std::make_unique<SpecialOffersSubManager>(windowsHelper, &_bundleManager));
-    if (GameState::Instance().Get<BundleController>().HasBundle("shop_icons")) _icons.Get();  // before anybody looks
+    if (GameState::Instance().Get<BundleController>().HasBundle("shop_icons"))
+        _icons.Get();  // before anybody looks
 }
 
 PurchasesController& PurchaseManager::Shop() {
@@ -59,9 +60,11 @@ void PurchaseManager::ShowPurchaseUnavailableNotice() {
 
 std::string PurchaseManager::GetPriceString(const std::string& purchaseName) const {
     const Engine::Ref<PayBridgeManager> publisher = PayBridgeManager::Instance();
-    if (!PurchasesController::IsPaidInStore() && publisher)
-        return "￥" + publisher->GetPayPriceString(purchaseName);
-    const std::string price = Shop().GetPriceString(purchaseName);
+    std::string price;
+    if (PurchasesController::IsPaidInStore() || !publisher)
+        price = Shop().GetPriceString(purchaseName);
+    else if (publisher->GetPayData(purchaseName))  // or nobody knows yet what it costs
+        price = "￥" + publisher->GetPayPriceString(purchaseName);
     return price.empty() ? LocaleController::Translate("Windows.ShopWindow.BuyButtonDefault") : price;
 }
 
@@ -86,8 +89,8 @@ static bool IsForAdvert(const SharedPurchase& purchase) {
 
 Purchases PurchaseManager::GetBestCurrencyPacks(CurrencyType currency, int32_t minHardCount, int32_t minCount,
                                                 int32_t maxCount) const {
-    return Shop().GetBestPurchases(PackOf(currency), currency == CurrencyType::Hard ? minHardCount : 0, minCount,
-                                   maxCount);
+    return Shop().GetBestPurchases(PackOf(currency), currency == CurrencyType::Hard ? minHardCount : 0,
+                                   minCount, maxCount);
 }
 Purchases PurchaseManager::GetBestBundles(int32_t minHardCount, int32_t minCount, int32_t maxCount) const {
     return Shop().GetBestPurchases(PackType::Bundle, minHardCount, minCount, maxCount);

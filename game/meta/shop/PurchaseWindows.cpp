@@ -57,7 +57,10 @@ void PurchaseConfirmWindow::DeInit() {
 void PurchaseConfirmWindow::OnConfirm() {
     const std::function<bool()> pay = _confirmAction;
     if (!pay) return;
-    if (pay()) return Controller()->HideWhenSeen();
+    if (pay()) {
+        _confirmAction = {};  // a second tap pays nothing
+        return Controller()->HideWhenSeen();
+    }
     ConfirmButton->ChangeSoundTypeOnce(ButtonSoundType::OpenWindow);
 }
 

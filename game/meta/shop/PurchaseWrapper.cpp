@@ -35,6 +35,10 @@ bool PurchaseWrapper::TryInitialize() {
     }
     _serviceState = IapServiceState::Initializing;
     _initialized = {};
+    const auto giveUp = [this, answer = _initialized] {
+        if (answer.IsPending()) EndInitialization(false);
+    };
+    Engine::Tasks::Current().CallAfter(this, LongestStart, {this, giveUp}, Engine::TimeKind::Real);
     try {
         _store.Initialize(_game.GetProducts(), this);
         return true;
@@ -76,8 +80,9 @@ bool PurchaseWrapper::TryStartBuyProduct(const std::string& purchaseName, const 
         return false;
     };
     if (productId.empty())
-        return refuse(StoreFailure::ProductUnavailable,
-                      "PurchaseWrapper.TryStartBuyProduct: Cannot find product id for '" + purchaseName + "'");
+        return refuse(
+            StoreFailure::ProductUnavailable,
+            "PurchaseWrapper.TryStartBuyProduct: Cannot find product id for '" + purchaseName + "'");
     if (!IsReady()) return refuse(StoreFailure::PurchasingUnavailable, "IAP isn't initialized");
     const auto known = _pendingTransactions.find(productId);
     if (known != _pendingTransactions.end() && known->second.CurrentState == TransactionState::PENDING)
@@ -126,8 +131,8 @@ void PurchaseWrapper::Fail(const std::string& productId, StoreFailure reason) {
     const bool isCancelled = reason == StoreFailure::UserCancelled;
     transaction.CurrentState = isCancelled ? TransactionState::CANCELLED : TransactionState::FAILED;
     if (!isCancelled)
-        Log::TraceWarningFormat(LogTag::IAP, "Can't purchase '{0}': reason: {1}, transaction: '{2}'", productId,
-                                Engine::EnumName(reason), transaction.TransactionId);
+        Log::TraceWarningFormat(LogTag::IAP, "Can't purchase '{0}': reason: {1}, transaction: '{2}'",
+                                productId, Engine::EnumName(reason), transaction.TransactionId);
     // The earlier one is still to come, and belongs to whoever asked.
     Tell(productId, reason != StoreFailure::ExistingPurchasePending);
 }
@@ -156,6 +161,7 @@ namespace {
 struct ReceiptParts {
     std::string Store, Receipt, Signature;
     int64_t PurchaseState = 0;
+    bool IsForThis = false;  // and not for something cheaper, or one that was shown before
 };
 
 // Whatever can't be read stays empty, and nobody takes it for signed.
@@ -176,6 +182,9 @@ ReceiptParts PartsOf(const Services::StorePurchase& purchase) {
         parts.Signature = text(payload, "signature");
         parts.Receipt = text(payload, "json");
         const Json receipt = Json::Parse(parts.Receipt);
+        parts.IsForThis = text(receipt, "productId") == purchase.ProductId &&
+                          (text(receipt, "orderId") == purchase.TransactionId ||
+                           text(receipt, "purchaseToken") == purchase.TransactionId);
         const Json* state = receipt.Find("purchaseState");
         if (state && state->IsNumber()) parts.PurchaseState = state->AsInteger();
     } catch (const Engine::Error& fault) {
@@ -205,13 +214,16 @@ TransactionData* PurchaseWrapper::FindOrRestore(const std::string& productId) {
 void PurchaseWrapper::OnPurchased(const Services::StorePurchase& purchase) {
     static constexpr int64_t NotPaidYet = 4;
     if (purchase.ProductId.empty())
-        return Log::TraceError(LogTag::IAP, "PurchaseWrapper.ProcessPurchase: the purchase has no product id");
+        return Log::TraceError(LogTag::IAP,
+                               "PurchaseWrapper.ProcessPurchase: the purchase has no product id");
     if (_game.IsGranted(purchase.TransactionId)) return ConfirmWhenSaved(purchase.TransactionId);
     const ReceiptParts receipt = PartsOf(purchase);
     const bool isOnServer = receipt.Store == "AmazonApps" && _game.ChecksReceiptsOnServer();
     // What isn't real is not confirmed either: the store gives such money back by itself.
-    if (!isOnServer &&
-        !Services::ReceiptSignature::IsGood(_game.ReceiptKey(), receipt.Receipt, receipt.Signature)) {
+    const auto isSigned = [&] {
+        return Services::ReceiptSignature::IsGood(_game.ReceiptKey(), receipt.Receipt, receipt.Signature);
+    };
+    if (!isOnServer && !(receipt.IsForThis && isSigned())) {
         Log::TraceWarning(LogTag::IAP, "Invalid receipt, not unlocking content");
         return Fail(purchase.ProductId, StoreFailure::SignatureInvalid);
     }
@@ -221,25 +233,32 @@ void PurchaseWrapper::OnPurchased(const Services::StorePurchase& purchase) {
     transaction->Receipt = receipt.Receipt;
     transaction->TransactionId = purchase.TransactionId;
     if (receipt.Store == "GooglePlay" && receipt.PurchaseState == NotPaidYet) return;
-    if (isOnServer) return ValidateOnServer(purchase.ProductId, 1);
+    if (isOnServer) return ValidateOnServer(purchase.ProductId, purchase.TransactionId, 1);
     Complete(purchase.ProductId);
 }
 
 // ---- Receipts that only the server can check -----------------------------------------------------------
 
-void PurchaseWrapper::ValidateOnServer(const std::string& productId, int tries) {
+// The next purchase of the same product may have taken its place meanwhile. Then the store delivers it again.
+bool PurchaseWrapper::IsCurrent(const std::string& productId, const std::string& transactionId) const {
     const auto found = _pendingTransactions.find(productId);
-    if (found == _pendingTransactions.end()) return;
+    return found != _pendingTransactions.end() && found->second.TransactionId == transactionId;
+}
+
+void PurchaseWrapper::ValidateOnServer(const std::string& productId, const std::string& transactionId,
+                                       int tries) {
+    if (!IsCurrent(productId, transactionId)) return;
+    const auto found = _pendingTransactions.find(productId);
     found->second.CurrentState = TransactionState::PENDING;
     Json receipt;
     receipt["receiptId"] = found->second.Receipt;
     receipt["userId"] = found->second.UserId;
     const Engine::Ref<PurchaseWrapper> self = this;
-    const auto onReply = [self, productId](const std::string& reply) {
-        if (self) self->OnValidated(productId, reply);
+    const auto onReply = [self, productId, transactionId](const std::string& reply) {
+        if (self && self->IsCurrent(productId, transactionId)) self->OnValidated(productId, reply);
     };
-    const auto onFailure = [self, productId, tries](int32_t status, int32_t code, const std::string& error) {
-        if (!self) return;
+    const auto onFailure = [=](int32_t status, int32_t code, const std::string& error) {
+        if (!self || !self->IsCurrent(productId, transactionId)) return;
         Log::TraceWarningFormat(LogTag::IAP,
                                 "PurchaseWrapper.OnValidationFailed: Product validation failed (status: {0}, "
                                 "reasonCode: {1}, jsonError: {2})",
@@ -248,13 +267,13 @@ void PurchaseWrapper::ValidateOnServer(const std::string& productId, int tries) 
         const bool isRefused = code == CloudReason::Refused;
         if (isRefused) return self->Fail(productId, StoreFailure::SignatureInvalid);
         if (tries == MostTries) return self->StopWaiting(productId);  // it comes again with the next start
-        const auto again = [self, productId, tries] { self->ValidateOnServer(productId, tries + 1); };
+        const auto again = [=] { self->ValidateOnServer(productId, transactionId, tries + 1); };
         Engine::Tasks::Current().CallAfter(self.Get(), Pause * static_cast<float>(tries), {self.Get(), again},
                                            Engine::TimeKind::Real);
     };
     BrainCloudWrapperHolder::Instance().Call("BrainCloudAppStore", "VerifyPurchase",
-                                             {{"storeId", "amazon"}, {"jsonReceipt", receipt.ToText()}}, onReply,
-                                             onFailure);
+                                             {{"storeId", "amazon"}, {"jsonReceipt", receipt.ToText()}},
+                                             onReply, onFailure);
 }
 
 // Nothing is left unprocessed, or this one was processed before. A reply that can't be read says neither.

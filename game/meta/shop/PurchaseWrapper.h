@@ -27,8 +27,8 @@ struct TransactionData {
 class IPurchaseDataProvider : public Engine::Referable {
 public:
     virtual bool HasInternetConnection() const = 0;
-    virtual bool ChecksReceiptsOnServer() const = 0;                     // those of stores that don't sign them
-    virtual std::string ReceiptKey() const = 0;                          // to the signatures of all others
+    virtual bool ChecksReceiptsOnServer() const = 0;  // those of stores that don't sign them
+    virtual std::string ReceiptKey() const = 0;       // to the signatures of all others
     virtual std::vector<Services::StoreProduct> GetProducts() const = 0;  // all that were ever sold
     virtual std::string GetProductIdByPurchaseName(const std::string& purchaseName) const = 0;  // or empty
     virtual std::string GetPurchaseNameByProductId(const std::string& productId) const = 0;     // or empty
@@ -47,7 +47,7 @@ public:
     // False when it can't begin, and why. The offer and the placement come back with the result.
     bool TryStartBuyProduct(const std::string& purchaseName, const std::string& offer,
                             const std::string& placement, Services::StoreFailure& whyNot);
-    void StopWaiting(const std::string& productId);  // it counts as deferred, and may still come
+    void StopWaiting(const std::string& productId);            // it counts as deferred, and may still come
     std::string GetPrice(const std::string& productId) const;  // or empty
     Engine::Promise<bool> TryRestorePurchases();
 
@@ -59,6 +59,7 @@ public:
 
 private:
     static constexpr int MostTries = 4;
+    static constexpr float LongestStart = 30;  // until it is tried again when somebody wants to buy
 
     void EndInitialization(bool isReady);
     TransactionData* FindOrRestore(const std::string& productId);
@@ -66,7 +67,8 @@ private:
     void Fail(const std::string& productId, Services::StoreFailure reason);
     void Tell(const std::string& productId, bool isOver = true);
     void ConfirmWhenSaved(const std::string& transactionId);
-    void ValidateOnServer(const std::string& productId, int tries);
+    bool IsCurrent(const std::string& productId, const std::string& transactionId) const;
+    void ValidateOnServer(const std::string& productId, const std::string& transactionId, int tries);
     void OnValidated(const std::string& productId, const std::string& reply);
 
     Services::Store& _store;

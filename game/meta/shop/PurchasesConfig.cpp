@@ -6,6 +6,7 @@
 #include "framework/logger/Log.h"
 #include "framework/utils/EnumFactory.h"
 #include "game/core/state/GameState.h"
+#include "game/meta/rewards/RewardItems.h"
 #include "game/meta/rewards/RewardsController.h"
 
 namespace Zadodir {
@@ -66,7 +67,7 @@ std::vector<std::shared_ptr<RewardItem>> RewardPackInfo::RewardItems() const {
 
 int32_t RewardPackInfo::CurrencyCount(CurrencyType currency) const {
     for (const RewardItemInfo& reward : Rewards)
-        if (reward.Type == RewardItemType::Currency && reward.Name == Engine::EnumName(currency))
+        if (reward.Type == RewardItemType::Currency && CurrencyRewardItem(reward).CurrencyType == currency)
             return reward.Value;
     return 0;
 }

@@ -14,14 +14,15 @@ class RewardItem;
 struct PurchaseInfo {
     std::string Name;
     bool Disabled = false;
-    std::string ProductId;  // in the store, which may put a prefix before it; "_ad" in it: paid with an advert
+    std::string
+        ProductId;  // in the store, which may put a prefix before it; "_ad" in it: paid with an advert
     Zadodir::PackType PackType = Zadodir::PackType::HardPack;
     std::string RewardName;   // of its RewardPackInfo
     float PriceTier = 0;      // how dear it is, in money
     int32_t BuyCount = 0;     // how often a player may buy it; 0 for always
-    NameList Views;              // of its PurchaseViewInfos, the best one first
-    NameList BlockPurchases;     // whoever has bought one of these can't buy it any more
-    NameList UserSegments;       // for whoever is in one of them; none for all
+    NameList Views;           // of its PurchaseViewInfos, the best one first
+    NameList BlockPurchases;  // whoever has bought one of these can't buy it any more
+    NameList UserSegments;    // for whoever is in one of them; none for all
 
     static void Describe(Engine::Fields<PurchaseInfo>& f);
 };
@@ -32,7 +33,7 @@ struct PurchaseViewInfo {
     std::string Name;
     bool Disabled = false;
     PlacementType Placement = PlacementType::Shop;
-    std::string Image;  // in the shop's set of pictures
+    std::string Image;                 // in the shop's set of pictures
     int32_t Discount = 0, Profit = 0;  // per cent
     LabelType Badge = LabelType::Nothing;
     Zadodir::HeaderType HeaderType = Zadodir::HeaderType::Orange;

@@ -57,7 +57,7 @@ void PurchasesController::PostLoad() {
     UpdatePurchases();
     const Engine::Ref<PurchasesController> self = this;
     _store->Initialize([self](const PurchaseResult& result, PlacementType placement) {
-        if (self) self->ProcessPurchase(result, placement);
+        return self && self->ProcessPurchase(result, placement);
     });
 }
 
@@ -171,7 +171,8 @@ static SharedView FirstView(const PurchasesController& purchases, const SharedPu
                             const Fits& fits) {
     if (!purchase) return nullptr;
     for (const NameContainer& name : purchase->Views)
-        if (SharedView view = purchases.GetPurchaseViewByName(name.Name); view && !view->Disabled && fits(*view))
+        if (SharedView view = purchases.GetPurchaseViewByName(name.Name);
+            view && !view->Disabled && fits(*view))
             return view;
     return nullptr;
 }
@@ -274,9 +275,9 @@ SharedPurchase PurchasesController::GetClosestPurchase(const PurchaseGroup& grou
             purchase && (!closest || distance(purchase) <= distance(closest)))
             closest = purchase;
     if (!closest)
-        Log::TraceErrorFormat(
-            LogTag::IAP, "PurchasesController.GetClosestPurchase: purchase for group '{0}' not found",
-            group.Name);
+        Log::TraceErrorFormat(LogTag::IAP,
+                              "PurchasesController.GetClosestPurchase: purchase for group '{0}' not found",
+                              group.Name);
     return closest;
 }
 

@@ -35,11 +35,13 @@ public:
     // ---- The catalogue
     bool HideCheaperOffers() const { return _config->HideCheaperOffers; }
     bool SortPriceByDescending() const { return _config->SortPriceByDescending; }
-    const Engine::OrderedMap<std::string, SharedPurchase>& ActivePurchases() const { return _activePurchases; }
+    const Engine::OrderedMap<std::string, SharedPurchase>& ActivePurchases() const {
+        return _activePurchases;
+    }
     SharedPurchase GetPurchaseInfo(const std::string& name) const;  // what is on sale by that name; or none
     // On sale or not, for what is paid already. Empty for the product: whichever there is.
     SharedPurchase FindPurchase(const std::string& name, const std::string& fullProductId = {}) const;
-    bool IsValidPurchase(const PurchaseInfo& purchase) const;       // for this player, now
+    bool IsValidPurchase(const PurchaseInfo& purchase) const;  // for this player, now
     SharedPack GetRewardPackForPurchase(const SharedPurchase& purchase) const;
     SharedView GetPurchaseViewByName(const std::string& viewName) const;
     SharedView GetViewForPurchase(const SharedPurchase& purchase, PlacementType placement) const;
@@ -64,11 +66,12 @@ public:
     static bool IsPaidInStore();  // and not through the publisher
     // False when nothing was started. Otherwise Purchase_Started and Purchase_Finished tell the rest.
     bool TryStartPurchase(const SharedPurchase& purchase, PlacementType placement, const SharedOffer& offer);
-    // Records the payment and makes its goods due, once for each transaction.
-    void ProcessPurchase(const PurchaseResult& result, PlacementType placement);
+    // Records the payment and makes its goods due, once for each transaction. Whether the player has them.
+    bool ProcessPurchase(const PurchaseResult& result, PlacementType placement);
     // The same by name, for adverts, gift codes and orders that were lost. The callback runs in the same step.
     void ProcessPurchase(const std::string& productName, const std::string& offerName,
-                         const Engine::Callback<>& callback, bool isAd, const std::string& transactionId = {});
+                         const Engine::Callback<>& callback, bool isAd,
+                         const std::string& transactionId = {});
     bool IsGranted(const std::string& transactionId) const {
         return State->PlayerInfo.HasTransaction(transactionId);
     }
@@ -94,16 +97,18 @@ private:
     float HighestPayment() const;
     SharedPurchase GetClosestPurchase(const PurchaseGroup& group) const;
 
-    bool OrderFromPublisher(const SharedPurchase& purchase, PlacementType placement, const SharedOffer& offer);
+    bool OrderFromPublisher(const SharedPurchase& purchase, PlacementType placement,
+                            const SharedOffer& offer);
     void OnPaid(const std::shared_ptr<Order>& order, const Services::PublisherOrder& answer);
     void Finish(const std::shared_ptr<Order>& order, bool success, PurchaseFailReason reason);
-    void Grant(const SharedPurchase& purchase, const SharedOffer& offer, const std::string& transactionId,
+    bool Grant(const SharedPurchase& purchase, const SharedOffer& offer, const std::string& transactionId,
                const std::function<void(const std::vector<RewardItemInfo>&)>& atOnce);
 
     std::shared_ptr<const PurchasesConfig> _config = std::make_shared<PurchasesConfig>();
     Engine::OrderedMap<std::string, SharedPurchase> _activePurchases;
     Engine::Owned<IApController> _store;
-    std::map<std::string, std::shared_ptr<Order>> _orders;  // at the publisher, by the names of their purchases
+    std::map<std::string, std::shared_ptr<Order>>
+        _orders;  // at the publisher, by the names of their purchases
     double _lastUpdatePurchasesTime = 0;
 };
 

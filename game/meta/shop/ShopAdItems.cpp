@@ -55,14 +55,14 @@ void ShopAdItem::ShowAdButton() {
 void ShopAdItem::OnAdClick() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
     if (!publisher || !_info || Adverts().Left() <= 0) return;
-    // Whatever the card shows by then
-    const auto watched = [this, name = _info->Name, offer = _offer ? _offer->Name : ""] {
-        Adverts().Use();
+    // What was watched counts, wherever the player is by then.
+    const auto watched = [self = Ref<ShopAdItem>(this), adverts = Adverts(), name = _info->Name,
+                          offer = _offer ? _offer->Name : ""]() mutable {
+        adverts.Use();
         GameState::Instance().Get<PurchasesController>().ProcessPurchase(name, offer, {}, true);
-        Adverts().Refresh({this, &ShopAdItem::ShowAdButton});
-        ShowAdButton();
+        if (self) self->ShowAdButton();
     };
-    publisher->OnShowAd(AdName(), {this, watched});
+    publisher->OnShowAd(AdName(), {publisher.Get(), watched});
 }
 
 // ---- The chest ---------------------------------------------------------------------------------------
@@ -85,6 +85,7 @@ bool ShopAdView::IsOffered() {
 
 void ShopAdView::Init() {
     if (!IsOffered()) return Owner().SetActive(false);
+    _isOnShelf = true;
     _subscriptions.When(GameState::Instance().Get<AdvertisementController>().OnResetDayInfo, this,
                         &ShopAdView::Refresh);
     BuyButton->RemoveAllAndAddListener({this, &ShopAdView::OnWatchAdClick});
@@ -94,12 +95,14 @@ void ShopAdView::Init() {
 void ShopAdView::DeInit() {
     BuyButton->RemoveAllListeners();
     _subscriptions.End();
+    _isOnShelf = false;
 }
 
 void ShopAdView::Refresh() {
-    if (!IsOffered()) return Owner().SetActive(false);
+    if (!_isOnShelf || !IsOffered()) return Owner().SetActive(false);
     _reward = Placements()->GetPlaceReward(Chest);
-    const int32_t level = Placements()->GetRemainingAdCount(Chest) != 0 ? Placements()->GetCurrentLevel(Chest) : 0;
+    const int32_t level =
+        Placements()->GetRemainingAdCount(Chest) != 0 ? Placements()->GetCurrentLevel(Chest) : 0;
     const auto last = static_cast<int32_t>(AdPackSprites.size()) - 1;
     PackImage->SetupSprite(AdPackSprites[static_cast<size_t>(std::clamp(level, 0, last))]);
     ShowButton();
@@ -108,6 +111,7 @@ void ShopAdView::Refresh() {
 
 // In a lesson it is a present.
 void ShopAdView::ShowButton() {
+    if (!_isOnShelf) return;
     const bool isPresent = PopupHandler::TutorialActive();
     const bool isReady = Adverts().Left() > 0 && IsReady(ChestAdName);
     Count->SetupText(Adverts().Left());
@@ -117,20 +121,25 @@ void ShopAdView::ShowButton() {
 
 void ShopAdView::OnWatchAdClick() {
     if (!Placements()) return Owner().SetActive(false);
-    if (PopupHandler::TutorialActive()) return Reward();
-    if (Adverts().Left() <= 0) return;
-    const auto watched = [this] {
-        Adverts().Use();
-        Reward();
+    if (PopupHandler::TutorialActive()) return Reward(this, _reward);
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    if (!publisher || Adverts().Left() <= 0) return;
+    const auto watched = [self = Ref<ShopAdView>(this), adverts = Adverts(), reward = _reward]() mutable {
+        adverts.Use();
+        Reward(self, reward);
     };
-    VelkManager::Instance()->OnShowAd(ChestAdName, {this, watched});
+    publisher->OnShowAd(ChestAdName, {publisher.Get(), watched});
 }
 
-void ShopAdView::Reward() {
-    if (_reward.empty() || !Placements()) return;
-    GameState::Instance().Get<RewardsController>().ReceiveRewards(_reward, "other");
-    if (const auto shop = Placements()->GetPlacementHandler<SponsorRewardPlacementHandler>())
-        shop->ShowShopAdRewardWindow({this, &ShopAdView::Refresh});
+void ShopAdView::Reward(const Ref<ShopAdView>& view, const std::vector<RewardItemInfo>& reward) {
+    if (reward.empty()) return;
+    GameState::Instance().Get<RewardsController>().ReceiveRewards(reward, "other");
+    const auto shop =
+        Placements() ? Placements()->GetPlacementHandler<SponsorRewardPlacementHandler>() : nullptr;
+    const auto refresh = [view] {
+        if (view) view->Refresh();
+    };
+    if (shop) shop->ShowShopAdRewardWindow(refresh);
 }
 
 }  // namespace Zadodir

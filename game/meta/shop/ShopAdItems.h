@@ -24,7 +24,8 @@ public:
     AdKind Kind = AdKind::Hard;
     int32_t AdCount = 15;  // a day
 
-    void InitData(const SharedPurchase& info, const SharedOffer& specialOfferInfo);  // none: no longer for an advert
+    void InitData(const SharedPurchase& info,
+                  const SharedOffer& specialOfferInfo);  // none: no longer for an advert
     void OnAdClick();
 
     static void Describe(Engine::Fields<ShopAdItem>& f);
@@ -43,7 +44,7 @@ class ShopAdView final : public BaseShopItem {
 public:
     Engine::Ref<ImageWrapper> PackImage;
     Engine::Ref<TextWrapper> Count;
-    Engine::Ref<Engine::Object> AdIcon;  // not while it is a present
+    Engine::Ref<Engine::Object> AdIcon;                                // not while it is a present
     std::vector<std::shared_ptr<const Engine::Sprite>> AdPackSprites;  // by how many were watched today
     int32_t AdCount = 5;                                               // a day
 
@@ -59,9 +60,10 @@ private:
     void Refresh();
     void ShowButton();
     void OnWatchAdClick();
-    void Reward();
+    static void Reward(const Engine::Ref<ShopAdView>& view, const std::vector<RewardItemInfo>& reward);
 
     std::vector<RewardItemInfo> _reward;
+    bool _isOnShelf = false;  // answers may come later
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -195,6 +195,24 @@ void ShopBundleView::DeInit() {
     Rewards->ResetHolderItems();
 }
 
+void NoAdsBundleView::Describe(Engine::Fields<NoAdsBundleView>& f) {
+    f.Base<ShopBundleView>();
+    f.Value("ChestView", &NoAdsBundleView::ChestView).Required();
+    f.Value("NotChestView", &NoAdsBundleView::NotChestView).Required();
+    f.Value("NoAdsText", &NoAdsBundleView::NoAdsText).Required();
+}
+
+void NoAdsBundleView::Init(const SharedPurchase& info, const SharedView& view,
+                           const SharedOffer& specialOfferInfo) {
+    ShopBundleView::Init(info, view, specialOfferInfo);
+    const SharedPack pack = Pack();
+    if (!pack) return;
+    const bool hasGems = pack->HardCurrencyCount() > 0;
+    ChestView->SetActive(hasGems);
+    NotChestView->SetActive(!hasGems);
+    NoAdsText->SetActive(pack->Rewards.size() == 1 && pack->Rewards.front().Type == RewardItemType::NoAds);
+}
+
 // ---- Packs of money ----------------------------------------------------------------------------------
 
 void ShopCurrencyPackView::Describe(Engine::Fields<ShopCurrencyPackView>& f) {

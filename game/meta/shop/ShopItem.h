@@ -124,6 +124,19 @@ public:
     static void Describe(Engine::Fields<ShopBundleView>& f);
 };
 
+// For peace from adverts, alone or with a chest of gems.
+class NoAdsBundleView final : public ShopBundleView {
+public:
+    Engine::Ref<Engine::Object> ChestView, NotChestView;
+    Engine::Ref<Engine::Object> NoAdsText;  // when there is nothing else
+
+    using ShopBundleView::Init;
+    void Init(const SharedPurchase& info, const SharedView& view,
+              const SharedOffer& specialOfferInfo) override;
+
+    static void Describe(Engine::Fields<NoAdsBundleView>& f);
+};
+
 // So much of one currency.
 class ShopCurrencyPackView final : public ShopItem {
 public:

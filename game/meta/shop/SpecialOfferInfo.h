@@ -28,7 +28,7 @@ struct BaseSpecialOfferInfo {
     std::string Name;  // by which everything about it is saved
     bool Disabled = false;
     Engine::DateTime StartTime, EndTime;  // unset: always, for ever
-    NameList UserSegments;                   // for whoever is in one of them; none for all
+    NameList UserSegments;                // for whoever is in one of them; none for all
 
     static void Describe(Engine::Fields<BaseSpecialOfferInfo>& f);
 };
@@ -96,11 +96,11 @@ struct SpecialOfferViewInfo {
     static constexpr const char* NoAdsPack = "noads_pack";  // has no window and no icon of an offer
 
     std::string Name;
-    std::string Window, Icon;        // templates; empty for none
-    std::string Title;               // of the texts' ids; empty: the offer's name
-    std::string Decor, Character;    // the elements of the window that show
-    std::string PhraseType;          // what the character says; empty for nothing
-    bool WindowShowOnce = false;     // by itself
+    std::string Window, Icon;      // templates; empty for none
+    std::string Title;             // of the texts' ids; empty: the offer's name
+    std::string Decor, Character;  // the elements of the window that show
+    std::string PhraseType;        // what the character says; empty for nothing
+    bool WindowShowOnce = false;   // by itself
     bool OnlyNowTimer = false;
 
     static void Describe(Engine::Fields<SpecialOfferViewInfo>& f);

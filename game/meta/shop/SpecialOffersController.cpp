@@ -86,7 +86,8 @@ bool SpecialOffersController::IsValidSpecialOffer(const SharedOffer& offer, cons
     return true;
 }
 
-bool SpecialOffersController::Passes(OfferCheck check, const SharedOffer& offer, const Checks& running) const {
+bool SpecialOffersController::Passes(OfferCheck check, const SharedOffer& offer,
+                                     const Checks& running) const {
     Period period;
     switch (check) {
         case OfferCheck::Time:
@@ -261,10 +262,10 @@ std::vector<SharedPurchase> SpecialOffersController::GetPurchasesForSpecialOffer
             purchase = GetPurchaseFromGroup(*offer, *group, link.TierOffset);
             if (purchase && savePurchases) SaveSpecialOfferPurchases(*offer, *group, *purchase);
         } else {
-            Tarvik::Log::TraceErrorFormat(
-                Tarvik::LogTag::IAP,
-                "SpecialOffersController.GetPurchasesForSpecialOffer: purchaseGroup with name '{0}' not found",
-                link.GroupName);
+            Tarvik::Log::TraceErrorFormat(Tarvik::LogTag::IAP,
+                                          "SpecialOffersController.GetPurchasesForSpecialOffer: "
+                                          "purchaseGroup with name '{0}' not found",
+                                          link.GroupName);
         }
         if (purchase) purchases.push_back(purchase);
     }
@@ -331,6 +332,7 @@ void SpecialOffersController::OnSpecialOfferShown(const SharedOffer& offer) {
     if (!offer->Name.empty()) _shownSpecialOffers.insert(offer->Name);
     if (WasShown(offer)) return;
     SetupSpecialOfferShownDate(*offer, Now());
+    TryResetDayInfo();  // it belongs to today, also when the scene began yesterday
     if (offer->WaveName.empty() || !Record().DayInfo) return;
     ++Record().DayInfo->SpecialOffersWaveShowCount[offer->WaveName];
     Owner().Save(false);

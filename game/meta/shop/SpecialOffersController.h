@@ -32,16 +32,17 @@ public:
     bool IsValidSpecialOffer(const SharedOffer& offer, const Checks& without = {}) const;
     bool ShouldShowSpecialOffer(const SharedOffer& offer, bool autoShow) const;  // by itself: once a run
     bool IsForPlayer(const SharedOffer& offer) const;  // by what they have bought and how they play
-    std::shared_ptr<const SpecialOfferViewInfo> TryGetSpecialOfferView(const SharedOffer& offer) const;  // or none
+    // None when nothing shows it.
+    std::shared_ptr<const SpecialOfferViewInfo> TryGetSpecialOfferView(const SharedOffer& offer) const;
 
     // ---- What it sells. Once saved, what it chose of a group stays until it is over.
     std::vector<SharedPurchase> GetPurchasesForSpecialOffer(const SharedOffer& offer,
                                                             bool savePurchases = false) const;
 
-    // ---- Its time
-    Engine::DateTime GetSpecialOfferShowDate(const SharedOffer& offer) const;      // the first moment of all: never
-    Tarvik::TimeDelta GetSpecialOfferDuration(const SharedOffer& offer) const;     // from then on
-    Engine::DateTime GetSpecialOfferCompleteTime(const SharedOffer& offer) const;  // or the first moment of all
+    // ---- Its time. The first moment of all stands for never.
+    Engine::DateTime GetSpecialOfferShowDate(const SharedOffer& offer) const;
+    Tarvik::TimeDelta GetSpecialOfferDuration(const SharedOffer& offer) const;  // from then on
+    Engine::DateTime GetSpecialOfferCompleteTime(const SharedOffer& offer) const;
     bool IsEndlessSpecialOffer(const SharedOffer& offer) const;
     bool CheckEndTime(const SharedOffer& offer) const;  // long enough before its end to begin
 

@@ -1,25 +1,60 @@
-// The special offers as a scene sees them.
+// The special offers as a scene sees them: which of them may show, and the looks of their windows and icons.
 #pragma once
 
+#include <map>
+
+#include "engine/time/Promise.h"
 #include "game/core/state/BaseManager.h"
 #include "game/meta/shop/SpecialOffersController.h"
 
 namespace Zadodir {
 
+class BaseSpecialOfferSubWindow;
 class BundleDownloadManager;
 class CommonWindowsHelper;
+class SpecialOfferIcon;
 
 class SpecialOffersSubManager final : public BaseSubManager {
 public:
+    template <class T>
+    using Template = Engine::Promise<Engine::Ref<T>>;  // or none
+
     SpecialOffersSubManager(Engine::Ref<CommonWindowsHelper> windowsHelper,
                             Engine::Ref<BundleDownloadManager> bundleManager);
+    void DeInit() override;
 
     SpecialOffersController::Offers GetActiveSpecialOffers() const;
     std::vector<SharedPurchase> GetPurchasesForSpecialOffer(const SharedOffer& offer, bool savePurchases);
+    std::shared_ptr<const SpecialOfferViewInfo> TryGetSpecialOfferView(const SharedOffer& offer) const;
+    std::string GetSpecialOfferTitle(const SharedOffer& offer) const;
+
+    // ---- Its time
+    bool SpecialOfferWasShown(const SharedOffer& offer) const;
+    Engine::DateTime GetSpecialOfferShowDate(const SharedOffer& offer) const;
+    Tarvik::TimeDelta GetSpecialOfferRemainingTime(
+        const SharedOffer& offer) const;  // zero without a countdown
+
+    // ---- Its window. By itself an offer comes once a run, and not before all it needs is here.
+    bool ShouldShowSpecialOffer(const SharedOffer& offer, bool autoShow) const;
+    bool ShowSpecialOfferWindow(const SharedOffer& offer, bool force);  // forced, even one that is over
+
+    Template<BaseSpecialOfferSubWindow> GetOrLoadSpecialOfferWindowTemplate(const SharedOffer& offer);
+    Template<SpecialOfferIcon> GetOrLoadSpecialOfferIconTemplate(const SharedOffer& offer);
 
 private:
+    template <class T>
+    using Templates = std::map<std::string, Engine::Ref<T>>;
+
+    template <class T>
+    Template<T> GetOrLoad(const std::string& name, Templates<T> SpecialOffersSubManager::*templates);
+    bool IsHere(const std::string& templateName) const;
+    bool HasAnyViewForSpecialOfferWindow(const SharedOffer& offer) const;
+    void OnSpecialOfferShown(const SharedOffer& offer);
+
     Engine::Ref<CommonWindowsHelper> _windowsHelper;
     Engine::Ref<BundleDownloadManager> _bundleManager;
+    Templates<BaseSpecialOfferSubWindow> _specialOfferSubWindows;
+    Templates<SpecialOfferIcon> _specialOfferIcons;
 };
 
 }  // namespace Zadodir

@@ -51,7 +51,8 @@ std::string PurchaseDataProvider::GetPurchaseNameByProductId(const std::string& 
         for (const PurchaseInfo& purchase : _purchases.Config()->Purchases)
             if (_purchases.GetFullProductId(purchase.ProductId) == productId)
                 candidates.push_back(PartOf(_purchases.Config(), &purchase));
-    const auto dearest = std::ranges::max_element(candidates, {}, [](const auto& each) { return each->PriceTier; });
+    const auto dearest =
+        std::ranges::max_element(candidates, {}, [](const auto& each) { return each->PriceTier; });
     return dearest == candidates.end() ? "" : (*dearest)->Name;
 }
 
@@ -93,7 +94,8 @@ std::string StoreIapController::GetPrice(const SharedPurchase& purchase) const {
 
 static PurchaseFailReason ConvertFailureReason(StoreFailure reason, bool isDeferred) {
     if (isDeferred) return PurchaseFailReason::PurchaseDeferred;
-    return reason >= StoreFailure::Unknown ? PurchaseFailReason::Unknown : static_cast<PurchaseFailReason>(reason);
+    return reason >= StoreFailure::Unknown ? PurchaseFailReason::Unknown
+                                           : static_cast<PurchaseFailReason>(reason);
 }
 
 Promise<PurchaseResult> StoreIapController::StartPurchase(const SharedPurchase& purchase,
@@ -131,9 +133,9 @@ void StoreIapController::OnPurchaseResult(const TransactionData& transaction) {
     const SharedPurchase product = _purchases.FindPurchase(transaction.PurchaseName, transaction.ProductId);
     const SharedOffer offer =
         _purchases.Owner().Get<SpecialOffersController>().GetSpecialOfferOfOfferName(transaction.Offer);
-    const PurchaseResult result{product, transaction.CurrentState == TransactionState::COMPLETED,
-                                ConvertFailureReason(transaction.FailureReason, transaction.IsDeferred), offer,
-                                transaction.TransactionId};
+    PurchaseResult result{product, transaction.CurrentState == TransactionState::COMPLETED,
+                          ConvertFailureReason(transaction.FailureReason, transaction.IsDeferred), offer,
+                          transaction.TransactionId};
     const auto waiting = _pendingPromises.find(transaction.ProductId);
     const bool isAwaited = waiting != _pendingPromises.end();
     if (!isAwaited && !result.Success) return;
@@ -146,9 +148,9 @@ void StoreIapController::OnPurchaseResult(const TransactionData& transaction) {
                                            {"price", product->PriceTier},
                                            {"revenue", product->PriceTier},
                                            {"revenueType", std::string()}}});
-    if (result.Success && _completed)
-        _completed(result, Tarvik::EnumFactory<PlacementType>::Parse(
-                               transaction.Placement.empty() ? "Unknown" : transaction.Placement));
+    const auto placement = Tarvik::EnumFactory<PlacementType>::Parse(
+        transaction.Placement.empty() ? "Unknown" : transaction.Placement);
+    result.Success = result.Success && _completed && _completed(result, placement);
     request.Resolve(result);
     EventManager::Fire(Purchase_Finished{product, result.Success, result.FailReason, offer});
 }

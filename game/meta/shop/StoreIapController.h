@@ -52,7 +52,7 @@ private:
 
     PurchasesController& _purchases;
     std::unique_ptr<PurchaseDataProvider> _dataProvider;
-    std::unique_ptr<PurchaseWrapper> _wrapper;  // none without a store
+    std::unique_ptr<PurchaseWrapper> _wrapper;                                // none without a store
     std::map<std::string, Engine::Promise<PurchaseResult>> _pendingPromises;  // by product
     Completed _completed;
 };

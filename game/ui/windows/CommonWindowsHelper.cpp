@@ -17,6 +17,8 @@
 #include "game/meta/settings/NameWindow.h"
 #include "game/meta/shop/PurchaseWindows.h"
 #include "game/meta/shop/ShopWindow.h"
+#include "game/meta/shop/SpecialOfferWindow.h"
+#include "game/meta/shop/SpecialOffersController.h"
 #include "game/meta/vanity/windows/VanityItemsWindow.h"
 #include "game/meta/vanity/windows/VisitorAnimationsPreview.h"
 #include "game/ui/text/LocaleText.h"
@@ -141,6 +143,25 @@ void CommonWindowsHelper::TryShowPurchaseConfirmWindow(const std::string& locale
     ShowWindow<PurchaseConfirmWindow>([=](PurchaseConfirmWindow& window) {
         window.Controller()->Show();
         window.Setup(localeNode, price, confirmAction);
+    });
+}
+
+bool CommonWindowsHelper::TryShowSpecialOfferWindow(const std::shared_ptr<const SpecialOfferInfo>& offer) {
+    const auto view = GameState::Instance().Get<SpecialOffersController>().TryGetSpecialOfferView(offer);
+    if (HasAnyWindows() || !view || view->Window.empty() || offer->View == SpecialOfferViewInfo::NoAdsPack)
+        return false;
+    ShowWindow<SpecialOfferWindow>([=](SpecialOfferWindow& window) {
+        window.Init(offer);
+        window.Controller()->Show();
+    });
+    return true;
+}
+
+void CommonWindowsHelper::TryShowOfferClosingConfirmationWindow(
+    const std::shared_ptr<const SpecialOfferInfo>& offer) {
+    ShowWindow<OfferClosingConfirmationWindow>([=](OfferClosingConfirmationWindow& window) {
+        window.Init(offer);
+        window.Controller()->Show();
     });
 }
 

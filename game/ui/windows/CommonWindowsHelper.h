@@ -15,6 +15,7 @@ namespace Zadodir {
 
 struct CurrencyPrice;
 struct PurchaseInfo;
+struct SpecialOfferInfo;
 struct Window_Hide;
 class BoxRewardWindow;
 class RewardItem;
@@ -91,6 +92,9 @@ public:
     static void TryShowPurchaseResultWindow() { Open("PurchaseResultWindow"); }
     static void TryShowPurchaseErrorWindow(const std::shared_ptr<const PurchaseInfo>& purchase,
                                            PurchaseFailReason reason);
+    // False while another window is open, and for an offer without one of its own.
+    static bool TryShowSpecialOfferWindow(const std::shared_ptr<const SpecialOfferInfo>& offer);
+    static void TryShowOfferClosingConfirmationWindow(const std::shared_ptr<const SpecialOfferInfo>& offer);
     static void TryShowEnergyWindow() { Open("EnergyWindow"); }
     static void TryShowUpgradesWindow() { Open("UpgradesWindow"); }
     static void TryShowDeliveryUpgradesWindow() { Open("UpgradesDeliveryWindow"); }

@@ -20,7 +20,8 @@ namespace {
 
 std::string Fee(int payId, const std::string& product, int price, int hardAdd = 0) {
     return Engine::Format(
-        "<feeinfo><ID>{0}</ID><price>{1}</price><desc>Name of {2}</desc><giftId>7</giftId><giftNum>1</giftNum>"
+        "<feeinfo><ID>{0}</ID><price>{1}</price><desc>Name of "
+        "{2}</desc><giftId>7</giftId><giftNum>1</giftNum>"
         "<giftType>x</giftType><payId>{0}</payId><productName>{2}</productName><tokenType>1</tokenType>"
         "<hardAdd>{3}</hardAdd></feeinfo>",
         payId, price, product, hardAdd);
@@ -37,15 +38,17 @@ struct OfFees : PlainGame {
         settings.PublisherConfigsAddress = address;
         Configs::Use(settings);
         Sdk.ChannelName = "oppo";
-        ShipConfig("Main/PurchasesConfig",
-                   "<root><purchases><purchase name='Sack' reward_name='Gems' price_tier='5'>"
-                   "<views><view name='Card'/></views></purchase></purchases>"
-                   "<purchase_views><purchase_view name='Card'/></purchase_views>"
-                   "<special_offers><offers_wave name='spring'><special_offer name='sale'/></offers_wave>"
-                   "</special_offers><rewards><reward_pack name='Gems'/></rewards></root>");
-        Engine::AssetFiles::AddText(Engine::Assets::Current(), "feedata_ali.xml",
-                                    "<fees>" + Fee(1, "Sack", 600) + Fee(2, "Sack", 99, 20) +
-                                        Fee(3, "Box", 30) + "</fees>");
+        ShipConfig(
+            "Main/PurchasesConfig",
+            "<root><purchases><purchase name='Sack' reward_name='Gems' price_tier='5'>"
+            "<views><view name='Card'/></views></purchase></purchases>"
+            "<purchase_views><purchase_view name='Card'/></purchase_views>"
+            "<special_offers><offers_wave name='spring'><special_offer name='sale'/></offers_wave>"
+            "</special_offers><rewards><reward_pack name='Gems'><rewards><reward name='Hard' type='Currency' "
+            "value='5'/></rewards></reward_pack></rewards></root>");
+        Engine::AssetFiles::AddText(
+            Engine::Assets::Current(), "feedata_ali.xml",
+            "<fees>" + Fee(1, "Sack", 600) + Fee(2, "Sack", 99, 20) + Fee(3, "Box", 30) + "</fees>");
         GameState::TryCreate();
         Engine::Object& bridge = *Engine::Object::Create("Publisher");
         bridge.Add<VelkManager>();
@@ -75,7 +78,8 @@ TEST_F(OfFees, AreLookedUpByProduct) {
     EXPECT_EQ(Payments->GetPayData(1)->Price, 600);
     EXPECT_EQ(Payments->GetPayHardAdd("Sack"), 20);
     EXPECT_EQ(Payments->GetPayGiftName("Sack"), "Name of Sack");
-    const std::pair<int, const char*> prices[] = {{600, "6"}, {99, "0.99"}, {30, "0.3"}, {105, "1.05"}, {0, "0"}};
+    const std::pair<int, const char*> prices[] = {
+        {600, "6"}, {99, "0.99"}, {30, "0.3"}, {105, "1.05"}, {0, "0"}};
     for (const auto& [fen, text] : prices) {
         ASSERT_TRUE(Payments->ReadFees("<fees>" + Fee(1, "Sack", fen) + "</fees>"));
         EXPECT_EQ(Payments->GetPayPriceString("Sack"), text);
@@ -123,9 +127,8 @@ TEST_F(OfFees, GiftCodesAreGoodForOneGift) {
     Open();
     std::vector<int32_t> heard;
     const auto use = [&](const std::string& code) {
-        Payments->UseCDKey(code, [&](int32_t state, const std::string&, const std::string&) {
-            heard.push_back(state);
-        });
+        Payments->UseCDKey(
+            code, [&](int32_t state, const std::string&, const std::string&) { heard.push_back(state); });
         Run(0.2f);
     };
     Sdk.GiftCodes["HELLO"] = 2;
@@ -134,5 +137,17 @@ TEST_F(OfFees, GiftCodesAreGoodForOneGift) {
     use("HELLO");
     use("HULLO");
     EXPECT_THAT(heard, ElementsAre(200, 407, 408));
+    EXPECT_EQ(Shop().Record().PlayerInfo.Purchases.size(), 1u);
+}
+
+TEST_F(OfFees, GiftsWaitForThem) {
+    Open("https://example.org/fees");
+    Sdk.GiftCodes["HELLO"] = 2;
+    Payments->UseCDKey("HELLO", {});
+    Run(0.2f);
+    EXPECT_TRUE(Shop().Record().PlayerInfo.Purchases.empty());
+    Http.Answer = [](Engine::HttpCall&) { return Engine::HttpAnswer{.Error = "no network"}; };
+    Http.Pump();
+    Run(0.2f);
     EXPECT_EQ(Shop().Record().PlayerInfo.Purchases.size(), 1u);
 }

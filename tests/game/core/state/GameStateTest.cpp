@@ -111,6 +111,24 @@ TEST_F(OfGameState, AGroupOfChangesIsSavedOnce) {
     EXPECT_FALSE(state.IsUnsaveMode());
 }
 
+TEST_F(OfGameState, NobodyHearsThatAReplacedOneWasSaved) {
+    GameState::TryCreate();
+    GameState& state = GameState::Instance();
+    int heard = 0;
+    const auto wait = [&] { state.WhenSaved([&] { ++heard; }); };
+    {
+        UnsaveGroup step = state.BeginGroupSave();
+        wait();
+        state.Reload();
+    }
+    EXPECT_TRUE(WasSaved());
+    Run(0.2f);
+    EXPECT_EQ(heard, 0);
+    wait();
+    Run(0.2f);
+    EXPECT_EQ(heard, 1);
+}
+
 TEST_F(OfGameState, ASlowDiskHoldsUpNoFrameAndLosesNoChange) {
     Engine::FileQueue slow(Engine::FileQueue::Mode::InBackground);
     GameState::TryCreate();

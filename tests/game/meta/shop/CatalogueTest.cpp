@@ -59,7 +59,8 @@ TEST_F(OfCatalogues, AreReadAndLookedUp) {
         "<purchase name='Box' product_id='b'/><purchase name='Sack' product_id='c'/></purchases>"
         "<special_offers><special_offer name='low' priority='1'/>"
         "<offers_wave name='wave' disabled='true'><user_segments><user_segment name='new'/></user_segments>"
-        "<special_offer name='first'><user_segments><user_segment name='new'/></user_segments></special_offer>"
+        "<special_offer name='first'><user_segments><user_segment "
+        "name='new'/></user_segments></special_offer>"
         "<special_offer name='second' start_time='2026-01-02 03-04' duration='2d 3h'/></offers_wave>"
         "<special_offer name='high' priority='5' start_time='2026/01/02' duration='soon'/></special_offers>"
         "<event_offers><event_offer name='feast' event='nonsense'/><event_offer name='stars' event=''/>"
@@ -120,10 +121,10 @@ TEST_F(OfCatalogues, SellWhatFitsThePlayer) {
 }
 
 TEST_F(OfCatalogues, FindThePlayersPriceLevel) {
-    PurchasesController& shop =
-        Open("<tiers><tier min_price='0' max_price='5'/><tier min_price='5' max_price='10'/>"
-             "<tier min_price='10' max_price='100'/></tiers><purchases>" +
-             Purchase("A", "1.99") + Purchase("B", "4.99") + Purchase("C", "9.99") + "</purchases>");
+    PurchasesController& shop = Open(
+        "<tiers><tier min_price='0' max_price='5'/><tier min_price='5' max_price='10'/>"
+        "<tier min_price='10' max_price='100'/></tiers><purchases>" +
+        Purchase("A", "1.99") + Purchase("B", "4.99") + Purchase("C", "9.99") + "</purchases>");
     const PurchaseGroup group{"sizes", {{"A"}, {"B"}, {"C"}}};
     const TierInfo middle{5, 10}, high{20, 30};
     EXPECT_EQ(shop.GetCurrentPlayerTier(0)->Index, 0);
@@ -154,12 +155,13 @@ TEST_F(OfCatalogues, ListTheBestFirst) {
 }
 
 TEST_F(OfCatalogues, TellWhatIsMissingInThem) {
-    const PurchasesController& shop =
-        Open("<purchases>" + Purchase("Good", "1") + Purchase("Free", "0") + Purchase("Sponsored_ad", "0") +
-             "<purchase name='Lost' reward_name='Gone' price_tier='1'><views><view name='None'/></views></purchase>"
-             "</purchases><purchase_groups><purchase_group name='group'><purchase name='Best'/></purchase_group>"
-             "</purchase_groups><special_offers><special_offer name='sale' view='plain'><purchases>"
-             "<purchase name='Good'/><purchase group='groups'/></purchases></special_offer></special_offers>");
+    const PurchasesController& shop = Open(
+        "<purchases>" + Purchase("Good", "1") + Purchase("Free", "0") + Purchase("Sponsored_ad", "0") +
+        "<purchase name='Lost' reward_name='Gone' price_tier='1'><views><view "
+        "name='None'/></views></purchase>"
+        "</purchases><purchase_groups><purchase_group name='group'><purchase name='Best'/></purchase_group>"
+        "</purchase_groups><special_offers><special_offer name='sale' view='plain'><purchases>"
+        "<purchase name='Good'/><purchase group='groups'/></purchases></special_offer></special_offers>");
     EXPECT_THAT(MistakesInCatalogue(*shop.Config()),
                 ElementsAre("Free must have a price, or \"_ad\" in its name",
                             "Lost: there is no reward pack \"Gone\"", "Lost: there is no view \"None\"",

@@ -21,25 +21,28 @@ struct OfOffers : PlainGame {
         DateTime noon;
         DateTime::TryParse("2026-03-01 12:00", "yyyy-MM-dd HH:mm", noon);
         Engine::Clock::Current().SetUtc(noon.Ticks());
-        ShipConfig("Main/PurchasesConfig",
-                   "<root><purchases><purchase name='Gems' reward_name='Gems' price_tier='1'><views>"
-                   "<view name='Card'/></views></purchase><purchase name='Box' reward_name='Gems' price_tier='5'>"
-                   "<views><view name='Card'/></views></purchase></purchases>"
-                   "<purchase_views><purchase_view name='Card'/></purchase_views><purchase_groups>"
-                   "<purchase_group name='sizes'><purchase name='Gems'/><purchase name='Box'/></purchase_group>"
-                   "</purchase_groups><special_offers>" +
-                       offers + "</special_offers><event_offers>" + events + "</event_offers></root>");
+        ShipConfig(
+            "Main/PurchasesConfig",
+            "<root><purchases><purchase name='Gems' reward_name='Gems' price_tier='1'><views>"
+            "<view name='Card'/></views></purchase><purchase name='Box' reward_name='Gems' price_tier='5'>"
+            "<views><view name='Card'/></views></purchase></purchases>"
+            "<purchase_views><purchase_view name='Card'/></purchase_views><purchase_groups>"
+            "<purchase_group name='sizes'><purchase name='Gems'/><purchase name='Box'/></purchase_group>"
+            "</purchase_groups><special_offers>" +
+                offers + "</special_offers><event_offers>" + events + "</event_offers></root>");
         ShipConfig("Main/DefsConfig", "<root><restaurant name='Daybreak'/></root>");
         GameState::TryCreate();
         Game.Frame(0.02f);
     }
-    static std::string Offer(const std::string& name, const std::string& rest = "", const std::string& inner = "",
-                             const std::string& link = "name='Gems'") {
-        return "<special_offer name='" + name + "' " + rest + "><purchases><purchase " + link + "/></purchases>" +
-               inner + "</special_offer>";
+    static std::string Offer(const std::string& name, const std::string& rest = "",
+                             const std::string& inner = "", const std::string& link = "name='Gems'") {
+        return "<special_offer name='" + name + "' " + rest + "><purchases><purchase " + link +
+               "/></purchases>" + inner + "</special_offer>";
     }
     static SpecialOffersController& Offers() { return GameState::Instance().Get<SpecialOffersController>(); }
-    static PurchasesControllerState& Record() { return GameState::Instance().Get<PurchasesController>().Record(); }
+    static PurchasesControllerState& Record() {
+        return GameState::Instance().Get<PurchasesController>().Record();
+    }
     static SharedOffer Find(const std::string& name) { return Offers().GetSpecialOfferOfOfferName(name); }
     static void Show(const std::string& name) { Offers().OnSpecialOfferShown(Find(name)); }
     void Pass(float hours) {
@@ -56,7 +59,8 @@ struct OfOffers : PlainGame {
 }  // namespace
 
 TEST_F(OfOffers, LastAsLongAsTheySay) {
-    Open(Offer("cut", "duration='2d' end_time='2026-03-01 22-00'") + Offer("late", "end_time='2026-03-01 12-30'") +
+    Open(Offer("cut", "duration='2d' end_time='2026-03-01 22-00'") +
+         Offer("late", "end_time='2026-03-01 12-30'") +
          Offer("soon", "start_time='2026-03-01 13-00' duration='1h'") + Offer("once") +
          Offer("endless", "endless_offer='true'") + Offer("next", "duration='1d' previous_name='cut'") +
          Offer("empty", "", "", "name='Nothing'") + Offer("off", "disabled='true'"));
@@ -91,8 +95,8 @@ TEST_F(OfOffers, ComeAgainAfterTheirPause) {
 
 TEST_F(OfOffers, OfAWaveFollowEachOther) {
     Open("<offers_wave name='wave' interval='2h' daily_limit='2'>" + Offer("a", "duration='5h'") +
-         Offer("missing", "", "", "name='Nothing'") + Offer("b", "duration='5h'") + Offer("c", "duration='5h'") +
-         "</offers_wave>");
+         Offer("missing", "", "", "name='Nothing'") + Offer("b", "duration='5h'") +
+         Offer("c", "duration='5h'") + "</offers_wave>");
     EXPECT_THAT(Active(), ElementsAre("a"));
     Show("a");
     Pass(1.9f);
@@ -108,13 +112,24 @@ TEST_F(OfOffers, OfAWaveFollowEachOther) {
     EXPECT_THAT(Active(), ElementsAre("c"));
 }
 
+TEST_F(OfOffers, CountForTheDayOnWhichTheyAreShown) {
+    Open("<offers_wave name='wave' daily_limit='1'>" + Offer("a", "duration='1h'") +
+         Offer("b", "duration='1h'") + Offer("c", "duration='1h'") + "</offers_wave>");
+    Show("a");
+    Pass(25);
+    Show("b");
+    Pass(2);
+    Offers().RefreshOffers();
+    EXPECT_THAT(Active(), IsEmpty()) << "the scene was as old as yesterday";
+}
+
 TEST_F(OfOffers, GiveWayToOthers) {
     const auto block = [](const std::string& name) {
         return "<block_special_offers><block_special_offer name='" + name + "'/></block_special_offers>";
     };
     Open(Offer("first", "priority='3'") + Offer("second", "priority='2'", block("first")) +
-         Offer("left", "", block("right")) + Offer("right", "", block("left")) +
-         "<offers_wave name='wave'>" + Offer("wavy", "duration='5h'", block("first")) + "</offers_wave>");
+         Offer("left", "", block("right")) + Offer("right", "", block("left")) + "<offers_wave name='wave'>" +
+         Offer("wavy", "duration='5h'", block("first")) + "</offers_wave>");
     EXPECT_THAT(Active(), ElementsAre("first")) << "and it comes to an end";
     Record().PurchasesInOfferCount["first"] = 1;
     EXPECT_THAT(Active(), ElementsAre("second", "wavy"));

@@ -42,17 +42,18 @@ struct OfPayments : testing::Test, Engine::Referable {
 
     static void ShipShop() {
         ShipConfig("Main/DefsConfig", "<root><restaurant name='Daybreak'/></root>");
-        ShipConfig("Main/PurchasesConfig",
-                   "<root><purchases><purchase name='Sack' product_id='sack' reward_name='Gems' price_tier='5'>"
-                   "<views><view name='Card'/></views></purchase></purchases>"
-                   "<purchase_views><purchase_view name='Card'/></purchase_views>"
-                   "<special_offers><special_offer name='sale' end_time='2020-01-01'><purchases>"
-                   "<purchase name='Sack'/></purchases></special_offer></special_offers>"
-                   "<rewards><reward_pack name='Gems'><rewards><reward name='Hard' type='Currency' value='100'/>"
-                   "</rewards></reward_pack></rewards></root>");
+        ShipConfig(
+            "Main/PurchasesConfig",
+            "<root><purchases><purchase name='Sack' product_id='sack' reward_name='Gems' price_tier='5'>"
+            "<views><view name='Card'/></views></purchase></purchases>"
+            "<purchase_views><purchase_view name='Card'/></purchase_views>"
+            "<special_offers><special_offer name='sale' end_time='2020-01-01'><purchases>"
+            "<purchase name='Sack'/></purchases></special_offer></special_offers>"
+            "<rewards><reward_pack name='Gems'><rewards><reward name='Hard' type='Currency' value='100'/>"
+            "</rewards></reward_pack></rewards></root>");
     }
     void Begin() {
-        if (Folders.empty()) Folders.push_back(std::make_unique<TempFolder>());
+        if (Folders.empty()) Folders.push_back(std::make_unique<TempFolder>("/dev/shm"));
         Game.emplace(Engine::RuntimeOptions{.Headless = true, .DataFolder = Folders.back()->Path});
         Engine::Device::Current().IsEditor = false;
         ConfigSettings settings = Configs::Create();
@@ -61,7 +62,8 @@ struct OfPayments : testing::Test, Engine::Referable {
         ShipShop();
         Engine::AssetFiles::AddText(
             Engine::Assets::Current(), "feedata_ali.xml",
-            "<fees><feeinfo><ID>1</ID><price>600</price><desc>Sack</desc><giftId>7</giftId><giftNum>1</giftNum>"
+            "<fees><feeinfo><ID>1</ID><price>600</price><desc>Sack</desc><giftId>7</giftId><giftNum>1</"
+            "giftNum>"
             "<giftType/><payId>1001</payId><productName>Sack</productName><tokenType>1</tokenType>"
             "<hardAdd>20</hardAdd></feeinfo></fees>");
         Engine::Object& bridge = *Engine::Object::Create("Publisher");
@@ -76,10 +78,10 @@ struct OfPayments : testing::Test, Engine::Referable {
     }
     // The confirmation may be lost on its way: whoever was paid then still holds that for undelivered.
     void KillAndBegin(const std::string& bookOfPayee = "") {
-        auto left = std::make_unique<TempFolder>();
-        std::filesystem::copy(Folders.back()->Path, left->Path,
-                              std::filesystem::copy_options::recursive |
-                                  std::filesystem::copy_options::overwrite_existing);
+        auto left = std::make_unique<TempFolder>("/dev/shm");
+        std::filesystem::copy(
+            Folders.back()->Path, left->Path,
+            std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
         Game.reset();
         if (!bookOfPayee.empty()) std::ofstream(left->Path + "/" + BookName()) << bookOfPayee;
         Folders.push_back(std::move(left));
@@ -95,7 +97,9 @@ struct OfPayments : testing::Test, Engine::Referable {
     }
 
     static LocalStore& Store() { return Tarvik::SingleInstance<LocalStore>::Instance(); }
-    static LocalPublisher& Publisher() { return dynamic_cast<LocalPublisher&>(Services::Publisher::Current()); }
+    static LocalPublisher& Publisher() {
+        return dynamic_cast<LocalPublisher&>(Services::Publisher::Current());
+    }
     StandIn& Payee() { return IsPublisher ? static_cast<StandIn&>(Publisher()) : Store(); }
     static PurchasesController& Shop() { return GameState::Instance().Get<PurchasesController>(); }
 
@@ -103,7 +107,9 @@ struct OfPayments : testing::Test, Engine::Referable {
         return Shop().TryStartPurchase(Shop().FindPurchase("Sack"), PlacementType::Shop, offer);
     }
     size_t CountPaid() { return IsPublisher ? LocalPublisher::CountPaid() : Store().CountSold(); }
-    size_t CountOwed() { return IsPublisher ? LocalPublisher::CountUnconfirmed() : Store().CountUnconfirmed(); }
+    size_t CountOwed() {
+        return IsPublisher ? LocalPublisher::CountUnconfirmed() : Store().CountUnconfirmed();
+    }
     // What the player has got, also what no window has shown yet.
     static int32_t CountGranted() {
         GameState::Instance().Get<RewardsController>().ReceiveRewards(true);
@@ -167,7 +173,7 @@ const Trouble Troubles[] = {
 
 TEST_F(OfPayments, AreGrantedOnceWhereverTheGameIsKilled) {
     for (const Trouble& trouble : Troubles)
-        for (const float killedAfter : {0.f, 0.05f, 4.f}) {
+        for (const float killedAfter : {0.f, 0.05f, 0.1f, 4.f}) {
             SCOPED_TRACE(std::string(trouble.IsPublisher ? "publisher, " : "store, ") + trouble.What +
                          ", killed after " + std::to_string(killedAfter));
             IsPublisher = trouble.IsPublisher;
@@ -223,6 +229,45 @@ TEST_F(OfPayments, EndOnceForWhoeverWaits) {
         before(*this);
         EXPECT_TRUE(Tap()) << "the next one can begin";
         Run(1);
+        Game.reset();
+        Ends.clear();
+    }
+}
+
+TEST_F(OfPayments, AreNotTakenForWhatThePlayerHas) {
+    Begin();
+    ShipConfig("Main/AdsConfig", "<root/>");
+    ShipConfig("Main/PurchasesConfig",
+               "<root><purchases><purchase name='Sack' product_id='sack' reward_name='Peace'>"
+               "<views><view name='Card'/></views></purchase></purchases>"
+               "<purchase_views><purchase_view name='Card'/></purchase_views><rewards>"
+               "<reward_pack name='Peace'><rewards><reward name='NoAds' type='NoAds' value='1'/></rewards>"
+               "</reward_pack></rewards></root>");
+    GameState::Instance().Reload();
+    Run(0.5f);
+    EXPECT_TRUE(Tap());
+    Run(1);
+    CountGranted();
+    EXPECT_FALSE(Tap());
+}
+
+// A catalogue that comes while they pay may have lost the goods.
+TEST_F(OfPayments, AreOnlySaidToBeGoodWhenThePlayerHasTheGoods) {
+    for (const bool isPublisher : {false, true}) {
+        IsPublisher = isPublisher;
+        Folders.clear();
+        Begin();
+        EXPECT_TRUE(Tap());
+        ShipConfig("Main/PurchasesConfig",
+                   "<root><purchases><purchase name='Sack' product_id='sack'/></purchases></root>");
+        Shop().TryRefreshConfig();
+        Run(1);
+        EXPECT_EQ(Ends, std::vector<std::string>{"Unknown"});
+        EXPECT_EQ(CountOwed(), 1u);
+        KillAndBegin();
+        Run(1);
+        EXPECT_EQ(CountGranted(), 1);
+        EXPECT_EQ(CountOwed(), 0u);
         Game.reset();
         Ends.clear();
     }

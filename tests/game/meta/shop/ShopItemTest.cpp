@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "game/meta/shop/PurchasesController.h"
+#include "tests/support/RestaurantGame.h"
+
 using namespace Zadodir;
 
 TEST(ShopItems, WriteAmountsInGroups) {
@@ -13,4 +16,47 @@ TEST(ShopItems, WriteAmountsInGroups) {
                                                      {1000000, "1000 000"},
                                                      {12345678, "12 345 678"}};
     for (const auto& [amount, text] : cases) EXPECT_EQ(CurrencyText::Grouped(amount), text);
+}
+
+struct OfShopCards : RestaurantGame {
+    static std::string Purchase(const std::string& name) {
+        return "<purchase name='" + name + "' product_id='" + name + "' pack_type='bundle' reward_name='" +
+               name + "' price_tier='1'><views><view name='Card'/></views></purchase>";
+    }
+    static std::string Pack(const std::string& name, const std::string& rewards) {
+        return "<reward_pack name='" + name + "'><rewards>" + rewards + "</rewards></reward_pack>";
+    }
+};
+
+TEST_F(OfShopCards, SayWhetherPeaceFromAdvertsComesAlone) {
+    const std::string peace = "<reward name='NoAds' type='NoAds' value='1'/>";
+    Configs.push_back(
+        {"Configs/Main/PurchasesConfig.xml",
+         "<root><purchases>" + Purchase("Peace") + Purchase("PeaceAndGems") + Purchase("PeaceAndCoins") +
+             "</purchases><purchase_views><purchase_view name='Card'/></purchase_views><rewards>" +
+             Pack("Peace", peace) +
+             Pack("PeaceAndGems", peace + "<reward name='Hard' type='Currency' value='5'/>") +
+             Pack("PeaceAndCoins", peace + "<reward name='Soft' type='Currency' value='5'/>") +
+             "</rewards></root>"});
+    OpenRoom("Chair",
+             "Card size=100 + NoAdsBundleView PriceText=Price\n"
+             "  BuyButton size=10 + Button + ButtonWrapper\n"
+             "    Price + Text + TextWrapper\n"
+             "  Rewards size=90 + Lines + RewardItemViewsHolder ItemView=Reward\n"
+             "    Reward size=20 + RewardItemView + FlyingRewardBehaviour\n"
+             "      Picture size=10 + Image\n"
+             "  ChestView\n  NotChestView\n  NoAdsText\n");
+    const auto card = Find("Card")->Get<NoAdsBundleView>();
+    const PurchasesController& shop = GameState::Instance().Get<PurchasesController>();
+    const auto shown = [&](const std::string& name) {
+        const SharedPurchase purchase = shop.GetPurchaseInfo(name);
+        card->Init(purchase, shop.GetViewForPurchase(purchase, PlacementType::Shop), nullptr);
+        std::string parts;
+        for (const auto& part : {card->ChestView, card->NotChestView, card->NoAdsText})
+            if (part->IsActiveSelf()) parts += part->Name() + " ";
+        return parts;
+    };
+    EXPECT_EQ(shown("Peace"), "NotChestView NoAdsText ");
+    EXPECT_EQ(shown("PeaceAndGems"), "ChestView ");
+    EXPECT_EQ(shown("PeaceAndCoins"), "NotChestView ");
 }

@@ -5,6 +5,7 @@
 #include "game/meta/shop/PurchaseWrapper.h"
 #include "services/cloud/LocalCloud.h"
 #include "services/store/LocalStore.h"
+#include "services/store/ReceiptSignature.h"
 #include "tests/support/PlainGame.h"
 
 using namespace Zadodir;
@@ -57,7 +58,8 @@ struct OfReceipts : PlainGame {
     }
     std::string Buy(const std::string& name = "Gems") {
         StoreFailure whyNot{};
-        return Wrapper->TryStartBuyProduct(name, "sale", "Shop", whyNot) ? "started" : Engine::EnumName(whyNot);
+        return Wrapper->TryStartBuyProduct(name, "sale", "Shop", whyNot) ? "started"
+                                                                         : Engine::EnumName(whyNot);
     }
 };
 
@@ -78,6 +80,26 @@ TEST_F(OfReceipts, CountWhenTheStoreHasSignedThem) {
 
     Shop.Key = "";
     EXPECT_EQ(Buy(), "PurchasingUnavailable") << "who can't check takes no money";
+}
+
+TEST_F(OfReceipts, AreGoodForThePurchaseThatTheyName) {
+    const Services::ReceiptSigner signer;
+    Shop.Key = signer.PublicKey();
+    const auto deliver = [&](const std::string& product, const std::string& order) {
+        Engine::Json receipt, payload, whole;
+        receipt["productId"] = product;
+        receipt["orderId"] = order;
+        payload["json"] = receipt.ToText();
+        payload["signature"] = signer.Sign(receipt.ToText());
+        whole["Store"] = "GooglePlay";
+        whole["Payload"] = payload.ToText();
+        Wrapper->OnPurchased({"gems.id", "new", whole.ToText()});
+    };
+    deliver("cheap.id", "new");
+    deliver("gems.id", "old");
+    EXPECT_THAT(Shop.Granted, IsEmpty());
+    deliver("gems.id", "new");
+    EXPECT_THAT(Shop.Granted, ElementsAre("new"));
 }
 
 TEST_F(OfReceipts, OfDeferredPurchasesComeLater) {
@@ -112,6 +134,14 @@ TEST_F(OfReceipts, WaitForANetwork) {
     EXPECT_EQ(Buy(), "PurchasingUnavailable") << "but now it begins to connect";
     Run(0.2f);
     EXPECT_EQ(Buy(), "started");
+
+    Store.Answers = LocalStore::Mood::Silent;
+    Begin();
+    Run(31);
+    Store.Answers = LocalStore::Mood::Fine;
+    EXPECT_EQ(Buy(), "PurchasingUnavailable");
+    Run(0.2f);
+    EXPECT_EQ(Buy(), "started") << "a store that never answered is asked again";
 }
 
 TEST_F(OfReceipts, ThatNobodySignsAreCheckedByTheServer) {
@@ -119,7 +149,8 @@ TEST_F(OfReceipts, ThatNobodySignsAreCheckedByTheServer) {
     Shop.IsOnServer = true;
     Store.Kind = "AmazonApps";
     EXPECT_EQ(Buy(), "PurchasingUnavailable") << "there is no session";
-    cloud.Call("BrainCloudWrapper", "AuthenticateAnonymous", {}, [](auto&) {}, [](auto...) {});
+    cloud.Call(
+        "BrainCloudWrapper", "AuthenticateAnonymous", {}, [](auto&) {}, [](auto...) {});
     Run(0.5f);
     EXPECT_EQ(Buy(), "started");
     Run(0.5f);
@@ -141,4 +172,16 @@ TEST_F(OfReceipts, ThatNobodySignsAreCheckedByTheServer) {
     cloud.Moods.clear();
     Run(5);
     EXPECT_THAT(Heard, ElementsAre("bought by sale")) << "it is tried again";
+
+    Heard.clear();
+    Shop.Granted.clear();
+    const auto deliver = [this](const std::string& transaction) {
+        Wrapper->OnPurchased({"gems.id", transaction, R"({"Store":"AmazonApps"})"});
+    };
+    cloud.Moods["BrainCloudAppStore"].Delay = 1;
+    deliver("good");
+    cloud.Moods["BrainCloudAppStore"] = {.Answers = CloudAnswers::Garbled, .Delay = 2};
+    deliver("bad");
+    Run(3);
+    EXPECT_THAT(Shop.Granted, IsEmpty()) << "what is said of one purchase is true of no other";
 }

@@ -1,0 +1,65 @@
+// The running offers in the room's HUD, each with the time that is left. A tap shows the offer once more.
+#pragma once
+
+#include "framework/events/Subscriptions.h"
+#include "game/core/configs/DefsConfig.h"
+#include "game/meta/shop/PurchasesConfig.h"
+#include "game/ui/hud/BaseLayoutUI.h"
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class SpecialOfferTimerView;
+class SpecialOffersSubManager;
+struct Purchase_Finished;
+
+// There from when the offer's window was first seen until the offer is over or bought.
+class SpecialOfferIcon final : public BaseLayoutElementUI {
+public:
+    Engine::Ref<ButtonWrapper> Button;             // not said: that of its own object
+    Engine::Ref<SpecialOfferTimerView> TimerView;  // not said: the first one below
+
+    using BaseLayoutElementUI::Init;
+    void Init(const SharedOffer& offer);
+    void OpenWindow();
+    void Show(bool force) override;
+    void OnVisibleChanged() override;
+
+    // As the publisher's statistics know a purchase; empty when they don't.
+    static std::string PayIdOf(const std::string& purchaseName);
+    static void Describe(Engine::Fields<SpecialOfferIcon>& f);
+
+    void Destroyed() override;
+
+private:
+    bool IsOffered() const;
+    void OnTimeBecomeAvailable();
+    void OnTimeUpdate();
+    void OnPurchaseFinished(const Purchase_Finished& e);
+    void StopTimer();
+
+    SharedOffer _specialOfferInfo;
+    Tarvik::Subscriptions _subscriptions, _timerSubscriptions;
+};
+
+class SpecialOffersIconsScrollView final : public ScrollLayoutUI {
+public:
+    void Init() override;
+
+    static void Describe(Engine::Fields<SpecialOffersIconsScrollView>& f) { f.Base<ScrollLayoutUI>(); }
+    // Of the first span of time that it reaches; -1 for none.
+    static int32_t GetPriority(Tarvik::TimeDelta duration, const std::vector<RoomOfferIconInfo>& offerInfos);
+
+private:
+    struct OfferTemplate {
+        SharedOffer Offer;
+        Engine::Ref<SpecialOfferIcon> Icon;
+    };
+
+    void OnTemplateLoaded(const SharedOffer& offer, const Engine::Ref<SpecialOfferIcon>& icon);
+    void SpawnTemplates();
+
+    std::vector<OfferTemplate> _offerTemplates;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,34 @@
+// Shows a special offer by itself when the player comes into a room. Those that nobody has seen yet come first.
+#pragma once
+
+#include "game/meta/shop/SpecialOfferInfo.h"
+#include "game/ui/popups/PopupHandler.h"
+
+namespace Zadodir {
+
+class SpecialOfferPopupHandler final : public PopupHandler {
+public:
+    explicit SpecialOfferPopupHandler(SharedOffer offer) : _specialOfferInfo(std::move(offer)) {}
+
+    PopupEventType EventTypeFlags() const override { return PopupEventType::SceneOpen; }
+    PopupSeverity Severity() const override { return PopupSeverity::Normal; }
+    PopupPriority Priority() const override { return PopupPriority::SpecialOffer; }
+    int GetTotalPriority() const override;
+    bool ShouldShow() const override;
+    bool TryShow() override;
+
+private:
+    SharedOffer _specialOfferInfo;
+};
+
+// For the packs without adverts, which have no window of their own yet. No scene has it.
+class NoAdsOfferPopupHandler final : public PopupHandler {
+public:
+    PopupEventType EventTypeFlags() const override { return PopupEventType::SceneOpen; }
+    PopupSeverity Severity() const override { return PopupSeverity::Normal; }
+    PopupPriority Priority() const override { return PopupPriority::Cooking; }
+    bool ShouldShow() const override;
+    bool TryShow() override { return !TutorialActive() && ShouldShow(); }
+};
+
+}  // namespace Zadodir
