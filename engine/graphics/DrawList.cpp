@@ -41,7 +41,7 @@ void DrawList::Add(uint64_t stamp, const Geometry& geometry) {
 bool DrawList::Replace(Entry& entry, const Geometry& geometry) {
     if (!entry.IsSimple || geometry.Parts.size() != 1 || geometry.Vertices.size() != entry.VertexCount ||
         geometry.Indices.size() != entry.IndexCount || geometry.Parts[0].Picture.get() != entry.Picture ||
-        geometry.Parts[0].Look.get() != entry.Look)
+        geometry.Parts[0].Look.get() != entry.Look || geometry.IsOpaque() != entry.IsOpaque)
         return false;
     Vertex* vertex = &_vertices[entry.FirstVertex];
     uint8_t slot = entry.Picture ? 0 : NoPicture;
@@ -64,13 +64,15 @@ void DrawList::Append(uint64_t stamp, const Geometry& geometry) {
     entry.CallsBefore = _calls.size();
     entry.HadPicture = !_calls.empty() && _calls.back().Picture;
     entry.IsSimple = geometry.Parts.size() == 1;
+    entry.IsOpaque = geometry.IsOpaque();
 
     _vertices.insert(_vertices.end(), geometry.Vertices.begin(), geometry.Vertices.end());
     _indices.resize(_indices.size() + entry.IndexCount);
     uint16_t* index = &_indices[entry.FirstIndex];
+    const bool isOpaque = entry.IsOpaque && (_calls.empty() || _calls.back().IsOpaque);
     for (const GeometryPart& part : geometry.Parts) {
         if (part.IndexCount == 0) continue;
-        Call& call = CallFor(part, entry.FirstVertex, entry.FirstVertex + entry.VertexCount);
+        Call& call = CallFor(part, isOpaque, entry.FirstVertex, entry.FirstVertex + entry.VertexCount);
         if (call.IndexCount == 0) call.FirstIndex = static_cast<uint32_t>(index - _indices.data());
         call.IndexCount += part.IndexCount;
         uint32_t shift = entry.FirstVertex - call.FirstVertex;
@@ -90,16 +92,18 @@ void DrawList::Append(uint64_t stamp, const Geometry& geometry) {
 }
 
 // Opens a new call when the last one can't take the part.
-DrawList::Call& DrawList::CallFor(const GeometryPart& part, uint32_t firstVertex, uint32_t endVertex) {
+DrawList::Call& DrawList::CallFor(const GeometryPart& part, bool isOpaque, uint32_t firstVertex,
+                                  uint32_t endVertex) {
     const std::shared_ptr<const Material>& look =
         part.Look && !part.Look->GetEffect().IsShared ? part.Look : std::shared_ptr<const Material>();
     Call* last = _calls.empty() ? nullptr : &_calls.back();
     bool isPlain = !look && (!part.Picture || !last || !last->Picture);
-    if (!last || last->Look != look || endVertex - last->FirstVertex > MostVertices ||
-        !(isPlain || last->Picture == part.Picture)) {
+    if (!last || last->Look != look || last->IsOpaque != isOpaque ||
+        endVertex - last->FirstVertex > MostVertices || !(isPlain || last->Picture == part.Picture)) {
         last = &_calls.emplace_back();
         last->FirstVertex = firstVertex;
         last->Look = look;
+        last->IsOpaque = isOpaque;
     }
     if (part.Picture) last->Picture = part.Picture;
     return *last;

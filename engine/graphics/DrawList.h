@@ -21,6 +21,7 @@ public:
         std::shared_ptr<const Material> Look;    // none: the shader that everything shares
         std::shared_ptr<const Texture> Picture;  // none: all of it is plain white
         float Detail = 0;                        // the most of its parts
+        bool IsOpaque = false;                   // backgrounds: the first things, if nothing shines through
     };
 
     // The list is gone through from the start each time; what is the same as before is not touched.
@@ -45,7 +46,7 @@ private:
         size_t CallsBefore = 0;   // how full the list was
         bool HadPicture = false;  // the last of those calls
         // What it was drawn with, when it has only one part.
-        bool IsSimple = false;
+        bool IsSimple = false, IsOpaque = false;
         const Texture* Picture = nullptr;
         const Material* Look = nullptr;
         uint32_t FirstOfCall = 0;
@@ -55,7 +56,7 @@ private:
     bool Replace(Entry& entry, const Geometry& geometry);
     void Append(uint64_t stamp, const Geometry& geometry);
     void CutFrom(size_t entry);
-    Call& CallFor(const GeometryPart& part, uint32_t firstVertex, uint32_t endVertex);
+    Call& CallFor(const GeometryPart& part, bool isOpaque, uint32_t firstVertex, uint32_t endVertex);
 
     std::vector<Vertex> _vertices;
     std::vector<uint16_t> _indices;

@@ -50,6 +50,7 @@ void Geometry::AddQuad(const Vec2 (&corners)[4], const Vec2 (&texture)[4], uint3
     Indices.insert(Indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
     GeometryPart& part = Parts.back();
     part.IndexCount += 6;
+    part.IsOpaque = false;
     if (part.Picture && edge == 0)
         part.Detail = std::max(part.Detail, DetailOf(*part.Picture, corners, texture));
 }
@@ -104,6 +105,7 @@ void Geometry::AddSprite(const Sprite& sprite, const Matrix& toWorld, const Rect
     Use(place.Picture, look);
     AddQuad({corner, corner + across, corner + across + up, corner + up},
             {low, {high.X, low.Y}, high, {low.X, high.Y}}, PackColor(color));
+    Parts.back().IsOpaque = sprite.IsOpaque && !look && Parts.back().IndexCount == 6;
 }
 
 void Geometry::AddSliced(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
@@ -139,6 +141,12 @@ void Geometry::AddSliced(const Sprite& sprite, const Matrix& toWorld, const Rect
             AddQuad({corner(left, bottom), corner(right, bottom), corner(right, top), corner(left, top)},
                     {{u0, v0}, {u1, v0}, {u1, v1}, {u0, v1}}, packed, 0, sharper);
         }
+}
+
+bool Geometry::IsOpaque() const {
+    return Parts.size() == 1 && Parts[0].IsOpaque && std::ranges::all_of(Vertices, [](const Vertex& vertex) {
+               return vertex.Color >> 24 == 255 && vertex.Glow == 0;
+           });
 }
 
 Rect Geometry::Extent() const {

@@ -37,7 +37,8 @@ struct GeometryPart {
     std::shared_ptr<const Texture> Picture;  // none: plain white
     std::shared_ptr<const Material> Look;    // none: the plain one
     uint32_t FirstIndex = 0, IndexCount = 0;
-    float Detail = 0;  // the most pixels of the picture in a unit of the world, squared
+    float Detail = 0;       // the most pixels of the picture in a unit of the world, squared
+    bool IsOpaque = false;  // a single sprite that hides all that lies behind
 };
 
 class Geometry {
@@ -62,7 +63,8 @@ public:
                    const std::shared_ptr<const Material>& look = nullptr);
 
     bool IsEmpty() const { return Indices.empty(); }
-    Rect Extent() const;  // the upright box round all vertices
+    bool IsOpaque() const;  // such a sprite, not faded either
+    Rect Extent() const;    // the upright box round all vertices
 };
 
 }  // namespace Engine

@@ -495,6 +495,9 @@ void GraphicsDevice::Draw(DrawList& list, const View& view) {
             glUniform1f(program.Place("pixel"), view.Pixel);
             SetLook(program, *call.Look, 1);
         }
+        // Blending reads what lies behind, and of that nothing stays.
+        const bool hidesAll = call.IsOpaque && !call.Picture->IsDestroyed();
+        if (hidesAll) glDisable(GL_BLEND);
         auto at = [&](size_t offset) {
             return reinterpret_cast<const void*>(call.FirstVertex * sizeof(Vertex) + offset);
         };
@@ -504,6 +507,7 @@ void GraphicsDevice::Draw(DrawList& list, const View& view) {
         glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, Slot)));
         glDrawElements(GL_TRIANGLES, static_cast<int>(call.IndexCount), GL_UNSIGNED_SHORT,
                        reinterpret_cast<const void*>(call.FirstIndex * sizeof(uint16_t)));
+        if (hidesAll) glEnable(GL_BLEND);
     }
 }
 

@@ -83,7 +83,8 @@ void ReadSprites(Assets& assets, const AssetFile& file) {
             const std::string rows(words.Rest());
             assets.AddLater(FamilyOf<Sprite>(), name, [&assets, sprite, rows, page = pages[page]] {
                 auto read = std::make_shared<Sprite>(sprite);
-                read->Rows = ReadRows(rows);
+                read->IsOpaque = Trim(rows) == "opaque";
+                if (!read->IsOpaque) read->Rows = ReadRows(rows);
                 read->Picture = assets.Find<Texture>(*page);
                 if (!read->Picture) throw Error("its page \"" + *page + "\" is missing");
                 return read;

@@ -25,7 +25,8 @@ public:
     Vec2 Offset;             // of `Pixels` inside that size, from the bottom left
     Vec2 Pivot{0.5f, 0.5f};  // as a fraction of the size
     float PixelsPerUnit = 1;
-    Borders Slices;  // in pixels
+    Borders Slices;         // in pixels
+    bool IsOpaque = false;  // hides all that lies behind; of small ones it isn't known
     std::vector<Row>
         Rows;  // of `Pixels`, from the bottom up; none for a picture that fills its box, or a small one
 

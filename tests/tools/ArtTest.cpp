@@ -190,15 +190,18 @@ TEST_F(BuildArtTest, PaintsOnlyWhatChanged) {
     EXPECT_EQ(Build().Painted, 1);
 }
 
-TEST_F(BuildArtTest, LargeSpritesTellTheirShape) {
+TEST_F(BuildArtTest, LargeSpritesTellTheirShapeOrThatTheyAreOpaque) {
     Write("a.art",
           "gate = canvas 200x240\n    box fill #f00 40x240 at 20,120\n    box fill #f00 40x240 at 180,120\n"
-          "    box fill #f00 200x40 at 100,20\nsmall = box fill #f00 100x240");
+          "    box fill #f00 200x40 at 100,20\nsmall = box fill #f00 100x240\n"
+          "wall = box fill #f00 200x200 tile\npane = box fill #f00a 200x200 tile");
     Build();
     const std::vector<std::string> gate = Line("a", "gate");
     EXPECT_THAT(std::vector(gate.begin() + 17, gate.begin() + 22), ElementsAre("2", "0", "20", "79", "99"));
     EXPECT_THAT(std::vector(gate.end() - 3, gate.end()), ElementsAre("1", "0", "99")) << "the lintel";
     EXPECT_EQ(Line("a", "small").size(), 17u);
+    EXPECT_EQ(Line("a", "wall").back(), "opaque");
+    EXPECT_EQ(Line("a", "pane").size(), 17u);
 }
 
 TEST_F(BuildArtTest, SpritesRememberTheirFullSizeAndTilesReachTheirEdge) {

@@ -118,6 +118,13 @@ std::string RowsOf(const Bitmap& pixels) {
     return rows;
 }
 
+// Large ones, that is: what fills little of a screen is drawn as fast like all others.
+bool IsOpaque(const Bitmap& pixels) {
+    constexpr int Smallest = 20000;
+    return pixels.Width * pixels.Height >= Smallest &&
+           std::ranges::all_of(pixels.Pixels, [](uint32_t pixel) { return pixel >> 24 == 255; });
+}
+
 void WriteText(const std::filesystem::path& file, const std::string& text) {
     std::ofstream out(file, std::ios::binary);
     out << text;
@@ -184,7 +191,7 @@ void Atlas::Write(const std::vector<const Recipe*>& recipes, const std::vector<C
     Remove();
     std::string index =
         "# sprite page  x y width height  offset-x offset-y  size-x size-y  pivot-x pivot-y  "
-        "pixels-per-unit  left bottom right top  rows\n";
+        "pixels-per-unit  left bottom right top  rows or opaque\n";
     for (size_t i = 0; i < pages.size(); ++i)
         index += Engine::Format("page {0}-{1}.png {2} {3}\n", _bundle, i, pages[i].Width, pages[i].Height);
     std::string stamps = Engine::Format("{0}\n", stamp);
@@ -203,7 +210,8 @@ void Atlas::Write(const std::vector<const Recipe*>& recipes, const std::vector<C
                                 c.Pixels.Width, c.Pixels.Height, c.OffsetX, c.OffsetY, c.Width, c.Height);
         index += Engine::Format("{0} {1}  {2}  {3} {4} {5} {6}", pivot.X / c.Width, 1 - pivot.Y / c.Height,
                                 recipe.PixelsPerUnit * detail, slice[0], slice[1], slice[2], slice[3]);
-        index += (recipe.Tile || recipe.Slice ? "" : RowsOf(c.Pixels)) + "\n";
+        if (!recipe.Slice) index += IsOpaque(c.Pixels) ? " opaque" : recipe.Tile ? "" : RowsOf(c.Pixels);
+        index += "\n";
         stamps +=
             Engine::Format("{0} {1} {2} {3} {4} {5} {6} {7} {8} {9} {10}\n", recipe.Name, c.Stamp, cell.Page,
                            x, y, c.Pixels.Width, c.Pixels.Height, c.OffsetX, c.OffsetY, c.Width, c.Height);

@@ -5,6 +5,7 @@
 #include "game/core/camera/CameraScrollController.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/RoomEvents.h"
+#include "game/events/WindowEvents.h"
 #include "game/ui/widgets/ImageWrapper.h"
 
 namespace Zadodir {
@@ -36,12 +37,26 @@ void KitchenBackSnapshot::StayWithinRoom() {
     Owner().SetPosition(place);
 }
 
+void KitchenBack::Describe(Engine::Fields<KitchenBack>& f) {
+    f.Value("Covers", &KitchenBack::Covers);
+}
+
 void KitchenBack::Init(KitchenStarter& starter) {
     Engine::Ref<ImageWrapper> image = Get<ImageWrapper>();
-    if (starter.BackSprite && image)
-        image->SetupSprite(starter.BackSprite, false);
-    else
-        Hide();
+    if (!starter.BackSprite || !image) return Hide();
+    image->SetupSprite(starter.BackSprite, false);
+    if (!Covers) return;
+    EventManager::Subscribe<Camera_HasChanged>(this, &KitchenBack::HideCovered);
+    HideCovered();
+}
+
+// Of the picture only what lies in its opening is seen, and on a tablet also the wall above.
+void KitchenBack::HideCovered() {
+    const Engine::Ref<Engine::Camera> camera = Engine::Camera::Main();
+    const Engine::Ref<Engine::Object> opening = Owner().Parent();
+    if (!Covers || !camera || !opening) return;
+    const float top = opening->ToWorld().Point({0, opening->LocalRect().Top()}).Y;
+    Covers->SetActive(camera->WorldRect().Top() > top + 1);
 }
 
 }  // namespace Zadodir

@@ -25,8 +25,14 @@ private:
 // Lies on the kitchen's picture, and takes it away when there is nothing to show.
 class KitchenBack final : public BaseKitchenComponent {
 public:
+    Engine::Ref<Engine::Object> Covers;  // is drawn only when the view reaches above the picture
+
+    static void Describe(Engine::Fields<KitchenBack>& f);
     void Init(KitchenStarter& starter) override;
     void PostInit(KitchenStarter&) override {}
+
+private:
+    void HideCovered();
 };
 
 }  // namespace Zadodir

@@ -5,6 +5,7 @@
 #include <random>
 
 #include "engine/graphics/Material.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
 
 using namespace Engine;
@@ -24,6 +25,12 @@ void AddQuad(Geometry& geometry, float x) {
     geometry.AddQuad({{x, 0}, {x + 1, 0}, {x + 1, 1}, {x, 1}}, {{0, 0}, {1, 0}, {1, 1}, {0, 1}}, 7);
 }
 
+std::shared_ptr<Sprite> Background(std::shared_ptr<const Texture> picture) {
+    std::shared_ptr<Sprite> sprite = Sprite::Whole(std::move(picture));
+    sprite->IsOpaque = true;
+    return sprite;
+}
+
 bool Fill(DrawList& list, const std::vector<Thing>& things) {
     list.Begin();
     for (const Thing& thing : things) list.Add(thing.Stamp, thing.Shape);
@@ -38,7 +45,7 @@ std::vector<std::string> Corners(const DrawList& list) {
             const Vertex& vertex = list.Vertices().at(call.FirstVertex + list.Indices().at(i));
             const Texture* picture = vertex.Slot ? nullptr : call.Picture.get();
             std::ostringstream text;
-            text << vertex.Position.X << " " << picture << " " << call.Look.get();
+            text << vertex.Position.X << " " << picture << " " << call.Look.get() << " " << call.IsOpaque;
             corners.push_back(text.str());
         }
     return corners;
@@ -67,6 +74,31 @@ TEST(DrawList, EachRunOfOnePictureIsACall) {
     }
 }
 
+TEST(DrawList, OnlyTheBackgroundHidesAllBehindIt) {
+    // '#' is an opaque sprite, '%' the same half faded, and 'a' anything else of that page.
+    const struct {
+        const char *Things, *Calls;
+    } cases[] = {{"##", "#"}, {"##a#a", "#-"}, {"%##", "-"}, {"a#", "-"}, {"#%#", "#-"}};
+    const std::shared_ptr<Sprite> background = Background(Page());
+    uint64_t stamp = 0;
+    DrawList list;
+    for (const auto& c : cases) {
+        std::vector<Thing> things;
+        for (const char* each = c.Things; *each; ++each) {
+            Geometry& shape = things.emplace_back(++stamp).Shape;
+            shape.Use(background->Picture);
+            if (*each == 'a')
+                AddQuad(shape, 0);
+            else
+                shape.AddSprite(*background, {}, {0, 0, 1, 1}, {1, 1, 1, *each == '#' ? 1 : 0.5f});
+        }
+        Fill(list, things);
+        std::string calls;
+        for (const DrawList::Call& call : list.Calls()) calls += call.IsOpaque ? '#' : '-';
+        EXPECT_EQ(calls, c.Calls) << c.Things;
+    }
+}
+
 TEST(DrawList, OpensACallWhenIndicesRunOut) {
     std::vector<Thing> things(5);
     for (size_t i = 0; i < things.size(); ++i) {
@@ -90,9 +122,16 @@ TEST(DrawList, KeepsWhatDidNotChange) {
     std::vector<std::shared_ptr<const Material>> looks(6);
     looks.push_back(std::make_shared<Material>("holes"));
     looks.push_back(std::make_shared<Material>("text"));
+    const std::shared_ptr<Sprite> background = Background(pages[1]);
     uint64_t stamp = 0;
     auto change = [&](Thing& thing) {
         thing.Stamp = ++stamp;
+        if (below(2)) {
+            thing.Shape.Clear();
+            const float alpha = below(4) ? 1 : 0.5f;
+            return thing.Shape.AddSprite(*background, {}, {static_cast<float>(below(1000)), 0, 1, 1},
+                                         Color::White().WithAlpha(alpha));
+        }
         bool keepsShape = !thing.Shape.Parts.empty() && below(2);
         GeometryPart before = keepsShape ? thing.Shape.Parts[0] : GeometryPart();
         size_t quads = keepsShape ? thing.Shape.Vertices.size() / 4 : below(4);

@@ -116,7 +116,8 @@ TEST(SpriteList, GivesEverySpriteItsPlaceOnItsPage) {
     AssetFiles::AddText(assets, "art/food-0.png", Picture(64, 32).ToPng());
     AssetFiles::AddText(assets, "art/food.sprites",
                         "# name page\npage food-0.png 64 32\nfish 0  16 8 12 10  -1 2  20 10  0.5 0  2  1 2 "
-                        "3 4  2 0 25 50 100 0\n");
+                        "3 4  2 0 25 50 100 0\nsea 0  0 0 8 8  0 0  8 8  0 0  1  0 0 0 0 opaque\n");
+    EXPECT_TRUE(assets.Find<Sprite>("sea")->IsOpaque);
     auto fish = assets.Find<Sprite>("fish");
     ASSERT_TRUE(fish);
     EXPECT_EQ(fish->Picture, assets.Find<Texture>("food-0"));

@@ -7,6 +7,7 @@
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/events/RoomEvents.h"
+#include "game/events/WindowEvents.h"
 #include "game/kitchen/hud/LevelLimitView.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/views/KitchenBack.h"
@@ -42,15 +43,22 @@ TEST_F(OfKitchenViews, TheKitchenShowsTheRoomAsItWasLeft) {
     EventManager::Fire(KitchenBack_Snapshot{});
     std::weak_ptr<const Engine::Sprite> first = Snapshot::CurrentSprite;
     ASSERT_FALSE(first.expired());
-    OpenKitchen("Back + Image + ImageWrapper + KitchenBack");
+    const char* kitchen =
+        "Wall\nOpening size=100,5000\n  Back + Image + ImageWrapper + KitchenBack Covers=Wall";
+    OpenKitchen(kitchen);
     EXPECT_EQ(Hidden, 2);
     EXPECT_TRUE(first.expired()) << "nobody shows it any more";
     EXPECT_EQ(Snapshot::CurrentSprite->Size, Engine::Vec2(1663, 768));
     EXPECT_EQ(Find("Back")->Get<Engine::Image>()->GetSprite(), Snapshot::CurrentSprite);
+    EXPECT_FALSE(Find("Wall")->IsActive()) << "nobody sees it";
+    Engine::Camera::Main()->Size = 2600;
+    EventManager::Fire(Camera_HasChanged{});
+    EXPECT_TRUE(Find("Wall")->IsActive()) << "above the opening";
 
     Snapshot::Clear();
-    OpenKitchen("Back + Image + ImageWrapper + KitchenBack");
+    OpenKitchen(kitchen);
     EXPECT_FALSE(Find("Back")->IsActive()) << "without a picture there is nothing to show";
+    EXPECT_TRUE(Find("Wall")->IsActive());
 }
 
 TEST_F(OfKitchenViews, NothingIsSeenBeyondTheEndsOfTheRoom) {
