@@ -9,6 +9,7 @@
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/publisher/VelkManager.h"
+#include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
 
@@ -47,6 +48,7 @@ void GiveUpPauseWindow::Describe(Engine::Fields<GiveUpPauseWindow>& f) {
     f.Value("Yes", &GiveUpPauseWindow::Yes).Required();
     f.Value("No", &GiveUpPauseWindow::No).Required();
     f.Value("TargetProgress", &GiveUpPauseWindow::TargetProgress).Required();
+    f.Value("Words", &GiveUpPauseWindow::Words);
 }
 
 void GiveUpPauseWindow::Init() {
@@ -60,6 +62,10 @@ void GiveUpPauseWindow::Init() {
     TargetProgress->SetupText(Engine::Format("<color=#de3e40>{0}<color=#374763>/{1}",
                                              process->CurLevelTargetProgress(),
                                              target ? DifficultyDataUtil::GetDiffEffGoalNum(*target) : 0));
+    // Who leaves loses, even so near to the star.
+    if (Words)
+        Words->SetupId(process->IsCompleteLevelTarget() ? "Windows.PauseWindow.GoalReached"
+                                                        : "Windows.PauseWindow.Reached");
 }
 
 void GiveUpPauseWindow::RemoveAllListeners() {

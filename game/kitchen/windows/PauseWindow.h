@@ -8,6 +8,7 @@ namespace Zadodir {
 class BoosterLayout;
 class ButtonWrapper;
 class LevelTargetView;
+class LocaleText;
 class TextWrapper;
 struct LevelInfo;
 
@@ -31,6 +32,7 @@ class GiveUpPauseWindow final : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> Yes, No;
     Engine::Ref<TextWrapper> TargetProgress;
+    Engine::Ref<LocaleText> Words;
 
     void Init();
     void RemoveAllListeners();

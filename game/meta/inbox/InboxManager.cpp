@@ -171,6 +171,11 @@ std::function<void()> InboxManager::GetMessageActionCallback(const Message& info
     }
 }
 
+// The inbox gave way to the gift, and the room has no button that leads back to it.
+void InboxManager::ReturnToOtherLetters() {
+    if (!std::ranges::all_of(GetUnreadMessages(), &InboxMessageData::IsViewed)) ShowWindow(false);
+}
+
 void InboxManager::TakeReward(const InboxMessageInfo& info) {
     if (!IsUnreadMessage(info.Id)) return;
     RewardsController& rewards = GameState::Instance().Get<RewardsController>();
@@ -180,7 +185,8 @@ void InboxManager::TakeReward(const InboxMessageInfo& info) {
         SetMessageAsViewed(info.Id);
     }
     if (rewards.HasUncollectedRewards(false))
-        CommonWindowsHelper::TryShowBoxRewardWindow("", GiftBoxType::Small, {}, {});
+        CommonWindowsHelper::TryShowBoxRewardWindow("", GiftBoxType::Small, {},
+                                                    {this, &InboxManager::ReturnToOtherLetters});
     AnalyticsEvent event{"inbox_reward_received", {{"reason", "inbox_message"}, {"message_id", info.Id}}, {}};
     for (const auto& item : rewards.ConvertRewardInfosToRewardItems(info.Action->Rewards, "consolation"))
         event.Rewards.push_back(item->ItemInfo());

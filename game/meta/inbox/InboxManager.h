@@ -59,6 +59,7 @@ public:
 private:
     static InboxController& Controller();
     void TakeReward(const InboxMessageInfo& info);
+    void ReturnToOtherLetters();
 
     std::shared_ptr<CommonWindowsHelper> _windowsHelper;
     CdnImageLoader _imageLoader;

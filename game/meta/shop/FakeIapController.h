@@ -22,6 +22,7 @@ public:
     void DeInit() override;  // whoever is just buying something has changed their mind
     void TryRestorePurchases() override {}
     bool CanStartPurchase(const std::string& /*productId*/) override { return IsReady() && !_running; }
+    bool IsPaying() const override { return _running.has_value(); }
     // One at a time; another one fails.
     Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase, PlacementType placement,
                                                   const SharedOffer& offer) override;

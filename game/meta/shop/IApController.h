@@ -20,6 +20,7 @@ public:
     virtual void DeInit() = 0;
     virtual void TryRestorePurchases() = 0;
     virtual bool CanStartPurchase(const std::string& productId) = 0;
+    virtual bool IsPaying() const = 0;  // somebody waits for an answer
     // Whoever asks for the same again meanwhile gets the same answer.
     virtual Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase,
                                                           PlacementType placement,

@@ -140,8 +140,8 @@ void PurchaseErrorWindow::DeInitWindow() {
     Controller()->BackgroundHide = _backgroundHideFlag;
 }
 
+// Also for something that the shop doesn't know any more: the player still wants to know what has happened.
 void PurchaseErrorWindow::Setup(const SharedPurchase& info, PurchaseFailReason failReason) {
-    if (!info) return;
     const FailTexts texts = TextsOf(failReason);
     Title->SetupText(Translated(texts.Title));
     Desc->SetupText(Translated(texts.Description));

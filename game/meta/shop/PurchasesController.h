@@ -66,6 +66,7 @@ public:
     static bool IsPaidInStore();  // and not through the publisher
     // False when nothing was started. Otherwise Purchase_Started and Purchase_Finished tell the rest.
     bool TryStartPurchase(const SharedPurchase& purchase, PlacementType placement, const SharedOffer& offer);
+    bool IsPaying() const { return !_orders.empty() || _store->IsPaying(); }
     // Records the payment and makes its goods due, once for each transaction. Whether the player has them.
     bool ProcessPurchase(const PurchaseResult& result, PlacementType placement);
     // The same by name, for adverts, gift codes and orders that were lost. The callback runs in the same step.

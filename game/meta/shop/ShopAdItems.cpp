@@ -75,6 +75,7 @@ void ShopAdView::Describe(Engine::Fields<ShopAdView>& f) {
     f.Value("PackImage", &ShopAdView::PackImage).Required();
     f.Value("Count", &ShopAdView::Count).Required();
     f.Value("AdIcon", &ShopAdView::AdIcon).Required();
+    f.Value("RewardEffect", &ShopAdView::RewardEffect).Required();
     f.List("chests", &ShopAdView::AdPackSprites).Required();
     f.Value("ad_count", &ShopAdView::AdCount);
 }
@@ -94,6 +95,7 @@ void ShopAdView::Init() {
 
 void ShopAdView::DeInit() {
     BuyButton->RemoveAllListeners();
+    RewardEffect->SetActive(false);
     _subscriptions.End();
     _isOnShelf = false;
 }
@@ -136,10 +138,15 @@ void ShopAdView::Reward(const Ref<ShopAdView>& view, const std::vector<RewardIte
     GameState::Instance().Get<RewardsController>().ReceiveRewards(reward, "other");
     const auto shop =
         Placements() ? Placements()->GetPlacementHandler<SponsorRewardPlacementHandler>() : nullptr;
-    const auto refresh = [view] {
-        if (view) view->Refresh();
+    const auto isBack = [view] {
+        if (view) view->OnPlayerRewarded();
     };
-    if (shop) shop->ShowShopAdRewardWindow(refresh);
+    if (shop) shop->ShowShopAdRewardWindow(isBack);
+}
+
+void ShopAdView::OnPlayerRewarded() {
+    Refresh();
+    RewardEffect->SetActive(true);
 }
 
 }  // namespace Zadodir

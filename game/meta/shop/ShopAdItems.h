@@ -45,6 +45,7 @@ public:
     Engine::Ref<ImageWrapper> PackImage;
     Engine::Ref<TextWrapper> Count;
     Engine::Ref<Engine::Object> AdIcon;                                // not while it is a present
+    Engine::Ref<Engine::Object> RewardEffect;                          // once the player has what was in it
     std::vector<std::shared_ptr<const Engine::Sprite>> AdPackSprites;  // by how many were watched today
     int32_t AdCount = 5;                                               // a day
 
@@ -60,6 +61,7 @@ private:
     void Refresh();
     void ShowButton();
     void OnWatchAdClick();
+    void OnPlayerRewarded();
     static void Reward(const Engine::Ref<ShopAdView>& view, const std::vector<RewardItemInfo>& reward);
 
     std::vector<RewardItemInfo> _reward;

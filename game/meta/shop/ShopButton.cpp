@@ -5,6 +5,7 @@
 #include "game/core/state/GameState.h"
 #include "game/events/ShopEvents.h"
 #include "game/events/WindowEvents.h"
+#include "game/meta/shop/ShopAdItems.h"
 #include "game/meta/shop/ShopWindow.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
@@ -52,9 +53,8 @@ void ShopWindowAttention::Destroyed() {
 }
 
 void ShopWindowAttention::Init() {
-    const Ref<AdvertisementManager> adverts = Adverts();
-    Mark->SetActive(adverts && adverts->CanShowAd(AdPlacementType::SponsorChest) &&
-                    adverts->GetCurrentLevel(AdPlacementType::SponsorChest) != _lastShownRewardLevel);
+    Mark->SetActive(ShopAdView::IsOffered() &&
+                    Adverts()->GetCurrentLevel(AdPlacementType::SponsorChest) != _lastShownRewardLevel);
 }
 
 void ShopWindowAttention::OnShopWindowShown(const Window_Show& e) {
@@ -68,8 +68,8 @@ void ShopWindowAttention::OnShopWindowHidden(const Window_Hide& e) {
     if (!e.WindowController || !e.WindowController->Get<ShopWindow>()) return;
     ResetAttentionInfo();
     if (const Ref<AdvertisementManager> adverts = Adverts())
-        _lastShownRewardLevel = adverts->GetCurrentLevel(AdPlacementType::SponsorChest) -
-                                (adverts->CanShowAd(AdPlacementType::SponsorChest) ? 0 : 1);
+        _lastShownRewardLevel =
+            adverts->GetCurrentLevel(AdPlacementType::SponsorChest) - (ShopAdView::IsOffered() ? 0 : 1);
     _asyncUpdater.Start();
 }
 

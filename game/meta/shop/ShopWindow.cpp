@@ -163,10 +163,14 @@ void ShopMainWindow::Init(ShopWindow& shopWindow) {
 void ShopMainWindow::DeInit() {
     ShopSubWindow::DeInit();
     for (const Ref<ShopFilter>& filter : Filters) filter->Unselect();
+    _filtersAppearAnim.End();
 }
 
 void ShopMainWindow::Show() {
     SelectFilter(ShopSection::BestOffers);
+    _filtersAppearAnim.End();
+    for (const Ref<ShopFilter>& filter : Filters) _filtersAppearAnim.Append(&filter->Owner());
+    _filtersAppearAnim.Play(this);
 }
 
 Ref<ShopAdView> ShopMainWindow::Chest() const {
@@ -296,7 +300,7 @@ void ShopWindow::Describe(Engine::Fields<ShopWindow>& f) {
 
 void ShopWindow::Init(int32_t requiredHardCount) {
     _requiredHardCount = requiredHardCount;
-    LoadingAnim->SetActive(false);
+    LoadingAnim->SetActive(GameState::Instance().Get<PurchasesController>().IsPaying());
     MainPage->Init(*this);
     NeedPage->Init(*this);
     requiredHardCount < 1 ? MainPage->Show() : NeedPage->Show();

@@ -123,6 +123,7 @@ private:
     void OnBuyFinish(bool isComplete);
 
     ShopFilter::SectionType _curSectionType = ShopFilter::SectionType::BestOffers;
+    ShopAppearAnim _filtersAppearAnim;
 };
 
 class ShopMomentOfNeedWindow final : public ShopSubWindow {

@@ -132,8 +132,9 @@ bool SpecialOffersSubManager::ShouldShowSpecialOffer(const SharedOffer& offer, b
     const bool wasShown = SpecialOfferWasShown(offer);
     if (autoShow && view->WindowShowOnce && wasShown) return false;
     if (!Offers().ShouldShowSpecialOffer(offer, autoShow)) return false;
-    const bool hasCountdown = !Offers().IsEndlessSpecialOffer(offer);
-    return !wasShown || !hasCountdown || !GetSpecialOfferRemainingTime(offer).IsZero();
+    // One that comes only once has a moment for its duration, and is over when it was shown.
+    const bool isEndless = Offers().GetSpecialOfferDuration(offer).IsZero();
+    return !wasShown || isEndless || !GetSpecialOfferRemainingTime(offer).IsZero();
 }
 
 bool SpecialOffersSubManager::ShowSpecialOfferWindow(const SharedOffer& offer, bool force) {

@@ -42,6 +42,7 @@ public:
     void DeInit() override;
     void TryRestorePurchases() override;
     bool CanStartPurchase(const std::string& productId) override;
+    bool IsPaying() const override { return !_pendingPromises.empty(); }
     Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase, PlacementType placement,
                                                   const SharedOffer& offer) override;
     std::string GetPrice(const SharedPurchase& purchase) const override;

@@ -22,6 +22,7 @@
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/text/AnimatedCounter.h"
+#include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "services/publisher/LocalPublisher.h"
@@ -114,6 +115,20 @@ TEST_F(OfLevelWindows, APauseHoldsTheLevelAndGivingUpAsksFirst) {
     Windows().CurrentWindow()->CommonHide();
     Run(0.5f);
     EXPECT_EQ(BrothwickContext::Instance().LoadingService().LastTargetScene().Value, "Room_Daybreak");
+}
+
+TEST_F(OfLevelWindows, WhoHasReachedTheGoalIsToldToStay) {
+    Play();
+    const auto words = [this] {
+        Process()->ShowPauseWindow();
+        Run(1);
+        const std::string id = Part("Words")->Get<LocaleText>()->Id.Value();
+        Press("Continue");
+        return id;
+    };
+    EXPECT_EQ(words(), "Windows.PauseWindow.Reached");
+    Process()->DebugMaxProgress();
+    EXPECT_EQ(words(), "Windows.PauseWindow.GoalReached");
 }
 
 TEST_F(OfLevelWindows, ALossSaysWhatWasMissingAndCountsOnce) {

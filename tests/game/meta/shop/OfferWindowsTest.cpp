@@ -123,6 +123,8 @@ TEST_F(InRooms, AnOfferThatComesOnlyOnceAsksBeforeItIsGone) {
     Run(1);
     EXPECT_EQ(Top(), "");
     EXPECT_TRUE(Icons().empty());
+    const auto offers = GameState::TryGetManager<PurchaseManager>()->SpecialOffersManager();
+    EXPECT_FALSE(offers->ShouldShowSpecialOffer(Find("once"), false)) << "nor does it come at the next start";
 }
 
 TEST_F(InRooms, AnOfferGoesWhenItsTimeIsOver) {

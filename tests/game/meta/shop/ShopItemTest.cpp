@@ -2,7 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/platform/Console.h"
+#include "engine/text/Text.h"
+#include "game/meta/shop/PurchaseWindows.h"
 #include "game/meta/shop/PurchasesController.h"
+#include "game/ui/widgets/TextWrapper.h"
 #include "tests/support/RestaurantGame.h"
 
 using namespace Zadodir;
@@ -59,4 +63,20 @@ TEST_F(OfShopCards, SayWhetherPeaceFromAdvertsComesAlone) {
     EXPECT_EQ(shown("Peace"), "NotChestView NoAdsText ");
     EXPECT_EQ(shown("PeaceAndGems"), "ChestView ");
     EXPECT_EQ(shown("PeaceAndCoins"), "NotChestView ");
+}
+
+// The catalogue may have changed while the player was paying.
+TEST_F(OfShopCards, SayWhatWentWrongWithWhatIsNoLongerSold) {
+    const Engine::ConsoleCapture untranslated;
+    Configs.push_back({"Configs/Locales/LocaleConfig_English.xml",
+                       "<root><group name='Windows'><group name='PurchaseResultWindow'>"
+                       "<text name='PurchaseDeclinedDesc' text='Declined'/></group></group></root>"});
+    OpenRoom("Chair",
+             "Failure + PurchaseErrorWindow default_image=white\n"
+             "  PackImage size=10 + Image + ImageWrapper\n"
+             "  SupportButton size=10 + Button + ButtonWrapper\n"
+             "  Title + Text + TextWrapper\n  Desc + Text + TextWrapper\n");
+    const auto window = Find("Failure")->Get<PurchaseErrorWindow>();
+    window->Setup(nullptr, PurchaseFailReason::PaymentDeclined);
+    EXPECT_EQ(window->Desc->Text()->GetText(), "Declined");
 }
