@@ -1,5 +1,6 @@
 #include "game/app/StartStarter.h"
 
+#include "engine/input/Input.h"
 #include "engine/text/Text.h"
 #include "engine/time/Clock.h"
 #include "engine/tween/LookTargets.h"
@@ -19,6 +20,7 @@ namespace Zadodir {
 using Engine::Loop;
 
 static constexpr const char* AgreementKey = "SecletValue";
+static constexpr float TipsFade = 0.5f;
 
 void StartStarter::Describe(Engine::Fields<StartStarter>& f) {
     f.Value("StartButton", &StartStarter::StartButton).Required();
@@ -97,16 +99,27 @@ Engine::Task StartStarter::EnterRoom() {
 }
 
 void StartStarter::OnSelectAnimation() {
-    FadeTo(Tips, 1, 0.5f).Loops(4, Loop::BackAndForth).OnComplete({this, &StartStarter::FadeTips});
-    FadeTo(TipsText, 1, 0.5f).Loops(4, Loop::BackAndForth);
+    _hint.Stop();
+    _hint = Run(ShowTips());
     ScaleTo(&SecletToggle->Owner(), 1.05f, 0.2f)
         .Loops(3, Loop::BackAndForth)
         .OnComplete({this, &StartStarter::RestToggle});
 }
 
-void StartStarter::FadeTips() {
-    FadeTo(Tips, 0, 0.5f);
-    FadeTo(TipsText, 0, 0.5f);
+void StartStarter::FadeTips(float alpha) {
+    FadeTo(Tips, alpha, TipsFade);
+    FadeTo(TipsText, alpha, TipsFade);
+}
+// Until the next touch, which may well be the tick.
+Engine::Task StartStarter::ShowTips() {
+    Tips->Owner().SetActive(true);
+    FadeTips(1);
+    co_await Engine::NextFrame();
+    const auto isTouched = [] { return Engine::Input::Current().IsPointerPressed(); };
+    co_await Engine::Until(isTouched);
+    FadeTips(0);
+    co_await Engine::Seconds(TipsFade);
+    Tips->Owner().SetActive(false);
 }
 void StartStarter::RestToggle() {
     ScaleTo(&SecletToggle->Owner(), 1, 0.2f);

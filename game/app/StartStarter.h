@@ -36,11 +36,12 @@ private:
     void LoginByWeChat() { OnLogin(true); }
     void OpenAgreement();
     void OpenPolicy();
-    void FadeTips();
+    Engine::Task ShowTips();
+    void FadeTips(float alpha);
     void RestToggle();
 
     bool _isOn = false;
-    Engine::TaskHandle _entering;
+    Engine::TaskHandle _entering, _hint;
 };
 
 }  // namespace Zadodir

@@ -11,6 +11,7 @@
 #include "game/cloud/CloudController.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/configs/Configs.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/SceneEvents.h"
 #include "game/publisher/PublisherStatistics.h"
@@ -168,11 +169,12 @@ void VelkManager::LogOut() {
     LoadOrSaveData("LoginId", "");
 }
 
-// Players read it in their own language, testers the publisher's words as well.
-void VelkManager::ShowLoginError(const std::string& text, std::string_view reason) {
+void VelkManager::ShowLoginError(const char* text, std::string_view reason) {
     Log::TraceWarning(GameLogTag::Login, reason);
     try {
-        CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::LoginError, "", text, false, {});
+        CommonWindowsHelper::ShowErrorWindow(
+            ErrorWindowType::LoginError,
+            LocaleController::Translate(std::string("Windows.ErrorWindow.") + text), "", false, {});
     } catch (const std::exception& failure) {  // whoever waits for the outcome still has to hear of it
         Log::TraceException(failure, true);
     }
@@ -192,8 +194,8 @@ void VelkManager::Login(bool isWeChat, const LoginCallback& callback) {
     if (!isWeChat) return Login({}, PublisherAccount::Guest, attempt, callback);
     auto onUser = [this, attempt, callback](bool done, const PublisherUser& user) {
         if (attempt != _loginAttempts) return;  // the player has tried again meanwhile
-        if (!done) return ShowLoginError("获取用户信息失败", "WeChat tells nothing of its user");
-        if (user.OpenId.empty()) return ShowLoginError("没有获取到微信id", "WeChat's user has no id");
+        if (!done) return ShowLoginError("NoWeChatUser", "WeChat tells nothing of its user");
+        if (user.OpenId.empty()) return ShowLoginError("NoWeChatId", "WeChat's user has no id");
         Login(user, PublisherAccount::WeChat, attempt, callback);
     };
     Publisher::Current().GetWeChatUser(WithinTime<PublisherUser>(onUser));
@@ -210,7 +212,7 @@ void VelkManager::Login(const PublisherUser& user, PublisherAccount type, int at
 bool VelkManager::OnLogin(bool done, const std::string& reply, bool isWeChat, const LoginCallback& callback) {
     const std::string loginId = done ? LoginIdOf(reply) : "";
     if (loginId.empty()) {
-        ShowLoginError("登陆失败！", "The publisher's login has failed");
+        ShowLoginError("LoginFailed", "The publisher's login has failed");
         return false;
     }
     callback(true, reply);
@@ -226,7 +228,7 @@ void VelkManager::BindWxLogin(const LoginCallback& callback) {
     auto onUser = [this, callback](bool done, const PublisherUser& user) {
         if (done && !user.OpenId.empty()) return Bind(user, callback);
         if (done)
-            ShowLoginError("没有获取到微信的OpenID", "WeChat's user has no id");
+            ShowLoginError("NoWeChatOpenId", "WeChat's user has no id");
         else
             Log::TraceWarning(GameLogTag::Login, "WeChat tells nothing of its user");
         callback(false, "");
@@ -250,7 +252,7 @@ void VelkManager::Bind(const PublisherUser& user, const LoginCallback& callback)
 
 void VelkManager::OnBound(bool done, const std::string& reply, const LoginCallback& callback) {
     if (!done) {
-        ShowLoginError("绑定失败！", "The account can't be bound to WeChat's user");
+        ShowLoginError("BindingFailed", "The account can't be bound to WeChat's user");
         return callback(false, reply);
     }
     callback(true, reply);

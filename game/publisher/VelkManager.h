@@ -139,7 +139,7 @@ private:
     static Engine::Task AutoSaveData();
     Engine::Task MoveTip();
     Engine::Task MarkRestaurant();
-    void ShowLoginError(const std::string& text, std::string_view reason);
+    void ShowLoginError(const char* text, std::string_view reason);
     template <class T>
     Engine::Callback<bool, const T&> WithinTime(std::function<void(bool, const T&)> answer);
     void Login(const Services::PublisherUser& user, Services::PublisherAccount type, int attempt,

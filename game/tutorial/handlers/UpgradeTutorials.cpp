@@ -161,9 +161,20 @@ void UpgradePromptTutorialHandler::TryPoint(const Ref<StartLevelWindow>& window)
         GameState::Instance().Get<ProgressController>().GetCurrentEpisodeLevel(Restaurant());
     const Ref<VelkManager> publisher = VelkManager::Instance();
     if (!info || std::max(level.LevelIndex, 0) < info->FromLevel || !publisher ||
-        publisher->LoadOrSaveData(TutorialName()).empty() || !TryStartStep(0, At(window->UpgradeButton)))
+        publisher->LoadOrSaveData(TutorialName()).empty())
         return;
+    if (IsKnown()) return void(TryCompleteTutorial(true));
+    if (!TryStartStep(0, At(window->UpgradeButton))) return;
     WhenClicked(window->UpgradeButton, [this] { TryCompleteTutorial(false); });
+}
+
+// One upgrade was bought hand in hand; whoever has more has found the way alone.
+bool FirstFaileUpgradeTutorialHandler::IsKnown() const {
+    const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
+    if (!upgrades) return false;
+    int32_t bought = 0;
+    for (const auto& each : upgrades->GetUpgradesInfo()) bought += upgrades->GetCurrentUpgradeLevel(each->Name);
+    return bought > 1;
 }
 
 }  // namespace Zadodir
