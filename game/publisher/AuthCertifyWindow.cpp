@@ -15,8 +15,9 @@ using Engine::Ref;
 
 static constexpr const char* CertifiedKey = "AuthCerifyWindow";
 
+// With these events the publisher wants a parameter, if only an empty one.
 static void Tell(const char* event) {
-    if (const Ref<VelkManager> publisher = VelkManager::Instance()) publisher->OnTjCustom(event);
+    if (const Ref<VelkManager> publisher = VelkManager::Instance()) publisher->OnTjCustom(event, {{"", ""}});
 }
 
 void AuthCertifyWindow::Describe(Engine::Fields<AuthCertifyWindow>& f) {

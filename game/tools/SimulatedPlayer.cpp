@@ -100,7 +100,7 @@ bool SimulatedPlayer::ChooseInRoom() {
     const Ref<Object> news = Engine::Scenes::Current().FindObject("BlogButton/Attention");
     if (news && news->IsActive() && !_readBlog && tap("BlogButton")) return _readBlog = true;
     for (const TaskManager::Info& task : tasks->GetActiveTasks(false))
-        if (tasks->IsEnoughStars(*task) && tap("TasksButton")) return true;
+        if (tasks->IsEnoughStars(*task)) return tap("TasksButton");  // which may still be on its way
     if (!_wentShopping && upgrades->HasAnyPurchasableRecommendedUpgrades() && tap("UpgradesButton"))
         return _wentShopping = true;
     return tap("PlayButton");

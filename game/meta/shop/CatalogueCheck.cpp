@@ -1,5 +1,7 @@
 #include "game/meta/shop/CatalogueCheck.h"
 
+#include <algorithm>
+
 #include "engine/core/Text.h"
 #include "game/meta/shop/PurchasesConfig.h"
 
@@ -49,9 +51,27 @@ private:
             _mistakes.push_back(purchase.Name + " must have a price, or \"_ad\" in its name");
     }
 
+    // Whoever has just begun is left in peace.
+    bool IsForBeginners(const SpecialOfferInfo& offer) const {
+        static constexpr int32_t LevelsInPeace = 10;
+        return offer.UserSegments.empty() ||
+               std::ranges::any_of(offer.UserSegments, [&](const NameContainer& name) {
+                   const UserSegmentInfo* segment = _catalogue.FindUserSegmentWithName(name.Name);
+                   return segment && std::ranges::all_of(segment->Level, [](const ConditionalValue& level) {
+                              return level.CheckValue(LevelsInPeace - 1);
+                          });
+               });
+    }
+
     void CheckOffer(const SpecialOfferInfo& offer) {
         CheckName(offer.Name, "view", offer.View, _catalogue.FindSpecialOfferViewWithName(offer.View));
         CheckSegments(offer.Name, offer.UserSegments);
+        if (IsForBeginners(offer))
+            _mistakes.push_back(offer.Name + " comes in the first minutes of the game");
+        const auto offers = _catalogue.SpecialOffers();
+        for (const NameContainer& other : offer.BlockSpecialOffers)
+            if (std::ranges::find(offers, other.Name, &SpecialOfferInfo::Name) == offers.end())
+                CheckName(offer.Name, "offer", other.Name, nullptr);
         for (const PurchaseLink& link : offer.PurchaseLinks)
             if (link.GroupName.empty())
                 CheckName(offer.Name, "purchase", link.PurchaseName,

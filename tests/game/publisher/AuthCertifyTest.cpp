@@ -71,7 +71,8 @@ TEST_F(OfRealNames, ThePlayerGetsOnePresent) {
     EXPECT_FALSE(AuthCertifyWindow::IsDue());
     std::vector<std::string> heard;
     for (const auto& [id, parameters] : Publisher().Statistics)
-        if (id.starts_with("app_realname")) heard.push_back(id);
+        if (id.starts_with("app_realname") && parameters == VelkManager::Parameters{{"", ""}})
+            heard.push_back(id);
     EXPECT_EQ(heard, (std::vector<std::string>{"app_realname_pop", "app_realname_auth_fail",
                                                "app_realname_auth_succ"}));
 }

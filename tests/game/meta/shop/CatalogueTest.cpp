@@ -160,11 +160,17 @@ TEST_F(OfCatalogues, TellWhatIsMissingInThem) {
         "<purchase name='Lost' reward_name='Gone' price_tier='1'><views><view "
         "name='None'/></views></purchase>"
         "</purchases><purchase_groups><purchase_group name='group'><purchase name='Best'/></purchase_group>"
-        "</purchase_groups><special_offers><special_offer name='sale' view='plain'><purchases>"
-        "<purchase name='Good'/><purchase group='groups'/></purchases></special_offer></special_offers>");
-    EXPECT_THAT(MistakesInCatalogue(*shop.Config()),
-                ElementsAre("Free must have a price, or \"_ad\" in its name",
-                            "Lost: there is no reward pack \"Gone\"", "Lost: there is no view \"None\"",
-                            "group: there is no purchase \"Best\"", "sale: there is no view \"plain\"",
-                            "sale: there is no group \"groups\""));
+        "</purchase_groups><segments><segment name='cooks'><level condition='GreaterEquals' "
+        "value='10'/></segment>"
+        "</segments><special_offers><special_offer name='sale' view='plain'><purchases>"
+        "<purchase name='Good'/><purchase group='groups'/></purchases><user_segments><user_segment "
+        "name='cooks'/></user_segments><block_special_offers><block_special_offer name='sail'/>"
+        "</block_special_offers></special_offer><special_offer name='sale2' view='plain'/></special_offers>");
+    EXPECT_THAT(
+        MistakesInCatalogue(*shop.Config()),
+        ElementsAre("Free must have a price, or \"_ad\" in its name",
+                    "Lost: there is no reward pack \"Gone\"", "Lost: there is no view \"None\"",
+                    "group: there is no purchase \"Best\"", "sale: there is no view \"plain\"",
+                    "sale: there is no offer \"sail\"", "sale: there is no group \"groups\"",
+                    "sale2: there is no view \"plain\"", "sale2 comes in the first minutes of the game"));
 }
