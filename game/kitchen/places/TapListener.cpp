@@ -41,7 +41,7 @@ void TapListener::PointerReleased(const Engine::Pointer&) {
 void TapListener::OnTapInVain() {
     if (!_isTapped || _shake.IsPlaying()) return;
     _shake = TweenHelper::ReplaceSequence(this, _shake);
-    _shake.Append(Engine::PunchMove(&Owner(), {18, 0}, 0.3f, {.Swings = 4}));
+    _shake.Append(Engine::PunchMove(&Owner(), {32, 0}, 0.3f, {.Swings = 4}));
     _motion.Hold(_shake);
 }
 
