@@ -32,6 +32,7 @@ bool AdWindow::InitInterstitialLogic(IInternalAdSystem& system,
                                      std::shared_ptr<const IAdUnitState> adUnitState,
                                      const InterstitialShow& show) {
     const bool isTestUnit = adUnitState->IsTestUnit;
+    DeInitLogics();
     if (!_adWindowLogicInterstitial || !_adWindowLogicInterstitial->Init(system, adUnitState, show))
         return false;
     ShowLayout(isTestUnit);
@@ -42,6 +43,7 @@ bool AdWindow::InitRewardedLogic(IInternalAdSystem& system, std::shared_ptr<cons
                                  AdEventPropertiesFactory customDataFactory, const std::string& placementName,
                                  bool trackInHistory) {
     const bool isTestUnit = adUnitState->IsTestUnit;
+    DeInitLogics();
     if (!_adWindowLogicRewarded ||
         !_adWindowLogicRewarded->Init(system, std::move(adUnitState), std::move(customDataFactory),
                                       placementName, trackInHistory))
@@ -55,10 +57,14 @@ void AdWindow::ShowLayout(bool isTestUnit) const {
     if (ReleaseLayoutRoot) ReleaseLayoutRoot->SetActive(!isTestUnit);
 }
 
-void AdWindow::DeInit() {
-    Owner().SetActive(false);
+void AdWindow::DeInitLogics() const {
     if (_adWindowLogicInterstitial) _adWindowLogicInterstitial->DeInit();
     if (_adWindowLogicRewarded) _adWindowLogicRewarded->DeInit();
+}
+
+void AdWindow::DeInit() {
+    Owner().SetActive(false);
+    DeInitLogics();
     if (TestLayoutRoot) TestLayoutRoot->SetActive(false);
 }
 

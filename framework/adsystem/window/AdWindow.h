@@ -23,6 +23,7 @@ public:
 
 private:
     void ShowLayout(bool isTestUnit) const;
+    void DeInitLogics() const;  // also before a show that the game begins while the last one is closing
 
     Engine::Ref<AdWindowLogicInterstitial> _adWindowLogicInterstitial;
     Engine::Ref<AdWindowLogicRewarded> _adWindowLogicRewarded;

@@ -123,6 +123,11 @@ bool AdWindowLogicRewarded::Init(IInternalAdSystem& system, std::shared_ptr<cons
     return true;
 }
 
+void AdWindowLogicRewarded::DeInit() {
+    if (_system) _system->Log(LogType::Log, "Tarvik.AdSystem.AdWindowLogicRewarded.DeInit");
+    AdWindowLogic::DeInit();
+}
+
 void AdWindowLogicRewarded::Close(IInternalAdSystem& system, const IAdUnitState& adUnit, int32_t clicks,
                                   bool withReward, bool loadingError) {
     const std::string placement = _placementName;

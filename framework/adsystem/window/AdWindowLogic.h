@@ -13,7 +13,7 @@ public:
     Engine::Ref<Engine::Image> ReleaseImage;
 
     bool Validate(const IInternalAdSystem& adSystem) const;
-    void DeInit();
+    virtual void DeInit();
 
     void OpenAdUrl() override;
     void OnClose(bool withReward, bool loadingError) override;
@@ -59,6 +59,7 @@ public:
     bool Init(IInternalAdSystem& system, std::shared_ptr<const IAdUnitState> adUnitState,
               AdEventPropertiesFactory customDataFactory, const std::string& placementName,
               bool trackInHistory);
+    void DeInit() override;
 
 private:
     std::string_view Name() const override { return "AdWindowLogicRewarded"; }

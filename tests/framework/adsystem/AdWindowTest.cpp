@@ -42,7 +42,7 @@ public:
     float CloseDelay = 5;
     std::vector<std::string> Told, Errors;
     bool IsMute = false;
-    std::function<void()> AfterClose;  // the game's answer to the event
+    std::function<void()> AfterClose;  // begins the next show in the same window
 
     float GetCloseInterstitialButtonShowDelay(bool) const override { return CloseDelay; }
     float GetCloseRewardedVideoFallbackDelay(bool) const override { return 30; }
@@ -103,8 +103,8 @@ private:
         Told.push_back(Engine::Format(format, arguments...));
     }
     void Close() {
+        if (const auto next = std::exchange(AfterClose, nullptr)) return next();
         Window->DeInit();
-        if (const auto next = std::exchange(AfterClose, nullptr)) next();
     }
 };
 
@@ -214,7 +214,7 @@ TEST_F(OfAdWindow, ARewardIsEarnedWhenTheClipHasRun) {
 TEST_F(OfAdWindow, TheBackKeyLeavesWithoutAReward) {
     ShowClip(Clip);
     Run(0.5f);
-    Adverts.AfterClose = [this] { ShowPicture(); };  // the next one follows within the call
+    Adverts.AfterClose = [this] { ShowPicture(); };  // within the call
     Engine::Input::Current().Back();
     Run(0.5f);
     EXPECT_EQ(Adverts.Told.back(), "closed coins: error False, reward False");
