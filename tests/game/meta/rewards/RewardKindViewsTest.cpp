@@ -235,7 +235,6 @@ TEST_F(OfEventRewards, ANewSubscribersRewardFliesOnce) {
          "Event at=500,500 + SubscribersEventUI\n  RewardIcon + Image\n");
     Begin<Subscribers>();
     SubscribersEventController& state = GameState::Instance().Get<SubscribersEventController>();
-    state.CurrentStep = 1;
     auto view = Reveal<SubscribersEventCustomRewardItemView>({});
     ASSERT_TRUE(view);
     Run(1);
