@@ -19,7 +19,7 @@ constexpr const char* Steps =
     "<step total_wins='10'><rewards><reward type='Currency' name='Hard' value='4'/></rewards></step></steps>";
 
 std::string Text(Engine::DateTime time) {
-    return time.ToText("yyyy-MM-dd HH:mm:ss");
+    return time.ToText("yyyy-MM-dd HH-mm");
 }
 
 SubscribersEventController& Subscribers() {
@@ -33,6 +33,7 @@ struct OfSubscribers : PlainGame {
     void SetUp() override {
         GameState::TryCreate();
         ShipKitchen("Daybreak", "<levels><level wait='30s' spawn='5s'/></levels>");
+        GameState::Instance().Get<TimeController>().Update();
         Now = GameState::Instance().Get<TimeController>().InterpolatedTime();
         ShipEvents(Event("first", -1, 47));
         Subscribers().UpdateEvent();
@@ -127,6 +128,7 @@ TEST_F(OfSubscribers, AnEventThatGoesFromTheConfigMayComeBack) {
 
     ShipEvents(Event("other", -1, 47));
     PassHours(0);
+    ASSERT_TRUE(Subscribers().GetCurrentEventState());
     EXPECT_EQ(Subscribers().GetCurrentEventState()->EventId, "other") << "it waits for nobody";
 }
 
