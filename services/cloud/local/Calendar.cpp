@@ -17,6 +17,13 @@ bool CloudCalendar::Has(const std::string& name) {
     return Windows.contains(name);
 }
 
+std::optional<CloudCalendar::Window> CloudCalendar::StartingAt(const std::string& name, int64_t start) {
+    if (const auto known = Windows.find(name); known != Windows.end())
+        for (const Window& window : known->second)
+            if (window.Start == start) return window;
+    return std::nullopt;
+}
+
 std::optional<CloudCalendar::Window> CloudCalendar::Latest(const std::string& name, int64_t now) {
     std::optional<Window> latest;
     if (const auto known = Windows.find(name); known != Windows.end())

@@ -24,6 +24,8 @@ struct CloudCalendar {
     static bool Has(const std::string& name);
     // The one that is running, the earlier of two, or else the latest that is over.
     static std::optional<Window> Latest(const std::string& name, int64_t now);
+    // As it is now: its end may have been put off, or brought forward.
+    static std::optional<Window> StartingAt(const std::string& name, int64_t start);
 };
 
 }  // namespace Services
