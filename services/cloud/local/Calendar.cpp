@@ -10,6 +10,7 @@ static std::map<std::string, std::vector<CloudCalendar::Window>> Windows;
 
 void CloudCalendar::Set(const std::string& name, std::vector<Window> windows) {
     if (Windows.empty()) Engine::Runtime::Current().AtEnd([] { Windows.clear(); });
+    std::ranges::sort(windows, {}, &Window::Start);
     Windows[name] = std::move(windows);
 }
 
