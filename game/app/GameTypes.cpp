@@ -25,6 +25,7 @@ namespace Zadodir {
     FOLDER(MetaDaily) \
     FOLDER(MetaEnergy) \
     FOLDER(MetaEpisodes) \
+    FOLDER(MetaEventsTournaments) \
     FOLDER(MetaInbox) \
     FOLDER(MetaRewards) \
     FOLDER(MetaRewardsEvents) \
