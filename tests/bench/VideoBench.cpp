@@ -29,5 +29,5 @@ void Bench::Video() {
     const double all = Fastest(4, second, Whose::Program) / Frames;
     if (film.FrameNumber() < 12 * Frames) throw Error("The clip doesn't play");
     Report("a frame with a clip of 854 x 480 playing", frame * 1000, 1, "ms");
-    Report("the same with what unpacks it", all * 1000, 6, "ms");
+    Report("the same with what unpacks it", all * 1000, 3, "ms");
 }
