@@ -55,7 +55,9 @@ public:
         return EventSurroundings::FinishedLevels(this->Owner()) >= OpenLevel() &&
                EventSurroundings::HasTime(this->Owner());
     }
-    virtual bool IsEventActive() const { return IsAvailable() && CurrentEventInfo() && IsEventInActiveState(); }
+    virtual bool IsEventActive() const {
+        return IsAvailable() && CurrentEventInfo() && IsEventInActiveState();
+    }
     int32_t OpenLevel() const { return Config->MinimumLevel; }
     const std::vector<TEventInfo>& Events() const { return Config->Events; }
     const std::shared_ptr<TEventState>& GetCurrentEventState() const { return this->State->EventState; }
@@ -167,7 +169,8 @@ public:
     void PostLoad() override {
         Base::PostLoad();
         BundleLoader = EventSurroundings::MakeBundleLoader();
-        _subscriptions.template When<NetworkReachabilityChanged>(this, &BaseEventController::OnNetworkChanged);
+        _subscriptions.template When<NetworkReachabilityChanged>(this,
+                                                                 &BaseEventController::OnNetworkChanged);
         if (EventSurroundings::FinishedLevels(this->Owner()) > OpenLevel() - LevelsBeforeContent)
             DownloadEventContent();
         CheckCurrentEvent(false);

@@ -26,7 +26,8 @@ public:
     using Division = std::shared_ptr<TournamentDivision>;
     using Rewards = std::vector<RewardItemInfo>;
     using Scores = std::vector<PlayerLeaderboardScore>;
-    using InfoProvider = std::function<ITournamentEventInfoProvider*()>;  // asked anew each time; may answer none
+    using InfoProvider =
+        std::function<ITournamentEventInfoProvider*()>;  // asked anew each time; may answer none
 
     static constexpr int32_t MaxRetryIntervalScaleCoefficient = 5;
     static constexpr float RetryInterval = 10;  // seconds
@@ -34,9 +35,9 @@ public:
     static constexpr int64_t GracePeriod = 3 * Engine::TicksPerMinute;
 
     // All times are seconds; the last one says how often UpdateActiveEvent is called.
-    BaseTournamentImplementation(InfoProvider infoProvider, float postScoreCooldown, float receiveScoreCooldown,
-                                 float updateInterval, const std::string& tournamentTemplateName,
-                                 bool enableDebug);
+    BaseTournamentImplementation(InfoProvider infoProvider, float postScoreCooldown,
+                                 float receiveScoreCooldown, float updateInterval,
+                                 const std::string& tournamentTemplateName, bool enableDebug);
     ~BaseTournamentImplementation() override;
 
     // ---- What each kind of tournament says
@@ -45,7 +46,8 @@ public:
     virtual void OnLevelWon(const LevelId& level) = 0;
     virtual Rewards GetFinalRewards() const = 0;
     virtual Rewards GetIndividualRewardForRank(int32_t rank) const = 0;  // none: empty
-    virtual std::string GetDivisionIdString() const = 0;  // of the set of divisions in which the player competes
+    virtual std::string GetDivisionIdString()
+        const = 0;  // of the set of divisions in which the player competes
 
     // ---- How it stands; 0 or none without a tournament
     const Tournament& Wrapper() const { return _wrapper; }
@@ -54,7 +56,9 @@ public:
     int32_t PlayerScore() const { return _wrapper ? _wrapper->TotalPlayerScores() : 0; }
     bool IsEventActive() const;
     TournamentStateEnum CurrentState() const;
-    Division GetOrCreateDivisionInfo() const { return _wrapper ? _wrapper->GetOrCreateDivisionInfo() : nullptr; }
+    Division GetOrCreateDivisionInfo() const {
+        return _wrapper ? _wrapper->GetOrCreateDivisionInfo() : nullptr;
+    }
     bool HaveIndividualRewardRank() const { return !GetIndividualRewardForRank(PlayerRank()).empty(); }
 
     // ---- Its course
@@ -71,8 +75,8 @@ public:
 
 protected:
     virtual void CreateEventState(const BaseEventInfo& eventInfo) = 0;  // and has it saved
-    virtual Tournament CreateWrapper() = 0;  // of the saved tournament; or none
-    virtual void EventFinishActions() = 0;  // for a player who took part
+    virtual Tournament CreateWrapper() = 0;                             // of the saved tournament; or none
+    virtual void EventFinishActions() = 0;                              // for a player who took part
     virtual void UpdateDivisionScores(TournamentDivision& division, const Scores& playerScores);
 
     void ChangeEventState(TournamentStateEnum newState);

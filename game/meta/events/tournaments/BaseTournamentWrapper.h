@@ -18,7 +18,8 @@ public:
     const std::shared_ptr<TournamentLocalStorage> LocalState;
 
     // None of them may be missing.
-    BaseTournamentWrapper(std::shared_ptr<BaseTournamentState> state, std::shared_ptr<const BaseEventInfo> info,
+    BaseTournamentWrapper(std::shared_ptr<BaseTournamentState> state,
+                          std::shared_ptr<const BaseEventInfo> info,
                           std::shared_ptr<TournamentLocalStorage> localState);
     virtual ~BaseTournamentWrapper() = default;
 
@@ -35,7 +36,8 @@ public:
     int32_t LeaderboardVersion() const { return State->LeaderboardVersion; }
     int32_t DivisionIndex() const { return State->DivisionIndex; }
     bool HasDivisionLeaderboard() const { return !State->DivisionLeaderboard.empty(); }
-    virtual Division GetOrCreateDivisionInfo();  // empty when it is new; none as long as the player is in none
+    virtual Division
+    GetOrCreateDivisionInfo();  // empty when it is new; none as long as the player is in none
     virtual void ForgetDivision() { LocalState->TryClearDivisionData(DivisionLeaderboard()); }
 
     // ---- The player

@@ -11,9 +11,9 @@ struct TournamentDivision {
     using Player = std::shared_ptr<PlayerInfo>;
 
     std::string DivisionId;
-    Engine::DateTime UpdateTime;                     // when the scores came; the first moment of all until then
+    Engine::DateTime UpdateTime;  // when the scores came; the first moment of all until then
     Engine::OrderedMap<std::string, Player> Players;  // by their ids
-    std::vector<Player> Places;                      // the same, by rank
+    std::vector<Player> Places;                       // the same, by rank
 
     Player Find(const std::string& playerId) const;  // or none
     bool Add(PlayerInfo player);                     // as the last; false for who is there already

@@ -9,7 +9,7 @@ namespace Zadodir {
 
 static constexpr const char* NameStart[] = {"Super",     "Awesome", "Brilliant", "Spooky",   "Revolutionary",
                                             "Essential", "Corrupt", "Pure",      "Innocent", "Guilty"};
-static constexpr const char* NameEnd[] = {"Whisk", "Ladle", "Pickle", "Muffin",
+static constexpr const char* NameEnd[] = {"Whisk",  "Ladle",  "Pickle", "Muffin",
                                           "Radish", "Teapot", "Noodle", "Biscuit"};
 
 DebugTournamentWrapper::DebugTournamentWrapper(std::shared_ptr<TournamentState> state,
@@ -54,14 +54,17 @@ BaseTournamentWrapper::Division DebugTournamentWrapper::GenerateFakeDivision() c
 }
 
 PlayerInfo DebugTournamentWrapper::GenerateFakeCompetitor(int32_t index, int32_t score) {
-    const auto end = std::min<size_t>(static_cast<size_t>(index) / std::size(NameStart), std::size(NameEnd) - 1);
+    const auto end =
+        std::min<size_t>(static_cast<size_t>(index) / std::size(NameStart), std::size(NameEnd) - 1);
     const std::string name =
         Engine::Format("{0} {1}", NameStart[static_cast<size_t>(index) % std::size(NameStart)], NameEnd[end]);
     const auto& looks = GameState::Instance().Get<VanityItemsController>();
     const auto avatars = looks.GetAllAvatarsInfo(true), frames = looks.GetAllFramesInfo();
     auto appearance = PlayerAppearanceInfo::FromString("Default;benvik;;Default;empty");
-    if (!avatars.empty()) appearance.Avatar = avatars[static_cast<size_t>(index) % avatars.size()]->VanityItemId();
-    if (!frames.empty()) appearance.Frame = frames[static_cast<size_t>(index) % frames.size()]->VanityItemId();
+    if (!avatars.empty())
+        appearance.Avatar = avatars[static_cast<size_t>(index) % avatars.size()]->VanityItemId();
+    if (!frames.empty())
+        appearance.Frame = frames[static_cast<size_t>(index) % frames.size()]->VanityItemId();
     return {.DisplayName = name,
             .BrainCloudId = Engine::Format("fakeid_{0}", index),
             .Appearance = appearance,

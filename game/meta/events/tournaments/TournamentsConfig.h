@@ -22,8 +22,8 @@ struct TournamentGroupRewardSet : TournamentRewardSet {
 
 struct TournamentLeagueInfo {
     int32_t Index = 0;
-    int32_t GroupScore = 0;                            // what a division is to reach together
-    std::vector<RewardItemInfo> EntryReward;           // for the least score
+    int32_t GroupScore = 0;                              // what a division is to reach together
+    std::vector<RewardItemInfo> EntryReward;             // for the least score
     std::vector<TournamentRewardSet> IndividualRewards;  // by rank
     std::vector<TournamentGroupRewardSet> GroupRewards;  // for parts of the group score
 
@@ -32,8 +32,8 @@ struct TournamentLeagueInfo {
 
 struct TournamentEventInfo : BaseEventInfo {
     TournamentTarget Target = TournamentTarget::Unknown;
-    int32_t MinScore = 0;   // from here on the player takes part
-    int32_t GroupSize = 0;  // of a division; the cloud has its own
+    int32_t MinScore = 0;                       // from here on the player takes part
+    int32_t GroupSize = 0;                      // of a division; the cloud has its own
     std::vector<TournamentLeagueInfo> Leagues;  // the first one is for nobody: leagues are numbered from 1
 
     const TournamentLeagueInfo* GetLeagueInfo(int32_t league) const;  // the nearest there is; or nullptr

@@ -8,8 +8,8 @@
 namespace Zadodir {
 
 struct TournamentState final : BaseTournamentState {
-    int32_t LastGroupScore = 0;       // of the whole division, as it was heard of last
-    int32_t ClaimedGroupReward = -1;  // the highest that was paid; -1: none
+    int32_t LastGroupScore = 0;                   // of the whole division, as it was heard of last
+    int32_t ClaimedGroupReward = -1;              // the highest that was paid; -1: none
     int32_t LeagueIndex = 0, SubLeagueIndex = 0;  // where the player was when it began
     bool IsEntryRewardClaimed = false;
     bool HasIntroduced = false;  // the player has seen that it began
