@@ -2,11 +2,8 @@
 #pragma once
 
 #include "engine/assets/DataAsset.h"
+#include "engine/graphics/Sprite.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
-
-namespace Engine {
-class Sprite;
-}
 
 namespace Zadodir {
 

@@ -7,6 +7,7 @@
 #include "game/events/WindowEvents.h"
 #include "game/meta/events/subscribers/SubscribersEventAssetsHolder.h"
 #include "game/meta/events/subscribers/SubscribersEventManager.h"
+#include "game/meta/events/subscribers/SubscribersEventWindow.h"
 #include "game/ui/text/TimerView.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/ProgressBar.h"
@@ -104,7 +105,7 @@ void SubscribersEventUIAttention::InitAttention() {
 }
 
 void SubscribersEventUIAttention::OnEventWindowHidden(const Window_Hide& e) {
-    if (e.Type == WindowType{"SubscribersEventWindow"}) InitAttention();
+    if (e.WindowController && e.WindowController->Get<SubscribersEventWindow>()) InitAttention();
 }
 
 // ---- Before a level

@@ -1,6 +1,7 @@
 // The subscribers event outside of its window: its icon in the room, and how far it is when a level is about to start.
 #pragma once
 
+#include "framework/events/Subscriptions.h"
 #include "game/kitchen/windows/StartLevelWindowViews.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/ui/hud/EventIconsScrollView.h"

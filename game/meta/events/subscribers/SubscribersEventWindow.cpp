@@ -148,7 +148,7 @@ void SubscribersEventWindow::UpdateTimerView() {
     const auto event = Event();
     if (!event) return;
     TimerBack->SetSprite(event->RemainingTime().IsZero() ? InactiveTimerSprite : ActiveTimerSprite);
-    const size_t length = Engine::CountLetters(Timer->Text->GetText());
+    const auto length = std::ranges::count_if(Timer->Text->GetText(), [](char c) { return (c & 0xC0) != 0x80; });
     const float width = length >= 4 ? BigTimerWidth : length == 3 ? SmallTimerWidth : TinyTimerWidth;
     Engine::Object& place = TimerBack->Owner();
     place.SetSize({width, place.LocalRect().Size().Y});
@@ -197,7 +197,7 @@ void SubscribersEventSubscriberView::Init(const BaseWindow& owner, int32_t step)
 void SubscribersEventSubscriberView::SubAppearAnimation() {
     _fadeSeq = TweenHelper::ReplaceSequence(this, _fadeSeq, true, true);
     Ref<Engine::Image> outline = SubSilhouette;
-    _fadeSeq.AppendInterval(DelayBeforeFade)
+    _fadeSeq.Wait(DelayBeforeFade)
         .Append(Engine::FadeTo(SubImage, 1, FadeDuration))
         .Join(Engine::FadeTo(SubSilhouette, 0, FadeDuration))
         .Call({this, [outline] {
@@ -263,11 +263,12 @@ void SubscribersEventRewardView::UpdateView() {
     Animation->Owner().SetActive(!isRewarded);
     if (!isRewarded) SetupRewardAnimation(isReached);
     CheckmarkGO->SetActive(isRewarded);
-    if (isRewarded)
-        Button->RemoveAllListeners();
+    Button->RemoveAllListeners();
+    if (isRewarded) return;
+    if (isReached)
+        Button->AddListener({this, &SubscribersEventRewardView::ShowRewardWindow});
     else
-        Button->RemoveAllAndAddListener({this, isReached ? &SubscribersEventRewardView::ShowRewardWindow
-                                                         : &SubscribersEventRewardView::ShowRewardPreview});
+        Button->AddListener({this, &SubscribersEventRewardView::ShowRewardPreview});
 }
 
 void SubscribersEventRewardView::SetupRewardAnimation(bool startAnimation) {
@@ -279,7 +280,7 @@ void SubscribersEventRewardView::SetupRewardAnimation(bool startAnimation) {
     Animation->SetupPause(!startAnimation);
 }
 
-void SubscribersEventRewardView::ShowRewardPreview() {
+void SubscribersEventRewardView::ShowRewardPreview() const {
     if (_previewAction) _previewAction();
 }
 
