@@ -96,6 +96,7 @@ void SubscribersEventUI::Destroyed() {
 void SubscribersEventUIAttention::Created() {
     _subscriptions.When<Window_Hide>(this, &SubscribersEventUIAttention::OnEventWindowHidden);
     _subscriptions.When(SubscribersEventManager::Sc().OnEventProgressIncreased, this, [this] { InitAttention(); });
+    if (const auto event = Event()) _subscriptions.When(event->OnEventStarted, this, [this] { InitAttention(); });
     InitAttention();
 }
 

@@ -232,7 +232,9 @@ TEST_F(OfEventRewards, AStrikeFillsItsBarUpToTheMark) {
 
 TEST_F(OfEventRewards, ANewSubscribersRewardFliesOnce) {
     Show("event_views", "SubscribersEventCustomRewardItemView", Steps,
-         "Event at=500,500 + SubscribersEventUI\n  RewardIcon + Image\n");
+         "Event at=500,500 + SubscribersEventUI Button=Event + Button + ButtonWrapper\n"
+         "  DefaultIcon + Image\n  RewardIcon + Image\n  Timer" +
+             Text + "    + TimerView Text=Timer\n");
     GameState::Instance().ManagerResolver().RemoveManager<SubscribersEventManager>();  // the scene's own
     Begin<Subscribers>();
     SubscribersEventController& state = GameState::Instance().Get<SubscribersEventController>();
