@@ -175,19 +175,20 @@ void RoomPopupProcessor::RegisterHandlers() {
     RegisterHandler(std::make_unique<UpgradeDeliveryPopupHandler>());
     RegisterHandler(std::make_unique<PurchaseResultPopupHandler>());
     // What lies on the blog's way is shown as soon as it is reached.
-    RegisterHandler(PopupOf<BlogManager>(
-        {.Moments = All,
-         .Severity = PopupSeverity::Important,
-         .Priority = PopupPriority::PurchaseResult,
-         .IsDue =
-             [](BlogManager& blog) {
-                 return blog.IsAvailable() && blog.ProgressManager()->IsAttention() && !HasJustArrived();
-             },
-         .Show =
-             [](BlogManager& blog) {
-                 blog.ShowBlogWindow();
-                 return true;
-             }}));
+    RegisterHandler(PopupOf<BlogManager>({.Moments = All,
+                                          .Severity = PopupSeverity::Important,
+                                          .Priority = PopupPriority::PurchaseResult,
+                                          .IsDue =
+                                              [](BlogManager& blog) {
+                                                  return blog.IsAvailable() &&
+                                                         blog.ProgressManager()->IsAttention() &&
+                                                         !HasJustArrived();
+                                              },
+                                          .Show =
+                                              [](BlogManager& blog) {
+                                                  blog.ShowBlogWindow();
+                                                  return true;
+                                              }}));
     RegisterHandler(PopupOf<InboxManager>(
         {.Moments = SceneOrWindowsClosed,
          .Severity = PopupSeverity::Important,

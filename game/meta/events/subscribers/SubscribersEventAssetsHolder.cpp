@@ -18,11 +18,13 @@ void SubscribersEventAssetsHolder::Describe(Engine::Fields<SubscribersEventAsset
 SubscribersEventAssetsHolder::Picture SubscribersEventAssetsHolder::GetRewardSprite(int32_t stepIndex) const {
     const auto event = GameState::TryGetManager<SubscribersEventManager>();
     if (!event) return GetSubscriberSprite(0);
-    const auto gift = std::ranges::find(Rewards, event->GetRewardTypeFromStep(stepIndex), &SubsEventRewardViewInfo::Type);
+    const auto gift =
+        std::ranges::find(Rewards, event->GetRewardTypeFromStep(stepIndex), &SubsEventRewardViewInfo::Type);
     return gift == Rewards.end() ? nullptr : gift->Sprite;
 }
 
-SubscribersEventAssetsHolder::Picture SubscribersEventAssetsHolder::GetSubscriberSprite(int32_t stepIndex) const {
+SubscribersEventAssetsHolder::Picture SubscribersEventAssetsHolder::GetSubscriberSprite(
+    int32_t stepIndex) const {
     if (Subscribers.empty()) return nullptr;
     return Subscribers[std::min(static_cast<size_t>(std::max(stepIndex, 0)), Subscribers.size() - 1)];
 }

@@ -51,7 +51,8 @@ void SubscribersEventUI::Init() {
     _subscriptions.When(event->OnEventStarted, this, &SubscribersEventUI::OnEventStarted);
     _subscriptions.When(event->OnEventCompleted, this, [this] { Owner().SetActive(false); });
     _subscriptions.When(SubscribersEventManager::Sc().OnEventProgressIncreased, this, [this] { InitIcon(); });
-    _subscriptions.When(GameState::Instance().Get<TimeController>().OnBecomeAvailable, this, [this] { InitTimer(); });
+    _subscriptions.When(GameState::Instance().Get<TimeController>().OnBecomeAvailable, this,
+                        [this] { InitTimer(); });
 }
 
 void SubscribersEventUI::InitIcon() {
@@ -95,8 +96,10 @@ void SubscribersEventUI::Destroyed() {
 
 void SubscribersEventUIAttention::Created() {
     _subscriptions.When<Window_Hide>(this, &SubscribersEventUIAttention::OnEventWindowHidden);
-    _subscriptions.When(SubscribersEventManager::Sc().OnEventProgressIncreased, this, [this] { InitAttention(); });
-    if (const auto event = Event()) _subscriptions.When(event->OnEventStarted, this, [this] { InitAttention(); });
+    _subscriptions.When(SubscribersEventManager::Sc().OnEventProgressIncreased, this,
+                        [this] { InitAttention(); });
+    if (const auto event = Event())
+        _subscriptions.When(event->OnEventStarted, this, [this] { InitAttention(); });
     InitAttention();
 }
 

@@ -127,7 +127,8 @@ void SubscribersEventWindow::InitScene(SubsEventSceneType sceneType) {
     const bool hasOwnText = scene->BubbleType != SubsEventBubbleType::None;
     IntroBubble->SetActive(scene->BubbleType == SubsEventBubbleType::Intro);
     NormalBubble->SetActive(scene->BubbleType != SubsEventBubbleType::Intro);
-    BubbleLocale->SetupId(hasOwnText ? scene->BubbleLocale.Value() : "Windows.Events.SubscribersEventWindow.Intro");
+    BubbleLocale->SetupId(hasOwnText ? scene->BubbleLocale.Value()
+                                     : "Windows.Events.SubscribersEventWindow.Intro");
 }
 
 void SubscribersEventWindow::InitSubs(bool showSubs) {
@@ -148,7 +149,8 @@ void SubscribersEventWindow::UpdateTimerView() {
     const auto event = Event();
     if (!event) return;
     TimerBack->SetSprite(event->RemainingTime().IsZero() ? InactiveTimerSprite : ActiveTimerSprite);
-    const auto length = std::ranges::count_if(Timer->Text->GetText(), [](char c) { return (c & 0xC0) != 0x80; });
+    const auto length =
+        std::ranges::count_if(Timer->Text->GetText(), [](char c) { return (c & 0xC0) != 0x80; });
     const float width = length >= 4 ? BigTimerWidth : length == 3 ? SmallTimerWidth : TinyTimerWidth;
     Engine::Object& place = TimerBack->Owner();
     place.SetSize({width, place.LocalRect().Size().Y});
@@ -228,8 +230,9 @@ void SubscribersEventRewardsHolder::Init(SubscribersEventWindow& owner) {
         view.Owner().SetActive(i < steps);
         if (i >= steps) continue;
         const auto step = static_cast<int32_t>(i);
-        const RewardHint::Items rewards = GameState::Instance().Get<RewardsController>().ConvertRewardInfosToRewardItems(
-            event->GetRewardAtStep(step), "event");
+        const RewardHint::Items rewards =
+            GameState::Instance().Get<RewardsController>().ConvertRewardInfosToRewardItems(
+                event->GetRewardAtStep(step), "event");
         const float place = Ratio(event->GetTotalWinsAtStep(step), event->MaxProgress());
         view.Init(owner, step, GetRewardPosition(place), event->GetRewardTypeFromStep(step));
 
@@ -258,7 +261,8 @@ void SubscribersEventRewardView::Init(SubscribersEventWindow& owner, int32_t eve
 void SubscribersEventRewardView::UpdateView() {
     const auto event = Event();
     if (!event) return;
-    const bool isRewarded = event->RewardedStep() >= _eventStep, isReached = event->CurrentStep() >= _eventStep;
+    const bool isRewarded = event->RewardedStep() >= _eventStep,
+               isReached = event->CurrentStep() >= _eventStep;
     GiftFailed->Owner().SetActive(!isReached && event->RemainingTime().IsZero());
     Animation->Owner().SetActive(!isRewarded);
     if (!isRewarded) SetupRewardAnimation(isReached);
