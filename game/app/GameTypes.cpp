@@ -23,7 +23,10 @@ namespace Zadodir {
     FOLDER(MetaDaily) \
     FOLDER(MetaEnergy) \
     FOLDER(MetaEpisodes) \
+    FOLDER(MetaEventsStarTournament) \
+    FOLDER(MetaEventsStarTournamentWindows) \
     FOLDER(MetaEventsTournaments) \
+    FOLDER(MetaEventsTournamentsWindows) \
     FOLDER(MetaInbox) \
     FOLDER(MetaRewards) \
     FOLDER(MetaRewardsEvents) \

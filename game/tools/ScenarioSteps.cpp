@@ -30,6 +30,7 @@
 #include "game/room/tasks/TaskManager.h"
 #include "game/tools/CloudSteps.h"
 #include "game/tools/PaymentSteps.h"
+#include "game/tools/ShownTournament.h"
 #include "game/tools/SimulatedCook.h"
 #include "game/tools/SimulatedPlayer.h"
 #include "game/tools/TutorialFollower.h"
@@ -308,6 +309,10 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"room", 2, &GoToRoom},
         {"language", 1, &SetLanguage},
         {"open", 1, &OpenWindow},
+        {"tournament", 3,
+         [](const Words& words) {
+             ShownTournament::Begin(ReadNumber(words[0]), ReadNumber(words[2])).Seen = ReadNumber(words[1]);
+         }},
         {"complete", 1, &CompleteRestaurant},
         {"all_but", 1, &DoAllBut},
         {"task", 1, &DoTask},
