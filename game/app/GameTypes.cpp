@@ -1,5 +1,7 @@
 #include "game/app/GameTypes.h"
 
+#include "framework/adsystem/window/AdWindow.h"
+
 namespace Zadodir {
 
 // Each folder lists its own classes in its KnownTypes.cpp.
@@ -59,6 +61,7 @@ namespace Zadodir {
 FOLDERS(DECLARE)
 
 void RegisterGameTypes() {
+    Tarvik::RegisterAdWindowTypes();
 #define REGISTER(folder) Register##folder##Types();
     FOLDERS(REGISTER)
 }
