@@ -1,13 +1,16 @@
-// A league tournament with as many made-up competitors as wanted, for pictures, measurements and tests. It stands in for
-// the scene's own.
+// Tournaments with as many made-up competitors as wanted, for pictures, measurements and tests. They stand in for the
+// scene's own.
 #pragma once
 
 #include "framework/bundles/SharedAsset.h"
+#include "game/meta/events/star_tournament/StarTournamentManager.h"
 #include "game/meta/events/tournaments/TournamentDivision.h"
 #include "game/meta/events/tournaments/TournamentResourceSetup.h"
 #include "game/meta/events/tournaments/TournamentsManager.h"
 
 namespace Zadodir {
+
+std::shared_ptr<TournamentDivision> MadeUpDivision(int32_t competitors, int32_t playerRank);
 
 class ShownTournament final : public TournamentsManager {
 public:
@@ -19,7 +22,6 @@ public:
 
     // In the scene that is open. The player stands at `rank`.
     static ShownTournament& Begin(int32_t competitors, int32_t rank);
-    void Fill(int32_t competitors, int32_t rank);
 
     bool HasActiveEventInState() const override { return true; }
     bool IsEventActive() const override { return true; }
@@ -64,6 +66,40 @@ private:
     std::shared_ptr<TournamentDivision> _division;
     int32_t _rank = 0;
     Pictures _pictures{"events_tournaments_dishes", "SpriteSetup_tournament"};
+};
+
+class ShownStarTournament final : public StarTournamentManager {
+public:
+    Tarvik::TimeDelta Remaining = Tarvik::TimeDelta::FromSec(20 * 86400 + 3 * 3600 + 60);
+    Tarvik::TimeDelta RoundRemaining = Tarvik::TimeDelta::FromSec(3 * 86400 + 4 * 3600 + 60);
+    int32_t Seen = 0;
+
+    static ShownStarTournament& Begin(int32_t competitors, int32_t rank);
+
+    bool HasActiveEventInState() const override { return true; }
+    bool IsEventActive() const override { return true; }
+    bool IsEventIntroduced() const override { return true; }
+    bool IsContentReady() const override { return true; }
+    Tarvik::TimeDelta RemainingTime() const override { return Remaining; }
+    Tarvik::TimeDelta SubTournamentRemainingTime() const override { return RoundRemaining; }
+    bool HasCurrentSubTournament() const override { return true; }
+    std::string GetCurrentTargetRestaurantName() const override { return "SandTerrace"; }
+    Engine::Promise<Icon> GetRestaurantOfTheWeekSprite() override;
+
+    int32_t RankInGlobalLeaderboard() const override { return _rank; }
+    int32_t RankInSubTournament() const override { return _rank; }
+    int32_t SeenRankInLeaderboard() const override { return Seen; }
+    int32_t SeenRankInSubTournament() const override { return Seen; }
+    Division GetGlobalLeaderboardDivision() const override { return _division; }
+    Division GetSubTournamentDivision() const override { return _division; }
+
+    Rewards GetGlobalRewardAtRank(int32_t rank) const override;
+    Rewards GetSubTournamentRewardAtRank(int32_t rank) const override;
+    Rewards GetPromoRewards() const override;
+
+private:
+    Division _division;
+    int32_t _rank = 0;
 };
 
 }  // namespace Zadodir

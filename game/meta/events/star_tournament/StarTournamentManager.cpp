@@ -1,7 +1,7 @@
 #include "game/meta/events/star_tournament/StarTournamentManager.h"
 
 #include "game/core/state/GameState.h"
-#include "game/kitchen/level/BaseLevelManager.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
 
 namespace Zadodir {
 
