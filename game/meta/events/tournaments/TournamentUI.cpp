@@ -37,9 +37,8 @@ void TournamentUI::Init() {
 bool TournamentUI::ShouldShow() const {
     const auto tournament = Tournament();
     if (!tournament || !tournament->IsContentReady()) return false;
-    return tournament->IsEventActive() ||
-           (tournament->HasActiveEventInState() &&
-            !GameState::Instance().Get<NetworkController>().IsAvailable());
+    return tournament->IsEventActive() || (tournament->HasActiveEventInState() &&
+                                           !GameState::Instance().Get<NetworkController>().IsAvailable());
 }
 
 void TournamentUI::UpdateUIView() {
