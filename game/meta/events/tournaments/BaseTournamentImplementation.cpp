@@ -5,7 +5,6 @@
 #include "framework/events/EventManager.h"
 #include "game/cloud/CloudExceptions.h"
 #include "game/core/scenes/SceneController.h"
-#include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
@@ -19,6 +18,8 @@ namespace Zadodir {
 using Tarvik::Log;
 using enum TournamentStateEnum;
 
+static const Tarvik::LibraryJsonSerializer Serializer;
+
 static const TimeController& Clock() {
     return GameState::Instance().Get<TimeController>();
 }
@@ -28,8 +29,8 @@ BaseTournamentImplementation::BaseTournamentImplementation(InfoProvider infoProv
                                                            const std::string& tournamentTemplateName,
                                                            bool enableDebug)
     : _serviceHandler(std::make_unique<TournamentServiceHandler>(
-          BrothwickContext::Instance().JsonSerializer(), postScoreCooldown, receiveScoreCooldown,
-          [this] { return GetDivisionIdString(); }, tournamentTemplateName)),
+          Serializer, postScoreCooldown, receiveScoreCooldown, [this] { return GetDivisionIdString(); },
+          tournamentTemplateName)),
       _enableDebug(enableDebug),
       _postScoreCooldown(postScoreCooldown),
       _updateInterval(updateInterval),

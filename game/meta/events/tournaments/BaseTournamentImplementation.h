@@ -68,7 +68,8 @@ public:
     void PostScores(int32_t scores);  // the player has won so many; they go out with the next update
     void RequestScoreUpdate();        // sooner than usual, when the last are old
     void ForceRefresh();
-    virtual void UpdateDivisionScores(TournamentDivision& division, const Scores& playerScores);  // as the cloud has them
+    virtual void UpdateDivisionScores(TournamentDivision& division,
+                                      const Scores& playerScores);  // as the cloud has them
     virtual bool ApplyFinalReward();  // the player gets it, and the tournament is over
     void TryFinishEvent();            // once nothing is left to collect
     void FinishEvent();

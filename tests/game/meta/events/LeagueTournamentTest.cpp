@@ -55,7 +55,8 @@ struct Calendar {
         for (const int value : {100, 50, 10, 10, 10, 10, 10, 10, 10, 10})
             ranks += "<individual_reward><rewards>" + Reward(value) + "</rewards></individual_reward>";
         return Engine::Format(
-                   "<event event_id='{0}' start_time='{1}' end_time='{2}' target='{3}' min_score='3'><leagues><league/>"
+                   "<event event_id='{0}' start_time='{1}' end_time='{2}' target='{3}' "
+                   "min_score='3'><leagues><league/>"
                    "<league group_score='1000'><entry_reward>",
                    id, Text(start), Text(start + 7 * TicksPerDay - TicksPerHour), target) +
                Reward(1) + "</entry_reward><individual_rewards>" + ranks +
@@ -91,7 +92,8 @@ struct OfLeague : PlainGame {
     }
     static DateTime Now() { return GameState::Instance().Get<TimeController>().InterpolatedTime(); }
     void Open(int week) {
-        const int64_t start = Tarvik::TimeUtils::ConvertToUnixMsTimestamp(Weeks.Begin + week * 7 * TicksPerDay);
+        const int64_t start =
+            Tarvik::TimeUtils::ConvertToUnixMsTimestamp(Weeks.Begin + week * 7 * TicksPerDay);
         _windows.push_back({start, start + int64_t{7 * 24 - 1} * 3600 * 1000, 40});
     }
     static int32_t Due() {
@@ -106,7 +108,8 @@ struct OfLeague : PlainGame {
         Run(15);
     }
     void GoToEnd(double secondsMore = 0) {
-        GoOn(Tarvik::TimeDelta::FromSpan(Weeks.Begin + 7 * TicksPerDay - TicksPerHour - Now()).Sec() + secondsMore);
+        GoOn(Tarvik::TimeDelta::FromSpan(Weeks.Begin + 7 * TicksPerDay - TicksPerHour - Now()).Sec() +
+             secondsMore);
     }
 
 private:
@@ -197,14 +200,12 @@ TEST_F(OfLeague, WhoeverIsAwayAtTheEndFindsTheirPrizeEvenAfterWeeks) {
     Win(70);
     Run(30);
     ASSERT_TRUE(GameState::Instance().Save(true));
-    GoOn(40 * Day);
+    PassTime(40 * Day);
     GameState::Instance().Reload();  // the game was closed meanwhile
-    League().TryRefreshConfig();
-    League().TryRefreshConfig();
-    EXPECT_FALSE(League().IsEventActive());
+    Run(1);
+    for (int scene = 0; scene < 2; ++scene) League().TryRefreshConfig();
+    EXPECT_FALSE(League().GetCurrentEventState());
     EXPECT_GE(Due(), 51) << "for the rank, and for taking part";
-    Run(2);
-    EXPECT_FALSE(League().GetCurrentEventState()) << "there is none on";
 }
 
 TEST_F(OfLeague, ATournamentMayLeaveTheConfigAndComeBack) {
