@@ -11,6 +11,7 @@
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/visitors/VisitorsConfig.h"
 #include "game/meta/blog/BlogConfig.h"
+#include "game/meta/events/strike/StrikeEventConfig.h"
 #include "game/meta/inbox/InboxConfig.h"
 #include "game/meta/shop/PurchasesConfig.h"
 #include "game/meta/vanity/VanityItemConfig.h"
@@ -55,7 +56,7 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config<VersionConfig>(settings, Version);
     Config<TutorialsConfig>(settings, Tutorials);
     Config(settings, Events, "SubscribersEventConfig");
-    Config(settings, Events, "StrikeEventConfig");
+    Config<StrikeEventConfig>(settings, Events);
     Config(settings, Events, "TournamentsConfig");
     Config(settings, Events, "StarTournamentConfig");
 }

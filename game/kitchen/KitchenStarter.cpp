@@ -25,6 +25,7 @@
 #include "game/kitchen/windows/KitchenWindowsHelper.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/energy/EnergyManager.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/shop/PurchaseResultPopup.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -85,13 +86,16 @@ void KitchenStarter::InitManagers() {
     AddManager<CustomizationManager>();
     AddManager<EnergyManager>(windows);
     AddManager<UpgradeManager>(level, true);
-    AddManager<DialogManager>(level.RestaurantName(), nullptr);
+    if (level.IsEventLevel())
+        AddManager<StrikeEventManager>(windows, true);
+    else
+        AddManager<DialogManager>(RestaurantName(), nullptr);
     AddManager<CurrencyManager>();
     AddManager<ComboManager>();
     AddManager<TripleTapManager>(windows);
     AddManager<PurchaseManager>(Windows.get());
     AddManager<KitchenBackButtonManager>();
-    AddManager<TutorialsManager>(level.RestaurantName()).Init();
+    AddManager<TutorialsManager>(RestaurantName()).Init();
     AddManager<BlogManager>().Init(false);
     Windows->Init();
     Windows->PopupProcessor->RegisterHandler(std::make_unique<PurchaseResultPopupHandler>());

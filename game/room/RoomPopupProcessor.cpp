@@ -8,6 +8,7 @@
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchaseManager.h"
@@ -44,6 +45,12 @@ static bool OfferDailyReward(DailyRewardManager& daily) {
         publisher->OnTjCustom("pop_up_window",
                               {{"daily_reward_pop_up", std::to_string(daily.MonthProgress())}});
     return daily.ShowWindow();
+}
+
+static bool AnnounceStrike(StrikeEventManager& event) {
+    if (const Ref<VelkManager> publisher = VelkManager::Instance())
+        publisher->OnTjCustom("pop_up_window", {{"activity_pop_up", "Strike"}});
+    return event.ShowEventStartWindow();
 }
 
 static bool HasGiftForTasks() {
@@ -197,6 +204,20 @@ void RoomPopupProcessor::RegisterHandlers() {
                                                       NewRestaurant(episodes));
                                                   return true;
                                               }}));
+    RegisterHandler(PopupOf<StrikeEventManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = PopupSeverity::Normal,
+         .Priority = PopupPriority::GenericEventReward,
+         .IsDue = [](StrikeEventManager& event) { return event.HasRewardToReceive(); },
+         .Show = [](StrikeEventManager& event) { return event.TryReceiveReward(); }}));
+    const Ref<StrikeEventManager> strike = GameState::TryGetManager<StrikeEventManager>();
+    const bool isNew = strike && !strike->IsEventIntroductionShown();
+    RegisterHandler(PopupOf<StrikeEventManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = isNew ? PopupSeverity::Important : PopupSeverity::Low,
+         .Priority = PopupPriority::GenericEventAnnouncement,
+         .IsDue = [](StrikeEventManager& event) { return event.ShouldShowStartWindow(); },
+         .Show = &AnnounceStrike}));
     RegisterHandler(RecommendedUpgradePopup());
     RegisterHandler(std::make_unique<LoginResultPopupHandler>());
     RegisterHandler(LoginPromoPopup());

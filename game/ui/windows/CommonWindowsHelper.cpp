@@ -12,6 +12,7 @@
 #include "game/meta/account/LoginWindows.h"
 #include "game/meta/blog/windows/BlogEndEpisodeWindow.h"
 #include "game/meta/episodes/EpisodesWindow.h"
+#include "game/meta/events/strike/StrikeEventWindows.h"
 #include "game/meta/inbox/InboxWindow.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/meta/settings/NameWindow.h"
@@ -74,6 +75,17 @@ bool CommonWindowsHelper::TryOpenForEvent(const char* windowName) {
     if (windows.HasWindows() || !windows.IsWindowBundleLoaded(type)) return false;
     windows.ShowWindow(
         type, [](Engine::Component& component) { FillAndShow(dynamic_cast<BaseWindow&>(component)); });
+    return true;
+}
+
+bool CommonWindowsHelper::TryShowStrikeLeaveLevelWindow(BoosterType booster,
+                                                        Engine::Ref<ILoseByLimitFixable> fixable,
+                                                        LevelLimitType limit) {
+    if (WindowManager::Current().HasWindows() || !IsWindowDownloaded<StrikeLeaveLevelWindow>()) return false;
+    WindowManager::Current().ShowWindow<StrikeLeaveLevelWindow>([=](StrikeLeaveLevelWindow& window) {
+        window.Setup(booster, fixable, limit);
+        window.Init();
+    });
     return true;
 }
 

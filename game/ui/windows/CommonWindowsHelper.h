@@ -18,6 +18,7 @@ struct PurchaseInfo;
 struct SpecialOfferInfo;
 struct Window_Hide;
 class BoxRewardWindow;
+class ILoseByLimitFixable;
 class RewardItem;
 enum class CurrencyType : int32_t;
 enum class ErrorWindowType : int32_t;
@@ -131,6 +132,8 @@ public:
     // False, and nothing opens, while there are other windows, or when the window is not downloaded yet.
     virtual bool TryShowStrikeEventWindow() { return TryOpenForEvent("StrikeEventWindow"); }
     static bool TryShowStrikeHintWindow() { return TryOpenForEvent("StrikeHintWindow"); }
+    virtual bool TryShowStrikeLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,
+                                               LevelLimitType limit);
     static bool TryShowTournamentStartWindow() { return TryOpenForEvent("TournamentStartWindow"); }
     static bool TryShowTournamentRatingWindow() { return TryOpenForEvent("TournamentRatingWindow"); }
     static bool TryShowStarTournamentStartWindow() { return TryOpenForEvent("StarTournamentStartWindow"); }
