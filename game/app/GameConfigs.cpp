@@ -12,6 +12,8 @@
 #include "game/kitchen/visitors/VisitorsConfig.h"
 #include "game/meta/blog/BlogConfig.h"
 #include "game/meta/events/strike/StrikeEventConfig.h"
+#include "game/meta/events/subscribers/SubscribersEventConfig.h"
+#include "game/meta/events/tournaments/TournamentsConfig.h"
 #include "game/meta/inbox/InboxConfig.h"
 #include "game/meta/shop/PurchasesConfig.h"
 #include "game/meta/vanity/VanityItemConfig.h"
@@ -55,9 +57,9 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config<ImprovementsConfig>(settings, Room);
     Config<VersionConfig>(settings, Version);
     Config<TutorialsConfig>(settings, Tutorials);
-    Config(settings, Events, "SubscribersEventConfig");
+    Config<SubscribersEventConfig>(settings, Events);
     Config<StrikeEventConfig>(settings, Events);
-    Config(settings, Events, "TournamentsConfig");
+    Config<TournamentsConfig>(settings, Events);
     Config(settings, Events, "StarTournamentConfig");
 }
 

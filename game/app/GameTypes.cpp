@@ -1,5 +1,7 @@
 #include "game/app/GameTypes.h"
 
+#include "framework/adsystem/window/AdWindow.h"
+
 namespace Zadodir {
 
 // Each folder lists its own classes in its KnownTypes.cpp.
@@ -24,6 +26,7 @@ namespace Zadodir {
     FOLDER(MetaEnergy) \
     FOLDER(MetaEpisodes) \
     FOLDER(MetaEventsStrike) \
+    FOLDER(MetaEventsTournaments) \
     FOLDER(MetaInbox) \
     FOLDER(MetaRewards) \
     FOLDER(MetaRewardsEvents) \
@@ -56,6 +59,7 @@ namespace Zadodir {
 FOLDERS(DECLARE)
 
 void RegisterGameTypes() {
+    Tarvik::RegisterAdWindowTypes();
 #define REGISTER(folder) Register##folder##Types();
     FOLDERS(REGISTER)
 }

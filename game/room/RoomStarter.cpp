@@ -16,6 +16,7 @@
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
+#include "game/meta/events/subscribers/SubscribersEventManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -73,6 +74,7 @@ void RoomStarter::InitManagers() {
     AddManager<DailyRewardManager>(windows);
     AddManager<InboxManager>(Windows);
     AddManager<StrikeEventManager>(Windows, false);
+    AddManager<SubscribersEventManager>();
     AddManager<PurchaseManager>(Windows.get());
     AddManager<RoomBackButtonManager>();
     AddManager<TutorialsManager>(restaurant).Init();

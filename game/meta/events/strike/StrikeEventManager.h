@@ -39,17 +39,17 @@ public:
 
     // ---- How it stands
     static StrikeEventController& Controller();
-    bool IsEventActive() const;
+    virtual bool IsEventActive() const;
     bool CanStartEvent() const;
     bool IsContentReady() const;
-    int32_t Progress() const;  // levels won in a row
+    virtual int32_t Progress() const;  // levels won in a row
     int32_t LastProgress() const;
     bool CanStartLevel() const;
     bool HasRewardToReceive() const;
     bool ShouldShowStartWindow() const;
     bool IsEventIntroductionShown() const;
     Engine::DateTime StartTime() const;
-    Tarvik::TimeDelta RemainingTime() const;
+    virtual Tarvik::TimeDelta RemainingTime() const;
     std::vector<std::shared_ptr<RewardItem>> GetEventRewards() const;
     Engine::Promise<Sprite> GetSprite();  // the event's picture; none when it can't be had
 

@@ -157,6 +157,7 @@ struct Tournament final : TournamentsManager {
 };
 struct Strike final : StrikeEventManager {
     int32_t Wins = 0;
+    Strike() : StrikeEventManager(nullptr, false) {}
     bool IsEventActive() const override { return true; }
     Tarvik::TimeDelta RemainingTime() const override { return Tarvik::TimeDelta::FromSec(9); }
     int32_t Progress() const override { return Wins; }
@@ -214,6 +215,7 @@ TEST_F(OfEventRewards, ATournamentShowsTheWayInAndThenTheScore) {
 
 TEST_F(OfEventRewards, AStrikeFillsItsBarUpToTheMark) {
     Show("event_views", "StrikeEventCustomRewardItemView", Steps);
+    GameState::Instance().ManagerResolver().RemoveManager<StrikeEventManager>();  // the room's own
     auto& strike = Begin<Strike>();
     EXPECT_FALSE(Reveal<StrikeEventCustomRewardItemView>({}));
     strike.Wins = 3;
@@ -233,9 +235,9 @@ TEST_F(OfEventRewards, AStrikeFillsItsBarUpToTheMark) {
 TEST_F(OfEventRewards, ANewSubscribersRewardFliesOnce) {
     Show("event_views", "SubscribersEventCustomRewardItemView", Steps,
          "Event at=500,500 + SubscribersEventUI\n  RewardIcon + Image\n");
+    GameState::Instance().ManagerResolver().RemoveManager<SubscribersEventManager>();  // the scene's own
     Begin<Subscribers>();
     SubscribersEventController& state = GameState::Instance().Get<SubscribersEventController>();
-    state.CurrentStep = 1;
     auto view = Reveal<SubscribersEventCustomRewardItemView>({});
     ASSERT_TRUE(view);
     Run(1);
