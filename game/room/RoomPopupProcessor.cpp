@@ -9,6 +9,7 @@
 #include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
+#include "game/meta/events/subscribers/SubscribersEventManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchaseManager.h"
@@ -47,10 +48,17 @@ static bool OfferDailyReward(DailyRewardManager& daily) {
     return daily.ShowWindow();
 }
 
-static bool AnnounceStrike(StrikeEventManager& event) {
+static void TellAnnouncement(const char* event) {
     if (const Ref<VelkManager> publisher = VelkManager::Instance())
-        publisher->OnTjCustom("pop_up_window", {{"activity_pop_up", "Strike"}});
+        publisher->OnTjCustom("pop_up_window", {{"activity_pop_up", event}});
+}
+static bool AnnounceStrike(StrikeEventManager& event) {
+    TellAnnouncement("Strike");
     return event.ShowEventStartWindow();
+}
+static bool AnnounceSubscribers(SubscribersEventManager& event) {
+    TellAnnouncement("Subscribers");
+    return event.TryShowEventWindow(false);
 }
 
 static bool HasGiftForTasks() {
@@ -175,19 +183,20 @@ void RoomPopupProcessor::RegisterHandlers() {
     RegisterHandler(std::make_unique<UpgradeDeliveryPopupHandler>());
     RegisterHandler(std::make_unique<PurchaseResultPopupHandler>());
     // What lies on the blog's way is shown as soon as it is reached.
-    RegisterHandler(PopupOf<BlogManager>(
-        {.Moments = All,
-         .Severity = PopupSeverity::Important,
-         .Priority = PopupPriority::PurchaseResult,
-         .IsDue =
-             [](BlogManager& blog) {
-                 return blog.IsAvailable() && blog.ProgressManager()->IsAttention() && !HasJustArrived();
-             },
-         .Show =
-             [](BlogManager& blog) {
-                 blog.ShowBlogWindow();
-                 return true;
-             }}));
+    RegisterHandler(PopupOf<BlogManager>({.Moments = All,
+                                          .Severity = PopupSeverity::Important,
+                                          .Priority = PopupPriority::PurchaseResult,
+                                          .IsDue =
+                                              [](BlogManager& blog) {
+                                                  return blog.IsAvailable() &&
+                                                         blog.ProgressManager()->IsAttention() &&
+                                                         !HasJustArrived();
+                                              },
+                                          .Show =
+                                              [](BlogManager& blog) {
+                                                  blog.ShowBlogWindow();
+                                                  return true;
+                                              }}));
     RegisterHandler(PopupOf<InboxManager>(
         {.Moments = SceneOrWindowsClosed,
          .Severity = PopupSeverity::Important,
@@ -204,6 +213,18 @@ void RoomPopupProcessor::RegisterHandlers() {
                                                       NewRestaurant(episodes));
                                                   return true;
                                               }}));
+    RegisterHandler(PopupOf<SubscribersEventManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = PopupSeverity::Low,
+         .Priority = PopupPriority::GenericEventAnnouncement,
+         .IsDue = [](SubscribersEventManager& event) { return event.ShouldShowStartWindow(); },
+         .Show = &AnnounceSubscribers}));
+    RegisterHandler(PopupOf<SubscribersEventManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = PopupSeverity::Normal,
+         .Priority = PopupPriority::GenericEventReward,
+         .IsDue = [](SubscribersEventManager& event) { return event.ShouldShowEndWindow(); },
+         .Show = [](SubscribersEventManager& event) { return event.TryShowEventWindow(false); }}));
     RegisterHandler(PopupOf<StrikeEventManager>(
         {.Moments = SceneOrWindowsClosed,
          .Severity = PopupSeverity::Normal,

@@ -22,16 +22,19 @@
 #include "game/meta/episodes/EndOfContentWindow.h"
 #include "game/meta/events/strike/StrikeEventController.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
+#include "game/meta/events/subscribers/SubscribersEventManager.h"
 #include "game/meta/notifications/Notification.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "game/meta/shop/SpecialOffersController.h"
 #include "game/meta/upgrades/UpgradeManager.h"
+#include "game/meta/vanity/CustomizationManager.h"
 #include "game/room/dialogs/DialogManager.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/tools/CloudSteps.h"
 #include "game/tools/PaymentSteps.h"
+#include "game/tools/ShownTournament.h"
 #include "game/tools/SimulatedCook.h"
 #include "game/tools/SimulatedPlayer.h"
 #include "game/tools/TutorialFollower.h"
@@ -265,6 +268,14 @@ static const std::map<std::string, void (*)()> OwnWays{
     {"VisitorPreviewWindow", [] { CommonWindowsHelper::TryShowVisitorsPreviewWindow("Painter"); }},
 };
 
+// Their windows have something to show only while one runs.
+static void BeginTournaments(const Words& words) {
+    const int competitors = ReadNumber(words[0]), before = ReadNumber(words[1]), now = ReadNumber(words[2]);
+    Manager<CustomizationManager>().SetNameWindowAsViewed();
+    ShownTournament::Begin(competitors, now).Seen = before;
+    ShownStarTournament::Begin(competitors, now).Seen = before;
+}
+
 static void Need(const Words& words) {
     Manager<CurrencyManager>().ShowCurrencyStoreWindow(Engine::ReadEnum<CurrencyType>(words[0]),
                                                        std::stoi(words[1]));
@@ -272,6 +283,8 @@ static void Need(const Words& words) {
 
 static void OpenWindow(const Words& words) {
     if (!WindowContentSetup::Find(words[0])) throw Engine::Error("there is no such window");
+    const bool isAboutTournament = words[0].find("Tournament") != std::string::npos;
+    if (isAboutTournament && !GameState::TryGetManager<ShownTournament>()) BeginTournaments({"30", "0", "6"});
     const auto own = OwnWays.find(words[0]);
     own != OwnWays.end() ? own->second() : CommonWindowsHelper::Open(words[0]);
 }
@@ -323,6 +336,7 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"strike", 2, &GoToStrike},
         {"language", 1, &SetLanguage},
         {"open", 1, &OpenWindow},
+        {"tournaments", 3, &BeginTournaments},
         {"complete", 1, &CompleteRestaurant},
         {"all_but", 1, &DoAllBut},
         {"task", 1, &DoTask},
@@ -340,6 +354,10 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"no_blog_tasks", 0,
          [](const Words&) { GameState::Instance().Get<BlogController>().ClearActiveTasks(); }},
         {"blog_coins", 0, &TurnCoinsIntoLikes},
+        {"subscribers", 1,
+         [](const Words& words) {
+             Manager<SubscribersEventManager>().Cheat_TryAddProgress(ReadNumber(words[0]));
+         }},
         {"upgrade", 1, &Upgrade}};
     for (const std::vector<Engine::ScenarioStep>& outside : {CloudSteps(), PaymentSteps()})
         steps.insert(steps.end(), outside.begin(), outside.end());

@@ -25,6 +25,7 @@
 //     upgrade Toast          in its room or kitchen: one level more
 //     blog_task WinLevels 1  the blog asks for this, too
 //     no_blog_tasks          and for nothing any more, until there are new ones
+//     subscribers 3          so many wins more for their event
 //     blog_coins             turns coins into likes, as at the end of a restaurant
 //
 //     pass 5m                on the clock of deliveries, energy and gifts, which is the cloud's
@@ -50,6 +51,8 @@
 //     reminder NextDay "2025-11-30 18:"   is what the device would show then; "never" for none
 //     language German        from here on; what is open already may keep some words
 //     open NoticeWindow      a window by its class, with what the game would show there
+//     tournaments 30 20 6    made-up ones stand in for those of the scene: so many take part, and the player, last seen at
+//                            the 20th place, is at the 6th
 #pragma once
 
 #include <vector>
