@@ -86,8 +86,8 @@ struct OfLeague : PlainGame {
         Run(0.5f);
         Weeks.Begin = Now().Date();
         for (int week = 0; week < 3; ++week) Open(week);
-        Services::CloudCalendar::Set("PlayerTournamentTemplate", _windows);
         Weeks.Ship(Weeks.Week("first", 0) + Weeks.Week("second", 1));
+        Services::CloudCalendar::Set("PlayerTournamentTemplate", _windows);  // with others who aren't that good
         Run(1.5f);
     }
     static DateTime Now() { return GameState::Instance().Get<TimeController>().InterpolatedTime(); }
