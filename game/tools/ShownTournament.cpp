@@ -9,8 +9,9 @@
 namespace Zadodir {
 
 std::shared_ptr<TournamentDivision> MadeUpDivision(int32_t competitors, int32_t playerRank) {
-    static constexpr const char* Names[] = {"Anna", "<b>Bo</b>", "Chef Olivier", "Dörte", "Emil",
-                                            "Фёдор", "小龙", "Hannah & Ida", "Ivo", "Johanna Magdalena K."};
+    static constexpr const char* Names[] = {
+        "Anna",  "<b>Bo</b>", "Chef Olivier", "Dörte", "Emil",
+        "Фёдор", "小龙",      "Hannah & Ida", "Ivo",   "Johanna Magdalena K."};
     static constexpr const char* Faces[] = {"benvik", "rosa", "ilsa", "torvin", "pia", "cat", "fox", "panda"};
     auto division = std::make_shared<TournamentDivision>();
     division->DivisionId = "shown";
@@ -71,8 +72,9 @@ ShownTournament::Rewards ShownTournament::GetGroupRewardByLevel(int32_t level) c
 // ---- Pictures
 
 template <class T>
-static Engine::Promise<T> Part(const Engine::Promise<std::shared_ptr<const TournamentResourceSetup>>& pictures,
-                               T TournamentResourceSetup::*part) {
+static Engine::Promise<T> Part(
+    const Engine::Promise<std::shared_ptr<const TournamentResourceSetup>>& pictures,
+    T TournamentResourceSetup::*part) {
     return pictures.Then([part](const auto& setup) { return (*setup).*part; });
 }
 
