@@ -64,7 +64,7 @@ public:
     virtual Rewards GetGroupRewardByLevel(int32_t /*level*/) const { return {}; }
     virtual int32_t GetGroupRewardScoreForLevel(int32_t /*level*/) const { return 0; }
     virtual int32_t GroupScore() const { return 0; }
-    virtual int32_t ClaimedGroupReward() const { return -1; }        // the highest level; -1 for none
+    virtual int32_t ClaimedGroupReward() const { return -1; }  // the highest level; -1 for none
     virtual int32_t AvailableGroupRewardLevel() const { return -1; }
 
     // ---- What the player does. Nothing happens where it isn't due; whether something did is answered.
