@@ -69,31 +69,6 @@ ShownTournament::Rewards ShownTournament::GetGroupRewardByLevel(int32_t level) c
     return {{"Soft", RewardItemType::Currency, 200 * (level + 1)}};
 }
 
-// ---- Pictures
-
-template <class T>
-static Engine::Promise<T> Part(
-    const Engine::Promise<std::shared_ptr<const TournamentResourceSetup>>& pictures,
-    T TournamentResourceSetup::*part) {
-    return pictures.Then([part](const auto& setup) { return (*setup).*part; });
-}
-
-Engine::Promise<ShownTournament::View> ShownTournament::GetCustomBackground() {
-    return Part(_pictures.Load(), &TournamentResourceSetup::WindowBackground);
-}
-Engine::Promise<ShownTournament::View> ShownTournament::GetCustomHintWindow() {
-    return Part(_pictures.Load(), &TournamentResourceSetup::HintWindow);
-}
-Engine::Promise<ShownTournament::Icon> ShownTournament::GetTargetIcon() {
-    return Part(_pictures.Load(), &TournamentResourceSetup::TargetIcon);
-}
-Engine::Promise<ShownTournament::Icon> ShownTournament::GetStartWindowImage() {
-    return Part(_pictures.Load(), &TournamentResourceSetup::StartWindowImage);
-}
-Engine::Promise<ShownTournament::Icon> ShownTournament::GetTitleImage() {
-    return Part(_pictures.Load(), &TournamentResourceSetup::TitleImage);
-}
-
 // ---- The star tournament
 
 ShownStarTournament& ShownStarTournament::Begin(int32_t competitors, int32_t rank) {

@@ -154,7 +154,7 @@ struct Tournament final : TournamentsManager {
     bool CanEarnScores() const override { return true; }
     int32_t PlayerLocalScore() const override { return Score; }
     int32_t MinScore() const override { return 50; }
-    Engine::Promise<Icon> GetTargetIcon() override { return Engine::Promise<Icon>::Resolved(nullptr); }
+    Engine::Promise<Setup> LoadSpriteSetup() override { return Engine::Promise<Setup>::Resolved(nullptr); }
 };
 struct Strike final : StrikeEventManager {
     int32_t Wins = 0;
