@@ -246,16 +246,16 @@ TEST_F(OfStars, OnlyForThoseWhoHaveCompletedAll) {
     GameState::Instance().Get<ProgressController>().Cheat_UnlockEpisode("Harbour");
     GameState::Instance().Get<ProgressController>().Cheat_CompleteEpisode("Harbour");
     Run(2);
-    EXPECT_EQ(StateNow(), Active);
+    EXPECT_TRUE(Stars().IsEventActive());
 }
 
 // Dishes are points, on both boards. What is won between two parts waits for the next one.
 TEST_F(KitchenLevel, PrestigeLevelsCountForTheStarTournament) {
     const auto ship = [](const std::string& part) {
         ShipConfig("Events/StarTournamentConfig",
-                   "<root><events><event event_id='stars' start_time='2020-01-01' "
-                   "end_time='2040-01-01'><sub_tournaments>"
-                   "<event event_id='part' end_time='2040-01-01' target_restaurant='Daybreak' "
+                   "<root><events><event event_id='stars' start_time='2025-11-20' "
+                   "end_time='2026-01-01'><sub_tournaments>"
+                   "<event event_id='part' end_time='2026-01-01' target_restaurant='Daybreak' "
                    "points_multiplier='1.5' " +
                        part + "/></sub_tournaments></event></events></root>");
         Stars().TryRefreshConfig();
@@ -266,12 +266,18 @@ TEST_F(KitchenLevel, PrestigeLevelsCountForTheStarTournament) {
         Tarvik::EventManager::Fire(LevelFinished{.CurLevelId = {"Daybreak", 0, type}, .Win = win});
     };
     const auto state = [] { return Stars().GetCurrentEventState(); };
-    Play({.Orders = {"Egg", "Toast Egg"}});
+    for (const char* bundle : {"windows_optional", "events_startournament"})
+        OtherBundles.push_back({bundle, {{"any.txt", ""}}});
+    Play({.Orders = {"Egg", "Egg Egg"}});
     SeatGuests(2);
     EXPECT_TRUE(Serve({"Egg"}));
-    EXPECT_TRUE(Serve({"Toast"}));
     EXPECT_TRUE(Serve({"Egg"}));
-    ship("start_time='2039-01-01'");
+    EXPECT_TRUE(Serve({"Egg"}));
+    GameState::Instance().Get<ProgressController>().Cheat_CompleteEpisode("Daybreak");
+    ShipConfig("Main/DefsConfig",
+               "<root><restaurant name='Daybreak'/><endless_gameplay convert_coeff='1'/></root>");
+    GameState::Instance().TryRefreshConfigs();
+    ship("start_time='2025-12-30'");
     ASSERT_TRUE(state());
     win(LevelHandlerType::Normal);
     win(LevelHandlerType::Prestige, false);
@@ -280,7 +286,7 @@ TEST_F(KitchenLevel, PrestigeLevelsCountForTheStarTournament) {
     EXPECT_EQ(state()->TempScoreBuffer, 3);
     EXPECT_EQ(state()->GlobalLeaderboardState->PendingScore, 0);
 
-    ship("start_time='2020-01-01'");
+    ship("start_time='2025-11-20'");
     ASSERT_TRUE(state()->SubTournamentState);
     win(LevelHandlerType::Prestige);
     EXPECT_EQ(state()->TempScoreBuffer, 0);
