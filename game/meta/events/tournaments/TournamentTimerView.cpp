@@ -50,8 +50,7 @@ void View::SetupIconAndText() {
     }
     TimerBack->SetColor(NormalBackColor);
     const TimeDelta remaining = IsEventActive() ? RemainingTime() : TimeDelta();
-    if (IsEventActive() && HasReward() && (ShowRewardIcon || remaining.IsZero()))
-        return ShowReward(remaining);
+    if (IsEventActive() && HasReward() && (ShowRewardIcon || remaining.IsZero())) return ShowReward(remaining);
     if (!remaining.IsZero()) return ShowTime(remaining);
     ShowState("UI.Events.Tournament.Scoring", ScoringSprite);
 }
