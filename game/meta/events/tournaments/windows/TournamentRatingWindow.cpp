@@ -63,8 +63,7 @@ void Window::OnTopWindowChanged(const Window_TopWindowChanged& e) {
 void Window::Fill(TournamentsManager& tournament) {
     tournament.ApplyEventIntroduction();
     HeaderText->SetupText(TournamentPictures::Title(tournament.TournamentTarget()));
-    Zadodir::SetActive(Timer, !tournament.RemainingTime().IsZero());
-    if (!tournament.RemainingTime().IsZero()) Timer->Init();
+    Timer->Init();
     TournamentPictures::ShowBackground(BackgroundHolder, tournament.GetCustomBackground(), true, true);
     TournamentPictures::Show(HeaderImage, tournament.GetTitleImage());
     TournamentPictures::Show(GroupTargetIcon, tournament.GetTargetIcon());
