@@ -191,6 +191,7 @@ TEST_F(OfEventRewards, ATournamentShowsTheWayInAndThenTheScore) {
              "      Progress\n        Score + AnimatedCounter Value=Score" + Text +
              "        DeltaRoot\n          Delta + AnimatedCounter Value=Delta" + Text + "      Reward\n");
     EXPECT_FALSE(Reveal<TournamentCustomRewardItemView>({})) << "there is none";
+    GameState::Instance().ManagerResolver().RemoveManager<TournamentsManager>();  // the room's own
     auto& tournament = Begin<Tournament>();
     tournament.Score = 55;
     EXPECT_FALSE(Reveal<TournamentCustomRewardItemView>({})) << "the level has changed nothing";
