@@ -103,8 +103,8 @@ struct LeagueGame {
                 Tarvik::TimeUtils::ConvertToUnixMsTimestamp(Weeks.Begin + week * 7 * TicksPerDay);
             windows.push_back({start, start + int64_t{7 * 24 - 1} * 3600 * 1000, 40});
         }
-        Services::CloudCalendar::Set("PlayerTournamentTemplate", windows);
         Weeks.Ship(Weeks.Week("first", 0) + Weeks.Week("second", 1));
+        Services::CloudCalendar::Set("PlayerTournamentTemplate", windows);  // with others who aren't that good
         Run(1.5f);
     }
     static DateTime Now() { return GameState::Instance().Get<TimeController>().InterpolatedTime(); }
