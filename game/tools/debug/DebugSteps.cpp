@@ -42,8 +42,8 @@ static Engine::Task TryAll(Words leftOut) {
     constexpr float Pause = 0.3f;  // in which the game goes on
     const std::vector<Option> options = Panel().Options();
     for (const Option& option : options) {
-        if (std::ranges::count(leftOut, option->Member) || !Panel().Lists(option)) continue;
-        Try(option);
+        if (std::ranges::count(leftOut, option->Member)) continue;
+        Try(Panel().Find(option->Member));  // the list may have been made anew
         co_await Engine::Seconds(Pause);
     }
 }

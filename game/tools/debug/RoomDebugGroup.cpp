@@ -1,8 +1,12 @@
 #include "game/tools/debug/RoomDebugGroup.h"
 
 #include "engine/object/Scene.h"
+#include "framework/logger/Log.h"
 #include "framework/utils/EnumFactory.h"
+#include "game/app/LoadingService.h"
+#include "game/core/basics/GameLogTag.h"
 #include "game/core/player/ProgressController.h"
+#include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/LevelEvents.h"
@@ -12,10 +16,15 @@
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/LevelInfo.h"
+#include "game/meta/account/RateDialog.h"
+#include "game/meta/account/RateDialogController.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/episodes/NextLevelButton.h"
 #include "game/meta/events/subscribers/SubscribersEventManager.h"
+#include "game/meta/events/tournaments/TournamentDivision.h"
+#include "game/meta/events/tournaments/TournamentsController.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/room/RoomLevelManager.h"
@@ -35,6 +44,7 @@ using Difficulty::BehaviorIntegral;
 using Difficulty::DifficultyGMConfig;
 using Difficulty::EffectConstants;
 using Engine::Ref;
+using Tarvik::Log;
 constexpr auto Button = &DebugOption::Button;
 
 template <class T>
@@ -371,10 +381,55 @@ IDebugOptions::List RoomDebugGroup::Difficulty() {
     return options;
 }
 
+// ---- Events and the rating window --------------------------------------------------------------------
+
+static void AddTestPlayer() {
+    if (Get<TournamentsController>().IsEventActive()) Get<TournamentsController>().Cheat_AddTestPlayer();
+}
+
+static void PrintEventInfo() {
+    TournamentsController& tournaments = Get<TournamentsController>();
+    const auto event = tournaments.CurrentEventInfo();
+    if (!tournaments.IsEventActive())
+        return Log::TraceFormat(GameLogTag::Tournaments, "Tournament: event is not active: Available: {0}",
+                                tournaments.IsAvailable());
+    if (!event) return;
+    const auto division = tournaments.GetDivisionInfo();
+    Log::TraceFormat(
+        GameLogTag::Tournaments,
+        "Name: {0} Group size: {1}  Local Score: {2} Score: {3} Target: {4} Has division: {5} ", event->Id,
+        event->GroupSize, tournaments.PlayerLocalScore(), tournaments.PlayerScore(),
+        Engine::EnumName(tournaments.CurrentTarget()), division && !division->Places.empty());
+    AddTestPlayer();
+}
+
+// Another window asks from then on, and the scene's start chooses it.
+static void SetRateDialogNative(bool isNative) {
+    RateDialogController& rating = Get<RateDialogController>();
+    const bool before = rating.IsNative();
+    rating.DebugNativeRateDialog(isNative);
+    if (rating.IsNative() != before) BrothwickContext::Instance().LoadingService().ReloadScene();
+}
+
+IDebugOptions::List RoomDebugGroup::Events() {
+    const auto league = [] { return Get<TournamentsController>().LeagueIndex(); };
+    return {
+        DebugOption::Value("TournamentLeague", "比赛", "", "", league),
+        Button("AddTestPlayer", "比赛", "", "", &AddTestPlayer),
+        Button("PrintEventInfo", "比赛", "", "", &PrintEventInfo),
+        DebugOption::Value("IsRateDialogEnabled", "评价窗口", "启用", "It may come",
+                           [] { return Get<RateDialogController>().IsEnabled(); }),
+        DebugOption::Value("IsRateDialogNative", "评价窗口", "本地", "The platform's own",
+                           [] { return Get<RateDialogController>().IsNative(); }, &SetRateDialogNative),
+        Button("OpenRateDialog", "评价窗口", "打开评价窗口", "Open it",
+               With<BaseRateDialogManager>([](BaseRateDialogManager& rating) { rating.DebugShowRateDialog(); })),
+    };
+}
+
 // ---- All of them -------------------------------------------------------------------------------------
 
 IDebugOptions::List RoomDebugGroup::Options() {
-    return Together({Progress(), Tasks(), Upgrades(), Days(), Difficulty()});
+    return Together({Progress(), Tasks(), Upgrades(), Days(), Difficulty(), Events()});
 }
 
 void RoomDebugGroup::Init() {
@@ -390,6 +445,12 @@ void RoomDebugGroup::Init() {
                       event.Cheat_FullStateReset();
                   }),
                   "Subscribers event");
+    }
+    const auto tournaments = GameState::TryGetManager<TournamentsManager>();
+    if (tournaments && tournaments->IsEventActive()) {
+        AddOption("Add 100 score points", [] { Get<TournamentsController>().Cheat_PostScore(100); }, "Tournaments");
+        AddOption("Force refresh", [] { Get<TournamentsController>().Cheat_ForceRefresh(); }, "Tournaments");
+        AddOption("Reset League", [] { Get<TournamentsController>().Cheat_ResetLeague(); }, "Tournaments");
     }
 }
 

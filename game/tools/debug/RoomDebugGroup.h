@@ -20,6 +20,7 @@ private:
     static List Progress();
     static List Upgrades();
     static List Days();
+    static List Events();
 
     void MaxRoomProgress();
     void SetDifficultyMode(DifficultyMode mode);
