@@ -25,7 +25,9 @@
 #include "game/kitchen/windows/KitchenWindowsHelper.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/energy/EnergyManager.h"
+#include "game/meta/events/star_tournament/StarTournamentManager.h"
 #include "game/meta/events/subscribers/SubscribersEventManager.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/shop/PurchaseResultPopup.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -91,6 +93,8 @@ void KitchenStarter::InitManagers() {
     AddManager<ComboManager>();
     AddManager<TripleTapManager>(windows);
     AddManager<SubscribersEventManager>();
+    AddManager<TournamentsManager>(Windows);
+    AddManager<StarTournamentManager>(Windows);
     AddManager<PurchaseManager>(Windows.get());
     AddManager<KitchenBackButtonManager>();
     AddManager<TutorialsManager>(level.RestaurantName()).Init();

@@ -309,6 +309,8 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"language", 1, &SetLanguage},
         {"open", 1, &OpenWindow},
         {"tournaments", 3, &BeginTournaments},
+        {"score", 1,
+         [](const Words& words) { Manager<TournamentsManager>().Cheat_AddScore(ReadNumber(words[0])); }},
         {"complete", 1, &CompleteRestaurant},
         {"all_but", 1, &DoAllBut},
         {"task", 1, &DoTask},

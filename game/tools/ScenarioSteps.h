@@ -54,6 +54,7 @@
 //     option WinLevel        presses this one on that panel, which need not be open
 //     set_option Amount 5    and changes this one
 //     try_options_but "A B"  from here on all others, one after the other; "tried_options" fails until that has ended
+//     score 40               as if levels had brought so much in the league tournament
 //     tournaments 30 20 6    made-up ones stand in for those of the scene: so many take part, and the player, last seen at
 //                            the 20th place, is at the 6th
 #pragma once

@@ -448,9 +448,12 @@ void RoomDebugGroup::Init() {
     }
     const auto tournaments = GameState::TryGetManager<TournamentsManager>();
     if (tournaments && tournaments->IsEventActive()) {
-        AddOption("Add 100 score points", [] { Get<TournamentsController>().Cheat_PostScore(100); }, "Tournaments");
-        AddOption("Force refresh", [] { Get<TournamentsController>().Cheat_ForceRefresh(); }, "Tournaments");
-        AddOption("Reset League", [] { Get<TournamentsController>().Cheat_ResetLeague(); }, "Tournaments");
+        const auto add = [this](const char* name, auto act) {
+            AddOption(name, With<TournamentsManager>(act), "Tournaments");
+        };
+        add("Add 100 score points", [](TournamentsManager& event) { event.Cheat_AddScore(100); });
+        add("Force refresh", [](TournamentsManager& event) { event.Cheat_ForceRefresh(); });
+        add("Reset League", [](TournamentsManager& event) { event.Cheat_ResetLeague(); });
     }
 }
 

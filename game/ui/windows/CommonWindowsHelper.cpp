@@ -312,7 +312,8 @@ void CommonWindowsHelper::TryShowCommonRewardWindow(const std::vector<std::share
 
 template <class T>
 static void ShowBox(const std::string& localeId, GiftBoxType boxType,
-                    const std::function<void(BoxRewardWindow&)>& action, const Engine::Callback<>& hideAction) {
+                    const std::function<void(BoxRewardWindow&)>& action,
+                    const Engine::Callback<>& hideAction) {
     CommonWindowsHelper::ShowWindow<T>([=](T& window) {
         window.Init();
         window.Setup(localeId, boxType);

@@ -154,7 +154,7 @@ struct Tournament final : TournamentsManager {
     bool CanEarnScores() const override { return true; }
     int32_t PlayerLocalScore() const override { return Score; }
     int32_t MinScore() const override { return 50; }
-    Engine::Promise<Icon> GetTargetIcon() override { return Engine::Promise<Icon>::Resolved(nullptr); }
+    Engine::Promise<Setup> LoadSpriteSetup() override { return Engine::Promise<Setup>::Resolved(nullptr); }
 };
 struct Strike final : StrikeEventManager {
     int32_t Wins = 0;
@@ -191,6 +191,7 @@ TEST_F(OfEventRewards, ATournamentShowsTheWayInAndThenTheScore) {
              "      Progress\n        Score + AnimatedCounter Value=Score" + Text +
              "        DeltaRoot\n          Delta + AnimatedCounter Value=Delta" + Text + "      Reward\n");
     EXPECT_FALSE(Reveal<TournamentCustomRewardItemView>({})) << "there is none";
+    GameState::Instance().ManagerResolver().RemoveManager<TournamentsManager>();  // the room's own
     auto& tournament = Begin<Tournament>();
     tournament.Score = 55;
     EXPECT_FALSE(Reveal<TournamentCustomRewardItemView>({})) << "the level has changed nothing";
