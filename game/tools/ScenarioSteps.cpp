@@ -86,7 +86,8 @@ static void Give(const Words& words) {
         return boosters.AddBoosterParts(type, amount * boosters.BoosterPartsRequired(type), "test");
     }
     if (words[0] == "Energy") return Cheats::ChangeEnergy(amount);
-    if (words[0] == "Stars") return Cheats::AddStars(amount) ? void() : throw Engine::Error("this is no room");
+    if (words[0] == "Stars")
+        return Cheats::AddStars(amount) ? void() : throw Engine::Error("this is no room");
     const std::optional<int64_t> type = Engine::TableOf<CurrencyType>().Read(words[0]);
     if (!type) throw Engine::Error("there is no currency or booster " + words[0]);
     Cheats::AddCurrency(static_cast<CurrencyType>(*type), amount);

@@ -29,7 +29,8 @@ DebugMesh MeshGenerationUtility::CapsuleMesh(Vec2 size, CapsuleDirection directi
     DebugMesh mesh;
     for (int side = 0; side < 2; ++side)
         for (int i = 0; i < VerticesPerHalfCircle; ++i) {
-            const float angle = Engine::DegreesToRadians * static_cast<float>(side * 180 + i * 360 / VerticesPerCircle);
+            const float angle =
+                Engine::DegreesToRadians * static_cast<float>(side * 180 + i * 360 / VerticesPerCircle);
             mesh.Vertices.push_back(middles[side] + Vec2{-std::sin(angle), std::cos(angle)} * radius);
         }
     mesh.EdgeCount = mesh.Vertices.size();
@@ -143,8 +144,7 @@ void ColliderOutlineView::Init(Ref<Engine::Collider> collider, const DebugMesh& 
 void ColliderOutlineView::Build(Engine::Geometry& geometry) {
     geometry.Use(nullptr);
     for (size_t i = 0; i < _mesh.EdgeCount; ++i) {
-        const Vec2 from = InWorld(_mesh.Vertices[i]),
-                   to = InWorld(_mesh.Vertices[(i + 1) % _mesh.EdgeCount]);
+        const Vec2 from = InWorld(_mesh.Vertices[i]), to = InWorld(_mesh.Vertices[(i + 1) % _mesh.EdgeCount]);
         const Vec2 way = to - from;
         if (way.Length() == 0) continue;
         const Vec2 side = Vec2{-way.Y, way.X} * (Width / 2 / way.Length());

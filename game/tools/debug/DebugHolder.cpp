@@ -115,10 +115,9 @@ static void OnFirstScene() {
 
 void BringDebugPanel() {
     DebugPanel::Prepare = &Prepare;
-    Engine::Scenes::Current().Loaded.Add(
-        [isFirst = true](Engine::Scene&, Engine::LoadMode) mutable {
-            if (std::exchange(isFirst, false)) OnFirstScene();
-        });
+    Engine::Scenes::Current().Loaded.Add([isFirst = true](Engine::Scene&, Engine::LoadMode) mutable {
+        if (std::exchange(isFirst, false)) OnFirstScene();
+    });
 }
 
 }  // namespace Zadodir

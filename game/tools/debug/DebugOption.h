@@ -16,7 +16,7 @@ namespace Zadodir {
 enum class DebugOptionKind { Button, Text, Number, Switch };
 
 struct DebugOption {
-    std::string Member;   // its name in the code
+    std::string Member;  // its name in the code
     std::string Category;
     std::string Name;     // as the panel lists it; pins go by it
     std::string Meaning;  // the same in English, where the name isn't

@@ -38,10 +38,10 @@ public:
     void Pin(const Option& option, int order = DefaultOrder);
     void Unpin(const Option& option);
     const std::vector<Option>& Pinned() const { return _pinned; }
-    void TogglePin(const Option& option);     // by a tester
-    void UnpinAll();                          // the same
-    Engine::Callback<> PinActionCommitted;    // when a tester has pinned or unpinned one
-    Engine::Callback<> UnpinAllClicked;       // before all are unpinned
+    void TogglePin(const Option& option);   // by a tester
+    void UnpinAll();                        // the same
+    Engine::Callback<> PinActionCommitted;  // when a tester has pinned or unpinned one
+    Engine::Callback<> UnpinAllClicked;     // before all are unpinned
 
     bool IsOpen() const { return _isOpen; }
     void Toggle();

@@ -15,16 +15,16 @@ namespace Zadodir {
 
 // What testers who don't read Chinese call the categories.
 static constexpr std::pair<std::string_view, std::string_view> CategoryMeanings[] = {
-    {"地理信息", "Country"},   {"引导", "Lessons"},
-    {"支付", "Payment"},       {"时间", "Clock"},
-    {"授权", "Account"},       {"网络", "Network"},
-    {"能量", "Energy"},        {"设置", "Game"},
-    {"作弊", "Cheats"},        {"难度积分", "Difficulty points"},
-    {"关卡", "Level"},         {"任务", "Tasks"},
-    {"升级", "Upgrades"},      {"评价窗口", "Rating window"},
-    {"难度", "Difficulty"},    {"比赛", "Tournament"},
+    {"地理信息", "Country"},    {"引导", "Lessons"},
+    {"支付", "Payment"},        {"时间", "Clock"},
+    {"授权", "Account"},        {"网络", "Network"},
+    {"能量", "Energy"},         {"设置", "Game"},
+    {"作弊", "Cheats"},         {"难度积分", "Difficulty points"},
+    {"关卡", "Level"},          {"任务", "Tasks"},
+    {"升级", "Upgrades"},       {"评价窗口", "Rating window"},
+    {"难度", "Difficulty"},     {"比赛", "Tournament"},
     {"关卡进度", "Levels won"}, {"货币", "Currencies"},
-    {"道具", "Boosters"},      {"每日奖励", "Daily rewards"},
+    {"道具", "Boosters"},       {"每日奖励", "Daily rewards"},
     {"对话", "Talks"},
 };
 
@@ -78,8 +78,7 @@ void DebugOptionRow::Show(const DebugOptionsPanel::Option& option) {
     Switch->Owner().SetActive(isSwitch);
     Switch->Setup(value == "True", {this, &DebugOptionRow::Set});
     DebugOptionsPanel& panel = DebugOptionsPanel::Instance();
-    PinSwitch->Setup(panel.IsPinned(option),
-                     {&panel, [option, &panel](bool) { panel.TogglePin(option); }});
+    PinSwitch->Setup(panel.IsPinned(option), {&panel, [option, &panel](bool) { panel.TogglePin(option); }});
 }
 
 // What it does may take the row away.

@@ -77,8 +77,9 @@ static LoadingService& Loading() {
 static std::string LongDate(DateTime time) {
     static constexpr const char* Days[] = {"Monday", "Tuesday",  "Wednesday", "Thursday",
                                            "Friday", "Saturday", "Sunday"};
-    static constexpr const char* Months[] = {"January", "February", "March",     "April",   "May",      "June",
-                                             "July",    "August",   "September", "October", "November", "December"};
+    static constexpr const char* Months[] = {"January",   "February", "March",    "April",
+                                             "May",       "June",     "July",     "August",
+                                             "September", "October",  "November", "December"};
     const auto day = (time - DateTime()) / Engine::TicksPerDay % 7;  // the first day of all was a Monday
     const int month = std::stoi(time.ToText("MM"));
     return Engine::Format("{0}, {1} {2} {3}", Days[day], time.ToText("d"), Months[month - 1],
@@ -124,7 +125,8 @@ static float CurrentDifficulty() {
     if (!levels) return 0;
     // In the kitchen the attempt has been counted already.
     const int32_t addAttempt = levels.As<KitchenLevelManager>() ? 0 : 1;
-    const auto result = Get<AutobalanceController>().GetDifficultyForLevel(levels->CurrentLevelId, addAttempt);
+    const auto result =
+        Get<AutobalanceController>().GetDifficultyForLevel(levels->CurrentLevelId, addAttempt);
     return result && !std::isnan(result->Difficulty) ? result->Difficulty : 0;
 }
 
@@ -154,7 +156,9 @@ IDebugOptions::List GlobalDebugOptions::Play() {
     const auto setCountry = [](const std::string& code) {
         Get<GeoInformationController>().Cheat_SetUserCountryCode(code);
     };
-    const auto isPayTest = [] { return PayBridgeManager::Instance() && PayBridgeManager::Instance()->TestPay; };
+    const auto isPayTest = [] {
+        return PayBridgeManager::Instance() && PayBridgeManager::Instance()->TestPay;
+    };
     const auto setPayTest = [](bool on) {
         if (const Ref<PayBridgeManager> payments = PayBridgeManager::Instance()) payments->TestPay = on;
     };
@@ -162,25 +166,30 @@ IDebugOptions::List GlobalDebugOptions::Play() {
         Cheats::ChangeEnergy(amount - Get<EnergyController>().EnergyAmount());
     };
     return {
-        DebugOption::Value("OverrideCountryCode", "地理信息", "地区代码", "Country code",
-                           [] { return Get<GeoInformationController>().UserCountryCode(); }, setCountry),
-        DebugOption::Value("IsTutorialsEnabled", "引导", "开启", "Tutorials on",
-                           [] { return Get<TutorialsController>().Enabled(); }, &Cheats::SetTutorialsEnabled),
+        DebugOption::Value(
+            "OverrideCountryCode", "地理信息", "地区代码", "Country code",
+            [] { return Get<GeoInformationController>().UserCountryCode(); }, setCountry),
+        DebugOption::Value(
+            "IsTutorialsEnabled", "引导", "开启", "Tutorials on",
+            [] { return Get<TutorialsController>().Enabled(); }, &Cheats::SetTutorialsEnabled),
         DebugOption::Value("IsActiveTutorial", "引导", "引导中:", "The one that runs", &ActiveTutorial),
         DebugOption::Value("IsActiveTutorialView", "Tutorials", "引导浏览:", "Shown", &IsTutorialViewActive),
-        DebugOption::Value("IsPayTest", "支付", "支付测试开关", "Everything costs a fen", isPayTest, setPayTest),
+        DebugOption::Value("IsPayTest", "支付", "支付测试开关", "Everything costs a fen", isPayTest,
+                           setPayTest),
         DebugOption::Value("IsLoggedIn", "授权", "登陆方式: ", "Signed in",
                            [] { return Get<CloudController>().IsAuthorizedLoggedIn(); }),
         DebugOption::Value("NetworkReachability", "网络", "网络状况: ", "Network", &Network),
-        DebugOption::Value("Amount", "能量", "能量数量", "Energy",
-                           [] { return Get<EnergyController>().EnergyAmount(); }, setEnergy),
+        DebugOption::Value(
+            "Amount", "能量", "能量数量", "Energy", [] { return Get<EnergyController>().EnergyAmount(); },
+            setEnergy),
         DebugOption::Value("MaxEnergyAmount", "能量", "最大值", "The most that comes back",
                            [] { return Get<EnergyController>().MaxEnergy(); }),
         DebugOption::Value("CurrentDifficulty", "Autobalance", "", "", &CurrentDifficulty),
         Button("RestartGame", "设置", "重启游戏", "Restart the game", [] { Loading().GoEntryPoint(false); }),
         Button("ResetLocalProgress", "设置", "重置本地进度", "Begin anew on this device",
                [] { ResetProgress(false); }),
-        Button("ResetAllProgress", "设置", "重置所有进度", "Begin anew everywhere", [] { ResetProgress(true); }),
+        Button("ResetAllProgress", "设置", "重置所有进度", "Begin anew everywhere",
+               [] { ResetProgress(true); }),
         Button("UnlockAllBoosters", "作弊", "解锁所有道具", "Unlock all boosters",
                [] { Get<BoostersController>().UnlockAllBoosters(); }),
         Button("TryReceiveMail", "Mail", "", "", [] { Get<InboxController>().ReceiveMail(); }),
@@ -205,8 +214,9 @@ IDebugOptions::List GlobalDebugOptions::Adverts() {
         return present ? Tarvik::ShortTypeName(typeid(*present)) : std::string();
     };
     return {
-        DebugOption::Value("InterstitialsTestMode", Category, "", "",
-                           [] { return Get<AdvertisementController>().InterstitialsTestMode; }, setTestMode),
+        DebugOption::Value(
+            "InterstitialsTestMode", Category, "", "",
+            [] { return Get<AdvertisementController>().InterstitialsTestMode; }, setTestMode),
         DebugOption::Value("AdvertisementAvailable", Category, "Available", "",
                            [] { return Get<AdvertisementController>().AdvertisementAvailable(); }),
         DebugOption::Value("AdvertisementIsProviderInitialized", Category, "IsProviderInitialized", "",
@@ -217,8 +227,8 @@ IDebugOptions::List GlobalDebugOptions::Adverts() {
                            [] { return Get<AdvertisementController>().IsAdSystemEnabled(); }),
         DebugOption::Value("AdvertisementIsInterstitialReady", Category, "IsInterstitialReady", "",
                            [] { return Get<AdvertisementController>().IsInterstitialReady(); }),
-        DebugOption::Value("AdvertisementIsRewardedVideosAvailable", Category, "IsRewardedVideosAvailable", "",
-                           [] { return Get<AdvertisementController>().IsRewardedVideosAvailable(); }),
+        DebugOption::Value("AdvertisementIsRewardedVideosAvailable", Category, "IsRewardedVideosAvailable",
+                           "", [] { return Get<AdvertisementController>().IsRewardedVideosAvailable(); }),
         DebugOption::Value("AdvertisementProvider", Category, "Provider", "", provider),
     };
 }
@@ -305,8 +315,7 @@ static void LogPurchasesStatus() {
     const SpecialOffersController::Offers active = offers.GetActiveSpecialOffers();
     if (!active.empty()) report += "Active offers:\n";
     for (const SharedOffer& offer : active)
-        report +=
-            offer->Name + (offers.GetSpecialOfferShowDate(offer) == DateTime() ? "" : ": shown") + "\n";
+        report += offer->Name + (offers.GetSpecialOfferShowDate(offer) == DateTime() ? "" : ": shown") + "\n";
     report += "\n";
     const PurchasesController& purchases = Get<PurchasesController>();
     std::string segments;
@@ -315,8 +324,7 @@ static void LogPurchasesStatus() {
     if (!segments.empty()) report += segments + "\n";
     report += "\n";
     if (const TierInfo* tier = purchases.GetCurrentPlayerTier(0))
-        report +=
-            Engine::Format("Tier: {0}({1}, {2})", tier->Index, tier->MinPrice, tier->MaxPrice) + "\n";
+        report += Engine::Format("Tier: {0}({1}, {2})", tier->Index, tier->MinPrice, tier->MaxPrice) + "\n";
     Log::Trace(LogTag::IAP, report);
 }
 
@@ -373,7 +381,8 @@ IDebugOptions::List GlobalDebugOptions::Cloud() {
         Button("GetIdentities", Category, "Get Identities", "", &LogIdentities),
         Button("ShowColliders", "Profiling", "Show Colliders", "",
                [this] { _collidersVisualizer.ToggleCollidersVisibility(); }),
-        Button("OpenEmptyScene", "Profiling", "Open Empty Scene", "", [] { Loading().LoadScene("EmptyScene"); }),
+        Button("OpenEmptyScene", "Profiling", "Open Empty Scene", "",
+               [] { Loading().LoadScene("EmptyScene"); }),
     };
 }
 

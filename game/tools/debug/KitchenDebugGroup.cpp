@@ -24,12 +24,14 @@ constexpr auto Button = &DebugOption::Button;
 template <class Act>
 static std::function<void()> InLevel(Act act) {
     return [act] {
-        if (const Ref<LevelProcessManager> level = GameState::TryGetManager<LevelProcessManager>()) act(*level);
+        if (const Ref<LevelProcessManager> level = GameState::TryGetManager<LevelProcessManager>())
+            act(*level);
     };
 }
 
 static void ApplyOrder() {
-    if (const auto visitors = GameState::TryGetManager<KitchenVisitorsManager>()) visitors->Cheat_CompleteOrder();
+    if (const auto visitors = GameState::TryGetManager<KitchenVisitorsManager>())
+        visitors->Cheat_CompleteOrder();
 }
 
 static void RestartLevel() {
@@ -54,14 +56,16 @@ IDebugOptions::List KitchenDebugGroup::Options() {
         Button("WinLevel", "关卡", "直接获胜", "Win", InLevel(win)),
         Button("LoseLevel", "关卡", "直接失败", "End it as it stands",
                InLevel([](LevelProcessManager& level) { level.StartCompleteLevel(false); })),
-        Button("LoseLevelByLimit", "关卡", "触发限制条件失败", "Break a limit", [this] { LoseLevelByLimit(); }),
+        Button("LoseLevelByLimit", "关卡", "触发限制条件失败", "Break a limit",
+               [this] { LoseLevelByLimit(); }),
         Button("LoseLevelByTarget", "关卡", "目标未达成失败", "Run out of time or guests",
                InLevel([](LevelProcessManager& level) { level.DebugLoseByTarget(); })),
         Button("RestartLevel", "关卡", "重新开始关卡", "Begin again", &RestartLevel),
         Button("ApplyOrder", "关卡", "完成一个订单", "Serve a dish", &ApplyOrder),
         Button("SetTimer5S", "关卡", "倒计时调整为5s", "5 seconds left",
                InLevel([](LevelProcessManager& level) { level.DebugSetupLevelTime(5); })),
-        Button("AutoplayLevel", "关卡", "自动游玩", "Serve everybody, on and off", [this] { AutoplayLevel(); }),
+        Button("AutoplayLevel", "关卡", "自动游玩", "Serve everybody, on and off",
+               [this] { AutoplayLevel(); }),
         Button("SpeedUp", "时间", "时间加速 (10倍)", "10 times as fast, and back",
                [] { PauseController::Instance()->SpeedUp(); }),
         DebugOption::Value("DifficultyProps", "难度积分", "道具/复活", "Boosters used / to go on", props),

@@ -31,8 +31,8 @@ IDebugOptions::List MainMenuDebugGroup::Options() {
 
 void MainMenuDebugGroup::Init() {
     const std::string id = Tests().Id();
-    AddOption("ID value (tap to copy): " + id, [id] { Engine::Device::Current().CopyText(id); }, CategoryName,
-              64);
+    AddOption(
+        "ID value (tap to copy): " + id, [id] { Engine::Device::Current().CopyText(id); }, CategoryName, 64);
     for (const auto& [test, group] : Tests().ActiveTests()) {
         const auto change = [this, name = test] {
             Tests().Cheat_TryChangeActiveTestGroup(name);

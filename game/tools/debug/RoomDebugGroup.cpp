@@ -111,12 +111,14 @@ IDebugOptions::List RoomDebugGroup::Progress() {
     const auto winAll = [](RoomLevelManager& levels) { Cheats::CompleteEpisode(levels.RestaurantName); };
     const auto addParts = [] {
         for (const BoosterType type : Tarvik::EnumFactory<BoosterType>::GetValues())
-            if (type != BoosterType::None) Get<BoostersController>().AddBoosterParts(type, 100, Cheats::Source);
+            if (type != BoosterType::None)
+                Get<BoostersController>().AddBoosterParts(type, 100, Cheats::Source);
     };
     const auto forEndless = [](void (*act)(BoosterType)) {
         return With<BoosterManager>([act](BoosterManager&) {
             for (const BoosterType type : Tarvik::EnumFactory<BoosterType>::GetValues())
-                if (type != BoosterType::None && !IsAdditionalBooster(type) && !IsInLevelBooster(type)) act(type);
+                if (type != BoosterType::None && !IsAdditionalBooster(type) && !IsInLevelBooster(type))
+                    act(type);
         });
     };
     return {
@@ -124,7 +126,8 @@ IDebugOptions::List RoomDebugGroup::Progress() {
         Button("ProgressFiveLevels", "关卡进度", "关卡 +5", "Win 5 levels", win(5)),
         Button("ProgressMinusOneLevel", "关卡进度", "关卡 -1", "A level back", goBack(1)),
         Button("ProgressMinusFiveLevels", "关卡进度", "关卡 -5", "5 levels back", goBack(5)),
-        Button("ProgressAllLevels", "关卡进度", "完成所有关卡", "Win all levels", With<RoomLevelManager>(winAll)),
+        Button("ProgressAllLevels", "关卡进度", "完成所有关卡", "Win all levels",
+               With<RoomLevelManager>(winAll)),
         Button("Add10Stars", "货币", "星星 +10", "10 stars", [] { Cheats::AddStars(10); }),
         Button("Add100HardCurrency", "货币", "钻石 +1000", "1000 gems",
                [] { Cheats::AddCurrency(CurrencyType::Hard, 1000); }),
@@ -177,8 +180,9 @@ IDebugOptions::List RoomDebugGroup::Upgrades() {
                ForUpgrades([](UpgradeManager& upgrades, const Info& upgrade) {
                    upgrades.CompleteDelivery(upgrade, 0);
                })),
-        Button("ResetAllDeliveryTimes", "升级", "重置送货时间", "Deliveries arrive now",
-               With<UpgradeManager>([](UpgradeManager& upgrades) { upgrades.Cheat_ResetAllDeliveryTimes(); })),
+        Button(
+            "ResetAllDeliveryTimes", "升级", "重置送货时间", "Deliveries arrive now",
+            With<UpgradeManager>([](UpgradeManager& upgrades) { upgrades.Cheat_ResetAllDeliveryTimes(); })),
         Button("CompleteAllDelivery", "升级", "完成所有送货", "Unpack all deliveries",
                With<UpgradeManager>([](UpgradeManager& upgrades) { upgrades.Cheat_CompleteAllDelivery(); })),
     };
@@ -224,8 +228,10 @@ static void GetMonthlyReward(DailyRewardManager& days) {
 
 IDebugOptions::List RoomDebugGroup::Days() {
     return {
-        Button("GetDailyReward", "每日奖励", "每日奖励", "Tomorrow's", With<DailyRewardManager>(&GetDailyReward)),
-        Button("GetWeeklyReward", "每日奖励", "周奖励", "The week's", With<DailyRewardManager>(&GetWeeklyReward)),
+        Button("GetDailyReward", "每日奖励", "每日奖励", "Tomorrow's",
+               With<DailyRewardManager>(&GetDailyReward)),
+        Button("GetWeeklyReward", "每日奖励", "周奖励", "The week's",
+               With<DailyRewardManager>(&GetWeeklyReward)),
         Button("GetMonthlyReward", "每日奖励", "月奖励", "The month's",
                With<DailyRewardManager>(&GetMonthlyReward)),
     };
@@ -281,15 +287,18 @@ IDebugOptions::List RoomDebugGroup::Tasks() {
     };
     const auto showDialog = [this](const std::string& name) {
         _debugTutorialName = name;
-        if (const auto dialogs = GameState::TryGetManager<DialogManager>()) dialogs->Cheat_ShowDialogByName(name);
+        if (const auto dialogs = GameState::TryGetManager<DialogManager>())
+            dialogs->Cheat_ShowDialogByName(name);
     };
     return {
         DebugOption::Value("Tasks", "任务", " 任务:", "Done", count),
         Button("UndoLastTask", "任务", "重做上个任务", "Undo the last one", With<TaskManager>(&UndoLastTask)),
-        Button("ResetRoomProgress", "任务", "重置房间进度", "Undo all", With<TaskManager>(&ResetRoomProgress)),
+        Button("ResetRoomProgress", "任务", "重置房间进度", "Undo all",
+               With<TaskManager>(&ResetRoomProgress)),
         Button("MaxRoomProgress", "任务", "完成所有任务", "Do all", [this] { MaxRoomProgress(); }),
-        DebugOption::Value("DebugTutorialName", "Dialogs", "Debug Tutorial Name", "",
-                           [this] { return _debugTutorialName; }, showDialog),
+        DebugOption::Value(
+            "DebugTutorialName", "Dialogs", "Debug Tutorial Name", "", [this] { return _debugTutorialName; },
+            showDialog),
         Button("ShowRandomDialog", "对话", "展示随机对话", "Any dialog",
                With<DialogManager>([](DialogManager& dialogs) { dialogs.Cheat_ShowRandomDialog(); })),
         Button("ShowNotShownDialog", "对话", "展示未出现对话", "A new dialog",
@@ -327,9 +336,9 @@ IDebugOptions::List RoomDebugGroup::Difficulty() {
     };
     const auto setMode = [this](DifficultyMode mode) { return [this, mode] { SetDifficultyMode(mode); }; };
     std::vector<DebugOption> options = {
-        DebugOption::Value("DifficultyOpen", Category, "开启升降配置", "Use the settings below",
-                           [] { return Get<Points>().IsGmCfgOpen; },
-                           [](bool on) { Get<Points>().IsGmCfgOpen = on; }),
+        DebugOption::Value(
+            "DifficultyOpen", Category, "开启升降配置", "Use the settings below",
+            [] { return Get<Points>().IsGmCfgOpen; }, [](bool on) { Get<Points>().IsGmCfgOpen = on; }),
         DebugOption::Value("DifficultyIntegral", Category, "当前难度积分", "Points",
                            [] { return Engine::ToText(Get<Points>().CurIntegral()); }),
         DebugOption::Value("DifficultyResultInfo", Category, "连胜/连败/锁定目标", "Won / lost / goal locked",
@@ -345,9 +354,10 @@ IDebugOptions::List RoomDebugGroup::Difficulty() {
         Button("DifficultyIntegralSub50", Category, "难度积分-50", "50 points less",
                change(BehaviorIntegral::GmSub50)),
         Button("DifficultyIntegralReset", Category, "难度重置", "No points", change(BehaviorIntegral::Reset)),
-        DebugOption::Value("OverrideDifficulty", "难度", "", "",
-                           [] { return Get<AutobalanceController>().OverrideDifficulty; },
-                           [this](float difficulty) { OverrideDifficulty(difficulty); }),
+        DebugOption::Value(
+            "OverrideDifficulty", "难度", "", "",
+            [] { return Get<AutobalanceController>().OverrideDifficulty; },
+            [this](float difficulty) { OverrideDifficulty(difficulty); }),
         DebugOption::Value("CurrentDifficultyMode", "难度", "", "",
                            [] { return Engine::EnumName(Get<AutobalanceController>().DifficultyMode); }),
         Button("SetNormalDifficultyMode", "难度", "", "", setMode(DifficultyMode::Normal)),
@@ -362,12 +372,14 @@ IDebugOptions::List RoomDebugGroup::Difficulty() {
          &EffectConstants::HardGameLimitPercent},
         {"DifficultyCfgSuperHardGoldGoalPercent", "升难配置-金币目标%", "Harder: coins, %",
          &EffectConstants::SuperHardGoldGoalPercent},
-        {"DifficultyCfgSuperHardHeardNum", "升难配置-爱心目标", "Harder: hearts", &EffectConstants::SuperHardHeardNum},
+        {"DifficultyCfgSuperHardHeardNum", "升难配置-爱心目标", "Harder: hearts",
+         &EffectConstants::SuperHardHeardNum},
         {"DifficultyCfgSuperHardDishesNum", "升难配置-碟子目标", "Harder: dishes",
          &EffectConstants::SuperHardDishesNum},
         {"DifficultyCfgEasyGameLimitPercent", "降难配置-顾客/时间%", "Easier: guests or time, %",
          &EffectConstants::EasyGameLimitPercent},
-        {"DifficultyCfgExtraFoodPrice", "降难配置-额外金币", "Easier: coins a dish", &EffectConstants::ExtraFoodPrice},
+        {"DifficultyCfgExtraFoodPrice", "降难配置-额外金币", "Easier: coins a dish",
+         &EffectConstants::ExtraFoodPrice},
         {"DifficultyCfgPersonWaitTimePercent", "降难配置-等待时间%", "Easier: patience, %",
          &EffectConstants::TimesEasyPersonWaitTimePercent},
         {"DifficultyCfgFoodCombiSubNum", "降难配置-食物难度减少", "Easier: foods fewer in a dish",
@@ -395,11 +407,10 @@ static void PrintEventInfo() {
                                 tournaments.IsAvailable());
     if (!event) return;
     const auto division = tournaments.GetDivisionInfo();
-    Log::TraceFormat(
-        GameLogTag::Tournaments,
-        "Name: {0} Group size: {1}  Local Score: {2} Score: {3} Target: {4} Has division: {5} ", event->Id,
-        event->GroupSize, tournaments.PlayerLocalScore(), tournaments.PlayerScore(),
-        Engine::EnumName(tournaments.CurrentTarget()), division && !division->Places.empty());
+    Log::TraceFormat(GameLogTag::Tournaments,
+                     "Name: {0} Group size: {1}  Local Score: {2} Score: {3} Target: {4} Has division: {5} ",
+                     event->Id, event->GroupSize, tournaments.PlayerLocalScore(), tournaments.PlayerScore(),
+                     Engine::EnumName(tournaments.CurrentTarget()), division && !division->Places.empty());
     AddTestPlayer();
 }
 
@@ -419,10 +430,12 @@ IDebugOptions::List RoomDebugGroup::Events() {
         Button("PrintEventInfo", "比赛", "", "", &PrintEventInfo),
         DebugOption::Value("IsRateDialogEnabled", "评价窗口", "启用", "It may come",
                            [] { return Get<RateDialogController>().IsEnabled(); }),
-        DebugOption::Value("IsRateDialogNative", "评价窗口", "本地", "The platform's own",
-                           [] { return Get<RateDialogController>().IsNative(); }, &SetRateDialogNative),
-        Button("OpenRateDialog", "评价窗口", "打开评价窗口", "Open it",
-               With<BaseRateDialogManager>([](BaseRateDialogManager& rating) { rating.DebugShowRateDialog(); })),
+        DebugOption::Value(
+            "IsRateDialogNative", "评价窗口", "本地", "The platform's own",
+            [] { return Get<RateDialogController>().IsNative(); }, &SetRateDialogNative),
+        Button(
+            "OpenRateDialog", "评价窗口", "打开评价窗口", "Open it",
+            With<BaseRateDialogManager>([](BaseRateDialogManager& rating) { rating.DebugShowRateDialog(); })),
     };
 }
 
@@ -440,7 +453,8 @@ void RoomDebugGroup::Init() {
                   "Prestige levels");
     const auto subscribers = GameState::TryGetManager<SubscribersEventManager>();
     if (subscribers && subscribers->IsEventActive()) {
-        AddOption("Add 1 progress point", [] { Cheats::AddSubscribersProgress(1); }, "Subscribers event");
+        AddOption(
+            "Add 1 progress point", [] { Cheats::AddSubscribersProgress(1); }, "Subscribers event");
         AddOption("Reset event state", With<SubscribersEventManager>([](SubscribersEventManager& event) {
                       event.Cheat_FullStateReset();
                   }),
