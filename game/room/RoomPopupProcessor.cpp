@@ -10,6 +10,7 @@
 #include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/events/star_tournament/StarTournamentManager.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/meta/events/subscribers/SubscribersEventManager.h"
 #include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/inbox/InboxManager.h"
@@ -53,6 +54,10 @@ static bool OfferDailyReward(DailyRewardManager& daily) {
 static void TellOfEvent(const char* activity) {
     if (const Ref<VelkManager> publisher = VelkManager::Instance())
         publisher->OnTjCustom("pop_up_window", {{"activity_pop_up", activity}});
+}
+static bool AnnounceStrike(StrikeEventManager& event) {
+    TellOfEvent("Strike");
+    return event.ShowEventStartWindow();
 }
 static bool AnnounceSubscribers(SubscribersEventManager& event) {
     TellOfEvent("Subscribers");
@@ -232,6 +237,7 @@ void RoomPopupProcessor::RegisterHandlers() {
          .IsDue = [](SubscribersEventManager& event) { return event.ShouldShowEndWindow(); },
          .Show = [](SubscribersEventManager& event) { return event.TryShowEventWindow(false); }}));
     RegisterTournaments();
+    RegisterStrike();
     RegisterHandler(RecommendedUpgradePopup());
     RegisterHandler(std::make_unique<LoginResultPopupHandler>());
     RegisterHandler(LoginPromoPopup());
@@ -242,6 +248,22 @@ void RoomPopupProcessor::RegisterHandlers() {
             RegisterHandler(std::make_unique<SpecialOfferPopupHandler>(offer));
 }
 
+void RoomPopupProcessor::RegisterStrike() {
+    RegisterHandler(PopupOf<StrikeEventManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = PopupSeverity::Normal,
+         .Priority = PopupPriority::GenericEventReward,
+         .IsDue = [](StrikeEventManager& event) { return event.HasRewardToReceive(); },
+         .Show = [](StrikeEventManager& event) { return event.TryReceiveReward(); }}));
+    const Ref<StrikeEventManager> strike = GameState::TryGetManager<StrikeEventManager>();
+    const bool isNew = strike && !strike->IsEventIntroductionShown();
+    RegisterHandler(PopupOf<StrikeEventManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = isNew ? PopupSeverity::Important : PopupSeverity::Low,
+         .Priority = PopupPriority::GenericEventAnnouncement,
+         .IsDue = [](StrikeEventManager& event) { return event.ShouldShowStartWindow(); },
+         .Show = &AnnounceStrike}));
+}
 void RoomPopupProcessor::RegisterTournaments() {
     RegisterHandler(PopupOf<TournamentsManager>({.Moments = SceneOrWindowsClosed,
                                                  .Severity = PopupSeverity::Low,

@@ -18,6 +18,7 @@
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/events/star_tournament/StarTournamentManager.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/meta/events/subscribers/SubscribersEventManager.h"
 #include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/inbox/InboxManager.h"
@@ -76,6 +77,7 @@ void RoomStarter::InitManagers() {
     AddManager<EpisodesManager>(restaurant, Windows);
     AddManager<DailyRewardManager>(windows);
     AddManager<InboxManager>(Windows);
+    AddManager<StrikeEventManager>(Windows, false);
     AddManager<SubscribersEventManager>();
     AddManager<TournamentsManager>(Windows);
     AddManager<StarTournamentManager>(Windows);

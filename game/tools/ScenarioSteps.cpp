@@ -19,6 +19,8 @@
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/blog/BlogTaskTargets.h"
 #include "game/meta/episodes/EndOfContentWindow.h"
+#include "game/meta/events/strike/StrikeEventController.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/meta/notifications/Notification.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchasesController.h"
@@ -116,6 +118,18 @@ static void GoToLevel(const Words& words) {
 static void GoToRoom(const Words& words) {
     if (words[1] != "again") ReachLevel(words);
     BrothwickContext::Instance().LoadingService().LoadRoomScene(words[0]);
+}
+
+// Of the strike event, with so many levels won in a row when the player was last there, and now.
+static void GoToStrike(const Words& words) {
+    StrikeEventController& event = GameState::Instance().Get<StrikeEventController>();
+    event.UpdateEvent();
+    const auto state = event.GetCurrentEventState();
+    if (!state) throw Engine::Error("no strike event runs");
+    state->Progress = ReadNumber(words[1]);
+    state->CurrentState = event.IsMaxProgress() ? StrikeEventStateEnum::RewardPending : StrikeEventStateEnum::Active;
+    event.LastProgress = ReadNumber(words[0]);
+    BrothwickContext::Instance().LoadingService().LoadScene(StrikeEventManager::EventSceneName);
 }
 
 // Does those tasks of the room, and takes what they earn. Nobody makes a show of it.
@@ -307,6 +321,7 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"earn", 3, &Earn},
         {"level", 2, &GoToLevel},
         {"room", 2, &GoToRoom},
+        {"strike", 2, &GoToStrike},
         {"language", 1, &SetLanguage},
         {"open", 1, &OpenWindow},
         {"tournaments", 3, &BeginTournaments},

@@ -158,6 +158,7 @@ struct Tournament final : TournamentsManager {
 };
 struct Strike final : StrikeEventManager {
     int32_t Wins = 0;
+    Strike() : StrikeEventManager(nullptr, false) {}
     bool IsEventActive() const override { return true; }
     Tarvik::TimeDelta RemainingTime() const override { return Tarvik::TimeDelta::FromSec(9); }
     int32_t Progress() const override { return Wins; }
@@ -217,6 +218,7 @@ TEST_F(OfEventRewards, ATournamentShowsTheWayInAndThenTheScore) {
 
 TEST_F(OfEventRewards, AStrikeFillsItsBarUpToTheMark) {
     Show("event_views", "StrikeEventCustomRewardItemView", Steps);
+    GameState::Instance().ManagerResolver().RemoveManager<StrikeEventManager>();  // the room's own
     auto& strike = Begin<Strike>();
     EXPECT_FALSE(Reveal<StrikeEventCustomRewardItemView>({}));
     strike.Wins = 3;
