@@ -359,8 +359,9 @@ static void SpoilAppleToken() {
 
 static void LogIdentities() {
     const auto log = [](const Engine::Json& identities) {
-        for (const Engine::JsonMember& identity : identities.GetMembers())
-            Log::TraceFormat(LogTag::BrainCloud, "{0} : {1}", identity.Key, identity.Value.ToText());
+        for (const auto& [kind, value] : identities.GetMembers())
+            Log::TraceFormat(LogTag::BrainCloud, "{0} : {1}", kind,
+                             value.IsText() ? value.AsText() : value.ToText());
     };
     BrainCloudExtensions::GetIdentities().Then(log);
 }
