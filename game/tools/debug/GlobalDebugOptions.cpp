@@ -142,8 +142,7 @@ static bool IsTutorialViewActive() {
 }
 
 static std::string Network() {
-    static constexpr const char* Names[] = {"NotReachable", "ReachableViaCarrierDataNetwork",
-                                            "ReachableViaLocalAreaNetwork"};
+    static constexpr const char* Names[] = {"None", "CarrierData", "LocalNetwork"};
     return Names[static_cast<int>(Engine::Device::Current().GetReachability())];
 }
 
