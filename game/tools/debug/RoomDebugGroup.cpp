@@ -111,8 +111,7 @@ IDebugOptions::List RoomDebugGroup::Progress() {
     const auto winAll = [](RoomLevelManager& levels) { Cheats::CompleteEpisode(levels.RestaurantName); };
     const auto addParts = [] {
         for (const BoosterType type : Tarvik::EnumFactory<BoosterType>::GetValues())
-            if (type != BoosterType::None)
-                Get<BoostersController>().AddBoosterParts(type, 100, Cheats::Source);
+            if (type != BoosterType::None) Cheats::AddBoosterParts(type, 100);
     };
     const auto forEndless = [](void (*act)(BoosterType)) {
         return With<BoosterManager>([act](BoosterManager&) {
