@@ -1,9 +1,13 @@
 #include "game/ads/AdvertisementController.h"
 
 #include "framework/configs/IConfigsLoader.h"
+#include "framework/events/EventManager.h"
+#include "framework/logger/Log.h"
 #include "game/ads/AdsConfig.h"
 #include "game/ads/IAdvertisementProvider.h"
 #include "game/analytics/AnalyticsController.h"
+#include "game/analytics/AnalyticsEvent.h"
+#include "game/core/basics/GameLogTag.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/device/NetworkController.h"
 #include "game/core/player/GeoInformationController.h"
@@ -208,7 +212,7 @@ TimeDelta AdvertisementController::GetRemainingCooldown(const std::string& name)
     if (!info) return {};
     const AdSessionInfo& day = State->DayInfo;
     const DateTime refresh = State->NextRefreshTime;
-    const DateTime next = day.GetLastWatchTime(name) + info->GetInterval(day.GetWatchCount(name)).Span;
+    const DateTime next = day.GetLastWatchTime(name) + info->GetInterval(day.GetWatchCount(name) - 1).Span;
     const DateTime end = next <= refresh && GetRemainingAdCount(name) > 0 ? next : refresh;
     return TimeDelta::FromSpan(std::max<int64_t>(end - Now(), 0));
 }
@@ -262,9 +266,47 @@ void AdvertisementController::OnAdShown(const AdvertisementWatched& e) {
         ++State->TotalAdWatchedCount[e.Source];
         ++State->DayInfo.AdWatchCount[e.Source];
         State->DayInfo.LastWatchTime.Set(e.Source, Now());
-        State->DayInfo.LastWatchLevel.Set(e.Source, CompletedLevels());
     }
+    SendAnalytics(e);
+    if (!e.Source.empty()) State->DayInfo.LastWatchLevel.Set(e.Source, CompletedLevels());
     Owner().Save(false);
+}
+
+static AnalyticsEvent::Value ValueOf(const Engine::Json& data) {
+    switch (data.GetKind()) {
+        case Engine::Json::Kind::Bool: return data.AsBool();
+        case Engine::Json::Kind::Integer: return static_cast<int32_t>(data.AsInteger());
+        case Engine::Json::Kind::Real: return static_cast<float>(data.AsNumber());
+        case Engine::Json::Kind::Text: return data.AsText();
+        default: return data.ToText();
+    }
+}
+
+void AdvertisementController::SendAnalytics(const AdvertisementWatched& e) const {
+    if (IsAdSystemEnabled()) return;
+    SendUserProperties();
+    if (e.PlacementType == AdType::Unknown)
+        return Tarvik::Log::TraceErrorFormat(
+            GameLogTag::Analytics,
+            "AdvertisementController.SendAmplitudeEvent(): not supported AdType: '{0}'", e.PlacementType);
+    const bool isRewarded = e.PlacementType == AdType::Rewarded;
+    const int32_t count = GetPlacementDailyWatchCount(e.Source);
+    AnalyticsEvent event{isRewarded ? "ad_rewarded_video" : "ad_interstitial",
+                         {{"type", Engine::EnumName(e.PlacementType)}, {"daily_watch_count", count}},
+                         {}};
+    if (isRewarded) event.Rewards = GetPlacementReward(e.Source, count - 1);
+    for (const Engine::JsonMember& member : e.ImpressionData.GetMembers())
+        if (std::ranges::find(event.EventProperties, member.Key,
+                              &std::pair<std::string, AnalyticsEvent::Value>::first) ==
+            event.EventProperties.end())
+            event.EventProperties.emplace_back(member.Key, ValueOf(member.Value));
+    Tarvik::EventManager::Fire(event);
+}
+
+void AdvertisementController::SendUserProperties() const {
+    Tarvik::EventManager::Fire(AnalyticsUserProperty{"ad_watched", TotalAdWatchedCount()});
+    Tarvik::EventManager::Fire(
+        AnalyticsUserProperty{"ad_interstitial_watched", TotalAdInterstitialWatchedCount()});
 }
 
 int32_t AdvertisementController::TotalAdWatchedCount() const {
@@ -315,8 +357,6 @@ bool AdvertisementController::TryShowPreLevelBoosterAd(const std::string& name, 
                                     Owner().Get<ProgressController>().GetLevelTryCount(level)))
         return false;
     if (info->SkipNextInterstitial) _skipNextInterstitial = true;
-    // The booster is given right now, so nobody waits for this advert's end and gives another one then.
-    _provider->ShowAd(info->Type, {}, name, {});
     GivePreLevelBooster(level, levelInfo);
     rewardFinishCallback(true);
     return true;

@@ -132,6 +132,8 @@ private:
     const PlacementInfo* Placement(const std::string& name) const;
     bool IsPlacementAvailable(const PlacementInfo& info) const;
     void OnAdShown(const AdvertisementWatched& e);
+    void SendAnalytics(const AdvertisementWatched& e) const;
+    void SendUserProperties() const;
     std::vector<WeightedRewardItemInfo> PreLevelBoosters(LevelTarget target) const;
     void GivePreLevelBooster(const LevelId& level, const LevelInfo& info);
     int32_t CountDaysSinceLastPlayed() const;

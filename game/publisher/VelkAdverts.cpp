@@ -7,8 +7,10 @@
 #include "framework/utils/Once.h"
 #include "game/ads/AdType.h"
 #include "game/ads/AdvertisementController.h"
+#include "game/ads/AdvertisementManager.h"
 #include "game/app/LoadingService.h"
 #include "game/core/basics/GameLogTag.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/events/ShopEvents.h"
@@ -60,22 +62,27 @@ static bool IsSceneThere() {
     return !BrothwickContext::Instance().LoadingService().LoadingInProcess();
 }
 
-static void Reward(const Engine::Callback<>& callback) {
+using Placement = std::optional<AdPlacementType>;
+
+static void Reward(const Engine::Callback<>& callback, Placement placement) {
     callback();
-    Tarvik::EventManager::Fire(AdvertisementWatched{"", AdType::Rewarded, Engine::Json::NewObject(), true});
+    const std::string source = placement ? AdvertisementManager::GetPlacementName(*placement) : "";
+    Tarvik::EventManager::Fire(
+        AdvertisementWatched{source, AdType::Rewarded, Engine::Json::NewObject(), true});
 }
-static Engine::Task RewardInNextScene(Engine::Callback<> callback) {
+static Engine::Task RewardInNextScene(Engine::Callback<> callback, Placement placement) {
     co_await Engine::Until(IsSceneThere);
-    Reward(callback);
+    Reward(callback, placement);
 }
 
-void VelkManager::OnShowAd(const std::string& slot, const Engine::Callback<>& callback) {
+void VelkManager::OnShowAd(const std::string& slot, const Engine::Callback<>& callback,
+                           Placement placement) {
     if (GetChannel()) return callback();
-    if (!CheckAdReady(slot)) return ShowTip("沒有视频广告");
-    auto onClosed = [this, callback](bool watched) {
-        if (!watched) return ShowTip("打开视频失败");
-        if (IsSceneThere()) return Reward(callback);
-        Run(RewardInNextScene(callback));
+    if (!CheckAdReady(slot)) return ShowTip(LocaleController::Translate("UI.Adverts.NoVideo"));
+    auto onClosed = [this, callback, placement](bool watched) {
+        if (!watched) return ShowTip(LocaleController::Translate("UI.Adverts.NotWatched"));
+        if (IsSceneThere()) return Reward(callback, placement);
+        Run(RewardInNextScene(callback, placement));
     };
     Publisher::Current().OpenAd(slot, {this, Tarvik::Once(onClosed)});
 }

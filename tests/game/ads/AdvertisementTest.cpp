@@ -110,7 +110,7 @@ TEST_F(OfAdverts, TakeLongerEachTimeUntilTheNextDay) {
     EXPECT_EQ(Adverts().GetPlaceReward(chest).size(), 1u);
 
     Watch("reward_chest");
-    EXPECT_EQ(minutes(), 10);
+    EXPECT_EQ(minutes(), 5);
     EXPECT_EQ(Adverts().GetPlaceReward(chest).size(), 2u);
     Wait(4);
     EXPECT_FALSE(canShow());
