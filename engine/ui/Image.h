@@ -25,6 +25,9 @@ public:
     float Fill() const { return _fill; }
     void SetFill(float fill);
 
+    // Not stretched, but as large as fits into the rectangle, in the middle.
+    void SetKeepsShape(bool keeps);
+
     float PreferredWidth() override;
     float PreferredHeight(float width) override;
 
@@ -38,6 +41,7 @@ private:
     std::shared_ptr<const Sprite> _sprite, _instead;
     std::shared_ptr<const Material> _material;
     float _fill = 1;
+    bool _keepsShape = false;
 };
 
 }  // namespace Engine
