@@ -1,17 +1,19 @@
 #include "game/ads/AdvertisementController.h"
 
+#include "engine/platform/Device.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "game/ads/AdsConfig.h"
-#include "game/ads/IAdvertisementProvider.h"
+#include "game/ads/AdvertisementProviders.h"
 #include "game/analytics/AnalyticsController.h"
-#include "game/analytics/AnalyticsEvent.h"
+#include "game/analytics/AnalyticsHelper.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/device/NetworkController.h"
 #include "game/core/player/GeoInformationController.h"
 #include "game/core/player/ProgressController.h"
+#include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
@@ -99,9 +101,18 @@ void AdvertisementController::TryRefreshConfig() {
 
 void AdvertisementController::PostLoad() {
     StateControllerOf::PostLoad();
+    if (BrothwickContext::HasInstance())
+        BrothwickContext::Instance().AdSystem().LoadGlobalState(State->AdSystemState);
+    _isNew = true;
     _updater.Start();
     Owner().Get<TimeController>().OnBecomeAvailable.Subscribe(this, &AdvertisementController::UpdateState);
     _daysSinceLastPlayed = CountDaysSinceLastPlayed();
+}
+
+// Only now everybody is loaded, and can be saved.
+void AdvertisementController::Update() {
+    StateControllerOf::Update();
+    if (std::exchange(_isNew, false)) SetupUserProperties();
 }
 
 void AdvertisementController::Reset() {
@@ -283,7 +294,7 @@ static AnalyticsEvent::Value ValueOf(const Engine::Json& data) {
 }
 
 void AdvertisementController::SendAnalytics(const AdvertisementWatched& e) const {
-    if (IsAdSystemEnabled()) return;
+    if (IsAdSystemEnabled()) return SendToAdSystem(e);
     SendUserProperties();
     if (e.PlacementType == AdType::Unknown)
         return Tarvik::Log::TraceErrorFormat(
@@ -303,6 +314,31 @@ void AdvertisementController::SendAnalytics(const AdvertisementWatched& e) const
     Tarvik::EventManager::Fire(event);
 }
 
+// Of its own it tells by itself.
+void AdvertisementController::SendToAdSystem(const AdvertisementWatched& e) const {
+    if (e.IsInternal) return;
+    AnalyticsHelper::Properties properties;
+    if (e.PlacementType == AdType::Rewarded)
+        AnalyticsHelper::LogRewardToProps(
+            properties, GetPlacementReward(e.Source, GetPlacementDailyWatchCount(e.Source) - 1));
+    for (const Engine::JsonMember& member : e.ImpressionData.GetMembers())
+        if (!properties.Contains(member.Key)) properties.Set(member.Key, ValueOf(member.Value));
+    Tarvik::IAdSystem& adSystem = BrothwickContext::Instance().AdSystem();
+    if (e.PlacementType == AdType::Rewarded) adSystem.SendThirdPartyRewardedWatchEvents(e.Source, properties);
+    if (e.PlacementType == AdType::Interstitial)
+        adSystem.SendThirdPartyInterstitialWatchEvents(e.Source, properties);
+}
+
+void AdvertisementController::SetupUserProperties() {
+    if (!IsAdSystemEnabled()) return SendUserProperties();
+    if (State->IsUserPropertiesMigrated) return;
+    const int32_t interstitials = SumOfInterstitialsWatched();
+    BrothwickContext::Instance().AdSystem().MigrateUserProperties(interstitials,
+                                                                  SumOfAllWatched() - interstitials, 0);
+    State->IsUserPropertiesMigrated = true;
+    Owner().Save(true);
+}
+
 void AdvertisementController::SendUserProperties() const {
     Tarvik::EventManager::Fire(AnalyticsUserProperty{"ad_watched", TotalAdWatchedCount()});
     Tarvik::EventManager::Fire(
@@ -310,12 +346,22 @@ void AdvertisementController::SendUserProperties() const {
 }
 
 int32_t AdvertisementController::TotalAdWatchedCount() const {
+    return State->IsUserPropertiesMigrated ? BrothwickContext::Instance().AdSystem().TotalAdWatchedCount()
+                                           : SumOfAllWatched();
+}
+int32_t AdvertisementController::TotalAdInterstitialWatchedCount() const {
+    return State->IsUserPropertiesMigrated
+               ? BrothwickContext::Instance().AdSystem().TotalAdInterstitialWatchedCount()
+               : SumOfInterstitialsWatched();
+}
+
+int32_t AdvertisementController::SumOfAllWatched() const {
     int32_t total = 0;
     for (const auto& [name, count] : State->TotalAdWatchedCount) total += count;
     return total;
 }
 
-int32_t AdvertisementController::TotalAdInterstitialWatchedCount() const {
+int32_t AdvertisementController::SumOfInterstitialsWatched() const {
     int32_t total = 0;
     for (const auto& [name, count] : State->TotalAdWatchedCount)
         if (const PlacementInfo* info = Placement(name); info && info->Type == AdType::Interstitial)
@@ -326,9 +372,18 @@ int32_t AdvertisementController::TotalAdInterstitialWatchedCount() const {
 // ---- Showing -----------------------------------------------------------------------------------------
 
 void AdvertisementController::TryCreateAdvertisementProvider() {
-    if (_provider) return;
-    UseProvider(std::make_unique<PublisherAdvertisementProvider>());
+    if (_provider || !Engine::Device::Current().IsRunning) return;
+    CreateAdProvider(false);
     _subscriptions.When<AdvertisementWatched>(this, &AdvertisementController::OnAdShown);
+}
+
+void AdvertisementController::CreateAdProvider(bool useMock) {
+    Provider network;
+    if (useMock)
+        network = std::make_unique<AdSystemAdvertisementProvider>();
+    else
+        network = std::make_unique<VungleAdvertisementProvider>();
+    UseProvider(std::make_unique<AdSystemAdvertisementProviderWrapper>(std::move(network)));
 }
 
 void AdvertisementController::UseProvider(Provider provider) {
@@ -338,7 +393,10 @@ void AdvertisementController::UseProvider(Provider provider) {
 }
 
 void AdvertisementController::TryLoadInterstitial() {
-    if (!_config || !_provider || State->NoAds || _provider->IsInterstitialReady()) return;
+    if (!_config || !_provider || State->NoAds) return;
+    const auto* both = dynamic_cast<const AdSystemAdvertisementProviderWrapper*>(_provider.get());
+    if (_provider->IsInterstitialReady() && (!both || both->ThirdPartyProvider().IsInterstitialReady()))
+        return;
     _provider->LoadInterstitial();
     IsLoadInterstitialCalled = true;
 }

@@ -14,6 +14,7 @@
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/events/ShopEvents.h"
+#include "game/publisher/HouseAdverts.h"
 #include "game/publisher/VelkManager.h"
 
 namespace Zadodir {
@@ -62,28 +63,27 @@ static bool IsSceneThere() {
     return !BrothwickContext::Instance().LoadingService().LoadingInProcess();
 }
 
-using Placement = std::optional<AdPlacementType>;
-
-static void Reward(const Engine::Callback<>& callback, Placement placement) {
+static void Reward(const Engine::Callback<>& callback, const std::string& source) {
     callback();
-    const std::string source = placement ? AdvertisementManager::GetPlacementName(*placement) : "";
     Tarvik::EventManager::Fire(
         AdvertisementWatched{source, AdType::Rewarded, Engine::Json::NewObject(), true});
 }
-static Engine::Task RewardInNextScene(Engine::Callback<> callback, Placement placement) {
+static Engine::Task RewardInNextScene(Engine::Callback<> callback, std::string source) {
     co_await Engine::Until(IsSceneThere);
-    Reward(callback, placement);
+    Reward(callback, source);
 }
 
 void VelkManager::OnShowAd(const std::string& slot, const Engine::Callback<>& callback,
-                           Placement placement) {
+                           std::optional<AdPlacementType> placement) {
     if (GetChannel()) return callback();
     if (!CheckAdReady(slot)) return ShowTip(LocaleController::Translate("UI.Adverts.NoVideo"));
-    auto onClosed = [this, callback, placement](bool watched) {
+    const std::string source = placement ? AdvertisementManager::GetPlacementName(*placement) : "";
+    auto onClosed = [this, callback, source](bool watched) {
         if (!watched) return ShowTip(LocaleController::Translate("UI.Adverts.NotWatched"));
-        if (IsSceneThere()) return Reward(callback, placement);
-        Run(RewardInNextScene(callback, placement));
+        if (IsSceneThere()) return Reward(callback, source);
+        Run(RewardInNextScene(callback, source));
     };
+    if (_houseAdverts) _houseAdverts->Placement = source;
     Publisher::Current().OpenAd(slot, {this, Tarvik::Once(onClosed)});
 }
 

@@ -20,6 +20,7 @@ struct HttpAnswer;
 
 namespace Zadodir {
 
+class HouseAdverts;
 enum class AdPlacementType : int32_t;
 struct Scene_BeforeLoading;
 
@@ -159,6 +160,7 @@ private:
     void Download(const std::string& file, void (VelkManager::*read)(const std::string&));
 
     std::unique_ptr<Services::Publisher> _ownPublisher;  // unless the platform has brought another
+    std::unique_ptr<HouseAdverts> _houseAdverts;         // for our own
     Engine::TaskHandle _tipMove;
     Engine::Ref<Engine::Object> _testerPanel;
     int _loginAttempts = 0;

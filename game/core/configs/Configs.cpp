@@ -88,6 +88,7 @@ ConfigSettings Configs::Create() {
     settings.HelpshiftAppId = Key(IsIos() ? "HelpshiftIosAppId" : "HelpshiftAppId");
     settings.HelpshiftRestApiKey = Key("HelpshiftRestApiKey");
     settings.VungleAppId = VungleAppId();
+    settings.VunglePlacementId = Key("VunglePlacementId");
     settings.GeoServiceUrl = Key("GeoServiceUrl");
     settings.PublisherAddress = Key("PublisherAddress");
     settings.PublisherConfigsAddress = Key("PublisherConfigsAddress");

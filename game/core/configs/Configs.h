@@ -45,7 +45,7 @@ struct ConfigSettings {
     std::string HelpshiftDomainName;
     std::string HelpshiftAppId;
     std::string HelpshiftRestApiKey;
-    std::string VungleAppId;
+    std::string VungleAppId, VunglePlacementId;
     std::string GeoServiceUrl;            // tells the country of whoever asks
     std::string PublisherAddress;         // of the publisher's servers
     std::string PublisherConfigsAddress;  // where the publisher's lists lie
