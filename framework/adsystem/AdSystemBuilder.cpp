@@ -57,7 +57,8 @@ std::unique_ptr<IAdSystem> AdSystemBuilder::Build() const {
 
     auto require = [&settings](const auto& callback, std::string_view name) {
         if (!callback)
-            settings.Log(LogType::Error, "Tarvik.AdSystem: " + std::string(name) + " is required, provide it");
+            settings.Log(LogType::Error,
+                         "Tarvik.AdSystem: " + std::string(name) + " is required, provide it");
     };
     require(Remote.UrlCallback, "Remote.UrlCallback");
     require(Analytics.AmplitudeLogEventCallback, "Analytics.AmplitudeLogEventCallback");

@@ -23,7 +23,7 @@ public:
         TimeDelta ConnectionRetryInterval = TimeDelta::FromSec(3);
         bool UseETagCaching = true;
         // Required. The folder of "adconfig.json" and of the pictures and clips that it names, without a slash at its
-        // end. Asked each time anew.
+        // end. Asked each time anew; an empty answer means that nothing can be downloaded now.
         std::function<std::string()> UrlCallback;
     } Remote;
     struct LoggingBuilder {  // the console without them
@@ -38,7 +38,8 @@ public:
             SetUserPropertyCallback;  // required
     } Analytics;
     struct SoundBuilder {
-        std::function<void(bool isMuted)> BackgroundMuteCallback;  // required; of all that is not the clip's own
+        std::function<void(bool isMuted)>
+            BackgroundMuteCallback;  // required; of all that is not the clip's own
     } Sound;
     struct BehaviourBuilder {
         bool PreloadWindows = true;

@@ -5,20 +5,24 @@
 namespace Tarvik {
 
 Engine::Ref<IAdWindow> AdSystemWindowManager::LoadAdWindow(IInternalAdSystem& adSystem) {
-    if (_adWindow) return _adWindow;
+    if (!_adWindow && !CreateAdWindow(adSystem)) return {};
+    _adWindow->DeInit();  // it is new, or the listener of a closing advert has started this one
+    return _adWindow;
+}
+
+bool AdSystemWindowManager::CreateAdWindow(IInternalAdSystem& adSystem) {
     const auto source = Engine::Assets::Current().Find<Engine::Template>(WindowTemplate);
     if (!source || !source->Get<IAdWindow>()) {
         _settings.LogFormat(LogType::Error,
                             "Tarvik.AdSystemWindowManager.LoadAdWindow: no window found at 'Resources/{0}'",
                             WindowTemplate);
-        return {};
+        return false;
     }
     _object = source->Copy();
     _object->SurviveSceneLoads();
     _adWindow = _object->GetBelow<IAdWindow>(Engine::Inactive::Include);
     _adWindow->Validate(adSystem);
-    _adWindow->DeInit();
-    return _adWindow;
+    return true;
 }
 
 void AdSystemWindowManager::ReleaseAdWindow() {

@@ -18,6 +18,8 @@ public:
     void DestroyAllWindows();
 
 private:
+    bool CreateAdWindow(IInternalAdSystem& adSystem);
+
     const AdSystemSettings& _settings;
     Engine::Ref<Engine::Object> _object;
     Engine::Ref<IAdWindow> _adWindow;

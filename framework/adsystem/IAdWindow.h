@@ -22,7 +22,7 @@ public:
                                    AdEventPropertiesFactory customDataFactory,
                                    const std::string& placementName, bool trackInHistory) = 0;
 
-    // Hides the window and forgets the advert. Called before the first show and after each one, also in its middle.
+    // Hides the window and forgets the advert. Called before and after each show, and also in its middle.
     virtual void DeInit() = 0;
 };
 

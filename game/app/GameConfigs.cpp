@@ -11,6 +11,7 @@
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/visitors/VisitorsConfig.h"
 #include "game/meta/blog/BlogConfig.h"
+#include "game/meta/events/subscribers/SubscribersEventConfig.h"
 #include "game/meta/inbox/InboxConfig.h"
 #include "game/meta/shop/PurchasesConfig.h"
 #include "game/meta/vanity/VanityItemConfig.h"
@@ -54,7 +55,7 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config<ImprovementsConfig>(settings, Room);
     Config<VersionConfig>(settings, Version);
     Config<TutorialsConfig>(settings, Tutorials);
-    Config(settings, Events, "SubscribersEventConfig");
+    Config<SubscribersEventConfig>(settings, Events);
     Config(settings, Events, "StrikeEventConfig");
     Config(settings, Events, "TournamentsConfig");
     Config(settings, Events, "StarTournamentConfig");

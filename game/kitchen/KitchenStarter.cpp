@@ -25,6 +25,7 @@
 #include "game/kitchen/windows/KitchenWindowsHelper.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/energy/EnergyManager.h"
+#include "game/meta/events/subscribers/SubscribersEventManager.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/shop/PurchaseResultPopup.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -89,6 +90,7 @@ void KitchenStarter::InitManagers() {
     AddManager<CurrencyManager>();
     AddManager<ComboManager>();
     AddManager<TripleTapManager>(windows);
+    AddManager<SubscribersEventManager>();
     AddManager<PurchaseManager>(Windows.get());
     AddManager<KitchenBackButtonManager>();
     AddManager<TutorialsManager>(level.RestaurantName()).Init();

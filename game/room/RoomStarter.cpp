@@ -15,6 +15,7 @@
 #include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
+#include "game/meta/events/subscribers/SubscribersEventManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -71,6 +72,7 @@ void RoomStarter::InitManagers() {
     AddManager<EpisodesManager>(restaurant, Windows);
     AddManager<DailyRewardManager>(windows);
     AddManager<InboxManager>(Windows);
+    AddManager<SubscribersEventManager>();
     AddManager<PurchaseManager>(Windows.get());
     AddManager<RoomBackButtonManager>();
     AddManager<TutorialsManager>(restaurant).Init();

@@ -68,13 +68,21 @@ void CommonWindowsHelper::Open(const std::string& windowName) {
     ShowWindow({windowName}, FillAndShow);
 }
 
-bool CommonWindowsHelper::TryOpenForEvent(const char* windowName) {
+bool CommonWindowsHelper::TryOpenForEvent(const char* windowName, bool fromWindow,
+                                          const std::function<void()>& onShown) {
     WindowManager& windows = WindowManager::Current();
     const WindowType type{windowName};
-    if (windows.HasWindows() || !windows.IsWindowBundleLoaded(type)) return false;
-    windows.ShowWindow(
-        type, [](Engine::Component& component) { FillAndShow(dynamic_cast<BaseWindow&>(component)); });
+    if ((windows.HasWindows() && !fromWindow) || !windows.IsWindowBundleLoaded(type)) return false;
+    windows.ShowWindow(type, [onShown](Engine::Component& component) {
+        FillAndShow(dynamic_cast<BaseWindow&>(component));
+        if (onShown) onShown();
+    });
     return true;
+}
+
+bool CommonWindowsHelper::TryShowSubscribersEventWindow(bool fromWindow,
+                                                        const std::function<void()>& onShown) {
+    return TryOpenForEvent("SubscribersEventWindow", fromWindow, onShown);
 }
 
 void CommonWindowsHelper::HideWindow() {

@@ -134,6 +134,8 @@ public:
     static bool TryShowTournamentStartWindow() { return TryOpenForEvent("TournamentStartWindow"); }
     static bool TryShowTournamentRatingWindow() { return TryOpenForEvent("TournamentRatingWindow"); }
     static bool TryShowStarTournamentStartWindow() { return TryOpenForEvent("StarTournamentStartWindow"); }
+    // The same, but a window may open it, too. The action runs as soon as it shows.
+    static bool TryShowSubscribersEventWindow(bool fromWindow, const std::function<void()>& onShown);
 
     // ---- What differs from scene to scene
     virtual void TryShowStartLevelWindow() {}
@@ -143,7 +145,8 @@ protected:
     virtual void InitPopupProcessor() { UseProcessor(std::make_unique<CommonPopupProcessor>()); }
     void UseProcessor(std::unique_ptr<CommonPopupProcessor> processor);
     virtual void OnWindowHide(const Window_Hide&) {}
-    static bool TryOpenForEvent(const char* windowName);
+    static bool TryOpenForEvent(const char* windowName, bool fromWindow = false,
+                                const std::function<void()>& onShown = {});
 
 private:
     static void ShowLoginResult(bool isLogout);

@@ -53,7 +53,22 @@ public:
     void ForceUpdateInfo() { _nextPostTime = _nextUpdateTime = 0; }
 
 private:
+    static constexpr int32_t CurrentVersion = -1;
+    static constexpr double TimeUntilDoubt = 600;  // seconds; after that the board may have changed
+
     static double Now();  // real seconds since the start
+    bool IsCertain() const { return Now() < _certainUntil; }
+
+    Engine::Task Post(Engine::Promise<> result, bool updateLeaderboard);
+    Engine::Task SendPending();
+    void TakeOwnScore(const PlayerLeaderboardScore* own);  // none: the player isn't there
+    Engine::Task Download(Engine::Promise<Entry> result);
+    Engine::Promise<PlayerLeaderboard> GetLeaderboardView() const;
+    Engine::Promise<PlayerLeaderboard> GetPlayerScoreOnly(int32_t version) const;
+    Entry SaveScores(const PlayerLeaderboard& board);
+    void ShowScores(const LeaderboardData& entry);
+    void TakeOwnPlace(const PlayerLeaderboardScore* own, int posts);
+    Engine::Task AddOwnPlace(Entry entry, int posts);
 
     LeaderboardService _leaderboardService;
     std::shared_ptr<LeaderboardState> _state;
@@ -61,9 +76,9 @@ private:
     Settings _settings;
     double _nextUpdateTime = 0, _nextPostTime = 0;
     std::optional<Engine::Promise<>> _postScoresPromise;
-    std::optional<Engine::Promise<Entry>> _updatePromise;
     std::shared_ptr<TournamentDivision> _scoresDivision;
-    bool _isPostAnswered = false;  // else the board may have what is still pending here
+    double _certainUntil = 0;  // so long the board has all that isn't pending here
+    int _posts = 0;            // begun or over
 };
 
 }  // namespace Zadodir

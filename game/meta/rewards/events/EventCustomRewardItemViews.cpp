@@ -50,7 +50,7 @@ bool SubscribersEventCustomRewardItemView::IsEventActive() const {
     auto event = GameState::TryGetManager<SubscribersEventManager>();
     if (!event || !event->IsEventActive() || event->RemainingTime().IsZero()) return false;
     const SubscribersEventController& state = GameState::Instance().Get<SubscribersEventController>();
-    return state.StepsAmount != state.LastShownWinWindowStep + 1 ||
+    return event->StepsAmount() != state.LastShownWinWindowStep + 1 ||
            event->EventProgress() < event->MaxProgress();
 }
 
@@ -75,7 +75,7 @@ bool SubscribersEventCustomRewardItemView::TakeNewReward() {
     if (!event || event->CurrentStep() != event->RewardToShowIndex() ||
         state.LastShownWinWindowStep >= event->CurrentStep())
         return false;
-    state.LastShownWinWindowStep = state.CurrentStep;
+    state.LastShownWinWindowStep = event->CurrentStep();
     return true;
 }
 

@@ -233,9 +233,9 @@ TEST_F(OfEventRewards, AStrikeFillsItsBarUpToTheMark) {
 TEST_F(OfEventRewards, ANewSubscribersRewardFliesOnce) {
     Show("event_views", "SubscribersEventCustomRewardItemView", Steps,
          "Event at=500,500 + SubscribersEventUI\n  RewardIcon + Image\n");
+    GameState::Instance().ManagerResolver().RemoveManager<SubscribersEventManager>();  // the scene's own
     Begin<Subscribers>();
     SubscribersEventController& state = GameState::Instance().Get<SubscribersEventController>();
-    state.CurrentStep = 1;
     auto view = Reveal<SubscribersEventCustomRewardItemView>({});
     ASSERT_TRUE(view);
     Run(1);
