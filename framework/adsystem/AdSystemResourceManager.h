@@ -56,7 +56,7 @@ private:
     void HandleRemoteConfig(const Engine::HttpAnswer& answer, const ConfigCallback& callback);
     ConfigOutcome TryApplyRemoteConfig(const Engine::HttpAnswer& answer, const ConfigCallback& callback);
     void AdvanceConfigRetryTimer(bool success);
-    void RemoveUnsafeFileNames(AdConfig& config) const;
+    void RemoveUnsafeAds(AdConfig& config) const;
 
     void ScheduleRemoteResourceDownload(const std::string& fileName, FileKind fileKind);
     void TryLoadRemoteResource(const std::shared_ptr<RemoteResourceState>& resourceState);
@@ -67,12 +67,13 @@ private:
                                       const Engine::HttpAnswer& answer);
     void DeleteInvalidFile(std::string_view caller, const std::string& path) const;
     bool ValidateBasicFileContent(const std::string& path) const;
-    bool ValidateFullFileContent(const std::string& path, FileKind fileKind) const;
+    bool ValidateFullFileContent(const std::string& path, FileKind fileKind);
     std::shared_ptr<const Engine::Sprite> TryLoadSpriteFromFile(const std::string& path) const;
 
     const AdSystemSettings& _settings;
     AdSystemDeviceStateManager& _deviceStateManager;
     AdSystemRuntimeStateHolder& _runtimeStateHolder;
+    std::unordered_map<std::string, uint64_t> _validImages;  // with their sizes in bytes
 };
 
 }  // namespace Tarvik
