@@ -26,6 +26,7 @@ namespace Zadodir {
     FOLDER(MetaDaily) \
     FOLDER(MetaEnergy) \
     FOLDER(MetaEpisodes) \
+    FOLDER(MetaEventsSubscribers) \
     FOLDER(MetaEventsTournaments) \
     FOLDER(MetaInbox) \
     FOLDER(MetaRewards) \
