@@ -33,7 +33,7 @@ public:
 
     // ---- How it stands
     virtual bool HasActiveEventInState() const { return false; }  // though nobody may know how it stands
-    virtual bool IsEventBlocked() const { return false; }  // there is new content to be finished first
+    virtual bool IsEventBlocked() const { return false; }         // there is new content to be finished first
     virtual bool IsEventActive() const { return false; }
     virtual bool IsEventIntroduced() const { return false; }
     virtual bool IsContentReady() const { return false; }

@@ -68,6 +68,8 @@ public:
     void PostScores(int32_t scores);  // the player has won so many; they go out with the next update
     void RequestScoreUpdate();        // sooner than usual, when the last are old
     void ForceRefresh();
+    virtual void UpdateDivisionScores(TournamentDivision& division,
+                                      const Scores& playerScores);  // as the cloud has them
     virtual bool ApplyFinalReward();  // the player gets it, and the tournament is over
     void TryFinishEvent();            // once nothing is left to collect
     void FinishEvent();
@@ -77,7 +79,6 @@ protected:
     virtual void CreateEventState(const BaseEventInfo& eventInfo) = 0;  // and has it saved
     virtual Tournament CreateWrapper() = 0;                             // of the saved tournament; or none
     virtual void EventFinishActions() = 0;                              // for a player who took part
-    virtual void UpdateDivisionScores(TournamentDivision& division, const Scores& playerScores);
 
     void ChangeEventState(TournamentStateEnum newState);
 
@@ -103,8 +104,8 @@ private:
     void TryRequestDivisionScores(float timeDelta, bool force);
     void OnRequestFailed(const Tournament& tournament, const std::exception& failure);
     void SaveDivisionLeaderboard(const std::string& divisionLeaderboard, int32_t leaderboardVersion);
-    void OnScoresReceived(const Tournament& tournament, const Scores& scores);
-    void SaveDivisionScores(const Scores& scores);
+    void OnScoresReceived(const Tournament& tournament, const Scores& scores, Engine::DateTime asked);
+    void SaveDivisionScores(const Scores& scores, Engine::DateTime asked);
     void SetUpdateScoreCooldown();
     static NetworkRequestResult GetNetworkRequestResultFromException(const std::exception& exception);
 
