@@ -6,7 +6,8 @@
 
 namespace Zadodir {
 
-static constexpr const char *PrevSessionKey = "prev_session_date", *CurrentSessionKey = "current_session_date";
+static constexpr const char *PrevSessionKey = "prev_session_date",
+                            *CurrentSessionKey = "current_session_date";
 
 void AnalyticsControllerState::Describe(Engine::Fields<AnalyticsControllerState>& f) {
     f.Base<BaseState>();
