@@ -8,6 +8,7 @@
 #ifndef SIMMERLOFT_PRODUCTION
 #include "game/tools/ScenarioSteps.h"
 #include "game/tools/ToolTypes.h"
+#include "game/tools/debug/DebugHolder.h"
 #include "services/cloud/local/CloudFolder.h"
 #include "services/publisher/LocalPublisher.h"
 #endif
@@ -41,6 +42,11 @@ int main(int count, char** words) {
     setup.ScenarioSteps = [] {
         Services::LocalPublisher::SkipsAds = true;  // until a scenario is about them
         return Zadodir::ScenarioSteps();
+    };
+    setup.Start = [](const std::string& scene) {
+        const std::string first = Begin(scene);
+        Zadodir::BringDebugPanel();
+        return first;
     };
     setup.Options = {{"--cloud", [](std::string_view folder) {
                           return Services::CloudFolder::Use(std::string(folder)), true;
