@@ -1,0 +1,3 @@
+#include "game/analytics/AnalyticsTypes.h"
+
+#include "engine/object/ComponentTypes.h"
