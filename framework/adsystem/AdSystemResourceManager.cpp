@@ -49,17 +49,21 @@ bool IsAnswerTo(const std::shared_ptr<Engine::HttpCall>& request, const HttpAnsw
     return request && &request->Answer == &answer;
 }
 
-template <class Config, class Visit>
-void ForEachFile(Config& config, Visit visit) {
-    for (auto& ad : config.Interstitials) {
-        visit(ad.Image, FileKind::Image);
-        visit(ad.Video, FileKind::Video);
-        visit(ad.AppIcon, FileKind::Image);
-    }
-    for (auto& ad : config.RewardedVideos) {
-        visit(ad.Video, FileKind::Video);
-        visit(ad.AppIcon, FileKind::Image);
-    }
+struct AdFile {
+    const std::string& Name;
+    FileKind Kind;
+};
+std::vector<AdFile> FilesOf(const InterstitialConfig& ad) {
+    return {{ad.Image, FileKind::Image}, {ad.Video, FileKind::Video}, {ad.AppIcon, FileKind::Image}};
+}
+std::vector<AdFile> FilesOf(const RewardedConfig& ad) {
+    return {{ad.Video, FileKind::Video}, {ad.AppIcon, FileKind::Image}};
+}
+
+template <class Visit>
+void ForEachFile(const AdConfig& config, Visit visit) {
+    for (const auto& ad : config.Interstitials) std::ranges::for_each(FilesOf(ad), visit);
+    for (const auto& ad : config.RewardedVideos) std::ranges::for_each(FilesOf(ad), visit);
 }
 
 }  // namespace
@@ -172,7 +176,7 @@ bool AdSystemResourceManager::TryApplyConfig(const std::string& text, const Conf
     try {
         auto config = std::make_shared<AdConfig>();
         Engine::ReadJson(Engine::Json::Parse(text), *config);
-        RemoveUnsafeFileNames(*config);
+        RemoveUnsafeAds(*config);
         callback(std::move(config));
         return true;
     } catch (const std::exception& failure) {
@@ -184,15 +188,20 @@ bool AdSystemResourceManager::TryApplyConfig(const std::string& text, const Conf
     }
 }
 
-void AdSystemResourceManager::RemoveUnsafeFileNames(AdConfig& config) const {
-    ForEachFile(config, [this](std::string& fileName, FileKind) {
-        if (IsPlainFileName(fileName)) return;
-        _settings.LogFormat(LogType::Error,
-                            "Tarvik.AdSystemResourceManager.TryApplyConfig: skip '{0}', which is no plain "
-                            "file name",
-                            fileName);
-        fileName.clear();
-    });
+void AdSystemResourceManager::RemoveUnsafeAds(AdConfig& config) const {
+    const auto isUnsafe = [this](const auto& ad) {
+        for (const AdFile& file : FilesOf(ad)) {
+            if (IsPlainFileName(file.Name)) continue;
+            _settings.LogFormat(LogType::Error,
+                                "Tarvik.AdSystemResourceManager.TryApplyConfig: skip ad '{0}', because '{1}' "
+                                "is no plain file name",
+                                ad.Id, file.Name);
+            return true;
+        }
+        return false;
+    };
+    std::erase_if(config.Interstitials, isUnsafe);
+    std::erase_if(config.RewardedVideos, isUnsafe);
 }
 
 void AdSystemResourceManager::UpdateRemoteConfigDownloadTimer(float dt) {
@@ -212,8 +221,8 @@ void AdSystemResourceManager::AdvanceConfigRetryTimer(bool success) {
 // ---- Downloads ----------------------------------------------------------------------------------------
 
 void AdSystemResourceManager::LoadAllRemoteResources() {
-    ForEachFile(*_runtimeStateHolder.Config, [this](const std::string& fileName, FileKind fileKind) {
-        if (!fileName.empty()) ScheduleRemoteResourceDownload(fileName, fileKind);
+    ForEachFile(*_runtimeStateHolder.Config, [this](const AdFile& file) {
+        if (!file.Name.empty()) ScheduleRemoteResourceDownload(file.Name, file.Kind);
     });
 }
 
@@ -432,7 +441,7 @@ void AdSystemResourceManager::TryCleanupUnusedRemoteResources() {
                         folder);
     std::set<std::string> used;
     ForEachFile(*_runtimeStateHolder.Config,
-                [&used](const std::string& fileName, FileKind) { used.insert(Engine::ToLower(fileName)); });
+                [&used](const AdFile& file) { used.insert(Engine::ToLower(file.Name)); });
     for (const std::string& name : files.Files(folder)) {
         if (used.contains(Engine::ToLower(name))) continue;
         const std::string path = CachePath(name);

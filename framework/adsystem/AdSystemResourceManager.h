@@ -56,7 +56,7 @@ private:
     void HandleRemoteConfig(const Engine::HttpAnswer& answer, const ConfigCallback& callback);
     ConfigOutcome TryApplyRemoteConfig(const Engine::HttpAnswer& answer, const ConfigCallback& callback);
     void AdvanceConfigRetryTimer(bool success);
-    void RemoveUnsafeFileNames(AdConfig& config) const;
+    void RemoveUnsafeAds(AdConfig& config) const;
 
     void ScheduleRemoteResourceDownload(const std::string& fileName, FileKind fileKind);
     void TryLoadRemoteResource(const std::shared_ptr<RemoteResourceState>& resourceState);

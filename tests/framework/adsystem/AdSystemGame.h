@@ -135,7 +135,9 @@ struct AdSystemGame : PlainGame, Engine::Referable {
 
     std::string InCache(const std::string& name) const { return Folder / ("AdSystem/Cache/" + name); }
     std::vector<std::string> CachedFiles() const {
-        return Engine::FileSystem::Current().Files(Folder / "AdSystem/Cache");
+        const std::string folder = Folder / "AdSystem/Cache";
+        const Engine::FileSystem& files = Engine::FileSystem::Current();
+        return files.FolderExists(folder) ? files.Files(folder) : std::vector<std::string>();
     }
     std::vector<std::string> Requested() const {  // names, in their order
         std::vector<std::string> names;
