@@ -31,7 +31,7 @@ std::string ToText(const AnalyticsValue& value) {
             for (const std::string& text : held) line += (line.empty() ? "" : ", ") + text;
             return line;
         } else {
-            return Engine::Format("{0}", {held});
+            return Engine::Format("{0}", held);
         }
     }, value);
 }

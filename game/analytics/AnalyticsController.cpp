@@ -81,8 +81,11 @@ void AnalyticsController::Init() {
 
 void AnalyticsController::PostLoad() {
     StateControllerOf::PostLoad();
-    _isLoading = true;
-    const Engine::AtExit loaded([this] { _isLoading = false; });
+    const struct Loading {
+        bool& Now;
+        explicit Loading(bool& now) : Now(now) { Now = true; }
+        ~Loading() { Now = false; }
+    } loading(_isLoading);
     for (const auto& controller : _controllers) controller->PostInit();
 }
 

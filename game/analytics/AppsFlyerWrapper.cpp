@@ -35,7 +35,7 @@ void AppsFlyerWrapper::LogRevenue(const std::string& productId, int32_t quantity
                                   const std::string& receipt, const std::string& signature,
                                   const std::string& revenueType,
                                   const AnalyticsEvent::Properties& eventProperties) const {
-    const std::string store = Tarvik::DeviceTools::CurrentStore;
+    const std::string store = Tarvik::StoreDetector::CurrentStore;
     if (store == "google" || store == "ios") return;  // these are asked by the service itself
     AnalyticsEvent::Properties properties{{"$price", Engine::ToText(price)},
                                           {"$productId", productId},
@@ -49,7 +49,7 @@ void AppsFlyerWrapper::LogRevenue(const std::string& productId, int32_t quantity
 }
 
 std::string AppsFlyerWrapper::GetRevenueEventName() {
-    return std::string("af_purchase_") + Tarvik::DeviceTools::CurrentStore;
+    return std::string("af_purchase_") + Tarvik::StoreDetector::CurrentStore;
 }
 
 }  // namespace Zadodir

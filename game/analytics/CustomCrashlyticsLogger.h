@@ -26,7 +26,7 @@ private:
 };
 
 struct CustomCrashlyticsHelper {
-    [[noreturn]] static void ForceCrash() noexcept;  // for testers
+    [[noreturn]] static void ForceCrash();  // for testers
 };
 
 }  // namespace Zadodir

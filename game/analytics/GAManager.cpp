@@ -1,5 +1,7 @@
 #include "game/analytics/GAManager.h"
 
+#include <thread>
+
 #include "engine/object/Object.h"
 #include "services/StandIn.h"
 #include "services/analytics/DesignEvents.h"

@@ -2,6 +2,7 @@
 
 #include "framework/configs/ConfigsSettings.h"
 #include "game/ads/AdsConfig.h"
+#include "game/analytics/AnalyticsConfig.h"
 #include "game/core/abtests/AbTestConfig.h"
 #include "game/core/bundles/BundleConfig.h"
 #include "game/core/configs/DefsConfig.h"
@@ -44,7 +45,7 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config<PurchasesConfig>(settings, Main);
     Config<InboxConfig>(settings, Main);
     Config<AdsConfig>(settings, Main);
-    Config(settings, Main, "AnalyticsConfig");
+    Config<AnalyticsConfig>(settings, Main);
     Config<VanityItemConfig>(settings, Main);
     Config<BlogConfig>(settings, Main);
     Config<VisitorsConfig>(settings, Main);

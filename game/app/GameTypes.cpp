@@ -5,6 +5,7 @@ namespace Zadodir {
 // Each folder lists its own classes in its KnownTypes.cpp.
 // clang-format off
 #define FOLDERS(FOLDER) \
+    FOLDER(Analytics) \
     FOLDER(App) \
     FOLDER(Camera) \
     FOLDER(KitchenBoosters) \

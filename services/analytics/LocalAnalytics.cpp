@@ -8,7 +8,7 @@
 namespace Services {
 
 std::string LocalAnalytics::Path() {
-    return Engine::FileSystem::Current().DataFolder() + "/analytics.txt";
+    return Engine::FileSystem::Current().PersistentData() + "/analytics.txt";
 }
 
 LocalAnalytics::LocalAnalytics() {

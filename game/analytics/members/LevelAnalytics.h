@@ -8,6 +8,8 @@
 
 namespace Zadodir {
 
+struct LevelInfo;
+
 // How often a booster was used in a level.
 struct UsedBoosterInfo {
     int32_t ActivatedBoostersAmount = 0;

@@ -5,6 +5,7 @@
 #include "engine/platform/Device.h"
 #include "engine/time/Clock.h"
 #include "framework/app/VersionInfo.h"
+#include "framework/configs/IConfigsLoader.h"
 #include "game/cloud/CloudController.h"
 #include "game/core/abtests/AbTestController.h"
 #include "game/core/version/VersionController.h"

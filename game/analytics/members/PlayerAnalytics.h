@@ -7,6 +7,10 @@
 
 namespace Zadodir {
 
+struct Config_VersionUpdated;
+struct Login_LoggedIn;
+struct Login_LoggedOut;
+
 // How much an advert is worth in the player's country, 1 being the most. It never gets worse.
 class CountryAnalyticsSubController final : public BaseAnalyticsSubController {
 public:
