@@ -100,6 +100,8 @@ public:
 
     // Without a device: lets this much time pass.
     void Advance(double seconds);
+    // What would be heard meanwhile is added there, as Mix gives it; nullptr ends it.
+    void SetRecording(std::vector<float>* recording) { _recording = recording, _heard = recording != nullptr; }
     // With one, in its thread: the next frames, left and right in turn, between -1 and 1.
     void Mix(float* out, size_t frames);
     // Somebody hears it, so long clips have to be unpacked.
@@ -116,6 +118,7 @@ private:
     std::atomic<bool> _listenerPaused = false;
     bool _heard = false;
     double _owedFrames = 0;
+    std::vector<float>* _recording = nullptr;
 
     std::mutex _gate;  // held for a few moves of pointers only
     std::vector<std::shared_ptr<Voice::State>> _new;

@@ -21,7 +21,8 @@ public:
     const std::shared_ptr<const Material>& GetMaterial() const { return _material; }
     void SetMaterial(std::shared_ptr<const Material> material);
 
-    // The share of the width that shows, from the left: a sliced picture gets shorter, others are cut off.
+    // The share that shows: of the width, from the left, where a sliced picture gets shorter and others are cut off. With
+    // `fills_round`, of the way round, clockwise from the top.
     float Fill() const { return _fill; }
     void SetFill(float fill);
 
@@ -41,6 +42,7 @@ private:
     std::shared_ptr<const Sprite> _sprite, _instead;
     std::shared_ptr<const Material> _material;
     float _fill = 1;
+    bool _fillsRound = false;
     bool _keepsShape = false;
 };
 

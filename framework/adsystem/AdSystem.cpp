@@ -118,39 +118,36 @@ void AdSystem::LoadInterstitial() {
 // ---- Readiness ----------------------------------------------------------------------------------------
 
 bool AdSystem::IsInterstitialReady() {
-    if (!_settings.IsFeatureEnabled()) return false;
-    _interstitialLogic.TryFlushAdHistory();
-    if (!IsPlayerWhale() && _interstitialLogic.IsInternalAdWatchLimitReached()) return false;
-    return TestMode || _interstitialLogic.TryGetMatchingAds(false);
+    return IsWithinLimits(_interstitialLogic) && (TestMode || _interstitialLogic.TryGetMatchingAds(false));
 }
 
 bool AdSystem::IsRewardedVideoReady() {
+    return IsWithinLimits(_rewardedLogic) &&
+           (TestMode || (IsInternetReachable() && _rewardedLogic.TryGetMatchingAds(false)));
+}
+
+bool AdSystem::IsWithinLimits(AdSystemWatchHistory& history) const {
     if (!_settings.IsFeatureEnabled()) return false;
-    _rewardedLogic.TryFlushAdHistory();
-    if (!IsPlayerWhale() && _rewardedLogic.IsInternalAdWatchLimitReached()) return false;
-    return TestMode || (IsInternetReachable() && _rewardedLogic.TryGetMatchingAds(false));
+    history.TryFlushAdHistory();
+    return IsPlayerWhale() || !history.IsInternalAdWatchLimitReached();
 }
 
 bool AdSystem::ShouldShowNextInterstitial() {
-    if (!_settings.IsFeatureEnabled()) return false;
-    if (!IsInternetReachable()) {
-        _settings.Log(LogType::Log,
-                      "Tarvik.AdSystem.ShouldShowNextInterstitial: next interstitial should use ad system "
-                      "because no internet available");
-        return true;
-    }
-    return IsPlayerWhale() || _interstitialLogic.ShouldShowAdBasedOnHistory();
+    return ShouldShowNext(_interstitialLogic, "ShouldShowNextInterstitial: next interstitial");
 }
 
 bool AdSystem::ShouldShowNextRewardedVideo() {
+    return ShouldShowNext(_rewardedLogic, "ShouldShowNextRewardedVideo: next rewarded video");
+}
+
+bool AdSystem::ShouldShowNext(const AdSystemWatchHistory& history, std::string_view what) const {
     if (!_settings.IsFeatureEnabled()) return false;
     if (!IsInternetReachable()) {
-        _settings.Log(LogType::Log,
-                      "Tarvik.AdSystem.ShouldShowNextRewardedVideo: next rewarded video should use ad system "
-                      "because no internet available");
+        _settings.LogFormat(LogType::Log,
+                            "Tarvik.AdSystem.{0} should use ad system because no internet available", what);
         return true;
     }
-    return IsPlayerWhale() || _rewardedLogic.ShouldShowAdBasedOnHistory();
+    return IsPlayerWhale() || history.ShouldShowAdBasedOnHistory();
 }
 
 // ---- Shows --------------------------------------------------------------------------------------------
@@ -294,12 +291,12 @@ void AdSystem::CloseInterstitialWindow(const InterstitialShow& show, bool loadin
                         show.PlacementName, show.TrackInHistory, loadingError, show.IsFallbackConfigUsed,
                         show.AsRewardedVideoFallback, withVideoFallbackReward);
     const InterstitialShow closed = show;  // the window may forget it now
-    _showing = {};
+    const Engine::Ref<IAdWindow> window = std::exchange(_showing, {});
     if (!loadingError || closed.IsFallbackConfigUsed || closed.AsRewardedVideoFallback) {
         FireClosedEvent(closed.AsRewardedVideoFallback, withVideoFallbackReward);
-        return ReleaseWindow();
+        return ReleaseWindow(window);
     }
-    ReleaseWindow();
+    ReleaseWindow(window);
     _settings.Log(LogType::Warning,
                   "Tarvik.AdSystem.CloseInterstitialWindow: try to show interstitial from fallback config");
     ShowFallback(closed.PlacementName, closed.TrackInHistory, false);
@@ -313,17 +310,18 @@ void AdSystem::CloseRewardedWindow(const std::string& placementName, bool trackI
                         "withReward = {2}, loadingError = {3}",
                         placementName, trackInHistory, withReward, loadingError);
     const std::string placement = placementName;  // the window may forget it now
-    _showing = {};
+    const Engine::Ref<IAdWindow> window = std::exchange(_showing, {});
     if (!loadingError) FireClosedEvent(true, withReward);
-    ReleaseWindow();
+    ReleaseWindow(window);
     if (!loadingError) return;
     _settings.Log(LogType::Warning,
                   "Tarvik.AdSystem.CloseRewardedWindow: try to show interstitial from fallback config");
     ShowFallback(placement, trackInHistory, true);
 }
 
-void AdSystem::ReleaseWindow() {
-    if (!_showing) _windowManager.ReleaseAdWindow();  // unless a listener has begun the next show in it
+// A listener may have begun the next show in it, or ended the module.
+void AdSystem::ReleaseWindow(const Engine::Ref<IAdWindow>& closed) {
+    if (closed && !_showing) _windowManager.ReleaseAdWindow();
 }
 
 void AdSystem::ShowFallback(const std::string& placementName, bool trackInHistory,

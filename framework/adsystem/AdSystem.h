@@ -68,6 +68,8 @@ private:
     void Release();
 
     // ---- Shows ------------------------------------------------------------------------------------------
+    bool IsWithinLimits(AdSystemWatchHistory& history) const;
+    bool ShouldShowNext(const AdSystemWatchHistory& history, std::string_view what) const;
     bool ShowInterstitial(InterstitialShow show);
     void ShowFallback(const std::string& placementName, bool trackInHistory, bool asRewardedVideoFallback);
     template <class T>
@@ -77,7 +79,7 @@ private:
     // Whether the window shows something; if not, it is released again.
     bool Begin(const Engine::Ref<IAdWindow>& window, const std::function<bool()>& init);
     AdEventPropertiesFactory SafeEventPropertiesCallback(AdEventPropertiesFactory eventProperties);
-    void ReleaseWindow();
+    void ReleaseWindow(const Engine::Ref<IAdWindow>& closed);
     void FireClosedEvent(bool isRewarded, bool withReward);
 
     // ---- The player -------------------------------------------------------------------------------------

@@ -398,9 +398,13 @@ bool AdSystemResourceManager::ValidateBasicFileContent(const std::string& path) 
     }
 }
 
-bool AdSystemResourceManager::ValidateFullFileContent(const std::string& path, FileKind fileKind) const {
+bool AdSystemResourceManager::ValidateFullFileContent(const std::string& path, FileKind fileKind) {
     constexpr std::string_view Name = "Tarvik.AdSystemResourceManager.ValidateFullFileContent";
     if (fileKind == FileKind::Video) return true;
+    // Each config has all files checked again, and decoding them holds up somebody's level.
+    const uint64_t size = FileSystem::Current().Size(path);
+    if (const auto known = _validImages.find(path); known != _validImages.end() && known->second == size)
+        return true;
     const auto sprite = TryLoadSpriteFromFile(path);
     if (!sprite) {
         _settings.LogFormat(LogType::Error, "{0}: no texture found at '{1}'", Name, path);
@@ -413,6 +417,7 @@ bool AdSystemResourceManager::ValidateFullFileContent(const std::string& path, F
         return false;
     }
     _settings.LogFormat(LogType::Log, "{0}: texture is potentially valid at '{1}'", Name, path);
+    _validImages[path] = size;
     return true;
 }
 

@@ -67,12 +67,13 @@ private:
                                       const Engine::HttpAnswer& answer);
     void DeleteInvalidFile(std::string_view caller, const std::string& path) const;
     bool ValidateBasicFileContent(const std::string& path) const;
-    bool ValidateFullFileContent(const std::string& path, FileKind fileKind) const;
+    bool ValidateFullFileContent(const std::string& path, FileKind fileKind);
     std::shared_ptr<const Engine::Sprite> TryLoadSpriteFromFile(const std::string& path) const;
 
     const AdSystemSettings& _settings;
     AdSystemDeviceStateManager& _deviceStateManager;
     AdSystemRuntimeStateHolder& _runtimeStateHolder;
+    std::unordered_map<std::string, uint64_t> _validImages;  // with their sizes in bytes
 };
 
 }  // namespace Tarvik

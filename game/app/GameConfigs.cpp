@@ -13,6 +13,7 @@
 #include "game/kitchen/visitors/VisitorsConfig.h"
 #include "game/meta/blog/BlogConfig.h"
 #include "game/meta/events/subscribers/SubscribersEventConfig.h"
+#include "game/meta/events/tournaments/TournamentsConfig.h"
 #include "game/meta/inbox/InboxConfig.h"
 #include "game/meta/shop/PurchasesConfig.h"
 #include "game/meta/vanity/VanityItemConfig.h"
@@ -58,7 +59,7 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config<TutorialsConfig>(settings, Tutorials);
     Config<SubscribersEventConfig>(settings, Events);
     Config(settings, Events, "StrikeEventConfig");
-    Config(settings, Events, "TournamentsConfig");
+    Config<TournamentsConfig>(settings, Events);
     Config(settings, Events, "StarTournamentConfig");
 }
 

@@ -1,5 +1,7 @@
 #include "game/app/GameTypes.h"
 
+#include "framework/adsystem/window/AdWindow.h"
+
 namespace Zadodir {
 
 // Each folder lists its own classes in its KnownTypes.cpp.
@@ -24,6 +26,8 @@ namespace Zadodir {
     FOLDER(MetaDaily) \
     FOLDER(MetaEnergy) \
     FOLDER(MetaEpisodes) \
+    FOLDER(MetaEventsSubscribers) \
+    FOLDER(MetaEventsTournaments) \
     FOLDER(MetaInbox) \
     FOLDER(MetaRewards) \
     FOLDER(MetaRewardsEvents) \
@@ -56,6 +60,7 @@ namespace Zadodir {
 FOLDERS(DECLARE)
 
 void RegisterGameTypes() {
+    Tarvik::RegisterAdWindowTypes();
 #define REGISTER(folder) Register##folder##Types();
     FOLDERS(REGISTER)
 }

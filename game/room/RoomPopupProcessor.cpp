@@ -8,6 +8,7 @@
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
+#include "game/meta/events/subscribers/SubscribersEventManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchaseManager.h"
@@ -44,6 +45,12 @@ static bool OfferDailyReward(DailyRewardManager& daily) {
         publisher->OnTjCustom("pop_up_window",
                               {{"daily_reward_pop_up", std::to_string(daily.MonthProgress())}});
     return daily.ShowWindow();
+}
+
+static bool AnnounceSubscribers(SubscribersEventManager& event) {
+    if (const Ref<VelkManager> publisher = VelkManager::Instance())
+        publisher->OnTjCustom("pop_up_window", {{"activity_pop_up", "Subscribers"}});
+    return event.TryShowEventWindow(false);
 }
 
 static bool HasGiftForTasks() {
@@ -168,19 +175,20 @@ void RoomPopupProcessor::RegisterHandlers() {
     RegisterHandler(std::make_unique<UpgradeDeliveryPopupHandler>());
     RegisterHandler(std::make_unique<PurchaseResultPopupHandler>());
     // What lies on the blog's way is shown as soon as it is reached.
-    RegisterHandler(PopupOf<BlogManager>(
-        {.Moments = All,
-         .Severity = PopupSeverity::Important,
-         .Priority = PopupPriority::PurchaseResult,
-         .IsDue =
-             [](BlogManager& blog) {
-                 return blog.IsAvailable() && blog.ProgressManager()->IsAttention() && !HasJustArrived();
-             },
-         .Show =
-             [](BlogManager& blog) {
-                 blog.ShowBlogWindow();
-                 return true;
-             }}));
+    RegisterHandler(PopupOf<BlogManager>({.Moments = All,
+                                          .Severity = PopupSeverity::Important,
+                                          .Priority = PopupPriority::PurchaseResult,
+                                          .IsDue =
+                                              [](BlogManager& blog) {
+                                                  return blog.IsAvailable() &&
+                                                         blog.ProgressManager()->IsAttention() &&
+                                                         !HasJustArrived();
+                                              },
+                                          .Show =
+                                              [](BlogManager& blog) {
+                                                  blog.ShowBlogWindow();
+                                                  return true;
+                                              }}));
     RegisterHandler(PopupOf<InboxManager>(
         {.Moments = SceneOrWindowsClosed,
          .Severity = PopupSeverity::Important,
@@ -197,6 +205,18 @@ void RoomPopupProcessor::RegisterHandlers() {
                                                       NewRestaurant(episodes));
                                                   return true;
                                               }}));
+    RegisterHandler(PopupOf<SubscribersEventManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = PopupSeverity::Low,
+         .Priority = PopupPriority::GenericEventAnnouncement,
+         .IsDue = [](SubscribersEventManager& event) { return event.ShouldShowStartWindow(); },
+         .Show = &AnnounceSubscribers}));
+    RegisterHandler(PopupOf<SubscribersEventManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = PopupSeverity::Normal,
+         .Priority = PopupPriority::GenericEventReward,
+         .IsDue = [](SubscribersEventManager& event) { return event.ShouldShowEndWindow(); },
+         .Show = [](SubscribersEventManager& event) { return event.TryShowEventWindow(false); }}));
     RegisterHandler(RecommendedUpgradePopup());
     RegisterHandler(std::make_unique<LoginResultPopupHandler>());
     RegisterHandler(LoginPromoPopup());

@@ -20,6 +20,7 @@
 #include "game/meta/blog/BlogTaskTargets.h"
 #include "game/meta/energy/EnergyController.h"
 #include "game/meta/episodes/EndOfContentWindow.h"
+#include "game/meta/events/subscribers/SubscribersEventManager.h"
 #include "game/meta/notifications/Notification.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchasesController.h"
@@ -325,6 +326,10 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"no_blog_tasks", 0,
          [](const Words&) { GameState::Instance().Get<BlogController>().ClearActiveTasks(); }},
         {"blog_coins", 0, &TurnCoinsIntoLikes},
+        {"subscribers", 1,
+         [](const Words& words) {
+             Manager<SubscribersEventManager>().Cheat_TryAddProgress(ReadNumber(words[0]));
+         }},
         {"upgrade", 1, &Upgrade}};
     for (const std::vector<Engine::ScenarioStep>& outside : {CloudSteps(), PaymentSteps()})
         steps.insert(steps.end(), outside.begin(), outside.end());

@@ -24,6 +24,7 @@
 //     upgrade Toast          in its room or kitchen: one level more
 //     blog_task WinLevels 1  the blog asks for this, too
 //     no_blog_tasks          and for nothing any more, until there are new ones
+//     subscribers 3          so many wins more for their event
 //     blog_coins             turns coins into likes, as at the end of a restaurant
 //
 //     pass 5m                on the clock of deliveries, energy and gifts, which is the cloud's

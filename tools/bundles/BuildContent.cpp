@@ -413,7 +413,7 @@ private:
             done.get();
             _report.Written.push_back(name);
         }
-        for (const fs::path& file : FilesBelow(_shipped)) {
+        for (const fs::path& file : FilesBelow(_shipped / "bundles")) {
             std::string name = file.filename().string();
             if (!stamps.contains(name) || file != PathOf(name)) fs::remove(file);
         }

@@ -55,7 +55,9 @@ public:
         return EventSurroundings::FinishedLevels(this->Owner()) >= OpenLevel() &&
                EventSurroundings::HasTime(this->Owner());
     }
-    virtual bool IsEventActive() const { return IsAvailable() && CurrentEventInfo() && IsEventInActiveState(); }
+    virtual bool IsEventActive() const {
+        return IsAvailable() && CurrentEventInfo() && IsEventInActiveState();
+    }
     int32_t OpenLevel() const { return Config->MinimumLevel; }
     const std::vector<TEventInfo>& Events() const { return Config->Events; }
     const std::shared_ptr<TEventState>& GetCurrentEventState() const { return this->State->EventState; }
@@ -91,13 +93,19 @@ public:
     bool IsEventAlreadyFinished(const std::string& eventName) const {
         return !eventName.empty() && std::ranges::count(this->State->FinishedEvents, eventName) > 0;
     }
-    // The first in the config that is on and that the player hasn't finished.
-    EventInfoRef FindEventToStart(float marginSec = 0) const {
+    // The first in the config that is on and that the player hasn't finished. Whatever lasts longer than the margin begins so
+    // much earlier, and isn't begun any more so much before its end.
+    template <class Condition = bool (*)(const TEventInfo&)>
+    EventInfoRef FindEventToStart(
+        Tarvik::TimeDelta margin = {},
+        const Condition& condition = [](const TEventInfo&) { return true; }) const {
         for (const TEventInfo& info : Events())
-            if (IsEventInTime(&info, marginSec) && !IsEventAlreadyFinished(info.Id))
+            if (IsEventInTime(&info, info.GetDuration() > margin ? margin.Sec() : 0) &&
+                !IsEventAlreadyFinished(info.Id) && condition(info))
                 return EventInfoRef(Config, &info);
         return nullptr;
     }
+    virtual EventInfoRef GetEventToStart() const { return FindEventToStart(); }
 
     // ---- Its pictures
     virtual std::vector<std::string> EventBundles() const = 0;  // that each event of this kind needs
@@ -137,11 +145,8 @@ public:
     void FinishEvent() {
         if (!GetCurrentEventState()) return;
         const UnsaveGroup together = this->Owner().BeginGroupSave();
-        const std::string id = GetCurrentEventState()->EventId;
         ChangeEventState(TStateEnum::Completed);
-        if (!IsEventAlreadyFinished(id)) this->State->FinishedEvents.push_back(id);
-        this->State->EventState = nullptr;
-        this->Owner().Save(false);
+        RemoveCurrentEvent();
     }
     void UpdateEvent() {  // each second
         if (!IsAvailable()) return;
@@ -164,7 +169,8 @@ public:
     void PostLoad() override {
         Base::PostLoad();
         BundleLoader = EventSurroundings::MakeBundleLoader();
-        _subscriptions.template When<NetworkReachabilityChanged>(this, &BaseEventController::OnNetworkChanged);
+        _subscriptions.template When<NetworkReachabilityChanged>(this,
+                                                                 &BaseEventController::OnNetworkChanged);
         if (EventSurroundings::FinishedLevels(this->Owner()) > OpenLevel() - LevelsBeforeContent)
             DownloadEventContent();
         CheckCurrentEvent(false);
@@ -196,9 +202,18 @@ protected:
     bool IsGoneForGood() const {
         const auto& state = GetCurrentEventState();
         if (!state || CurrentEventInfo() || !EventSurroundings::HasTime(this->Owner())) return false;
-        return FindEventToStart() ||
+        return GetEventToStart() ||
                EventSurroundings::HasPassed(this->Owner(), state->StartTime, DaysToReturn);
     }
+    // Without a word to anybody.
+    void RemoveCurrentEvent() {
+        if (!GetCurrentEventState()) return;  // a listener has seen to it
+        const std::string& id = GetCurrentEventState()->EventId;
+        if (!IsEventAlreadyFinished(id)) this->State->FinishedEvents.push_back(id);
+        this->State->EventState = nullptr;
+        this->Owner().Save(false);
+    }
+
     std::shared_ptr<const TConfig> Config = std::make_shared<TConfig>();  // always there
     std::unique_ptr<BundleDownloadManager> BundleLoader;                  // from the first load on
     std::unique_ptr<Tarvik::IntervalAsyncUpdater> Updater;

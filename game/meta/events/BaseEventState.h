@@ -9,8 +9,6 @@ namespace Zadodir {
 // The one that runs.
 template <class TStateEnum>
 struct BaseEventState {
-    virtual ~BaseEventState() = default;
-
     std::string EventId;
     Engine::DateTime StartTime;  // when it began for the player
     TStateEnum CurrentState = TStateEnum::Invalid;

@@ -5,8 +5,8 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/platform/Files.h"
 #include "tests/support/PlainGame.h"
+#include "tests/support/SmallClip.h"
 #include "tools/sound/OggFile.h"
-#include "tools/video/VideoWriter.h"
 
 using namespace Engine;
 
@@ -14,7 +14,7 @@ namespace {
 
 constexpr Color Red{1, 0, 0, 1}, Blue{0, 0, 1, 1};
 
-// A quarter of a second is 6 pictures: the left half red, the right one blue.
+// Clips of a quarter of a second.
 class OfVideo : public PlainGame {
 protected:
     std::string Film = Folder.Path + "/film.ogv", SilentFilm = Folder.Path + "/silent.ogv";
@@ -28,21 +28,13 @@ protected:
         Random random(1);
         for (float& sample : noise.Samples) sample = random.Float(-0.5f, 0.5f);
         Tools::WriteOgg(sound, noise, 1);
-        Write(Film, Pack(FileSystem::Current().Read(sound)));
-        Write(SilentFilm, Pack(""));
+        WriteSmallClip(Film, 6, FileSystem::Current().Read(sound));
+        WriteSmallClip(SilentFilm, 6);
         Player->Prepared.Add([this] { Told.push_back("prepared"); });
         Player->EndReached.Add([this] { Told.push_back("end"); });
         Player->Failed.Add([this](const std::string& why) { Told.push_back(why); });
     }
 
-    static std::string Pack(const std::string& sound) {
-        Tools::VideoWriter writer(40, 24, 24, 63);
-        Picture picture(40, 24, Red);
-        for (int y = 0; y < 24; ++y)
-            for (int x = 20; x < 40; ++x) picture.Set(x, y, Blue);
-        for (int i = 0; i < 6; ++i) writer.Add(picture);
-        return writer.Finish(sound);
-    }
     static void Write(const std::string& path, const std::string& bytes) {
         FileSystem::Current().Write(path, bytes);
     }

@@ -2,6 +2,7 @@
 
 #include "framework/utils/EncodingUtils.h"
 #include "tests/framework/adsystem/AdSystemGame.h"
+#include "tests/support/TestServer.h"
 
 using namespace Tarvik;
 using testing::ElementsAre;
@@ -139,6 +140,27 @@ TEST_F(AdResourcesTest, ABrokenDownloadCostsOnlyThatAdvertAndIsTriedAgain) {
         EXPECT_EQ(StateOfFile(), "ready");
         Engine::FileSystem::Current().DeleteFolder(Folder / "AdSystem");
     }
+}
+
+TEST_F(AdResourcesTest, ADownloadThatBreaksOffIsBegunAgain) {
+    std::atomic<int> attempts = 0;
+    TestServer server([&](const TestServer::Request& request) -> TestServer::Answer {
+        if (request.Path == "/ads/adconfig.json") return {.Body = OnePicture};
+        return {.Body = Picture(100, 100), .CutAfter = attempts++ ? SIZE_MAX : 40};
+    });
+    Engine::CurlHttpClient network;
+    Builder.Remote.UrlCallback = [&] { return server.Url("/ads"); };
+    Builder.Remote.RemoteResourceFailRetryInterval = TimeDelta::FromSec(1);
+    Expected = {"failed to download remote resource"};
+    Start();
+    for (int i = 0; i < 5000 && CachedFiles().empty(); ++i) {
+        Game.Frame(0.01f);
+        network.Pump();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_EQ(attempts, 2);
+    EXPECT_EQ(StateOfFile(), "ready");
+    Ads = nullptr;  // before its network
 }
 
 TEST_F(AdResourcesTest, NamesFromTheWebStayInTheirFolder) {

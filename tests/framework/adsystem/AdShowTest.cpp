@@ -159,12 +159,18 @@ TEST_F(AdShowTest, TheModuleEndsWithItsLastUserAndBeginsAgain) {
     EXPECT_FALSE(TestAdWindow::Latest);
     EXPECT_FALSE(Engine::Scenes::Current().FindObject("[AdSystemHelper]"));
     Ads->Destroy();  // once too often
+    EXPECT_THAT(Heard, IsEmpty());
     Ads->Init();
     EXPECT_TRUE(Engine::Scenes::Current().FindObject("[AdSystemHelper]"));
     ASSERT_TRUE(ShowRewarded());
     Window().Close(true);
     EXPECT_FALSE(TestAdWindow::Latest);
     EXPECT_THAT(Heard, ElementsAre("reward"));
+
+    Ads->OnRewardedVideoClosedEvent.Add({this, [this](bool) { Ads->Destroy(); }});
+    ASSERT_TRUE(ShowRewarded());
+    Window().Close(true);
+    EXPECT_FALSE(Engine::Scenes::Current().FindObject("[AdSystemHelper]"));
 }
 
 TEST_F(AdShowTest, OnlyWebAddressesAreOpened) {

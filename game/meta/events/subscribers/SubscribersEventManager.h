@@ -31,7 +31,7 @@ public:
     int32_t RewardedStep() const { return Sc().RewardedStep(); }
     int32_t LastShownStep() const { return Sc().LastShownStep(); }
     int32_t StepsAmount() const { return Sc().StepsAmount(); }
-    bool HasUnrewardedProgress() const { return Sc().HasUnrewardedProgress(); }
+    virtual bool HasUnrewardedProgress() const { return Sc().HasUnrewardedProgress(); }
     bool ShouldShowStartWindow() const { return Sc().ShouldShowEventStartWindow(); }
     bool ShouldShowEndWindow() const { return Sc().ShouldShowEventEndWindow(); }
 

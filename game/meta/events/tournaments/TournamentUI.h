@@ -1,29 +1,33 @@
-// The league tournament in the HUD.
+// The league tournament among the events of a room's HUD.
 #pragma once
 
-#include "game/ui/hud/BaseUI.h"
+#include "framework/app/AsyncUpdater.h"
+#include "game/meta/events/tournaments/TournamentTimerView.h"
+#include "game/ui/hud/EventIconsScrollView.h"
 
 namespace Zadodir {
 
-class TournamentTimerView : public Engine::Component {
+class ButtonWrapper;
+
+class TournamentUI final : public BaseEventIconView {
 public:
-    Engine::Ref<Engine::Object> StateIcon;  // what the player has won by now
-
-    virtual void SetupRewardedView() { StateIcon->SetActive(true); }
-
-    static void Describe(Engine::Fields<TournamentTimerView>& f) {
-        f.Value("StateIcon", &TournamentTimerView::StateIcon).Required();
-    }
-};
-
-class TournamentUI final : public BaseUI {
-public:
+    Engine::Ref<ButtonWrapper> Button;
     Engine::Ref<TournamentTimerView> TimerView;
+    Engine::Ref<Engine::Object> AttentionMark;  // something can be claimed
 
-    static void Describe(Engine::Fields<TournamentUI>& f) {
-        f.Base<BaseUI>();
-        f.Value("TimerView", &TournamentUI::TimerView).Required();
-    }
+    void Init() override;
+    void UpdateUIView();
+    void OpenWindow();
+    void SetupStartTime() override;
+
+    static void Describe(Engine::Fields<TournamentUI>& f);
+
+private:
+    Tarvik::Subscriptions _subscriptions;
+    Tarvik::IntervalAsyncUpdater _watch{{this, &TournamentUI::LookForChange}, 1};
+
+    void LookForChange();
+    bool ShouldShow() const;
 };
 
 }  // namespace Zadodir

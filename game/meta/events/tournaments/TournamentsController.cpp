@@ -4,11 +4,6 @@
 
 namespace Zadodir {
 
-void TournamentsControllerState::Describe(Engine::Fields<TournamentsControllerState>& f) {
-    f.Base<BaseState>();
-    f.Value("VanityRank", &TournamentsControllerState::VanityRank);
-}
-
 void TournamentsController::SetVanityRank(int32_t rank) {
     State->VanityRank = rank;
     Owner().Save(false);

@@ -4,18 +4,10 @@
 #include "framework/events/EventBus.h"
 #include "game/core/state/BaseStateController.h"
 #include "game/meta/events/BaseEventInfo.h"
-#include "game/meta/events/tournaments/TournamentStateEnum.h"
 #include "game/meta/events/tournaments/TournamentsConfig.h"
+#include "game/meta/events/tournaments/TournamentsControllerState.h"
 
 namespace Zadodir {
-
-class TournamentsControllerState final : public BaseState {
-public:
-    int32_t VanityRank = 0;
-
-    static void Describe(Engine::Fields<TournamentsControllerState>& f);
-};
-class TournamentsControllerLocalState final : public BaseState {};
 
 class TournamentsController final
     : public StateControllerOf<TournamentsControllerState, TournamentsControllerLocalState> {

@@ -4,7 +4,7 @@
 #include "game/core/state/GameState.h"
 #include "game/meta/events/strike/StrikeEventController.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
-#include "game/meta/events/subscribers/SubscribersEventController.h"
+#include "game/meta/events/subscribers/SubscribersEventAssetsHolder.h"
 #include "game/meta/events/subscribers/SubscribersEventManager.h"
 #include "game/meta/events/subscribers/SubscribersEventUI.h"
 #include "game/meta/rewards/views/FlyingRewardBehaviour.h"
@@ -63,7 +63,7 @@ void SubscribersEventCustomRewardItemView::Init(const std::shared_ptr<RewardItem
     const int32_t progress = event->GetProgressAtStep(step - 1);
     if (AssetsHolder) {
         RewardImage->SetSprite(AssetsHolder->GetRewardSprite(step));
-        SubscriberImage->SetSprite(AssetsHolder->OfStep(AssetsHolder->Subscribers, step));
+        SubscriberImage->SetSprite(AssetsHolder->GetSubscriberSprite(step));
     }
     RewardImage->Owner().SetActive(true);
     ShowSteps(progress - 1, progress, event->GetWinsBetweenSteps(step - 1, step));
@@ -95,7 +95,7 @@ void SubscribersEventCustomRewardItemView::FlyReward(const Sequence& flight,
                                                      bool autoHideTarget) {
     hud->Show(false);
     hud->InitIcon();
-    Ref<Object> icon = hud->RewardIcon, picture = &RewardImage->Owner();
+    Ref<Object> icon = &hud->RewardIcon->Owner(), picture = &RewardImage->Owner();
     icon->SetActive(false);  // until it arrives
     const auto land = [this, picture, icon] {
         picture->SetLocalPosition(*_rewardLocalPos);

@@ -99,7 +99,7 @@ TEST_F(OfSubscribers, WhatWasReachedInTimeCanBeCollectedAfterTheEnd) {
     EXPECT_EQ(StateNow(), RewardsAwaitingAfterEnd);
     EXPECT_TRUE(Subscribers().ApplyReward());
 
-    GameState::Instance().Save(true);
+    ASSERT_TRUE(GameState::Instance().Save(true));
     GameState::Instance().Reload();  // before the window could end the event
     EXPECT_FALSE(Subscribers().GetCurrentEventState());
     EXPECT_EQ(Due(), 1);

@@ -21,6 +21,7 @@
 #include "game/meta/rewards/views/ShowRewardAnimation.h"
 #include "game/meta/rewards/views/SoftCurrencyRewardItemView.h"
 #include "game/ui/hud/CurrencyUI.h"
+#include "game/ui/hud/UiManager.h"
 #include "game/ui/text/AnimatedCounter.h"
 #include "game/ui/widgets/SliderWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -167,6 +168,7 @@ struct Subscribers final : SubscribersEventManager {
     int32_t MaxProgress() const override { return 6; }
     int32_t CurrentStep() const override { return 1; }
     int32_t RewardToShowIndex() const override { return 1; }
+    bool HasUnrewardedProgress() const override { return true; }
     int32_t GetProgressAtStep(int32_t) const override { return 3; }
     int32_t GetWinsBetweenSteps(int32_t, int32_t) const override { return 3; }
 };
@@ -232,9 +234,12 @@ TEST_F(OfEventRewards, AStrikeFillsItsBarUpToTheMark) {
 
 TEST_F(OfEventRewards, ANewSubscribersRewardFliesOnce) {
     Show("event_views", "SubscribersEventCustomRewardItemView", Steps,
-         "Event at=500,500 + SubscribersEventUI\n  RewardIcon + Image\n");
+         "Event at=500,500 + SubscribersEventUI Button=Event + Button + ButtonWrapper\n"
+         "  DefaultIcon + Image\n  RewardIcon + Image\n  Timer" +
+             Text + "    + TimerView Text=Timer\n");
     GameState::Instance().ManagerResolver().RemoveManager<SubscribersEventManager>();  // the scene's own
     Begin<Subscribers>();
+    UiManager::FindUi<SubscribersEventUI>()->Init();
     SubscribersEventController& state = GameState::Instance().Get<SubscribersEventController>();
     auto view = Reveal<SubscribersEventCustomRewardItemView>({});
     ASSERT_TRUE(view);
