@@ -12,6 +12,7 @@
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/visitors/VisitorsConfig.h"
 #include "game/meta/blog/BlogConfig.h"
+#include "game/meta/events/star_tournament/StarTournamentConfig.h"
 #include "game/meta/events/subscribers/SubscribersEventConfig.h"
 #include "game/meta/events/tournaments/TournamentsConfig.h"
 #include "game/meta/inbox/InboxConfig.h"
@@ -60,7 +61,7 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config<SubscribersEventConfig>(settings, Events);
     Config(settings, Events, "StrikeEventConfig");
     Config<TournamentsConfig>(settings, Events);
-    Config(settings, Events, "StarTournamentConfig");
+    Config<StarTournamentConfig>(settings, Events);
 }
 
 }  // namespace Zadodir

@@ -26,8 +26,11 @@ namespace Zadodir {
     FOLDER(MetaDaily) \
     FOLDER(MetaEnergy) \
     FOLDER(MetaEpisodes) \
+    FOLDER(MetaEventsStarTournament) \
+    FOLDER(MetaEventsStarTournamentWindows) \
     FOLDER(MetaEventsSubscribers) \
     FOLDER(MetaEventsTournaments) \
+    FOLDER(MetaEventsTournamentsWindows) \
     FOLDER(MetaInbox) \
     FOLDER(MetaRewards) \
     FOLDER(MetaRewardsEvents) \

@@ -26,11 +26,13 @@
 #include "game/meta/shop/PurchasesController.h"
 #include "game/meta/shop/SpecialOffersController.h"
 #include "game/meta/upgrades/UpgradeManager.h"
+#include "game/meta/vanity/CustomizationManager.h"
 #include "game/room/dialogs/DialogManager.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/tools/CloudSteps.h"
 #include "game/tools/PaymentSteps.h"
+#include "game/tools/ShownTournament.h"
 #include "game/tools/SimulatedCook.h"
 #include "game/tools/SimulatedPlayer.h"
 #include "game/tools/TutorialFollower.h"
@@ -252,6 +254,14 @@ static const std::map<std::string, void (*)()> OwnWays{
     {"VisitorPreviewWindow", [] { CommonWindowsHelper::TryShowVisitorsPreviewWindow("Painter"); }},
 };
 
+// Their windows have something to show only while one runs.
+static void BeginTournaments(const Words& words) {
+    const int competitors = ReadNumber(words[0]), before = ReadNumber(words[1]), now = ReadNumber(words[2]);
+    Manager<CustomizationManager>().SetNameWindowAsViewed();
+    ShownTournament::Begin(competitors, now).Seen = before;
+    ShownStarTournament::Begin(competitors, now).Seen = before;
+}
+
 static void Need(const Words& words) {
     Manager<CurrencyManager>().ShowCurrencyStoreWindow(Engine::ReadEnum<CurrencyType>(words[0]),
                                                        std::stoi(words[1]));
@@ -259,6 +269,8 @@ static void Need(const Words& words) {
 
 static void OpenWindow(const Words& words) {
     if (!WindowContentSetup::Find(words[0])) throw Engine::Error("there is no such window");
+    const bool isAboutTournament = words[0].find("Tournament") != std::string::npos;
+    if (isAboutTournament && !GameState::TryGetManager<ShownTournament>()) BeginTournaments({"30", "0", "6"});
     const auto own = OwnWays.find(words[0]);
     own != OwnWays.end() ? own->second() : CommonWindowsHelper::Open(words[0]);
 }
@@ -309,6 +321,7 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"room", 2, &GoToRoom},
         {"language", 1, &SetLanguage},
         {"open", 1, &OpenWindow},
+        {"tournaments", 3, &BeginTournaments},
         {"complete", 1, &CompleteRestaurant},
         {"all_but", 1, &DoAllBut},
         {"task", 1, &DoTask},

@@ -50,6 +50,8 @@
 //     reminder NextDay "2025-11-30 18:"   is what the device would show then; "never" for none
 //     language German        from here on; what is open already may keep some words
 //     open NoticeWindow      a window by its class, with what the game would show there
+//     tournaments 30 20 6    made-up ones stand in for those of the scene: so many take part, and the player, last seen at
+//                            the 20th place, is at the 6th
 #pragma once
 
 #include <vector>

@@ -29,15 +29,17 @@ static T ValueAt(XmlNode node, const char* name, std::string_view source) {
 
 // ---- Likeness ----------------------------------------------------------------------------------------
 
-// Adds what isn't there.
+// Adds what isn't there. Of several elements with one name, the first is like the first.
 static void Complete(XmlNode node, XmlNode model) {
     for (const Engine::XmlAttribute& each : model.Attributes())
         if (!node.Attribute(each.Name)) node.SetAttribute(each.Name, each.Value);
-    XmlNode own = *node.Children().begin();
+    std::map<std::string_view, XmlNode> last;
     for (XmlNode each : model.Children()) {
+        const auto [before, isFirst] = last.try_emplace(each.Name());
+        XmlNode own = isFirst ? node.Child(each.Name()) : before->second.Next(each.Name());
         if (!own) own = node.Add(each.Name());
+        before->second = own;
         Complete(own, each);
-        own = own.Next();
     }
 }
 

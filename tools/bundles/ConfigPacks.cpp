@@ -1,5 +1,7 @@
 #include "tools/bundles/ConfigPacks.h"
 
+#include <ranges>
+
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/XmlDocument.h"
@@ -51,6 +53,8 @@ ConfigFiles WriteConfigCompanions(const ConfigFiles& configs, const fs::path& fo
     return companions;
 }
 
+static constexpr int MostFaults = 20;  // of a file; one in the calendar comes again with every event
+
 std::string CheckConfigs(const ConfigFiles& configs) {
     const Tarvik::ConfigsSettings settings = KnownConfigs();
     std::string mistakes;
@@ -68,7 +72,7 @@ std::string CheckConfigs(const ConfigFiles& configs) {
             Engine::XmlSchema schema(SchemaWriter::SchemaOf(*setup->Record), SchemaWriter::BaseSchema());
             const Engine::XmlDocument document = Engine::XmlDocument::Parse(Read(file), file.string());
             const std::vector<std::string> faults = schema.FaultsOf(document);
-            for (const std::string& fault : faults) tell(fault);
+            for (const std::string& fault : faults | std::views::take(MostFaults)) tell(fault);
             if (!faults.empty()) continue;
             std::shared_ptr<Tarvik::IConfig> record = setup->Create();
             record->Load(document.Root());

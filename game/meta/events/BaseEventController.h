@@ -171,7 +171,8 @@ public:
         BundleLoader = EventSurroundings::MakeBundleLoader();
         _subscriptions.template When<NetworkReachabilityChanged>(this,
                                                                  &BaseEventController::OnNetworkChanged);
-        if (EventSurroundings::FinishedLevels(this->Owner()) > OpenLevel() - LevelsBeforeContent)
+        if (!Events().empty() &&
+            EventSurroundings::FinishedLevels(this->Owner()) > OpenLevel() - LevelsBeforeContent)
             DownloadEventContent();
         CheckCurrentEvent(false);
         TryClearHistory();

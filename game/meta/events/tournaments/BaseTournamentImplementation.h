@@ -68,6 +68,8 @@ public:
     void PostScores(int32_t scores);  // the player has won so many; they go out with the next update
     void RequestScoreUpdate();        // sooner than usual, when the last are old
     void ForceRefresh();
+    virtual void UpdateDivisionScores(TournamentDivision& division,
+                                      const Scores& playerScores);  // as the cloud has them
     virtual bool ApplyFinalReward();  // the player gets it, and the tournament is over
     void TryFinishEvent();            // once nothing is left to collect
     void FinishEvent();
@@ -77,7 +79,6 @@ protected:
     virtual void CreateEventState(const BaseEventInfo& eventInfo) = 0;  // and has it saved
     virtual Tournament CreateWrapper() = 0;                             // of the saved tournament; or none
     virtual void EventFinishActions() = 0;                              // for a player who took part
-    virtual void UpdateDivisionScores(TournamentDivision& division, const Scores& playerScores);
 
     void ChangeEventState(TournamentStateEnum newState);
 

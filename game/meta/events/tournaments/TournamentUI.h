@@ -1,33 +1,21 @@
-// The league tournament among the events of a room's HUD.
+// The way to the league tournament.
 #pragma once
 
-#include "framework/app/AsyncUpdater.h"
-#include "game/meta/events/tournaments/TournamentTimerView.h"
-#include "game/ui/hud/EventIconsScrollView.h"
+#include "game/meta/events/tournaments/TournamentIconView.h"
 
 namespace Zadodir {
 
-class ButtonWrapper;
-
-class TournamentUI final : public BaseEventIconView {
+class TournamentUI final : public TournamentIconView {
 public:
-    Engine::Ref<ButtonWrapper> Button;
-    Engine::Ref<TournamentTimerView> TimerView;
-    Engine::Ref<Engine::Object> AttentionMark;  // something can be claimed
-
-    void Init() override;
-    void UpdateUIView();
-    void OpenWindow();
+    void OpenWindow() override;
     void SetupStartTime() override;
 
-    static void Describe(Engine::Fields<TournamentUI>& f);
+    static void Describe(Engine::Fields<TournamentUI>& f) { f.Base<TournamentIconView>(); }
 
-private:
-    Tarvik::Subscriptions _subscriptions;
-    Tarvik::IntervalAsyncUpdater _watch{{this, &TournamentUI::LookForChange}, 1};
-
-    void LookForChange();
-    bool ShouldShow() const;
+protected:
+    bool ShouldShow() const override;
+    bool HasReward() const override;
+    void Watch(Tarvik::Subscriptions& subscriptions) override;
 };
 
 }  // namespace Zadodir
