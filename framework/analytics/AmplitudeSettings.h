@@ -22,9 +22,9 @@ struct AmplitudeSettings {
     std::string DeviceId;
 
     // Of players who are worth little to the business only these are told, as soon as there is a cut-off.
-    std::set<std::string> LimitedEvents = {"inapp_purchase_received", "ad_interstitial", "ad_interstitial_offline",
-                                           "ad_rewarded_video",       "start_session",   "end_session",
-                                           "braincloud_id_changed"};
+    std::set<std::string> LimitedEvents = {
+        "inapp_purchase_received", "ad_interstitial", "ad_interstitial_offline", "ad_rewarded_video",
+        "start_session",           "end_session",     "braincloud_id_changed"};
     Question IsCutoffEnabled, IsFirstTier, IsPayer;
 
     LogInitializer::FormatCallback LogFormatCallback;

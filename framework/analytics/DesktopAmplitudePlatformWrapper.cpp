@@ -32,9 +32,10 @@ void DesktopAmplitudePlatformWrapper::LogRevenue(const std::string& productId, i
                                                  const std::string& receipt, const std::string& signature,
                                                  bool isVerified) {
     const auto hidden = [](const std::string& secret) { return secret.empty() ? "" : "***"; };
-    TraceFormat("DesktopAmplitudePlatformWrapper.LogRevenue: productId: '{0}', quantity: {1}, price: {2}, "
-                "receipt: '{3}', signature: '{4}'",
-                {productId, quantity, price, hidden(receipt), hidden(signature)});
+    TraceFormat(
+        "DesktopAmplitudePlatformWrapper.LogRevenue: productId: '{0}', quantity: {1}, price: {2}, "
+        "receipt: '{3}', signature: '{4}'",
+        {productId, quantity, price, hidden(receipt), hidden(signature)});
     Json event = Describe(isVerified ? "Revenue (Verified)" : "Revenue (Unverified)", nullptr);
     event["price"] = static_cast<double>(price);
     event["quantity"] = quantity;
@@ -83,9 +84,10 @@ void DesktopAmplitudePlatformWrapper::Send(Json event) {
 }
 
 void DesktopAmplitudePlatformWrapper::OnSendEvent(const WebResponse& response) {
-    TraceFormat("DesktopAmplitudePlatformWrapper.OnSendEvent: IsSuccess? {0}, StatusCode: {1}, DataAsText: '{2}'",
-                {response.IsSuccess(), response.StatusCode(), response.DataAsText()},
-                response.IsSuccess() ? LogType::Log : LogType::Error);
+    TraceFormat(
+        "DesktopAmplitudePlatformWrapper.OnSendEvent: IsSuccess? {0}, StatusCode: {1}, DataAsText: '{2}'",
+        {response.IsSuccess(), response.StatusCode(), response.DataAsText()},
+        response.IsSuccess() ? LogType::Log : LogType::Error);
 }
 
 void DesktopAmplitudePlatformWrapper::TraceFormat(std::string_view format,

@@ -22,16 +22,15 @@ void AnalyticsController::AddControllers() {
 }
 
 AnalyticsController::AnalyticsController(GameState& owner) : StateControllerOf(owner) {
-    AddControllers<CountryAnalyticsSubController, SessionAnalyticsSubController,
-                   VersionAnalyticsSubController, SocialAnalyticsSubController, AbTestAnalyticsSubController,
-                   BalanceAnalyticsSubController, BoostersAnalyticsSubController,
-                   ProgressAnalyticsSubController, UpgradesAnalyticsSubController,
-                   EnergyAnalyticsSubController, EpisodeProgressAnalyticsSubController,
-                   SubscribersEventAnalyticsSubController, SystemAnalyticsSubController,
-                   StrikeEventAnalyticsSubController, TournamentsAnalyticsSubController,
-                   VanityAnalyticsSubController, StarTournamentsAnalyticsSubController,
-                   StarPathAnalyticsSubController, PurchasesAnalyticsSubController,
-                   BlogAnalyticsSubController>();
+    AddControllers<
+        CountryAnalyticsSubController, SessionAnalyticsSubController, VersionAnalyticsSubController,
+        SocialAnalyticsSubController, AbTestAnalyticsSubController, BalanceAnalyticsSubController,
+        BoostersAnalyticsSubController, ProgressAnalyticsSubController, UpgradesAnalyticsSubController,
+        EnergyAnalyticsSubController, EpisodeProgressAnalyticsSubController,
+        SubscribersEventAnalyticsSubController, SystemAnalyticsSubController,
+        StrikeEventAnalyticsSubController, TournamentsAnalyticsSubController, VanityAnalyticsSubController,
+        StarTournamentsAnalyticsSubController, StarPathAnalyticsSubController,
+        PurchasesAnalyticsSubController, BlogAnalyticsSubController>();
 }
 AnalyticsController::~AnalyticsController() = default;
 

@@ -20,6 +20,14 @@ struct AnalyticsEvent {
     Properties PropertiesAfterRewards;
 };
 
+// Real money was paid.
+struct AnalyticsRevenue {
+    std::string ProductId;
+    int32_t Quantity = 1;
+    float Price = 0;
+    bool IsVerified = false;
+};
+
 // Something that the service is to know of the player from now on.
 struct AnalyticsUserProperty {
     std::string Name;

@@ -13,7 +13,8 @@ namespace Zadodir {
 std::string AnalyticsHelper::BoosterTypeToPropertyName(BoosterType type) {
     std::string words;
     if (type == BoosterType::None) {
-        Tarvik::Log::TraceErrorFormat(GameLogTag::Analytics, "Unsupported booster type '{0}'", Engine::EnumName(type));
+        Tarvik::Log::TraceErrorFormat(GameLogTag::Analytics, "Unsupported booster type '{0}'",
+                                      Engine::EnumName(type));
         return words;
     }
     for (const char letter : Engine::EnumName(type)) {

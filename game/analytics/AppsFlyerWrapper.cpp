@@ -16,7 +16,8 @@ bool AppsFlyerWrapper::IsAppsFlyerEnabled() {
 }
 
 void AppsFlyerWrapper::LogWinEvent(int32_t levelNumber) const {
-    if (std::ranges::count(LevelNumbers, levelNumber)) LogEvent(Engine::Format("level_{0}_won", levelNumber), {});
+    if (std::ranges::count(LevelNumbers, levelNumber))
+        LogEvent(Engine::Format("level_{0}_won", levelNumber), {});
 }
 
 void AppsFlyerWrapper::LogAdEvent(const std::string& eventNameFormat, int32_t adCount) const {

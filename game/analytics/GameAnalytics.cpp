@@ -4,13 +4,20 @@
 #include "framework/app/VersionInfo.h"
 #include "framework/events/EventManager.h"
 #include "game/analytics/AnalyticsController.h"
+#include "game/analytics/AnalyticsEventTable.h"
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/core/basics/GameLogTag.h"
 #include "game/core/configs/Configs.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "services/analytics/LocalAnalytics.h"
 
 namespace Zadodir {
+
+std::string GameAnalytics::GetCurrentLocaleCode() {
+    return LocaleController::SystemLanguageToLocaleCode(Engine::Device::Current().Language);
+}
 
 using Tarvik::EventManager;
 
@@ -46,6 +53,7 @@ GameAnalytics::GameAnalytics(Tarvik::WebRequestManager& requestManager)
     _amplitude->SetUserProperty("crashlytics_id", BrothwickContext::DeviceId());
     _amplitude->SetUserProperty("device_platform", BrothwickContext::DevicePlatform());
     EventManager::Subscribe<AnalyticsEvent>(this, &GameAnalytics::OnEvent);
+    EventManager::Subscribe<AnalyticsRevenue>(this, &GameAnalytics::OnRevenue);
     EventManager::Subscribe<AnalyticsUserProperty>(this, &GameAnalytics::OnUserProperty);
 }
 GameAnalytics::~GameAnalytics() = default;
@@ -55,7 +63,14 @@ void GameAnalytics::OnEvent(const AnalyticsEvent& event) {
     for (const auto& [name, value] : event.EventProperties) properties.Set(name, value);
     AnalyticsHelper::LogRewardToProps(properties, event.Rewards);
     for (const auto& [name, value] : event.PropertiesAfterRewards) properties.Set(name, value);
+    if (!Configs::IsProd())
+        if (const std::string fault = AnalyticsEventTable::Check(event.EventName, properties); !fault.empty())
+            Tarvik::Log::TraceErrorFormat(GameLogTag::Analytics, "Event {0}: {1}", event.EventName, fault);
     _amplitude->LogEvent(event.EventName, &properties);
+}
+
+void GameAnalytics::OnRevenue(const AnalyticsRevenue& revenue) {
+    _amplitude->LogRevenue(revenue.ProductId, revenue.Quantity, revenue.Price, "", "", revenue.IsVerified);
 }
 
 void GameAnalytics::OnUserProperty(const AnalyticsUserProperty& property) {

@@ -10,6 +10,7 @@ class LocalAnalytics;
 namespace Zadodir {
 
 struct AnalyticsEvent;
+struct AnalyticsRevenue;
 struct AnalyticsUserProperty;
 
 class GameAnalytics final : public Engine::Referable {
@@ -24,6 +25,7 @@ public:
 private:
     Tarvik::AmplitudeSettings CreateSettings(Tarvik::WebRequestManager& requestManager);
     void OnEvent(const AnalyticsEvent& event);
+    void OnRevenue(const AnalyticsRevenue& revenue);
     void OnUserProperty(const AnalyticsUserProperty& property);
 
     std::unique_ptr<Services::LocalAnalytics> _standIn;  // where there is no service

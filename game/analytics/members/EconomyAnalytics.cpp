@@ -49,7 +49,8 @@ void BalanceAnalyticsSubController::OnBalanceChanged(const CurrencyChanged& e) {
     UpdateUserProperties();
     const bool isSoft = e.Type == CurrencyType::Soft;
     if (!Enabled || (!isSoft && e.Type != CurrencyType::Hard)) return;
-    if (std::ranges::count(isSoft ? SoftReceivedIgnoreSources : HardReceivedIgnoreSources, e.Reason) > 0) return;
+    if (std::ranges::count(isSoft ? SoftReceivedIgnoreSources : HardReceivedIgnoreSources, e.Reason) > 0)
+        return;
     if (e.ChangeAmount >= 1)
         Log({isSoft ? "soft_received" : "hard_received", {{"count", e.ChangeAmount}, {"source", e.Reason}}});
     else
@@ -67,7 +68,8 @@ void UpgradesAnalyticsSubController::Init(AnalyticsController& owner) {
     Listening.When<Upgrade_DeliveryStart>(this, [this](const Upgrade_DeliveryStart& e) {
         PostInit();
         const UpgradeInfo& upgrade = *e.UpgradeInfo;
-        const auto& level = upgrade.Levels[static_cast<size_t>(std::clamp(e.UpgradeLevel, 0, upgrade.MaxLevel()))];
+        const auto& level =
+            upgrade.Levels[static_cast<size_t>(std::clamp(e.UpgradeLevel, 0, upgrade.MaxLevel()))];
         Log({"purchase_upgrade",
              {{"upgrade_name", upgrade.Name},
               {"upgrade_tier", e.UpgradeLevel},
@@ -90,7 +92,8 @@ void UpgradesAnalyticsSubController::Init(AnalyticsController& owner) {
 void UpgradesAnalyticsSubController::PostInit() {
     const LevelId level = Get<ProgressController>().MaxProgressLevel();
     const auto percent = [](float part) { return static_cast<int32_t>(std::nearbyint(part * 100)); };
-    SetUserProperty("upgrades_spent_for_efficiency", percent(AnalyticsHelper::GetEfficiencyUpgradesPart(level)));
+    SetUserProperty("upgrades_spent_for_efficiency",
+                    percent(AnalyticsHelper::GetEfficiencyUpgradesPart(level)));
     SetUserProperty("upgrades_spent_for_money", percent(AnalyticsHelper::GetMoneyUpgradesPart(level)));
 }
 
@@ -104,7 +107,8 @@ void EpisodeProgressAnalyticsSubController::Init(AnalyticsController& owner) {
     });
     Listening.When<EpisodeChanged>(this, [this](const EpisodeChanged& e) {
         PostInit();
-        Log({"episode_changed", {{"previous_episode", e.PreviousEpisode}, {"current_episode", e.NewEpisode}}});
+        Log({"episode_changed",
+             {{"previous_episode", e.PreviousEpisode}, {"current_episode", e.NewEpisode}}});
     });
     Listening.When<Improvement_PremiumPurchased>(this, [](const Improvement_PremiumPurchased& e) {
         Log({"purchase_decor",

@@ -5,8 +5,10 @@
 
 namespace Zadodir {
 
-struct BaseEventInfo;
+enum class StarTournamentStateEnum : int32_t;
+enum class StrikeEventStateEnum : int32_t;
 enum class SubEventStateEnum : int32_t;
+enum class TournamentStateEnum : int32_t;
 
 class LiveEventAnalyticsSubController : public BaseAnalyticsSubController {
 public:
@@ -17,8 +19,8 @@ protected:
     explicit LiveEventAnalyticsSubController(const char* eventType) : EventType(eventType) {}
 
     virtual void UpdateUserProperties() = 0;  // also after each level
-    AnalyticsEvent Describe(const char* eventName, const BaseEventInfo& info) const;
-    void LogEnd(const BaseEventInfo& info, bool isWon, float closeness) const;
+    void LogStart(const std::string& eventId, Engine::DateTime startTime) const;
+    void LogEnd(const std::string& eventId, Engine::DateTime startTime, bool isWon, float closeness) const;
 
     const char* const EventType;
 };
@@ -40,6 +42,7 @@ public:
 
 private:
     void UpdateUserProperties() override;
+    void OnEventStatusChanged(const StrikeEventStateEnum& newState);
 };
 
 class TournamentsAnalyticsSubController final : public LiveEventAnalyticsSubController {
@@ -49,9 +52,10 @@ public:
 
 private:
     void UpdateUserProperties() override;
+    void OnEventStatusChanged(const TournamentStateEnum& newState);
 };
 
-// Each week of the star tournament.
+// Each of the short tournaments that belong to a star tournament.
 class StarTournamentsAnalyticsSubController final : public LiveEventAnalyticsSubController {
 public:
     StarTournamentsAnalyticsSubController() : LiveEventAnalyticsSubController("star_tournament") {}
@@ -59,9 +63,10 @@ public:
 
 private:
     void UpdateUserProperties() override;
+    void OnEventStatusChanged(const TournamentStateEnum& newState);
 };
 
-// All of it.
+// The whole of it.
 class StarPathAnalyticsSubController final : public LiveEventAnalyticsSubController {
 public:
     StarPathAnalyticsSubController() : LiveEventAnalyticsSubController("star_path") {}
@@ -69,6 +74,7 @@ public:
 
 private:
     void UpdateUserProperties() override;
+    void OnEventStatusChanged(const StarTournamentStateEnum& newState);
 };
 
 }  // namespace Zadodir

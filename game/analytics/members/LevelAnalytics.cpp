@@ -229,7 +229,8 @@ void ProgressAnalyticsSubController::Report(const LevelFinished& e, const LevelI
 
     AddBalance(properties, info, TimeOf(manager, process));
     const RecommendedUpgrades recommended = GetRecommendedUpgrades(Owner->Owner(), _level.Id);
-    properties.emplace_back("balance_upgrade_money", Percent(AnalyticsHelper::GetMoneyUpgradesPart(_level.Id), 1));
+    properties.emplace_back("balance_upgrade_money",
+                            Percent(AnalyticsHelper::GetMoneyUpgradesPart(_level.Id), 1));
     properties.emplace_back("balance_upgrade_efficiency",
                             Percent(AnalyticsHelper::GetEfficiencyUpgradesPart(_level.Id), 1));
     properties.emplace_back("balance_recommend_upgrade_efficiency", recommended.Efficiency);
@@ -244,11 +245,13 @@ void ProgressAnalyticsSubController::Report(const LevelFinished& e, const LevelI
     if (e.FinishReason == LevelFinishReason::LevelLost) {
         const bool missedTarget = e.LimitLossReason == LevelLimitType::nonLimit;
         properties.emplace_back("retry_boost_used", _level.LimitLoseBoosters);
-        properties.emplace_back("reason_losed", missedTarget ? "target" : Engine::EnumName(e.LimitLossReason));
+        properties.emplace_back("reason_losed",
+                                missedTarget ? "target" : Engine::EnumName(e.LimitLossReason));
     } else if (e.FinishReason == LevelFinishReason::LevelWon) {
         if (!_level.Id.IsPrestigeLevel()) {
             event.Rewards = info.RewardInfos;
-            event.Rewards.insert(event.Rewards.end(), info.DifficultRewards.begin(), info.DifficultRewards.end());
+            event.Rewards.insert(event.Rewards.end(), info.DifficultRewards.begin(),
+                                 info.DifficultRewards.end());
         }
         for (const auto& item : e.AdditionalReward) event.Rewards.push_back(item->ItemInfo());
     } else {

@@ -30,7 +30,8 @@ void CountryAnalyticsSubController::Init(AnalyticsController& owner) {
     BaseAnalyticsSubController::Init(owner);
     _config = Tarvik::IConfigsLoader::Current().GetLatest<AnalyticsConfig>();
     _country = std::make_unique<BrainCloudCountryCodeController>();
-    Listening.When(_country->OnCountryCodeChanged, this, &CountryAnalyticsSubController::OnCountryCodeChanged);
+    Listening.When(_country->OnCountryCodeChanged, this,
+                   &CountryAnalyticsSubController::OnCountryCodeChanged);
 }
 
 void CountryAnalyticsSubController::PostInit() {
@@ -97,7 +98,8 @@ void SessionAnalyticsSubController::TryEndSession() {
     if (!DateTime::TryParse(Owner->GetStateKey(SessionEndKey), GeneralTime, end)) end = UtcNow();
     Owner->SetStateKey(SessionEndKey, "");
     Owner->SetBoolKey(SessionStartedKey, false);
-    Log({"end_session", {{"session_time", end.ToText(GeneralTime)}, {"session_id", Owner->GetIntKey(SessionIdKey)}}});
+    Log({"end_session",
+         {{"session_time", end.ToText(GeneralTime)}, {"session_id", Owner->GetIntKey(SessionIdKey)}}});
 }
 
 void SessionAnalyticsSubController::TryStartSession() {
@@ -174,12 +176,17 @@ static std::string NameOf(const std::string& authType) {
 
 static std::string NativeName(Engine::SystemLanguage language) {
     switch (language) {
-        case Engine::SystemLanguage::German: return "Deutsch";
-        case Engine::SystemLanguage::French: return "français";
-        case Engine::SystemLanguage::Russian: return "русский";
+        case Engine::SystemLanguage::German:
+            return "Deutsch";
+        case Engine::SystemLanguage::French:
+            return "français";
+        case Engine::SystemLanguage::Russian:
+            return "русский";
         case Engine::SystemLanguage::Chinese:
-        case Engine::SystemLanguage::ChineseSimplified: return "中文";
-        default: return Engine::EnumName(language);
+        case Engine::SystemLanguage::ChineseSimplified:
+            return "中文";
+        default:
+            return Engine::EnumName(language);
     }
 }
 
@@ -218,7 +225,8 @@ void AbTestAnalyticsSubController::Init(AnalyticsController& owner) {
     BaseAnalyticsSubController::Init(owner);
     const auto tell = [this](const char* eventName, const auto& e) {
         PostInit();
-        Log({eventName, {{"ab_test_name", e.TestName}, {"ab_test_group", e.TestGroup}, {"reason", e.Reason}}});
+        Log({eventName,
+             {{"ab_test_name", e.TestName}, {"ab_test_group", e.TestGroup}, {"reason", e.Reason}}});
     };
     Listening.When<ABTest_Started>(this, [tell](const ABTest_Started& e) { tell("ab_test_started", e); });
     Listening.When<ABTest_Removed>(this, [tell](const ABTest_Removed& e) { tell("ab_test_finished", e); });
