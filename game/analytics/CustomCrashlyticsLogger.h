@@ -13,6 +13,12 @@ public:
     // The one among the log's takers; none where nobody takes crash reports.
     static std::shared_ptr<CustomCrashlyticsLogger> Current();
 
+    // Tells it one of these, if it is there: Tell(&CustomCrashlyticsLogger::SetLevelId, level)
+    template <class T>
+    static void Tell(void (CustomCrashlyticsLogger::*set)(const T&), const std::type_identity_t<T>& value) {
+        if (const auto logger = Current()) ((*logger).*set)(value);
+    }
+
     void SetUserId(const std::string& userId) { _keys[UserIdKey] = userId; }
     void SetBrainCloudId(const std::string& id) { _keys["bc_id"] = id; }
     void SetLevelId(const LevelId& levelId) { _keys["level_id"] = levelId.ToString(); }
