@@ -10,7 +10,7 @@
 namespace Engine {
 
 static constexpr size_t FramesAhead = 6;
-static constexpr uint32_t LargestSide = 4096;  // whoever asks for more asks for gigabytes
+static constexpr uint32_t LargestSide = 2048;  // more is not to be seen, and takes a lot of memory
 
 namespace {
 
@@ -124,7 +124,7 @@ struct VideoDecoder::Film {
         if (th_decode_headerin(&Info, &Comment, &Setup, &packet) <= 0) throw Error("it is damaged");
         if (Info.pic_width == 0 || Info.pic_height == 0 || Info.frame_width > LargestSide ||
             Info.frame_height > LargestSide)
-            throw Error("its size can't be true");
+            throw Error("it is too large");
         if (!Setup) return;
         Decoder = th_decode_alloc(&Info, Setup);
         if (!Decoder) throw Error("it is damaged");

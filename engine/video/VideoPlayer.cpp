@@ -113,7 +113,7 @@ void VideoPlayer::Show(const VideoFrame& frame) {
 }
 
 void VideoPlayer::Paint(Geometry& geometry) {
-    if (_planes[0]) Image::Paint(geometry);
+    if (GetSprite()) Image::Paint(geometry);
 }
 
 }  // namespace Engine

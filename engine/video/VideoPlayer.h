@@ -26,7 +26,7 @@ public:
     Listeners<> EndReached;
     Listeners<const std::string&> Failed;  // with the reason; the clip has been stopped
 
-    // An OGV file, read in the background. Nothing is shown before Play.
+    // An OGV file, read in the background. Whoever wants something to be seen before its first picture sets a sprite.
     void Prepare(const std::string& path);
     void Play();
     void Pause();

@@ -4,6 +4,7 @@
 #include "game/events/SceneEvents.h"
 #include "game/events/WindowEvents.h"
 #include "game/meta/account/LoginPopups.h"
+#include "game/meta/account/RateDialog.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/daily/DailyRewardManager.h"
@@ -220,6 +221,7 @@ void RoomPopupProcessor::RegisterHandlers() {
     RegisterHandler(RecommendedUpgradePopup());
     RegisterHandler(std::make_unique<LoginResultPopupHandler>());
     RegisterHandler(LoginPromoPopup());
+    RegisterHandler(RateDialogPopup());
     const Ref<PurchaseManager> purchases = GameState::TryGetManager<PurchaseManager>();
     if (const auto offers = purchases ? purchases->SpecialOffersManager() : nullptr)
         for (const SharedOffer& offer : offers->GetActiveSpecialOffers())

@@ -11,6 +11,8 @@
 #include "game/events/SceneEvents.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
+#include "game/meta/account/ProfileDelete.h"
+#include "game/meta/account/RateDialog.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/energy/EnergyManager.h"
@@ -77,6 +79,8 @@ void RoomStarter::InitManagers() {
     AddManager<RoomBackButtonManager>();
     AddManager<TutorialsManager>(restaurant).Init();
     BlogManager& blog = AddManager<BlogManager>();
+    AddManager<ProfileDeleteManager>();
+    GameState::Instance().ManagerResolver().AddManager(BaseRateDialogManager::Create(), this);
     Windows->Init();  // its popups ask the managers
     blog.Init(true);
 }

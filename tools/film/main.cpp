@@ -13,6 +13,7 @@
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
+#include "engine/ui/CanvasGroup.h"
 #include "game/app/GameTypes.h"
 #include "game/app/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
@@ -84,6 +85,8 @@ static void Film(const fs::path& content, const fs::path& clip, const fs::path& 
     const Zadodir::LoadingService& loading = Zadodir::BrothwickContext::Instance().LoadingService();
     Run(game, [&] { return !loading.LoadingInProcess(); });
     Do("cook");
+    // The advert's window has buttons of its own there.
+    Engine::Scenes::Current().FindObject("Hud")->GetOrAdd<Engine::CanvasGroup>()->SetAlpha(0);
     std::vector<float> heard;
     Engine::AudioMixer::Current().SetRecording(&heard);
     for (int i = 0; i < Begin * PicturesPerSecond; ++i) game.Frame(1.f / PicturesPerSecond);

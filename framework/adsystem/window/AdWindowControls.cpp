@@ -33,7 +33,8 @@ bool AdWindowControls::Validate(const IInternalAdSystem& adSystem) const {
     return isValid;
 }
 
-void AdWindowControls::Created() {
+// Not before all of the window is there: the game's own buttons begin without listeners.
+void AdWindowControls::Started() {
     CloseAdButton->Clicked.Add({this, &AdWindowControls::Close});
     if (AdPopup) {
         AdPopup->SubscribeButton({this, &AdWindowControls::OpenAdUrl});

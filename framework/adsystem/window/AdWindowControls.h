@@ -35,7 +35,7 @@ public:
 
     static void Describe(Engine::Fields<AdWindowControls>& f);
 
-    void Created() override;
+    void Started() override;
     void Step() override;
 
 private:

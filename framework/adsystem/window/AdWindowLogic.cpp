@@ -19,8 +19,7 @@ bool AdWindowLogic::Validate(const IInternalAdSystem& adSystem) const {
     return isValid;
 }
 
-bool AdWindowLogic::Begin(IInternalAdSystem& system, std::shared_ptr<const IAdUnitState> adUnit,
-                          std::optional<float> closeDelay) {
+bool AdWindowLogic::Begin(IInternalAdSystem& system, std::shared_ptr<const IAdUnitState> adUnit) {
     if (!Validate(system)) {
         Owner().SetActive(false);
         return false;
@@ -28,9 +27,12 @@ bool AdWindowLogic::Begin(IInternalAdSystem& system, std::shared_ptr<const IAdUn
     _system = &system;
     _adUnit = std::move(adUnit);
     _clicks = 0;
-    AdWindowControls->Init(this, _adUnit, system, closeDelay);
-    Owner().SetActive(true);
     return true;
+}
+
+void AdWindowLogic::ShowControls(std::optional<float> closeDelay) {
+    AdWindowControls->Init(this, _adUnit, *_system, closeDelay);
+    Owner().SetActive(true);
 }
 
 void AdWindowLogic::Show(std::shared_ptr<const Engine::Sprite> image) {
@@ -70,7 +72,10 @@ void AdWindowLogic::DeInit() {
     if (_system) _system->ChangeBackgroundSoundMute(false);
     _adUnit = nullptr;
     _clicks = 0;
-    if (ReleaseImage) ReleaseImage->SetSprite(nullptr);
+    if (ReleaseImage) {
+        ReleaseImage->SetSprite(nullptr);
+        ReleaseImage->Owner().SetActive(false);
+    }
     if (AdVideoPlayer) {
         AdVideoPlayer->Deinit();
         AdVideoPlayer->OnError.Remove({this, &AdWindowLogic::OnVideoErrorReceived});
@@ -84,11 +89,11 @@ void AdWindowLogic::DeInit() {
 bool AdWindowLogicInterstitial::Init(IInternalAdSystem& system,
                                      std::shared_ptr<const IAdUnitState> adUnitState,
                                      const InterstitialShow& show) {
+    if (!Begin(system, std::move(adUnitState))) return false;
     _show = show;
-    const float delay = show.AsRewardedVideoFallback
-                            ? system.GetCloseRewardedVideoFallbackDelay(show.IsFallbackConfigUsed)
-                            : system.GetCloseInterstitialButtonShowDelay(show.IsFallbackConfigUsed);
-    if (!Begin(system, std::move(adUnitState), delay)) return false;
+    ShowControls(show.AsRewardedVideoFallback
+                     ? system.GetCloseRewardedVideoFallbackDelay(show.IsFallbackConfigUsed)
+                     : system.GetCloseInterstitialButtonShowDelay(show.IsFallbackConfigUsed));
     if (_adUnit->IsTestUnit) return true;
     if (const auto unit = std::dynamic_pointer_cast<const InterstitialAdUnitState>(_adUnit))
         Show(unit->Sprite);
@@ -109,12 +114,13 @@ void AdWindowLogicInterstitial::Close(IInternalAdSystem& system, const IAdUnitSt
 bool AdWindowLogicRewarded::Init(IInternalAdSystem& system, std::shared_ptr<const IAdUnitState> adUnitState,
                                  AdEventPropertiesFactory customDataFactory, const std::string& placementName,
                                  bool trackInHistory) {
+    if (!Begin(system, std::move(adUnitState))) return false;
     _customDataFactory = std::move(customDataFactory);
     _placementName = placementName;
     _trackInHistory = trackInHistory;
-    if (!Begin(system, std::move(adUnitState), {})) return false;
     system.LogFormat(LogType::Log, "Tarvik.AdSystem.AdWindowLogicRewarded.Init: show rewarded video '{0}'",
                      _adUnit->Id);
+    ShowControls({});
     if (_adUnit->IsTestUnit) return true;
     if (dynamic_cast<const RewardedAdUnitState*>(_adUnit.get()))
         Show(nullptr);

@@ -22,8 +22,8 @@ public:
 
 protected:
     // False when the template lacks something; nothing is shown then.
-    bool Begin(IInternalAdSystem& system, std::shared_ptr<const IAdUnitState> adUnit,
-               std::optional<float> closeDelay);
+    bool Begin(IInternalAdSystem& system, std::shared_ptr<const IAdUnitState> adUnit);
+    void ShowControls(std::optional<float> closeDelay);
     void Show(std::shared_ptr<const Engine::Sprite> image);
     void ShowWrongUnit() const;
 

@@ -88,6 +88,8 @@ ConfigSettings Configs::Create() {
     settings.HelpshiftDomainName = Key("HelpshiftDomainName");
     settings.HelpshiftAppId = Key(IsIos() ? "HelpshiftIosAppId" : "HelpshiftAppId");
     settings.HelpshiftRestApiKey = Key("HelpshiftRestApiKey");
+    settings.HelpshiftRestUrl = Key("HelpshiftRestUrl");
+    settings.HelpshiftDesktopUrl = Key("HelpshiftDesktopUrl");
     settings.VungleAppId = VungleAppId();
     settings.VunglePlacementId = Key("VunglePlacementId");
     settings.GeoServiceUrl = Key("GeoServiceUrl");

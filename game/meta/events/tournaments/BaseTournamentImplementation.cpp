@@ -4,6 +4,7 @@
 #include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
 #include "game/cloud/CloudExceptions.h"
+#include "game/core/configs/Configs.h"
 #include "game/core/scenes/SceneController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/StoredTime.h"
@@ -15,6 +16,7 @@
 
 namespace Zadodir {
 
+using Engine::DateTime;
 using Tarvik::Log;
 using enum TournamentStateEnum;
 
@@ -180,6 +182,7 @@ bool BaseTournamentImplementation::ApplyFinalReward() {
 // ---- Posting -----------------------------------------------------------------------------------------
 
 void BaseTournamentImplementation::ExchangeScores() {
+    if (!Configs::Current().EnableCloud || !Clock().IsNetworkAvailable()) return;
     TryUpdateQueuedScores();
     TryRequestDivisionScores(_updateInterval, false);
 }
@@ -231,12 +234,12 @@ void BaseTournamentImplementation::SaveDivisionLeaderboard(const std::string& di
 void BaseTournamentImplementation::PostPendingScores() {
     if (_wrapper->PendingScore() == 0) return;
     ++_posts;
-    _serviceHandler->PostScores(_wrapper).Then(
-        [self = Self(this)](const TournamentServiceHandler::Scores& scores) {
-            if (!self) return;
-            ++self->_posts;
-            self->OnScoresReceived(scores.Tournament, scores.Players);
-        });
+    _serviceHandler->PostScores(_wrapper).Then([self = Self(this), asked = Clock().CleanInterpolatedTime()](
+                                                   const TournamentServiceHandler::Scores& scores) {
+        if (!self) return;
+        ++self->_posts;
+        self->OnScoresReceived(scores.Tournament, scores.Players, asked);
+    });
 }
 
 // ---- Reading -----------------------------------------------------------------------------------------
@@ -249,11 +252,12 @@ void BaseTournamentImplementation::TryRequestDivisionScores(float timeDelta, boo
 
     const Self self = this;
     _serviceHandler->UpdateDivisionScores(_wrapper)
-        .Then([self, posts = _posts](const TournamentServiceHandler::Scores& scores) {
+        .Then([self, posts = _posts,
+               asked = Clock().CleanInterpolatedTime()](const TournamentServiceHandler::Scores& scores) {
             if (!self) return;
             self->_updateScoreRetryCount = 0;
             // With a post meanwhile nobody can tell whether these are from before or after it.
-            if (self->_posts == posts) self->OnScoresReceived(scores.Tournament, scores.Players);
+            if (self->_posts == posts) self->OnScoresReceived(scores.Tournament, scores.Players, asked);
         })
         .Catch([self, tournament = _wrapper](const std::exception& failure) {
             if (self) self->OnRequestFailed(tournament, failure);
@@ -287,18 +291,19 @@ NetworkRequestResult BaseTournamentImplementation::GetNetworkRequestResultFromEx
     return refusal->Status < 500 ? NetworkRequestResult::CLIENT_ERROR : NetworkRequestResult::SERVER_ERROR;
 }
 
-void BaseTournamentImplementation::OnScoresReceived(const Tournament& tournament, const Scores& scores) {
+void BaseTournamentImplementation::OnScoresReceived(const Tournament& tournament, const Scores& scores,
+                                                    DateTime asked) {
     if (!IsCurrent(tournament)) return;
-    SaveDivisionScores(scores);
+    SaveDivisionScores(scores, asked);
     Tarvik::EventManager::Fire(Tournament_ScoresUpdated{tournament->Name(), TournamentType()});
 }
 
-void BaseTournamentImplementation::SaveDivisionScores(const Scores& scores) {
+void BaseTournamentImplementation::SaveDivisionScores(const Scores& scores, DateTime asked) {
     const Division division = GetOrCreateDivisionInfo();
     if (!division) return;
     UpdateDivisionScores(*division, scores);
     _wrapper->SavePlayerRank();
-    division->UpdateTime = Clock().CleanInterpolatedTime();
+    division->UpdateTime = asked;  // the phone may have slept over the end before the answer came
     GameState::Instance().SaveLocalOnly();
 }
 

@@ -104,8 +104,8 @@ private:
     void TryRequestDivisionScores(float timeDelta, bool force);
     void OnRequestFailed(const Tournament& tournament, const std::exception& failure);
     void SaveDivisionLeaderboard(const std::string& divisionLeaderboard, int32_t leaderboardVersion);
-    void OnScoresReceived(const Tournament& tournament, const Scores& scores);
-    void SaveDivisionScores(const Scores& scores);
+    void OnScoresReceived(const Tournament& tournament, const Scores& scores, Engine::DateTime asked);
+    void SaveDivisionScores(const Scores& scores, Engine::DateTime asked);
     void SetUpdateScoreCooldown();
     static NetworkRequestResult GetNetworkRequestResultFromException(const std::exception& exception);
 

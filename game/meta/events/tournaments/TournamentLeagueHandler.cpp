@@ -18,26 +18,25 @@ void TournamentLeagueHandler::TrySetDefaultLeagueForNewPlayer() {
 }
 
 void TournamentLeagueHandler::UpdateLeague(TournamentWrapper& tournament) {
-    if (!tournament.GetOrCreateDivisionInfo()) return;
-    const auto direction = static_cast<int32_t>(GetPlayerLeagueMoveDirection(tournament));
-    _state.CurrentLeague = FromOneTo(_config.MaxLeague, _state.CurrentLeague + direction);
+    const BaseTournamentWrapper::Division division = tournament.GetOrCreateDivisionInfo();
+    if (!division) return;
     const int32_t rank = tournament.PlayerRank();
+    const LeagueMoveDirection direction =
+        GetPlayerLeagueMoveDirection(tournament.LeagueIndex(), rank, division->Places.size());
+    _state.CurrentLeague =
+        FromOneTo(_config.MaxLeague, _state.CurrentLeague + static_cast<int32_t>(direction));
     if (rank >= 1 && rank <= LastRankThatCounts)
         _state.CurrentSubLeague = FromOneTo(_config.MaxSubleague, _state.CurrentSubLeague);
 }
 
-LeagueMoveDirection TournamentLeagueHandler::GetPlayerLeagueMoveDirection(
-    TournamentWrapper& tournament) const {
-    const int32_t rank = tournament.PlayerRank();
-    const BaseTournamentWrapper::Division division = tournament.GetOrCreateDivisionInfo();
-    if (rank < 0 || rank > LastRankThatCounts || !division || division->Places.empty() ||
-        std::ssize(division->Places) < _config.MinLeaguePlayerCount)
+LeagueMoveDirection TournamentLeagueHandler::GetPlayerLeagueMoveDirection(int32_t league, int32_t rank,
+                                                                          size_t players) const {
+    if (rank < 0 || rank > LastRankThatCounts || players == 0 ||
+        static_cast<int64_t>(players) < _config.MinLeaguePlayerCount)
         return None;
-
-    const float percent = GetRatingPercent(rank, division->Places.size());
+    const float percent = GetRatingPercent(rank, players);
     const auto up = static_cast<float>(_config.LeagueUpPercent),
                down = static_cast<float>(_config.LeagueDownPercent);
-    const int32_t league = tournament.LeagueIndex();
     if (league < _config.MaxLeague && (percent >= up || Engine::Approximately(percent, up))) return Up;
     if (league > 1 && (percent <= down || Engine::Approximately(percent, down))) return Down;
     return None;

@@ -17,7 +17,8 @@ public:
 
     void TrySetDefaultLeagueForNewPlayer();
     void UpdateLeague(TournamentWrapper& tournament);
-    LeagueMoveDirection GetPlayerLeagueMoveDirection(TournamentWrapper& tournament) const;
+    // With the league in which the tournament began, and so many in the division.
+    LeagueMoveDirection GetPlayerLeagueMoveDirection(int32_t league, int32_t rank, size_t players) const;
     static float GetRatingPercent(int32_t rank,
                                   size_t players);  // 100 for the best; 50 when nobody knows the rank
 

@@ -248,12 +248,15 @@ void TournamentsController::PostLoad() {
 
 void TournamentsController::Reset() {
     BaseEventController::Reset();
-    OnEventStateChanged.CleanUp();
+    OnEventStateChanged.RemoveAll();
     _subscriptions.End();
 }
 
 // ---- For testers -------------------------------------------------------------------------------------
 
+bool TournamentsController::EnableDebug() {
+    return Configs::IsInt();
+}
 void TournamentsController::Cheat_PostScore(int32_t score) {
     if (_implementation) _implementation->PostScores(score);
 }

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "engine/app/Runtime.h"
 #include "engine/core/Text.h"
+#include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "framework/events/EventManager.h"
 #include "game/cloud/CloudController.h"
@@ -12,14 +14,17 @@
 #include "game/events/LevelEvents.h"
 #include "game/meta/events/tournaments/SimpleTournamentImplementation.h"
 #include "game/meta/events/tournaments/TournamentLeagueHandler.h"
+#include "game/meta/events/tournaments/TournamentTargetHandler.h"
 #include "game/meta/events/tournaments/TournamentsController.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/tools/CloudSteps.h"
 #include "services/cloud/LocalCloud.h"
 #include "services/cloud/local/Calendar.h"
 #include "services/cloud/local/CloudFolder.h"
-#include "tests/support/PlainGame.h"
+#include "tests/support/KilledGame.h"
+#include "tests/support/KitchenLevel.h"
 #include "tests/support/ShippedKitchen.h"
+#include "tests/support/TempFolder.h"
 
 using namespace Zadodir;
 using enum TournamentStateEnum;
@@ -74,35 +79,36 @@ struct Calendar {
     }
 };
 
-struct OfLeague : PlainGame {
+// A phone whose game was just started.
+struct LeagueGame {
+    Engine::Runtime Game;
+    Engine::ConsoleCapture Console;
     Services::LocalCloud Cloud;
     Calendar Weeks;
 
-    void SetUp() override {
+    explicit LeagueGame(const std::string& folder, DateTime begin = {})
+        : Game({.Headless = true, .DataFolder = folder}), Weeks{begin} {
         Engine::Device::Current().IsEditor = false;
         Configs::Use(Configs::Create());
         ShipConfig("Main/DefsConfig", "<root><features tournaments='True'/></root>");
         GameState::TryCreate();
         Run(0.5f);
-        Weeks.Begin = Now().Date();
-        for (int week = 0; week < 3; ++week) Open(week);
-        Services::CloudCalendar::Set("PlayerTournamentTemplate", _windows);
+        if (begin == DateTime()) Weeks.Begin = Now().Date();
+        std::vector<Services::CloudCalendar::Window> windows;
+        for (int week = 0; week < 3; ++week) {
+            const int64_t start =
+                Tarvik::TimeUtils::ConvertToUnixMsTimestamp(Weeks.Begin + week * 7 * TicksPerDay);
+            windows.push_back({start, start + int64_t{7 * 24 - 1} * 3600 * 1000, 40});
+        }
+        Services::CloudCalendar::Set("PlayerTournamentTemplate", windows);
         Weeks.Ship(Weeks.Week("first", 0) + Weeks.Week("second", 1));
         Run(1.5f);
     }
     static DateTime Now() { return GameState::Instance().Get<TimeController>().InterpolatedTime(); }
-    void Open(int week) {
-        const int64_t start =
-            Tarvik::TimeUtils::ConvertToUnixMsTimestamp(Weeks.Begin + week * 7 * TicksPerDay);
-        _windows.push_back({start, start + int64_t{7 * 24 - 1} * 3600 * 1000, 40});
+    void Run(float seconds) {
+        for (int frames = static_cast<int>(std::lround(seconds * 20)); frames > 0; --frames)
+            Game.Frame(0.05f);
     }
-    static int32_t Due() {
-        int32_t sum = 0;
-        for (const auto& item : GameState::Instance().Get<RewardsController>().ReceiveRewards(false))
-            if (item->Type() == RewardItemType::Currency) sum += item->Value();
-        return sum;
-    }
-    static void Win(int32_t score) { Tournament().PostScores(score); }
     void GoOn(double seconds) {  // the time passes, and the game has a moment for it
         PassTime(seconds);
         Run(15);
@@ -111,9 +117,18 @@ struct OfLeague : PlainGame {
         GoOn(Tarvik::TimeDelta::FromSpan(Weeks.Begin + 7 * TicksPerDay - TicksPerHour - Now()).Sec() +
              secondsMore);
     }
+    static void Win(int32_t score) { Tournament().PostScores(score); }
+    static int32_t Due() {
+        int32_t sum = 0;
+        for (const auto& item : GameState::Instance().Get<RewardsController>().ReceiveRewards(false))
+            if (item->Type() == RewardItemType::Currency) sum += item->Value();
+        return sum;
+    }
+};
 
-private:
-    std::vector<Services::CloudCalendar::Window> _windows;
+struct OfLeague : testing::Test, TempFolder, LeagueGame {
+    using LeagueGame::Run;
+    OfLeague() : LeagueGame(TempFolder::Path) {}
 };
 
 }  // namespace
@@ -152,6 +167,54 @@ TEST_F(OfLeague, WhoeverTakesPartIsPaidByRankAndMovesUp) {
     ASSERT_TRUE(League().GetCurrentEventState());
     EXPECT_EQ(League().GetCurrentEventState()->EventId, "second");
     EXPECT_EQ(League().GetCurrentEventState()->LeagueIndex, 2);
+}
+
+// Each plays on a phone of their own; the one that is away misses the end.
+TEST(OfLeagues, TwoPlayersLiveThroughAWeekOnOneBoard) {
+    const TempFolder cloud, ofAnna, ofBen;
+    Services::CloudFolder::Use(cloud.Path);
+    DateTime begin;
+    std::string anna;
+    {
+        LeagueGame game(ofAnna.Path);
+        begin = game.Weeks.Begin;
+        game.Win(30);
+        game.Run(30);
+        anna = BaseTournamentWrapper::PlayerId();
+        EXPECT_TRUE(GameState::Instance().Save(true));
+    }
+    {
+        LeagueGame game(ofBen.Path, begin);
+        game.GoOn(2 * Day);
+        game.Win(20);
+        game.Run(30);
+        ASSERT_TRUE(League().GetDivisionInfo()->Find(anna));
+        EXPECT_EQ(League().GetDivisionInfo()->Find(anna)->Scores, 30);
+        EXPECT_LT(League().GetDivisionInfo()->Find(anna)->Rank, League().PlayerRank());
+        EXPECT_TRUE(GameState::Instance().Save(true));
+    }
+    int32_t rankOfAnna = 0;
+    {
+        LeagueGame game(ofAnna.Path, begin);
+        EXPECT_EQ(League().PlayerLocalScore(), 30);
+        game.Win(5);
+        game.Run(10);
+        game.GoToEnd(10 * Minute);
+        EXPECT_EQ(League().CurrentState(), EndWithReward);
+        EXPECT_EQ(League().PlayerScore(), 35);
+        rankOfAnna = League().PlayerRank();
+        EXPECT_TRUE(League().ApplyFinalReward());
+        EXPECT_GE(game.Due(), 11);
+        EXPECT_TRUE(GameState::Instance().Save(true));
+    }
+    {
+        LeagueGame game(ofBen.Path, begin);
+        game.GoOn(3 * Day);
+        EXPECT_EQ(League().PlayerScore(), 20);
+        EXPECT_EQ(League().GetDivisionInfo()->Find(anna)->Rank, rankOfAnna) << "both see the same end";
+        EXPECT_GT(League().PlayerRank(), rankOfAnna);
+    }
+    Services::CloudFolder::Use({});
 }
 
 // ---- What can come between ---------------------------------------------------------------------------
@@ -256,6 +319,52 @@ TEST_F(OfLeague, NothingComesOfAnAnswerThatIsTooLate) {
     EXPECT_TRUE(League().LocalStorage()->Divisions.empty());
 }
 
+TEST_F(OfLeague, OnlyWonLevelsCountAndOnlyWhileItRuns) {
+    const auto finish = [](bool win) {
+        Tarvik::EventManager::Fire(LevelFinished{.CurLevelId = {"Daybreak", 1}, .Win = win});
+    };
+    finish(true);
+    finish(false);
+    EXPECT_EQ(League().PlayerLocalScore(), 1);
+    EXPECT_EQ(League().LastPlayerScoreChange, 1);
+    Win(40);
+    Run(30);
+    GoToEnd(10);
+    finish(true);
+    EXPECT_EQ(League().PlayerLocalScore(), 41);
+}
+
+// Taking part in a tournament is worth 1, what its division reaches 6, and the first rank 100. Nobody else gives any.
+static void CompeteForEver(KilledGame& seen) {
+    ShipConfig("Main/DefsConfig", "<root><features tournaments='True'/></root>");
+    const GameState& game = GameState::Instance();
+    game.Get<DefsController>().TryRefreshConfig();
+    const Calendar weeks{game.Get<TimeController>().InterpolatedTime().Date()};
+    const auto count = [] {  // that are over
+        const std::vector<std::string>& finished = League().GetState()->FinishedEvents;
+        return finished.empty() ? 0 : std::stoi(finished.back()) + 1;
+    };
+    std::string events;
+    for (int i = 0, first = count(); i < 100; ++i) events += weeks.Week(Engine::ToText(first + i), 0);
+    weeks.Ship(events);
+    while (true) {
+        League().UpdateEvent();
+        const auto due =
+            std::dynamic_pointer_cast<RewardsControllerState>(game.Get<RewardsController>().Save());
+        const int32_t paid = due->RewardItemsData.empty() ? 0 : due->RewardItemsData.front().Value;
+        if (paid != 107 * count() + League().IsEntryRewardClaimed()) seen.Fault = 1 + count();
+        Tournament().PostScores(1000);
+        League().ApplyEntryReward();
+        League().ApplyFinalReward();
+        ++seen.Rounds;
+    }
+}
+
+TEST(AKilledGame, PaysEachTournamentOnce) {
+    const TempFolder folder("/dev/shm");
+    KilledGame::Repeat(40, folder.Path, CompeteForEver);
+}
+
 // ---- Rules -------------------------------------------------------------------------------------------
 
 TEST_F(OfLeague, OneOddCompetitorHidesNobody) {
@@ -283,4 +392,76 @@ TEST_F(OfLeague, OneOddCompetitorHidesNobody) {
     EXPECT_EQ(division.Find("p1")->VanityRank, -1);
     EXPECT_EQ(division.Places[2]->Rank, 3);
     EXPECT_EQ(Tournament().Wrapper()->PendingScore(), 40) << "the board hasn't heard of the player";
+}
+
+// Nobody but made-up players is there without a cloud.
+TEST_F(KitchenLevel, ThatWasBegunInTimeCountsForTheTournament) {
+    Play({});
+    ShipConfig("Main/DefsConfig", "<root><features tournaments='True'/></root>");
+    GameState& game = GameState::Instance();
+    game.Get<DefsController>().TryRefreshConfig();
+    const Calendar weeks{game.Get<TimeController>().InterpolatedTime().Date()};
+    weeks.Ship(weeks.Week("first", 0));
+    const auto goOn = [&](int64_t ticksAfterEnd) {
+        const int64_t ticks =
+            weeks.Begin + 7 * TicksPerDay - TicksPerHour - game.Get<TimeController>().InterpolatedTime();
+        game.Get<TimeController>().AddSeconds(
+            static_cast<int>((ticks + ticksAfterEnd) / Engine::TicksPerSecond));
+        game.Get<TimeController>().Update();
+        League().UpdateEvent();
+    };
+    League().UpdateEvent();
+    Tournament().PostScores(85);
+    EXPECT_EQ(League().PlayerRank(), 0);
+    ASSERT_TRUE(League().GetDivisionInfo());
+    EXPECT_EQ(League().PlayerRank(), 2);
+    goOn(Engine::TicksPerMinute);
+    EXPECT_EQ(League().CurrentState(), Active);
+    Tournament().PostScores(10);
+    EXPECT_EQ(League().PlayerScore(), 95);
+    for (int i = 0; i < 90; ++i) League().Cheat_AddTestPlayer();
+    EXPECT_EQ(League().GetDivisionInfo()->Places.size(), 96);
+    EXPECT_EQ(League().PlayerRank(), 91);
+    goOn(4 * Engine::TicksPerMinute);
+    EXPECT_EQ(League().CurrentState(), EndWithReward) << "for what all have reached together";
+    EXPECT_TRUE(League().ApplyFinalReward());
+}
+
+TEST_F(KitchenLevel, BringsATournamentWhatItIsAbout) {
+    Play({.Orders = {"Egg", "Toast Egg"}});
+    SeatGuests(2);
+    EXPECT_TRUE(Serve({"Egg"}));
+    struct {
+        TournamentTarget Target;
+        int32_t Score;
+    } cases[] = {{TournamentTarget::Dishes, 1},
+                 {TournamentTarget::Levels, 1},
+                 {TournamentTarget::Visitors, 1},
+                 {TournamentTarget::Prestige, 0},
+                 {TournamentTarget::Unknown, 0}};
+    for (const auto& each : cases)
+        EXPECT_EQ(TournamentTargetHandler::Of(each.Target).OnLevelWon(), each.Score)
+            << Engine::EnumName(each.Target);
+}
+
+TEST(ALeague, IsLeftByTheBestAndTheLast) {
+    using enum LeagueMoveDirection;
+    TournamentsControllerState player;
+    TournamentsConfig config;
+    config.LeagueUpPercent = 80;
+    config.LeagueDownPercent = 20;
+    config.MaxLeague = 3;
+    config.MinLeaguePlayerCount = 5;
+    struct {
+        int32_t League, Rank;
+        size_t Players;
+        LeagueMoveDirection Move;
+    } cases[] = {{2, 1, 10, Up},   {2, 3, 10, Up},    {2, 4, 10, None},   {2, 8, 10, None},
+                 {2, 9, 10, Down}, {2, 10, 10, Down}, {1, 10, 10, None},  {3, 1, 10, None},
+                 {2, 1, 4, None},  {2, 0, 10, None},  {2, 999, 10, None}, {2, 1, 0, None}};
+    for (const auto& each : cases)
+        EXPECT_EQ(TournamentLeagueHandler(player, config)
+                      .GetPlayerLeagueMoveDirection(each.League, each.Rank, each.Players),
+                  each.Move)
+            << each.League << " " << each.Rank << " " << each.Players;
 }
