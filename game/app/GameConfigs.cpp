@@ -13,6 +13,7 @@
 #include "game/kitchen/visitors/VisitorsConfig.h"
 #include "game/meta/blog/BlogConfig.h"
 #include "game/meta/events/star_tournament/StarTournamentConfig.h"
+#include "game/meta/events/strike/StrikeEventConfig.h"
 #include "game/meta/events/subscribers/SubscribersEventConfig.h"
 #include "game/meta/events/tournaments/TournamentsConfig.h"
 #include "game/meta/inbox/InboxConfig.h"
@@ -59,7 +60,7 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config<VersionConfig>(settings, Version);
     Config<TutorialsConfig>(settings, Tutorials);
     Config<SubscribersEventConfig>(settings, Events);
-    Config(settings, Events, "StrikeEventConfig");
+    Config<StrikeEventConfig>(settings, Events);
     Config<TournamentsConfig>(settings, Events);
     Config<StarTournamentConfig>(settings, Events);
 }

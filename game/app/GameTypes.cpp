@@ -28,6 +28,7 @@ namespace Zadodir {
     FOLDER(MetaEpisodes) \
     FOLDER(MetaEventsStarTournament) \
     FOLDER(MetaEventsStarTournamentWindows) \
+    FOLDER(MetaEventsStrike) \
     FOLDER(MetaEventsSubscribers) \
     FOLDER(MetaEventsTournaments) \
     FOLDER(MetaEventsTournamentsWindows) \

@@ -9,7 +9,10 @@
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
+#include "game/meta/events/star_tournament/StarTournamentManager.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/meta/events/subscribers/SubscribersEventManager.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchaseManager.h"
@@ -48,10 +51,25 @@ static bool OfferDailyReward(DailyRewardManager& daily) {
     return daily.ShowWindow();
 }
 
-static bool AnnounceSubscribers(SubscribersEventManager& event) {
+static void TellOfEvent(const char* activity) {
     if (const Ref<VelkManager> publisher = VelkManager::Instance())
-        publisher->OnTjCustom("pop_up_window", {{"activity_pop_up", "Subscribers"}});
+        publisher->OnTjCustom("pop_up_window", {{"activity_pop_up", activity}});
+}
+static bool AnnounceStrike(StrikeEventManager& event) {
+    TellOfEvent("Strike");
+    return event.ShowEventStartWindow();
+}
+static bool AnnounceSubscribers(SubscribersEventManager& event) {
+    TellOfEvent("Subscribers");
     return event.TryShowEventWindow(false);
+}
+static bool AnnounceTournament(TournamentsManager& tournament) {
+    TellOfEvent("Tournament");
+    return tournament.ShowTournamentStartWindow();
+}
+template <class M>
+static bool IsNewEvent(M& event) {
+    return !event.IsEventIntroduced() && event.IsEventActive() && event.IsContentReady();
 }
 
 static bool HasGiftForTasks() {
@@ -218,6 +236,8 @@ void RoomPopupProcessor::RegisterHandlers() {
          .Priority = PopupPriority::GenericEventReward,
          .IsDue = [](SubscribersEventManager& event) { return event.ShouldShowEndWindow(); },
          .Show = [](SubscribersEventManager& event) { return event.TryShowEventWindow(false); }}));
+    RegisterTournaments();
+    RegisterStrike();
     RegisterHandler(RecommendedUpgradePopup());
     RegisterHandler(std::make_unique<LoginResultPopupHandler>());
     RegisterHandler(LoginPromoPopup());
@@ -226,6 +246,60 @@ void RoomPopupProcessor::RegisterHandlers() {
     if (const auto offers = purchases ? purchases->SpecialOffersManager() : nullptr)
         for (const SharedOffer& offer : offers->GetActiveSpecialOffers())
             RegisterHandler(std::make_unique<SpecialOfferPopupHandler>(offer));
+}
+
+void RoomPopupProcessor::RegisterStrike() {
+    RegisterHandler(PopupOf<StrikeEventManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = PopupSeverity::Normal,
+         .Priority = PopupPriority::GenericEventReward,
+         .IsDue = [](StrikeEventManager& event) { return event.HasRewardToReceive(); },
+         .Show = [](StrikeEventManager& event) { return event.TryReceiveReward(); }}));
+    const Ref<StrikeEventManager> strike = GameState::TryGetManager<StrikeEventManager>();
+    const bool isNew = strike && !strike->IsEventIntroductionShown();
+    RegisterHandler(PopupOf<StrikeEventManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = isNew ? PopupSeverity::Important : PopupSeverity::Low,
+         .Priority = PopupPriority::GenericEventAnnouncement,
+         .IsDue = [](StrikeEventManager& event) { return event.ShouldShowStartWindow(); },
+         .Show = &AnnounceStrike}));
+}
+void RoomPopupProcessor::RegisterTournaments() {
+    RegisterHandler(PopupOf<TournamentsManager>({.Moments = SceneOrWindowsClosed,
+                                                 .Severity = PopupSeverity::Low,
+                                                 .Priority = PopupPriority::GenericEventAnnouncement,
+                                                 .IsDue = &IsNewEvent<TournamentsManager>,
+                                                 .Show = &AnnounceTournament}));
+    RegisterHandler(PopupOf<TournamentsManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = PopupSeverity::Important,
+         .Priority = PopupPriority::ImportantEventReward,
+         .IsDue = [](TournamentsManager& tournament) { return tournament.CanClaimEntryReward(); },
+         .Show = [](TournamentsManager& tournament) { return tournament.ShowTournamentStartWindow(); }}));
+    RegisterHandler(PopupOf<TournamentsManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = PopupSeverity::Important,
+         .Priority = PopupPriority::GenericEventReward,
+         .IsDue =
+             [](TournamentsManager& tournament) {
+                 return tournament.IsEntryRewardClaimed() && tournament.HasUnrewardedProgress();
+             },
+         .Show = [](TournamentsManager& tournament) { return tournament.ShowTournamentRatingWindow(); }}));
+    RegisterHandler(PopupOf<StarTournamentManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = PopupSeverity::Important,
+         .Priority = PopupPriority::ImportantEventAnnouncement,
+         .IsDue = &IsNewEvent<StarTournamentManager>,
+         .Show = [](StarTournamentManager& tournament) { return tournament.ShowTournamentStartWindow(); }}));
+    RegisterHandler(PopupOf<StarTournamentManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = PopupSeverity::Important,
+         .Priority = PopupPriority::GenericEventReward,
+         .IsDue = [](StarTournamentManager& tournament) { return tournament.HasUnrewardedProgress(); },
+         .Show =
+             [](StarTournamentManager& tournament) {
+                 return tournament.ShowTournamentRatingWindow(!tournament.HasTournamentReward());
+             }}));
 }
 
 }  // namespace Zadodir

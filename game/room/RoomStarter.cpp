@@ -17,7 +17,10 @@
 #include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
+#include "game/meta/events/star_tournament/StarTournamentManager.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/meta/events/subscribers/SubscribersEventManager.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -74,7 +77,10 @@ void RoomStarter::InitManagers() {
     AddManager<EpisodesManager>(restaurant, Windows);
     AddManager<DailyRewardManager>(windows);
     AddManager<InboxManager>(Windows);
+    AddManager<StrikeEventManager>(Windows, false);
     AddManager<SubscribersEventManager>();
+    AddManager<TournamentsManager>(Windows);
+    AddManager<StarTournamentManager>(Windows);
     AddManager<PurchaseManager>(Windows.get());
     AddManager<RoomBackButtonManager>();
     AddManager<TutorialsManager>(restaurant).Init();

@@ -20,6 +20,8 @@
 #include "game/meta/blog/BlogTaskTargets.h"
 #include "game/meta/energy/EnergyController.h"
 #include "game/meta/episodes/EndOfContentWindow.h"
+#include "game/meta/events/strike/StrikeEventController.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/meta/events/subscribers/SubscribersEventManager.h"
 #include "game/meta/notifications/Notification.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -128,6 +130,18 @@ static void GoToLevel(const Words& words) {
 static void GoToRoom(const Words& words) {
     if (words[1] != "again") ReachLevel(words);
     BrothwickContext::Instance().LoadingService().LoadRoomScene(words[0]);
+}
+
+// Of the strike event, with so many levels won in a row when the player was last there, and now.
+static void GoToStrike(const Words& words) {
+    StrikeEventController& event = GameState::Instance().Get<StrikeEventController>();
+    event.UpdateEvent();
+    const auto state = event.GetCurrentEventState();
+    if (!state) throw Engine::Error("no strike event runs");
+    state->Progress = ReadNumber(words[1]);
+    state->CurrentState = event.IsMaxProgress() ? StrikeEventStateEnum::RewardPending : StrikeEventStateEnum::Active;
+    event.LastProgress = ReadNumber(words[0]);
+    BrothwickContext::Instance().LoadingService().LoadScene(StrikeEventManager::EventSceneName);
 }
 
 // Does those tasks of the room, and takes what they earn. Nobody makes a show of it.
@@ -319,9 +333,12 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"earn", 3, &Earn},
         {"level", 2, &GoToLevel},
         {"room", 2, &GoToRoom},
+        {"strike", 2, &GoToStrike},
         {"language", 1, &SetLanguage},
         {"open", 1, &OpenWindow},
         {"tournaments", 3, &BeginTournaments},
+        {"score", 1,
+         [](const Words& words) { Manager<TournamentsManager>().Cheat_AddScore(ReadNumber(words[0])); }},
         {"complete", 1, &CompleteRestaurant},
         {"all_but", 1, &DoAllBut},
         {"task", 1, &DoTask},

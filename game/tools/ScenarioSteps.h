@@ -17,6 +17,7 @@
 //     earn Booster Waiter 1  a reward that the next reward window shows
 //     level Daybreak 3       goes into the kitchen for this level, counted from 1
 //     room Daybreak 3        goes into the room of somebody who has come so far; "again" changes nothing
+//     strike 2 3             goes into the scene of the strike event as if two levels had been won there, and now a third
 //     complete Daybreak      in its room: all levels are won, and all tasks done
 //     task Sofa              in its room: this one is done; "all_but Sofa" does all others
 //     finish_tasks 3         the first three, with all that follows
@@ -50,6 +51,7 @@
 //     reminder NextDay "2025-11-30 18:"   is what the device would show then; "never" for none
 //     language German        from here on; what is open already may keep some words
 //     open NoticeWindow      a window by its class, with what the game would show there
+//     score 40               as if levels had brought so much in the league tournament
 //     tournaments 30 20 6    made-up ones stand in for those of the scene: so many take part, and the player, last seen at
 //                            the 20th place, is at the 6th
 #pragma once

@@ -9,8 +9,9 @@
 namespace Zadodir {
 
 std::shared_ptr<TournamentDivision> MadeUpDivision(int32_t competitors, int32_t playerRank) {
-    static constexpr const char* Names[] = {"Anna", "<b>Bo</b>", "Chef Olivier", "Dörte", "Emil",
-                                            "Фёдор", "小龙", "Hannah & Ida", "Ivo", "Johanna Magdalena K."};
+    static constexpr const char* Names[] = {
+        "Anna",  "<b>Bo</b>", "Chef Olivier", "Dörte", "Emil",
+        "Фёдор", "小龙",      "Hannah & Ida", "Ivo",   "Johanna Magdalena K."};
     static constexpr const char* Faces[] = {"benvik", "rosa", "ilsa", "torvin", "pia", "cat", "fox", "panda"};
     auto division = std::make_shared<TournamentDivision>();
     division->DivisionId = "shown";
@@ -66,30 +67,6 @@ ShownTournament::Rewards ShownTournament::GetIndividualRewardAtRank(int32_t rank
 }
 ShownTournament::Rewards ShownTournament::GetGroupRewardByLevel(int32_t level) const {
     return {{"Soft", RewardItemType::Currency, 200 * (level + 1)}};
-}
-
-// ---- Pictures
-
-template <class T>
-static Engine::Promise<T> Part(const Engine::Promise<std::shared_ptr<const TournamentResourceSetup>>& pictures,
-                               T TournamentResourceSetup::*part) {
-    return pictures.Then([part](const auto& setup) { return (*setup).*part; });
-}
-
-Engine::Promise<ShownTournament::View> ShownTournament::GetCustomBackground() {
-    return Part(_pictures.Load(), &TournamentResourceSetup::WindowBackground);
-}
-Engine::Promise<ShownTournament::View> ShownTournament::GetCustomHintWindow() {
-    return Part(_pictures.Load(), &TournamentResourceSetup::HintWindow);
-}
-Engine::Promise<ShownTournament::Icon> ShownTournament::GetTargetIcon() {
-    return Part(_pictures.Load(), &TournamentResourceSetup::TargetIcon);
-}
-Engine::Promise<ShownTournament::Icon> ShownTournament::GetStartWindowImage() {
-    return Part(_pictures.Load(), &TournamentResourceSetup::StartWindowImage);
-}
-Engine::Promise<ShownTournament::Icon> ShownTournament::GetTitleImage() {
-    return Part(_pictures.Load(), &TournamentResourceSetup::TitleImage);
 }
 
 // ---- The star tournament

@@ -54,11 +54,8 @@ public:
     int32_t ClaimedGroupReward() const override { return ClaimedLevel; }
     int32_t AvailableGroupRewardLevel() const override { return GroupScore() / 2000 - 1; }
 
-    Engine::Promise<View> GetCustomBackground() override;
-    Engine::Promise<View> GetCustomHintWindow() override;
-    Engine::Promise<Icon> GetTargetIcon() override;
-    Engine::Promise<Icon> GetStartWindowImage() override;
-    Engine::Promise<Icon> GetTitleImage() override;
+    void ApplyEventIntroduction() override {}
+    Engine::Promise<Setup> LoadSpriteSetup() override { return _pictures.Load(); }
 
 private:
     using Pictures = Tarvik::SharedAsset<TournamentResourceSetup>;

@@ -31,11 +31,13 @@ static T ValueAt(XmlNode node, const char* name, std::string_view source) {
 
 // Adds what isn't there. Of several elements with one name, the first is like the first.
 static void Complete(XmlNode node, XmlNode model) {
+    std::vector<std::pair<std::string, std::string>> missing;  // adding one moves the others
     for (const Engine::XmlAttribute& each : model.Attributes())
-        if (!node.Attribute(each.Name)) node.SetAttribute(each.Name, each.Value);
-    std::map<std::string_view, XmlNode> last;
+        if (!node.Attribute(each.Name)) missing.emplace_back(each.Name, each.Value);
+    for (const auto& [name, value] : missing) node.SetAttribute(name, value);
+    std::map<std::string, XmlNode> last;
     for (XmlNode each : model.Children()) {
-        const auto [before, isFirst] = last.try_emplace(each.Name());
+        const auto [before, isFirst] = last.try_emplace(std::string(each.Name()));
         XmlNode own = isFirst ? node.Child(each.Name()) : before->second.Next(each.Name());
         if (!own) own = node.Add(each.Name());
         before->second = own;

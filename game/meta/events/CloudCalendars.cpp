@@ -37,9 +37,12 @@ void CloudCalendars::Enter(const TournamentsConfig& config) {
 void CloudCalendars::Enter(const StarTournamentConfig& config) {
     std::vector<CloudCalendar::Window> whole, parts;
     for (const StarTournamentEventInfo& event : config.Events) {
-        whole.push_back(WindowOf(event, config.StartMarginTime, TournamentTarget::Prestige));
-        for (const SubTournamentInfo& part : event.Events)
+        float multiplier = 1;  // the best are always where most is to be won
+        for (const SubTournamentInfo& part : event.Events) {
             parts.push_back(WindowOf(part, {}, TournamentTarget::Prestige, part.PointsMultiplier));
+            multiplier = std::max(multiplier, part.PointsMultiplier);
+        }
+        whole.push_back(WindowOf(event, config.StartMarginTime, TournamentTarget::Prestige, multiplier));
     }
     CloudCalendar::Set("st_lb_global", std::move(whole));
     CloudCalendar::Set("StarTournamentTemplate", std::move(parts));

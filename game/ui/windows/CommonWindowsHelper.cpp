@@ -14,6 +14,7 @@
 #include "game/meta/episodes/EpisodesWindow.h"
 #include "game/meta/events/star_tournament/windows/StarTournamentRatingWindow.h"
 #include "game/meta/events/star_tournament/windows/StarTournamentWindows.h"
+#include "game/meta/events/strike/StrikeEventWindows.h"
 #include "game/meta/events/tournaments/windows/TournamentHintWindow.h"
 #include "game/meta/events/tournaments/windows/TournamentRatingWindow.h"
 #include "game/meta/events/tournaments/windows/TournamentRewardWindow.h"
@@ -89,6 +90,17 @@ bool CommonWindowsHelper::TryOpenForEvent(const char* windowName, bool fromWindo
 bool CommonWindowsHelper::TryShowSubscribersEventWindow(bool fromWindow,
                                                         const std::function<void()>& onShown) {
     return TryOpenForEvent("SubscribersEventWindow", fromWindow, onShown);
+}
+
+bool CommonWindowsHelper::TryShowStrikeLeaveLevelWindow(BoosterType booster,
+                                                        Engine::Ref<ILoseByLimitFixable> fixable,
+                                                        LevelLimitType limit) {
+    if (WindowManager::Current().HasWindows() || !IsWindowDownloaded<StrikeLeaveLevelWindow>()) return false;
+    WindowManager::Current().ShowWindow<StrikeLeaveLevelWindow>([=](StrikeLeaveLevelWindow& window) {
+        window.Setup(booster, fixable, limit);
+        window.Init();
+    });
+    return true;
 }
 
 void CommonWindowsHelper::HideWindow() {
@@ -312,7 +324,8 @@ void CommonWindowsHelper::TryShowCommonRewardWindow(const std::vector<std::share
 
 template <class T>
 static void ShowBox(const std::string& localeId, GiftBoxType boxType,
-                    const std::function<void(BoxRewardWindow&)>& action, const Engine::Callback<>& hideAction) {
+                    const std::function<void(BoxRewardWindow&)>& action,
+                    const Engine::Callback<>& hideAction) {
     CommonWindowsHelper::ShowWindow<T>([=](T& window) {
         window.Init();
         window.Setup(localeId, boxType);

@@ -18,6 +18,7 @@ struct PurchaseInfo;
 struct SpecialOfferInfo;
 struct Window_Hide;
 class BoxRewardWindow;
+class ILoseByLimitFixable;
 class RewardItem;
 class TournamentRewardWindow;
 enum class CurrencyType : int32_t;
@@ -132,6 +133,8 @@ public:
     // False, and nothing opens, while there are other windows, or when the window is not downloaded yet.
     virtual bool TryShowStrikeEventWindow() { return TryOpenForEvent("StrikeEventWindow"); }
     static bool TryShowStrikeHintWindow() { return TryOpenForEvent("StrikeHintWindow"); }
+    virtual bool TryShowStrikeLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,
+                                               LevelLimitType limit);
     static bool TryShowTournamentStartWindow();
     static bool TryShowTournamentRatingWindow();
     static bool TryShowTournamentHintWindow(const Engine::Callback<>& onHide);

@@ -43,17 +43,17 @@ static double PlayedUntil(double progress, double days, Chance chance) {
     double played = 0, all = 0;
     for (int64_t i = 0; i < times; ++i) {
         const double when = (static_cast<double>(i) + chance.Between(0, 1)) / static_cast<double>(times),
-                     levels = chance.Between(0.3, 1);
-        if (progress >= begin + (end - begin) * when) played += levels;
-        all += levels;
+                     won = chance.Between(0.3, 1);
+        if (progress >= begin + (end - begin) * when) played += won;
+        all += won;
     }
     return played / all;
 }
 
 std::vector<Json> MadeUpPlayers(const Contest& contest, int64_t now) {
-    static constexpr int64_t FirstNames = 30, Names = FirstNames * 25,
-                             Step = 367;  // nobody is called like another
-    static constexpr double Worst = 0.04;
+    static constexpr double Worst = 0.04;                               // as good as the best
+    static constexpr int64_t FirstNames = 30, Names = FirstNames * 25;  // which the game translates
+    static constexpr int64_t NextName = 367;                            // so nobody is called like another
     const auto length = static_cast<double>(std::max<int64_t>(contest.End - contest.Start, 1));
     const std::string name = Engine::Format("{0}_{1}", contest.Board, contest.Start / 1000);
     Chance ofAll(name);
@@ -69,7 +69,7 @@ std::vector<Json> MadeUpPlayers(const Contest& contest, int64_t now) {
         const double played = PlayedUntil(static_cast<double>(now - contest.Start) / length,
                                           length / (24 * 3600 * 1000), chance);
         const auto score = static_cast<int64_t>(std::ceil(best * skill * played));
-        const int64_t called = (firstName + i * Step) % Names;
+        const int64_t called = (firstName + i * NextName) % Names;
         Json player;
         player["playerId"] = Engine::Format("guest_{0}_{1}", name, i);
         player["name"] = Engine::Format("stdname_{0}_{1}", called % FirstNames, called / FirstNames);

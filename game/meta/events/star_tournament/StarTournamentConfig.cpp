@@ -14,6 +14,12 @@ void SubTournamentInfo::Describe(Engine::Fields<SubTournamentInfo>& f) {
     f.List("individual_reward", &SubTournamentInfo::IndividualRewards).Parent("individual_rewards");
 }
 
+const SubTournamentInfo* StarTournamentEventInfo::GetSubEventInfo(const std::string& eventId) const {
+    const auto found =
+        std::ranges::find(Events, eventId, [](const SubTournamentInfo& each) { return each.Id; });
+    return eventId.empty() || found == Events.end() ? nullptr : &*found;
+}
+
 void StarTournamentEventInfo::Describe(Engine::Fields<StarTournamentEventInfo>& f) {
     f.Base<BaseEventInfo>();
     f.Value("group_size", &StarTournamentEventInfo::GroupSize);

@@ -11,7 +11,7 @@ std::vector<RewardItemInfo> RewardsOfRank(const std::vector<TournamentRewardSet>
 
 struct SubTournamentInfo : BaseEventInfo {
     std::string TargetRestaurant;                        // the restaurant of the week
-    float PointsMultiplier = 0;                          // for what is won there
+    float PointsMultiplier = 1;                          // for what is won there
     std::vector<TournamentRewardSet> IndividualRewards;  // by rank in the division
 
     static void Describe(Engine::Fields<SubTournamentInfo>& f);
@@ -22,6 +22,8 @@ struct StarTournamentEventInfo : BaseEventInfo {
     std::vector<TournamentRewardSet> GlobalRewards;  // by rank on the board for everybody
     std::vector<RewardItemInfo> PromoRewards;        // for a look at what can be won
     std::vector<SubTournamentInfo> Events;           // in their order
+
+    const SubTournamentInfo* GetSubEventInfo(const std::string& eventId) const;  // or nullptr
 
     static void Describe(Engine::Fields<StarTournamentEventInfo>& f);
 };

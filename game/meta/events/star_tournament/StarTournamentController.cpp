@@ -1,5 +1,6 @@
 #include "game/meta/events/star_tournament/StarTournamentController.h"
 
+#include "game/core/configs/Configs.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/PrestigeLevelController.h"
 #include "game/core/player/ProgressController.h"
@@ -69,10 +70,8 @@ bool StarTournamentController::HasUpcomingOrCurrentSubTournament() const {
 StarTournamentController::SubInfoRef StarTournamentController::GetSubTournamentInfo() const {
     const EventInfoRef info = CurrentEventInfo();
     if (!info || !State->EventState->SubTournamentState) return nullptr;
-    const std::string& id = State->EventState->SubTournamentState->EventId;
-    const auto found =
-        std::ranges::find(info->Events, id, [](const SubTournamentInfo& each) { return each.Id; });
-    return found == info->Events.end() || id.empty() ? nullptr : SubInfoRef(info, &*found);
+    const SubTournamentInfo* part = info->GetSubEventInfo(State->EventState->SubTournamentState->EventId);
+    return part ? SubInfoRef(info, part) : nullptr;
 }
 std::string StarTournamentController::GetCurrentTargetRestaurant() const {
     const SubInfoRef info = IsEventActive() ? GetSubTournamentInfo() : nullptr;
@@ -221,9 +220,8 @@ void StarTournamentController::InitSubTournament() {
     const SubInfoRef info = GetSubTournamentInfo();
     if (!info) return;
     const std::shared_ptr<SubTournamentState>& tournament = State->EventState->SubTournamentState;
-    if (tournament->CurrentState ==
-        TournamentStateEnum::Invalid)  // it has come back; its end is seen to if it is over
-        tournament->CurrentState = TournamentStateEnum::Active;
+    TournamentStateEnum& state = tournament->CurrentState;
+    if (state == TournamentStateEnum::Invalid) state = TournamentStateEnum::Active;  // it has come back
     _subTournamentInfoProvider = Engine::MakeOwned<SubTournamentInfoProvider>(*this, tournament, info);
     _implementation = MakeImplementation();
     _implementation->UpdateWrapper();
@@ -232,10 +230,11 @@ void StarTournamentController::InitSubTournament() {
 Engine::Owned<StarTournamentImplementation> StarTournamentController::MakeImplementation() {
     return Engine::MakeOwned<StarTournamentImplementation>(
         *this, static_cast<float>(Config->PostScoreCooldown),
-        static_cast<float>(Config->ReceiveScoreCooldown), UpdateInterval, true);
+        static_cast<float>(Config->ReceiveScoreCooldown), UpdateInterval, Configs::IsInt());
 }
 
 bool StarTournamentController::TryStartSubTournament() {
+    if (State->EventState->SubTournamentState) return true;  // the game ended before it could say so
     const EventInfoRef event = CurrentEventInfo();
     for (const SubTournamentInfo& info : event->Events) {
         const bool isFinished = std::ranges::count(State->EventState->FinishedSubTournaments, info.Id) > 0;
@@ -308,9 +307,9 @@ void StarTournamentController::TryEndEvent() {
     if (!State->EventState || State->EventState->SubTournamentState || !HasEventTimePassed()) return;
     if (State->EventState->CurrentState != Idle && State->EventState->CurrentState != Active) return;
     if (!IsFinalScoreboard()) {
-        const Engine::DateTime now = Owner().Get<TimeController>().InterpolatedTime();
-        const bool isLate = now > CurrentEventInfo()->EndTime + BaseTournamentImplementation::GracePeriod;
-        if (isLate || _globalLeaderboard->PendingScore() > 0) _globalLeaderboard->RequestScoreUpdate();
+        const bool isOfUse = IsAfterLastPosts(Owner().Get<TimeController>().InterpolatedTime()) ||
+                             _globalLeaderboard->PendingScore() > 0;
+        if (isOfUse && _globalLeaderboard->CanPassPostCooldown()) _globalLeaderboard->RequestScoreUpdate();
         return;
     }
     if (HasUnrewardedProgress()) return ChangeEventState(EndWithReward);
@@ -318,11 +317,15 @@ void StarTournamentController::TryEndEvent() {
     CompleteEvent();
 }
 
+bool StarTournamentController::IsAfterLastPosts(Engine::DateTime time) const {
+    return time > CurrentEventInfo()->EndTime + BaseTournamentImplementation::GracePeriod;
+}
+
 bool StarTournamentController::IsFinalScoreboard() const {
     const auto& division = _globalLeaderboard->ScoresDivision();
     if (!division) return false;
     KeepWithinTime(Owner().Get<TimeController>().InterpolatedTime(), division->UpdateTime);
-    return division->UpdateTime > CurrentEventInfo()->EndTime + BaseTournamentImplementation::GracePeriod;
+    return IsAfterLastPosts(division->UpdateTime);
 }
 
 void StarTournamentController::CompleteEvent() {
@@ -344,21 +347,25 @@ void StarTournamentController::CompleteEvent() {
 }
 
 void StarTournamentController::FinishEvent() {
-    if (!State->EventState) return;
     const UnsaveGroup together;
+    ChangeEventState(Completed);
+    if (!State->EventState) return;  // a listener has seen to it
     const EventInfoRef info = CurrentEventInfo();
-    const std::string id = State->EventState->EventId;
-    if (!IsEventAlreadyFinished(id))
-        State->FinishedEventInfos[id] = {
+    if (!IsEventAlreadyFinished(State->EventState->EventId))
+        State->FinishedEventInfos[State->EventState->EventId] = {
             .Place = _globalLeaderboard ? _globalLeaderboard->PlayerRank() : 0,
             .EndTime = info ? info->EndTime : Owner().Get<TimeController>().InterpolatedTime()};
     if (const auto& board = State->EventState->GlobalLeaderboardState)
         LocalState->LocalStorage->TryClearLeaderboardData(board->LeaderboardName, board->LeaderboardVersion);
     LocalState->Divisions.clear();
+    LeaveBoards();
+    RemoveCurrentEvent();
+}
+
+void StarTournamentController::LeaveBoards() {
     _globalLeaderboard = nullptr;
     _implementation = nullptr;
     _subTournamentInfoProvider = nullptr;
-    BaseEventController::FinishEvent();
 }
 
 // Nobody waits for it any longer: the player gets what there is.
@@ -408,6 +415,7 @@ void StarTournamentController::PostLoad() {
 
 void StarTournamentController::Reset() {
     BaseEventController::Reset();
+    LeaveBoards();
     _subscriptions.End();
 }
 

@@ -124,10 +124,12 @@ private:
 
     // ---- Ending
     void TryEndEvent();
+    bool IsAfterLastPosts(Engine::DateTime time) const;  // of all players
     bool IsFinalScoreboard() const;
     void CompleteEvent();
     void FinishEvent();
     void FinishOldEvent();
+    void LeaveBoards();
 
     Engine::Owned<LeaderboardWrapper> _globalLeaderboard;                 // while an event runs
     Engine::Owned<SubTournamentInfoProvider> _subTournamentInfoProvider;  // while a short tournament does

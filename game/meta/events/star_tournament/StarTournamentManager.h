@@ -4,7 +4,7 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/time/Promise.h"
-#include "framework/events/EventBus.h"
+#include "framework/events/Subscriptions.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/core/state/BaseManager.h"
 #include "game/meta/rewards/RewardItemInfo.h"
@@ -15,9 +15,14 @@ class Sprite;
 
 namespace Zadodir {
 
+class CommonWindowsHelper;
+class StarTournamentController;
 struct PlayerInfo;
 struct TournamentDivision;
+struct Tournament_ScoresUpdated;
 enum class GiftBoxType : int32_t;
+enum class StarTournamentStateEnum : int32_t;
+enum class TournamentStateEnum : int32_t;
 
 class StarTournamentManager : public BaseManager {
 public:
@@ -29,57 +34,73 @@ public:
     Tarvik::EventBus<> OnEventStarted, OnEventCompleted, OnRewardClaimed, OnRatingUpdated, OnTimeEnded,
         OnSubTournamentStarted, OnSubTournamentEnded, OnSubTournamentTimeEnded;
 
-    StarTournamentManager() { Name = "StarTournamentManager"; }
+    explicit StarTournamentManager(std::shared_ptr<CommonWindowsHelper> windowsHelper = nullptr);
+    void DeInit() override;
 
     // ---- How it stands
-    virtual bool HasActiveEventInState() const { return false; }  // though nobody may know how it stands
-    virtual bool IsEventBlocked() const { return false; }  // there is new content to be finished first
-    virtual bool IsEventActive() const { return false; }
-    virtual bool IsEventIntroduced() const { return false; }
-    virtual bool IsContentReady() const { return false; }
-    virtual Engine::DateTime StartTime() const { return {}; }
-    virtual Tarvik::TimeDelta RemainingTime() const { return {}; }
-    virtual Tarvik::TimeDelta SubTournamentRemainingTime() const { return {}; }
-    virtual bool HasCurrentSubTournament() const { return false; }
-    virtual bool IsLastSubTournamentFinished() const { return false; }
-    virtual bool IsSubTournamentScoringLocked() const { return false; }
+    virtual bool HasActiveEventInState() const;  // though nobody may know how it stands
+    virtual bool IsEventBlocked() const;         // there is new content to be finished first
+    virtual bool IsEventActive() const;
+    virtual bool IsEventIntroduced() const;
+    virtual bool IsContentReady() const;
+    virtual Engine::DateTime StartTime() const;
+    virtual Tarvik::TimeDelta RemainingTime() const;
+    virtual Tarvik::TimeDelta SubTournamentRemainingTime() const;
+    virtual bool HasCurrentSubTournament() const;
+    virtual bool IsLastSubTournamentFinished() const;
+    virtual bool IsSubTournamentScoringLocked() const;
 
     // ---- The restaurant of the round, where more can be won
-    virtual std::string GetCurrentTargetRestaurantName() const { return {}; }
+    virtual std::string GetCurrentTargetRestaurantName() const;
     bool IsTargetRestaurant() const;  // that of the present level
     bool IsTargetRestaurant(const std::string& restaurantName) const;
-    virtual void TryOpenTargetRestaurant() {}
-    virtual Engine::Promise<Icon> GetRestaurantOfTheWeekSprite() { return {}; }
+    void TryOpenTargetRestaurant();
+    virtual Engine::Promise<Icon> GetRestaurantOfTheWeekSprite();
 
     // ---- The player in it. Ranks are 0 when they aren't known.
-    virtual int32_t RankInGlobalLeaderboard() const { return 0; }
-    virtual int32_t RankInSubTournament() const { return 0; }
-    virtual int32_t SeenRankInLeaderboard() const { return 0; }
-    virtual int32_t SeenRankInSubTournament() const { return 0; }
-    virtual void UpdateSeenRankForLeaderboard() {}
-    virtual void UpdateSeenRankForSubTournament() {}
-    virtual Division GetGlobalLeaderboardDivision() const { return nullptr; }
-    virtual Division GetSubTournamentDivision() const { return nullptr; }
-    virtual Player CreateLocalPlayerInfoForLeaderboard(int32_t /*rank*/) const { return nullptr; }
-    virtual Player CreateLocalPlayerInfoForSubTournament(int32_t /*rank*/) const { return nullptr; }
+    virtual int32_t RankInGlobalLeaderboard() const;
+    virtual int32_t RankInSubTournament() const;
+    virtual int32_t SeenRankInLeaderboard() const;
+    virtual int32_t SeenRankInSubTournament() const;
+    virtual void UpdateSeenRankForLeaderboard();
+    virtual void UpdateSeenRankForSubTournament();
+    virtual Division GetGlobalLeaderboardDivision() const;
+    virtual Division GetSubTournamentDivision() const;
+    virtual Player CreateLocalPlayerInfoForLeaderboard(int32_t rank) const;
+    virtual Player CreateLocalPlayerInfoForSubTournament(int32_t rank) const;
 
     // ---- What there is to win
-    virtual bool HasUnrewardedProgress() const { return false; }
-    virtual bool HasTournamentReward() const { return false; }
-    virtual bool HasGlobalLeaderboardReward() const { return false; }
-    virtual Rewards GetGlobalRewardAtRank(int32_t /*rank*/) const { return {}; }
-    virtual Rewards GetSubTournamentRewardAtRank(int32_t /*rank*/) const { return {}; }
-    virtual Rewards GetPromoRewards() const { return {}; }  // that everybody shall dream of
+    virtual bool HasUnrewardedProgress() const;
+    virtual bool HasTournamentReward() const;
+    virtual bool HasGlobalLeaderboardReward() const;
+    virtual Rewards GetGlobalRewardAtRank(int32_t rank) const;
+    virtual Rewards GetSubTournamentRewardAtRank(int32_t rank) const;
+    virtual Rewards GetPromoRewards() const;  // that everybody shall dream of
 
-    // ---- What the player does
-    virtual void OnTournamentUIClick() {}
-    virtual bool ShowTournamentStartWindow() { return false; }
-    virtual bool ShowTournamentRatingWindow(bool /*moonTournament*/) { return false; }
-    virtual void ShowHintWindow(bool /*moon*/, const Engine::Callback<bool>& /*onHide*/) {}
-    virtual void ShowStartLevelWindow() {}
-    virtual void ApplyEventIntroduction() {}  // the player sees it
-    virtual void ClaimTournamentReward(GiftBoxType /*boxType*/) {}
-    virtual void ClaimLeaderboardReward(GiftBoxType /*boxType*/) {}
+    // ---- Its windows. False when they can't open now.
+    void OnTournamentUIClick();
+    bool ShowTournamentStartWindow();
+    bool ShowTournamentRatingWindow(bool moonTournament);
+    void ShowHintWindow(bool moon, const Engine::Callback<bool>& onHide);
+    void ShowStartLevelWindow();
+    virtual void ApplyEventIntroduction();  // the player sees it
+
+    // ---- Claiming what is due. After a round's prize comes that of all players, if it waits by then.
+    void ClaimTournamentReward(GiftBoxType boxType);
+    void ClaimLeaderboardReward(GiftBoxType boxType);
+
+    // ---- For testers
+    void Cheat_AddScore(int32_t score);
+    void Cheat_ForceRefresh();
+
+private:
+    static StarTournamentController& Tc();
+    void OnEventStateChanged(const StarTournamentStateEnum& state);
+    void OnSubTournamentStateChanged(const TournamentStateEnum& state);
+    void OnTournamentScoresUpdated(const Tournament_ScoresUpdated& e);
+
+    std::shared_ptr<CommonWindowsHelper> _windowsHelper;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -1,9 +1,7 @@
 #include "game/meta/events/star_tournament/StarTournamentUI.h"
 
 #include "game/core/state/GameState.h"
-#include "game/events/WindowEvents.h"
 #include "game/meta/events/star_tournament/StarTournamentManager.h"
-#include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {
 
@@ -31,14 +29,6 @@ void StarTournamentUI::Watch(Tarvik::Subscriptions& subscriptions) {
          {&tournament->OnEventStarted, &tournament->OnEventCompleted, &tournament->OnRewardClaimed,
           &tournament->OnSubTournamentStarted, &tournament->OnSubTournamentEnded})
         subscriptions.When(*bus, this, &StarTournamentUI::UpdateUIView);
-    subscriptions.When<Window_Hide>(this, &StarTournamentUI::OnWindowHide);
-}
-
-void StarTournamentUI::OnWindowHide(const Window_Hide& e) {
-    const auto window = e.WindowController ? e.WindowController->Window() : nullptr;
-    const std::string_view type = window ? std::string_view(window->GetType().Name) : "";
-    if (type == "StarTournamentRatingWindow" || type == "TournamentRewardWindow" || type == "BoxRewardWindow")
-        UpdateUIView();
 }
 
 void StarTournamentUI::OpenWindow() {

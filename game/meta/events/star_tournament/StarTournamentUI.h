@@ -5,8 +5,6 @@
 
 namespace Zadodir {
 
-struct Window_Hide;
-
 class StarTournamentUI final : public TournamentIconView {
 public:
     void OpenWindow() override;
@@ -18,9 +16,6 @@ protected:
     bool ShouldShow() const override;
     bool HasReward() const override;
     void Watch(Tarvik::Subscriptions& subscriptions) override;
-
-private:
-    void OnWindowHide(const Window_Hide& e);
 };
 
 }  // namespace Zadodir

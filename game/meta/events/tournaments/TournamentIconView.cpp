@@ -3,6 +3,7 @@
 #include "game/core/device/NetworkController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/AppEvents.h"
+#include "game/events/WindowEvents.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 
 namespace Zadodir {
@@ -19,6 +20,8 @@ void TournamentIconView::Init() {
     UpdateUIView();
     _subscriptions.End();
     _subscriptions.When<NetworkReachabilityChanged>(this, &TournamentIconView::UpdateUIView);
+    // What was collected there may have flown here.
+    _subscriptions.When<Window_Hide>(this, &TournamentIconView::UpdateUIView);
     Watch(_subscriptions);
     Button->RemoveAllAndAddListener({this, &TournamentIconView::OpenWindow});
     _looking.Start();

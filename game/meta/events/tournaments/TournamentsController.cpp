@@ -5,6 +5,7 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/LevelEvents.h"
+#include "game/meta/events/CloudCalendars.h"
 #include "game/meta/events/tournaments/SimpleTournamentImplementation.h"
 #include "game/meta/events/tournaments/TournamentTargetHandler.h"
 
@@ -204,6 +205,7 @@ void TournamentsController::OnLevelFinished(const LevelFinished& e) {
 
 void TournamentsController::ReloadCurrentConfig() {
     BaseEventController::ReloadCurrentConfig();
+    CloudCalendars::Enter(*Config);
     if (_implementation) _implementation->UpdateWrapper();
 }
 

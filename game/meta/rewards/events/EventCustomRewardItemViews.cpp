@@ -21,7 +21,7 @@ bool StrikeEventCustomRewardItemView::IsEventActive() const {
     if (!event || !event->IsEventActive() || event->RemainingTime().IsZero()) return false;
     const StrikeEventController& state = GameState::Instance().Get<StrikeEventController>();
     return event->Progress() > state.LastProgress &&
-           state.CurrentEventState != StrikeEventStateEnum::EndNoReward;
+           state.CurrentEventState() != StrikeEventStateEnum::EndNoReward;
 }
 
 void StrikeEventCustomRewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) {

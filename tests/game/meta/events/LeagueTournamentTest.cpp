@@ -5,6 +5,7 @@
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "framework/events/EventManager.h"
+#include "game/analytics/AnalyticsEvent.h"
 #include "game/cloud/CloudController.h"
 #include "game/cloud/boards/LeaderboardRecords.h"
 #include "game/core/configs/Configs.h"
@@ -17,10 +18,12 @@
 #include "game/meta/events/tournaments/TournamentTargetHandler.h"
 #include "game/meta/events/tournaments/TournamentsController.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "game/publisher/VelkManager.h"
 #include "game/tools/CloudSteps.h"
 #include "services/cloud/LocalCloud.h"
 #include "services/cloud/local/Calendar.h"
 #include "services/cloud/local/CloudFolder.h"
+#include "services/publisher/LocalPublisher.h"
 #include "tests/support/KilledGame.h"
 #include "tests/support/KitchenLevel.h"
 #include "tests/support/ShippedKitchen.h"
@@ -100,8 +103,8 @@ struct LeagueGame {
                 Tarvik::TimeUtils::ConvertToUnixMsTimestamp(Weeks.Begin + week * 7 * TicksPerDay);
             windows.push_back({start, start + int64_t{7 * 24 - 1} * 3600 * 1000, 40});
         }
-        Services::CloudCalendar::Set("PlayerTournamentTemplate", windows);
         Weeks.Ship(Weeks.Week("first", 0) + Weeks.Week("second", 1));
+        Services::CloudCalendar::Set("PlayerTournamentTemplate", windows);  // with others who aren't that good
         Run(1.5f);
     }
     static DateTime Now() { return GameState::Instance().Get<TimeController>().InterpolatedTime(); }
@@ -128,7 +131,7 @@ struct LeagueGame {
 
 struct OfLeague : testing::Test, TempFolder, LeagueGame {
     using LeagueGame::Run;
-    OfLeague() : LeagueGame(TempFolder::Path) {}
+    OfLeague() : TempFolder("/dev/shm"), LeagueGame(TempFolder::Path) {}
 };
 
 }  // namespace
@@ -169,9 +172,46 @@ TEST_F(OfLeague, WhoeverTakesPartIsPaidByRankAndMovesUp) {
     EXPECT_EQ(League().GetCurrentEventState()->LeagueIndex, 2);
 }
 
+TEST_F(OfLeague, StatisticsHearOfItsStartAndItsRewards) {
+    const Services::LocalPublisher publisher;
+    Engine::Object::Create("Publisher")->Add<VelkManager>();
+    std::vector<std::string> rewards;
+    Tarvik::EventManager::Subscribe<AnalyticsEvent>(&League(), [&](const AnalyticsEvent& e) {
+        if (e.EventName != "event_chest_reward_received") return;
+        std::string text;
+        for (const auto& [key, value] : e.EventProperties)
+            if (key != "start_date")
+                text += std::holds_alternative<int32_t>(value)
+                            ? Engine::ToText(std::get<int32_t>(value)) + " "
+                            : std::get<std::string>(value) + " ";
+        rewards.push_back(text);
+    });
+    Tournament().FinishEvent();
+    Weeks.Ship(Weeks.Week("again", 0));
+    Run(2);
+    ASSERT_EQ(publisher.Statistics.size(), 1);
+    EXPECT_EQ(publisher.Statistics.front().first, "activity_qualifid");
+    const Services::Publisher::Parameters expected{
+        {"activity_id", "Tournament"},
+        {"begain_time", Now().ToText("yyyy/MM/dd")},
+        {"valid_time", (Weeks.Begin + 7 * TicksPerDay - TicksPerHour).ToText("yyyy/MM/dd")}};
+    EXPECT_EQ(publisher.Statistics.front().second, expected);
+
+    Win(1000);
+    Run(30);
+    EXPECT_EQ(League().GetProgress(), "1_" + Engine::ToText(League().Progress()));
+    EXPECT_TRUE(League().ApplyEntryReward());
+    EXPECT_TRUE(League().ApplyGroupReward());
+    EXPECT_EQ(League().GetProgress().substr(0, 2), "3_");
+    GoToEnd(5 * Minute);
+    EXPECT_TRUE(League().ApplyFinalReward());
+    EXPECT_THAT(rewards, ElementsAre("again tournament 0 entry_reward ", "again tournament 2 group_reward ",
+                                     "again tournament 2 final_reward "));
+}
+
 // Each plays on a phone of their own; the one that is away misses the end.
 TEST(OfLeagues, TwoPlayersLiveThroughAWeekOnOneBoard) {
-    const TempFolder cloud, ofAnna, ofBen;
+    const TempFolder cloud("/dev/shm"), ofAnna("/dev/shm"), ofBen("/dev/shm");
     Services::CloudFolder::Use(cloud.Path);
     DateTime begin;
     std::string anna;
@@ -218,6 +258,35 @@ TEST(OfLeagues, TwoPlayersLiveThroughAWeekOnOneBoard) {
 }
 
 // ---- What can come between ---------------------------------------------------------------------------
+
+TEST_F(OfLeague, WhateverBecomesOfAnswersAllThatWasWonCountsOnce) {
+    Win(5);
+    Run(15);
+    for (const CloudAnswers answers :
+         {CloudAnswers::Failing, CloudAnswers::Garbled, CloudAnswers::Away, CloudAnswers::Lost}) {
+        Cloud.Mood.Answers = answers;
+        Win(10);
+        Run(20);
+        Cloud.Mood.Answers = CloudAnswers::Fine;
+        Cloud.Mood.Count = 2;
+        Run(60);
+        EXPECT_EQ(Tournament().Wrapper()->PendingScore(), 0) << Engine::EnumName(answers);
+        EXPECT_EQ(League().PlayerScore(), League().PlayerLocalScore()) << Engine::EnumName(answers);
+    }
+}
+
+TEST_F(OfLeague, AClockThatWasWrongForAWhileEndsNothing) {
+    Win(40);
+    Run(30);
+    auto& clock = GameState::Instance().Get<TimeController>();
+    clock.AddDays(8);
+    Run(15);
+    EXPECT_EQ(League().CurrentState(), ScoringLocked);
+    clock.AddDays(-9);
+    Run(2);
+    EXPECT_EQ(League().CurrentState(), Active);
+    EXPECT_EQ(League().PlayerLocalScore(), 40);
+}
 
 TEST_F(OfLeague, WhatWasWonInTimeArrivesAfterTheEndToo) {
     Win(5);

@@ -179,6 +179,25 @@ TEST_F(OfStars, ThePlayerIsAwayAtTheEnd) {
     EXPECT_EQ(Due(), 9);
 }
 
+// The game ends right after a prize was asked for, before or after it could save.
+TEST_F(OfStars, APrizeIsPaidOnceWhateverWasSaved) {
+    for (const bool isSaved : {false, true}) {
+        Run(30);
+        PassUntil(isSaved ? 3.01 : 1.01);
+        Run(30);
+        ASSERT_TRUE(Stars().CanClaimSubTournamentReward());
+        GameState::Instance().Save(true);
+        Run(1);
+        EXPECT_TRUE(Stars().ApplySubTournamentReward());
+        if (isSaved) GameState::Instance().Save(true);
+        GameState::Instance().Reload();
+        Run(30);
+        Stars().ApplySubTournamentReward();  // unless that is done
+        EXPECT_EQ(Due(), 2);
+        PassUntil(2.1);
+    }
+}
+
 TEST_F(OfStars, WhatTheConfigDropsComesBackOrMakesRoom) {
     Run(60);
     const std::string one = Part("one", 0, "Daybreak"), two = Part("two", 0.5, "FrostBar");

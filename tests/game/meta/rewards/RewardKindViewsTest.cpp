@@ -154,10 +154,11 @@ struct Tournament final : TournamentsManager {
     bool CanEarnScores() const override { return true; }
     int32_t PlayerLocalScore() const override { return Score; }
     int32_t MinScore() const override { return 50; }
-    Engine::Promise<Icon> GetTargetIcon() override { return Engine::Promise<Icon>::Resolved(nullptr); }
+    Engine::Promise<Setup> LoadSpriteSetup() override { return Engine::Promise<Setup>::Resolved(nullptr); }
 };
 struct Strike final : StrikeEventManager {
     int32_t Wins = 0;
+    Strike() : StrikeEventManager(nullptr, false) {}
     bool IsEventActive() const override { return true; }
     Tarvik::TimeDelta RemainingTime() const override { return Tarvik::TimeDelta::FromSec(9); }
     int32_t Progress() const override { return Wins; }
@@ -191,6 +192,7 @@ TEST_F(OfEventRewards, ATournamentShowsTheWayInAndThenTheScore) {
              "      Progress\n        Score + AnimatedCounter Value=Score" + Text +
              "        DeltaRoot\n          Delta + AnimatedCounter Value=Delta" + Text + "      Reward\n");
     EXPECT_FALSE(Reveal<TournamentCustomRewardItemView>({})) << "there is none";
+    GameState::Instance().ManagerResolver().RemoveManager<TournamentsManager>();  // the room's own
     auto& tournament = Begin<Tournament>();
     tournament.Score = 55;
     EXPECT_FALSE(Reveal<TournamentCustomRewardItemView>({})) << "the level has changed nothing";
@@ -216,6 +218,7 @@ TEST_F(OfEventRewards, ATournamentShowsTheWayInAndThenTheScore) {
 
 TEST_F(OfEventRewards, AStrikeFillsItsBarUpToTheMark) {
     Show("event_views", "StrikeEventCustomRewardItemView", Steps);
+    GameState::Instance().ManagerResolver().RemoveManager<StrikeEventManager>();  // the room's own
     auto& strike = Begin<Strike>();
     EXPECT_FALSE(Reveal<StrikeEventCustomRewardItemView>({}));
     strike.Wins = 3;

@@ -184,7 +184,8 @@ void Window::OnHintButtonClick(bool leaderboard) {
     const Ref<StarTournamentManager> tournament = Tournament();
     if (!tournament) return;
     tournament->ShowHintWindow(leaderboard, [](bool moon) {
-        if (const Ref<StarTournamentManager> present = Tournament()) present->ShowTournamentRatingWindow(moon);
+        if (const Ref<StarTournamentManager> present = Tournament())
+            present->ShowTournamentRatingWindow(moon);
     });
 }
 

@@ -65,8 +65,8 @@ float RankChange::OffsetOf(int place, float time) const {
     const bool climbs = _current < _previous;
     const int passed = climbs ? _previous - place : place - _previous;  // before this one
     if (passed < 0 || passed >= std::abs(_previous - _current)) return 0;
-    const float starts = 0.05f * _passing + DelayBeforeAnimation + 0.5f * _start +
-                         static_cast<float>(passed) * _passing;
+    const float starts =
+        0.05f * _passing + DelayBeforeAnimation + 0.5f * _start + static_cast<float>(passed) * _passing;
     const float way = Evaluate(Engine::Ease::OutQuad, Share(time - starts, 0.9f * _passing));
     return (climbs ? _step : -_step) * (1 - way);
 }

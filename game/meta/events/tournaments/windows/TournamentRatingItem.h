@@ -1,9 +1,9 @@
 // One competitor in a tournament's list.
 #pragma once
 
+#include "engine/object/Component.h"
 #include "engine/text/FontMaterial.h"
 #include "game/meta/events/tournaments/PlayerInfo.h"
-#include "engine/object/Component.h"
 
 namespace Engine {
 class Image;

@@ -54,9 +54,12 @@ void TournamentRatingView::ReadPlaces() {
     }
     const Ref<AuthManager> account = GameState::TryGetManager<AuthManager>();
     const std::string id = account ? account->UserId() : "";
-    const auto self = std::ranges::find(_places, id, [](const Player& player) { return player->BrainCloudId; });
+    const auto self =
+        std::ranges::find(_places, id, [](const Player& player) { return player->BrainCloudId; });
     const bool isAlone = !division && !_places.empty();
-    _player = isAlone ? 0 : self != _places.end() && !id.empty() ? static_cast<int>(self - _places.begin()) : -1;
+    _player = isAlone                                ? 0
+              : self != _places.end() && !id.empty() ? static_cast<int>(self - _places.begin())
+                                                     : -1;
 }
 
 void TournamentRatingView::UpdateRatingList(bool useLocalPlayerInfo) {

@@ -3,11 +3,11 @@
 // What is shown, and what can be won, is said by derived classes.
 #pragma once
 
+#include "engine/object/Component.h"
 #include "engine/ui/Padding.h"
 #include "game/meta/events/tournaments/TournamentDivision.h"
 #include "game/meta/events/tournaments/windows/RankChange.h"
 #include "game/meta/rewards/RewardItemInfo.h"
-#include "engine/object/Component.h"
 
 namespace Engine {
 class ListView;
@@ -59,7 +59,7 @@ public:
 protected:
     virtual Division GetDivisionInfo() const = 0;
     virtual Player CreateLocalPlayerInfo(int32_t rank) const = 0;
-    virtual void UpdateSeenRank() = 0;  // plays the change since the last look
+    virtual void UpdateSeenRank() = 0;    // plays the change since the last look
     bool ShowStatus(const char* textId);  // or nothing; answers whether there is a text
 
 private:

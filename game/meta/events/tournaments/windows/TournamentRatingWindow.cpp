@@ -63,8 +63,7 @@ void Window::OnTopWindowChanged(const Window_TopWindowChanged& e) {
 void Window::Fill(TournamentsManager& tournament) {
     tournament.ApplyEventIntroduction();
     HeaderText->SetupText(TournamentPictures::Title(tournament.TournamentTarget()));
-    Zadodir::SetActive(Timer, !tournament.RemainingTime().IsZero());
-    if (!tournament.RemainingTime().IsZero()) Timer->Init();
+    Timer->Init();
     TournamentPictures::ShowBackground(BackgroundHolder, tournament.GetCustomBackground(), true, true);
     TournamentPictures::Show(HeaderImage, tournament.GetTitleImage());
     TournamentPictures::Show(GroupTargetIcon, tournament.GetTargetIcon());
@@ -108,7 +107,7 @@ void Window::ShowGroupReward(const TournamentsManager& tournament, int32_t level
     GroupRewardTexts[i]->SetupText(
         Engine::Format("{0}/{1}", _lastGroupScore, tournament.GetGroupRewardScoreForLevel(level)));
     Zadodir::SetActive(GroupRewardTexts[i], !isClaimed);
-    const GiftboxState state = isClaimed                                        ? GiftboxState::Opened
+    const GiftboxState state = isClaimed                                         ? GiftboxState::Opened
                                : level <= tournament.AvailableGroupRewardLevel() ? GiftboxState::Available
                                                                                  : GiftboxState::Unavailable;
     if (i < GroupRewardButtons.size())
@@ -116,8 +115,9 @@ void Window::ShowGroupReward(const TournamentsManager& tournament, int32_t level
     if (i >= GroupRewardHints.size()) return;
     GroupRewardHints[i]->Hide(true);
     if (!isClaimed)
-        GroupRewardHints[i]->Init(GameState::Instance().Get<RewardsController>().ConvertRewardInfosToRewardItems(
-            tournament.GetGroupRewardByLevel(level), "live_ops"));
+        GroupRewardHints[i]->Init(
+            GameState::Instance().Get<RewardsController>().ConvertRewardInfosToRewardItems(
+                tournament.GetGroupRewardByLevel(level), "live_ops"));
 }
 
 void Window::OnGroupRewardClick(int32_t level) {
