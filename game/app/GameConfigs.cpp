@@ -28,14 +28,9 @@ namespace Zadodir {
 
 using Tarvik::ConfigsSettings;
 
-// A row with only a name is a config that no code reads yet. Whoever writes its record puts the record there:
-// Config<TasksConfig>(settings, Room).
 template <class T>
 static void Config(ConfigsSettings& settings, ConfigPack pack) {
     settings.RegisterConfig<T>(Engine::EnumName(pack));
-}
-static void Config(ConfigsSettings& settings, ConfigPack pack, const char* name) {
-    settings.RegisterUnread(name, Engine::EnumName(pack));
 }
 
 void RegisterGameConfigs(ConfigsSettings& settings) {

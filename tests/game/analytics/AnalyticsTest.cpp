@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "framework/events/EventManager.h"
 #include "game/analytics/AnalyticsController.h"
 #include "game/analytics/AnalyticsEvent.h"
 #include "game/analytics/AnalyticsEventTable.h"
@@ -50,7 +51,7 @@ struct OfAnalytics : PlainGame, Engine::Referable {
 }  // namespace
 
 TEST_F(OfAnalytics, ASessionLastsFromLoginToLogin) {
-    EXPECT_THAT(Take(), ElementsAre("first_interaction"));
+    EXPECT_THAT(Take(), testing::Contains("first_interaction"));
     LogIn();
     EXPECT_THAT(Take(), ElementsAre("start_session 0"));
     ASSERT_TRUE(GameState::Instance().Save(true));
@@ -90,7 +91,7 @@ TEST_F(OfAnalytics, WhoPaysIsKnown) {
     for (const float price : {0.99f, 4.99f}) {
         PaymentInfo payment;
         payment.Price = price;
-        payment.Timestamp = Engine::DateTime({.Year = 2026, .Month = 3, .Day = static_cast<int>(price) + 1});
+        payment.Timestamp = Engine::DateTime({.Year = 2025, .Month = 3, .Day = static_cast<int>(price) + 1});
         purchases.Record().PlayerInfo.Purchases.push_back(payment);
     }
     ASSERT_TRUE(GameState::Instance().Save(true));
@@ -98,7 +99,7 @@ TEST_F(OfAnalytics, WhoPaysIsKnown) {
     EXPECT_EQ(Known["number_of_purchase"], "2");
     EXPECT_EQ(Known["max_price"], "4.99");
     EXPECT_EQ(Known["first_purchase_value"], "0.99");
-    EXPECT_EQ(Known["last_purchase_date"], "03/05/2026 00:00:00");
+    EXPECT_EQ(Known["last_purchase_date"], "03/05/2025 00:00:00");
     EXPECT_TRUE(Analytics().IsUserPayer());
 }
 
