@@ -9,6 +9,7 @@
 #include "game/tools/ScenarioSteps.h"
 #include "game/tools/ToolTypes.h"
 #include "services/cloud/local/CloudFolder.h"
+#include "services/publisher/LocalPublisher.h"
 #endif
 
 static constexpr const char* FirstScene = "Launch";
@@ -37,7 +38,10 @@ int main(int count, char** words) {
         Zadodir::RegisterGameTypes();
         Zadodir::RegisterToolTypes();
     };
-    setup.ScenarioSteps = &Zadodir::ScenarioSteps;
+    setup.ScenarioSteps = [] {
+        Services::LocalPublisher::SkipsAds = true;  // until a scenario is about them
+        return Zadodir::ScenarioSteps();
+    };
     setup.Options = {{"--cloud", [](std::string_view folder) {
                           return Services::CloudFolder::Use(std::string(folder)), true;
                       }}};

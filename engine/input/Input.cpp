@@ -98,6 +98,7 @@ void Input::Deliver(const Happening& happening) {
             return Up(pointer(), true);
         case Kind::Cancel:
             for (auto& [id, each] : _pointers) Up(each, false);
+            _isBackTaken = false;
             return _keysDown.clear();
         case Kind::Wheel: {
             Pointer& mouse = pointer();
@@ -115,8 +116,8 @@ void Input::Deliver(const Happening& happening) {
             _backPressed = _backPressed || static_cast<Key>(happening.Id) == Key::Back;
             return;
         case Kind::KeyUp:
-            if (std::erase(_keysDown, happening.Id))
-                _backReleased = _backReleased || static_cast<Key>(happening.Id) == Key::Back;
+            if (std::erase(_keysDown, happening.Id) && static_cast<Key>(happening.Id) == Key::Back)
+                _backReleased = !std::exchange(_isBackTaken, false) || _backReleased;
             return;
         case Kind::Written:
             if (_writer) _writer->Written(happening.Text);
@@ -125,6 +126,11 @@ void Input::Deliver(const Happening& happening) {
             _acceleration = happening.Value;
             ++_accelerations;
     }
+}
+
+void Input::TakeBack() {
+    _backPressed = _backReleased = false;
+    _isBackTaken = std::ranges::count(_keysDown, static_cast<int>(Key::Back)) > 0;
 }
 
 void Input::Step() {

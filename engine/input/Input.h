@@ -41,6 +41,7 @@ public:
     // Within this frame:
     bool IsBackPressed() const { return _backPressed; }
     bool IsBackReleased() const { return _backReleased; }
+    void TakeBack();  // whoever it was meant for has answered it: its release tells nobody any more
     bool IsPointerPressed() const { return _pointerPressed; }  // the first finger, anywhere
     bool IsPointerReleased() const { return _pointerReleased; }
     int AccelerationCount() const { return _accelerations; }
@@ -86,7 +87,7 @@ private:
     Vec3 _acceleration;
     int _accelerations = 0;
     bool _multiTouch = true;
-    bool _backPressed = false, _backReleased = false;
+    bool _backPressed = false, _backReleased = false, _isBackTaken = false;
     bool _pointerPressed = false, _pointerReleased = false;
 };
 

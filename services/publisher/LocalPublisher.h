@@ -30,6 +30,7 @@ public:
     std::set<std::string> ReadyAds;                             // those for rewards
     std::map<std::string, int32_t> AdLevels;                    // from which level on the others come
     Engine::Ref<AdScreen> Screen;                               // without one, each counts as watched at once
+    static inline bool SkipsAds = false;                        // as if there were none, for who has no time
     std::deque<std::pair<std::string, Parameters>> Statistics;  // the latest, levels included
     PayStatus Payments = PayStatus::PaySuccess;                 // what comes of the next orders
     std::map<std::string, int32_t> GiftCodes;                   // the pay ids that they stand for
@@ -59,9 +60,7 @@ public:
     void LoginToWeChat(const Done& reply) override;
     void OpenWeChatSupport(const std::string& /*companyId*/, const std::string& /*serviceLink*/) override {}
 
-    bool IsAdReady(const std::string& slot) const override {
-        return ReadyAds.contains(slot) && (!Screen || Screen->IsReady(slot));
-    }
+    bool IsAdReady(const std::string& slot) const override { return ReadyAds.contains(slot) && IsOnScreen(slot); }
     bool IsAdOpenAt(const std::string& slot, int32_t level) const override;
     void OpenAd(const std::string& slot, const Done& closed) override;
     std::string NativeAdData(const std::string& /*slot*/) const override { return {}; }
@@ -94,6 +93,7 @@ public:
     void ExitGame() override;
 
 private:
+    bool IsOnScreen(const std::string& slot) const { return !Screen || SkipsAds || Screen->IsReady(slot); }
     void AnswerDone(const Done& reply);
     // What `ask` returns, which nobody disturbs meanwhile.
     void AnswerFromCloud(const std::function<std::string()>& ask, const Reply& reply);

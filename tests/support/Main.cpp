@@ -12,7 +12,8 @@ namespace {
 bool IsAboutMissingContent(const std::string& error) {
     for (const char* part :
          {"FontHolder not found", "Loading embedded locale fail", "Bundle 'HD'", "bundles/HD/",
-          "in asset bundle 'common_windows'", "in asset bundle 'common_room_windows'"})
+          "in asset bundle 'common_windows'", "in asset bundle 'common_room_windows'",
+          "found at 'Resources/AdSystem/"})
         if (error.find(part) != error.npos) return true;
     return false;
 }

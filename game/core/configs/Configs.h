@@ -46,9 +46,9 @@ struct ConfigSettings {
     std::string HelpshiftDomainName;
     std::string HelpshiftAppId;
     std::string HelpshiftRestApiKey;
+    std::string HelpshiftRestUrl;     // takes the players' tickets
+    std::string HelpshiftDesktopUrl;  // the page with answers
     std::string VungleAppId, VunglePlacementId;
-    std::string HelpshiftRestUrl;         // takes the players' tickets
-    std::string HelpshiftDesktopUrl;      // the page with answers
     std::string GeoServiceUrl;            // tells the country of whoever asks
     std::string PublisherAddress;         // of the publisher's servers
     std::string PublisherConfigsAddress;  // where the publisher's lists lie
