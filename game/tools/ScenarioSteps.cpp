@@ -23,6 +23,7 @@
 #include "game/meta/events/strike/StrikeEventController.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/meta/events/subscribers/SubscribersEventManager.h"
+#include "game/meta/inbox/InboxManager.h"
 #include "game/meta/notifications/Notification.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchasesController.h"
@@ -337,6 +338,8 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"language", 1, &SetLanguage},
         {"open", 1, &OpenWindow},
         {"tournaments", 3, &BeginTournaments},
+        {"star_score", 1,
+         [](const Words& words) { Manager<StarTournamentManager>().Cheat_AddScore(ReadNumber(words[0])); }},
         {"score", 1,
          [](const Words& words) { Manager<TournamentsManager>().Cheat_AddScore(ReadNumber(words[0])); }},
         {"complete", 1, &CompleteRestaurant},
@@ -353,6 +356,12 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
          }},
         {"reminder", 2, &CheckReminder},
         {"blog_task", 2, &AskInBlog},
+        {"no_letters", 0,
+         [](const Words&) {
+             InboxManager& inbox = Manager<InboxManager>();
+             for (const InboxMessageData& letter : inbox.GetUnreadMessages())
+                 inbox.SetMessageAsViewed(letter.Id());
+         }},
         {"no_blog_tasks", 0,
          [](const Words&) { GameState::Instance().Get<BlogController>().ClearActiveTasks(); }},
         {"blog_coins", 0, &TurnCoinsIntoLikes},

@@ -2,7 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
+#include "engine/platform/Files.h"
 #include "engine/platform/XmlDocument.h"
+#include "framework/serializer/ConfigValue.h"
+#include "framework/utils/TimeDelta.h"
 #include "tests/support/Expect.h"
 
 using Engine::XmlNode;
@@ -24,6 +29,29 @@ std::vector<std::string> WrittenOut(const std::string& events) {
         all.push_back(event);
     }
     return all;
+}
+
+struct Window {
+    Engine::DateTime Start, End;
+};
+
+// When the events of a kind are on, as they ship; those within them, too.
+std::vector<Window> ShippedWindows(const std::string& config) {
+    const std::filesystem::path folder = "content/configs/Events";
+    const std::string text = Engine::DiskFiles(folder, folder).Read(folder / (config + ".xml"));
+    const auto document = Engine::XmlDocument::Parse(Tools::WriteOutEvents(text, config));
+    const auto time = [](XmlNode node, const char* name) {
+        return Tarvik::ParseValue<Engine::DateTime>(node.Attribute(name).value_or(""));
+    };
+    const auto margin =
+        Tarvik::ParseValue<Tarvik::TimeDelta>(document.Root().Attribute("start_margin_time").value_or("0"));
+    std::vector<Window> windows;
+    for (const Engine::XmlMatch& match : document.Root().Select(".//event")) {
+        const bool isWithin = match.Node.Parent().Name() != "events";
+        windows.push_back(
+            {time(match.Node, "start_time") - (isWithin ? 0 : margin.Span), time(match.Node, "end_time")});
+    }
+    return windows;
 }
 
 }  // namespace
@@ -56,4 +84,20 @@ TEST(OfCalendar, TellsWhatItCannotRead) {
         {"<event event_id='x' every='1d' start_time='2027-01-01' end_time='2027-01-02'/>", "until=\"\""},
         {"<event event_id='x' like='y' start_time='2027-01-01'/>", "there is no such event"}};
     for (const auto& [event, mistake] : mistakes) ExpectError([&] { WrittenOut(event); }, mistake);
+}
+
+// What is for everybody comes one after the other, without an hour between. Whoever has completed all has the star tournaments
+// beside it, and never do both change on one day.
+TEST(OfCalendar, ThereIsAlwaysOneThingOn) {
+    std::vector<Window> all;
+    for (const char* kind : {"TournamentsConfig", "StrikeEventConfig", "SubscribersEventConfig"})
+        for (const Window& window : ShippedWindows(kind)) all.push_back(window);
+    std::ranges::sort(all, {}, &Window::Start);
+    EXPECT_GT(all.back().End - all.front().Start, 3 * 365 * Engine::TicksPerDay);
+    for (size_t i = 1; i < all.size(); ++i) ASSERT_EQ(all[i].Start, all[i - 1].End) << all[i].Start.ToIso();
+
+    for (const Window& star : ShippedWindows("StarTournamentConfig"))
+        for (const Window& other : all)
+            for (const Engine::DateTime change : {star.Start, star.End})
+                ASSERT_GE(std::abs(change - other.Start), Engine::TicksPerDay / 2) << change.ToIso();
 }

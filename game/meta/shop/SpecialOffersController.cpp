@@ -205,7 +205,7 @@ std::shared_ptr<const BaseEventInfo> SpecialOffersController::GetEventInfo(Event
         case EventType::StarTournament:
             return stars.IsAvailable() ? stars.GetSubTournamentInfo() : nullptr;
         case EventType::StrikeEvent:
-            return Owner().Get<StrikeEventController>().CurrentEventInfo();
+            return InfoOf(Owner().Get<StrikeEventController>());
         case EventType::SubscribersEvent:
             return InfoOf(Owner().Get<SubscribersEventController>());
         case EventType::Tournaments:

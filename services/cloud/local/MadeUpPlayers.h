@@ -17,7 +17,7 @@ struct Contest {
     int64_t Taken = 0;  // by real players, in the place of those who would end last
 };
 
-// As entries of a board, those who end as the best first. Whoever has no points yet isn't there.
+// As entries of a board, those who end as the best first. Whoever has hardly begun isn't there yet.
 std::vector<Engine::Json> MadeUpPlayers(const Contest& contest, int64_t now);
 
 }  // namespace Services

@@ -9,6 +9,8 @@
 #include "game/meta/events/star_tournament/LeaderboardWrapper.h"
 #include "game/meta/events/star_tournament/StarTournamentController.h"
 #include "game/meta/events/star_tournament/StarTournamentImplementation.h"
+#include "game/meta/events/strike/StrikeEventController.h"
+#include "game/meta/events/strike/StrikeEventPosters.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/MessageWindow.h"
@@ -132,8 +134,25 @@ void Manager::TryOpenTargetRestaurant() {
     if (!loading.LoadingInProcess()) loading.LoadRoomScene(restaurant);
 }
 
+// The strike event has a picture of each.
 Engine::Promise<Manager::Icon> Manager::GetRestaurantOfTheWeekSprite() {
-    return Engine::Promise<Icon>::Resolved(nullptr);
+    const std::string restaurant = GetCurrentTargetRestaurantName();
+    Engine::Promise<Icon> answer;
+    if (restaurant.empty()) {
+        answer.Resolve(nullptr);
+        return answer;
+    }
+    const auto show = [answer, restaurant](const BundleDownloadManager::Bundle& bundle) {
+        const auto setup = BundleDownloadManager::TryGetAssetFromBundle<StrikeEventSpriteSetup>(
+            bundle, "SpriteSetup_strike_" + restaurant);
+        answer.Resolve(setup ? setup->Icon : nullptr);
+    };
+    GameState::Instance()
+        .Get<StrikeEventController>()
+        .GetContentBundleForEpisode(restaurant)
+        .Then(show)
+        .Catch([answer](const std::exception&) { answer.Resolve(nullptr); });
+    return answer;
 }
 
 // ---- The player in it --------------------------------------------------------------------------------

@@ -8,8 +8,10 @@
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
+#include "game/meta/events/star_tournament/StarTournamentManager.h"
 #include "game/meta/events/strike/StrikeEventController.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/vanity/CustomizationManager.h"
@@ -35,6 +37,8 @@ void StrikeEventStarter::InitManagers() {
     AddManager<EpisodesManager>(RoomName, Windows);
     AddManager<InboxManager>(Windows);
     AddManager<StrikeEventManager>(Windows, true);
+    AddManager<TournamentsManager>(Windows);
+    AddManager<StarTournamentManager>(Windows);
     AddManager<StrikeLevelManager>(Windows, StrikeEventManager::Controller().GetCurrentLevel());
     tutorials.Init();
     AddManager<StrikeBackButtonManager>();

@@ -26,6 +26,10 @@ static const TimeController& Clock() {
     return GameState::Instance().Get<TimeController>();
 }
 
+static bool IsCloudInReach() {
+    return Configs::Current().EnableCloud && Clock().IsNetworkAvailable();
+}
+
 BaseTournamentImplementation::BaseTournamentImplementation(InfoProvider infoProvider, float postScoreCooldown,
                                                            float receiveScoreCooldown, float updateInterval,
                                                            const std::string& tournamentTemplateName,
@@ -182,13 +186,13 @@ bool BaseTournamentImplementation::ApplyFinalReward() {
 // ---- Posting -----------------------------------------------------------------------------------------
 
 void BaseTournamentImplementation::ExchangeScores() {
-    if (!Configs::Current().EnableCloud || !Clock().IsNetworkAvailable()) return;
     TryUpdateQueuedScores();
     TryRequestDivisionScores(_updateInterval, false);
 }
 
 void BaseTournamentImplementation::TryUpdateQueuedScores() {
-    if (!IsEventActive() || !_wrapper || _serviceHandler->IsJoinDivisionRequestInProgress() ||
+    if (!IsCloudInReach() || !IsEventActive() || !_wrapper ||
+        _serviceHandler->IsJoinDivisionRequestInProgress() ||
         _serviceHandler->IsPostScoresRequestInProgress() || !_serviceHandler->CanPassPostCooldown())
         return;
     if (IsTimeEnded()) {  // nobody joins any more, but what was won in time still counts for a while
@@ -245,7 +249,7 @@ void BaseTournamentImplementation::PostPendingScores() {
 // ---- Reading -----------------------------------------------------------------------------------------
 
 void BaseTournamentImplementation::TryRequestDivisionScores(float timeDelta, bool force) {
-    if (_serviceHandler->IsUpdateScoresInProgress() ||
+    if (!IsCloudInReach() || _serviceHandler->IsUpdateScoresInProgress() ||
         (!force && !_serviceHandler->CanPassUpdateScoresCooldown()) || !_wrapper ||
         _wrapper->Name().empty() || !_wrapper->HasDivisionLeaderboard() || !_updateScoreTimer.Tick(timeDelta))
         return;
