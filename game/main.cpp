@@ -8,6 +8,7 @@
 #ifndef SIMMERLOFT_PRODUCTION
 #include "game/tools/ScenarioSteps.h"
 #include "game/tools/ToolTypes.h"
+#include "game/tools/debug/DebugHolder.h"
 #include "services/cloud/local/CloudFolder.h"
 #include "services/publisher/LocalPublisher.h"
 #endif
@@ -37,6 +38,11 @@ int main(int count, char** words) {
     setup.Register = [] {
         Zadodir::RegisterGameTypes();
         Zadodir::RegisterToolTypes();
+    };
+    setup.Start = [](const std::string& scene) {
+        const std::string first = Begin(scene);
+        Zadodir::BringDebugPanel();
+        return first;
     };
     setup.ScenarioSteps = [] {
         Services::LocalPublisher::SkipsAds = true;  // until a scenario is about them

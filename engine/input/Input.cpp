@@ -116,6 +116,7 @@ void Input::Deliver(const Happening& happening) {
             _backPressed = _backPressed || static_cast<Key>(happening.Id) == Key::Back;
             return;
         case Kind::KeyUp:
+            _keysReleased.push_back(static_cast<Key>(happening.Id));
             if (std::erase(_keysDown, happening.Id) && static_cast<Key>(happening.Id) == Key::Back)
                 _backReleased = !std::exchange(_isBackTaken, false) || _backReleased;
             return;
@@ -136,6 +137,7 @@ void Input::TakeBack() {
 void Input::Step() {
     _backPressed = _backReleased = _pointerPressed = _pointerReleased = false;
     _accelerations = 0;
+    _keysReleased.clear();
     for (auto& [id, pointer] : _pointers) pointer.Delta = pointer.Wheel = {};
     std::vector<Happening> happenings;
     happenings.swap(_happenings);

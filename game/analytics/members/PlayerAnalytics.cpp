@@ -1,5 +1,6 @@
 #include "game/analytics/members/PlayerAnalytics.h"
 
+#include "engine/app/Runtime.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
@@ -66,12 +67,13 @@ void SessionAnalyticsSubController::Init(AnalyticsController& owner) {
 }
 
 void SessionAnalyticsSubController::PostInit() {
-    static bool firstInteractionLogged = false;  // a profile that is reset begins no second time
+    static bool firstInteractionLogged;  // a profile that is reset begins no second time
     const std::string now = Engine::ToText(Engine::Clock::Current().UtcTicks());
     if (Owner->Owner().IsFirstSession && !firstInteractionLogged) {
         Owner->SetStateKey(AnalyticsController::InstallDateKey, now);
         Log({"first_interaction"});
         firstInteractionLogged = true;
+        Engine::Runtime::Current().AtEnd([] { firstInteractionLogged = false; });
     }
     const std::string last = Owner->CurrentSessionDate();
     Owner->SetStateKey(AnalyticsController::PrevSessionDateKey, last.empty() ? now : last);

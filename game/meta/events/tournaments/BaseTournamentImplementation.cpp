@@ -112,7 +112,8 @@ void BaseTournamentImplementation::ForceRefresh() {
 // ---- Its end -----------------------------------------------------------------------------------------
 
 void BaseTournamentImplementation::OnTournamentTimeEnded() {
-    if (CurrentState() == FirstScore) return TryFinishEvent();
+    // The player has a prize to collect, unless the game was killed just before the end, or the config has taken it back.
+    if (CurrentState() != Active && CurrentState() != ScoringLocked) return TryFinishEvent();
     if (CurrentState() == Active) {
         const bool isInKitchen =
             GameState::Instance().Get<SceneController>().GetCurrentScene().Type == SceneType::Kitchen;
@@ -120,7 +121,7 @@ void BaseTournamentImplementation::OnTournamentTimeEnded() {
     }
     if (CurrentState() == ScoringLocked && IsFinalScoreboard(GetOrCreateDivisionInfo()))
         return TryEnterRewardState();
-    if (CurrentState() == Active || CurrentState() == ScoringLocked) ExchangeScores();
+    ExchangeScores();
 }
 
 void BaseTournamentImplementation::LockScores() {
