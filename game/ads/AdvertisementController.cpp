@@ -285,11 +285,16 @@ void AdvertisementController::OnAdShown(const AdvertisementWatched& e) {
 
 static AnalyticsEvent::Value ValueOf(const Engine::Json& data) {
     switch (data.GetKind()) {
-        case Engine::Json::Kind::Bool: return data.AsBool();
-        case Engine::Json::Kind::Integer: return static_cast<int32_t>(data.AsInteger());
-        case Engine::Json::Kind::Real: return static_cast<float>(data.AsNumber());
-        case Engine::Json::Kind::Text: return data.AsText();
-        default: return data.ToText();
+        case Engine::Json::Kind::Bool:
+            return data.AsBool();
+        case Engine::Json::Kind::Integer:
+            return static_cast<int32_t>(data.AsInteger());
+        case Engine::Json::Kind::Real:
+            return static_cast<float>(data.AsNumber());
+        case Engine::Json::Kind::Text:
+            return data.AsText();
+        default:
+            return data.ToText();
     }
 }
 

@@ -56,9 +56,10 @@ std::optional<DateTime> VelkManager::ServerTime() const {
 
 void VelkManager::GetServerTime(const Engine::Callback<DateTime>& onTime) {
     const Engine::Callback<DateTime> callback{this, [this, onTime](DateTime now) {
-        _serverAhead = now.Ticks() - Engine::Clock::Current().UtcTicks();
-        onTime(now);
-    }};
+                                                  _serverAhead =
+                                                      now.Ticks() - Engine::Clock::Current().UtcTicks();
+                                                  onTime(now);
+                                              }};
     const std::string& address = Configs::Current().PublisherAddress;
     if (address.empty()) {
         auto onReply = [callback](bool done, const std::string& reply) {

@@ -60,7 +60,9 @@ public:
     void LoginToWeChat(const Done& reply) override;
     void OpenWeChatSupport(const std::string& /*companyId*/, const std::string& /*serviceLink*/) override {}
 
-    bool IsAdReady(const std::string& slot) const override { return ReadyAds.contains(slot) && IsOnScreen(slot); }
+    bool IsAdReady(const std::string& slot) const override {
+        return ReadyAds.contains(slot) && IsOnScreen(slot);
+    }
     bool IsAdOpenAt(const std::string& slot, int32_t level) const override;
     void OpenAd(const std::string& slot, const Done& closed) override;
     std::string NativeAdData(const std::string& /*slot*/) const override { return {}; }

@@ -39,7 +39,8 @@ struct BuiltConfigs : testing::Test {
     int PriceIn(const std::string& build, const std::string& server = "") {
         int price = 0;
         Play(build, server, [&price](Engine::Runtime&) {
-            price = Tarvik::IConfigsLoader::Current().GetLatest<Zadodir::DefsConfig>()->SoftPackages.at(0).Price;
+            price =
+                Tarvik::IConfigsLoader::Current().GetLatest<Zadodir::DefsConfig>()->SoftPackages.at(0).Price;
         });
         return price;
     }

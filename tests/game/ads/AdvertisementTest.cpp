@@ -185,10 +185,11 @@ TEST_F(OfAdverts, AreReportedWithWhatTheyHaveEarned) {
     EventManager::Subscribe<AnalyticsUserProperty>(this, hearMore);
     Watch("reward_chest");
     Watch("end", AdType::Interstitial, "{}");
-    EXPECT_EQ(told,
-              "ad_watched=1; ad_interstitial_watched=0; "
-              "ad_rewarded_video type=Rewarded daily_watch_count=1 network=ours 10; "
-              "ad_watched=2; ad_interstitial_watched=1; ad_interstitial type=Interstitial daily_watch_count=1; ");
+    EXPECT_EQ(
+        told,
+        "ad_watched=1; ad_interstitial_watched=0; "
+        "ad_rewarded_video type=Rewarded daily_watch_count=1 network=ours 10; "
+        "ad_watched=2; ad_interstitial_watched=1; ad_interstitial type=Interstitial daily_watch_count=1; ");
 }
 
 // A network says in any order that the video was watched and that it was closed, and may say it again.
