@@ -55,7 +55,9 @@ void Window::Setup(bool moonTournament) {
     const Ref<StarTournamentManager> tournament = Tournament();
     if (!tournament) return Controller()->Hide(true);
     Controller()->Show();
-    Controller()->Hidden().Then([self = Ref<Window>(this)] { self->OnWindowHide(); });
+    Controller()->Hidden().Then([self = Ref<Window>(this)] {
+        if (self) self->OnWindowHide();
+    });
     tournament->ApplyEventIntroduction();
     EventTimer->Setup(tournament->RemainingTime(), 2, TimePrecision::Minutes, 1);
     TournamentTimer->Init();
@@ -174,8 +176,7 @@ void Window::OnSubTournamentEnded() {
 }
 
 void Window::OnTimeEnded() {
-    SubTournamentRating->UpdateStatusMessage();
-    LeaderboardRating->UpdateStatusMessage();
+    OnScoresUpdated();
     EventTimerBlock->SetActive(false);
 }
 
