@@ -52,6 +52,10 @@
 //     reminder NextDay "2025-11-30 18:"   is what the device would show then; "never" for none
 //     language German        from here on; what is open already may keep some words
 //     open NoticeWindow      a window by its class, with what the game would show there
+//     key F1                 of a keyboard: the testers' panel; T and Y tap where the mouse is
+//     option WinLevel        presses this one on that panel, which need not be open
+//     set_option Amount 5    and changes this one
+//     try_options_but "A B"  from here on all others, one after the other; "tried_options" fails until that has ended
 //     score 40               as if levels had brought so much in the league tournament; "star_score" in the other one
 //     tournaments 30 20 6    made-up ones stand in for those of the scene: so many take part, and the player, last seen at
 //                            the 20th place, is at the 6th
