@@ -79,7 +79,10 @@ void Window::Watch(StarTournamentManager& tournament) {
     _subscriptions.When(tournament.OnRatingUpdated, this, &Window::OnScoresUpdated);
     _subscriptions.When(tournament.OnTimeEnded, this, &Window::OnTimeEnded);
     _subscriptions.When(tournament.OnSubTournamentStarted, this, &Window::SetupTabButtons);
+    _subscriptions.When(tournament.OnSubTournamentTimeEnded, this, &Window::OnScoresUpdated);
     _subscriptions.When(tournament.OnSubTournamentEnded, this, &Window::OnSubTournamentEnded);
+    // It goes on without a round.
+    _subscriptions.When(tournament.OnEventStarted, this, &Window::OnSubTournamentEnded);
 }
 
 void Window::DeInit() {
@@ -101,6 +104,7 @@ void Window::ShowTab(bool moonTournament) {
     TournamentTabButton->Get<Engine::Image>()->SetSprite(star);
     const Ref<StarTournamentManager> tournament = Tournament();
     if (!tournament) return;
+    tournament->RequestScoreUpdate();
     if (moonTournament)
         EventTimerBlock->SetActive(!tournament->RemainingTime().IsZero());
     else
@@ -163,16 +167,17 @@ void Window::Report(const StarTournamentManager& tournament) const {
 // ---- What happens meanwhile
 
 void Window::OnScoresUpdated() {
-    if (SubTournamentRating->IsActive()) SubTournamentRating->UpdateRatingList(false);
-    if (LeaderboardRating->IsActive()) LeaderboardRating->UpdateRatingList(false);
+    if (TournamentTab->IsActiveSelf()) SubTournamentRating->UpdateRatingList(false);
+    if (LeaderboardTab->IsActiveSelf()) LeaderboardRating->UpdateRatingList(false);
 }
 
 void Window::OnSubTournamentEnded() {
     SetupTabButtons();
     OnScoresUpdated();
     const Ref<StarTournamentManager> tournament = Tournament();
-    if (tournament && !tournament->HasCurrentSubTournament() && TournamentTab->IsActiveSelf())
-        ShowLeaderboardTab();
+    if (!tournament || tournament->HasCurrentSubTournament()) return;
+    RestOfTheWeekView->SetActive(false);
+    if (TournamentTab->IsActiveSelf()) ShowLeaderboardTab();
 }
 
 void Window::OnTimeEnded() {
