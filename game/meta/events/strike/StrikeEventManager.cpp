@@ -156,8 +156,9 @@ bool StrikeEventManager::ShowEventStartWindow() {
         return dialogs->ShowDialog(DialogSet, IntroDialogName, [self = Engine::Ref<StrikeEventManager>(this)] {
             if (self) self->OpenStartWindowAfterDialog();
         });
-    Controller().CompleteIntroductionState();
-    return _windowsHelper->TryShowStrikeEventWindow();
+    const bool isShown = _windowsHelper->TryShowStrikeEventWindow();
+    if (isShown) Controller().CompleteIntroductionState();
+    return isShown;
 }
 
 void StrikeEventManager::OpenStartWindowAfterDialog() {
