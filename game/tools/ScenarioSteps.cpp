@@ -128,7 +128,8 @@ static void GoToStrike(const Words& words) {
     const auto state = event.GetCurrentEventState();
     if (!state) throw Engine::Error("no strike event runs");
     state->Progress = ReadNumber(words[1]);
-    state->CurrentState = event.IsMaxProgress() ? StrikeEventStateEnum::RewardPending : StrikeEventStateEnum::Active;
+    state->CurrentState =
+        event.IsMaxProgress() ? StrikeEventStateEnum::RewardPending : StrikeEventStateEnum::Active;
     event.LastProgress = ReadNumber(words[0]);
     BrothwickContext::Instance().LoadingService().LoadScene(StrikeEventManager::EventSceneName);
 }

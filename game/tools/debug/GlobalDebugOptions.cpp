@@ -142,8 +142,7 @@ static bool IsTutorialViewActive() {
 }
 
 static std::string Network() {
-    static constexpr const char* Names[] = {"NotReachable", "ReachableViaCarrierDataNetwork",
-                                            "ReachableViaLocalAreaNetwork"};
+    static constexpr const char* Names[] = {"None", "CarrierData", "LocalNetwork"};
     return Names[static_cast<int>(Engine::Device::Current().GetReachability())];
 }
 
@@ -359,8 +358,9 @@ static void SpoilAppleToken() {
 
 static void LogIdentities() {
     const auto log = [](const Engine::Json& identities) {
-        for (const Engine::JsonMember& identity : identities.GetMembers())
-            Log::TraceFormat(LogTag::BrainCloud, "{0} : {1}", identity.Key, identity.Value.ToText());
+        for (const auto& [kind, value] : identities.GetMembers())
+            Log::TraceFormat(LogTag::BrainCloud, "{0} : {1}", kind,
+                             value.IsText() ? value.AsText() : value.ToText());
     };
     BrainCloudExtensions::GetIdentities().Then(log);
 }

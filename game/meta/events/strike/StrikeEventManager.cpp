@@ -185,6 +185,7 @@ bool StrikeEventManager::TryReceiveReward() {
 }
 
 void StrikeEventManager::OpenLevelStartWindow() {
+    if (!CanStartEvent()) return ReturnFromEventScene();  // it has just gone from the config
     _windowsHelper->TryShowStartLevelWindow();
 }
 

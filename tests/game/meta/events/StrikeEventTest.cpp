@@ -8,6 +8,8 @@
 #include "game/meta/events/strike/StrikeEventController.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/UpgradesController.h"
+#include "game/publisher/VelkManager.h"
+#include "services/publisher/LocalPublisher.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
 
@@ -195,4 +197,33 @@ TEST_F(OfStrikes, AKitchenThatCannotBeOpenedCostsNothing) {
     EXPECT_EQ(StateNow(), Active);
     PassHours(48);
     EXPECT_EQ(StateNow(), EndNoReward) << "and the event doesn't wait for it";
+}
+
+TEST_F(OfStrikes, StatisticsHearOfItsStartItsRoundsAndItsPrize) {
+    const Services::LocalPublisher publisher;
+    Engine::Object::Create("Publisher")->Add<VelkManager>();
+    Strike().FinishEvent();
+    ShipEvents(Event("second"));
+    Strike().UpdateEvent();
+    Strike().CompleteIntroductionState();
+    Win(1);
+    Begin();
+    End(false);
+    Win(3);
+    EXPECT_TRUE(Strike().ApplyReward());
+    std::string heard;
+    for (const auto& [id, parameters] : publisher.Statistics) {
+        heard += id;
+        for (const auto& [key, value] : parameters)
+            if (!key.ends_with("_time")) heard += " " + value;
+        heard += "\n";
+    }
+    EXPECT_EQ(heard,
+              "activity_qualifid Strike\n"
+              "game_activity Strike 1_1\n"
+              "game_activity Strike 1_0\n"
+              "game_activity Strike 1_1\n"
+              "game_activity Strike 1_2\n"
+              "game_activity Strike 1_3\n"
+              "game_awards Strike 1_3 1\n");
 }
