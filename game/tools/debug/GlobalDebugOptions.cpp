@@ -9,7 +9,7 @@
 #include "framework/storage/CredentialStorage.h"
 #include "framework/utils/WrapperException.h"
 #include "game/ads/AdvertisementController.h"
-#include "game/ads/IAdvertisementProvider.h"
+#include "game/ads/AdvertisementProviders.h"
 #include "game/app/LoadingService.h"
 #include "game/cloud/ApiCallRunner.h"
 #include "game/cloud/CloudController.h"
@@ -205,7 +205,25 @@ IDebugOptions::List GlobalDebugOptions::Play() {
 
 // ---- Adverts -----------------------------------------------------------------------------------------
 
+// Asks one of the two that the present provider chooses from; false when it is another kind.
+using ProviderWrapper = AdSystemAdvertisementProviderWrapper;
+static std::function<bool()> AskProvider(const IAdvertisementProvider& (ProviderWrapper::*which)() const,
+                                         bool (IAdvertisementProvider::*isReady)() const) {
+    return [which, isReady] {
+        const auto* both =
+            dynamic_cast<const ProviderWrapper*>(Get<AdvertisementController>().ActiveProvider());
+        return both && ((both->*which)().*isReady)();
+    };
+}
+
 IDebugOptions::List GlobalDebugOptions::Adverts() {
+    constexpr auto House = &ProviderWrapper::AdSystemProvider, Network = &ProviderWrapper::ThirdPartyProvider;
+    constexpr auto HasInterstitial = &IAdvertisementProvider::IsInterstitialReady,
+                   HasVideo = &IAdvertisementProvider::IsRewardedVideoAvailable;
+    const auto useMock = [this](bool on) {
+        _useMockAdProvider = on;
+        Get<AdvertisementController>().Cheat_SelectAdProvider(on);
+    };
     constexpr const char* Category = "Advertisement";
     const auto setTestMode = [](bool on) { Get<AdvertisementController>().InterstitialsTestMode = on; };
     const auto provider = [] {
@@ -216,6 +234,9 @@ IDebugOptions::List GlobalDebugOptions::Adverts() {
         DebugOption::Value(
             "InterstitialsTestMode", Category, "", "",
             [] { return Get<AdvertisementController>().InterstitialsTestMode; }, setTestMode),
+        DebugOption::Value(
+            "UseMockAdProvider", Category, "Show Mock Ads", "", [this] { return _useMockAdProvider; },
+            useMock),
         DebugOption::Value("AdvertisementAvailable", Category, "Available", "",
                            [] { return Get<AdvertisementController>().AdvertisementAvailable(); }),
         DebugOption::Value("AdvertisementIsProviderInitialized", Category, "IsProviderInitialized", "",
@@ -226,8 +247,16 @@ IDebugOptions::List GlobalDebugOptions::Adverts() {
                            [] { return Get<AdvertisementController>().IsAdSystemEnabled(); }),
         DebugOption::Value("AdvertisementIsInterstitialReady", Category, "IsInterstitialReady", "",
                            [] { return Get<AdvertisementController>().IsInterstitialReady(); }),
+        DebugOption::Value("AdvertisementIsInterstitialReadyAdSystem", Category,
+                           "IsInterstitialReady_AdSystem", "", AskProvider(House, HasInterstitial)),
+        DebugOption::Value("AdvertisementIsInterstitialReadyIronSource", Category,
+                           "IsInterstitialReady_ThirdParty", "", AskProvider(Network, HasInterstitial)),
         DebugOption::Value("AdvertisementIsRewardedVideosAvailable", Category, "IsRewardedVideosAvailable",
                            "", [] { return Get<AdvertisementController>().IsRewardedVideosAvailable(); }),
+        DebugOption::Value("AdvertisementIsRewardedVideosAvailableAdSystem", Category,
+                           "IsRewardedVideosAvailable_AdSystem", "", AskProvider(House, HasVideo)),
+        DebugOption::Value("AdvertisementIsRewardedVideosAvailableIronSource", Category,
+                           "IsRewardedVideosAvailable_ThirdParty", "", AskProvider(Network, HasVideo)),
         DebugOption::Value("AdvertisementProvider", Category, "Provider", "", provider),
     };
 }
