@@ -98,6 +98,7 @@ void Input::Deliver(const Happening& happening) {
             return Up(pointer(), true);
         case Kind::Cancel:
             for (auto& [id, each] : _pointers) Up(each, false);
+            _isBackTaken = false;
             return _keysDown.clear();
         case Kind::Wheel: {
             Pointer& mouse = pointer();
@@ -115,8 +116,9 @@ void Input::Deliver(const Happening& happening) {
             _backPressed = _backPressed || static_cast<Key>(happening.Id) == Key::Back;
             return;
         case Kind::KeyUp:
-            if (std::erase(_keysDown, happening.Id))
-                _backReleased = _backReleased || static_cast<Key>(happening.Id) == Key::Back;
+            _keysReleased.push_back(static_cast<Key>(happening.Id));
+            if (std::erase(_keysDown, happening.Id) && static_cast<Key>(happening.Id) == Key::Back)
+                _backReleased = !std::exchange(_isBackTaken, false) || _backReleased;
             return;
         case Kind::Written:
             if (_writer) _writer->Written(happening.Text);
@@ -127,9 +129,15 @@ void Input::Deliver(const Happening& happening) {
     }
 }
 
+void Input::TakeBack() {
+    _backPressed = _backReleased = false;
+    _isBackTaken = std::ranges::count(_keysDown, static_cast<int>(Key::Back)) > 0;
+}
+
 void Input::Step() {
     _backPressed = _backReleased = _pointerPressed = _pointerReleased = false;
     _accelerations = 0;
+    _keysReleased.clear();
     for (auto& [id, pointer] : _pointers) pointer.Delta = pointer.Wheel = {};
     std::vector<Happening> happenings;
     happenings.swap(_happenings);

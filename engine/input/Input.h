@@ -2,6 +2,7 @@
 // it through the interfaces in Pointer.h; the rest can be asked here.
 #pragma once
 
+#include <algorithm>
 #include <map>
 #include <string>
 #include <vector>
@@ -41,6 +42,8 @@ public:
     // Within this frame:
     bool IsBackPressed() const { return _backPressed; }
     bool IsBackReleased() const { return _backReleased; }
+    void TakeBack();  // whoever it was meant for has answered it: its release tells nobody any more
+    bool IsKeyReleased(Key key) const { return std::ranges::count(_keysReleased, key) > 0; }
     bool IsPointerPressed() const { return _pointerPressed; }  // the first finger, anywhere
     bool IsPointerReleased() const { return _pointerReleased; }
     int AccelerationCount() const { return _accelerations; }
@@ -82,11 +85,12 @@ private:
     std::vector<Happening> _happenings;
     std::map<int, Pointer> _pointers;
     std::vector<int> _keysDown;
+    std::vector<Key> _keysReleased;  // within this frame
     Ref<Writer> _writer;
     Vec3 _acceleration;
     int _accelerations = 0;
     bool _multiTouch = true;
-    bool _backPressed = false, _backReleased = false;
+    bool _backPressed = false, _backReleased = false, _isBackTaken = false;
     bool _pointerPressed = false, _pointerReleased = false;
 };
 

@@ -21,9 +21,9 @@ void VideoPlayer::Prepare(const std::string& path) {
 
 void VideoPlayer::Play() {
     if (!_isPrepared || std::exchange(_isPlaying, true)) return;
-    if (_position > 0)
+    if (_sound.IsPlaying())
         _sound.SetPaused(false);
-    else if (_clip)
+    else if (_clip && _position == 0)
         _sound =
             AudioMixer::Current().Play(_clip, {.Volume = _isMuted ? 0.f : 1.f, .IgnoresListenerPause = true});
 }
@@ -83,13 +83,15 @@ void VideoPlayer::FinishPreparing() {
     Prepared.Fire();
 }
 
-// The speakers don't wait for a frame that takes long. Pictures can be left out, sound can't.
+// The speakers don't wait for a frame that takes long: pictures are left out then. Where it is the sound that lags, they
+// only go slower, as some speakers never begin.
 void VideoPlayer::FollowSound() {
     if (!_clip) return;
-    if (!_sound.IsPlaying())
-        _position = std::max<double>(_position, _clip->Length());
-    else if (std::abs(_sound.Time() - _position) > LargestDrift)
-        _position = _sound.Time();
+    const double heard = _sound.IsPlaying() ? _sound.Time() : _clip->Length();
+    if (heard > _position + LargestDrift)
+        _position = heard;
+    else if (_sound.IsPlaying() && heard < _position - LargestDrift)
+        _position -= Clock::Current().UnscaledDelta() / 2;
 }
 
 void VideoPlayer::Show(const VideoFrame& frame) {

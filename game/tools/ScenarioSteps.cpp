@@ -18,11 +18,10 @@
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/blog/BlogTaskTargets.h"
-#include "game/meta/energy/EnergyController.h"
 #include "game/meta/episodes/EndOfContentWindow.h"
 #include "game/meta/events/strike/StrikeEventController.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
-#include "game/meta/events/subscribers/SubscribersEventManager.h"
+#include "game/meta/inbox/InboxManager.h"
 #include "game/meta/notifications/Notification.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchasesController.h"
@@ -32,12 +31,14 @@
 #include "game/room/dialogs/DialogManager.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskManager.h"
+#include "game/tools/Cheats.h"
 #include "game/tools/CloudSteps.h"
 #include "game/tools/PaymentSteps.h"
 #include "game/tools/ShownTournament.h"
 #include "game/tools/SimulatedCook.h"
 #include "game/tools/SimulatedPlayer.h"
 #include "game/tools/TutorialFollower.h"
+#include "game/tools/debug/DebugSteps.h"
 #include "game/tutorial/TutorialsController.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/MessageWindow.h"
@@ -52,10 +53,6 @@ static int ReadNumber(const std::string& word) {
     int number;
     if (!Engine::TryParse(word, number)) throw Engine::Error("\"" + word + "\" is no number");
     return number;
-}
-
-static void SwitchTutorialsOff(const Words&) {
-    GameState::Instance().Get<TutorialsController>().SetEnabled(false);
 }
 
 static void CheckTutorial(const Words& words) {
@@ -89,22 +86,14 @@ static void Give(const Words& words) {
         BoostersController& boosters = GameState::Instance().Get<BoostersController>();
         const auto type = static_cast<BoosterType>(*booster);
         boosters.UnlockAllBoosters();
-        return boosters.AddBoosterParts(type, amount * boosters.BoosterPartsRequired(type), "test");
+        return Cheats::AddBoosterParts(type, amount * boosters.BoosterPartsRequired(type));
     }
-    if (words[0] == "Energy") {
-        EnergyController& energy = GameState::Instance().Get<EnergyController>();
-        if (amount < 0) return energy.DecreaseEnergyAmount(-amount);
-        energy.AddEnergyAmount(amount, false, false, 0);
-        return;
-    }
-    if (words[0] == "Stars") {
-        const Engine::Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
-        return tasks ? tasks->AddTaskPoints(amount) : throw Engine::Error("this is no room");
-    }
+    if (words[0] == "Energy") return Cheats::ChangeEnergy(amount);
+    if (words[0] == "Stars")
+        return Cheats::AddStars(amount) ? void() : throw Engine::Error("this is no room");
     const std::optional<int64_t> type = Engine::TableOf<CurrencyType>().Read(words[0]);
     if (!type) throw Engine::Error("there is no currency or booster " + words[0]);
-    GameState::Instance().Get<CurrencyController>().AddCurrency(static_cast<CurrencyType>(*type), amount,
-                                                                "test");
+    Cheats::AddCurrency(static_cast<CurrencyType>(*type), amount);
 }
 
 // Due until a window credits it.
@@ -139,7 +128,8 @@ static void GoToStrike(const Words& words) {
     const auto state = event.GetCurrentEventState();
     if (!state) throw Engine::Error("no strike event runs");
     state->Progress = ReadNumber(words[1]);
-    state->CurrentState = event.IsMaxProgress() ? StrikeEventStateEnum::RewardPending : StrikeEventStateEnum::Active;
+    state->CurrentState =
+        event.IsMaxProgress() ? StrikeEventStateEnum::RewardPending : StrikeEventStateEnum::Active;
     event.LastProgress = ReadNumber(words[0]);
     BrothwickContext::Instance().LoadingService().LoadScene(StrikeEventManager::EventSceneName);
 }
@@ -181,7 +171,7 @@ static void FinishTasks(const Words& words) {
 // All levels of the restaurant in whose room the player is, and all its tasks.
 static void CompleteRestaurant(const Words& words) {
     DoAllBut({""});
-    GameState::Instance().Get<ProgressController>().Cheat_CompleteEpisode(words[0]);
+    Cheats::CompleteEpisode(words[0]);
 }
 
 // One more task of the day, about the first thing that it can be about.
@@ -319,7 +309,7 @@ static void CheckReminder(const Words& words) {
 
 std::vector<Engine::ScenarioStep> ScenarioSteps() {
     std::vector<Engine::ScenarioStep> steps = {
-        {"no_tutorials", 0, &SwitchTutorialsOff},
+        {"no_tutorials", 0, [](const Words&) { Cheats::SetTutorialsEnabled(false); }},
         {"follow_tutorials", 0, [](const Words&) { TutorialFollower::Start(); }},
         {"seen", 2, &CheckTutorial},
         {"cook", 0,
@@ -337,6 +327,8 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"language", 1, &SetLanguage},
         {"open", 1, &OpenWindow},
         {"tournaments", 3, &BeginTournaments},
+        {"star_score", 1,
+         [](const Words& words) { Manager<StarTournamentManager>().Cheat_AddScore(ReadNumber(words[0])); }},
         {"score", 1,
          [](const Words& words) { Manager<TournamentsManager>().Cheat_AddScore(ReadNumber(words[0])); }},
         {"complete", 1, &CompleteRestaurant},
@@ -353,15 +345,22 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
          }},
         {"reminder", 2, &CheckReminder},
         {"blog_task", 2, &AskInBlog},
+        {"no_letters", 0,
+         [](const Words&) {
+             InboxManager& inbox = Manager<InboxManager>();
+             for (const InboxMessageData& letter : inbox.GetUnreadMessages())
+                 inbox.SetMessageAsViewed(letter.Id());
+         }},
         {"no_blog_tasks", 0,
          [](const Words&) { GameState::Instance().Get<BlogController>().ClearActiveTasks(); }},
         {"blog_coins", 0, &TurnCoinsIntoLikes},
         {"subscribers", 1,
          [](const Words& words) {
-             Manager<SubscribersEventManager>().Cheat_TryAddProgress(ReadNumber(words[0]));
+             if (!Cheats::AddSubscribersProgress(ReadNumber(words[0])))
+                 throw Engine::Error("not in this scene");
          }},
         {"upgrade", 1, &Upgrade}};
-    for (const std::vector<Engine::ScenarioStep>& outside : {CloudSteps(), PaymentSteps()})
+    for (const std::vector<Engine::ScenarioStep>& outside : {CloudSteps(), PaymentSteps(), DebugSteps()})
         steps.insert(steps.end(), outside.begin(), outside.end());
     return steps;
 }

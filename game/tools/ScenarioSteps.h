@@ -23,6 +23,7 @@
 //     finish_tasks 3         the first three, with all that follows
 //     improve Sofa premium_0 gives it this look; "all" are all things of the room
 //     upgrade Toast          in its room or kitchen: one level more
+//     no_letters             all have been read, and nothing is taken out of them
 //     blog_task WinLevels 1  the blog asks for this, too
 //     no_blog_tasks          and for nothing any more, until there are new ones
 //     subscribers 3          so many wins more for their event
@@ -46,12 +47,17 @@
 //     channel oppo           the game was got there, and payments go through the publisher
 //     publisher PayCancel    what comes of them; also PayFail, PayNetError, Silent, and Fine again
 //     gift_code HELLO 1001   is good for what has this pay id
+//     adverts shown          from here on; until then, and after "skipped", each counts as watched at once
 //     leave                  the player turns to something else, and with "come_back" to the game again
 //     network off            as in the underground, until "network on"
 //     reminder NextDay "2025-11-30 18:"   is what the device would show then; "never" for none
 //     language German        from here on; what is open already may keep some words
 //     open NoticeWindow      a window by its class, with what the game would show there
-//     score 40               as if levels had brought so much in the league tournament
+//     key F1                 of a keyboard: the testers' panel; T and Y tap where the mouse is
+//     option WinLevel        presses this one on that panel, which need not be open
+//     set_option Amount 5    and changes this one
+//     try_options_but "A B"  from here on all others, one after the other; "tried_options" fails until that has ended
+//     score 40               as if levels had brought so much in the league tournament; "star_score" in the other one
 //     tournaments 30 20 6    made-up ones stand in for those of the scene: so many take part, and the player, last seen at
 //                            the 20th place, is at the 6th
 #pragma once

@@ -1,7 +1,5 @@
 #include "tools/bundles/ConfigPacks.h"
 
-#include <ranges>
-
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/XmlDocument.h"
@@ -72,7 +70,7 @@ std::string CheckConfigs(const ConfigFiles& configs) {
             Engine::XmlSchema schema(SchemaWriter::SchemaOf(*setup->Record), SchemaWriter::BaseSchema());
             const Engine::XmlDocument document = Engine::XmlDocument::Parse(Read(file), file.string());
             const std::vector<std::string> faults = schema.FaultsOf(document);
-            for (const std::string& fault : faults | std::views::take(MostFaults)) tell(fault);
+            for (size_t i = 0; i < std::min<size_t>(faults.size(), MostFaults); ++i) tell(faults[i]);
             if (!faults.empty()) continue;
             std::shared_ptr<Tarvik::IConfig> record = setup->Create();
             record->Load(document.Root());

@@ -90,6 +90,7 @@ TEST_F(OfVideo, PicturesWaitWhilePausedAndCatchUpWithTheSound) {
     Game.Frame(0.01f);
     EXPECT_NEAR(Player->Position(), 0.18f, 0.005f);
     EXPECT_EQ(Player->FrameNumber(), 4);
+    Begin(Film);
     AudioMixer::Current().Advance(60);
     Game.Frame(0.01f);
     EXPECT_EQ(Told.back(), "end");

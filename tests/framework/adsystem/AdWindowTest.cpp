@@ -259,6 +259,18 @@ TEST_F(OfAdWindow, AClipStandsStillWhileTheApplicationIsPaused) {
     EXPECT_TRUE(Adverts.Told.empty());
 }
 
+TEST_F(OfAdWindow, AnotherSceneDoesNotEndTheShow) {
+    Root->SurviveSceneLoads();  // as the module has it
+    Engine::AssetFiles::AddText(Engine::Assets::Current(), "Room.scene", "Sofa");
+    ShowClip(Clip);
+    Run(1);
+    Engine::Scenes::Current().Load("Room");
+    Run(1.2f);
+    EXPECT_TRUE(Engine::Scenes::Current().FindObject("Sofa"));
+    EXPECT_TRUE(IsShown("CloseAdButton"));
+    EXPECT_GT(Part("VideoPlayer")->Get<Engine::VideoPlayer>()->FrameNumber(), 50);
+}
+
 TEST_F(OfAdWindow, TestUnitsHaveALayoutOfTheirOwn) {
     const auto unit = std::make_shared<TestModeAdUnitState>("coins");
     EXPECT_TRUE(Adverts.Window->InitRewardedLogic(Adverts, unit, {}, "coins", true));

@@ -9,6 +9,8 @@
 #include "game/meta/events/star_tournament/LeaderboardWrapper.h"
 #include "game/meta/events/star_tournament/StarTournamentController.h"
 #include "game/meta/events/star_tournament/StarTournamentImplementation.h"
+#include "game/meta/events/strike/StrikeEventController.h"
+#include "game/meta/events/strike/StrikeEventPosters.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/MessageWindow.h"
@@ -132,8 +134,25 @@ void Manager::TryOpenTargetRestaurant() {
     if (!loading.LoadingInProcess()) loading.LoadRoomScene(restaurant);
 }
 
+// The strike event has a picture of each.
 Engine::Promise<Manager::Icon> Manager::GetRestaurantOfTheWeekSprite() {
-    return Engine::Promise<Icon>::Resolved(nullptr);
+    const std::string restaurant = GetCurrentTargetRestaurantName();
+    Engine::Promise<Icon> answer;
+    if (restaurant.empty()) {
+        answer.Resolve(nullptr);
+        return answer;
+    }
+    const auto show = [answer, restaurant](const BundleDownloadManager::Bundle& bundle) {
+        const auto setup = BundleDownloadManager::TryGetAssetFromBundle<StrikeEventSpriteSetup>(
+            bundle, "SpriteSetup_strike_" + restaurant);
+        answer.Resolve(setup ? setup->Icon : nullptr);
+    };
+    GameState::Instance()
+        .Get<StrikeEventController>()
+        .GetContentBundleForEpisode(restaurant)
+        .Then(show)
+        .Catch([answer](const std::exception&) { answer.Resolve(nullptr); });
+    return answer;
 }
 
 // ---- The player in it --------------------------------------------------------------------------------
@@ -160,6 +179,9 @@ void Manager::UpdateSeenRankForLeaderboard() {
 void Manager::UpdateSeenRankForSubTournament() {
     Tc().UpdateSeenRankForSubTournament();
 }
+void Manager::RequestScoreUpdate() {
+    Tc().RequestScoreUpdate();
+}
 Manager::Division Manager::GetGlobalLeaderboardDivision() const {
     const Ref<LeaderboardWrapper> board = Tc().GlobalLeaderboard();
     return board ? board->ScoresDivision() : nullptr;
@@ -169,7 +191,8 @@ Manager::Division Manager::GetSubTournamentDivision() const {
 }
 Manager::Player Manager::CreateLocalPlayerInfoForLeaderboard(int32_t rank) const {
     const Ref<LeaderboardWrapper> board = Tc().GlobalLeaderboard();
-    return std::make_shared<PlayerInfo>(PlayerInfo::CreateLocalPlayerInfo(rank, board ? board->Score() : 0));
+    const int32_t score = board ? board->Score() + board->PendingScore() : 0;
+    return std::make_shared<PlayerInfo>(PlayerInfo::CreateLocalPlayerInfo(rank, score));
 }
 Manager::Player Manager::CreateLocalPlayerInfoForSubTournament(int32_t rank) const {
     const auto round = Round(Tc());
@@ -217,7 +240,7 @@ bool Manager::ShowTournamentStartWindow() {
 
 bool Manager::ShowTournamentRatingWindow(bool moonTournament) {
     if (!IsEventActive()) return false;
-    Tc().RequestScoreUpdate();
+    RequestScoreUpdate();
     return CommonWindowsHelper::TryShowStarTournamentRatingWindow(moonTournament);
 }
 

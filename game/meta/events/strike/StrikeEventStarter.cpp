@@ -8,8 +8,11 @@
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
+#include "game/meta/events/star_tournament/StarTournamentManager.h"
 #include "game/meta/events/strike/StrikeEventController.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
+#include "game/meta/events/subscribers/SubscribersEventManager.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/vanity/CustomizationManager.h"
@@ -36,6 +39,9 @@ void StrikeEventStarter::InitManagers() {
     AddManager<InboxManager>(Windows);
     AddManager<StrikeEventManager>(Windows, true);
     AddManager<StrikeLevelManager>(Windows, StrikeEventManager::Controller().GetCurrentLevel());
+    AddManager<SubscribersEventManager>();
+    AddManager<TournamentsManager>(Windows);
+    AddManager<StarTournamentManager>(Windows);
     tutorials.Init();
     AddManager<StrikeBackButtonManager>();
     AddManager<BlogManager>().Init(false);

@@ -26,6 +26,10 @@ static const TimeController& Clock() {
     return GameState::Instance().Get<TimeController>();
 }
 
+static bool IsCloudInReach() {
+    return Configs::Current().EnableCloud && Clock().IsNetworkAvailable();
+}
+
 BaseTournamentImplementation::BaseTournamentImplementation(InfoProvider infoProvider, float postScoreCooldown,
                                                            float receiveScoreCooldown, float updateInterval,
                                                            const std::string& tournamentTemplateName,
@@ -108,7 +112,8 @@ void BaseTournamentImplementation::ForceRefresh() {
 // ---- Its end -----------------------------------------------------------------------------------------
 
 void BaseTournamentImplementation::OnTournamentTimeEnded() {
-    if (CurrentState() == FirstScore) return TryFinishEvent();
+    // The player has a prize to collect, unless the game was killed just before the end, or the config has taken it back.
+    if (CurrentState() != Active && CurrentState() != ScoringLocked) return TryFinishEvent();
     if (CurrentState() == Active) {
         const bool isInKitchen =
             GameState::Instance().Get<SceneController>().GetCurrentScene().Type == SceneType::Kitchen;
@@ -116,7 +121,7 @@ void BaseTournamentImplementation::OnTournamentTimeEnded() {
     }
     if (CurrentState() == ScoringLocked && IsFinalScoreboard(GetOrCreateDivisionInfo()))
         return TryEnterRewardState();
-    if (CurrentState() == Active || CurrentState() == ScoringLocked) ExchangeScores();
+    ExchangeScores();
 }
 
 void BaseTournamentImplementation::LockScores() {
@@ -182,13 +187,13 @@ bool BaseTournamentImplementation::ApplyFinalReward() {
 // ---- Posting -----------------------------------------------------------------------------------------
 
 void BaseTournamentImplementation::ExchangeScores() {
-    if (!Configs::Current().EnableCloud || !Clock().IsNetworkAvailable()) return;
     TryUpdateQueuedScores();
     TryRequestDivisionScores(_updateInterval, false);
 }
 
 void BaseTournamentImplementation::TryUpdateQueuedScores() {
-    if (!IsEventActive() || !_wrapper || _serviceHandler->IsJoinDivisionRequestInProgress() ||
+    if (!IsCloudInReach() || !IsEventActive() || !_wrapper ||
+        _serviceHandler->IsJoinDivisionRequestInProgress() ||
         _serviceHandler->IsPostScoresRequestInProgress() || !_serviceHandler->CanPassPostCooldown())
         return;
     if (IsTimeEnded()) {  // nobody joins any more, but what was won in time still counts for a while
@@ -245,7 +250,7 @@ void BaseTournamentImplementation::PostPendingScores() {
 // ---- Reading -----------------------------------------------------------------------------------------
 
 void BaseTournamentImplementation::TryRequestDivisionScores(float timeDelta, bool force) {
-    if (_serviceHandler->IsUpdateScoresInProgress() ||
+    if (!IsCloudInReach() || _serviceHandler->IsUpdateScoresInProgress() ||
         (!force && !_serviceHandler->CanPassUpdateScoresCooldown()) || !_wrapper ||
         _wrapper->Name().empty() || !_wrapper->HasDivisionLeaderboard() || !_updateScoreTimer.Tick(timeDelta))
         return;
@@ -311,8 +316,9 @@ static void AddLocalPlayer(TournamentDivision& division, int32_t score) {
     if (!division.Add(PlayerInfo::CreateLocalPlayerInfo(1, score))) return;
     const TournamentDivision::Player player = division.Places.back();
     std::ranges::stable_sort(division.Places, PlayerScoresComparer());
-    player->Rank =
-        static_cast<int32_t>(std::ranges::find(division.Places, player) - division.Places.begin()) + 1;
+    const auto first = division.Places.begin();
+    for (auto place = std::ranges::find(division.Places, player); place != division.Places.end(); ++place)
+        (*place)->Rank = static_cast<int32_t>(place - first) + 1;  // whoever is behind moves down
 }
 
 void BaseTournamentImplementation::UpdateDivisionScores(TournamentDivision& division,

@@ -17,11 +17,12 @@ public:
     Engine::Ref<Engine::Image> TargetIcon;
     Engine::Ref<TextWrapper> ScoreText;
 
+    void Begin();  // with the level, or goes when levels don't count now
+
     static void Describe(Engine::Fields<TournamentScoreAnimation>& f);
     void Created() override;
 
 private:
-    void Begin();  // or goes, when levels don't count now
     void OnItemCompleted(const Visitor_ItemCompleted& e);
 
     TournamentTarget _target = TournamentTarget::Unknown;

@@ -241,7 +241,7 @@ void TournamentsController::RestoreEvent(const TournamentEventInfo& info) {
 void TournamentsController::PostLoad() {
     _implementation.reset(new SimpleTournamentImplementation(
         *this, static_cast<float>(Config->PostScoreCooldown),
-        static_cast<float>(Config->ReceiveScoreCooldown), UpdateInterval, Configs::IsInt()));
+        static_cast<float>(Config->ReceiveScoreCooldown), UpdateInterval, EnableDebug()));
     BaseEventController::PostLoad();
     SaveCurrentTarget();
     Updater->Start();

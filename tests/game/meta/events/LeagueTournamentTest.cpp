@@ -104,7 +104,8 @@ struct LeagueGame {
             windows.push_back({start, start + int64_t{7 * 24 - 1} * 3600 * 1000, 40});
         }
         Weeks.Ship(Weeks.Week("first", 0) + Weeks.Week("second", 1));
-        Services::CloudCalendar::Set("PlayerTournamentTemplate", windows);  // with others who aren't that good
+        Services::CloudCalendar::Set("PlayerTournamentTemplate",
+                                     windows);  // with others who aren't that good
         Run(1.5f);
     }
     static DateTime Now() { return GameState::Instance().Get<TimeController>().InterpolatedTime(); }
@@ -363,6 +364,21 @@ TEST_F(OfLeague, ATournamentMayLeaveTheConfigAndComeBack) {
     EXPECT_EQ(League().GetCurrentEventState()->EventId, "second") << "the next one waits for nobody";
 }
 
+TEST_F(OfLeague, WhatWasAboutToEndWhenTheGameWasKilledEndsInTheNext) {
+    Win(40);
+    Run(30);
+    for (const TournamentStateEnum state : {EndNoReward, EndWithReward}) {
+        ASSERT_TRUE(League().GetCurrentEventState());
+        League().ChangeState(state);
+        League().GetCurrentEventState()->Rank = 0;
+        League().LocalStorage()->Divisions.clear();
+        GoToEnd(10);
+        EXPECT_FALSE(League().GetCurrentEventState()) << Engine::EnumName(state);
+        GoOn(2 * Hour);
+        Weeks.Begin = Weeks.Begin + 7 * TicksPerDay;
+    }
+}
+
 TEST_F(OfLeague, AnEndThatIsPutOffOpensTheTournamentAgain) {
     Win(40);
     Run(30);
@@ -460,6 +476,7 @@ TEST_F(OfLeague, OneOddCompetitorHidesNobody) {
     EXPECT_EQ(division.Find("p1")->CrownLevel, -1);
     EXPECT_EQ(division.Find("p1")->VanityRank, -1);
     EXPECT_EQ(division.Places[2]->Rank, 3);
+    EXPECT_EQ(division.Places[3]->Rank, 4) << "behind the player";
     EXPECT_EQ(Tournament().Wrapper()->PendingScore(), 40) << "the board hasn't heard of the player";
 }
 
