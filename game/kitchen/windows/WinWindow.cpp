@@ -5,11 +5,13 @@
 #include "engine/tween/Targets.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
+#include "framework/adsystem/IAdSystem.h"
 #include "framework/events/EventManager.h"
 #include "game/ads/AdvertisementManager.h"
 #include "game/core/basics/CoreTypes.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/sound/SoundHelper.h"
+#include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/events/EconomyEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
@@ -204,10 +206,20 @@ void WinWindow::HideAfterDelay(float seconds) {
         TweenHelper::ReplaceSequence(this, _hideSequence, false).Wait(seconds).Call({this, &WinWindow::End});
 }
 
+static bool IsAdvertOver() {
+    return !BrothwickContext::Instance().AdSystem().IsShowing();
+}
+
 void WinWindow::End() {
     if (!std::exchange(_isLeaving, false)) return;
     SoundHelper::ChangeMusicVolume(1);
     if (auto publisher = VelkManager::Instance()) publisher->OnShowAdPlaque("game_win", false);
+    IsAdvertOver() ? HideWindow() : static_cast<void>(Run(HideAfterAdvert()));
+}
+
+// What follows is not to begin behind it.
+Engine::Task WinWindow::HideAfterAdvert() {
+    co_await Engine::Until(IsAdvertOver);
     HideWindow();
 }
 
