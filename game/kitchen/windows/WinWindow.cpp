@@ -11,7 +11,6 @@
 #include "game/core/basics/CoreTypes.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/sound/SoundHelper.h"
-#include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/events/EconomyEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
@@ -26,8 +25,8 @@
 #include "game/publisher/VelkManager.h"
 #include "game/tutorial/TutorialsManager.h"
 #include "game/ui/hud/TweenHelper.h"
-#include "game/ui/text/LocaleText.h"
 #include "game/ui/hud/UiManager.h"
+#include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
@@ -207,7 +206,7 @@ void WinWindow::HideAfterDelay(float seconds) {
 }
 
 static bool IsAdvertOver() {
-    return !BrothwickContext::Instance().AdSystem().IsShowing();
+    return !AdvertisementController::AdSystem().IsShowing();
 }
 
 void WinWindow::End() {

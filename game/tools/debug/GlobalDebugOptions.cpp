@@ -9,7 +9,7 @@
 #include "framework/storage/CredentialStorage.h"
 #include "framework/utils/WrapperException.h"
 #include "game/ads/AdvertisementController.h"
-#include "game/ads/IAdvertisementProvider.h"
+#include "game/ads/AdvertisementProviders.h"
 #include "game/app/LoadingService.h"
 #include "game/cloud/ApiCallRunner.h"
 #include "game/cloud/CloudController.h"
@@ -212,10 +212,26 @@ IDebugOptions::List GlobalDebugOptions::Adverts() {
         const IAdvertisementProvider* present = Get<AdvertisementController>().ActiveProvider();
         return present ? Tarvik::ShortTypeName(typeid(*present)) : std::string();
     };
+    const auto useMock = [this](bool on) {
+        _useMockAdProvider = on;
+        Get<AdvertisementController>().Cheat_SelectAdProvider(on);
+    };
+    // Of the two who take turns, what one of them answers.
+    using Both = AdSystemAdvertisementProviderWrapper;
+    using One = IAdvertisementProvider;
+    const auto ask = [](const One& (Both::*who)() const, bool (One::*question)() const) {
+        return [who, question] {
+            const auto* both = dynamic_cast<const Both*>(Get<AdvertisementController>().ActiveProvider());
+            return both && ((both->*who)().*question)();
+        };
+    };
     return {
         DebugOption::Value(
             "InterstitialsTestMode", Category, "", "",
             [] { return Get<AdvertisementController>().InterstitialsTestMode; }, setTestMode),
+        DebugOption::Value(
+            "UseMockAdProvider", Category, "Show Mock Ads", "", [this] { return _useMockAdProvider; },
+            useMock),
         DebugOption::Value("AdvertisementAvailable", Category, "Available", "",
                            [] { return Get<AdvertisementController>().AdvertisementAvailable(); }),
         DebugOption::Value("AdvertisementIsProviderInitialized", Category, "IsProviderInitialized", "",
@@ -226,8 +242,20 @@ IDebugOptions::List GlobalDebugOptions::Adverts() {
                            [] { return Get<AdvertisementController>().IsAdSystemEnabled(); }),
         DebugOption::Value("AdvertisementIsInterstitialReady", Category, "IsInterstitialReady", "",
                            [] { return Get<AdvertisementController>().IsInterstitialReady(); }),
+        DebugOption::Value("AdvertisementIsInterstitialReadyAdSystem", Category,
+                           "IsInterstitialReady_AdSystem", "",
+                           ask(&Both::AdSystemProvider, &One::IsInterstitialReady)),
+        DebugOption::Value("AdvertisementIsInterstitialReadyIronSource", Category,
+                           "IsInterstitialReady_ThirdParty", "",
+                           ask(&Both::ThirdPartyProvider, &One::IsInterstitialReady)),
         DebugOption::Value("AdvertisementIsRewardedVideosAvailable", Category, "IsRewardedVideosAvailable",
                            "", [] { return Get<AdvertisementController>().IsRewardedVideosAvailable(); }),
+        DebugOption::Value("AdvertisementIsRewardedVideosAvailableAdSystem", Category,
+                           "IsRewardedVideosAvailable_AdSystem", "",
+                           ask(&Both::AdSystemProvider, &One::IsRewardedVideoAvailable)),
+        DebugOption::Value("AdvertisementIsRewardedVideosAvailableIronSource", Category,
+                           "IsRewardedVideosAvailable_ThirdParty", "",
+                           ask(&Both::ThirdPartyProvider, &One::IsRewardedVideoAvailable)),
         DebugOption::Value("AdvertisementProvider", Category, "Provider", "", provider),
     };
 }
