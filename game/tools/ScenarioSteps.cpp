@@ -86,7 +86,7 @@ static void Give(const Words& words) {
         BoostersController& boosters = GameState::Instance().Get<BoostersController>();
         const auto type = static_cast<BoosterType>(*booster);
         boosters.UnlockAllBoosters();
-        return boosters.AddBoosterParts(type, amount * boosters.BoosterPartsRequired(type), "test");
+        return Cheats::AddBoosterParts(type, amount * boosters.BoosterPartsRequired(type));
     }
     if (words[0] == "Energy") return Cheats::ChangeEnergy(amount);
     if (words[0] == "Stars")

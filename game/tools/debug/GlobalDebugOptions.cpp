@@ -205,25 +205,30 @@ IDebugOptions::List GlobalDebugOptions::Play() {
 
 // ---- Adverts -----------------------------------------------------------------------------------------
 
+// Asks one of the two that the present provider chooses from; false when it is another kind.
+using ProviderWrapper = AdSystemAdvertisementProviderWrapper;
+static std::function<bool()> AskProvider(const IAdvertisementProvider& (ProviderWrapper::*which)() const,
+                                         bool (IAdvertisementProvider::*isReady)() const) {
+    return [which, isReady] {
+        const auto* both =
+            dynamic_cast<const ProviderWrapper*>(Get<AdvertisementController>().ActiveProvider());
+        return both && ((both->*which)().*isReady)();
+    };
+}
+
 IDebugOptions::List GlobalDebugOptions::Adverts() {
+    constexpr auto House = &ProviderWrapper::AdSystemProvider, Network = &ProviderWrapper::ThirdPartyProvider;
+    constexpr auto HasInterstitial = &IAdvertisementProvider::IsInterstitialReady,
+                   HasVideo = &IAdvertisementProvider::IsRewardedVideoAvailable;
+    const auto useMock = [this](bool on) {
+        _useMockAdProvider = on;
+        Get<AdvertisementController>().Cheat_SelectAdProvider(on);
+    };
     constexpr const char* Category = "Advertisement";
     const auto setTestMode = [](bool on) { Get<AdvertisementController>().InterstitialsTestMode = on; };
     const auto provider = [] {
         const IAdvertisementProvider* present = Get<AdvertisementController>().ActiveProvider();
         return present ? Tarvik::ShortTypeName(typeid(*present)) : std::string();
-    };
-    const auto useMock = [this](bool on) {
-        _useMockAdProvider = on;
-        Get<AdvertisementController>().Cheat_SelectAdProvider(on);
-    };
-    // Of the two who take turns, what one of them answers.
-    using Both = AdSystemAdvertisementProviderWrapper;
-    using One = IAdvertisementProvider;
-    const auto ask = [](const One& (Both::*who)() const, bool (One::*question)() const) {
-        return [who, question] {
-            const auto* both = dynamic_cast<const Both*>(Get<AdvertisementController>().ActiveProvider());
-            return both && ((both->*who)().*question)();
-        };
     };
     return {
         DebugOption::Value(
@@ -243,19 +248,15 @@ IDebugOptions::List GlobalDebugOptions::Adverts() {
         DebugOption::Value("AdvertisementIsInterstitialReady", Category, "IsInterstitialReady", "",
                            [] { return Get<AdvertisementController>().IsInterstitialReady(); }),
         DebugOption::Value("AdvertisementIsInterstitialReadyAdSystem", Category,
-                           "IsInterstitialReady_AdSystem", "",
-                           ask(&Both::AdSystemProvider, &One::IsInterstitialReady)),
+                           "IsInterstitialReady_AdSystem", "", AskProvider(House, HasInterstitial)),
         DebugOption::Value("AdvertisementIsInterstitialReadyIronSource", Category,
-                           "IsInterstitialReady_ThirdParty", "",
-                           ask(&Both::ThirdPartyProvider, &One::IsInterstitialReady)),
+                           "IsInterstitialReady_ThirdParty", "", AskProvider(Network, HasInterstitial)),
         DebugOption::Value("AdvertisementIsRewardedVideosAvailable", Category, "IsRewardedVideosAvailable",
                            "", [] { return Get<AdvertisementController>().IsRewardedVideosAvailable(); }),
         DebugOption::Value("AdvertisementIsRewardedVideosAvailableAdSystem", Category,
-                           "IsRewardedVideosAvailable_AdSystem", "",
-                           ask(&Both::AdSystemProvider, &One::IsRewardedVideoAvailable)),
+                           "IsRewardedVideosAvailable_AdSystem", "", AskProvider(House, HasVideo)),
         DebugOption::Value("AdvertisementIsRewardedVideosAvailableIronSource", Category,
-                           "IsRewardedVideosAvailable_ThirdParty", "",
-                           ask(&Both::ThirdPartyProvider, &One::IsRewardedVideoAvailable)),
+                           "IsRewardedVideosAvailable_ThirdParty", "", AskProvider(Network, HasVideo)),
         DebugOption::Value("AdvertisementProvider", Category, "Provider", "", provider),
     };
 }
