@@ -77,6 +77,7 @@ void AnalyticsHelper::LogRewardToProps(Properties& properties, const std::vector
 }
 
 float AnalyticsHelper::GetUpgradesPart(const LevelId& level, bool isEfficiency) {
+    if (!LevelId::CheckLevelValid(level, false)) return 0;  // there is no restaurant
     GameState& game = GameState::Instance();
     int32_t levels = 0, bought = 0;
     for (const auto& upgrade : game.Get<KitchenController>().GetUpgradableUpgrades(level)) {

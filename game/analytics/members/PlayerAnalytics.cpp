@@ -29,7 +29,8 @@ static constexpr const char* CountryTierKey = AnalyticsController::CountryTierKe
 
 void CountryAnalyticsSubController::Init(AnalyticsController& owner) {
     BaseAnalyticsSubController::Init(owner);
-    _config = Tarvik::IConfigsLoader::Current().GetLatest<AnalyticsConfig>();
+    if (Tarvik::IConfigsLoader::Exists())
+        _config = Tarvik::IConfigsLoader::Current().GetLatest<AnalyticsConfig>();
     _country = std::make_unique<BrainCloudCountryCodeController>();
     Listening.When(_country->OnCountryCodeChanged, this,
                    &CountryAnalyticsSubController::OnCountryCodeChanged);
