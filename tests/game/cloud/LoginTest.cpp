@@ -738,7 +738,9 @@ TEST_F(OfAccounts, KeepTheSupportsKey) {
         int heard = 0;
         GameState::Instance().Get<HelpshiftController>().CreateIssue("Hello", "Hello").Then(
             [&](const Tarvik::WebResponse& response) { heard = response.StatusCode(); });
-        Run(1);
+        Run(0.1f);
+        http.Pump();
+        Run(0.1f);
         EXPECT_EQ(heard, answer);
     }
     EXPECT_FALSE(Console.Has("secret-of-the-desk"));

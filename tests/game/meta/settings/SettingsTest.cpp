@@ -149,6 +149,24 @@ TEST_F(OfSettings, EachSwitchMovesItsOwnSetting) {
     EXPECT_FALSE(VelkManager::Instance()->LoadOrSaveData("Vibrate").empty());
 }
 
+// The title has a switch of its own, which the publisher's vibration doesn't hear of.
+TEST_F(OfSettings, VibrationIsShownAsThePublisherHasIt) {
+    VelkManager& publisher = Engine::Object::Create("Publisher")->Add<VelkManager>();
+    VibrationController& vibration = GameState::Instance().Get<VibrationController>();
+    publisher.LoadOrSaveData("Vibrate", "1");
+    CommonWindowsHelper::TryShowSettingsWindow();
+    Run(1);
+    Tap("SettingsWindow/VibrationToggle");
+    EXPECT_TRUE(publisher.Vibrate());
+    vibration.SetEnabled(false);
+    WindowManager::Current().CurrentWindow()->Hide(true);
+    CommonWindowsHelper::TryShowSettingsWindow();
+    Run(1);
+    Tap("SettingsWindow/VibrationToggle");
+    EXPECT_FALSE(publisher.Vibrate());
+    EXPECT_FALSE(vibration.Enabled());
+}
+
 TEST_F(OfSettings, TheNumberCanBeCopied) {
     Engine::Object::Create("Publisher")->Add<VelkManager>().SetLoginId("guest-7");
     CommonWindowsHelper::TryShowSettingsWindow();
