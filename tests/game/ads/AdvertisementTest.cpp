@@ -302,3 +302,21 @@ TEST_F(OfAdverts, GiveOneBoosterThatThePlayerKnows) {
     EXPECT_EQ(VelkManager::Instance()->BrainCloudData.RandomAdBoostAdCount, 2);
     EXPECT_EQ(Rules().GetPlacementDailyWatchCount("pre_level_boost"), 2) << "both were watched";
 }
+
+TEST_F(OfAdverts, ArePaidForWhenNobodyIsThereAnyMoreWhoAskedForThem) {
+    {
+        Engine::ConsoleCapture withoutFirstScene;
+        Engine::Object::Create("Publisher")->Add<VelkManager>();
+        Run(0.1f);
+    }
+    const LevelId level("Daybreak", 0);
+    Boosters().UpdateUnlocks();
+    Find("Offer")->Get<PreLevelAdBoostView>()->Setup(level, {});
+    Run(0.1f);
+    Publisher.Delay = 0.5f;
+    Tap("Offer");
+    Find("Offer")->Destroy();
+    Run(1);
+    EXPECT_TRUE(Adverts().HasEarnedPreLevelAdBoost(level));
+    EXPECT_EQ(VelkManager::Instance()->BrainCloudData.RandomAdBoostAdCount, 2);
+}

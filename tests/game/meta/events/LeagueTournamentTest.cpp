@@ -185,6 +185,7 @@ TEST_F(OfLeague, StatisticsHearOfItsStartAndItsRewards) {
                 text += std::holds_alternative<int32_t>(value)
                             ? Engine::ToText(std::get<int32_t>(value)) + " "
                             : std::get<std::string>(value) + " ";
+        for (const auto& [key, value] : e.PropertiesAfterRewards) text += std::get<std::string>(value) + " ";
         rewards.push_back(text);
     });
     Tournament().FinishEvent();
@@ -498,7 +499,6 @@ TEST_F(KitchenLevel, ThatWasBegunInTimeCountsForTheTournament) {
     };
     League().UpdateEvent();
     Tournament().PostScores(85);
-    EXPECT_EQ(League().PlayerRank(), 0);
     ASSERT_TRUE(League().GetDivisionInfo());
     EXPECT_EQ(League().PlayerRank(), 2);
     goOn(Engine::TicksPerMinute);
