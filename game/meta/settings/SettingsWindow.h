@@ -24,7 +24,7 @@ public:
     Engine::Ref<Zadodir::PlayerAppearance> PlayerAppearance;
     Engine::Ref<ButtonWrapper> NameEditButton, AvatarEditButton, IdCopyButton;
     Engine::Ref<ButtonWrapper> PolicyButton, UserAgreementButton, UserFeedbackButton;
-    Engine::Ref<ButtonWrapper> SupportButton;  // comes with the second restaurant, or the first payment
+    Engine::Ref<ButtonWrapper> SupportButton;   // comes with the second restaurant, or the first payment
     Engine::Ref<Engine::TextField> OrderInput;  // takes the code of a gift
     Engine::Ref<ButtonWrapper> OrderButton;
     Engine::Ref<ButtonWrapper> LoginButton;  // for whoever isn't bound to WeChat

@@ -147,8 +147,8 @@ TEST_F(OfLogin, ANewPlayerBecomesSomebody) {
 TEST_F(OfLogin, NamesAreLookedAtInThePlayersLanguage) {
     Start();
     LocaleController& locale = GameState::Instance().Get<LocaleController>();
-    const std::pair<Engine::SystemLanguage, const char*> cases[] = {
-        {Engine::SystemLanguage::German, "en,de"}, {Engine::SystemLanguage::English, "en"}};
+    const std::pair<Engine::SystemLanguage, const char*> cases[] = {{Engine::SystemLanguage::German, "en,de"},
+                                                                    {Engine::SystemLanguage::English, "en"}};
     for (const auto& [language, expected] : cases) {
         locale.SetCurrentLocale(language);
         GameState::Instance().Get<PlayerInfoController>().SetNewNameUserInput("Anna", {});
@@ -736,8 +736,10 @@ TEST_F(OfAccounts, KeepTheSupportsKey) {
     for (const int answer : {201, 401}) {
         status = answer;
         int heard = 0;
-        GameState::Instance().Get<HelpshiftController>().CreateIssue("Hello", "Hello").Then(
-            [&](const Tarvik::WebResponse& response) { heard = response.StatusCode(); });
+        GameState::Instance()
+            .Get<HelpshiftController>()
+            .CreateIssue("Hello", "Hello")
+            .Then([&](const Tarvik::WebResponse& response) { heard = response.StatusCode(); });
         Run(0.1f);
         http.Pump();
         Run(0.1f);

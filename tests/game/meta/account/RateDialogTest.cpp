@@ -33,7 +33,8 @@ struct OfRating : PlainGame, Engine::Referable {
             std::string(
                 "<root><restaurant name='Daybreak'/><restaurant name='Harbour'/><features rate_dialog='") +
                 (isOn ? "true" : "false") +
-                "'/><common store_link_microsoft='https://example.org/store'/><rate_dialog min_win_streak='3' max_decline_count='2'/></root>");
+                "'/><common store_link_microsoft='https://example.org/store'/><rate_dialog "
+                "min_win_streak='3' max_decline_count='2'/></root>");
         GameState::Instance().Get<DefsController>().TryRefreshConfig();
         Rating().TryRefreshConfig();
     }

@@ -84,8 +84,7 @@ TEST_F(OfNames, TheCloudsSilenceRefusesOne) {
         Run(2);
     };
     ask("Anna");  // who isn't signed in can't ask
-    cloud.Call("BrainCloudWrapper", "AuthenticateAnonymous", {}, [](auto&) {},
-                                              {});
+    cloud.Call("BrainCloudWrapper", "AuthenticateAnonymous", {}, [](auto&) {}, {});
     Run(1);
     ask("Anna");
     ask("Fuckup");
