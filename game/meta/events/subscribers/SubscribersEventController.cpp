@@ -79,9 +79,9 @@ std::string SubscribersEventController::GetProgress() const {
 // ---- Its course
 
 void SubscribersEventController::TryStartEvent() {
-    if (State->EventState || !IsAvailable()) return;
+    if (State->EventState) return CheckCurrentEvent(true);  // it wasn't in the config
     const EventInfoRef info = FindEventToStart();
-    if (!info) return;
+    if (!info || !IsAvailable()) return;
 
     State->EventState = std::make_shared<SubscribersEventState>();
     State->EventState->EventId = info->Id;

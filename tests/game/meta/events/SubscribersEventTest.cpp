@@ -135,8 +135,13 @@ TEST_F(OfSubscribers, AnEventThatGoesFromTheConfigMayComeBack) {
     ShipEvents(Event("first", -1, 47));
     EXPECT_EQ(StateNow(), StepReward);
     EXPECT_EQ(Subscribers().EventProgress(), 4);
+    Subscribers().ChangeEventState(Invalid);  // as if nobody had known the time when it came back
+    PassHours(0);
+    EXPECT_EQ(StateNow(), StepReward);
 
-    ShipEvents(Event("other", -1, 47));
+    ShipEvents("");
+    ShipEvents(Event("other", 1, 47));
+    PassHours(2);
     PassHours(0);
     ASSERT_TRUE(Subscribers().GetCurrentEventState());
     EXPECT_EQ(Subscribers().GetCurrentEventState()->EventId, "other") << "it waits for nobody";
