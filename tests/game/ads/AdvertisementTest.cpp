@@ -320,3 +320,13 @@ TEST_F(OfAdverts, ArePaidForWhenNobodyIsThereAnyMoreWhoAskedForThem) {
     EXPECT_TRUE(Adverts().HasEarnedPreLevelAdBoost(level));
     EXPECT_EQ(VelkManager::Instance()->BrainCloudData.RandomAdBoostAdCount, 2);
 }
+
+TEST_F(OfAdverts, OfTheHouseAreRememberedForEachPlayer) {
+    const auto watched = [] { return Rules().AdSystem().TotalAdRewardedWatchedCount(); };
+    Rules().AdSystem().TrackThirdPartyRewardedWatched("reward_chest");
+    GameState::Instance().Reload();
+    EXPECT_EQ(watched(), 1);
+    GameState::Instance().ResetProfile();
+    GameState::Instance().Reload();
+    EXPECT_EQ(watched(), 0);
+}
