@@ -1,6 +1,7 @@
 #include "engine/platform/Console.h"
 #include "engine/platform/Json.h"
 #include "engine/time/Clock.h"
+#include "framework/adsystem/IAdSystem.h"
 #include "framework/events/EventManager.h"
 #include "game/ads/AdType.h"
 #include "game/ads/AdvertisementManager.h"
