@@ -45,6 +45,7 @@ void SimulatedCook::Step() {
         _result.Money = level->EarnedMoney();
         _result.Goal = static_cast<float>(level->CurLevelTargetProgress()) /
                        static_cast<float>(std::max(level->CurLevelTarget(), 1));
+        if (!level->IsCompleteLevelTarget()) _result.GoalSeconds = _result.Seconds;
     }
     if (std::exchange(_isDown, false)) return Engine::Input::Current().Release();
     if (_tapsLeft > 0) return Tap(_tapped, _tapsLeft - 1);
