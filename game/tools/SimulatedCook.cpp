@@ -50,8 +50,10 @@ void SimulatedCook::Step() {
     if (std::exchange(_isDown, false)) return Engine::Input::Current().Release();
     if (_tapsLeft > 0) return Tap(_tapped, _tapsLeft - 1);
     if (now < _nextTap) return;
+    if (_result.Service == 0) _nextTap = now;  // who comes first finds the cook ready
     Look();
     if (!Act()) return;
+    _result.LongestPause = std::max(_result.LongestPause, now - _nextTap);
     _nextTap = now + _skill.Reaction * Engine::Random::Current().Float(0.8f, 1.2f);
 }
 

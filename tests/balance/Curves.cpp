@@ -34,6 +34,7 @@ static void PlayShare(const std::string& restaurant, std::span<Attempt> attempts
         attempt.Money = result.Money;
         attempt.Service = result.Service;
         attempt.Waiting = result.Waiting;
+        attempt.LongestPause = result.LongestPause;
     }
 }
 

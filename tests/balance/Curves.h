@@ -26,6 +26,7 @@ struct Attempt {
     int Money = 0;
     float Service = 0;  // as SimulatedCook::Result has them
     std::array<float, 3> Waiting{};
+    float LongestPause = 0;
 };
 
 // Plays them all, on all processors. `prepare` may change what ships.

@@ -3,13 +3,16 @@
 #include <algorithm>
 #include <numeric>
 
-static constexpr int LeastGames = 8, GamesOfAll = 320;  // of a level and of a restaurant, for each cook
+static constexpr int LeastGames = 16, GamesOfAll = 320;  // of a level and of a restaurant, for each cook
+
+static constexpr float LastThird = 2 / 3.f - 0.02f;  // so few games are off by that much
 
 // The first levels teach, and the counter fills up slowly.
 static Rhythm WantedIn(const std::string& restaurant, size_t level) {
     const size_t taught = restaurant == "Daybreak" ? level : 100;
     if (taught < 2) return {};
-    return {.Wanted = {0.95f, 0.7f, taught < 5 ? 0 : 0.4f}, .GoalWantedAt = 2 / 3.f};
+    if (taught < 5) return {.Wanted = {0.95f, 0.7f, 0}, .GoalWantedAt = 0.6f};
+    return {.Wanted = {0.95f, 0.7f, 0.4f}, .GoalWantedAt = LastThird};
 }
 
 bool Rhythm::IsLively() const {
@@ -33,6 +36,7 @@ std::vector<Rhythm> MeasureRhythm(const std::string& restaurant, size_t levels, 
             if (game.Gathers) continue;
             service += game.Service;
             rhythm.Seconds += game.Seconds / static_cast<float>(games);
+            rhythm.LongestPause += game.LongestPause / static_cast<float>(games);
             rhythm.GoalAt += game.GoalSeconds / game.Seconds / static_cast<float>(games);
             for (size_t i = 0; i < game.Waiting.size(); ++i) rhythm.Waiting[i] += game.Waiting[i];
         }

@@ -8,6 +8,7 @@ struct Rhythm {
     std::array<float, 3> Waiting{};  // parts of the time with at least one, two and three guests waiting
     std::array<float, 3> Wanted{};
     float Seconds = 0;
+    float LongestPause = 0;  // seconds with nothing to tap
     float GoalAt = 0, GoalWantedAt = 0;  // the part of that after which the goal is reached
     float Quick = 0, Gatherer = 0;  // coins, also of whoever waits until the counter is full
 

@@ -1,7 +1,8 @@
-// Lets simulated cooks play all levels of a restaurant, and then 500 people of each skill play it from the first start
+// Lets simulated cooks play all levels of a restaurant, and then 2500 people of each skill play it from the first start
 // to the last level. Prints the curve of every level, and draws it into tests/out/. It fails when levels are won more
 // than 10 points too often or too seldom, when somebody quick stands before an empty counter, reaches the goal long
-// before the end or earns hardly more than who waits until the counter is full, when somebody is stuck, could buy everything at once, or has nothing to wish for.
+// before the end or earns hardly more than who waits until the counter is full, when somebody is stuck, could buy
+// everything at once, or has nothing to wish for.
 //
 //     balance                           all restaurants; people take their coins from one to the next
 //     balance Daybreak
@@ -22,7 +23,7 @@
 
 using Zadodir::DifficultyGrade;
 
-static constexpr int CooksALevel = 64, OtherCooks = 20, Players = 500;
+static constexpr int CooksALevel = 64, OtherCooks = 20, Players = 2500;
 static constexpr float Tolerance = 0.1f;
 static constexpr float QuickPays = 1.02f;  // more than waiting, over a restaurant
 
@@ -165,13 +166,14 @@ static void CheckGrades(const Restaurant& restaurant) {
 static void CheckRhythm(const std::string& name, size_t levels, float pace = Skills.front().Pace) {
     const std::vector<Rhythm> rhythms = MeasureRhythm(name, levels, pace);
     std::printf("\nA tap every %.2f s. Guests are waiting: one, two or more, three or more, in %% of the time;"
-                " and the part of it after which the goal is reached\n",
+                " the part of it after which the goal is reached; and the longest time with nothing to tap\n",
                 static_cast<double>(pace));
     for (size_t i = 0; i < levels; ++i) {
         std::printf("%2zu", i + 1);
         for (const float part : rhythms[i].Waiting) std::printf(" %4.0f", Percent(part));
-        std::printf("   %3.0f %% of %3.0f s   %4.0f coins, %4.0f for who waits%s\n", Percent(rhythms[i].GoalAt),
-                    static_cast<double>(rhythms[i].Seconds), static_cast<double>(rhythms[i].Quick),
+        std::printf("   %3.0f %% of %3.0f s  %4.1f s   %4.0f coins, %4.0f for who waits%s\n",
+                    Percent(rhythms[i].GoalAt), static_cast<double>(rhythms[i].Seconds),
+                    static_cast<double>(rhythms[i].LongestPause), static_cast<double>(rhythms[i].Quick),
                     static_cast<double>(rhythms[i].Gatherer), Check(rhythms[i].IsLively()));
     }
     const float quick = CoinsOf(&Rhythm::Quick, rhythms), gatherer = CoinsOf(&Rhythm::Gatherer, rhythms);
