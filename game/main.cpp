@@ -8,6 +8,7 @@
 #ifndef SIMMERLOFT_PRODUCTION
 #include "game/tools/ScenarioSteps.h"
 #include "game/tools/ToolTypes.h"
+#include "game/tools/debug/DebugHolder.h"
 #include "services/cloud/local/CloudFolder.h"
 #endif
 
@@ -36,6 +37,11 @@ int main(int count, char** words) {
     setup.Register = [] {
         Zadodir::RegisterGameTypes();
         Zadodir::RegisterToolTypes();
+    };
+    setup.Start = [](const std::string& scene) {
+        const std::string first = Begin(scene);
+        Zadodir::BringDebugPanel();
+        return first;
     };
     setup.ScenarioSteps = &Zadodir::ScenarioSteps;
     setup.Options = {{"--cloud", [](std::string_view folder) {

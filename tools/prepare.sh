@@ -1,7 +1,7 @@
 # Shared by ./play and ./test: brings in what this machine lacks, and builds what changed.
 
 Packages=(g++ cmake ninja-build ccache lld pkg-config nodejs npm
-    libsdl2-dev libsdl2-image-dev libvorbis-dev libgles-dev libegl-dev libgl1-mesa-dri libegl-mesa0
+    libsdl2-dev libsdl2-image-dev libvorbis-dev libtheora-dev libgles-dev libegl-dev libgl1-mesa-dri libegl-mesa0
     libfreetype-dev libharfbuzz-dev libpng-dev libxml2-dev libcurl4-openssl-dev libssl-dev libzip-dev nlohmann-json3-dev libfmt-dev zlib1g-dev libzstd-dev
     libgtest-dev libgmock-dev libbenchmark-dev fonts-noto-cjk)
 

@@ -27,6 +27,7 @@
 #include "engine/ui/TextField.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/TouchArea.h"
+#include "engine/video/VideoPlayer.h"
 
 namespace Engine {
 
@@ -53,6 +54,7 @@ void RegisterEngineTypes() {
     Types::Add<Text>("Text");
     Types::Add<FontMaterial>("FontMaterial");
     Types::Add<Image>("Image");
+    Types::Add<VideoPlayer>("VideoPlayer");
     Types::Add<TouchArea>("TouchArea");
     Types::Add<Button>("Button");
     Types::Add<Toggle>("Toggle");

@@ -39,6 +39,12 @@ static Key KeyOf(const SDL_KeyboardEvent& event) {
             return Key::Home;
         case SDLK_END:
             return Key::End;
+        case SDLK_t:
+            return Key::T;
+        case SDLK_y:
+            return Key::Y;
+        case SDLK_F1:
+            return Key::F1;
     }
     return Key::Other;
 }

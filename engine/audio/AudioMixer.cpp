@@ -241,6 +241,10 @@ void AudioMixer::Advance(double seconds) {
     _owedFrames += std::max(seconds, 0.0) * Rate;
     auto frames = static_cast<size_t>(_owedFrames);
     _owedFrames -= static_cast<double>(frames);
+    if (_recording) {
+        _recording->resize(_recording->size() + 2 * frames);
+        return Mix(_recording->data() + _recording->size() - 2 * frames, frames);
+    }
     TakeNewVoices();
     Step(nullptr, frames);
 }

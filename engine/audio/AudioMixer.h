@@ -102,6 +102,8 @@ public:
     void Advance(double seconds);
     // With one, in its thread: the next frames, left and right in turn, between -1 and 1.
     void Mix(float* out, size_t frames);
+    // Without one, adds there what would be heard from now on; nullptr ends it.
+    void SetRecording(std::vector<float>* recording) { _recording = recording, _heard = recording != nullptr; }
     // Somebody hears it, so long clips have to be unpacked.
     void SetHeard(bool heard) { _heard = heard; }
     bool IsHeard() const { return _heard; }
@@ -116,6 +118,7 @@ private:
     std::atomic<bool> _listenerPaused = false;
     bool _heard = false;
     double _owedFrames = 0;
+    std::vector<float>* _recording = nullptr;
 
     std::mutex _gate;  // held for a few moves of pointers only
     std::vector<std::shared_ptr<Voice::State>> _new;

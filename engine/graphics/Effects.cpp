@@ -22,6 +22,14 @@ static const Effect Table[] = {
     // Its values go into the letters' vertices.
     {.Name = "text", .IsShared = true},
 
+    // The sprite holds the brightness alone, as clips have it: black is 16, white 235.
+    {.Name = "film", .Textures = {"_Blue", "_Red"}, .Shade = R"(
+        float light = 1.164 * (Sprite().a - 0.0627);
+        float blue = texture2D(_Blue, uv).a - 0.502, red = texture2D(_Red, uv).a - 0.502;
+        vec3 color = light + vec3(1.596 * red, -0.392 * blue - 0.813 * red, 2.017 * blue);
+        return vec4(clamp(color, 0.0, 1.0), 1.0) * tint;
+    )"},
+
     // A sector round `_CenterPos`, clockwise from the top.
     {.Name = "radial fill", .Numbers = {{"_Fill", {1}}, {"_CenterPos", {}}}, .Shade = R"(
         vec2 arm = world - _CenterPos.xy;

@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
+#include "engine/platform/Files.h"
 
 namespace Engine {
 
@@ -49,6 +50,7 @@ std::vector<Sprite::Row> ReadRows(std::string_view text) {
     return rows;
 }
 
+// A list named "icons" has its sprite "star" under the path "icons/star".
 // Pages are named by lines `page FILE WIDTH HEIGHT`; every other line is a sprite: its name, the number of
 // its page, and the fields of Sprite in their order.
 void ReadSprites(Assets& assets, const AssetFile& file) {
@@ -81,14 +83,16 @@ void ReadSprites(Assets& assets, const AssetFile& file) {
             if (sprite.PixelsPerUnit <= 0) throw Error("a unit needs pixels");
             // The page is read with the first of its sprites that somebody wants.
             const std::string rows(words.Rest());
-            assets.AddLater(FamilyOf<Sprite>(), name, [&assets, sprite, rows, page = pages[page]] {
+            auto load = [&assets, sprite, rows, page = pages[page]] {
                 auto read = std::make_shared<Sprite>(sprite);
                 read->IsOpaque = Trim(rows) == "opaque";
                 if (!read->IsOpaque) read->Rows = ReadRows(rows);
                 read->Picture = assets.Find<Texture>(*page);
                 if (!read->Picture) throw Error("its page \"" + *page + "\" is missing");
                 return read;
-            });
+            };
+            assets.AddLater(FamilyOf<Sprite>(), name, std::move(load),
+                            JoinPath(WithoutExtension(file.Path), name));
         } catch (const Error& fault) {
             throw Error("line " + ToText(number) + ": " + fault.what());
         }

@@ -115,6 +115,7 @@ void Input::Deliver(const Happening& happening) {
             _backPressed = _backPressed || static_cast<Key>(happening.Id) == Key::Back;
             return;
         case Kind::KeyUp:
+            _keysReleased.push_back(static_cast<Key>(happening.Id));
             if (std::erase(_keysDown, happening.Id))
                 _backReleased = _backReleased || static_cast<Key>(happening.Id) == Key::Back;
             return;
@@ -130,6 +131,7 @@ void Input::Deliver(const Happening& happening) {
 void Input::Step() {
     _backPressed = _backReleased = _pointerPressed = _pointerReleased = false;
     _accelerations = 0;
+    _keysReleased.clear();
     for (auto& [id, pointer] : _pointers) pointer.Delta = pointer.Wheel = {};
     std::vector<Happening> happenings;
     happenings.swap(_happenings);

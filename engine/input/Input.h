@@ -2,6 +2,7 @@
 // it through the interfaces in Pointer.h; the rest can be asked here.
 #pragma once
 
+#include <algorithm>
 #include <map>
 #include <string>
 #include <vector>
@@ -41,6 +42,7 @@ public:
     // Within this frame:
     bool IsBackPressed() const { return _backPressed; }
     bool IsBackReleased() const { return _backReleased; }
+    bool IsKeyReleased(Key key) const { return std::ranges::count(_keysReleased, key) > 0; }
     bool IsPointerPressed() const { return _pointerPressed; }  // the first finger, anywhere
     bool IsPointerReleased() const { return _pointerReleased; }
     int AccelerationCount() const { return _accelerations; }
@@ -82,6 +84,7 @@ private:
     std::vector<Happening> _happenings;
     std::map<int, Pointer> _pointers;
     std::vector<int> _keysDown;
+    std::vector<Key> _keysReleased;  // within this frame
     Ref<Writer> _writer;
     Vec3 _acceleration;
     int _accelerations = 0;

@@ -7,7 +7,8 @@
 
 namespace Engine {
 
-enum class Key { Other, Back, Enter, Erase, EraseNext, Left, Right, Home, End };  // Back is also escape
+// Back is also escape. The last ones are for those who work on the game.
+enum class Key { Other, Back, Enter, Erase, EraseNext, Left, Right, Home, End, T, Y, F1 };
 
 struct Writer {
     virtual void Written(std::string_view text) = 0;

@@ -7,6 +7,7 @@
 #include <sys/statvfs.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <fstream>
 #include <random>
 
@@ -118,7 +119,7 @@ DesktopDevice::DesktopDevice(FileSystem& files) : _dataFolder(files.PersistentDa
     Processors = int(sysconf(_SC_NPROCESSORS_ONLN));
 }
 
-Reachability DesktopDevice::GetReachability() const {
+static Reachability AskForNetwork() {
     ifaddrs* all = nullptr;
     if (getifaddrs(&all) != 0) return Reachability::None;
     bool connected = false;
@@ -129,6 +130,16 @@ Reachability DesktopDevice::GetReachability() const {
     }
     freeifaddrs(all);
     return connected ? Reachability::LocalNetwork : Reachability::None;
+}
+
+// Some ask every frame, and the system takes its time to answer.
+Reachability DesktopDevice::GetReachability() const {
+    using Clock = std::chrono::steady_clock;
+    static Reachability answer = AskForNetwork();
+    static Clock::time_point asked = Clock::now();
+    if (Clock::now() - asked < std::chrono::seconds(1)) return answer;
+    asked = Clock::now();
+    return answer = AskForNetwork();
 }
 
 uint64_t DesktopDevice::GetFreeStorage() const {

@@ -244,6 +244,11 @@ bool IsHeaderAllowed(std::string_view name, std::string_view value) {
     return !name.empty();
 }
 
+bool IsWebAddress(std::string_view address) {
+    const std::string lower = ToLower(address.substr(0, 8));
+    return lower.starts_with("http://") || lower.starts_with("https://");
+}
+
 std::string UrlEncode(std::string_view text) {
     std::string out;
     for (char c : text) {

@@ -93,6 +93,8 @@ private:
 // False for a name or value that would break the request, and for headers that the client writes itself.
 bool IsHeaderAllowed(std::string_view name, std::string_view value);
 
+bool IsWebAddress(std::string_view address);  // http or https
+
 std::string UrlEncode(std::string_view text);
 std::string UrlDecode(std::string_view text);
 std::string EncodeForm(std::span<const HttpPair> fields);  // "a=1&b=two+words"

@@ -84,6 +84,7 @@ void SkeletonState::Leave(Track& track) {
 
 void SkeletonState::Advance(Track& track, float seconds) {
     const Ref<SkeletonState> me = this;
+    if (seconds < 0) track.Now->_completed = false;  // it runs back
     if (!track.Now->_completed || track.IsLeaving) MarkMoved();
     if (seconds < 0) {
         track.Now->_time = std::max(0.f, track.Now->_time + seconds);

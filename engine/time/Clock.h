@@ -26,6 +26,7 @@ public:
     // Headless, every frame has the same length and real time is the sum of the frames, so that a run can be
     // repeated; `utcStart` is then the date at start.
     void BeScripted(int64_t utcStartTicks);
+    bool IsScripted() const { return _scripted; }
 
     void BeginFrame(float unscaledDelta);
 

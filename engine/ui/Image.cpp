@@ -8,6 +8,8 @@ void Image::Describe(Fields<Image>& f) {
     f.Base<Graphic>();
     f.Value("sprite", &Image::_sprite);
     f.Value("fill", &Image::_fill);
+    f.Value("fills_round", &Image::_fillsRound);
+    f.Value("keeps_shape", &Image::_keepsShape);
     f.Value("material", &Image::_material);
 }
 
@@ -41,6 +43,12 @@ void Image::SetFill(float fill) {
     MarkChanged();
 }
 
+void Image::SetKeepsShape(bool keeps) {
+    if (_keepsShape == keeps) return;
+    _keepsShape = keeps;
+    MarkChanged();
+}
+
 // What can be stretched has no size of its own.
 float Image::PreferredWidth() {
     return _sprite && _sprite->Slices.IsEmpty() ? _sprite->UnitSize().X : NoWish;
@@ -49,12 +57,27 @@ float Image::PreferredHeight(float) {
     return _sprite && _sprite->Slices.IsEmpty() ? _sprite->UnitSize().Y : NoWish;
 }
 
+static Rect FitInto(const Rect& all, Vec2 size) {
+    const float scale = std::min(all.Width / size.X, all.Height / size.Y);
+    const Vec2 fits = size * scale, middle = all.Center();
+    return {middle.X - fits.X / 2, middle.Y - fits.Y / 2, fits.X, fits.Y};
+}
+
 void Image::Paint(Geometry& geometry) {
-    Rect all = Owner().LocalRect(), shown = all;
+    const Sprite* sprite = _instead ? _instead.get() : _sprite.get();
+    Rect all = Owner().LocalRect();
+    if (_keepsShape && sprite && sprite->Size.X > 0 && sprite->Size.Y > 0) all = FitInto(all, sprite->Size);
+    const Matrix& toWorld = Owner().ToWorld();
+    if (_fillsRound && sprite && _fill < 1) {
+        const auto sector = std::make_shared<Material>("radial fill");
+        const Vec3 middle = toWorld.Point(Vec3(all.Center()));
+        sector->SetFloat("_Fill", _fill);
+        sector->SetVector("_CenterPos", {middle.X, middle.Y});
+        return geometry.AddSprite(*sprite, toWorld, all, PaintColor(), sector);
+    }
+    Rect shown = all;
     shown.Width *= Clamp01(_fill);
     if (shown.Width <= 0 || shown.Height <= 0) return;
-    const Matrix& toWorld = Owner().ToWorld();
-    const Sprite* sprite = _instead ? _instead.get() : _sprite.get();
     if (sprite) {
         // A bar that is shorter than its round ends is a small bar, not a squeezed one.
         float ends = (sprite->Slices.Left + sprite->Slices.Right) / sprite->PixelsPerUnit;

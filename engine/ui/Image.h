@@ -21,9 +21,13 @@ public:
     const std::shared_ptr<const Material>& GetMaterial() const { return _material; }
     void SetMaterial(std::shared_ptr<const Material> material);
 
-    // The share of the width that shows, from the left: a sliced picture gets shorter, others are cut off.
+    // The share that shows: of the width, from the left, where a sliced picture gets shorter and others are cut off. With
+    // `fills_round`, of the way round, clockwise from the top.
     float Fill() const { return _fill; }
     void SetFill(float fill);
+
+    // Not stretched, but as large as fits into the rectangle, in the middle.
+    void SetKeepsShape(bool keeps);
 
     float PreferredWidth() override;
     float PreferredHeight(float width) override;
@@ -38,6 +42,8 @@ private:
     std::shared_ptr<const Sprite> _sprite, _instead;
     std::shared_ptr<const Material> _material;
     float _fill = 1;
+    bool _fillsRound = false;
+    bool _keepsShape = false;
 };
 
 }  // namespace Engine

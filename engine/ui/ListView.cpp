@@ -12,6 +12,7 @@ namespace Engine {
 void ListView::Describe(Fields<ListView>& f) {
     f.Value("item", &ListView::_item);
     f.Value("appears", &ListView::_appears);
+    f.Value("beyond", &ListView::_beyond);
 }
 
 void ListView::Created() {
@@ -89,7 +90,9 @@ ListView::Range ListView::InSight() const {
     auto lineAt = [&](float y) {
         return static_cast<int>(Clamp((first.Top() - y) / step, 0.f, static_cast<float>(lines - 1)));
     };
-    return {lineAt(view.Top()) * columns, std::min(_count, (lineAt(view.Bottom()) + 1) * columns)};
+    const float beyond = static_cast<float>(_beyond) * step;
+    return {lineAt(view.Top() + beyond) * columns,
+            std::min(_count, (lineAt(view.Bottom() - beyond) + 1) * columns)};
 }
 
 void ListView::FollowScroll() {

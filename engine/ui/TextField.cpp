@@ -160,8 +160,7 @@ void TextField::KeyTyped(Key key) {
         case Key::End:
             _caretIndex = end;
             return Show();
-        case Key::Back:
-        case Key::Other:
+        default:
             return;
     }
 }

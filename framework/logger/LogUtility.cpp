@@ -241,8 +241,11 @@ std::set<int32_t> LogUtility::ActiveTags() {
     return The().Tags;
 }
 void LogUtility::SetActiveTags(std::set<int32_t> tags) {
-    TryInit();
     LogState::SaveTags(tags);
+    UseTags(std::move(tags));
+}
+void LogUtility::UseTags(std::set<int32_t> tags) {
+    TryInit();
     std::lock_guard guard(The().Lock);
     The().Tags = std::move(tags);
 }
@@ -252,8 +255,11 @@ std::set<LogType> LogUtility::ActiveTypes() {
     return The().Types;
 }
 void LogUtility::SetActiveTypes(std::set<LogType> types) {
-    TryInit();
     LogState::SaveTypes(types);
+    UseTypes(std::move(types));
+}
+void LogUtility::UseTypes(std::set<LogType> types) {
+    TryInit();
     std::lock_guard guard(The().Lock);
     The().Types = std::move(types);
 }

@@ -63,11 +63,13 @@ class LogUtility {
 public:
     static std::shared_ptr<ITraceHandler> Handler();
 
-    // Changes take effect at once; the setters also save them for the next start.
+    // Changes take effect at once. They are saved for the next start, unless they are only used.
     static std::set<int32_t> ActiveTags();
     static void SetActiveTags(std::set<int32_t> tags);
+    static void UseTags(std::set<int32_t> tags);
     static std::set<LogType> ActiveTypes();
     static void SetActiveTypes(std::set<LogType> types);
+    static void UseTypes(std::set<LogType> types);
 
     static bool OverrideFileLoggingEnabled() { return LogState::LoadFileLoggingEnabled(); }
     static void SetOverrideFileLoggingEnabled(bool enabled);

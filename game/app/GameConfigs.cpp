@@ -11,6 +11,10 @@
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/visitors/VisitorsConfig.h"
 #include "game/meta/blog/BlogConfig.h"
+#include "game/meta/events/star_tournament/StarTournamentConfig.h"
+#include "game/meta/events/strike/StrikeEventConfig.h"
+#include "game/meta/events/subscribers/SubscribersEventConfig.h"
+#include "game/meta/events/tournaments/TournamentsConfig.h"
 #include "game/meta/inbox/InboxConfig.h"
 #include "game/meta/shop/PurchasesConfig.h"
 #include "game/meta/vanity/VanityItemConfig.h"
@@ -54,10 +58,10 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config<ImprovementsConfig>(settings, Room);
     Config<VersionConfig>(settings, Version);
     Config<TutorialsConfig>(settings, Tutorials);
-    Config(settings, Events, "SubscribersEventConfig");
-    Config(settings, Events, "StrikeEventConfig");
-    Config(settings, Events, "TournamentsConfig");
-    Config(settings, Events, "StarTournamentConfig");
+    Config<SubscribersEventConfig>(settings, Events);
+    Config<StrikeEventConfig>(settings, Events);
+    Config<TournamentsConfig>(settings, Events);
+    Config<StarTournamentConfig>(settings, Events);
 }
 
 }  // namespace Zadodir

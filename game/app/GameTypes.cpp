@@ -1,5 +1,7 @@
 #include "game/app/GameTypes.h"
 
+#include "framework/adsystem/window/AdWindow.h"
+
 namespace Zadodir {
 
 // Each folder lists its own classes in its KnownTypes.cpp.
@@ -23,6 +25,12 @@ namespace Zadodir {
     FOLDER(MetaDaily) \
     FOLDER(MetaEnergy) \
     FOLDER(MetaEpisodes) \
+    FOLDER(MetaEventsStarTournament) \
+    FOLDER(MetaEventsStarTournamentWindows) \
+    FOLDER(MetaEventsStrike) \
+    FOLDER(MetaEventsSubscribers) \
+    FOLDER(MetaEventsTournaments) \
+    FOLDER(MetaEventsTournamentsWindows) \
     FOLDER(MetaInbox) \
     FOLDER(MetaRewards) \
     FOLDER(MetaRewardsEvents) \
@@ -55,6 +63,7 @@ namespace Zadodir {
 FOLDERS(DECLARE)
 
 void RegisterGameTypes() {
+    Tarvik::RegisterAdWindowTypes();
 #define REGISTER(folder) Register##folder##Types();
     FOLDERS(REGISTER)
 }

@@ -14,6 +14,8 @@
 #pragma once
 
 #include "engine/time/Promise.h"
+#include "engine/time/Task.h"
+#include "framework/app/EngineContext.h"
 #include "framework/utils/JsonSerializer.h"
 #include "game/cloud/CloudExceptions.h"
 #include "game/cloud/CloudReplies.h"
@@ -170,6 +172,26 @@ private:
 
     const Tarvik::IJsonSerializer& _serializer;  // lives as long as the game
 };
+
+// Who waits for an answer waits so many seconds at most: it then fails as if the network had lost it, and what comes later
+// counts for nothing.
+template <class T>
+void EndInTime(const Engine::Promise<T>& answer, float seconds, const std::string& service,
+               const std::string& operation) {
+    const NetworkErrorTimeoutException silence(service, operation, 0, Services::CloudReason::NetworkTimeout,
+                                               "no answer");
+    Engine::Tasks::Current().CallAfter(
+        &Tarvik::EngineContext::Instance(), seconds, [answer, silence] { answer.Reject(silence); },
+        Engine::TimeKind::Real);
+}
+template <class T>
+Engine::Promise<T> AnsweredInTime(const Engine::Promise<T>& request, float seconds,
+                                  const std::string& service, const std::string& operation) {
+    const Engine::Promise<T> answer;
+    request.PassTo(answer);
+    EndInTime(answer, seconds, service, operation);
+    return answer;
+}
 
 struct BrainCloudExtensions {
     // Whether there is a session now. Asks for one when there is none.

@@ -25,6 +25,10 @@
 #include "game/kitchen/windows/KitchenWindowsHelper.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/energy/EnergyManager.h"
+#include "game/meta/events/star_tournament/StarTournamentManager.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
+#include "game/meta/events/subscribers/SubscribersEventManager.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/shop/PurchaseResultPopup.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -85,13 +89,19 @@ void KitchenStarter::InitManagers() {
     AddManager<CustomizationManager>();
     AddManager<EnergyManager>(windows);
     AddManager<UpgradeManager>(level, true);
-    AddManager<DialogManager>(level.RestaurantName(), nullptr);
+    if (level.IsEventLevel())
+        AddManager<StrikeEventManager>(windows, true);
+    else
+        AddManager<DialogManager>(RestaurantName(), nullptr);
     AddManager<CurrencyManager>();
     AddManager<ComboManager>();
     AddManager<TripleTapManager>(windows);
+    AddManager<SubscribersEventManager>();
+    AddManager<TournamentsManager>(Windows);
+    AddManager<StarTournamentManager>(Windows);
     AddManager<PurchaseManager>(Windows.get());
     AddManager<KitchenBackButtonManager>();
-    AddManager<TutorialsManager>(level.RestaurantName()).Init();
+    AddManager<TutorialsManager>(RestaurantName()).Init();
     AddManager<BlogManager>().Init(false);
     Windows->Init();
     Windows->PopupProcessor->RegisterHandler(std::make_unique<PurchaseResultPopupHandler>());

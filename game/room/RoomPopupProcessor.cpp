@@ -4,10 +4,15 @@
 #include "game/events/SceneEvents.h"
 #include "game/events/WindowEvents.h"
 #include "game/meta/account/LoginPopups.h"
+#include "game/meta/account/RateDialog.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
+#include "game/meta/events/star_tournament/StarTournamentManager.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
+#include "game/meta/events/subscribers/SubscribersEventManager.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchaseManager.h"
@@ -44,6 +49,27 @@ static bool OfferDailyReward(DailyRewardManager& daily) {
         publisher->OnTjCustom("pop_up_window",
                               {{"daily_reward_pop_up", std::to_string(daily.MonthProgress())}});
     return daily.ShowWindow();
+}
+
+static void TellOfEvent(const char* activity) {
+    if (const Ref<VelkManager> publisher = VelkManager::Instance())
+        publisher->OnTjCustom("pop_up_window", {{"activity_pop_up", activity}});
+}
+static bool AnnounceStrike(StrikeEventManager& event) {
+    TellOfEvent("Strike");
+    return event.ShowEventStartWindow();
+}
+static bool AnnounceSubscribers(SubscribersEventManager& event) {
+    TellOfEvent("Subscribers");
+    return event.TryShowEventWindow(false);
+}
+static bool AnnounceTournament(TournamentsManager& tournament) {
+    TellOfEvent("Tournament");
+    return tournament.ShowTournamentStartWindow();
+}
+template <class M>
+static bool IsNewEvent(M& event) {
+    return !event.IsEventIntroduced() && event.IsEventActive() && event.IsContentReady();
 }
 
 static bool HasGiftForTasks() {
@@ -168,19 +194,20 @@ void RoomPopupProcessor::RegisterHandlers() {
     RegisterHandler(std::make_unique<UpgradeDeliveryPopupHandler>());
     RegisterHandler(std::make_unique<PurchaseResultPopupHandler>());
     // What lies on the blog's way is shown as soon as it is reached.
-    RegisterHandler(PopupOf<BlogManager>(
-        {.Moments = All,
-         .Severity = PopupSeverity::Important,
-         .Priority = PopupPriority::PurchaseResult,
-         .IsDue =
-             [](BlogManager& blog) {
-                 return blog.IsAvailable() && blog.ProgressManager()->IsAttention() && !HasJustArrived();
-             },
-         .Show =
-             [](BlogManager& blog) {
-                 blog.ShowBlogWindow();
-                 return true;
-             }}));
+    RegisterHandler(PopupOf<BlogManager>({.Moments = All,
+                                          .Severity = PopupSeverity::Important,
+                                          .Priority = PopupPriority::PurchaseResult,
+                                          .IsDue =
+                                              [](BlogManager& blog) {
+                                                  return blog.IsAvailable() &&
+                                                         blog.ProgressManager()->IsAttention() &&
+                                                         !HasJustArrived();
+                                              },
+                                          .Show =
+                                              [](BlogManager& blog) {
+                                                  blog.ShowBlogWindow();
+                                                  return true;
+                                              }}));
     RegisterHandler(PopupOf<InboxManager>(
         {.Moments = SceneOrWindowsClosed,
          .Severity = PopupSeverity::Important,
@@ -197,13 +224,82 @@ void RoomPopupProcessor::RegisterHandlers() {
                                                       NewRestaurant(episodes));
                                                   return true;
                                               }}));
+    RegisterHandler(PopupOf<SubscribersEventManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = PopupSeverity::Low,
+         .Priority = PopupPriority::GenericEventAnnouncement,
+         .IsDue = [](SubscribersEventManager& event) { return event.ShouldShowStartWindow(); },
+         .Show = &AnnounceSubscribers}));
+    RegisterHandler(PopupOf<SubscribersEventManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = PopupSeverity::Normal,
+         .Priority = PopupPriority::GenericEventReward,
+         .IsDue = [](SubscribersEventManager& event) { return event.ShouldShowEndWindow(); },
+         .Show = [](SubscribersEventManager& event) { return event.TryShowEventWindow(false); }}));
+    RegisterTournaments();
+    RegisterStrike();
     RegisterHandler(RecommendedUpgradePopup());
     RegisterHandler(std::make_unique<LoginResultPopupHandler>());
     RegisterHandler(LoginPromoPopup());
+    RegisterHandler(RateDialogPopup());
     const Ref<PurchaseManager> purchases = GameState::TryGetManager<PurchaseManager>();
     if (const auto offers = purchases ? purchases->SpecialOffersManager() : nullptr)
         for (const SharedOffer& offer : offers->GetActiveSpecialOffers())
             RegisterHandler(std::make_unique<SpecialOfferPopupHandler>(offer));
+}
+
+void RoomPopupProcessor::RegisterStrike() {
+    RegisterHandler(PopupOf<StrikeEventManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = PopupSeverity::Normal,
+         .Priority = PopupPriority::GenericEventReward,
+         .IsDue = [](StrikeEventManager& event) { return event.HasRewardToReceive(); },
+         .Show = [](StrikeEventManager& event) { return event.TryReceiveReward(); }}));
+    const Ref<StrikeEventManager> strike = GameState::TryGetManager<StrikeEventManager>();
+    const bool isNew = strike && !strike->IsEventIntroductionShown();
+    RegisterHandler(PopupOf<StrikeEventManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = isNew ? PopupSeverity::Important : PopupSeverity::Low,
+         .Priority = PopupPriority::GenericEventAnnouncement,
+         .IsDue = [](StrikeEventManager& event) { return event.ShouldShowStartWindow(); },
+         .Show = &AnnounceStrike}));
+}
+void RoomPopupProcessor::RegisterTournaments() {
+    RegisterHandler(PopupOf<TournamentsManager>({.Moments = SceneOrWindowsClosed,
+                                                 .Severity = PopupSeverity::Low,
+                                                 .Priority = PopupPriority::GenericEventAnnouncement,
+                                                 .IsDue = &IsNewEvent<TournamentsManager>,
+                                                 .Show = &AnnounceTournament}));
+    RegisterHandler(PopupOf<TournamentsManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = PopupSeverity::Important,
+         .Priority = PopupPriority::ImportantEventReward,
+         .IsDue = [](TournamentsManager& tournament) { return tournament.CanClaimEntryReward(); },
+         .Show = [](TournamentsManager& tournament) { return tournament.ShowTournamentStartWindow(); }}));
+    RegisterHandler(PopupOf<TournamentsManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = PopupSeverity::Important,
+         .Priority = PopupPriority::GenericEventReward,
+         .IsDue =
+             [](TournamentsManager& tournament) {
+                 return tournament.IsEntryRewardClaimed() && tournament.HasUnrewardedProgress();
+             },
+         .Show = [](TournamentsManager& tournament) { return tournament.ShowTournamentRatingWindow(); }}));
+    RegisterHandler(PopupOf<StarTournamentManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = PopupSeverity::Important,
+         .Priority = PopupPriority::ImportantEventAnnouncement,
+         .IsDue = &IsNewEvent<StarTournamentManager>,
+         .Show = [](StarTournamentManager& tournament) { return tournament.ShowTournamentStartWindow(); }}));
+    RegisterHandler(PopupOf<StarTournamentManager>(
+        {.Moments = SceneOrWindowsClosed,
+         .Severity = PopupSeverity::Important,
+         .Priority = PopupPriority::GenericEventReward,
+         .IsDue = [](StarTournamentManager& tournament) { return tournament.HasUnrewardedProgress(); },
+         .Show =
+             [](StarTournamentManager& tournament) {
+                 return tournament.ShowTournamentRatingWindow(!tournament.HasTournamentReward());
+             }}));
 }
 
 }  // namespace Zadodir

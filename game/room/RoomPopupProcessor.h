@@ -15,6 +15,8 @@ protected:
     void RegisterHandlers() override;
 
 private:
+    void RegisterStrike();
+    void RegisterTournaments();
     // Where people talk first, the HUD comes after them.
     void OnSceneInitialized();
     void OnSceneOpened();

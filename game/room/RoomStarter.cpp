@@ -11,10 +11,16 @@
 #include "game/events/SceneEvents.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
+#include "game/meta/account/ProfileDelete.h"
+#include "game/meta/account/RateDialog.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
+#include "game/meta/events/star_tournament/StarTournamentManager.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
+#include "game/meta/events/subscribers/SubscribersEventManager.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -71,10 +77,16 @@ void RoomStarter::InitManagers() {
     AddManager<EpisodesManager>(restaurant, Windows);
     AddManager<DailyRewardManager>(windows);
     AddManager<InboxManager>(Windows);
+    AddManager<StrikeEventManager>(Windows, false);
+    AddManager<SubscribersEventManager>();
+    AddManager<TournamentsManager>(Windows);
+    AddManager<StarTournamentManager>(Windows);
     AddManager<PurchaseManager>(Windows.get());
     AddManager<RoomBackButtonManager>();
     AddManager<TutorialsManager>(restaurant).Init();
     BlogManager& blog = AddManager<BlogManager>();
+    AddManager<ProfileDeleteManager>();
+    GameState::Instance().ManagerResolver().AddManager(BaseRateDialogManager::Create(), this);
     Windows->Init();  // its popups ask the managers
     blog.Init(true);
 }

@@ -2,6 +2,7 @@
 
 #include "game/core/state/GameState.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/meta/account/RateDialog.h"
 #include "game/meta/daily/DailyRewardWindow.h"
 #include "game/meta/episodes/EndOfContentWindow.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -29,6 +30,10 @@ void RoomWindowsHelper::TryShowStartLevelWindow() {
         window.SetupFromRoom();
         window.Controller()->Show();
     });
+}
+
+bool RoomWindowsHelper::TryShowRateDialogWindow() {
+    return !HasAnyWindows() && IsWindowDownloaded<RateWindow>();
 }
 
 void RoomWindowsHelper::TryShowTasksWindow(const std::function<void()>& action) {

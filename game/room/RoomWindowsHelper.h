@@ -28,8 +28,9 @@ public:
     // Tells that the player has seen everything, for now.
     void TryShowEndOfContentWindow(const std::string& episodeName);
 
-    // Nobody is asked to rate the game: false.
-    static bool TryShowRateDialogWindow() { return false; }
+    // Nobody is asked to rate the game for now, but it would be the moment: there are no other windows, and the one
+    // for it is here.
+    static bool TryShowRateDialogWindow();
 
 protected:
     void InitPopupProcessor() override;

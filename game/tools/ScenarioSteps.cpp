@@ -22,21 +22,27 @@
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/blog/BlogTaskTargets.h"
-#include "game/meta/energy/EnergyController.h"
 #include "game/meta/episodes/EndOfContentWindow.h"
+#include "game/meta/events/strike/StrikeEventController.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
+#include "game/meta/inbox/InboxManager.h"
 #include "game/meta/notifications/Notification.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "game/meta/shop/SpecialOffersController.h"
 #include "game/meta/upgrades/UpgradeManager.h"
+#include "game/meta/vanity/CustomizationManager.h"
 #include "game/room/dialogs/DialogManager.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskManager.h"
+#include "game/tools/Cheats.h"
 #include "game/tools/CloudSteps.h"
 #include "game/tools/PaymentSteps.h"
+#include "game/tools/ShownTournament.h"
 #include "game/tools/SimulatedCook.h"
 #include "game/tools/SimulatedPlayer.h"
 #include "game/tools/TutorialFollower.h"
+#include "game/tools/debug/DebugSteps.h"
 #include "game/tutorial/TutorialsController.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/MessageWindow.h"
@@ -51,10 +57,6 @@ static int ReadNumber(const std::string& word) {
     int number;
     if (!Engine::TryParse(word, number)) throw Engine::Error("\"" + word + "\" is no number");
     return number;
-}
-
-static void SwitchTutorialsOff(const Words&) {
-    GameState::Instance().Get<TutorialsController>().SetEnabled(false);
 }
 
 static void CheckTutorial(const Words& words) {
@@ -90,20 +92,12 @@ static void Give(const Words& words) {
         boosters.UnlockAllBoosters();
         return boosters.AddBoosterParts(type, amount * boosters.BoosterPartsRequired(type), "test");
     }
-    if (words[0] == "Energy") {
-        EnergyController& energy = GameState::Instance().Get<EnergyController>();
-        if (amount < 0) return energy.DecreaseEnergyAmount(-amount);
-        energy.AddEnergyAmount(amount, false, false, 0);
-        return;
-    }
-    if (words[0] == "Stars") {
-        const Engine::Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
-        return tasks ? tasks->AddTaskPoints(amount) : throw Engine::Error("this is no room");
-    }
+    if (words[0] == "Energy") return Cheats::ChangeEnergy(amount);
+    if (words[0] == "Stars")
+        return Cheats::AddStars(amount) ? void() : throw Engine::Error("this is no room");
     const std::optional<int64_t> type = Engine::TableOf<CurrencyType>().Read(words[0]);
     if (!type) throw Engine::Error("there is no currency or booster " + words[0]);
-    GameState::Instance().Get<CurrencyController>().AddCurrency(static_cast<CurrencyType>(*type), amount,
-                                                                "test");
+    Cheats::AddCurrency(static_cast<CurrencyType>(*type), amount);
 }
 
 // Due until a window credits it.
@@ -129,6 +123,18 @@ static void GoToLevel(const Words& words) {
 static void GoToRoom(const Words& words) {
     if (words[1] != "again") ReachLevel(words);
     BrothwickContext::Instance().LoadingService().LoadRoomScene(words[0]);
+}
+
+// Of the strike event, with so many levels won in a row when the player was last there, and now.
+static void GoToStrike(const Words& words) {
+    StrikeEventController& event = GameState::Instance().Get<StrikeEventController>();
+    event.UpdateEvent();
+    const auto state = event.GetCurrentEventState();
+    if (!state) throw Engine::Error("no strike event runs");
+    state->Progress = ReadNumber(words[1]);
+    state->CurrentState = event.IsMaxProgress() ? StrikeEventStateEnum::RewardPending : StrikeEventStateEnum::Active;
+    event.LastProgress = ReadNumber(words[0]);
+    BrothwickContext::Instance().LoadingService().LoadScene(StrikeEventManager::EventSceneName);
 }
 
 // Does those tasks of the room, and takes what they earn. Nobody makes a show of it.
@@ -168,7 +174,7 @@ static void FinishTasks(const Words& words) {
 // All levels of the restaurant in whose room the player is, and all its tasks.
 static void CompleteRestaurant(const Words& words) {
     DoAllBut({""});
-    GameState::Instance().Get<ProgressController>().Cheat_CompleteEpisode(words[0]);
+    Cheats::CompleteEpisode(words[0]);
 }
 
 // One more task of the day, about the first thing that it can be about.
@@ -255,6 +261,14 @@ static const std::map<std::string, void (*)()> OwnWays{
     {"VisitorPreviewWindow", [] { CommonWindowsHelper::TryShowVisitorsPreviewWindow("Painter"); }},
 };
 
+// Their windows have something to show only while one runs.
+static void BeginTournaments(const Words& words) {
+    const int competitors = ReadNumber(words[0]), before = ReadNumber(words[1]), now = ReadNumber(words[2]);
+    Manager<CustomizationManager>().SetNameWindowAsViewed();
+    ShownTournament::Begin(competitors, now).Seen = before;
+    ShownStarTournament::Begin(competitors, now).Seen = before;
+}
+
 static void Need(const Words& words) {
     Manager<CurrencyManager>().ShowCurrencyStoreWindow(Engine::ReadEnum<CurrencyType>(words[0]),
                                                        std::stoi(words[1]));
@@ -262,6 +276,8 @@ static void Need(const Words& words) {
 
 static void OpenWindow(const Words& words) {
     if (!WindowContentSetup::Find(words[0])) throw Engine::Error("there is no such window");
+    const bool isAboutTournament = words[0].find("Tournament") != std::string::npos;
+    if (isAboutTournament && !GameState::TryGetManager<ShownTournament>()) BeginTournaments({"30", "0", "6"});
     const auto own = OwnWays.find(words[0]);
     own != OwnWays.end() ? own->second() : CommonWindowsHelper::Open(words[0]);
 }
@@ -314,7 +330,7 @@ static void TellCounter(const Words&) {
 
 std::vector<Engine::ScenarioStep> ScenarioSteps() {
     std::vector<Engine::ScenarioStep> steps = {
-        {"no_tutorials", 0, &SwitchTutorialsOff},
+        {"no_tutorials", 0, [](const Words&) { Cheats::SetTutorialsEnabled(false); }},
         {"follow_tutorials", 0, [](const Words&) { TutorialFollower::Start(); }},
         {"seen", 2, &CheckTutorial},
         {"cook", 0,
@@ -329,8 +345,14 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"earn", 3, &Earn},
         {"level", 2, &GoToLevel},
         {"room", 2, &GoToRoom},
+        {"strike", 2, &GoToStrike},
         {"language", 1, &SetLanguage},
         {"open", 1, &OpenWindow},
+        {"tournaments", 3, &BeginTournaments},
+        {"star_score", 1,
+         [](const Words& words) { Manager<StarTournamentManager>().Cheat_AddScore(ReadNumber(words[0])); }},
+        {"score", 1,
+         [](const Words& words) { Manager<TournamentsManager>().Cheat_AddScore(ReadNumber(words[0])); }},
         {"complete", 1, &CompleteRestaurant},
         {"all_but", 1, &DoAllBut},
         {"task", 1, &DoTask},
@@ -345,11 +367,22 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
          }},
         {"reminder", 2, &CheckReminder},
         {"blog_task", 2, &AskInBlog},
+        {"no_letters", 0,
+         [](const Words&) {
+             InboxManager& inbox = Manager<InboxManager>();
+             for (const InboxMessageData& letter : inbox.GetUnreadMessages())
+                 inbox.SetMessageAsViewed(letter.Id());
+         }},
         {"no_blog_tasks", 0,
          [](const Words&) { GameState::Instance().Get<BlogController>().ClearActiveTasks(); }},
         {"blog_coins", 0, &TurnCoinsIntoLikes},
+        {"subscribers", 1,
+         [](const Words& words) {
+             if (!Cheats::AddSubscribersProgress(ReadNumber(words[0])))
+                 throw Engine::Error("not in this scene");
+         }},
         {"upgrade", 1, &Upgrade}};
-    for (const std::vector<Engine::ScenarioStep>& outside : {CloudSteps(), PaymentSteps()})
+    for (const std::vector<Engine::ScenarioStep>& outside : {CloudSteps(), PaymentSteps(), DebugSteps()})
         steps.insert(steps.end(), outside.begin(), outside.end());
     return steps;
 }

@@ -18,13 +18,16 @@
 //     earn Booster Waiter 1  a reward that the next reward window shows
 //     level Daybreak 3       goes into the kitchen for this level, counted from 1
 //     room Daybreak 3        goes into the room of somebody who has come so far; "again" changes nothing
+//     strike 2 3             goes into the scene of the strike event as if two levels had been won there, and now a third
 //     complete Daybreak      in its room: all levels are won, and all tasks done
 //     task Sofa              in its room: this one is done; "all_but Sofa" does all others
 //     finish_tasks 3         the first three, with all that follows
 //     improve Sofa premium_0 gives it this look; "all" are all things of the room
 //     upgrade Toast          in its room or kitchen: one level more
+//     no_letters             all have been read, and nothing is taken out of them
 //     blog_task WinLevels 1  the blog asks for this, too
 //     no_blog_tasks          and for nothing any more, until there are new ones
+//     subscribers 3          so many wins more for their event
 //     blog_coins             turns coins into likes, as at the end of a restaurant
 //
 //     pass 5m                on the clock of deliveries, energy and gifts, which is the cloud's
@@ -50,6 +53,13 @@
 //     reminder NextDay "2025-11-30 18:"   is what the device would show then; "never" for none
 //     language German        from here on; what is open already may keep some words
 //     open NoticeWindow      a window by its class, with what the game would show there
+//     key F1                 of a keyboard: the testers' panel; T and Y tap where the mouse is
+//     option WinLevel        presses this one on that panel, which need not be open
+//     set_option Amount 5    and changes this one
+//     try_options_but "A B"  from here on all others, one after the other; "tried_options" fails until that has ended
+//     score 40               as if levels had brought so much in the league tournament; "star_score" in the other one
+//     tournaments 30 20 6    made-up ones stand in for those of the scene: so many take part, and the player, last seen at
+//                            the 20th place, is at the 6th
 #pragma once
 
 #include <vector>

@@ -19,6 +19,7 @@
 #include "game/kitchen/places/FoodProvider.h"
 #include "game/kitchen/places/TapListener.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
+#include "game/meta/events/strike/StrikeEventWindows.h"
 #include "game/tutorial/TutorialView.h"
 #include "game/ui/windows/WindowManager.h"
 
@@ -46,6 +47,9 @@ void SimulatedCook::Step() {
         _result.Goal = static_cast<float>(level->CurLevelTargetProgress()) /
                        static_cast<float>(std::max(level->CurLevelTarget(), 1));
         if (!level->IsCompleteLevelTarget()) _result.GoalSeconds = _result.Seconds;
+        // Nobody tells of a lost round of the strike event.
+        _hasBegun |= level->IsLevelActive();
+        if (_hasBegun && !level->IsLevelActive()) _result.IsOver = true;
     }
     if (std::exchange(_isDown, false)) return Engine::Input::Current().Release();
     if (_tapsLeft > 0) return Tap(_tapped, _tapsLeft - 1);
@@ -84,6 +88,8 @@ bool SimulatedCook::Act() {
     if (!_starter || !_starter->VisitorsHolder) return false;
     if (WindowManager::Current().HasWindows()) {  // a loss that could still be mended
         WindowManager::Current().TryToHideByBackButton();
+        if (const auto lost = WindowManager::Current().ActiveWindow<StrikeLeaveLevelWindow>())
+            lost->Controller()->Hide();
         return false;
     }
     if (!_skill.Cooks) return true;

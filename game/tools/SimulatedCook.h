@@ -81,6 +81,7 @@ private:
     int _spawned = 0;
     float _start = -1, _nextTap = 0;
     float _emptyFor = 0;  // the counter
+    bool _hasBegun = false;
     bool _isServing = false;
     bool _isDown = false;
     Engine::Vec2 _tapped;

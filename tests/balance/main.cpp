@@ -7,6 +7,7 @@
 //     balance                           all restaurants; people take their coins from one to the next
 //     balance Daybreak
 //     balance Daybreak rhythm [PACE]    only what happens at the counter, to somebody with so many seconds a tap
+//     balance strike                    the rounds of the strike event
 //     balance Daybreak tune [ROUNDS]    makes the levels as hard as they shall be, and writes that into its config
 #include <cstdio>
 #include <filesystem>
@@ -19,6 +20,7 @@
 #include "game/core/configs/DefsConfig.h"
 #include "tests/balance/Drawing.h"
 #include "tests/balance/Rhythm.h"
+#include "tests/balance/Strikes.h"
 #include "tests/balance/Tuning.h"
 
 using Zadodir::DifficultyGrade;
@@ -228,6 +230,7 @@ static void CheckRestaurant(const std::string& name, Purses& purses) {
 
 int main(int count, char** words) try {
     const std::string only = count > 1 ? words[1] : "";
+    if (only == "strike") return CheckStrikes() > 0;
     if (count > 2 && words[2] == std::string_view("rhythm")) {
         float pace = Skills.front().Pace;
         if (count > 3 && !Engine::TryParse(words[3], pace)) throw Engine::Error("The pace is a number of seconds");
@@ -246,6 +249,7 @@ int main(int count, char** words) try {
          ReadConfig<Zadodir::DefsConfig>("content/configs/Main/DefsConfig.xml").Restaurants)
         if ((only.empty() || restaurant.Name == only) && !KitchenOf(restaurant.Name).Levels.empty())
             CheckRestaurant(restaurant.Name, purses);
+    if (only.empty()) Faults += CheckStrikes();
     return Faults > 0;
 } catch (const std::exception& failure) {
     std::fprintf(stderr, "%s\n", failure.what());

@@ -51,6 +51,7 @@ void Events();
 void Configs();
 void ConfigPacks();
 void Frames();
+void Video();
 void Saving();
 void SceneFiles();
 void Windows();

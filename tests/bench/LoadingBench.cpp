@@ -14,7 +14,11 @@
 #include "game/core/state/GameState.h"
 #include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/level/LevelController.h"
+#include "game/meta/events/tournaments/windows/SimpleTournamentRatingView.h"
+#include "game/meta/events/tournaments/windows/TournamentRatingWindow.h"
+#include "game/meta/vanity/CustomizationManager.h"
 #include "game/room/improvements/ImprovementManager.h"
+#include "game/tools/ShownTournament.h"
 #include "game/tools/SimulatedCook.h"
 #include "game/tools/ToolTypes.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -125,6 +129,23 @@ static void MeasureTextures(int width, int height) {
     report("with a window full of pictures");
 }
 
+// Somebody who was the last of a hundred is the first now, and passes all others before the player's eyes.
+static void MeasureRating(PlayedGame& game) {
+    Zadodir::GameState::TryGetManager<Zadodir::CustomizationManager>()->SetNameWindowAsViewed();
+    Zadodir::ShownTournament::Begin(100, 1).Seen = 100;
+    Zadodir::CommonWindowsHelper::Open("TournamentRatingWindow");
+    game.Play(0.5f);
+    const auto list =
+        Zadodir::WindowManager::Current().ActiveWindow<Zadodir::TournamentRatingWindow>()->RatingView;
+    if (!list->IsPlayerMoving()) throw Error("nobody moves");
+    double longest = 0;
+    int frames = 0;
+    for (; list->IsPlayerMoving(); ++frames)
+        longest = std::max(longest, Bench::Seconds([&] { game.Frame(1 / 60.f); }));
+    Bench::Report(Format("the longest of {0} frames in which 99 are passed", frames), longest * 1000, 8, "ms");
+    Zadodir::WindowManager::Current().CurrentWindow()->Hide(true);
+}
+
 void Bench::Loading() {
     double screen = PaintScreen();
     MeasureTextures(2400, 1080);
@@ -162,6 +183,7 @@ void Bench::Loading() {
     const uint64_t asked = Allocations();
     play(100);
     Report("how often one of them asks for memory", double(Allocations() - asked) / 100, 10, "times");
+    MeasureRating(game);
     Zadodir::GameState::Instance().Get<Zadodir::LevelController>().StartLevel({"Daybreak", 2}, {});
     game.PlayUntilThere("Kitchen_Daybreak");
     Zadodir::SimulatedCook cook({.Reaction = 0.4f, .Mistakes = 0});

@@ -40,6 +40,7 @@ int main() {
     Bench::Configs();
     Bench::ConfigPacks();
     Bench::Frames();
+    Bench::Video();
     Bench::Saving();
     Bench::SceneFiles();
     Bench::Windows();

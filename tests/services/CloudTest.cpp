@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "engine/core/DateTime.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
@@ -24,6 +26,12 @@ struct OfCloud : CloudTalk {
     static int64_t Now() {  // in milliseconds since 1970
         return (Engine::Clock::Current().UtcTicks() - Engine::DateTime::FromUnix(0).Ticks()) /
                Engine::TicksPerMillisecond;
+    }
+    int64_t CloudNow() {
+        return Ask(Anna, Board, "GetGlobalLeaderboardPage",
+                   "{'leaderboardId':'clock','sort':'HIGH_TO_LOW','startIndex':0,'endIndex':0}")
+            .Find("server_time")
+            ->AsInteger();
     }
     static std::string As(const char* kind, const std::string& user) {
         return Engine::Format("{{'userId':'{0}','token':'{1}'}}", user, LocalSignIn::TokenOf(kind, user));
@@ -220,13 +228,15 @@ TEST_F(OfCloud, PutsPlayersIntoDivisions) {
     });
     const std::string whole = Engine::Replace(view("League1_SubLeague1^1"), ":9", ":2147483647");
     const Json before = Ask(Anna, Board, "GetGlobalLeaderboardView", whole);
-    EXPECT_EQ(before.Find("leaderboard")->GetItems().size(), 28) << "two have no points to show yet";
+    const size_t others = before.Find("leaderboard")->GetItems().size();
+    EXPECT_THAT(others, testing::AllOf(testing::Gt(20), testing::Le(28)))
+        << "some have no points to show yet";
     Ask(Ben, Tournament, "PostTournamentScoreWithResultsUTC", post("League1_SubLeague1^1"));
     Ask(Anna, Tournament, "PostTournamentScoreWithResultsUTC", post("League1_SubLeague1^1"));
     const Json result =
         Ask(Anna, Tournament, "PostTournamentScoreWithResultsUTC", post("League1_SubLeague1^1"));
     const Json::Items& scores = result.Find("scores")->GetItems();
-    EXPECT_EQ(scores.size(), 30) << "others hold the places that are left";
+    EXPECT_EQ(scores.size(), others + 2);
     const auto anna = std::ranges::find_if(scores, [&](const Json& each) {
         return each.Find("playerId")->AsText() == Anna.Identity().ProfileId;
     });
@@ -267,37 +277,86 @@ TEST_F(OfCloud, RunsTournamentsByTheGamesCalendar) {
     Play(
         {{&Anna, Tournament, "PostTournamentScoreUTC", post, "40496"},
          {&Anna, Board, "GetGlobalLeaderboardView", view, "{'leaderboard':[{'playerId':'@Anna','score':5}]}"},
-         {&Anna, Board, "GetGlobalLeaderboardPage", top, "{'versionId':1,'leaderboard':[{'score':20000}]}"}});
+         {&Anna, Board, "GetGlobalLeaderboardPage", top, "{'versionId':1}"}});
     Anna.PassTime(3600);
     Play({{&Anna, Tournament, "JoinDivision", join, "{'leaderboardId':'ST_League1^2'}"},
           {&Anna, Board, "GetGlobalLeaderboardPage", top, "{'versionId':2}"}});
 }
 
-// How good the others are is for the game to say: some tournaments count levels, others coins.
+// How good the others are is for the game to say: some tournaments count levels, others coins. Somebody who plays a lot, but
+// not all day, ends among the better ones, and whoever stops after the first evening is overtaken.
 TEST_F(OfCloud, SetsPlayersAgainstOthersOfTheirKind) {
     SignBothIn();
-    CloudCalendar::Set("PlayerTournamentTemplate", {{Now() - 3600 * 1000, Now() + 3600 * 1000, 900}});
-    const auto join = [&](LocalCloud& who) {
-        Ask(who, Tournament, "JoinDivision",
-            "{'divisionSetId':'L','tournamentCode':'PlayerTournamentTemplate','initialScore':0}");
+    const int64_t day = 86400'000;
+    std::vector<CloudCalendar::Window> weeks;
+    for (int64_t i = 0; i < 12; ++i) weeks.push_back({Now() + i * 7 * day, Now() + (i * 7 + 6) * day, 2100});
+    CloudCalendar::Set("PlayerTournamentTemplate", weeks);
+    std::set<std::string> courses;
+    for (size_t week = 1; week <= weeks.size(); ++week) {
+        const std::string board = Engine::Format("L^{0}", week);
+        for (LocalCloud* who : {&Anna, &Ben})
+            Ask(*who, Tournament, "JoinDivision",
+                "{'divisionSetId':'L','tournamentCode':'PlayerTournamentTemplate','initialScore':0}");
+        const auto win = [&](LocalCloud& who, int64_t score) {
+            Ask(who, Tournament, "PostTournamentScoreUTC",
+                Engine::Format("{{'leaderboardId':'{0}','score':{1},'time':{2}}}", board, score, CloudNow()));
+        };
+        std::map<std::string, int64_t> ranks, scores;
+        std::string course;
+        const auto look = [&] {
+            const Json page =
+                Ask(Anna, Board, "GetGlobalLeaderboardPage",
+                    Engine::Format("{{'leaderboardId':'{0}','sort':'HIGH_TO_LOW','startIndex':0,"
+                                   "'endIndex':99}}",
+                                   board));
+            for (const Json& each : page.Find("leaderboard")->GetItems()) {
+                const std::string& id = each.Find("playerId")->AsText();
+                ranks[id] = each.Find("rank")->AsInteger();
+                EXPECT_GE(each.Find("score")->AsInteger(), scores[id]) << "nobody loses points";
+                scores[id] = each.Find("score")->AsInteger();
+                course += each.Find("name")->AsText() + each.Find("score")->ToText();
+            }
+        };
+        win(Ben, 100);
+        int64_t early = 0;
+        for (int i = 0; i < 6; ++i) {
+            Anna.PassTime(86400 - 60);
+            win(Anna, 240);
+            look();
+            if (i == 0) early = ranks[Ben.Identity().ProfileId];
+        }
+        EXPECT_LE(ranks[Anna.Identity().ProfileId], 10) << "in week " << week;
+        EXPECT_GE(ranks[Anna.Identity().ProfileId], 2) << "in week " << week;
+        EXPECT_LE(early, 20) << "in week " << week;
+        EXPECT_GE(ranks[Ben.Identity().ProfileId], 24) << "in week " << week;
+        EXPECT_EQ(scores.size(), 30);
+        EXPECT_TRUE(courses.insert(course).second) << "no two weeks are alike";
+        Anna.PassTime(86400 + 360);
+    }
+}
+
+// A new calendar may put the end off, or bring it forward.
+TEST_F(OfCloud, EndsATournamentAsTheCalendarSaysNow) {
+    SignIn(Anna);
+    const int64_t hour = 3600 * 1000, start = Now() - hour;
+    const auto endAfter = [&](int64_t hours) {
+        CloudCalendar::Set("StarTournamentTemplate", {{start, start + hours * hour}});
     };
-    const auto others = [&] {
-        const Json page = Ask(Anna, Board, "GetGlobalLeaderboardPage",
-                              "{'leaderboardId':'L^1','sort':'HIGH_TO_LOW','startIndex':0,'endIndex':99}");
-        std::vector<std::string> scores;
-        for (const Json& each : page.Find("leaderboard")->GetItems())
-            if (each.Find("playerId")->AsText().starts_with("guest"))
-                scores.push_back(each.Find("playerId")->AsText() + " " + each.Find("score")->ToText());
-        return scores;
-    };
-    join(Anna);
-    std::vector<std::string> before = others();
-    ASSERT_EQ(before.size(), 29);
-    join(Ben);
-    std::erase_if(before, [](const std::string& each) { return each.starts_with("guest_L^1_28 "); });
-    EXPECT_EQ(others(), before) << "nobody's score changes because somebody joins";
-    Anna.PassTime(3700);
-    EXPECT_EQ(others().front(), "guest_L^1_0 900");
+    endAfter(2);
+    const std::string board =
+        Ask(Anna, Tournament, "JoinDivision",
+            "{'divisionSetId':'S','tournamentCode':'StarTournamentTemplate','initialScore':0}")
+            .Find("leaderboardId")
+            ->AsText();
+    endAfter(4);
+    Anna.PassTime(2 * 3600);
+    const std::string post =
+        Engine::Format("{{'leaderboardId':'{0}','score':5,'time':{1}}}", board, start + 3 * hour);
+    Play({{&Anna, Tournament, "PostTournamentScoreUTC", post, "{}"},
+          {&Anna, Tournament, "GetMyDivisions", "{}", "{'ACTIVE':{'S':['S^1']}}"}});
+    endAfter(2);
+    Play({{&Anna, Tournament, "PostTournamentScoreUTC", post, "40496"},
+          {&Anna, Tournament, "GetMyDivisions", "{}", "{'COMPLETE':{'S':['S^1']}}"}});
 }
 
 TEST_F(OfCloud, KeepsToATournamentUntilItsEnd) {

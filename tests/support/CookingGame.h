@@ -6,6 +6,8 @@
 #include <memory>
 
 #include "engine/app/Runtime.h"
+#include "engine/assets/AssetFiles.h"
+#include "engine/assets/TextAsset.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "game/app/GameTypes.h"
@@ -16,6 +18,7 @@
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/LevelController.h"
+#include "game/meta/events/strike/StrikeEventController.h"
 #include "game/meta/upgrades/UpgradesController.h"
 #include "game/tools/SimulatedCook.h"
 #include "game/tools/ToolTypes.h"
@@ -38,16 +41,17 @@ inline std::unique_ptr<Engine::Runtime> OpenShippedGame(const std::string& playe
 
 class CookingGame {
 public:
-    // `prepare` may change what ships.
+    // "Strike_Daybreak/sweet" means the rounds of an event with the balance "sweet". `prepare` may change what ships.
     explicit CookingGame(const std::string& restaurant, const std::function<void()>& prepare = {})
         : _restaurant(restaurant) {
         _game = OpenShippedGame(_player.Path);
         if (prepare) prepare();
-        Engine::Scenes::Current().Load("Launch");
-        if (!Run(60, [] { return Engine::Scenes::Current().Active()->Name() == "Start"; }))
-            throw Engine::Error("The game doesn't begin");
+        if (_restaurant.starts_with(Zadodir::StrikeBalanceInfo::StrikeLevelPrefix)) {
+            OpenStrike();
+            return;
+        }
+        Begin();
         Zadodir::GameState& state = Zadodir::GameState::Instance();
-        state.Get<Zadodir::TutorialsController>().SetEnabled(false);
         if (state.Get<Zadodir::KitchenController>().GetLevelsAmount(restaurant) == 0)
             throw Engine::Error("There is no restaurant " + restaurant);
         auto& progress = state.Get<Zadodir::ProgressController>();
@@ -66,12 +70,7 @@ public:
     Zadodir::SimulatedCook::Result Play(int levelIndex, const Zadodir::CookSkill& skill, int losses = 0,
                                         int levelsBehind = 0) {
         Zadodir::GameState& state = Zadodir::GameState::Instance();
-        const Zadodir::LevelId level(_restaurant, levelIndex);
-        state.Get<Zadodir::ProgressController>().Cheat_SetLevel(level);
-        std::static_pointer_cast<Zadodir::ProgressControllerState>(
-            state.Get<Zadodir::ProgressController>().Save())
-            ->UnfinishedLevels.Set(level, losses);
-        SetUpgrades(levelIndex - levelsBehind);
+        const Zadodir::LevelId level = _isStrike ? GoToRound(levelIndex) : GoTo(levelIndex, losses, levelsBehind);
         state.Get<Zadodir::LevelController>().StartLevel(level, {});
         const Zadodir::LoadingService& loading = Zadodir::BrothwickContext::Instance().LoadingService();
         if (!Run(60, [&] { return !loading.LoadingInProcess(); }))
@@ -104,6 +103,47 @@ private:
         return isOver();
     }
 
+    void Begin() {
+        Engine::Scenes::Current().Load("Launch");
+        if (!Run(60, [] { return Engine::Scenes::Current().Active()->Name() == "Start"; }))
+            throw Engine::Error("The game doesn't begin");
+        Zadodir::GameState::Instance().Get<Zadodir::TutorialsController>().SetEnabled(false);
+    }
+
+    Zadodir::LevelId GoTo(int levelIndex, int losses, int levelsBehind) {
+        const Zadodir::LevelId level(_restaurant, levelIndex);
+        auto& progress = Zadodir::GameState::Instance().Get<Zadodir::ProgressController>();
+        progress.Cheat_SetLevel(level);
+        std::static_pointer_cast<Zadodir::ProgressControllerState>(progress.Save())
+            ->UnfinishedLevels.Set(level, losses);
+        SetUpgrades(levelIndex - levelsBehind);
+        return level;
+    }
+
+    // An event with these rounds that never ends.
+    void OpenStrike() {
+        _isStrike = true;
+        const std::string path = "Configs/Events/StrikeEventConfig";
+        std::string config(Engine::Assets::Current().Find<Engine::TextAsset>(path)->Text());
+        const size_t begin = config.find("<events>") + 8, slash = _restaurant.find('/');
+        config.replace(begin, config.find("</events>") - begin,
+                       "<event event_id='always' end_time='2999-01-01' balance_id='" +
+                           _restaurant.substr(slash + 1) + "'/>");
+        Engine::AssetFiles::AddText(Engine::Assets::Current(), path + ".xml", config);
+        Begin();
+        auto& progress = Zadodir::GameState::Instance().Get<Zadodir::ProgressController>();
+        progress.Cheat_CompleteEpisode(progress.CurrentEpisode().KitchenName);
+    }
+    static Zadodir::LevelId GoToRound(int round) {
+        auto& event = Zadodir::GameState::Instance().Get<Zadodir::StrikeEventController>();
+        event.UpdateEvent();
+        const auto state = event.GetCurrentEventState();
+        if (!state) throw Engine::Error("The strike event doesn't begin");
+        state->Progress = round;
+        state->CurrentState = Zadodir::StrikeEventStateEnum::Active;
+        return event.GetCurrentLevel();
+    }
+
     void SetUpgrades(int levelIndex) {
         Zadodir::UpgradesController& upgrades =
             Zadodir::GameState::Instance().Get<Zadodir::UpgradesController>();
@@ -119,6 +159,7 @@ private:
     }
 
     std::string _restaurant;
+    bool _isStrike = false;
     TempFolder _player{InMemory()};
     std::unique_ptr<Engine::Runtime> _game;
 };

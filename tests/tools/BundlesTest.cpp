@@ -198,9 +198,11 @@ TEST_F(BuiltContent, WhatConfigsAndComponentsNameIsThere) {
     Put("configs/Locales/LocaleConfig_English.xml",
         "<root><group name='UI'><text name='Play' text='Play'/></group></root>");
     Put("configs/Main/BlogConfig.xml", "<root>\n<task type='Login'/></root>");
+    Put("data/AdSystem/adconfig.json", R"({"Interstitials": [{"Id": "a", "Image": "house.png"}]})");
     for (const char* mistake :
          {"InboxConfig.xml:2: there is no picture of \"rosa\"",
           "InboxConfig.xml:2: there is no text \"Inbox.MessageTitles.Hello\"",
+          "AdSystem/adconfig: there is no picture \"house.png\"",
           "TasksConfig_Daybreak.xml:2: there is no picture of \"task-floor\"",
           "TasksConfig_Daybreak.xml:2: there is no text \"Restaurants.Daybreak.Tasks.Floor\"",
           "Star.template: UiRewardCollectEffect plays \"shne\", and its skeleton has no such animation",

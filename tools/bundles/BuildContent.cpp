@@ -17,6 +17,7 @@
 #include "game/core/scenes/SceneName.h"
 #include "tools/art/BuildArt.h"
 #include "tools/bundles/BundleLists.h"
+#include "tools/bundles/Calendar.h"
 #include "tools/bundles/CheckDishes.h"
 #include "tools/bundles/ConfigPacks.h"
 #include "tools/bundles/CutFont.h"
@@ -214,8 +215,19 @@ private:
             WriteBundleConfig(scenes, ReadBundleTags(_options.Content / "bundles.tags", names));
         if (!fs::exists(file) || Read(file) != text) Write(file, text);
         _configs["Configs/Main/BundleConfig.xml"] = file;
+        WriteCalendar();
         for (const ConfigFiles& files : {_configs, WriteConfigCompanions(_configs, _work)})
             for (const auto& [path, source] : files) bundles[ConfigBundle].push_back({path, source});
+    }
+
+    void WriteCalendar() {
+        for (auto& [path, source] : _configs) {
+            if (!path.starts_with("Configs/Events/")) continue;
+            const fs::path file = _work / path;
+            const std::string text = WriteOutEvents(Read(source), source.string());
+            if (!fs::exists(file) || Read(file) != text) Write(file, text);
+            source = file;
+        }
     }
 
     // Fonts come from packages, so a description in content/ only names their files.
@@ -401,7 +413,7 @@ private:
             done.get();
             _report.Written.push_back(name);
         }
-        for (const fs::path& file : FilesBelow(_shipped)) {
+        for (const fs::path& file : FilesBelow(_shipped / "bundles")) {
             std::string name = file.filename().string();
             if (!stamps.contains(name) || file != PathOf(name)) fs::remove(file);
         }

@@ -4,10 +4,13 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/assets/Template.h"
+#include "engine/assets/TextAsset.h"
 #include "engine/core/Text.h"
+#include "engine/data/JsonRecord.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Files.h"
 #include "engine/skeleton/Skeleton.h"
+#include "framework/adsystem/AdSystemResourceManager.h"
 #include "game/core/bundles/BundleConfig.h"
 #include "game/core/locale/TextId.h"
 #include "game/core/sound/SoundId.h"
@@ -226,6 +229,20 @@ public:
             });
     }
 
+    // The adverts that ship with the game.
+    void CheckAdverts() {
+        const std::string path = Tarvik::AdSystemResourceManager::EmbeddedConfigPath;
+        const auto file = Engine::Assets::Current().Find<Engine::TextAsset>(path);
+        if (!file) return;
+        Tarvik::AdConfig config;
+        Engine::ReadJson(Engine::Json::Parse(file->Text(), path), config);
+        for (const auto& ad : config.Interstitials) {
+            const std::string picture = Tarvik::AdSystemResourceManager::GetEmbeddedAssetPath(ad.Image);
+            if (!ad.Image.empty() && !Engine::Assets::Current().Find<Engine::Sprite>(picture))
+                Tell(path, "there is no picture \"" + ad.Image + "\"");
+        }
+    }
+
     // The dishes that tasks ask for.
     void CheckBlog() {
         ForRows("Main/BlogConfig.xml", "//dish_name", [&](XmlNode row, const auto& place) {
@@ -328,6 +345,7 @@ std::string CheckNames(const fs::path& content, const ConfigFiles& configs, cons
     check.CheckSounds();
     check.CheckVisitors();
     check.CheckFoods();
+    check.CheckAdverts();
     check.CheckBlog();
     check.CheckNamed();
     check.CheckFees(content / "data" / "feedata_ali.xml");

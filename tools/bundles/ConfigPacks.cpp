@@ -51,6 +51,8 @@ ConfigFiles WriteConfigCompanions(const ConfigFiles& configs, const fs::path& fo
     return companions;
 }
 
+static constexpr int MostFaults = 20;  // of a file; one in the calendar comes again with every event
+
 std::string CheckConfigs(const ConfigFiles& configs) {
     const Tarvik::ConfigsSettings settings = KnownConfigs();
     std::string mistakes;
@@ -68,7 +70,7 @@ std::string CheckConfigs(const ConfigFiles& configs) {
             Engine::XmlSchema schema(SchemaWriter::SchemaOf(*setup->Record), SchemaWriter::BaseSchema());
             const Engine::XmlDocument document = Engine::XmlDocument::Parse(Read(file), file.string());
             const std::vector<std::string> faults = schema.FaultsOf(document);
-            for (const std::string& fault : faults) tell(fault);
+            for (size_t i = 0; i < std::min<size_t>(faults.size(), MostFaults); ++i) tell(faults[i]);
             if (!faults.empty()) continue;
             std::shared_ptr<Tarvik::IConfig> record = setup->Create();
             record->Load(document.Root());

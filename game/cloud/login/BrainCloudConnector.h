@@ -53,12 +53,7 @@ protected:
     // Ends like a request that the network has lost when nothing is heard of it.
     template <class T>
     static void EndInTime(const Engine::Promise<T>& answer, const char* operation) {
-        const auto giveUp = [answer, operation] {
-            answer.Reject(NetworkErrorTimeoutException("BrainCloudWrapper", operation, 0,
-                                                       Services::CloudReason::NetworkTimeout, "no answer"));
-        };
-        Engine::Tasks::Current().CallAfter(&Tarvik::EngineContext::Instance(), LongestWait, giveUp,
-                                           Engine::TimeKind::Real);
+        Zadodir::EndInTime(answer, LongestWait, "BrainCloudWrapper", operation);
     }
 
 private:

@@ -87,6 +87,8 @@ ConfigSettings Configs::Create() {
     settings.HelpshiftDomainName = Key("HelpshiftDomainName");
     settings.HelpshiftAppId = Key(IsIos() ? "HelpshiftIosAppId" : "HelpshiftAppId");
     settings.HelpshiftRestApiKey = Key("HelpshiftRestApiKey");
+    settings.HelpshiftRestUrl = Key("HelpshiftRestUrl");
+    settings.HelpshiftDesktopUrl = Key("HelpshiftDesktopUrl");
     settings.VungleAppId = VungleAppId();
     settings.GeoServiceUrl = Key("GeoServiceUrl");
     settings.PublisherAddress = Key("PublisherAddress");

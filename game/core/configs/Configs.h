@@ -45,6 +45,8 @@ struct ConfigSettings {
     std::string HelpshiftDomainName;
     std::string HelpshiftAppId;
     std::string HelpshiftRestApiKey;
+    std::string HelpshiftRestUrl;     // takes the players' tickets
+    std::string HelpshiftDesktopUrl;  // the page with answers
     std::string VungleAppId;
     std::string GeoServiceUrl;            // tells the country of whoever asks
     std::string PublisherAddress;         // of the publisher's servers

@@ -36,6 +36,13 @@ void FeaturesInfo::Describe(Fields<FeaturesInfo>& f) {
     f.Value("blog", &FeaturesInfo::Blog);
 }
 
+void RateDialogInfo::Describe(Fields<RateDialogInfo>& f) {
+    f.Value("min_progress_level", &RateDialogInfo::MinProgressLevel);
+    f.Value("min_win_streak", &RateDialogInfo::MinWinStreak);
+    f.Value("max_decline_count", &RateDialogInfo::MaxDeclineCount);
+    f.Value("native", &RateDialogInfo::Native);
+}
+
 void EndlessGameplayInfo::Describe(Fields<EndlessGameplayInfo>& f) {
     f.Value("use_levels", &EndlessGameplayInfo::UseLastLevels);
     f.Value("easy_level_weight", &EndlessGameplayInfo::EasyLevelWeight);
@@ -102,6 +109,7 @@ void DefsConfig::Describe(Fields<DefsConfig>& f) {
     f.Value("ftue", &DefsConfig::FtueInfo);
     f.Value("login", &DefsConfig::LoginInfo);
     f.Value("notifications", &DefsConfig::NotificationsInfo);
+    f.Value("rate_dialog", &DefsConfig::RateDialogInfo);
     f.Value("room_icons_scroll", &DefsConfig::RoomIconsScrollInfo);
 }
 

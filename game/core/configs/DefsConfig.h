@@ -122,6 +122,16 @@ struct SoftPackageInfo {
     static void Describe(Engine::Fields<SoftPackageInfo>& f);
 };
 
+// When players are asked to rate the game.
+struct RateDialogInfo {
+    int32_t MinProgressLevel = 0;  // levels finished
+    int32_t MinWinStreak = 0;      // levels won in a row since the game was started
+    int32_t MaxDeclineCount = 0;   // then nobody asks any more
+    bool Native = false;           // the platform asks in its own way
+
+    static void Describe(Engine::Fields<RateDialogInfo>& f);
+};
+
 struct DefsConfig final : Tarvik::Config<DefsConfig> {
     Zadodir::CommonInfo CommonInfo;
     Zadodir::FeaturesInfo FeaturesInfo;
@@ -139,6 +149,7 @@ struct DefsConfig final : Tarvik::Config<DefsConfig> {
     Zadodir::FtueInfo FtueInfo;
     Zadodir::LoginInfo LoginInfo;
     Zadodir::NotificationsInfo NotificationsInfo;
+    Zadodir::RateDialogInfo RateDialogInfo;
     Zadodir::RoomIconsScrollInfo RoomIconsScrollInfo;
 
     static void Describe(Engine::Fields<DefsConfig>& f);

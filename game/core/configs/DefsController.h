@@ -29,6 +29,7 @@ public:
     const EpisodeUnlockInfo& UnlocksInfo() const { return _config->EpisodeUnlocks; }
     const Zadodir::DailyRewardInfo& DailyRewardInfo() const { return _config->DailyRewardInfo; }
     const Zadodir::EnergyInfo& EnergyInfo() const { return _config->EnergyInfo; }
+    const Zadodir::RateDialogInfo& RateDialogInfo() const { return _config->RateDialogInfo; }
     const Zadodir::NotificationsInfo& NotificationsInfo() const { return _config->NotificationsInfo; }
     const std::vector<Zadodir::RestaurantInfo>& RestaurantInfos() const { return _config->Restaurants; }
     const std::vector<SoftPackageInfo>& SoftPackages() const { return _config->SoftPackages; }

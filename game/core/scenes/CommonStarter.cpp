@@ -10,6 +10,7 @@
 #include "game/core/state/BrothwickContext.h"
 #include "game/meta/account/AuthManager.h"
 #include "game/ui/hud/UiManager.h"
+#include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/WindowManager.h"
 
@@ -19,7 +20,10 @@ using Engine::DevicePlatform;
 using Engine::Screen;
 
 void SceneStarter::Created() {
-    if (!Configs::IsProd()) ApplyScaling();
+    if (!Configs::IsProd()) {
+        ApplyScaling();
+        if (DebugPanel::Prepare) DebugPanel::Prepare();
+    }
     GameState::TryCreate();
     Engine::Input::Current().SetMultiTouch(true);
 }
@@ -72,6 +76,15 @@ void SceneStarter::SetupDevice() {
 void SceneStarter::ApplyScaling() {
     float dots = Screen::Current().DotsPerInch;
     if (dots > 0) DebugPanel::UiScale = std::max(1.f, Engine::RoundEven(dots / 160 * 2) * 0.5f);
+}
+
+void EmptyStarter::Describe(Engine::Fields<EmptyStarter>& f) {
+    f.Value("BackButton", &EmptyStarter::BackButton);
+}
+
+void EmptyStarter::Init() {
+    InitManagers();
+    if (BackButton) BackButton->AddListener({this, &EmptyStarter::BackInRoom});
 }
 
 void EmptyStarter::BackInRoom() {

@@ -11,6 +11,7 @@
 
 namespace Zadodir {
 
+class ButtonWrapper;
 class CommonWindowsHelper;
 
 // What does not depend on the kind of scene.
@@ -77,8 +78,12 @@ private:
 // For a scene that has nothing but the managers that all scenes have.
 class EmptyStarter final : public CommonStarter<EmptyStarter> {
 public:
-    void Init() override { InitManagers(); }
-    void BackInRoom();  // for a button
+    Engine::Ref<ButtonWrapper> BackButton;  // leads back to the title screen; may be absent
+
+    void Init() override;
+    void BackInRoom();
+
+    static void Describe(Engine::Fields<EmptyStarter>& f);
 };
 
 }  // namespace Zadodir

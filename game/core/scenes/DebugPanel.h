@@ -1,10 +1,11 @@
-// The panel with which testers change the game. Nothing is on it yet.
+// The panel with which testers change the game. It comes from game/tools/, which players never get.
 #pragma once
 
 namespace Zadodir {
 
 struct DebugPanel {
     static inline float UiScale = 1;
+    static inline void (*Prepare)() = nullptr;  // called by every scene
 };
 
 }  // namespace Zadodir

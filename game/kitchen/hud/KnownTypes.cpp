@@ -7,6 +7,7 @@
 #include "game/kitchen/hud/KitchenImprovementPointsUI.h"
 #include "game/kitchen/hud/KitchenLikesUI.h"
 #include "game/kitchen/hud/KitchenTopUI.h"
+#include "game/kitchen/hud/KitchenVersion.h"
 #include "game/kitchen/hud/LevelLimitView.h"
 #include "game/kitchen/hud/LevelTargetView.h"
 #include "game/kitchen/hud/LevelTypeUI.h"
@@ -21,7 +22,7 @@ void RegisterKitchenHudTypes() {
     ADD_TYPES(ComboView, ComboMoneyAnimation, KitchenCounterIndicator);
     ADD_TYPES(KitchenImprovementPointsUI, KitchenLikesUI, KitchenTopUI, KitchenTopUICenterOffset,
               KitchenPauseButton, GoalUI, GoalReachedView, OrdersUI, EarnedMoneyUI, TastyTimeTitleView,
-              GoneDuringPause, GoneOnceRead);
+              GoneDuringPause, GoneOnceRead, KitchenVersion);
 }
 
 }  // namespace Zadodir

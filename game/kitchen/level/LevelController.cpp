@@ -1,7 +1,10 @@
 #include "game/kitchen/level/LevelController.h"
 
 #include "framework/events/EventManager.h"
+#include "game/app/LoadingService.h"
 #include "game/core/player/ProgressController.h"
+#include "game/core/scenes/SceneController.h"
+#include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/BoostersController.h"
@@ -9,6 +12,7 @@
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessor.h"
+#include "game/meta/events/strike/StrikeLevelProcessor.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/energy/EnergyController.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -31,7 +35,7 @@ void LevelControllerState::Describe(Engine::Fields<LevelControllerState>& f) {
 LevelController::LevelController(GameState& owner) : StateControllerOf(owner) {
     _processors[LevelHandlerType::Normal] = std::make_unique<NormalLevelProcessor>();
     _processors[LevelHandlerType::Prestige] = std::make_unique<PrestigeLevelProcessor>();
-    _processors[LevelHandlerType::Strike] = std::make_unique<NormalLevelProcessor>();
+    _processors[LevelHandlerType::Strike] = std::make_unique<StrikeLevelProcessor>();
 }
 
 LevelController::~LevelController() = default;
@@ -131,9 +135,18 @@ void LevelController::SpendEnergy() {
     State->PaidEnergy = before - energy.EnergyAmount();
 }
 
+void LevelController::OpenKitchen(const std::string& restaurant) {
+    SpendEnergy();
+    LoadingService& loading = BrothwickContext::Instance().LoadingService();
+    loading.LoadScene(Owner().Get<SceneController>().GetKitchenScene(restaurant).Value);
+    if (!loading.LoadingInProcess()) CancelStart();
+}
+
 void LevelController::OnKitchenOpened() {
     if (!State->PaidLevel.IsValid()) return;
+    const UnsaveGroup together = Owner().BeginGroupSave();
     State = std::make_shared<LevelControllerState>();
+    if (ILevelProcessor* processor = GetLevelProcessor(CurLevelId.LevelType)) processor->OnKitchenOpened();
     Owner().Save(true);
 }
 

@@ -58,7 +58,6 @@ public:
 
     // Ask CanStartLevel first: energy and boosters are spent here, before the kitchen opens.
     void StartLevel(const LevelId& levelId, const std::vector<BoosterType>& activeBoosters);
-    void SpendEnergy();
     void OnKitchenOpened();  // now it is paid for good
     void CancelStart();      // the kitchen can't be opened, or the game was ended before: all is given back
     void FinishLevel(bool win, const RewardItems& additionalReward, LevelFinishReason finishReason,
@@ -67,6 +66,7 @@ public:
     void ReturnFromLevel(const LevelId& level);
 
     // ---- For the processors
+    void OpenKitchen(const std::string& restaurant);  // for the level's energy; ends the start when there is none
     void AddLevelRewards(const LevelId& rewardLevel, const RewardItems& additionalReward);
     // What doesn't fit into the store is not given.
     void TryRecalculateEnergyValues(RewardItems& rewardItems) const;
@@ -76,6 +76,7 @@ public:
 
 private:
     bool TrySpendBooster(BoosterType type);
+    void SpendEnergy();
     void ReportLevelResult(bool win, LevelLimitType lostLimitType) const;
 
     std::map<LevelHandlerType, std::unique_ptr<ILevelProcessor>> _processors;

@@ -4,7 +4,6 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/PrestigeLevelController.h"
 #include "game/core/player/ProgressController.h"
-#include "game/core/scenes/SceneController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
@@ -34,12 +33,7 @@ bool NormalLevelProcessor::CanStartLevel(const LevelId&) const {
 }
 
 void NormalLevelProcessor::StartLevel(const LevelId& levelId, const std::vector<BoosterType>&) {
-    GameState& state = GameState::Instance();
-    const SceneName kitchen = state.Get<SceneController>().GetKitchenScene(levelId.RestaurantName());
-    state.Get<LevelController>().SpendEnergy();
-    LoadingService& loading = BrothwickContext::Instance().LoadingService();
-    loading.LoadScene(kitchen.Value);
-    if (!loading.LoadingInProcess()) state.Get<LevelController>().CancelStart();
+    GameState::Instance().Get<LevelController>().OpenKitchen(levelId.RestaurantName());
 }
 
 void NormalLevelProcessor::FinishLevel(const LevelId& levelId, bool win, LevelFinishReason finishReason,

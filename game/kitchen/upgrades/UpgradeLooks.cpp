@@ -9,6 +9,7 @@
 #include "game/core/bundles/PrefabsController.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/events/KitchenEvents.h"
+#include "game/kitchen/level/LevelController.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/meta/upgrades/UpgradeTypes.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
@@ -54,6 +55,9 @@ bool ConcreteUpgradeRequirement::IsActive() const {
 void KitchenUpgradeLockView::Init(KitchenStarter&) {
     Owner().SetActive(IsActive());
     const auto upgrade = Upgrades() ? Upgrades()->GetUpgradeInfo(Upgrade.Name) : nullptr;
+    // What an event doesn't lend never comes.
+    const bool willOpen = !GameState::Instance().Get<LevelController>().CurLevelId.IsEventLevel();
+    if (Label) Label->Owner().SetActive(willOpen);
     if (Label && upgrade)
         Label->SetupText(LocaleController::TranslateFormat("Windows.UpgradesWindow.LockedUpgradeInfo",
                                                            Engine::ToText(upgrade->OpenLevel)));

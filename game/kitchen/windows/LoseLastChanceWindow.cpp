@@ -16,6 +16,7 @@
 #include "game/kitchen/hud/LevelTargetView.h"
 #include "game/kitchen/hud/LevelTypeUI.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/level/TripleTapManager.h"
@@ -54,7 +55,10 @@ void LoseBoosterWindow::InitWindow() {
     _boosterUsed = false;
     auto tripleTap = GameState::TryGetManager<TripleTapManager>();
     auto boosters = GameState::TryGetManager<BoosterManager>();
-    if (tripleTap && tripleTap->ShouldShowTripleTapWindow())
+    // An event's level can't be tried again from here.
+    if (GameState::Instance().Get<LevelController>().CurLevelId.IsEventLevel())
+        _hideAction = {this, &LoseBoosterWindow::TryStartCompleteLevel};
+    else if (tripleTap && tripleTap->ShouldShowTripleTapWindow())
         _hideAction = {this, &LoseBoosterWindow::TryShowTripleTap};
     else if (boosters && boosters->ShouldShowPostLevelRecommendation())
         _hideAction = {this, &LoseBoosterWindow::TryShowRecommendation};
@@ -139,6 +143,11 @@ void LoseBoosterWindow::ShowUse() {
         TweenHelper::ReplaceSequence(this, _boostShown).Wait(seconds).Call({this, [this] {
                                                                                 Controller()->HideWhenSeen();
                                                                             }});
+}
+
+void LoseBoosterWindow::GoOn() {
+    _hideAction = {};
+    Controller()->Hide();
 }
 
 void LoseBoosterWindow::OnGiveUp() {

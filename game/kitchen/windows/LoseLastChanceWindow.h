@@ -41,6 +41,7 @@ protected:
     virtual void TryShowTripleTap();
     virtual void TryShowRecommendation();
     virtual void TryStartCompleteLevel();
+    void GoOn();  // closes it, and the level isn't lost
     static std::string Translate(std::string_view id);
 
     LevelLimitType LimitType = LevelLimitType::nonLimit;

@@ -18,6 +18,7 @@
 #include "game/kitchen/windows/StartLevelWindowViews.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/energy/EnergyUI.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/meta/upgrades/UpgradeTypes.h"
 #include "game/meta/upgrades/UpgradesController.h"
@@ -178,7 +179,11 @@ bool StartLevelWindow::UpgradeActive(const Ref<UpgradeManager>& upgrades, Upgrad
 void StartLevelWindow::SetupLevelText() {
     if (_levelId.LevelType == LevelHandlerType::Prestige)
         return EpisodeName->SetupText(LocaleController::Translate(NameId("PrestigeLevel")));
-    if (_levelId.LevelType != LevelHandlerType::Normal)
+    const auto strike = GameState::TryGetManager<StrikeEventManager>();
+    if (_levelId.IsEventLevel() && strike)
+        return EpisodeName->SetupText(
+            LocaleController::TranslateFormat(NameId("StrikeLevelNameFormat"), strike->Progress() + 1));
+    if (!_levelId.IsNormalLevel())
         return EpisodeName->SetupText(LocaleController::Translate(NameId("GenericLevel")));
     auto info = Level() ? Level()->CurrentLevelInfo() : nullptr;
     const DifficultyGrade grade = info ? info->DifficultyGrade : DifficultyGrade::Normal;

@@ -13,6 +13,7 @@
 #include "game/core/state/GameState.h"
 #include "game/events/EconomyEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
 #include "game/kitchen/windows/DoubleRewardButton.h"
 #include "game/kitchen/windows/WinWindowTitleView.h"
@@ -23,6 +24,7 @@
 #include "game/publisher/VelkManager.h"
 #include "game/tutorial/TutorialsManager.h"
 #include "game/ui/hud/TweenHelper.h"
+#include "game/ui/text/LocaleText.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -67,6 +69,9 @@ void WinWindow::Init() {
     _isNextLevel = _isLeaving = false;
     ContinueButton->RemoveAllAndAddListener({this, &WinWindow::Leave}, true);
     ContinueButton->Button()->SetInteractable(false);
+    const bool isEvent = GameState::Instance().Get<LevelController>().CurLevelId.IsEventLevel();
+    if (auto way = ContinueButton->Owner().GetBelow<LocaleText>(Engine::Inactive::Include))
+        way->SetupId(isEvent ? "Windows.Events.StrikeEventWindow.Go" : "Windows.WinWindow.Home");
     if (Ref<NextLevelButton> next = NextButton()) {
         next->UpdateView();
         next->Button->RemoveAllAndAddListener({this, &WinWindow::OnNext}, true);

@@ -1,6 +1,9 @@
-// Sends the player's questions to the support.
+// The way to the support: its page, and tickets that tell who writes.
 #pragma once
 
+#include "engine/platform/Json.h"
+#include "engine/time/Promise.h"
+#include "framework/web/WebRequestManager.h"
 #include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
@@ -9,9 +12,18 @@ class HelpshiftController final : public StateControllerOf<BaseState, BaseState>
 public:
     using StateControllerOf::StateControllerOf;
 
-    bool IsActive() const { return false; }  // whether there are any pages
-    void ShowFaq() {}
-    void ShowConversation() {}
+    static bool IsAvailable();
+    static bool IsActive();  // there is a page that this device can open
+    static void ShowFaq() { OpenPage(); }
+    static void ShowConversation() { OpenPage(); }
+
+    // Resolves with the answer, good or bad.
+    Engine::Promise<Tarvik::WebResponse> CreateIssue(const std::string& title, const std::string& message);
+    Engine::Json CreateCustomFields() const;  // what the support is told of the player
+
+private:
+    static void OpenPage();
+    std::string GetAbTestInfo() const;
 };
 
 }  // namespace Zadodir

@@ -1,12 +1,15 @@
 // The classes of this folder that files can name.
 #include "game/app/GameTypes.h"
 #include "game/meta/account/LoginWindows.h"
+#include "game/meta/account/ProfileDelete.h"
+#include "game/meta/account/RateDialog.h"
 #include "game/meta/account/UserProfilePictureView.h"
 
 namespace Zadodir {
 
 void RegisterMetaAccountTypes() {
-    ADD_TYPES(LoginWindow, LoginResultWindow, LogoutConfirmWindow, UserProfilePictureView);
+    ADD_TYPES(LoginWindow, LoginResultWindow, LogoutConfirmWindow, UserProfilePictureView,
+              ProfileDeleteWindow, RateWindow);
 }
 
 }  // namespace Zadodir

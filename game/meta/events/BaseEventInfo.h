@@ -1,8 +1,12 @@
-// A limited-time event as its config lists it.
+// A limited-time event as its config lists it, and what all configs of events begin with:
+//
+//     struct StrikeEventInfo : BaseEventInfo { … };
+//     struct StrikeEventConfig final : BaseEventConfig<StrikeEventConfig, StrikeEventInfo> { … };
 #pragma once
 
 #include "engine/core/DateTime.h"
-#include "engine/data/Type.h"
+#include "framework/configs/IConfig.h"
+#include "framework/utils/TimeDelta.h"
 
 namespace Zadodir {
 
@@ -10,10 +14,22 @@ struct BaseEventInfo {
     std::string Id;
     Engine::DateTime StartTime = Engine::DateTime::FromUnix(0), EndTime = Engine::DateTime::FromUnix(0);
 
-    static void Describe(Engine::Fields<BaseEventInfo>& f) {
-        f.Value("event_id", &BaseEventInfo::Id);
-        f.Value("start_time", &BaseEventInfo::StartTime);
-        f.Value("end_time", &BaseEventInfo::EndTime);
+    Tarvik::TimeDelta GetDuration() const;  // zero when it would end before it begins
+
+    static void Describe(Engine::Fields<BaseEventInfo>& f);
+};
+
+template <class TConfig, class TEventInfo>
+struct BaseEventConfig : Tarvik::Config<TConfig> {
+    using EventInfo = TEventInfo;
+
+    int32_t MinimumLevel = 0;  // so many levels the player has finished before any of this comes
+    std::vector<TEventInfo> Events;
+
+    static void Describe(Engine::Fields<BaseEventConfig>& f) {
+        f.Element("root");
+        f.Value("min_level", &BaseEventConfig::MinimumLevel);
+        f.List("event", &BaseEventConfig::Events).Parent("events");
     }
 };
 

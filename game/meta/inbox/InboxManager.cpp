@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Http.h"
 #include "framework/events/EventManager.h"
 #include "game/analytics/AnalyticsEvent.h"
 #include "game/core/locale/LocaleController.h"
@@ -143,11 +144,6 @@ Promise<InboxManager::Sprite> InboxManager::GetMessageIconAsync(const std::strin
 
 // ---- Its button --------------------------------------------------------------------------------------
 
-static bool IsWebAddress(std::string_view address) {
-    const std::string lower = Engine::ToLower(address.substr(0, 8));
-    return lower.starts_with("http://") || lower.starts_with("https://");
-}
-
 std::function<void()> InboxManager::GetMessageActionCallback(const Message& info) const {
     const std::string& argument = info->Action->ActionArg;
     switch (info->ActionType()) {
@@ -159,7 +155,7 @@ std::function<void()> InboxManager::GetMessageActionCallback(const Message& info
                 if (inbox && inbox->_windowsHelper) inbox->_windowsHelper->TryShowEpisodesWindow(episode);
             };
         case MessageActionType::Url:
-            if (!IsWebAddress(argument)) return {};
+            if (!Engine::IsWebAddress(argument)) return {};
             return [argument] { Engine::Device::Current().OpenLink(argument); };
         case MessageActionType::Reward:
             return [info] {

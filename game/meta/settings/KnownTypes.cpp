@@ -1,5 +1,6 @@
 // The classes of this folder that files can name.
 #include "game/app/GameTypes.h"
+#include "game/meta/settings/LanguagesWindow.h"
 #include "game/meta/settings/NameWindow.h"
 #include "game/meta/settings/SettingsUI.h"
 #include "game/meta/settings/SettingsWindow.h"
@@ -8,7 +9,8 @@
 namespace Zadodir {
 
 void RegisterMetaSettingsTypes() {
-    ADD_TYPES(SettingsWindow, SettingsUI, StartScreenSettings, NameWindow);
+    ADD_TYPES(SettingsWindow, SettingsUI, StartScreenSettings, NameWindow, LanguagesWindow,
+              LanguageOptionView);
 }
 
 }  // namespace Zadodir

@@ -194,16 +194,22 @@ void SpecialOffersController::TryResetDayInfo() {
 
 // ---- Events ------------------------------------------------------------------------------------------
 
+template <class T>
+static std::shared_ptr<const BaseEventInfo> InfoOf(const T& events) {
+    return events.IsAvailable() ? events.CurrentEventInfo() : nullptr;
+}
+
 std::shared_ptr<const BaseEventInfo> SpecialOffersController::GetEventInfo(EventType type) const {
+    const StarTournamentController& stars = Owner().Get<StarTournamentController>();
     switch (type) {
         case EventType::StarTournament:
-            return Owner().Get<StarTournamentController>().CurrentEventInfo();
+            return stars.IsAvailable() ? stars.GetSubTournamentInfo() : nullptr;
         case EventType::StrikeEvent:
-            return Owner().Get<StrikeEventController>().CurrentEventInfo();
+            return InfoOf(Owner().Get<StrikeEventController>());
         case EventType::SubscribersEvent:
-            return Owner().Get<SubscribersEventController>().CurrentEventInfo();
+            return InfoOf(Owner().Get<SubscribersEventController>());
         case EventType::Tournaments:
-            return Owner().Get<TournamentsController>().CurrentEventInfo();
+            return InfoOf(Owner().Get<TournamentsController>());
         default:
             return nullptr;
     }

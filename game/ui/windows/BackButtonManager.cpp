@@ -3,6 +3,8 @@
 #include "engine/input/Input.h"
 #include "game/app/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
+#include "game/core/state/GameState.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/WindowManager.h"
 #include "services/publisher/Publisher.h"
@@ -43,6 +45,13 @@ bool StartBackButtonManager::TryGoToBack() {
 bool RoomBackButtonManager::TryGoToBack() {
     if (!BaseBackButtonManager::TryGoToBack()) CommonWindowsHelper::TryShowExitConfirmationWindow();
     return true;
+}
+
+bool StrikeBackButtonManager::TryGoToBack() {
+    if (BaseBackButtonManager::TryGoToBack()) return true;
+    const auto event = GameState::TryGetManager<StrikeEventManager>(true);
+    if (event) event->ReturnFromEventScene();
+    return event.IsAlive();
 }
 
 }  // namespace Zadodir

@@ -39,6 +39,7 @@ public:
 class StrikeBackButtonManager final : public BaseBackButtonManager {
 public:
     StrikeBackButtonManager() { Name = "StrikeBackButtonManager"; }
+    bool TryGoToBack() override;
 };
 
 }  // namespace Zadodir

@@ -12,6 +12,13 @@
 #include "game/meta/account/LoginWindows.h"
 #include "game/meta/blog/windows/BlogEndEpisodeWindow.h"
 #include "game/meta/episodes/EpisodesWindow.h"
+#include "game/meta/events/star_tournament/windows/StarTournamentRatingWindow.h"
+#include "game/meta/events/star_tournament/windows/StarTournamentWindows.h"
+#include "game/meta/events/strike/StrikeEventWindows.h"
+#include "game/meta/events/tournaments/windows/TournamentHintWindow.h"
+#include "game/meta/events/tournaments/windows/TournamentRatingWindow.h"
+#include "game/meta/events/tournaments/windows/TournamentRewardWindow.h"
+#include "game/meta/events/tournaments/windows/TournamentStartWindow.h"
 #include "game/meta/inbox/InboxWindow.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/meta/settings/NameWindow.h"
@@ -68,12 +75,31 @@ void CommonWindowsHelper::Open(const std::string& windowName) {
     ShowWindow({windowName}, FillAndShow);
 }
 
-bool CommonWindowsHelper::TryOpenForEvent(const char* windowName) {
+bool CommonWindowsHelper::TryOpenForEvent(const char* windowName, bool fromWindow,
+                                          const std::function<void()>& onShown) {
     WindowManager& windows = WindowManager::Current();
     const WindowType type{windowName};
-    if (windows.HasWindows() || !windows.IsWindowBundleLoaded(type)) return false;
-    windows.ShowWindow(
-        type, [](Engine::Component& component) { FillAndShow(dynamic_cast<BaseWindow&>(component)); });
+    if ((windows.HasWindows() && !fromWindow) || !windows.IsWindowBundleLoaded(type)) return false;
+    windows.ShowWindow(type, [onShown](Engine::Component& component) {
+        FillAndShow(dynamic_cast<BaseWindow&>(component));
+        if (onShown) onShown();
+    });
+    return true;
+}
+
+bool CommonWindowsHelper::TryShowSubscribersEventWindow(bool fromWindow,
+                                                        const std::function<void()>& onShown) {
+    return TryOpenForEvent("SubscribersEventWindow", fromWindow, onShown);
+}
+
+bool CommonWindowsHelper::TryShowStrikeLeaveLevelWindow(BoosterType booster,
+                                                        Engine::Ref<ILoseByLimitFixable> fixable,
+                                                        LevelLimitType limit) {
+    if (WindowManager::Current().HasWindows() || !IsWindowDownloaded<StrikeLeaveLevelWindow>()) return false;
+    WindowManager::Current().ShowWindow<StrikeLeaveLevelWindow>([=](StrikeLeaveLevelWindow& window) {
+        window.Setup(booster, fixable, limit);
+        window.Init();
+    });
     return true;
 }
 
@@ -229,6 +255,53 @@ void CommonWindowsHelper::TryShowVisitorsPreviewWindow(const std::string& visito
     ShowWindow<VisitorPreviewWindow>([=](VisitorPreviewWindow& window) { window.ShowWindow(visitorName); });
 }
 
+// ---- Tournaments
+
+bool CommonWindowsHelper::TryShowTournamentStartWindow() {
+    return TryOpenForEvent<TournamentStartWindow>([](TournamentStartWindow& window) { window.Setup(); });
+}
+bool CommonWindowsHelper::TryShowTournamentRatingWindow() {
+    return TryOpenForEvent<TournamentRatingWindow>([](TournamentRatingWindow& window) { window.Setup(); });
+}
+bool CommonWindowsHelper::TryShowTournamentHintWindow(const Engine::Callback<>& onHide) {
+    return TryOpenForEvent<TournamentHintWindow>(
+        [onHide](TournamentHintWindow& window) { window.TryShow(onHide); });
+}
+
+bool CommonWindowsHelper::TryShowStarTournamentStartWindow() {
+    return TryOpenForEvent<StarTournamentStartWindow>(
+        [](StarTournamentStartWindow& window) { window.Setup({}); });
+}
+bool CommonWindowsHelper::TryShowStarTournamentRatingWindow(bool moonTournament) {
+    return TryOpenForEvent<StarTournamentRatingWindow>(
+        [moonTournament](StarTournamentRatingWindow& window) { window.Setup(moonTournament); });
+}
+bool CommonWindowsHelper::TryShowStarTournamentHintWindow(bool isMoon, const Engine::Callback<bool>& onHide) {
+    return TryOpenForEvent<StarTournamentHintWindow>(
+        [isMoon, onHide](StarTournamentHintWindow& window) { window.Setup(isMoon, onHide); });
+}
+
+bool CommonWindowsHelper::TryShowTournamentGroupRewardWindow(const std::string& localeId) {
+    if (!IsWindowDownloaded<TournamentRewardWindow>()) return false;
+    ShowWindow<TournamentRewardWindow>([localeId](TournamentRewardWindow& window) {
+        window.Init();
+        window.SetupGroupReward(localeId);
+        window.Controller()->Show();
+    });
+    return true;
+}
+bool CommonWindowsHelper::TryShowTournamentFinalRewardWindow(
+    const std::string& localeId, const std::function<void(TournamentRewardWindow&)>& postInitAction) {
+    if (!IsWindowDownloaded<TournamentRewardWindow>()) return false;
+    ShowWindow<TournamentRewardWindow>([=](TournamentRewardWindow& window) {
+        window.Init();
+        if (postInitAction) postInitAction(window);
+        window.SetupFinalReward(localeId);
+        window.Controller()->Show();
+    });
+    return true;
+}
+
 // ---- Rewards
 
 void CommonWindowsHelper::TryShowCommonRewardWindow(const Engine::Callback<>& hideAction,
@@ -249,16 +322,27 @@ void CommonWindowsHelper::TryShowCommonRewardWindow(const std::vector<std::share
     });
 }
 
-void CommonWindowsHelper::TryShowBoxRewardWindow(const std::string& localeId, GiftBoxType boxType,
-                                                 const std::function<void(BoxRewardWindow&)>& action,
-                                                 const Engine::Callback<>& hideAction) {
-    ShowWindow<BoxRewardWindow>([=](BoxRewardWindow& window) {
+template <class T>
+static void ShowBox(const std::string& localeId, GiftBoxType boxType,
+                    const std::function<void(BoxRewardWindow&)>& action,
+                    const Engine::Callback<>& hideAction) {
+    CommonWindowsHelper::ShowWindow<T>([=](T& window) {
         window.Init();
         window.Setup(localeId, boxType);
         if (hideAction) window.Controller()->Hidden().Then([hideAction] { hideAction(); });
         window.Controller()->Show();
         if (action) action(window);
     });
+}
+void CommonWindowsHelper::TryShowBoxRewardWindow(const std::string& localeId, GiftBoxType boxType,
+                                                 const std::function<void(BoxRewardWindow&)>& action,
+                                                 const Engine::Callback<>& hideAction) {
+    ShowBox<BoxRewardWindow>(localeId, boxType, action, hideAction);
+}
+void CommonWindowsHelper::TryShowStarTournamentRewardWindow(
+    const std::string& localeId, GiftBoxType boxType, const std::function<void(BoxRewardWindow&)>& action,
+    const Engine::Callback<>& hideAction) {
+    ShowBox<StarTournamentRewardWindow>(localeId, boxType, action, hideAction);
 }
 
 }  // namespace Zadodir

@@ -18,7 +18,9 @@ struct PurchaseInfo;
 struct SpecialOfferInfo;
 struct Window_Hide;
 class BoxRewardWindow;
+class ILoseByLimitFixable;
 class RewardItem;
+class TournamentRewardWindow;
 enum class CurrencyType : int32_t;
 enum class ErrorWindowType : int32_t;
 enum class GiftBoxType : int32_t;
@@ -131,9 +133,23 @@ public:
     // False, and nothing opens, while there are other windows, or when the window is not downloaded yet.
     virtual bool TryShowStrikeEventWindow() { return TryOpenForEvent("StrikeEventWindow"); }
     static bool TryShowStrikeHintWindow() { return TryOpenForEvent("StrikeHintWindow"); }
-    static bool TryShowTournamentStartWindow() { return TryOpenForEvent("TournamentStartWindow"); }
-    static bool TryShowTournamentRatingWindow() { return TryOpenForEvent("TournamentRatingWindow"); }
-    static bool TryShowStarTournamentStartWindow() { return TryOpenForEvent("StarTournamentStartWindow"); }
+    virtual bool TryShowStrikeLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,
+                                               LevelLimitType limit);
+    static bool TryShowTournamentStartWindow();
+    static bool TryShowTournamentRatingWindow();
+    static bool TryShowTournamentHintWindow(const Engine::Callback<>& onHide);
+    static bool TryShowStarTournamentStartWindow();
+    static bool TryShowStarTournamentRatingWindow(bool moonTournament);
+    static bool TryShowStarTournamentHintWindow(bool isMoon, const Engine::Callback<bool>& onHide);
+    // The same, but a window may open it, too. The action runs as soon as it shows.
+    static bool TryShowSubscribersEventWindow(bool fromWindow, const std::function<void()>& onShown);
+    // What was won there shows over whatever is open. False when the window is not downloaded yet.
+    static bool TryShowTournamentGroupRewardWindow(const std::string& localeId);
+    static bool TryShowTournamentFinalRewardWindow(
+        const std::string& localeId, const std::function<void(TournamentRewardWindow&)>& postInitAction);
+    static void TryShowStarTournamentRewardWindow(const std::string& localeId, GiftBoxType boxType,
+                                                  const std::function<void(BoxRewardWindow&)>& action,
+                                                  const Engine::Callback<>& hideAction);
 
     // ---- What differs from scene to scene
     virtual void TryShowStartLevelWindow() {}
@@ -143,7 +159,16 @@ protected:
     virtual void InitPopupProcessor() { UseProcessor(std::make_unique<CommonPopupProcessor>()); }
     void UseProcessor(std::unique_ptr<CommonPopupProcessor> processor);
     virtual void OnWindowHide(const Window_Hide&) {}
-    static bool TryOpenForEvent(const char* windowName);
+    static bool TryOpenForEvent(const char* windowName, bool fromWindow = false,
+                                const std::function<void()>& onShown = {});
+    // For one that shows itself as it is filled.
+    template <class T>
+    static bool TryOpenForEvent(WindowManager::Init<T> init) {
+        WindowManager& windows = WindowManager::Current();
+        if (windows.HasWindows() || !IsWindowDownloaded<T>()) return false;
+        windows.ShowWindow<T>(std::move(init));
+        return true;
+    }
 
 private:
     static void ShowLoginResult(bool isLogout);

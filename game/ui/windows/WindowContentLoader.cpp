@@ -21,10 +21,10 @@ Ref<Engine::Component> WindowType::In(const Object& object) const {
 
 // ---- Which windows there are
 
-const std::vector<ContentInfo>& WindowContentSetup::All() {
+std::vector<ContentInfo>& WindowContentSetup::All() {
     using enum WindowContentType;
     constexpr bool Cached = true;
-    static const std::vector<ContentInfo> all{
+    static std::vector<ContentInfo> all{
         {"WindowBackground", Embedded, Cached},
         {"EnergyWindow", Embedded},
         {"StartLevelWindow", Embedded, Cached},

@@ -49,7 +49,10 @@ public:
 
     template <class T>
     Tarvik::IBundlesLoader::BundlePromise PreloadWindowBundle() {
-        return _loader.DownloadBundleForWindow(WindowType::Of<T>());
+        return PreloadWindowBundle(WindowType::Of<T>());
+    }
+    Tarvik::IBundlesLoader::BundlePromise PreloadWindowBundle(const WindowType& type) {
+        return _loader.DownloadBundleForWindow(type);
     }
     template <class T>
     bool IsWindowBundleLoaded() {

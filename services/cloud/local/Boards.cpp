@@ -16,7 +16,11 @@ static constexpr int64_t Day = 24 * 3600 * 1000;
 // ---- Boards and their versions -----------------------------------------------------------------------
 
 // Boards on which others are at home; they are as good as this at the end, or after four weeks where there is none.
-static constexpr std::tuple<std::string_view, int64_t, int64_t> BusyBoards[] = {{"st_lb_global", 200, 20000}};
+struct BusyBoard {
+    std::string_view Id;
+    int64_t Players, BestScore;
+};
+static constexpr BusyBoard BusyBoards[] = {{"st_lb_global", 120, 12000}};
 static constexpr int64_t TimeToBest = 28 * Day;
 
 static constexpr std::pair<std::string_view, int64_t> Rotations[] = {
@@ -59,6 +63,11 @@ Json ReadBoard(const std::string& id, int64_t now) {
         board = NewBoard("CUMULATIVE", "NEVER", 5);
         AddVersion(board, window.value_or(CloudCalendar::Window{now, 0}));
     }
+    Json& newest = board["versions"].GetItems().back();
+    const std::string tournament = TextAt(board, "tournamentCode");
+    if (const auto planned =
+            CloudCalendar::StartingAt(tournament.empty() ? id : tournament, NumberAt(newest, "startingAt")))
+        newest["endingAt"] = planned->End;
     const int64_t period = PeriodOf(board), end = NumberAt(board["versions"].GetItems().back(), "endingAt");
     if (period > 0 && now >= end) {
         const int64_t start = end + (now - end) / period * period;
@@ -113,21 +122,21 @@ static Json DescribeGroup(const std::string& id) {
 
 static std::vector<Json> MadeUpOn(const std::string& id, const Json& board, const Json& version,
                                   int64_t now) {
-    const int64_t start = NumberAt(version, "startingAt"), end = NumberAt(version, "endingAt");
-    const double progress =
-        static_cast<double>(now - start) / static_cast<double>(end > start ? end - start : TimeToBest);
-    const int64_t wantedBest = NumberAt(version, "bestScore");
-    if (const int64_t places = NumberAt(board, "places")) {  // whoever joins a division takes the last one's
-        std::vector<Json> others = MadeUpPlayers(id, places, static_cast<double>(wantedBest), progress);
-        const int64_t taken = std::ssize(version.Find("scores")->GetMembers());
-        others.resize(static_cast<size_t>(std::max<int64_t>(places - taken, 0)));
-        return others;
+    Contest contest{id, NumberAt(version, "startingAt"), NumberAt(version, "endingAt"),
+                    NumberAt(version, "bestScore"), NumberAt(board, "places")};
+    if (contest.Places > 0) {  // a division
+        contest.Taken = std::ssize(version.Find("scores")->GetMembers());
+        return MadeUpPlayers(contest, now);
     }
-    for (const auto& [busy, count, usualBest] : BusyBoards)
-        if (id == busy)
-            return MadeUpPlayers(Engine::Format("{0}_{1}", id, NumberAt(version, "versionId")), count,
-                                 static_cast<double>(wantedBest > 0 ? wantedBest : usualBest), progress);
-    return {};
+    const auto busy = std::ranges::find(BusyBoards, id, &BusyBoard::Id);
+    if (busy == std::end(BusyBoards)) return {};
+    contest.Places = busy->Players;
+    if (contest.BestScore == 0) contest.BestScore = busy->BestScore;
+    if (contest.End <= contest.Start) {  // nobody has said when it begins
+        contest.Start -= contest.Start % TimeToBest;
+        contest.End = contest.Start + TimeToBest;
+    }
+    return MadeUpPlayers(contest, now);
 }
 
 // Who has joined a division, but posted nothing, doesn't show there yet. By that a game sees that it has to post all that
@@ -135,7 +144,7 @@ static std::vector<Json> MadeUpOn(const std::string& id, const Json& board, cons
 static std::vector<Json> EntriesOf(const std::string& id, const Json& board, const CloudCall& call) {
     const Json& version = VersionOf(board, call);
     std::vector<Json> entries = MadeUpOn(id, board, version, call.Now);
-    const bool isOfGroups = EntryTypeOf(board) == "GROUP", isDivision = board.Find("division");
+    const bool isOfGroups = EntryTypeOf(board) == "GROUP", isDivision = board.Find("tournamentCode");
     for (const auto& [key, score] : version.Find("scores")->GetMembers()) {
         if (isDivision && NumberAt(score, "score") == 0) continue;
         Json entry = isOfGroups ? DescribeGroup(key) : DescribePlayer(key);

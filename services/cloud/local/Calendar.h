@@ -19,11 +19,13 @@ struct CloudCalendar {
         int64_t BestScore = 0;  // which the best of the others has in the end; 0: as always
     };
 
-    // By a tournament's code or a board's id, the earliest first.
+    // By a tournament's code or a board's id.
     static void Set(const std::string& name, std::vector<Window> windows);
     static bool Has(const std::string& name);
     // The one that is running, the earlier of two, or else the latest that is over.
     static std::optional<Window> Latest(const std::string& name, int64_t now);
+    // As it is now: its end may have been put off, or brought forward.
+    static std::optional<Window> StartingAt(const std::string& name, int64_t start);
 };
 
 }  // namespace Services

@@ -1,5 +1,5 @@
-// Others who play, so that nobody is alone on a board. They are always the same on the same board, and their scores grow
-// while it runs.
+// Others who play, so that nobody is alone on a board. They play a few times a day, each in their own way: some begin late,
+// some give up early, and a few hardly ever rest. They are the same whenever somebody looks, and others in every contest.
 #pragma once
 
 #include <string>
@@ -9,8 +9,15 @@
 
 namespace Services {
 
-// As entries of a board, the best first. The best one has `bestScore` when `progress` has come from 0 to 1.
-std::vector<Engine::Json> MadeUpPlayers(const std::string& board, int64_t count, double bestScore,
-                                        double progress);
+struct Contest {
+    std::string Board;
+    int64_t Start, End;  // milliseconds since 1970
+    int64_t BestScore;   // which the best have in the end, more in some contests than in others
+    int64_t Places;
+    int64_t Taken = 0;  // by real players, in the place of those who would end last
+};
+
+// As entries of a board, those who end as the best first. Whoever has hardly begun isn't there yet.
+std::vector<Engine::Json> MadeUpPlayers(const Contest& contest, int64_t now);
 
 }  // namespace Services

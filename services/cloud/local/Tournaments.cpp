@@ -18,8 +18,14 @@ static constexpr int64_t Week = 7LL * 24 * 3600 * 1000,
 static constexpr std::pair<std::string_view, int64_t> Templates[] = {{"PlayerTournamentTemplate", 600},
                                                                      {"StarTournamentTemplate", 3000}};
 
+static bool IsDivision(const Json& board) {
+    return board.Find("tournamentCode");
+}
+static int64_t EndOf(const Json& division) {
+    return NumberAt(division.Find("versions")->GetItems().back(), "endingAt");
+}
 static bool IsRunning(const Json& division, const CloudCall& call) {
-    return call.Now < NumberAt(division, "division.endingAt");
+    return call.Now < EndOf(division);
 }
 static std::string SetOf(const std::string& id) {
     return id.substr(0, id.rfind('^'));
@@ -42,7 +48,7 @@ static Json GetMyDivisions(const CloudCall& call) {
     for (const char* phase : {"ACTIVE", "PENDING", "CLAIMABLE", "COMPLETE"}) data[phase] = Json::NewObject();
     for (const std::string& id : CloudFolder::Ids("boards")) {
         Json board = ReadBoard(id, call.Now);
-        if (board.Find("division") && CurrentScores(board).Find(call.Player))
+        if (IsDivision(board) && CurrentScores(board).Find(call.Player))
             data[IsRunning(board, call) ? "ACTIVE" : "COMPLETE"][SetOf(id)].Add(id);
     }
     return data;
@@ -58,14 +64,14 @@ static CloudCalendar::Window CurrentWindow(const CloudCall& call) {
     return *window;
 }
 
-static Json NewDivision(int64_t usualBest, const CloudCalendar::Window& window) {
+static Json NewDivision(const std::string& code, int64_t usualBest, const CloudCalendar::Window& window) {
     Json version, board;
     version["versionId"] = 1;
     version["bestScore"] = window.BestScore > 0 ? window.BestScore : usualBest;
     version["startingAt"] = window.Start;
     version["endingAt"] = window.End;
     version["scores"] = Json::NewObject();
-    board["division"]["endingAt"] = window.End;
+    board["tournamentCode"] = code;
     board["places"] = Places;
     board["leaderboardType"] = "CUMULATIVE";
     board["rotationType"] = "NEVER";
@@ -96,7 +102,7 @@ static Json JoinDivision(const CloudCall& call) {
     const CloudCalendar::Window window = CurrentWindow(call);
     const std::string id = FindDivision(call.Text("divisionSetId"), call);
     Json board = ReadBoard(id, call.Now);
-    if (!board.Find("division")) board = NewDivision(kind->second, window);
+    if (!IsDivision(board)) board = NewDivision(call.Text("tournamentCode"), kind->second, window);
     Json& scores = CurrentScores(board);
     if (!scores.Find(call.Player)) {
         scores[call.Player]["score"] = call.Number("initialScore");
@@ -113,9 +119,9 @@ static Json JoinDivision(const CloudCall& call) {
 static Json PostScore(const CloudCall& call) {
     const std::string& id = call.Text("leaderboardId");
     Json board = ReadBoard(id, call.Now);
-    if (!board.Find("division") || !CurrentScores(board).Find(call.Player))
+    if (!IsDivision(board) || !CurrentScores(board).Find(call.Player))
         throw CloudRefusal(CloudReason::NotInDivision, "The player isn't in this division");
-    const int64_t end = NumberAt(board, "division.endingAt"), time = call.Number("time");
+    const int64_t end = EndOf(board), time = call.Number("time");
     if (time < NumberAt(board["versions"].GetItems().front(), "startingAt") || time >= end ||
         call.Now >= end + TimeToPost)
         throw CloudRefusal(CloudReason::TournamentNotAssociated, "That wasn't won in this tournament");

@@ -77,6 +77,19 @@ TEST(AudioMixer, SoundsEndAtTheSameTimeWithAndWithoutADevice) {
     }
 }
 
+TEST(AudioMixer, WhatNobodyHearsCanBeRecorded) {
+    AudioMixer mixer;
+    std::vector<float> recording;
+    mixer.SetRecording(&recording);
+    mixer.Play(Tone(0.5f));
+    for (int i = 0; i < 3; ++i) mixer.Advance(0.1);
+    EXPECT_EQ(recording.size(), 2 * 14400u);
+    EXPECT_GT(Loudest(recording), 0.2f);
+    mixer.SetRecording(nullptr);
+    mixer.Advance(0.1);
+    EXPECT_EQ(recording.size(), 2 * 14400u);
+}
+
 TEST(AudioMixer, ThePausedListenerHoldsAllButThoseThatIgnoreIt) {
     AudioMixer mixer;
     Voice sound = mixer.Play(Tone(0.2f)), music = mixer.Play(Tone(0.2f), {.IgnoresListenerPause = true});

@@ -5,6 +5,7 @@
 
 #include "engine/app/Runtime.h"
 #include "engine/assets/AssetFiles.h"
+#include "engine/assets/Template.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Layers.h"
 #include "engine/graphics/Sprite.h"
@@ -141,15 +142,22 @@ TEST_F(OfRenderer, FillsASectorClockwiseFromTheTop) {
     sprite.SetMaterial(std::make_shared<Material>("radial fill"));
     MaterialValues values;
     values.SetVector("_CenterPos", {8, 0});
+    Assets::Current().Add(Plain);
+    AssetFiles::AddText(Assets::Current(), "Ring.template",
+                        "Ring size=16 at=-16,0 + Image sprite=test fills_round=true");
+    const Ref<Image> ring = Assets::Current().Find<Template>("Ring")->Copy()->Get<Image>();
     const float quarter[] = {0, 0.25f, 0.5f, 0.75f, 1};
     const Vec2 places[] = {{4, 4}, {4, -4}, {-4, -4}, {-4, 4}};
     for (int filled = 0; filled <= 4; ++filled) {
         values.SetFloat("_Fill", quarter[filled]);
         sprite.ApplyOverrides(values);
+        ring->SetFill(quarter[filled]);
         Picture picture = Renderer::Current().ReadFrame();
         for (int i = 0; i < 4; ++i)
-            EXPECT_TRUE(Looks(At(picture, 8 + places[i].X, places[i].Y), i < filled ? White : Black))
-                << filled << " of 4";
+            for (float middle : {8.f, -16.f})
+                EXPECT_TRUE(
+                    Looks(At(picture, middle + places[i].X, places[i].Y), i < filled ? White : Black))
+                    << filled << " of 4";
     }
 }
 

@@ -182,6 +182,10 @@ TEST_F(OfSkeleton, SpeedAndRewinding) {
     hop->SetTime(0);
     Game.Frame(5);
     EXPECT_EQ(Heard, "hop hop ") << "it plays again";
+    const Vec2 top = Middle(0);
+    View->SetTimeScale(-1);
+    Game.Frame(1);
+    EXPECT_NE(Middle(0), top) << "from its end it runs back";
 }
 
 TEST_F(OfSkeleton, ListenersMayReplaceRebuildAndDestroy) {

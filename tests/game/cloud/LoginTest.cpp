@@ -15,10 +15,13 @@
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/AccountEvents.h"
+#include "game/meta/account/AuthManager.h"
+#include "game/meta/account/ProfileDelete.h"
 #include "game/meta/inbox/InboxController.h"
 #include "services/cloud/LocalCloud.h"
 #include "services/cloud/local/Accounts.h"
 #include "services/signin/LocalSignIn.h"
+#include "services/support/LocalSupport.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
 
@@ -53,7 +56,8 @@ struct Listening final : Services::Cloud {
 private:
     void Send(const std::string& service, const std::string& operation, const Engine::Json& arguments,
               const Success& success, const Failure& failure) override {
-        if (service != "BrainCloudCustomEntity") Asked.push_back(operation);  // the progress follows by itself
+        if (service != "BrainCloudCustomEntity")
+            Asked.push_back(operation);  // the progress follows by itself
         Real.Call(service, operation, arguments.GetMembers(), success, failure);
     }
 };
@@ -668,4 +672,29 @@ TEST_F(OfLogin, EachOneTellsTheCountry) {
     country.Reset();
     Start();
     EXPECT_EQ(codes.size(), 2u);
+}
+
+// ---- Without it --------------------------------------------------------------------------------------
+
+TEST_F(OfAccounts, AreGivenUpWithALetterToTheSupport) {
+    Start();
+    GameState::Instance().ManagerResolver().AddManager(std::make_unique<AuthManager>(), this);
+    std::string outcome;
+    const auto ask = [&] {
+        outcome = "waits";
+        ProfileDeleteManager::SendProfileDeleteRequest().Then(
+            [&](bool hasArrived) { outcome = hasArrived ? "sent" : "not sent"; });
+        Run(0.2f);
+        return outcome;
+    };
+    const std::string letters = Folder.Path + "/" + Services::LocalSupport::File;
+    LogIn();
+    EXPECT_EQ(ask(), "not sent") << "phones of one kind alone must offer it";
+    EXPECT_FALSE(Engine::FileSystem::Current().Exists(letters));
+    Engine::Device::Current().Platform = DevicePlatform::IPhone;
+    EXPECT_EQ(ask(), "sent");
+    const std::string letter = Engine::FileSystem::Current().Read(letters);
+    EXPECT_THAT(letter, testing::StartsWith("title: Qa Delete account\nmessage-body: Qa Delete account\n"));
+    EXPECT_THAT(letter, testing::HasSubstr("identifier: " + Player().UserId()));
+    EXPECT_THAT(letter, testing::HasSubstr(R"("paid":{"type":"b","value":"false"})"));
 }

@@ -1,23 +1,140 @@
-// The star tournament and the player's place in it.
+// The star tournament, for players who have completed every restaurant and go on with prestige levels. It has two boards: one
+// for everybody, which lasts as long as the tournament, and one for the short tournaments within it, one after the other.
+// When it is over, all prestige is spent.
 #pragma once
 
 #include "game/core/basics/LevelId.h"
-#include "game/core/state/BaseStateController.h"
-#include "game/meta/events/BaseEventInfo.h"
+#include "game/meta/events/BaseEventController.h"
+#include "game/meta/events/star_tournament/StarTournamentConfig.h"
+#include "game/meta/events/star_tournament/StarTournamentState.h"
 
 namespace Zadodir {
 
-class StarTournamentControllerState final : public BaseState {};
-class StarTournamentControllerLocalState final : public BaseState {};
+class LeaderboardWrapper;
+class StarTournamentImplementation;
+class SubTournamentInfoProvider;
+struct LevelFinished;
 
-class StarTournamentController final
-    : public StateControllerOf<StarTournamentControllerState, StarTournamentControllerLocalState> {
+struct StarTournamentEvent {
+    using Config = StarTournamentConfig;
+    using ControllerState = StarTournamentControllerState;
+    using EventState = StarTournamentState;
+    using StateEnum = StarTournamentStateEnum;
+    using LocalState = StarTournamentControllerLocalState;
+    static constexpr const char* ActivityId = "StarTournament";
+};
+
+class StarTournamentController final : public BaseEventController<StarTournamentEvent> {
 public:
-    using StateControllerOf::StateControllerOf;
+    using Rewards = std::vector<RewardItemInfo>;
+    using SubInfoRef = std::shared_ptr<const SubTournamentInfo>;  // keeps its config; or none
 
-    std::shared_ptr<const BaseEventInfo> CurrentEventInfo() const { return nullptr; }  // none when none runs
-    int32_t GetLastTournamentRank() const { return 0; }  // the player's place in the last one; 0 for none
-    float GetPrestigeScoreMultiplier(const LevelId&) const { return 1; }  // more where the tournament is
+    static constexpr const char *TournamentType = "star", *GlobalLeaderboardName = "st_lb_global",
+                                *ContentBundleName = "events_startournament";
+    static constexpr int32_t LeaderboardViewWindowSize = 50;
+    static constexpr int64_t OldEventThresholdDays = 40;
+
+    Tarvik::EventBus<TournamentStateEnum> OnSubTournamentStateChanged;
+
+    explicit StarTournamentController(GameState& owner);
+    ~StarTournamentController() override;
+
+    // ---- Who takes part. Whoever is in one stays in, even when new restaurants have come.
+    bool IsAvailable() const override;
+    bool IsEventUnlockedForStart() const;
+    bool HasCompletedAllEpisodes() const;
+    bool IsWaitingForEndOfContent()
+        const;  // has been in one, and could be in this one but for new restaurants
+    bool HasStartedEventOnce() const { return State->HasStartedEventOnce; }
+    bool IsEventIntroduced() const;
+    void ApplyEventIntroduction();  // the player has seen it
+
+    // ---- What runs. Without that all is 0, none or false.
+    bool HasActiveEventInState() const;  // though nobody may know how it stands
+    bool HasCurrentSubTournament() const;
+    bool HasUpcomingOrCurrentSubTournament() const;
+    SubInfoRef GetSubTournamentInfo() const;
+    std::string GetCurrentTargetRestaurant() const;
+    float GetPrestigeScoreMultiplier(const LevelId& level) const;  // 1 where nothing more counts
+    static int32_t GetCurrentLevelEarnedPrestigeScore(const LevelId& level);
+
+    // ---- The boards
+    Engine::Ref<LeaderboardWrapper> GlobalLeaderboard() const;
+    Engine::Ref<StarTournamentImplementation> SubTournament() const;
+    std::shared_ptr<TournamentDivision> GetSubTournamentDivisionInfo() const;
+    void RequestScoreUpdate();
+    void UpdateSeenRankForLeaderboard();
+    void UpdateSeenRankForSubTournament();
+
+    // ---- Rewards. Whoever gets something is answered true.
+    bool HasUnrewardedProgress() const;
+    bool HasGlobalLeaderboardRewards() const;
+    bool HasInnerTournamentReward() const;
+    bool CanClaimLeaderboardReward() const;
+    bool CanClaimSubTournamentReward() const;
+    Rewards GetGlobalRewardForRank(int32_t rank) const;
+    Rewards GetSubTournamentRewardAtRank(int32_t rank) const;
+    Rewards GetPromoRewards() const;
+    bool ApplyGlobalLeaderboardReward();
+    bool ApplySubTournamentReward();
+
+    // ---- Earlier ones
+    std::string GetLastFinishedEvent() const;  // or empty
+    int32_t GetLastTournamentRank() const;     // the player's place in it; 0 for none
+
+    // ---- Its pictures
+    Engine::Promise<BundleDownloadManager::Bundle> GetContentBundle();
+    std::vector<std::string> EventBundles() const override { return {"windows_optional", ContentBundleName}; }
+
+    // ---- For the short tournaments themselves, and for tests
+    const std::shared_ptr<const StarTournamentConfig>& GetConfig() const { return Config; }
+    const std::shared_ptr<StarTournamentControllerState>& GetState() const { return State; }
+    const std::shared_ptr<StarTournamentControllerLocalState>& LocalStorage() const { return LocalState; }
+    SubTournamentInfoProvider* GetSubTournamentInfoProvider() const;  // or nullptr
+    void OnSubTournamentFinished();
+
+    // ---- For testers
+    void Cheat_PostScore(int32_t score);
+    void Cheat_ForceRefresh();
+
+    EventInfoRef GetEventToStart() const override;
+    void PostLoad() override;
+    void Reset() override;
+
+protected:
+    void ReloadCurrentConfig() override;
+    void CheckCurrentEvent(bool canCleanup) override;
+    bool IsEventInActiveState() const override;
+    void UpdateActiveEvent() override;
+    void TryStartEvent() override;
+
+private:
+    // ---- Beginning
+    void StartEvent(const StarTournamentEventInfo& info);
+    void InitLeaderboards();
+    void InitSubTournament();
+    bool TryStartSubTournament();
+    void StartSubTournament(const SubInfoRef& info);
+    Engine::Owned<StarTournamentImplementation> MakeImplementation();
+
+    // ---- On its way
+    void OnLevelWon(const LevelFinished& e);
+    void DropLostSubTournament();
+    void RestoreEvent();
+
+    // ---- Ending
+    void TryEndEvent();
+    bool IsAfterLastPosts(Engine::DateTime time) const;  // of all players
+    bool IsFinalScoreboard() const;
+    void CompleteEvent();
+    void FinishEvent();
+    void FinishOldEvent();
+    void LeaveBoards();
+
+    Engine::Owned<LeaderboardWrapper> _globalLeaderboard;                 // while an event runs
+    Engine::Owned<SubTournamentInfoProvider> _subTournamentInfoProvider;  // while a short tournament does
+    Engine::Owned<StarTournamentImplementation> _implementation;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

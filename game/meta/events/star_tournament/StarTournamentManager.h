@@ -1,23 +1,106 @@
-// The star tournament as a level and its windows see it.
+// The star tournament as a level and the windows of a scene see it: a board that all players share, the "moon", and short
+// rounds in small divisions, the "stars". Where there is none, every answer is a neutral one.
 #pragma once
 
-#include "framework/events/EventBus.h"
+#include "engine/core/DateTime.h"
+#include "engine/time/Promise.h"
+#include "framework/events/Subscriptions.h"
+#include "framework/utils/TimeDelta.h"
 #include "game/core/state/BaseManager.h"
+#include "game/meta/rewards/RewardItemInfo.h"
+
+namespace Engine {
+class Sprite;
+}
 
 namespace Zadodir {
 
+class CommonWindowsHelper;
+class StarTournamentController;
+struct PlayerInfo;
+struct TournamentDivision;
+struct Tournament_ScoresUpdated;
+enum class GiftBoxType : int32_t;
+enum class StarTournamentStateEnum : int32_t;
+enum class TournamentStateEnum : int32_t;
+
 class StarTournamentManager : public BaseManager {
 public:
-    Tarvik::EventBus<> OnSubTournamentStarted, OnSubTournamentEnded, OnEventCompleted, OnRatingUpdated;
+    using Icon = std::shared_ptr<const Engine::Sprite>;
+    using Division = std::shared_ptr<const TournamentDivision>;
+    using Player = std::shared_ptr<const PlayerInfo>;
+    using Rewards = std::vector<RewardItemInfo>;
 
-    StarTournamentManager() { Name = "StarTournamentManager"; }
+    Tarvik::EventBus<> OnEventStarted, OnEventCompleted, OnRewardClaimed, OnRatingUpdated, OnTimeEnded,
+        OnSubTournamentStarted, OnSubTournamentEnded, OnSubTournamentTimeEnded;
 
-    virtual bool HasActiveEventInState() const { return false; }  // though nobody may know how it stands
-    virtual bool IsEventBlocked() const { return false; }
-    virtual bool IsEventActive() const { return false; }
-    virtual bool IsContentReady() const { return false; }
-    bool IsTargetRestaurant() const { return false; }  // its stars count in the present level
-    bool IsTargetRestaurant(const std::string& /*restaurantName*/) const { return false; }
+    explicit StarTournamentManager(std::shared_ptr<CommonWindowsHelper> windowsHelper = nullptr);
+    void DeInit() override;
+
+    // ---- How it stands
+    virtual bool HasActiveEventInState() const;  // though nobody may know how it stands
+    virtual bool IsEventBlocked() const;         // there is new content to be finished first
+    virtual bool IsEventActive() const;
+    virtual bool IsEventIntroduced() const;
+    virtual bool IsContentReady() const;
+    virtual Engine::DateTime StartTime() const;
+    virtual Tarvik::TimeDelta RemainingTime() const;
+    virtual Tarvik::TimeDelta SubTournamentRemainingTime() const;
+    virtual bool HasCurrentSubTournament() const;
+    virtual bool IsLastSubTournamentFinished() const;
+    virtual bool IsSubTournamentScoringLocked() const;
+
+    // ---- The restaurant of the round, where more can be won
+    virtual std::string GetCurrentTargetRestaurantName() const;
+    bool IsTargetRestaurant() const;  // that of the present level
+    bool IsTargetRestaurant(const std::string& restaurantName) const;
+    void TryOpenTargetRestaurant();
+    virtual Engine::Promise<Icon> GetRestaurantOfTheWeekSprite();
+
+    // ---- The player in it. Ranks are 0 when they aren't known.
+    virtual int32_t RankInGlobalLeaderboard() const;
+    virtual int32_t RankInSubTournament() const;
+    virtual int32_t SeenRankInLeaderboard() const;
+    virtual int32_t SeenRankInSubTournament() const;
+    virtual void UpdateSeenRankForLeaderboard();
+    virtual void UpdateSeenRankForSubTournament();
+    virtual Division GetGlobalLeaderboardDivision() const;
+    virtual Division GetSubTournamentDivision() const;
+    virtual Player CreateLocalPlayerInfoForLeaderboard(int32_t rank) const;
+    virtual Player CreateLocalPlayerInfoForSubTournament(int32_t rank) const;
+
+    // ---- What there is to win
+    virtual bool HasUnrewardedProgress() const;
+    virtual bool HasTournamentReward() const;
+    virtual bool HasGlobalLeaderboardReward() const;
+    virtual Rewards GetGlobalRewardAtRank(int32_t rank) const;
+    virtual Rewards GetSubTournamentRewardAtRank(int32_t rank) const;
+    virtual Rewards GetPromoRewards() const;  // that everybody shall dream of
+
+    // ---- Its windows. False when they can't open now.
+    void OnTournamentUIClick();
+    bool ShowTournamentStartWindow();
+    bool ShowTournamentRatingWindow(bool moonTournament);
+    void ShowHintWindow(bool moon, const Engine::Callback<bool>& onHide);
+    void ShowStartLevelWindow();
+    virtual void ApplyEventIntroduction();  // the player sees it
+
+    // ---- Claiming what is due. After a round's prize comes that of all players, if it waits by then.
+    void ClaimTournamentReward(GiftBoxType boxType);
+    void ClaimLeaderboardReward(GiftBoxType boxType);
+
+    // ---- For testers
+    void Cheat_AddScore(int32_t score);
+    void Cheat_ForceRefresh();
+
+private:
+    static StarTournamentController& Tc();
+    void OnEventStateChanged(const StarTournamentStateEnum& state);
+    void OnSubTournamentStateChanged(const TournamentStateEnum& state);
+    void OnTournamentScoresUpdated(const Tournament_ScoresUpdated& e);
+
+    std::shared_ptr<CommonWindowsHelper> _windowsHelper;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

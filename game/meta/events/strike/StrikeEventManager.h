@@ -1,23 +1,84 @@
-// The strike event that runs, as the windows of a scene see it: levels won without a loss between them.
+// The strike event as a scene sees it: its windows, its own scene, and what comes of the levels.
 #pragma once
 
+#include "engine/time/Promise.h"
+#include "framework/events/EventBus.h"
+#include "framework/events/Subscriptions.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/core/state/BaseManager.h"
+#include "game/kitchen/KitchenTypes.h"
+
+namespace Engine {
+class DateTime;
+class Sprite;
+}  // namespace Engine
 
 namespace Zadodir {
 
+class CommonWindowsHelper;
+class ILoseByLimitFixable;
+class RewardItem;
+class StrikeEventController;
+class StrikeEventSpriteSetup;
+enum class StrikeEventStateEnum : int32_t;
+struct LevelFinished;
+
 class StrikeEventManager : public BaseManager {
 public:
-    StrikeEventManager() { Name = "StrikeEventManager"; }
+    using SpriteSetup = std::shared_ptr<const StrikeEventSpriteSetup>;
+    using Sprite = std::shared_ptr<const Engine::Sprite>;
 
-    virtual bool IsEventActive() const { return false; }
-    virtual bool CanStartEvent() const { return false; }
-    virtual bool IsContentReady() const { return false; }
-    // Its own scene.
-    virtual bool CanOpenEventScene() const { return false; }
-    virtual bool TryOpenEventScene() { return false; }
-    virtual Tarvik::TimeDelta RemainingTime() const { return {}; }
-    virtual int32_t Progress() const { return 0; }  // levels won in a row
+    static constexpr const char* EventSceneName = "Event_Strike";
+    static constexpr int32_t MaxProgress = 5;
+
+    Tarvik::EventBus<> OnEventStarted, OnEventEnded, OnEventCompleted;
+
+    // `isEventScene`: it belongs to the event's own scene, or to a kitchen with one of its levels.
+    StrikeEventManager(std::shared_ptr<CommonWindowsHelper> windowsHelper, bool isEventScene);
+    void DeInit() override;
+
+    // ---- How it stands
+    static StrikeEventController& Controller();
+    virtual bool IsEventActive() const;
+    bool CanStartEvent() const;
+    bool IsContentReady() const;
+    virtual int32_t Progress() const;  // levels won in a row
+    int32_t LastProgress() const;
+    bool CanStartLevel() const;
+    bool HasRewardToReceive() const;
+    bool ShouldShowStartWindow() const;
+    bool IsEventIntroductionShown() const;
+    Engine::DateTime StartTime() const;
+    virtual Tarvik::TimeDelta RemainingTime() const;
+    std::vector<std::shared_ptr<RewardItem>> GetEventRewards() const;
+    Engine::Promise<Sprite> GetSprite();  // the event's picture; none when it can't be had
+
+    // ---- Its windows. False when they can't open now.
+    bool ShowEventStartWindow();  // after its introduction, when that is due
+    void ShowHintWindow();
+    bool TryReceiveReward();
+    void OpenLevelStartWindow();
+    bool TryShowLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,
+                                 LevelLimitType limit);
+
+    // ---- Its scene
+    bool CanOpenEventScene() const;
+    bool TryOpenEventScene();
+    void ReturnFromEventScene();
+    void UpdateLastProgress();
+
+private:
+    bool ShouldShowIntroductionDialog() const;
+    void OpenStartWindowAfterDialog();
+    Engine::Promise<SpriteSetup> GetEventSpriteSetup();
+    void BeginEventScene();
+    void OnSceneOpened();
+    void OnEventStateChanged(StrikeEventStateEnum newState);
+    void OnLevelFinished(const LevelFinished&);
+
+    std::shared_ptr<CommonWindowsHelper> _windowsHelper;
+    bool _isEventScene, _isEventMetaScene = false;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -1,27 +1,84 @@
-// The subscribers event and how far the player is in it.
+// The subscribers event: it counts the levels that the player wins, and step after step there is a gift to collect. What
+// was reached in time can be collected after its end as well.
 #pragma once
 
-#include "framework/events/EventBus.h"
-#include "game/core/state/BaseStateController.h"
-#include "game/meta/events/BaseEventInfo.h"
+#include "engine/data/Enum.h"
+#include "game/meta/events/BaseEventController.h"
+#include "game/meta/events/subscribers/SubscribersEventConfig.h"
 
 namespace Zadodir {
 
-class SubscribersEventControllerState final : public BaseState {};
+NAMED_ENUM(SubEventStateEnum, Invalid = -1, Introduction = 0, Active = 1, StepReward = 2, EndRewarded = 3,
+           EndNoReward = 4, RewardsAwaitingAfterEnd = 5, Completed = 6)
 
-class SubscribersEventController final
-    : public StateControllerOf<SubscribersEventControllerState, BaseState> {
+struct SubscribersEventState final : BaseEventState<SubEventStateEnum> {
+    static constexpr int32_t NeverShown = -2;
+
+    int32_t Progress = 0;                // levels won
+    int32_t RewardStep = -1;             // the last one that was collected
+    int32_t LastShownStep = NeverShown;  // the present one when the player saw the event's window last
+
+    static void Describe(Engine::Fields<SubscribersEventState>& f);
+};
+
+class SubscribersEventControllerState final : public BaseEventControllerState<SubscribersEventState> {
 public:
-    using StateControllerOf::StateControllerOf;
+    static void Describe(Engine::Fields<SubscribersEventControllerState>& f);
+};
+
+struct SubscribersEvent {
+    using Config = SubscribersEventConfig;
+    using ControllerState = SubscribersEventControllerState;
+    using EventState = SubscribersEventState;
+    using StateEnum = SubEventStateEnum;
+    using LocalState = BaseState;
+    static constexpr const char* ActivityId = "Subscribers";
+};
+
+class SubscribersEventController final : public BaseEventController<SubscribersEvent> {
+public:
+    using BaseEventController::BaseEventController;
 
     Tarvik::EventBus<int32_t> OnEventProgressIncreased;
 
-    int32_t LastShownWinWindowStep = -1;  // whose reward a window has shown
-    int32_t StepsAmount = 0;
-    int32_t CurrentStep = 0;
+    int32_t LastShownWinWindowStep = -1;  // whose gift a window after a won level has celebrated
 
-    std::vector<BaseEventInfo> Events() const { return {}; }  // that the config lists
-    std::shared_ptr<const BaseEventInfo> CurrentEventInfo() const { return nullptr; }  // none when none runs
+    // ---- How far it is. Steps count from 0; -1 is before the first.
+    int32_t EventProgress() const;
+    int32_t CurrentStep() const { return GetCurrentStep(CurrentEventInfo(), EventProgress()); }
+    static int32_t GetCurrentStep(const EventInfoRef& eventInfo, int32_t progress);
+    int32_t StepsAmount() const;
+    int32_t RewardedStep() const;
+    int32_t LastShownStep() const;
+    bool HasUnrewardedProgress() const;
+    bool IsMaxProgress() const;
+    bool ShouldShowEventStartWindow() const;
+    bool ShouldShowEventEndWindow() const;
+    std::vector<RewardItemInfo> GetRewardAtStep(int32_t stepIndex) const;
+    std::string GetProgress() const;  // for the publisher's statistics
+
+    // ---- Its course
+    void IncreaseProgress();  // one more level is won
+    bool ApplyReward();       // collects all steps that are reached
+    void OnEventStartWindowShown();
+    void OnEventWindowShown();
+    bool TryFinishEvent();  // once nothing is left to collect
+    void FullStateReset();   // for testers
+    void AddBlogRewards();   // the blog may add something to each step
+
+    std::vector<std::string> EventBundles() const override { return {}; }
+    void PostLoad() override;
+    void Reset() override;
+
+protected:
+    void CheckCurrentEvent(bool canCleanup) override;
+    bool IsEventInActiveState() const override;
+    void UpdateActiveEvent() override;
+    void TryStartEvent() override;
+
+private:
+    void SetState(SubEventStateEnum newState);  // saved with whatever else the caller changes
+    SubEventStateEnum GetStateByProgress() const;
 };
 
 }  // namespace Zadodir

@@ -1,23 +1,66 @@
-// The subscribers event that runs, as the windows of a scene see it: so many won levels lead from step to step.
+// The subscribers event as a scene and its windows see it. Wherever a level is won, it counts.
 #pragma once
 
+#include "framework/events/Subscriptions.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/core/state/BaseManager.h"
+#include "game/meta/events/subscribers/SubscribersEventController.h"
 
 namespace Zadodir {
 
+struct LevelFinished;
+class BoxRewardWindow;
+class CommonWindowsHelper;
+enum class GiftBoxType : int32_t;
+
 class SubscribersEventManager : public BaseManager {
 public:
-    SubscribersEventManager() { Name = "SubscribersEventManager"; }
+    Tarvik::EventBus<> OnEventStarted, OnEventEnded, OnEventCompleted;
 
-    virtual bool IsEventActive() const { return false; }
-    virtual Tarvik::TimeDelta RemainingTime() const { return {}; }
-    virtual int32_t EventProgress() const { return 0; }
-    virtual int32_t MaxProgress() const { return 0; }
-    virtual int32_t CurrentStep() const { return 0; }
-    virtual int32_t RewardToShowIndex() const { return 0; }                  // the step that is shown
-    virtual int32_t GetProgressAtStep(int32_t /*step*/) const { return 0; }  // beyond that step
-    virtual int32_t GetWinsBetweenSteps(int32_t /*from*/, int32_t /*to*/) const { return 0; }
+    SubscribersEventManager();
+    void DeInit() override;
+
+    // ---- How it stands
+    static SubscribersEventController& Sc();
+    virtual bool IsEventActive() const { return Sc().IsEventActive(); }
+    virtual Tarvik::TimeDelta RemainingTime() const { return Sc().GetRemainingTime(); }
+    Engine::DateTime StartTime() const;  // the first of all days without an event
+    int32_t EventProgress() const { return Sc().EventProgress(); }
+    virtual int32_t MaxProgress() const;
+    virtual int32_t CurrentStep() const { return Sc().CurrentStep(); }
+    int32_t RewardedStep() const { return Sc().RewardedStep(); }
+    int32_t LastShownStep() const { return Sc().LastShownStep(); }
+    int32_t StepsAmount() const { return Sc().StepsAmount(); }
+    virtual bool HasUnrewardedProgress() const { return Sc().HasUnrewardedProgress(); }
+    bool ShouldShowStartWindow() const { return Sc().ShouldShowEventStartWindow(); }
+    bool ShouldShowEndWindow() const { return Sc().ShouldShowEventEndWindow(); }
+
+    // ---- Its steps, from 0 on
+    virtual int32_t RewardToShowIndex() const;  // the one that was just reached, or else the next
+    std::vector<RewardItemInfo> GetRewardAtStep(int32_t step) const { return Sc().GetRewardAtStep(step); }
+    GiftBoxType GetRewardTypeFromStep(int32_t step) const;
+    int32_t GetTotalWinsAtStep(int32_t step) const;
+    virtual int32_t GetProgressAtStep(int32_t step) const;  // won since then, towards the next
+    virtual int32_t GetWinsBetweenSteps(int32_t from, int32_t to) const;
+
+    // ---- Its windows
+    // False when it can't open now.
+    bool TryShowEventWindow(bool fromWindow);
+    // Collects what is reached, and shows it. False when there is nothing.
+    bool TryShowRewardWindow(GiftBoxType boxType, const std::function<void(BoxRewardWindow&)>& action);
+    bool TryFinishEvent() { return Sc().TryFinishEvent(); }
+    void TryPreloadWindow();
+
+    // ---- For testers
+    void Cheat_TryAddProgress(int32_t count);
+    void Cheat_FullStateReset() { Sc().FullStateReset(); }
+
+private:
+    void OnEventStateChanged(const SubEventStateEnum& newState);
+    void OnLevelFinished(const LevelFinished& e);
+    static void OnWindowShown();
+
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

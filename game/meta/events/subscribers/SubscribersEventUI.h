@@ -1,41 +1,90 @@
-// The subscribers event in the HUD, and its pictures.
+// The subscribers event outside of its window: its icon in the room, and how far it is when a level is about to start.
 #pragma once
 
-#include "game/ui/hud/BaseUI.h"
-#include "game/ui/widgets/AssetsHolder.h"
+#include "framework/events/Subscriptions.h"
+#include "game/kitchen/windows/StartLevelWindowViews.h"
+#include "game/meta/rewards/windows/BoxRewardWindow.h"
+#include "game/ui/hud/EventIconsScrollView.h"
+
+namespace Engine {
+class Image;
+class Text;
+}  // namespace Engine
 
 namespace Zadodir {
 
-class SubscribersEventAssetsHolder final : public Engine::DataAsset {
-public:
-    using Sprites = std::vector<std::shared_ptr<const Engine::Sprite>>;
+struct Window_Hide;
+class ButtonWrapper;
+class ProgressBar;
+class SubscribersEventAssetsHolder;
+class TimerView;
 
-    Sprites Rewards, Subscribers;  // one for each step
+// Where the countdown stands beside a gift of that size.
+struct SubsEventUiTextPositionInfo {
+    GiftBoxType Type = GiftBoxType::Small;
+    Engine::Vec3 Position;
 
-    static std::shared_ptr<const Engine::Sprite> OfStep(const Sprites& sprites, int32_t step) {
-        const bool isThere = step >= 0 && step < static_cast<int32_t>(sprites.size());
-        return isThere ? sprites[static_cast<size_t>(step)] : nullptr;
-    }
-    std::shared_ptr<const Engine::Sprite> GetRewardSprite(int32_t step) const {
-        return OfStep(Rewards, step);
-    }
-
-    static void Describe(Engine::Fields<SubscribersEventAssetsHolder>& f) {
-        f.List("rewards", &SubscribersEventAssetsHolder::Rewards);
-        f.List("subscribers", &SubscribersEventAssetsHolder::Subscribers);
-    }
+    static void Describe(Engine::Fields<SubsEventUiTextPositionInfo>& f);
 };
 
-class SubscribersEventUI final : public BaseUI {
+class SubscribersEventUI final : public BaseEventIconView {
 public:
-    Engine::Ref<Engine::Object> RewardIcon;
+    Engine::Ref<ButtonWrapper> Button;
+    Engine::Ref<TimerView> Timer;
+    Engine::Ref<Engine::Image> DefaultIcon, RewardIcon;  // the second while a gift waits
+    std::shared_ptr<const SubscribersEventAssetsHolder> AssetsHolder;
+    std::vector<SubsEventUiTextPositionInfo> TextPositions;
 
-    void InitIcon() { RewardIcon->SetActive(true); }  // as it is at the present step
+    void Init() override;
+    void SetupStartTime() override;
+    void InitIcon();  // as it is at the present step
+    void InitTimer();
 
-    static void Describe(Engine::Fields<SubscribersEventUI>& f) {
-        f.Base<BaseUI>();
-        f.Value("RewardIcon", &SubscribersEventUI::RewardIcon).Required();
-    }
+    static void Describe(Engine::Fields<SubscribersEventUI>& f);
+
+    void Destroyed() override;
+
+private:
+    void OnEventStarted();
+    static void OpenWindow();
+
+    std::optional<Engine::Vec3> _initialTimerPosition;
+    Tarvik::Subscriptions _subscriptions;
+};
+
+// A mark on the icon while the player has reached a step and not yet seen it in the event's window.
+class SubscribersEventUIAttention final : public Engine::Component {
+public:
+    void Created() override;
+    void Destroyed() override { _subscriptions.End(); }
+
+private:
+    void InitAttention();
+    void OnEventWindowHidden(const Window_Hide& e);
+
+    Tarvik::Subscriptions _subscriptions;
+};
+
+class SubscribersEventProgressWidget final : public BaseStartLevelWindowWidget {
+public:
+    Engine::Ref<ButtonWrapper> Button;
+    Engine::Ref<Zadodir::ProgressBar> ProgressBar;
+    Engine::Ref<Engine::Text> ProgressBarText;
+    Engine::Ref<Zadodir::TimerView> TimerView;
+    Engine::Ref<Engine::Image> SubscriberView, RewardView;
+    std::shared_ptr<const SubscribersEventAssetsHolder> AssetsHolder;
+
+    bool TryInit() override;
+
+    static void Describe(Engine::Fields<SubscribersEventProgressWidget>& f);
+
+    void Destroyed() override { _subscriptions.End(); }
+
+private:
+    void Deinit();
+    static void OpenEventWindow();
+
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

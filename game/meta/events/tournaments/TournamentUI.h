@@ -1,29 +1,21 @@
-// The league tournament in the HUD.
+// The way to the league tournament.
 #pragma once
 
-#include "game/ui/hud/BaseUI.h"
+#include "game/meta/events/tournaments/TournamentIconView.h"
 
 namespace Zadodir {
 
-class TournamentTimerView : public Engine::Component {
+class TournamentUI final : public TournamentIconView {
 public:
-    Engine::Ref<Engine::Object> StateIcon;  // what the player has won by now
+    void OpenWindow() override;
+    void SetupStartTime() override;
 
-    virtual void SetupRewardedView() { StateIcon->SetActive(true); }
+    static void Describe(Engine::Fields<TournamentUI>& f) { f.Base<TournamentIconView>(); }
 
-    static void Describe(Engine::Fields<TournamentTimerView>& f) {
-        f.Value("StateIcon", &TournamentTimerView::StateIcon).Required();
-    }
-};
-
-class TournamentUI final : public BaseUI {
-public:
-    Engine::Ref<TournamentTimerView> TimerView;
-
-    static void Describe(Engine::Fields<TournamentUI>& f) {
-        f.Base<BaseUI>();
-        f.Value("TimerView", &TournamentUI::TimerView).Required();
-    }
+protected:
+    bool ShouldShow() const override;
+    bool HasReward() const override;
+    void Watch(Tarvik::Subscriptions& subscriptions) override;
 };
 
 }  // namespace Zadodir

@@ -1,17 +1,278 @@
 #include "game/meta/events/tournaments/TournamentsController.h"
 
-#include "game/core/state/GameState.h"
+#include "engine/core/Text.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/configs/DefsController.h"
+#include "game/core/time/TimeController.h"
+#include "game/events/LevelEvents.h"
+#include "game/meta/events/CloudCalendars.h"
+#include "game/meta/events/tournaments/SimpleTournamentImplementation.h"
+#include "game/meta/events/tournaments/TournamentTargetHandler.h"
 
 namespace Zadodir {
 
-void TournamentsControllerState::Describe(Engine::Fields<TournamentsControllerState>& f) {
-    f.Base<BaseState>();
-    f.Value("VanityRank", &TournamentsControllerState::VanityRank);
+using enum TournamentStateEnum;
+
+TournamentsController::TournamentsController(GameState& owner) : BaseEventController(owner) {}
+TournamentsController::~TournamentsController() = default;
+
+Engine::Ref<SimpleTournamentImplementation> TournamentsController::Implementation() const {
+    return _implementation.get();
 }
 
+// ---- The one that runs -------------------------------------------------------------------------------
+
+bool TournamentsController::IsAvailable() const {
+    return BaseEventController::IsAvailable() && Owner().Get<DefsController>().FeaturesInfo().Tournaments;
+}
+bool TournamentsController::IsEventInActiveState() const {
+    return State->EventState && State->EventState->IsInActiveState();
+}
+bool TournamentsController::HasActiveEventInState() const {
+    return CurrentEventInfo() && IsEventInActiveState();
+}
+bool TournamentsController::CanEarnScores() const {
+    return IsEventActive() && State->EventState->IsInScoringState();
+}
+TournamentStateEnum TournamentsController::CurrentState() const {
+    return State->EventState ? State->EventState->CurrentState : Invalid;
+}
+int32_t TournamentsController::MinScore() const {
+    const EventInfoRef info = CurrentEventInfo();
+    return info ? info->MinScore : 0;
+}
+Tarvik::TimeDelta TournamentsController::GracePeriodDuration() {
+    return Tarvik::TimeDelta::FromSpan(BaseTournamentImplementation::GracePeriod);
+}
+
+// ---- The player --------------------------------------------------------------------------------------
+
+int32_t TournamentsController::PlayerRank() const {
+    return State->EventState ? State->EventState->Rank : 0;
+}
+int32_t TournamentsController::SeenRank() const {
+    return State->EventState ? State->EventState->PreviousRank : 0;
+}
+int32_t TournamentsController::PlayerLocalScore() const {
+    return State->EventState ? State->EventState->LocalScore : 0;
+}
+int32_t TournamentsController::PlayerScore() const {
+    return _implementation ? _implementation->PlayerScore() : 0;
+}
 void TournamentsController::SetVanityRank(int32_t rank) {
     State->VanityRank = rank;
     Owner().Save(false);
+}
+void TournamentsController::UpdateSeenRank() {
+    if (IsEventActive()) State->EventState->PreviousRank = State->EventState->Rank;
+}
+PlayerInfo TournamentsController::CreateLocalPlayerInfo(int32_t rank) const {
+    return PlayerInfo::CreateLocalPlayerInfo(rank, PlayerScore());
+}
+
+// ---- The division ------------------------------------------------------------------------------------
+
+std::shared_ptr<TournamentDivision> TournamentsController::GetDivisionInfo() const {
+    return _implementation ? _implementation->GetOrCreateDivisionInfo() : nullptr;
+}
+void TournamentsController::RequestScoreUpdate() {
+    if (_implementation) _implementation->RequestScoreUpdate();
+}
+int32_t TournamentsController::GroupScore() const {
+    return _implementation ? _implementation->TotalGroupScore() : 0;
+}
+int32_t TournamentsController::GroupScoreTarget() const {
+    return _implementation ? _implementation->MaxGroupTarget() : 0;
+}
+float TournamentsController::Progress() const {
+    const auto target = static_cast<float>(GroupScoreTarget());
+    return target > 0 ? std::nearbyint(static_cast<float>(GroupScore()) / target * 100) : 0;
+}
+std::string TournamentsController::GetProgress() const {
+    const std::string level =
+        State->EventState ? Engine::ToText(State->EventState->ClaimedGroupReward + 2) : std::string();
+    return level + "_" + Engine::ToText(Progress());
+}
+
+// ---- Rewards -----------------------------------------------------------------------------------------
+
+bool TournamentsController::IsEntryRewardClaimed() const {
+    return _implementation && _implementation->IsEntryRewardClaimed();
+}
+bool TournamentsController::CanClaimEntryReward() const {
+    return _implementation && _implementation->CanClaimEntryReward();
+}
+bool TournamentsController::CanClaimIndividualReward() const {
+    return _implementation && _implementation->CanClaimIndividualReward();
+}
+bool TournamentsController::HasUnreceivedGroupReward() const {
+    return _implementation && _implementation->HasUnreceivedGroupReward();
+}
+bool TournamentsController::HasUnrewardedProgress() const {
+    return _implementation && _implementation->HasUnrewardedProgress();
+}
+int32_t TournamentsController::AvailableGroupRewardLevel() const {
+    return _implementation ? _implementation->GetAvailableGroupRewardLevel() : -1;
+}
+TournamentsController::Rewards TournamentsController::GetEntryReward() const {
+    return _implementation ? _implementation->GetEntryReward() : Rewards();
+}
+TournamentsController::Rewards TournamentsController::GetIndividualRewardAtRank(int32_t rank) const {
+    return _implementation ? _implementation->GetIndividualRewardForRank(rank) : Rewards();
+}
+TournamentsController::Rewards TournamentsController::GetGroupRewardByLevel(int32_t level) const {
+    return _implementation ? _implementation->GetGroupRewardByLevel(level) : Rewards();
+}
+int32_t TournamentsController::GetGroupRewardScoreForLevel(int32_t level) const {
+    return _implementation ? _implementation->GetGroupRewardScoreForLevel(level) : 0;
+}
+bool TournamentsController::ApplyEntryReward() {
+    return _implementation && _implementation->ApplyEntryReward();
+}
+bool TournamentsController::ApplyGroupReward() {
+    return _implementation && _implementation->ApplyGroupReward();
+}
+bool TournamentsController::ApplyFinalReward() {
+    return _implementation && _implementation->ApplyFinalReward();
+}
+
+// ---- What the player has seen of it ------------------------------------------------------------------
+
+bool TournamentsController::IsEventIntroduced() const {
+    return State->EventState && State->EventState->HasIntroduced;
+}
+void TournamentsController::ApplyEventIntroduction() {
+    if (!State->EventState) return;
+    State->HasSeenIntroduction = true;
+    State->EventState->HasIntroduced = true;
+    Owner().Save(false);
+}
+Engine::Promise<BundleDownloadManager::Bundle> TournamentsController::GetContentBundleForCurrentEvent() {
+    const std::string bundle = TournamentTargetHandler::Of(CurrentTarget()).ContentBundle;
+    if (bundle.empty() || !BundleLoader) return Engine::Promise<BundleDownloadManager::Bundle>::Resolved();
+    return BundleLoader->DownloadBundle(bundle);
+}
+std::vector<std::string> TournamentsController::GetBundlesForEvent() const {
+    std::vector<std::string> bundles = EventBundles();
+    const std::string ofTarget = TournamentTargetHandler::Of(CurrentTarget()).ContentBundle;
+    if (!ofTarget.empty()) bundles.push_back(ofTarget);
+    return bundles;
+}
+
+// ---- Its course --------------------------------------------------------------------------------------
+
+void TournamentsController::ChangeState(TournamentStateEnum newState) {
+    if (newState == Active) State->HasStartedAnyTournament = true;
+    ChangeEventState(newState);
+}
+
+void TournamentsController::SaveCurrentTarget() {
+    const EventInfoRef info = CurrentEventInfo();
+    if (!info) return;
+    State->CurrentTournamentTarget = info->Target;
+    Owner().Save(false);
+}
+
+void TournamentsController::UpdateActiveEvent() {
+    if (_implementation) _implementation->UpdateActiveEvent();
+}
+
+TournamentsController::EventInfoRef TournamentsController::GetEventToStart() const {
+    return FindEventToStart(Config->StartMarginTime, [this](const TournamentEventInfo& info) {
+        return TournamentTargetHandler::Of(info.Target).CanStartTournament(Owner());
+    });
+}
+
+void TournamentsController::TryStartEvent() {
+    if (!IsAvailable() || !_implementation) return;
+    if (State->EventState) {
+        if (!IsGoneForGood()) return;
+        LocalState->TryClearDivisionData(State->EventState->DivisionLeaderboard);
+        RemoveCurrentEvent();
+    }
+    const EventInfoRef info = GetEventToStart();
+    if (!info) return;
+    _implementation->StartEvent(info);
+    DownloadEventContent();
+    ReportToPublisher("activity_qualifid");
+}
+
+void TournamentsController::OnLevelFinished(const LevelFinished& e) {
+    if (e.Win && CanEarnScores() && _implementation) _implementation->OnLevelWon(e.CurLevelId);
+}
+
+// ---- The config --------------------------------------------------------------------------------------
+
+void TournamentsController::ReloadCurrentConfig() {
+    BaseEventController::ReloadCurrentConfig();
+    CloudCalendars::Enter(*Config);
+    if (_implementation) _implementation->UpdateWrapper();
+}
+
+void TournamentsController::CheckCurrentEvent(bool canCleanup) {
+    if (!IsAvailable() || !State->EventState || !_implementation) return;
+    const EventInfoRef info = CurrentEventInfo();
+    if (!info) {  // it may come back
+        if (State->EventState->CurrentState != Invalid) ChangeEventState(Invalid);
+        return;
+    }
+    if (State->EventState->CurrentState == Invalid) RestoreEvent(*info);
+    if (!canCleanup || !State->EventState) return;
+    const int64_t age = Owner().Get<TimeController>().CleanInterpolatedTime() - info->StartTime;
+    if (age > OldTournamentThresholdDays * Engine::TicksPerDay) _implementation->FinishOldEvent();
+}
+
+// It has come back into the config, with all that the player had reached.
+void TournamentsController::RestoreEvent(const TournamentEventInfo& info) {
+    _implementation->UpdateWrapper();
+    const bool takesPart = State->EventState->LocalScore >= info.MinScore;
+    if (!EventSurroundings::TimeLeft(Owner(), info).IsZero()) {
+        ChangeEventState(takesPart ? Active : FirstScore);
+    } else if (takesPart && !State->EventState->DivisionLeaderboard.empty()) {
+        ChangeEventState(ScoringLocked);  // the ranks will tell what there is to collect
+    } else {
+        ChangeEventState(EndNoReward);
+        _implementation->FinishEvent();
+    }
+}
+
+// ---- As GameState drives it --------------------------------------------------------------------------
+
+void TournamentsController::PostLoad() {
+    _implementation.reset(new SimpleTournamentImplementation(
+        *this, static_cast<float>(Config->PostScoreCooldown),
+        static_cast<float>(Config->ReceiveScoreCooldown), UpdateInterval, EnableDebug()));
+    BaseEventController::PostLoad();
+    SaveCurrentTarget();
+    Updater->Start();
+    _subscriptions.When<LevelFinished>(this, &TournamentsController::OnLevelFinished);
+}
+
+void TournamentsController::Reset() {
+    BaseEventController::Reset();
+    OnEventStateChanged.RemoveAll();
+    _subscriptions.End();
+}
+
+// ---- For testers -------------------------------------------------------------------------------------
+
+bool TournamentsController::EnableDebug() {
+    return Configs::IsInt();
+}
+void TournamentsController::Cheat_PostScore(int32_t score) {
+    if (_implementation) _implementation->PostScores(score);
+}
+void TournamentsController::Cheat_ForceRefresh() {
+    if (_implementation) _implementation->ForceRefresh();
+}
+void TournamentsController::Cheat_ResetLeague() {
+    State->CurrentLeague = 1;
+    Owner().Save(false);
+}
+void TournamentsController::Cheat_AddTestPlayer() {
+    if (!_implementation) return;
+    const auto offline = std::dynamic_pointer_cast<DebugTournamentWrapper>(_implementation->Wrapper());
+    if (offline) offline->Cheat_GenerateFakeCompetitor();
 }
 
 }  // namespace Zadodir

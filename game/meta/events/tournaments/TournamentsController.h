@@ -1,40 +1,126 @@
-// The league tournaments and the player's place in them.
+// The league tournaments: one after the other, each from one time to another. Levels that the player wins count for the
+// one that runs, against the others of the same division, and at the end the best go up a league.
 #pragma once
 
-#include "framework/events/EventBus.h"
-#include "game/core/state/BaseStateController.h"
-#include "game/meta/events/BaseEventInfo.h"
-#include "game/meta/events/tournaments/TournamentStateEnum.h"
+#include "game/meta/events/BaseEventController.h"
+#include "game/meta/events/tournaments/ITournamentEventInfoProvider.h"
 #include "game/meta/events/tournaments/TournamentsConfig.h"
+#include "game/meta/events/tournaments/TournamentsControllerState.h"
 
 namespace Zadodir {
 
-class TournamentsControllerState final : public BaseState {
-public:
-    int32_t VanityRank = 0;
+class SimpleTournamentImplementation;
+struct LevelFinished;
 
-    static void Describe(Engine::Fields<TournamentsControllerState>& f);
+struct TournamentsEvent {
+    using Config = TournamentsConfig;
+    using ControllerState = TournamentsControllerState;
+    using EventState = TournamentState;
+    using StateEnum = TournamentStateEnum;
+    using LocalState = TournamentsControllerLocalState;
+    static constexpr const char* ActivityId = "Tournament";
 };
-class TournamentsControllerLocalState final : public BaseState {};
 
-class TournamentsController final
-    : public StateControllerOf<TournamentsControllerState, TournamentsControllerLocalState> {
+class TournamentsController final : public BaseEventController<TournamentsEvent>,
+                                    public ITournamentEventInfoProvider {
 public:
-    using StateControllerOf::StateControllerOf;
+    using Rewards = std::vector<RewardItemInfo>;
 
-    Tarvik::EventBus<TournamentStateEnum> OnEventStateChanged;
+    static constexpr int64_t OldTournamentThresholdDays = 15;
 
-    int32_t LastPlayerScoreChange = 0;  // by the last level
+    int32_t LastPlayerScoreChange = 0;  // by the last level that was won
 
-    bool IsAvailable() const { return false; }
-    std::vector<TournamentsConfig::EventInfo> Events() const { return {}; }  // that the config lists
-    std::shared_ptr<const BaseEventInfo> CurrentEventInfo() const { return nullptr; }  // none when none runs
-    bool IsEventActive() const { return false; }
-    bool IsEventIntroduced() const { return false; }  // the player has seen it
-    int32_t PlayerScore() const { return 0; }         // in the one that runs
-    // The place in the last tournament that has ended; 0 for none.
-    int32_t VanityRank() const { return State->VanityRank; }
+    explicit TournamentsController(GameState& owner);
+    ~TournamentsController() override;
+
+    // ---- The one that runs. Without one all is 0, none or false.
+    bool IsAvailable() const override;
+    bool IsEventActive() const override { return BaseEventController::IsEventActive(); }
+    bool HasActiveEventInState() const;  // though nobody may know how it stands
+    bool CanEarnScores() const override;
+    bool IsTimeEnded() const override { return IsEventTimeEnded(); }
+    TournamentStateEnum CurrentState() const override;
+    TournamentTarget CurrentTarget() const { return State->CurrentTournamentTarget; }
+    int32_t MinScore() const override;  // from here on the player takes part
+    static Tarvik::TimeDelta GracePeriodDuration();
+
+    // ---- The player
+    int32_t PlayerRank() const;
+    int32_t SeenRank() const;  // as the player saw it last
+    int32_t PlayerLocalScore() const;
+    int32_t PlayerScore() const;  // as the others see it
+    int32_t LeagueIndex() const { return State->CurrentLeague; }
+    int32_t VanityRank() const {
+        return State->VanityRank;
+    }  // in the last one in which they took part; 0 for none
     void SetVanityRank(int32_t rank);
+    void UpdateSeenRank();
+    PlayerInfo CreateLocalPlayerInfo(int32_t rank) const;
+
+    // ---- The division
+    std::shared_ptr<TournamentDivision> GetDivisionInfo() const;
+    void RequestScoreUpdate();
+    int32_t GroupScore() const;
+    int32_t GroupScoreTarget() const;
+    float Progress() const;           // of the group score, in whole percent
+    std::string GetProgress() const;  // for the publisher's statistics
+
+    // ---- Rewards. Whoever gets something is answered true.
+    bool IsEntryRewardClaimed() const;
+    bool CanClaimEntryReward() const;
+    bool CanClaimIndividualReward() const;
+    bool HasUnreceivedGroupReward() const;
+    bool HasUnrewardedProgress() const;
+    int32_t AvailableGroupRewardLevel() const;  // -1 for none
+    Rewards GetEntryReward() const;
+    Rewards GetIndividualRewardAtRank(int32_t rank) const;
+    Rewards GetGroupRewardByLevel(int32_t level) const;
+    int32_t GetGroupRewardScoreForLevel(int32_t level) const;
+    bool ApplyEntryReward();
+    bool ApplyGroupReward();
+    bool ApplyFinalReward();
+
+    // ---- What the player has seen of it, and its pictures
+    bool IsEventIntroduced() const;
+    void ApplyEventIntroduction();
+    Engine::Promise<BundleDownloadManager::Bundle>
+    GetContentBundleForCurrentEvent();  // none where there are none
+
+    // ---- For the tournament itself, and its tests
+    Engine::Ref<SimpleTournamentImplementation> Implementation() const;  // from the first load on
+    std::shared_ptr<TournamentLocalStorage> LocalStorage() const override { return LocalState; }
+    const std::shared_ptr<const TournamentsConfig>& GetConfig() const { return Config; }
+    const std::shared_ptr<TournamentsControllerState>& GetState() const { return State; }
+    void ChangeState(TournamentStateEnum newState) override;
+    void OnTournamentFinished() override { RemoveCurrentEvent(); }
+    void SaveCurrentTarget();
+
+    // ---- For testers
+    static bool EnableDebug();
+    void Cheat_PostScore(int32_t score);
+    void Cheat_ForceRefresh();
+    void Cheat_ResetLeague();
+    void Cheat_AddTestPlayer();  // only without a cloud
+
+    EventInfoRef GetEventToStart() const override;
+    std::vector<std::string> EventBundles() const override { return {"windows_optional"}; }
+    std::vector<std::string> GetBundlesForEvent() const override;
+    void PostLoad() override;
+    void Reset() override;
+
+protected:
+    void ReloadCurrentConfig() override;
+    void CheckCurrentEvent(bool canCleanup) override;
+    bool IsEventInActiveState() const override;
+    void UpdateActiveEvent() override;
+    void TryStartEvent() override;
+
+private:
+    void RestoreEvent(const TournamentEventInfo& info);
+    void OnLevelFinished(const LevelFinished& e);
+
+    Engine::Owned<SimpleTournamentImplementation> _implementation;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -1,33 +1,113 @@
-// The league tournament that runs, as the windows of a scene see it.
+// The league tournament that runs, as the windows of a scene see it. Where there is none, every answer is a neutral one.
 #pragma once
 
+#include "engine/core/DateTime.h"
 #include "engine/time/Promise.h"
-#include "framework/events/EventBus.h"
+#include "framework/events/Subscriptions.h"
+#include "framework/utils/TimeDelta.h"
 #include "game/core/state/BaseManager.h"
+#include "game/meta/events/tournaments/TournamentStateEnum.h"
 #include "game/meta/events/tournaments/TournamentTarget.h"
+#include "game/meta/rewards/RewardItemInfo.h"
 
 namespace Engine {
 class Sprite;
-}
+class Template;
+}  // namespace Engine
 
 namespace Zadodir {
+
+struct PlayerInfo;
+struct TournamentDivision;
+
+class CommonWindowsHelper;
+class TournamentResourceSetup;
+class TournamentsController;
+struct Tournament_ScoresUpdated;
 
 class TournamentsManager : public BaseManager {
 public:
     using Icon = std::shared_ptr<const Engine::Sprite>;
+    using Division = std::shared_ptr<const TournamentDivision>;
+    using Player = std::shared_ptr<const PlayerInfo>;
+    using Rewards = std::vector<RewardItemInfo>;
+    using View = std::shared_ptr<const Engine::Template>;
+    using Setup = std::shared_ptr<const TournamentResourceSetup>;
 
-    Tarvik::EventBus<> OnRatingUpdated;
+    Tarvik::EventBus<> OnEventStarted, OnEventCompleted, OnRewardClaimed, OnRatingUpdated, OnTimeEnded;
 
-    TournamentsManager() { Name = "TournamentsManager"; }
+    explicit TournamentsManager(std::shared_ptr<CommonWindowsHelper> windowsHelper = nullptr);
+    void DeInit() override;
 
-    virtual bool HasActiveEventInState() const { return false; }  // though nobody may know how it stands
-    virtual bool IsEventActive() const { return false; }
-    virtual bool IsContentReady() const { return false; }
-    virtual Zadodir::TournamentTarget TournamentTarget() const { return Zadodir::TournamentTarget::Unknown; }
-    virtual bool CanEarnScores() const { return false; }  // levels count for it now
-    virtual int32_t PlayerLocalScore() const { return 0; }
-    virtual int32_t MinScore() const { return 0; }  // from here on the player takes part
-    virtual Engine::Promise<Icon> GetTargetIcon() { return {}; }
+    // ---- How it stands
+    virtual bool HasActiveEventInState() const;  // though nobody may know how it stands
+    virtual bool IsEventActive() const;
+    virtual bool IsContentReady() const;
+    virtual bool IsEventIntroduced() const;  // the player has seen it
+    virtual TournamentStateEnum EventStateEnum() const;
+    virtual Engine::DateTime StartTime() const;
+    virtual Tarvik::TimeDelta RemainingTime() const;
+    virtual Zadodir::TournamentTarget TournamentTarget() const;
+
+    // ---- The player in it
+    virtual bool CanEarnScores() const;  // levels count for it now
+    virtual int32_t PlayerScore() const;
+    virtual int32_t PlayerLocalScore() const;
+    virtual int32_t MinScore() const;  // from here on the player takes part
+    virtual int32_t PlayerRank() const;
+    virtual int32_t SeenRank() const;  // when the list was last looked at; 0 for none
+    virtual void UpdateSeenRank();
+    virtual Division GetDivisionInfo() const;
+    virtual Player CreateLocalPlayerInfo(int32_t rank) const;
+
+    // ---- What there is to win
+    virtual bool CanClaimEntryReward() const;
+    virtual bool IsEntryRewardClaimed() const;
+    virtual bool CanClaimIndividualReward() const;
+    virtual bool HasUnreceivedGroupReward() const;
+    virtual bool HasUnrewardedProgress() const;
+    virtual Rewards GetEntryReward() const;
+    virtual Rewards GetIndividualRewardAtRank(int32_t rank) const;
+    virtual Rewards GetGroupRewardByLevel(int32_t level) const;
+    virtual int32_t GetGroupRewardScoreForLevel(int32_t level) const;
+    virtual int32_t GroupScore() const;
+    virtual int32_t ClaimedGroupReward() const;  // the highest level; -1 for none
+    virtual int32_t AvailableGroupRewardLevel() const;
+
+    // ---- Its windows. False when they can't open now.
+    bool ShowTournamentStartWindow();
+    bool ShowTournamentRatingWindow();
+    void ShowTournamentHintWindow(const Engine::Callback<>& onHide);
+    void ShowStartLevelWindow();
+    void OnTournamentUIClick();
+    virtual void ApplyEventIntroduction();  // the player sees it
+
+    // ---- Claiming. False when nothing is due; what was granted stays so, whether or not a window can show it.
+    bool TryGetEntryReward();
+    bool TryGetGroupReward();
+    bool TryGetFinalReward();
+
+    // ---- Its pictures; none where there aren't any
+    Engine::Promise<View> GetCustomBackground();
+    Engine::Promise<View> GetCustomHintWindow();
+    Engine::Promise<Icon> GetTargetIcon();
+    Engine::Promise<Icon> GetStartWindowImage();
+    Engine::Promise<Icon> GetTitleImage();
+    virtual Engine::Promise<Setup> LoadSpriteSetup();
+
+    // ---- For testers
+    void Cheat_AddScore(int32_t score);
+    void Cheat_ForceRefresh();
+    void Cheat_ResetLeague();
+
+private:
+    static TournamentsController& Tc();
+    void OnEventStateChanged(const TournamentStateEnum& state);
+    void OnScoresUpdated(const Tournament_ScoresUpdated& e);
+
+    std::shared_ptr<CommonWindowsHelper> _windowsHelper;
+    Setup _setup;  // from the first load on
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -4,7 +4,7 @@
 #include "game/core/state/GameState.h"
 #include "game/meta/events/strike/StrikeEventController.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
-#include "game/meta/events/subscribers/SubscribersEventController.h"
+#include "game/meta/events/subscribers/SubscribersEventAssetsHolder.h"
 #include "game/meta/events/subscribers/SubscribersEventManager.h"
 #include "game/meta/events/subscribers/SubscribersEventUI.h"
 #include "game/meta/rewards/views/FlyingRewardBehaviour.h"
@@ -21,7 +21,7 @@ bool StrikeEventCustomRewardItemView::IsEventActive() const {
     if (!event || !event->IsEventActive() || event->RemainingTime().IsZero()) return false;
     const StrikeEventController& state = GameState::Instance().Get<StrikeEventController>();
     return event->Progress() > state.LastProgress &&
-           state.CurrentEventState != StrikeEventStateEnum::EndNoReward;
+           state.CurrentEventState() != StrikeEventStateEnum::EndNoReward;
 }
 
 void StrikeEventCustomRewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
@@ -50,7 +50,7 @@ bool SubscribersEventCustomRewardItemView::IsEventActive() const {
     auto event = GameState::TryGetManager<SubscribersEventManager>();
     if (!event || !event->IsEventActive() || event->RemainingTime().IsZero()) return false;
     const SubscribersEventController& state = GameState::Instance().Get<SubscribersEventController>();
-    return state.StepsAmount != state.LastShownWinWindowStep + 1 ||
+    return event->StepsAmount() != state.LastShownWinWindowStep + 1 ||
            event->EventProgress() < event->MaxProgress();
 }
 
@@ -63,7 +63,7 @@ void SubscribersEventCustomRewardItemView::Init(const std::shared_ptr<RewardItem
     const int32_t progress = event->GetProgressAtStep(step - 1);
     if (AssetsHolder) {
         RewardImage->SetSprite(AssetsHolder->GetRewardSprite(step));
-        SubscriberImage->SetSprite(AssetsHolder->OfStep(AssetsHolder->Subscribers, step));
+        SubscriberImage->SetSprite(AssetsHolder->GetSubscriberSprite(step));
     }
     RewardImage->Owner().SetActive(true);
     ShowSteps(progress - 1, progress, event->GetWinsBetweenSteps(step - 1, step));
@@ -75,7 +75,7 @@ bool SubscribersEventCustomRewardItemView::TakeNewReward() {
     if (!event || event->CurrentStep() != event->RewardToShowIndex() ||
         state.LastShownWinWindowStep >= event->CurrentStep())
         return false;
-    state.LastShownWinWindowStep = state.CurrentStep;
+    state.LastShownWinWindowStep = event->CurrentStep();
     return true;
 }
 
@@ -95,7 +95,7 @@ void SubscribersEventCustomRewardItemView::FlyReward(const Sequence& flight,
                                                      bool autoHideTarget) {
     hud->Show(false);
     hud->InitIcon();
-    Ref<Object> icon = hud->RewardIcon, picture = &RewardImage->Owner();
+    Ref<Object> icon = &hud->RewardIcon->Owner(), picture = &RewardImage->Owner();
     icon->SetActive(false);  // until it arrives
     const auto land = [this, picture, icon] {
         picture->SetLocalPosition(*_rewardLocalPos);

@@ -1,7 +1,5 @@
 // The classes of this folder that files can name, and the places in the HUD to which they belong.
 #include "game/app/GameTypes.h"
-#include "game/meta/events/subscribers/SubscribersEventUI.h"
-#include "game/meta/events/tournaments/TournamentUI.h"
 #include "game/meta/rewards/events/EventCustomRewardItemViews.h"
 #include "game/meta/rewards/events/TournamentCustomRewardItemView.h"
 
@@ -10,7 +8,6 @@ namespace Zadodir {
 void RegisterMetaRewardsEventsTypes() {
     ADD_TYPES(TournamentCustomRewardItemView, StrikeEventCustomRewardItemView,
               SubscribersEventCustomRewardItemView);
-    ADD_TYPES(TournamentUI, TournamentTimerView, SubscribersEventUI, SubscribersEventAssetsHolder);
 }
 
 }  // namespace Zadodir

@@ -124,7 +124,7 @@ Sequence View::GetFlyingAnimation(float startDelay, bool autoHideTarget) {
 }
 
 void View::FlyReward(const Sequence& flight, const Ref<TournamentUI>& hud) {
-    Ref<Object> icon = hud->TimerView->StateIcon;
+    Ref<Object> icon = &hud->TimerView->StateIcon->Owner();
     icon->SetActive(false);  // until it arrives
     flight.Append(FlyTo(RewardView, *hud, *icon, RewardFlySettings ? *RewardFlySettings : *FlySettings))
         .Call({this, [this, icon] {

@@ -21,6 +21,7 @@
 #include "game/meta/rewards/views/ShowRewardAnimation.h"
 #include "game/meta/rewards/views/SoftCurrencyRewardItemView.h"
 #include "game/ui/hud/CurrencyUI.h"
+#include "game/ui/hud/UiManager.h"
 #include "game/ui/text/AnimatedCounter.h"
 #include "game/ui/widgets/SliderWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -153,10 +154,11 @@ struct Tournament final : TournamentsManager {
     bool CanEarnScores() const override { return true; }
     int32_t PlayerLocalScore() const override { return Score; }
     int32_t MinScore() const override { return 50; }
-    Engine::Promise<Icon> GetTargetIcon() override { return Engine::Promise<Icon>::Resolved(nullptr); }
+    Engine::Promise<Setup> LoadSpriteSetup() override { return Engine::Promise<Setup>::Resolved(nullptr); }
 };
 struct Strike final : StrikeEventManager {
     int32_t Wins = 0;
+    Strike() : StrikeEventManager(nullptr, false) {}
     bool IsEventActive() const override { return true; }
     Tarvik::TimeDelta RemainingTime() const override { return Tarvik::TimeDelta::FromSec(9); }
     int32_t Progress() const override { return Wins; }
@@ -167,6 +169,7 @@ struct Subscribers final : SubscribersEventManager {
     int32_t MaxProgress() const override { return 6; }
     int32_t CurrentStep() const override { return 1; }
     int32_t RewardToShowIndex() const override { return 1; }
+    bool HasUnrewardedProgress() const override { return true; }
     int32_t GetProgressAtStep(int32_t) const override { return 3; }
     int32_t GetWinsBetweenSteps(int32_t, int32_t) const override { return 3; }
 };
@@ -189,6 +192,7 @@ TEST_F(OfEventRewards, ATournamentShowsTheWayInAndThenTheScore) {
              "      Progress\n        Score + AnimatedCounter Value=Score" + Text +
              "        DeltaRoot\n          Delta + AnimatedCounter Value=Delta" + Text + "      Reward\n");
     EXPECT_FALSE(Reveal<TournamentCustomRewardItemView>({})) << "there is none";
+    GameState::Instance().ManagerResolver().RemoveManager<TournamentsManager>();  // the room's own
     auto& tournament = Begin<Tournament>();
     tournament.Score = 55;
     EXPECT_FALSE(Reveal<TournamentCustomRewardItemView>({})) << "the level has changed nothing";
@@ -214,6 +218,7 @@ TEST_F(OfEventRewards, ATournamentShowsTheWayInAndThenTheScore) {
 
 TEST_F(OfEventRewards, AStrikeFillsItsBarUpToTheMark) {
     Show("event_views", "StrikeEventCustomRewardItemView", Steps);
+    GameState::Instance().ManagerResolver().RemoveManager<StrikeEventManager>();  // the room's own
     auto& strike = Begin<Strike>();
     EXPECT_FALSE(Reveal<StrikeEventCustomRewardItemView>({}));
     strike.Wins = 3;
@@ -232,10 +237,13 @@ TEST_F(OfEventRewards, AStrikeFillsItsBarUpToTheMark) {
 
 TEST_F(OfEventRewards, ANewSubscribersRewardFliesOnce) {
     Show("event_views", "SubscribersEventCustomRewardItemView", Steps,
-         "Event at=500,500 + SubscribersEventUI\n  RewardIcon + Image\n");
+         "Event at=500,500 + SubscribersEventUI Button=Event + Button + ButtonWrapper\n"
+         "  DefaultIcon + Image\n  RewardIcon + Image\n  Timer" +
+             Text + "    + TimerView Text=Timer\n");
+    GameState::Instance().ManagerResolver().RemoveManager<SubscribersEventManager>();  // the scene's own
     Begin<Subscribers>();
+    UiManager::FindUi<SubscribersEventUI>()->Init();
     SubscribersEventController& state = GameState::Instance().Get<SubscribersEventController>();
-    state.CurrentStep = 1;
     auto view = Reveal<SubscribersEventCustomRewardItemView>({});
     ASSERT_TRUE(view);
     Run(1);

@@ -21,8 +21,8 @@ using testing::IsEmpty;
 
 namespace {
 
-// Three windows as the catalogue has them: kept ready, for the room only, and one without a template.
-struct ProfileDeleteWindow final : BaseWindow {
+// One window of its own, and one of the catalogue that has no template here.
+struct PlainWindow final : BaseWindow {
     int Ended = 0;
     void DeInit() override { ++Ended; }
 };
@@ -34,7 +34,8 @@ struct OfWindows : WindowsGame {
 
     void SetUp() override {
         WindowsGame::SetUp();
-        Engine::Types::Add<ProfileDeleteWindow>("ProfileDeleteWindow");
+        Engine::Types::Add<PlainWindow>("PlainWindow");
+        if (!WindowContentSetup::Find("PlainWindow")) WindowContentSetup::All().push_back({"PlainWindow"});
         const std::string parts =
             " + WindowController BackgroundHide=true + WindowShowHideAnimation StartAnim=";
         WriteShippedBundle(
@@ -42,8 +43,8 @@ struct OfWindows : WindowsGame {
             {{"EndOfContentWindow.template", "Daily size=800,600 + EndOfContentWindow" + parts +
                                                  "FromTop\n  OkButton size=10 + Button + ButtonWrapper\n"}});
         WriteShippedBundle("windows_optional_room", {{"Other.txt", ""}});
-        Begin({{"ProfileDeleteWindow.template",
-                "Level size=800,600 + ProfileDeleteWindow + WindowController BackgroundHide=true "
+        Begin({{"PlainWindow.template",
+                "Level size=800,600 + PlainWindow + WindowController BackgroundHide=true "
                 "SubAnimations=[Badge] + WindowShowHideAnimation StartAnim=ScaleUp\n"
                 "  Badge at=50,0 size=10 + WindowShowHideAnimation\n"}});
         Tarvik::EventManager::Subscribe<Window_TopWindowChanged>(this, &OfWindows::OnTop);
@@ -64,7 +65,7 @@ struct OfWindows : WindowsGame {
 }  // namespace
 
 TEST_F(OfWindows, ACoveredWindowWaitsAndComesBack) {
-    Ref<WindowController> level = Open<ProfileDeleteWindow>();
+    Ref<WindowController> level = Open<PlainWindow>();
     ASSERT_TRUE(level);
     EXPECT_TRUE(level->IsVisible());
     EXPECT_TRUE(Windows().Background()->Owner().IsActive());
@@ -91,29 +92,29 @@ TEST_F(OfWindows, ACoveredWindowWaitsAndComesBack) {
     EXPECT_FALSE(Engine::CanvasGroup::BlocksTouches(Windows().Background()->Owner()))
         << "the game runs on and takes the first tap";
     Run(1);
-    EXPECT_EQ(level->Get<ProfileDeleteWindow>()->Ended, 1);
+    EXPECT_EQ(level->Get<PlainWindow>()->Ended, 1);
     EXPECT_FALSE(Windows().HasWindows());
     EXPECT_FALSE(Windows().Background()->Owner().IsActive());
     EXPECT_THAT(Listen(), ElementsAre("sharp"));
 
     // The same objects serve again.
     EXPECT_EQ(Open<EndOfContentWindow>(), daily);
-    EXPECT_EQ(Open<ProfileDeleteWindow>(), level);
+    EXPECT_EQ(Open<PlainWindow>(), level);
 }
 
 TEST_F(OfWindows, WhatEndsUnderAnotherWindowGoesAsSoonAsItIsBack) {
-    Ref<WindowController> level = Open<ProfileDeleteWindow>();
+    Ref<WindowController> level = Open<PlainWindow>();
     Ref<WindowController> daily = Open<EndOfContentWindow>();
     level->HideWhenSeen();
     EXPECT_TRUE(level->IsSuspended());
     daily->Hide();
     Run(2);
     EXPECT_EQ(level->State(), WindowState::Hidden);
-    EXPECT_TRUE(Open<ProfileDeleteWindow>()->IsVisible()) << "only once";
+    EXPECT_TRUE(Open<PlainWindow>()->IsVisible()) << "only once";
 }
 
 TEST_F(OfWindows, PartsComeAndGoWithTheirWindow) {
-    Ref<WindowController> level = Open<ProfileDeleteWindow>();
+    Ref<WindowController> level = Open<PlainWindow>();
     Ref<Engine::Object> badge = level->Owner().FindBelow("Badge");
     level->Suspend();
     Run(0.1f);
@@ -130,7 +131,7 @@ TEST_F(OfWindows, PartsComeAndGoWithTheirWindow) {
 }
 
 TEST_F(OfWindows, WhatWasCutShortStandsInItsPlaceAgain) {
-    Ref<WindowController> level = Open<ProfileDeleteWindow>();
+    Ref<WindowController> level = Open<PlainWindow>();
     Ref<Engine::Object> badge = level->Owner().FindBelow("Badge");
     level->Hide();
     Run(0.15f);
@@ -141,13 +142,13 @@ TEST_F(OfWindows, WhatWasCutShortStandsInItsPlaceAgain) {
 }
 
 TEST_F(OfWindows, AWindowOnItsWayOutCanBeHeldBack) {
-    Ref<WindowController> level = Open<ProfileDeleteWindow>();
+    Ref<WindowController> level = Open<PlainWindow>();
     level->Hide();
     Run(0.1f);
     level->Show(true);
     Run(1);
     EXPECT_TRUE(level->IsVisible() && level->Owner().IsActive());
-    EXPECT_EQ(level->Get<ProfileDeleteWindow>()->Ended, 0);
+    EXPECT_EQ(level->Get<PlainWindow>()->Ended, 0);
     EXPECT_EQ(Windows().CurrentWindow(), level);
 }
 
@@ -196,7 +197,7 @@ TEST_F(OfWindows, OneAskedForWhileItsClassLeavesComesAfterwards) {
 }
 
 TEST_F(OfWindows, ClosingAllLeavesWhatWaitsForLater) {
-    Ref<WindowController> level = Open<ProfileDeleteWindow>();
+    Ref<WindowController> level = Open<PlainWindow>();
     Open<EndOfContentWindow>()->Hide();
     Run(1);
     Windows().EnqueueWindow<EndOfContentWindow>();
@@ -210,17 +211,17 @@ TEST_F(OfWindows, ClosingAllLeavesWhatWaitsForLater) {
 }
 
 TEST_F(OfWindows, WhatIsAskedForWhileItIsCoveredIsFilledAnew) {
-    Ref<WindowController> level = Open<ProfileDeleteWindow>();
+    Ref<WindowController> level = Open<PlainWindow>();
     Open<EndOfContentWindow>();
-    EXPECT_EQ(Open<ProfileDeleteWindow>(), level);
-    EXPECT_EQ(level->Get<ProfileDeleteWindow>()->Ended, 1);
+    EXPECT_EQ(Open<PlainWindow>(), level);
+    EXPECT_EQ(level->Get<PlainWindow>()->Ended, 1);
 }
 
 TEST_F(OfWindows, TheSceneStaysDarkBetweenTwoWindows) {
     Engine::Camera& camera = Engine::Object::Create("scene")->Add<Engine::Camera>();
     camera.Owner().Add<ScreenBlurController>();
     Run(0.1f);
-    Ref<WindowController> level = Open<ProfileDeleteWindow>();
+    Ref<WindowController> level = Open<PlainWindow>();
     Windows().EnqueueWindow<EndOfContentWindow>();
     level->Hide();
     for (int i = 0; i < 60; ++i) {
@@ -232,7 +233,7 @@ TEST_F(OfWindows, TheSceneStaysDarkBetweenTwoWindows) {
 
 TEST_F(OfWindows, WhatWaitsComesOneByOne) {
     std::string order;
-    Ref<WindowController> level = Open<ProfileDeleteWindow>();
+    Ref<WindowController> level = Open<PlainWindow>();
     Windows().EnqueueWindow<EndOfContentWindow>();
     Windows().EnqueueWindow<EndOfContentWindow>();  // once is enough
     for (int i = 0; i < 2; ++i) Windows().EnqueueCallback([&] { order += "called "; });
@@ -252,7 +253,7 @@ TEST_F(OfWindows, WhatWaitsComesOneByOne) {
 }
 
 TEST_F(OfWindows, AWindowBelowTheTopCanGoByItself) {
-    Ref<WindowController> level = Open<ProfileDeleteWindow>();
+    Ref<WindowController> level = Open<PlainWindow>();
     Ref<WindowController> daily = Open<EndOfContentWindow>();
     level->Kill();
     EXPECT_TRUE(Console.Has("Try to hide non-top window (Level instead of Daily)"));
@@ -262,7 +263,7 @@ TEST_F(OfWindows, AWindowBelowTheTopCanGoByItself) {
 }
 
 TEST_F(OfWindows, ATapBesideTheWindowClosesIt) {
-    Ref<WindowController> level = Open<ProfileDeleteWindow>();
+    Ref<WindowController> level = Open<PlainWindow>();
     auto tap = [&](Engine::Vec2 pixel) {
         Engine::Input::Current().Press(pixel);
         Run(0.05f);
@@ -314,10 +315,10 @@ TEST_F(OfWindows, AWindowWithoutATemplateLetsTheGameGoOn) {
 // A window that is closed before it was fully there never counts as shown.
 TEST_F(OfWindows, ATemplateThatIsNoWindowLeavesNothingBehind) {
     Engine::Owned<Engine::Object> odd = Engine::Object::CreateTemplate("Odd");
-    odd->Add<ProfileDeleteWindow>();
+    odd->Add<PlainWindow>();
     WindowCache cache(Engine::Scenes::Current().Get<WindowCanvas>());
     cache.Save({"EndOfContentWindow"}, *odd);
-    cache.Save({"ProfileDeleteWindow"}, *odd);
+    cache.Save({"PlainWindow"}, *odd);
     EXPECT_TRUE(Console.Has("can't find component EndOfContentWindow on 'Odd'"));
     EXPECT_TRUE(Console.Has("can't find window controller on 'Odd'"));
     EXPECT_FALSE(Engine::Scenes::Current().FindObject("Odd"));
@@ -325,7 +326,7 @@ TEST_F(OfWindows, ATemplateThatIsNoWindowLeavesNothingBehind) {
 
 TEST_F(OfWindows, StatesFollowEachOtherWhateverInterruptsThem) {
     Ref<WindowController> level;
-    Windows().ShowWindow<ProfileDeleteWindow>([&](ProfileDeleteWindow& window) {
+    Windows().ShowWindow<PlainWindow>([&](PlainWindow& window) {
         level = window.Controller();
         level->Show();
     });
@@ -360,13 +361,13 @@ TEST_F(OfWindows, LinesOnTheBackgroundLastForOneScene) {
 }
 
 TEST_F(OfWindows, AnotherSceneClosesThemQuietly) {
-    Ref<WindowController> level = Open<ProfileDeleteWindow>();
+    Ref<WindowController> level = Open<PlainWindow>();
     Ref<WindowController> daily = Open<EndOfContentWindow>();
     Listen();
     Windows().OnSceneUnloaded();
     Windows().RefreshSceneRelatedWindows();
     EXPECT_FALSE(Windows().HasWindows());
     EXPECT_THAT(Listen(), IsEmpty());
-    EXPECT_FALSE(daily);                            // only for that scene
-    EXPECT_EQ(Open<ProfileDeleteWindow>(), level);  // kept
+    EXPECT_FALSE(daily);                    // only for that scene
+    EXPECT_EQ(Open<PlainWindow>(), level);  // kept
 }

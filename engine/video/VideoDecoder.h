@@ -1,0 +1,67 @@
+// Unpacks a clip's pictures in a thread of its own, a few ahead of the one that is shown.
+#pragma once
+
+#include <array>
+#include <condition_variable>
+#include <cstdint>
+#include <deque>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <thread>
+#include <vector>
+
+namespace Engine {
+
+class AudioClip;
+struct FileView;
+
+struct VideoFrame {
+    struct Plane {
+        int Width = 0, Height = 0;
+        std::vector<uint8_t> Pixels;  // row by row from the bottom
+    };
+    int Number = 0;
+    double Start = 0;  // seconds into the clip
+    // Brightness, and how blue and how red; the colours may be smaller. Empty: as in the picture before.
+    std::array<Plane, 3> Planes;
+
+    bool HasChanged() const { return !Planes[0].Pixels.empty(); }
+};
+
+class VideoDecoder {
+public:
+    // An Ogg file with Theora pictures, and Vorbis sound if it has any. With `waits`, whoever asks here for what isn't
+    // ready yet waits for it, so that every run is the same.
+    VideoDecoder(std::string path, bool waits);
+    ~VideoDecoder();
+
+    struct Opened {
+        std::string Failure;                     // why it can't be played; empty when it can
+        float Length = 0;                        // seconds
+        std::shared_ptr<const AudioClip> Sound;  // may be none
+    };
+    std::optional<Opened> Result();  // none while the file is still being looked through
+    // The newest picture that is due at this time, if it hasn't been taken yet.
+    std::optional<VideoFrame> Take(double time);
+
+private:
+    struct Film;
+
+    void Work(const std::stop_token& stop);
+    void Decode(Film& film, const FileView& file, const std::stop_token& stop);
+
+    const std::string _path;
+    const bool _waits;
+
+    std::mutex _gate;
+    std::condition_variable_any _changed;
+    std::optional<Opened> _opened;
+    std::deque<VideoFrame> _ready;
+    bool _isOver = false;  // no further picture comes
+
+    std::jthread _thread;
+};
+
+}  // namespace Engine

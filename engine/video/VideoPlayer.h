@@ -1,0 +1,65 @@
+// Plays a clip in its object's rectangle, in the clip's own proportions. The sound goes past all groups of the mixer, so
+// that it can be heard while the game is mute.
+//
+//     player->Prepared.Add({this, &X::Begin});    // void X::Begin() { player->Play(); }
+//     player->Prepare("films/kitchen.ogv");
+#pragma once
+
+#include <array>
+
+#include "engine/audio/AudioMixer.h"
+#include "engine/core/Callback.h"
+#include "engine/ui/Image.h"
+
+namespace Engine {
+
+class VideoDecoder;
+struct VideoFrame;
+
+class VideoPlayer final : public Image {
+public:
+    VideoPlayer();
+    ~VideoPlayer() override;
+
+    // All of them come in a later frame, none inside a call from here.
+    Listeners<> Prepared;
+    Listeners<> EndReached;
+    Listeners<const std::string&> Failed;  // with the reason; the clip has been stopped
+
+    // An OGV file, read in the background. Whoever wants something to be seen before its first picture sets a sprite.
+    void Prepare(const std::string& path);
+    void Play();
+    void Pause();
+    void Stop();   // for good; the last picture stays
+    void Clear();  // nothing is shown any more
+    void SetMuted(bool muted);
+
+    bool IsPrepared() const { return _isPrepared; }
+    bool IsPlaying() const { return _isPlaying; }
+    float Length() const { return _length; }  // seconds; 0 until it is prepared
+    float Position() const { return static_cast<float>(_position); }
+    int FrameNumber() const { return _frameNumber; }  // of the picture that is shown; -1: none
+
+    void Step() override;
+    void Disabled() override;
+
+protected:
+    void Paint(Geometry& geometry) override;
+
+private:
+    void FinishPreparing();
+    void FollowSound();
+    void Show(const VideoFrame& frame);
+
+    std::unique_ptr<VideoDecoder> _decoder;
+    std::shared_ptr<const AudioClip> _clip;
+    Voice _sound;
+    bool _isMuted = false;
+    bool _isPrepared = false, _isPlaying = false;
+    float _length = 0;
+    double _position = 0;
+    int _frameNumber = -1;
+    std::array<std::shared_ptr<Texture>, 3> _planes;
+};
+
+}  // namespace Engine

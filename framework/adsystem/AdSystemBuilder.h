@@ -1,0 +1,69 @@
+// Collects what the advert module needs of the game, and makes it:
+//
+//     AdSystemBuilder builder;
+//     builder.Remote.UrlCallback = [] { return "https://example.com/ads"; };
+//     builder.Sound.BackgroundMuteCallback = …
+//     std::unique_ptr<IAdSystem> adSystem = builder.Build();
+//     adSystem->LoadGlobalState(saved);
+//     adSystem->Init();
+#pragma once
+
+#include "framework/adsystem/AdSystemSettings.h"
+#include "framework/adsystem/IAdSystem.h"
+
+namespace Tarvik {
+
+class AdSystemBuilder {
+public:
+    struct RemoteBuilder {
+        bool DownloadConfigImmediately = true;
+        TimeDelta ConfigFailRetryInterval = TimeDelta::FromMin(15);
+        TimeDelta ConfigSuccessRetryInterval = TimeDelta::FromHours(1);
+        TimeDelta RemoteResourceFailRetryInterval = TimeDelta::FromMin(3);
+        TimeDelta ConnectionRetryInterval = TimeDelta::FromSec(3);
+        bool UseETagCaching = true;
+        // Required. The folder of "adconfig.json" and of the pictures and clips that it names, without a slash at its
+        // end. Asked each time anew; an empty answer means that nothing can be downloaded now.
+        std::function<std::string()> UrlCallback;
+    } Remote;
+    struct LoggingBuilder {  // the console without them
+        std::function<void(LogType, std::string_view message)> LogCallback;
+        std::function<void(LogType, std::string_view format, std::span<const Engine::TextArgument>)>
+            LogFormatCallback;
+    } Logging;
+    struct AnalyticsBuilder {
+        AdSystemSettings::EventCallback AmplitudeLogEventCallback;  // required
+        AdSystemSettings::EventCallback AppsFlyerLogEventCallback;
+        std::function<void(const std::string& name, const std::string& value)>
+            SetUserPropertyCallback;  // required
+    } Analytics;
+    struct SoundBuilder {
+        std::function<void(bool isMuted)>
+            BackgroundMuteCallback;  // required; of all that is not the clip's own
+    } Sound;
+    struct BehaviourBuilder {
+        bool PreloadWindows = true;
+        bool CacheWindows = true;
+        bool ValidateEmbeddedResourcesInEditor = true;
+        std::function<bool()> IsFeatureEnabledCallback;  // it is without one
+    } Behaviour;
+    struct StateBuilder {
+        // Required. What it is given comes back by way of IAdSystem::LoadGlobalState.
+        std::function<void(const std::string& json)> SaveCallback;
+    } State;
+    struct GameTimeBuilder {
+        std::function<Engine::DateTime()> GameTimeCallback;  // UTC without one
+    } Time;
+    struct PlayerInfoBuilder {
+        std::function<bool()> IsPlayerPayerCallback;
+        std::function<float()> TotalMoneySpentCallback;  // in the unit of AdConfig::WhaleRevenue
+    } PlayerInfo;
+    struct AppDetectionBuilder {
+        std::function<bool(const std::string& appId)> IsAppInstalledCallback;  // none is without one
+    } AppDetection;
+
+    // What is required and missing is logged, and the module does without it.
+    std::unique_ptr<IAdSystem> Build() const;
+};
+
+}  // namespace Tarvik

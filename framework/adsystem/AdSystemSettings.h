@@ -1,0 +1,63 @@
+// All that the advert module needs of the game, fixed when it is built.
+#pragma once
+
+#include <functional>
+#include <span>
+#include <string>
+#include <variant>
+
+#include "engine/core/DateTime.h"
+#include "engine/core/OrderedMap.h"
+#include "engine/core/Text.h"
+#include "framework/logger/LogTypes.h"
+#include "framework/utils/TimeDelta.h"
+
+namespace Tarvik {
+
+using AdEventValue = std::variant<std::string, int32_t, float, bool>;
+using AdEventProperties = Engine::OrderedMap<std::string, AdEventValue>;
+using AdEventPropertiesFactory = std::function<AdEventProperties()>;
+
+struct AdSystemSettings {
+    bool DownloadRemoteConfigImmediately = true;
+    TimeDelta RemoteConfigFailRetryInterval;
+    TimeDelta RemoteConfigSuccessRetryInterval;
+    TimeDelta RemoteResourceFailRetryInterval;
+    TimeDelta ConnectionRetryInterval;  // after the network has come back
+    bool UseETagCaching = true;
+    std::function<std::string()> UrlCallback;
+
+    bool PreloadWindows = true;
+    bool CacheWindows = true;
+    bool ValidateEmbeddedResourcesInEditor = true;
+    std::function<bool()> IsFeatureEnabledCallback;
+
+    std::function<void(LogType, std::string_view message)> LogCallback;
+    std::function<void(LogType, std::string_view format, std::span<const Engine::TextArgument>)>
+        LogFormatCallback;
+
+    using EventCallback = std::function<void(const std::string& name, const AdEventProperties&)>;
+    EventCallback AmplitudeLogEventCallback;
+    EventCallback AppsFlyerLogEventCallback;
+    std::function<void(const std::string& name, const std::string& value)> SetUserPropertyCallback;
+
+    std::function<void(bool isMuted)> BackgroundMuteCallback;
+    std::function<void(const std::string& json)> SaveCallback;
+    std::function<Engine::DateTime()> GameTimeCallback;
+    std::function<bool()> IsPlayerPayerCallback;
+    std::function<float()> TotalMoneySpentCallback;
+    std::function<bool(const std::string& appId)> IsAppInstalledCallback;
+
+    // Where configs, pictures and clips lie on the web; empty when nothing can be downloaded.
+    std::string RemoteFolder() const { return UrlCallback ? UrlCallback() : std::string(); }
+    bool IsFeatureEnabled() const { return !IsFeatureEnabledCallback || IsFeatureEnabledCallback(); }
+
+    void Log(LogType type, std::string_view message) const { LogCallback(type, message); }
+    template <class... Args>
+    void LogFormat(LogType type, std::string_view format, const Args&... args) const {
+        const Engine::TextArgument list[] = {Engine::TextArgument(args)...};
+        LogFormatCallback(type, format, list);
+    }
+};
+
+}  // namespace Tarvik

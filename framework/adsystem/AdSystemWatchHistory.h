@@ -1,0 +1,52 @@
+// What was watched of one kind of advert, and what that means for the next one: whether a limit is reached, and whether
+// it is the module's turn among the other networks. Internal adverts are the module's own.
+#pragma once
+
+#include "framework/adsystem/AdSystemRuntimeState.h"
+#include "framework/adsystem/AdSystemStateManagers.h"
+
+namespace Tarvik {
+
+class AdSystemWatchHistory {
+public:
+    AdSystemWatchHistory(const AdSystemSettings& settings, AdSystemGlobalStateManager& globalStateManager,
+                         AdSystemRuntimeStateHolder& runtimeStateHolder)
+        : Settings(settings),
+          _globalStateManager(globalStateManager),
+          _runtimeStateHolder(runtimeStateHolder) {}
+    virtual ~AdSystemWatchHistory() = default;
+
+    int32_t InternalCurrentDayWatchCount() const;
+    int32_t InternalCurrentWeekWatchCount() const;
+    int32_t InternalWatchCount() const;  // without those that were shown offline
+    int32_t InternalWatchOfflineCount() const;
+    int32_t ThirdPartyWatchCount() const;
+    int32_t GetCurrentDayAdWatchCountByPlacement(const std::string& placementName) const;
+    int32_t GetCurrentDayAdWatchCountById(const std::string& id) const;
+
+    bool IsPlayerPayer() const;
+    bool IsInternalAdWatchLimitReached() const;
+    bool ShouldShowAdBasedOnHistory() const;
+
+    void TrackAdWatched(const std::string& id, const std::string& placementName, bool isThirdParty,
+                        bool isOfflineWatch);
+    void TryFlushAdHistory();  // of both kinds, when a day or a week has ended
+
+    virtual AdHistory& History() const = 0;
+    virtual const AdCommonRules& AdRules() const = 0;
+
+protected:
+    virtual std::string_view ClassName() const = 0;  // for the log
+    AdSystemGlobalState& GlobalState() const { return _globalStateManager.State; }
+
+    const AdSystemSettings& Settings;
+    AdSystemGlobalStateManager& _globalStateManager;
+    AdSystemRuntimeStateHolder& _runtimeStateHolder;
+
+private:
+    const AdRulesShowSettings& ShowSettings() const;
+    void FlushWeeklyHistory(AdHistory& history) const;
+    void FlushDailyHistory(AdHistory& history) const;
+};
+
+}  // namespace Tarvik

@@ -1,0 +1,47 @@
+// An advert made ready for one show, with all that its window needs.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "engine/graphics/Sprite.h"
+
+namespace Tarvik {
+
+// A clip that ships with the game. Where it can't be played, its picture is shown.
+struct AdVideoClip {
+    std::string Path;
+    std::shared_ptr<const Engine::Sprite> Still;  // may be none
+};
+
+// Made by the module and handed to the window as const.
+struct IAdUnitState {
+    virtual ~IAdUnitState() = default;
+
+    bool IsTestUnit = false;
+    std::string Placement;
+    std::string Id;
+    std::string Url;   // opened on a tap; without one there is nothing to open
+    std::string Type;  // "Image", "Video" or empty
+    std::optional<AdVideoClip> VideoClip;
+    std::string VideoUrl;  // path of a downloaded clip, or empty
+    std::string Version;   // of the config
+    std::shared_ptr<const Engine::Sprite> AppIcon;
+    std::string AppTitle;
+    std::string AppDescription;
+
+    bool HasVideo() const { return VideoClip || !VideoUrl.empty(); }
+};
+
+struct InterstitialAdUnitState final : IAdUnitState {
+    std::shared_ptr<const Engine::Sprite> Sprite;  // may be none when there is a video
+};
+
+struct RewardedAdUnitState final : IAdUnitState {};
+
+struct TestModeAdUnitState final : IAdUnitState {
+    explicit TestModeAdUnitState(std::string placementName);
+};
+
+}  // namespace Tarvik

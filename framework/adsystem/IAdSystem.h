@@ -1,0 +1,105 @@
+// The advert module: shows the house's own adverts among those of other networks. It knows the game only by the
+// callbacks of AdSystemBuilder. Adverts come one at a time: a show is refused while another one is on.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "framework/adsystem/AdSystemSettings.h"
+
+namespace Tarvik {
+
+// What the debug panel shows of the module.
+struct DebugContainer {
+    struct AdUnitResourceState {
+        std::string FileName;
+        bool IsEmbedded = false;
+        std::optional<bool> IsDownloaded;
+        std::string RequestState;
+    };
+    struct AdUnitState {
+        std::string Id;
+        std::string Type;  // "interstitial" or "rewarded_video"
+        std::vector<AdUnitResourceState> Resources;
+        std::optional<bool> IsValid;  // empty until somebody wanted to show it
+        bool ShouldBeNext = false;
+        int32_t WatchCount = 0;  // today
+    };
+    struct LimitsInfo {
+        std::string Type;
+        int32_t CurrentDayWatched = 0;
+        int32_t CurrentWeekWatched = 0;
+    };
+
+    bool IsFeatureEnabled = false;
+    std::string ConfigType;  // "remote" or "local"
+    std::string ConfigVersion;
+    std::string FallbackConfigVersion;
+    std::vector<AdUnitState> AdUnits;
+    std::vector<LimitsInfo> Limits;
+    std::string PlayerPayingType;
+    bool IsPlayerWhale = false;
+    std::optional<float> PlayerTotalMoneySpent;
+};
+
+class IAdSystem : public Engine::Referable {
+public:
+    bool TestMode = false;
+
+    // Each started show ends with one of them, once. A rewarded one tells whether the reward is earned.
+    Engine::Listeners<> OnInterstitialAdClosedEvent;
+    Engine::Listeners<bool> OnRewardedVideoClosedEvent;
+
+    virtual int32_t TotalAdWatchedCount() const = 0;
+    virtual int32_t TotalAdInterstitialWatchedCount() const = 0;
+    virtual int32_t TotalAdRewardedWatchedCount() const = 0;
+
+    virtual void LoadGlobalState(const std::string& json) = 0;
+    // Counted: the module ends with as many calls of Destroy, and can begin again.
+    virtual void Init() = 0;
+    virtual void Destroy() = 0;
+
+    virtual void LoadInterstitial() = 0;
+    virtual bool IsInterstitialReady() = 0;
+    virtual bool IsRewardedVideoReady() = 0;
+    // Whether the next advert should be the module's and not another network's.
+    virtual bool ShouldShowNextInterstitial() = 0;
+    virtual bool ShouldShowNextRewardedVideo() = 0;
+    // False when nothing is shown; then no event follows.
+    virtual bool TryShowInterstitial(const std::string& placementName, bool trackInHistory) = 0;
+    // The properties are asked for when it closes, and join its analytics event.
+    virtual bool TryShowRewardedVideo(const std::string& placementName, bool trackInHistory,
+                                      AdEventPropertiesFactory eventProperties) = 0;
+    // For the debug panel: whatever the rules say, and without a trace in the history.
+    virtual void ForceShowInterstitial(const std::string& id) = 0;
+    virtual void ForceShowRewardedVideo(const std::string& id) = 0;
+
+    // Another network has shown an advert.
+    virtual void TrackThirdPartyInterstitialWatched(const std::string& placementName) = 0;
+    virtual void TrackThirdPartyRewardedWatched(const std::string& placementName) = 0;
+    virtual void SendThirdPartyInterstitialWatchEvents(const std::string& placementName,
+                                                       const AdEventProperties& impressionData) = 0;
+    virtual void SendThirdPartyRewardedWatchEvents(const std::string& placementName,
+                                                   const AdEventProperties& impressionData) = 0;
+    // Takes over what the game has counted before there was this module.
+    virtual void MigrateUserProperties(int32_t adInterstitialWatched, int32_t adRewardedWatched,
+                                       int32_t totalWatched) = 0;
+
+    virtual DebugContainer CollectDebugInfo() = 0;
+
+    virtual void Log(LogType type, std::string_view message) const = 0;
+    template <class... Args>
+    void LogFormat(LogType type, std::string_view format, const Args&... args) const {
+        const Engine::TextArgument list[] = {Engine::TextArgument(args)...};
+        LogFormatText(type, format, list);
+    }
+
+protected:
+    virtual void LogFormatText(LogType type, std::string_view format,
+                               std::span<const Engine::TextArgument> args) const = 0;
+};
+
+}  // namespace Tarvik

@@ -1,0 +1,38 @@
+// The advert module as its own window sees it.
+#pragma once
+
+#include "framework/adsystem/AdUnitState.h"
+#include "framework/adsystem/IAdSystem.h"
+
+namespace Tarvik {
+
+// What one interstitial was started with; the window hands it back when it closes.
+struct InterstitialShow {
+    std::string PlacementName;
+    bool TrackInHistory = false;
+    bool IsFallbackConfigUsed = false;
+    bool AsRewardedVideoFallback = false;  // it replaces a rewarded video that has failed
+    bool IsOfflineWatch = false;
+};
+
+class IInternalAdSystem : public IAdSystem {
+public:
+    // Seconds before the close button comes.
+    virtual float GetCloseInterstitialButtonShowDelay(bool isFallbackConfigUsed) const = 0;
+    virtual float GetCloseRewardedVideoFallbackDelay(bool isFallbackConfigUsed) const = 0;
+    virtual void ConsumeAdUnit(const IAdUnitState& adUnit) = 0;  // opens its link
+    virtual void ChangeBackgroundSoundMute(bool isMuted) = 0;
+
+    // A window that closes first sends the event and then closes, which may start the next show in the same window.
+    virtual void SendInterstitialAdClosedAnalyticsEvents(const IAdUnitState& unitState, int32_t clickCount,
+                                                         bool loadingError, bool isOfflineWatch) = 0;
+    virtual void CloseInterstitialWindow(const InterstitialShow& show, bool loadingError,
+                                         bool withVideoFallbackReward) = 0;
+    virtual void SendRewardedClosedAnalyticsEvents(const IAdUnitState& unitState, int32_t clickCount,
+                                                   const AdEventProperties& customData,
+                                                   bool loadingError) = 0;
+    virtual void CloseRewardedWindow(const std::string& placementName, bool trackInHistory, bool withReward,
+                                     bool loadingError) = 0;
+};
+
+}  // namespace Tarvik

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "framework/adsystem/IAdWindow.h"
+#include "framework/adsystem/window/AdWindowLogic.h"
+
+namespace Tarvik {
+
+// Lies on the window's own object, as do both behaviours: showing one shows the window.
+class AdWindow final : public Engine::Component, public IAdWindow {
+public:
+    Engine::Ref<Engine::Object> TestLayoutRoot;     // shown for test units
+    Engine::Ref<Engine::Object> ReleaseLayoutRoot;  // and for real adverts
+
+    bool Validate(IInternalAdSystem& adSystem) override;
+    bool InitInterstitialLogic(IInternalAdSystem& system, std::shared_ptr<const IAdUnitState> adUnitState,
+                               const InterstitialShow& show) override;
+    bool InitRewardedLogic(IInternalAdSystem& system, std::shared_ptr<const IAdUnitState> adUnitState,
+                           AdEventPropertiesFactory customDataFactory, const std::string& placementName,
+                           bool trackInHistory) override;
+    void DeInit() override;
+
+    static void Describe(Engine::Fields<AdWindow>& f);
+
+private:
+    void ShowLayout(bool isTestUnit) const;
+    void DeInitLogics() const;  // also before a show that the game begins while the last one is closing
+
+    Engine::Ref<AdWindowLogicInterstitial> _adWindowLogicInterstitial;
+    Engine::Ref<AdWindowLogicRewarded> _adWindowLogicRewarded;
+};
+
+void RegisterAdWindowTypes();  // what the template "AdSystem/AdWindow" is made of
+
+}  // namespace Tarvik

@@ -1,0 +1,74 @@
+// One show of an advert, from its first picture to the event that tells how it ended. Interstitials and rewarded videos
+// differ in what they show and in whom they tell.
+#pragma once
+
+#include "framework/adsystem/window/AdWindowControls.h"
+
+namespace Tarvik {
+
+class AdWindowLogic : public Engine::Component, public IAdWindowLogic {
+public:
+    Engine::Ref<Tarvik::AdVideoPlayer> AdVideoPlayer;
+    Engine::Ref<Tarvik::AdWindowControls> AdWindowControls;
+    Engine::Ref<Engine::Image> ReleaseImage;
+
+    bool Validate(const IInternalAdSystem& adSystem) const;
+    virtual void DeInit();
+
+    void OpenAdUrl() override;
+    void OnClose(bool withReward, bool loadingError) override;
+
+    static void Describe(Engine::Fields<AdWindowLogic>& f);
+
+protected:
+    // False when the template lacks something; nothing is shown then.
+    bool Begin(IInternalAdSystem& system, std::shared_ptr<const IAdUnitState> adUnit);
+    void ShowControls(std::optional<float> closeDelay);
+    void Show(std::shared_ptr<const Engine::Sprite> image);
+    void ShowWrongUnit() const;
+
+    virtual std::string_view Name() const = 0;  // for the log
+    // Sends the analytics event and hands the window back. The next advert may begin within.
+    virtual void Close(IInternalAdSystem& system, const IAdUnitState& adUnit, int32_t clicks, bool withReward,
+                       bool loadingError) = 0;
+
+    Engine::Ref<IInternalAdSystem> _system;
+    std::shared_ptr<const IAdUnitState> _adUnit;
+
+private:
+    void OnVideoErrorReceived(const std::string& error);
+
+    int32_t _clicks = 0;
+};
+
+class AdWindowLogicInterstitial final : public AdWindowLogic {
+public:
+    bool Init(IInternalAdSystem& system, std::shared_ptr<const IAdUnitState> adUnitState,
+              const InterstitialShow& show);
+
+private:
+    std::string_view Name() const override { return "AdWindowLogicInterstitial"; }
+    void Close(IInternalAdSystem& system, const IAdUnitState& adUnit, int32_t clicks, bool withReward,
+               bool loadingError) override;
+
+    InterstitialShow _show;
+};
+
+class AdWindowLogicRewarded final : public AdWindowLogic {
+public:
+    bool Init(IInternalAdSystem& system, std::shared_ptr<const IAdUnitState> adUnitState,
+              AdEventPropertiesFactory customDataFactory, const std::string& placementName,
+              bool trackInHistory);
+    void DeInit() override;
+
+private:
+    std::string_view Name() const override { return "AdWindowLogicRewarded"; }
+    void Close(IInternalAdSystem& system, const IAdUnitState& adUnit, int32_t clicks, bool withReward,
+               bool loadingError) override;
+
+    AdEventPropertiesFactory _customDataFactory;
+    std::string _placementName;
+    bool _trackInHistory = false;
+};
+
+}  // namespace Tarvik

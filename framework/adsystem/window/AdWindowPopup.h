@@ -1,0 +1,42 @@
+// Tells what is advertised: its icon, its name and a sentence about it, on a button that leads there.
+#pragma once
+
+#include "engine/text/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "framework/adsystem/IInternalAdSystem.h"
+
+namespace Tarvik {
+
+// How the popup comes and goes is up to the game.
+class AdWindowPopupAnimation : public Engine::Component {
+public:
+    virtual void Init() {}
+    virtual void Show() = 0;
+    virtual void Hide(Engine::Callback<> onAfterHideCallback) = 0;  // calls it when the movement has ended
+};
+
+class AdWindowPopup final : public Engine::Component {
+public:
+    Engine::Ref<Engine::Button> PopupButton;
+    Engine::Ref<Engine::Image> GameIcon;
+    Engine::Ref<Engine::Text> GameTittleText;
+    Engine::Ref<Engine::Text> GameDescriptionText;
+    Engine::Ref<AdWindowPopupAnimation> AdPopupAnimation;  // may be none
+
+    bool Validate(const IInternalAdSystem& adSystem) const;
+    void Init(const IAdUnitState& adUnit);
+    void SubscribeButton(Engine::Callback<> action) { PopupButton->Clicked.Add(std::move(action)); }
+
+    bool IsShowing() const { return Owner().IsActiveSelf(); }
+    void Show();
+    void Hide();
+    void HideAtOnce();
+
+    static void Describe(Engine::Fields<AdWindowPopup>& f);
+
+private:
+    int _movement = 0;  // which is the latest: an earlier one that ends late changes nothing
+};
+
+}  // namespace Tarvik

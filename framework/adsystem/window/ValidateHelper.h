@@ -1,0 +1,13 @@
+// Tells what the window's template lacks.
+#pragma once
+
+#include "engine/object/Component.h"
+#include "framework/adsystem/IInternalAdSystem.h"
+
+namespace Tarvik::ValidateHelper {
+
+// Answers whether it is there; `ctx` is whoever needs it.
+bool ValidateReference(const Engine::Component& ctx, const IInternalAdSystem& adSystem,
+                       const Engine::AnyRef& reference, std::string_view referenceName);
+
+}  // namespace Tarvik::ValidateHelper

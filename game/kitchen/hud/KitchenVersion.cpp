@@ -1,0 +1,20 @@
+#include "game/kitchen/hud/KitchenVersion.h"
+
+#include "engine/text/Text.h"
+#include "framework/configs/IConfigsLoader.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/state/GameState.h"
+#include "game/kitchen/level/KitchenBalanceConfig.h"
+#include "game/kitchen/level/LevelController.h"
+
+namespace Zadodir {
+
+void KitchenVersion::Init() {
+    BaseUI::Init();
+    if (Configs::IsProd()) return Owner().SetActive(false);
+    const std::string restaurant = GameState::Instance().Get<LevelController>().CurLevelId.RestaurantName();
+    const auto config = Tarvik::IConfigsLoader::Current().GetLatest<KitchenBalanceConfig>(restaurant);
+    Get<Engine::Text>()->SetText(config ? config->Version.ToString() : "Not found");
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,15 @@
+// Tells testers which config the kitchen has. Players never see it.
+#pragma once
+
+#include "game/ui/hud/BaseUI.h"
+
+namespace Zadodir {
+
+class KitchenVersion final : public BaseUI {
+public:
+    void Init() override;
+
+    static void Describe(Engine::Fields<KitchenVersion>& f) { f.Base<BaseUI>(); }
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,127 @@
+#include "game/meta/account/ProfileDelete.h"
+
+#include "engine/object/Object.h"
+#include "framework/logger/Log.h"
+#include "game/core/basics/GameLogTag.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/device/NetworkController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/AccountEvents.h"
+#include "game/meta/account/AuthManager.h"
+#include "game/meta/account/HelpshiftController.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
+#include "game/ui/windows/MessageWindow.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Promise;
+using Engine::Ref;
+
+static Ref<AuthManager> Account() {
+    return GameState::TryGetManager<AuthManager>();
+}
+
+// ---- The request
+
+bool ProfileDeleteManager::IsAvailable() {
+    const Ref<AuthManager> account = Account();
+    return Configs::IsIos() && account && account->IsLoggedIn() && !account->UserId().empty();
+}
+
+static void ShowErrorWindow() {
+    const bool isOnline = GameState::Instance().Get<NetworkController>().IsAvailable();
+    CommonWindowsHelper::ShowErrorWindow(
+        isOnline ? ErrorWindowType::ServerUnavailable : ErrorWindowType::NetworkUnavailable, "", "", false,
+        {});
+}
+
+Promise<bool> ProfileDeleteManager::SendProfileDeleteRequest() {
+    if (!IsAvailable()) return Promise<bool>::Resolved(false);
+    constexpr const char* Wish = "Delete account";
+    return GameState::Instance()
+        .Get<HelpshiftController>()
+        .CreateIssue(Wish, Wish)
+        .Then([](const Tarvik::WebResponse& response) {
+            if (!response.IsSuccess()) {
+                Tarvik::Log::TraceErrorFormat(
+                    Tarvik::LogTag::Analytics,
+                    "ProfileDeleteManager.OnSendEvent: IsSuccess? {0}, StatusCode: {1}, "
+                    "DataAsText: '{2}'",
+                    response.IsSuccess(), response.StatusCode(), response.DataAsText());
+                ShowErrorWindow();
+            }
+            return response.IsSuccess();
+        });
+}
+
+void ProfileDeleteManager::ShowProfileDeleteWindow() {
+    if (IsAvailable()) CommonWindowsHelper::TryShowProfileDeleteWindow();
+}
+
+// ---- The window
+
+void ProfileDeleteWindow::Describe(Engine::Fields<ProfileDeleteWindow>& f) {
+    f.List("States", &ProfileDeleteWindow::States);
+    f.Value("AcceptWarningButton", &ProfileDeleteWindow::AcceptWarningButton).Required();
+    f.Value("DeleteButton", &ProfileDeleteWindow::DeleteButton).Required();
+    f.Value("CompleteButton", &ProfileDeleteWindow::CompleteButton).Required();
+    f.Value("LoadingAnim", &ProfileDeleteWindow::LoadingAnim).Required();
+}
+
+void ProfileDeleteWindow::Init() {
+    ShowState(0);
+    AcceptWarningButton->RemoveAllAndAddListener({this, [this] { ShowState(1); }});
+    DeleteButton->RemoveAllAndAddListener({this, &ProfileDeleteWindow::OnClickDeleteButton});
+    CompleteButton->RemoveAllAndAddListener({this, &ProfileDeleteWindow::OnClickCompleteButton});
+    LoadingAnim->SetActive(false);
+    _subscriptions.End();
+    _subscriptions.When<Login_LoggedOut>(this, [this] { OnLogout(); });
+}
+
+void ProfileDeleteWindow::DeInit() {
+    for (const Ref<ButtonWrapper>& button : {AcceptWarningButton, DeleteButton, CompleteButton})
+        button->RemoveAllListeners();
+    _subscriptions.End();
+}
+
+void ProfileDeleteWindow::ShowState(size_t stateIndex) {
+    if (stateIndex >= States.size()) return;
+    for (size_t i = 0; i < States.size(); ++i) States[i]->SetActive(i == stateIndex);
+}
+
+void ProfileDeleteWindow::OnClickDeleteButton() {
+    if (!GameState::TryGetManager<ProfileDeleteManager>()) return;
+    LoadingAnim->SetActive(true);
+    Ref<ProfileDeleteWindow> self = this;
+    ProfileDeleteManager::SendProfileDeleteRequest().Then([self](bool hasArrived) {
+        if (!self) return;
+        self->LoadingAnim->SetActive(false);
+        hasArrived ? self->ShowState(2) : self->Controller()->Hide();
+    });
+}
+
+void ProfileDeleteWindow::OnClickCompleteButton() {
+    const Ref<AuthManager> account = Account();
+    if (account && account->IsLoggedIn()) {
+        LoadingAnim->SetActive(true);
+        Ref<ProfileDeleteWindow> self = this;
+        account->TryLogout().Catch([self](const std::exception&) {  // the player may try again
+            if (self) self->LoadingAnim->SetActive(false);
+        });
+        return;
+    }
+    if (account)
+        Tarvik::Log::TraceError(GameLogTag::Behaviour,
+                                "ProfileDeleteWindow.OnClickCompleteButton: unsupported scenario – save from "
+                                "future when not auth logged in");
+    Controller()->Hide();
+}
+
+void ProfileDeleteWindow::OnLogout() {
+    LoadingAnim->SetActive(false);
+    Controller()->Hide();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,43 @@
+// Whoever wants their account deleted asks the support for it, and leaves this device as it was before them.
+#pragma once
+
+#include "engine/time/Promise.h"
+#include "framework/events/Subscriptions.h"
+#include "game/core/state/BaseManager.h"
+#include "game/ui/windows/BaseWindow.h"
+
+namespace Zadodir {
+
+class ButtonWrapper;
+
+class ProfileDeleteManager final : public BaseManager {
+public:
+    ProfileDeleteManager() { Name = "ProfileDeleteManager"; }
+
+    static bool IsAvailable();
+    static Engine::Promise<bool> SendProfileDeleteRequest();  // whether it has arrived
+    static void ShowProfileDeleteWindow();
+};
+
+class ProfileDeleteWindow final : public BaseWindow {
+public:
+    std::vector<Engine::Ref<Engine::Object>>
+        States;  // a warning, the last one, and that the request was sent
+    Engine::Ref<ButtonWrapper> AcceptWarningButton, DeleteButton, CompleteButton;
+    Engine::Ref<Engine::Object> LoadingAnim;
+
+    void Init() override;
+    void DeInit() override;
+    void ShowState(size_t stateIndex);
+
+    static void Describe(Engine::Fields<ProfileDeleteWindow>& f);
+
+private:
+    void OnClickDeleteButton();
+    void OnClickCompleteButton();
+    void OnLogout();
+
+    Tarvik::Subscriptions _subscriptions;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,68 @@
+// Asks whoever does well to rate the game.
+#pragma once
+
+#include "game/core/state/BaseManager.h"
+#include "game/ui/windows/BaseWindow.h"
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class PopupHandler;
+
+// The variants differ in who asks: the game, or the platform by itself.
+class BaseRateDialogManager : public BaseManager {
+public:
+    BaseRateDialogManager();
+
+    static bool CanShowRateDialog();
+    static bool IsWindowDownloaded();
+    static bool TryShowDefaultRateDialogWindow();
+
+    virtual bool ShowRateDialog() = 0;
+    virtual void DebugShowRateDialog() = 0;
+
+    static void OnRatePressedAction();
+    static void OnDialogDeclinedAction();
+    static void OnTechSupportPressed();
+
+    // The one for this device.
+    static std::unique_ptr<BaseRateDialogManager> Create();
+};
+
+class RateDialogManager final : public BaseRateDialogManager {
+public:
+    RateDialogManager() { Name = "RateDialogManager"; }
+    bool ShowRateDialog() override { return CanShowRateDialog() && TryShowDefaultRateDialogWindow(); }
+    void DebugShowRateDialog() override { TryShowDefaultRateDialogWindow(); }
+};
+
+// Its store would have to offer a review.
+class GoogleRateDialogManager final : public BaseRateDialogManager {
+public:
+    GoogleRateDialogManager() { Name = "GoogleRateDialogManager"; }
+    bool ShowRateDialog() override { return CanShowRateDialog(); }
+    void DebugShowRateDialog() override {}
+};
+
+class IosRateDialogManager final : public BaseRateDialogManager {
+public:
+    IosRateDialogManager() { Name = "IosRateDialogManager"; }
+    bool ShowRateDialog() override;
+    void DebugShowRateDialog() override;
+};
+
+std::unique_ptr<PopupHandler> RateDialogPopup();
+
+class RateWindow final : public BaseWindow {
+public:
+    Engine::Ref<ButtonWrapper> RateButton, DeclineButton, TechSupportButton;
+
+    void Init() override;
+
+    static void Describe(Engine::Fields<RateWindow>& f);
+
+private:
+    void HideAndCall(void (*action)());
+};
+
+}  // namespace Zadodir

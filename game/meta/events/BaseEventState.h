@@ -1,0 +1,36 @@
+// What the player's documents hold of an event.
+#pragma once
+
+#include "engine/core/DateTime.h"
+#include "game/core/state/BaseState.h"
+
+namespace Zadodir {
+
+// The one that runs.
+template <class TStateEnum>
+struct BaseEventState {
+    std::string EventId;
+    Engine::DateTime StartTime;  // when it began for the player
+    TStateEnum CurrentState = TStateEnum::Invalid;
+
+    static void Describe(Engine::Fields<BaseEventState>& f) {
+        f.Value("EventId", &BaseEventState::EventId);
+        f.Value("StartTime", &BaseEventState::StartTime);
+        f.Value("CurrentState", &BaseEventState::CurrentState);
+    }
+};
+
+template <class TEventState>
+class BaseEventControllerState : public BaseState {
+public:
+    std::shared_ptr<TEventState> EventState;  // none while none runs
+    std::vector<std::string> FinishedEvents;  // oldest first
+
+    static void Describe(Engine::Fields<BaseEventControllerState>& f) {
+        f.template Base<BaseState>();
+        f.Value("EventState", &BaseEventControllerState::EventState);
+        f.List("FinishedEvents", &BaseEventControllerState::FinishedEvents);
+    }
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,43 @@
+// What limited-time events ask of the rest of the game.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/core/DateTime.h"
+#include "framework/utils/TimeDelta.h"
+
+namespace Zadodir {
+
+class BundleDownloadManager;
+class GameState;
+struct BaseEventInfo;
+struct RewardItemInfo;
+
+namespace EventSurroundings {
+
+using Parameters = std::vector<std::pair<std::string, std::string>>;
+
+int32_t FinishedLevels(const GameState& game);
+bool HasTime(const GameState& game);  // somebody knows what time it is
+bool IsInTime(const GameState& game, const BaseEventInfo& info, float marginSec);
+bool IsOver(const GameState& game, const BaseEventInfo& info);
+bool HasPassed(const GameState& game, Engine::DateTime since, int64_t days);
+Tarvik::TimeDelta TimeLeft(const GameState& game, const BaseEventInfo& info);  // or zero
+std::unique_ptr<BundleDownloadManager> MakeBundleLoader();
+
+std::string Day(Engine::DateTime time);  // 2026/04/01
+std::string Today(const GameState& game);
+void Report(const std::string& statisticsId, const std::string& activityId, const std::string& begins,
+            const std::string& ends, const Parameters& more);
+
+// For analytics; `rewardType` only where the event has several kinds.
+void LogReward(const std::string& eventId, const std::string& eventType, Engine::DateTime started,
+               int32_t progress, const std::vector<RewardItemInfo>& rewards,
+               const std::string& rewardType = {});
+
+}  // namespace EventSurroundings
+
+}  // namespace Zadodir

@@ -1,0 +1,13 @@
+// The classes of this folder that files can name.
+#include "game/app/GameTypes.h"
+#include "game/meta/events/star_tournament/StarTournamentResourceSetup.h"
+#include "game/meta/events/star_tournament/StarTournamentUI.h"
+#include "game/meta/events/star_tournament/SubTournamentTimerView.h"
+
+namespace Zadodir {
+
+void RegisterMetaEventsStarTournamentTypes() {
+    ADD_TYPES(StarTournamentResourceSetup, StarTournamentUI, SubTournamentTimerView);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,18 @@
+// The pictures of the star tournament.
+#pragma once
+
+#include "engine/assets/DataAsset.h"
+#include "game/ui/widgets/AssetsHolder.h"
+
+namespace Zadodir {
+
+class StarTournamentResourceSetup final : public Engine::DataAsset {
+public:
+    std::vector<NamedSprite> RestaurantIcons;
+
+    static void Describe(Engine::Fields<StarTournamentResourceSetup>& f) {
+        f.List("restaurants", &StarTournamentResourceSetup::RestaurantIcons);
+    }
+};
+
+}  // namespace Zadodir

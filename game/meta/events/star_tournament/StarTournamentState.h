@@ -1,0 +1,53 @@
+// What is saved of the star tournaments.
+#pragma once
+
+#include "game/meta/events/star_tournament/LeaderboardState.h"
+#include "game/meta/events/tournaments/BaseTournamentState.h"
+#include "game/meta/events/tournaments/TournamentDivision.h"
+
+namespace Zadodir {
+
+// Idle: between two of its short tournaments.
+NAMED_ENUM(StarTournamentStateEnum, Started = 0, Idle = 1, Active = 2, InnerTournamentReward = 3,
+           EndWithReward = 4, EndNoReward = 5, Completed = 6, Invalid = -1)
+
+using SubTournamentState = BaseTournamentState;
+
+struct StarTournamentState final : BaseEventState<StarTournamentStateEnum> {
+    bool HasIntroduced = false;  // the player has seen that it began
+    std::shared_ptr<LeaderboardState> GlobalLeaderboardState;
+    std::shared_ptr<Zadodir::SubTournamentState> SubTournamentState;  // the one that runs; or none
+    std::vector<std::string> FinishedSubTournaments;
+    int32_t TempScoreBuffer = 0;  // won while none of them could take it, for the next one
+    int32_t InitialScore = 0;     // what the player began with, for the first one
+
+    bool IsInActiveState() const;
+    bool IsInScoringState() const;
+
+    static void Describe(Engine::Fields<StarTournamentState>& f);
+};
+
+struct CompletedStarTournamentInfo {
+    int32_t Place = 0;  // on the board for everybody; 0 when it isn't known
+    Engine::DateTime EndTime;
+
+    static void Describe(Engine::Fields<CompletedStarTournamentInfo>& f);
+};
+
+class StarTournamentControllerState final : public BaseEventControllerState<StarTournamentState> {
+public:
+    bool HasStartedEventOnce = false;  // the player has seen one
+    Engine::OrderedMap<std::string, CompletedStarTournamentInfo> FinishedEventInfos;
+
+    static void Describe(Engine::Fields<StarTournamentControllerState>& f);
+};
+
+class StarTournamentControllerLocalState final : public TournamentLocalStorage {
+public:
+    std::shared_ptr<LeaderboardLocalStorage> LocalStorage = std::make_shared<LeaderboardLocalStorage>();
+
+    void PostLoad() override;
+    static void Describe(Engine::Fields<StarTournamentControllerLocalState>& f);
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,21 @@
+// The way to the star tournament.
+#pragma once
+
+#include "game/meta/events/tournaments/TournamentIconView.h"
+
+namespace Zadodir {
+
+class StarTournamentUI final : public TournamentIconView {
+public:
+    void OpenWindow() override;
+    void SetupStartTime() override;
+
+    static void Describe(Engine::Fields<StarTournamentUI>& f) { f.Base<TournamentIconView>(); }
+
+protected:
+    bool ShouldShow() const override;
+    bool HasReward() const override;
+    void Watch(Tarvik::Subscriptions& subscriptions) override;
+};
+
+}  // namespace Zadodir

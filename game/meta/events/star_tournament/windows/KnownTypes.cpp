@@ -1,0 +1,15 @@
+// The classes of this folder that files can name.
+#include "game/app/GameTypes.h"
+#include "game/meta/events/star_tournament/windows/StarTournamentRatingViews.h"
+#include "game/meta/events/star_tournament/windows/StarTournamentRatingWindow.h"
+#include "game/meta/events/star_tournament/windows/StarTournamentWindows.h"
+
+namespace Zadodir {
+
+void RegisterMetaEventsStarTournamentWindowsTypes() {
+    ADD_TYPES(StarTournamentHintWindow, StarTournamentRatingWindow, StarTournamentRewardWindow,
+              StarTournamentStartWindow);
+    ADD_TYPES(LeaderboardRatingView, SubTournamentRatingView);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,46 @@
+// The small windows of the star tournament: its introduction, its rules, and its gifts.
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "game/meta/rewards/RewardItemInfo.h"
+#include "game/meta/rewards/windows/BoxRewardWindow.h"
+
+namespace Zadodir {
+
+class TimerView;
+class VanityItemPreview;
+
+class StarTournamentStartWindow final : public BaseWindow {
+public:
+    Engine::Ref<ButtonWrapper> PlayButton;
+    Engine::Ref<TimerView> EventTimer;
+    Engine::Ref<Engine::Object> EventTimerBlock;
+    std::vector<Engine::Ref<VanityItemPreview>> ItemPreviews;  // what everybody shall dream of
+
+    void Init() override { Setup({}); }
+    void Setup(const Engine::Callback<>& onHide);
+
+    static void Describe(Engine::Fields<StarTournamentStartWindow>& f);
+
+private:
+    void ShowPromoRewards(const std::vector<RewardItemInfo>& rewards);
+    void OnPlayButtonPressed();
+};
+
+// Those of a round, or of the board that all share: the "moon".
+class StarTournamentHintWindow final : public BaseWindow {
+public:
+    Engine::Ref<Engine::Object> StarTournamentView, MoonTournamentView;
+
+    void Init() override { Setup(false, {}); }
+    void Setup(bool moon, const Engine::Callback<bool>& onHide);  // the action hears which one it was
+
+    static void Describe(Engine::Fields<StarTournamentHintWindow>& f);
+};
+
+class StarTournamentRewardWindow final : public BoxRewardWindow {
+public:
+    static void Describe(Engine::Fields<StarTournamentRewardWindow>& f) { f.Base<BoxRewardWindow>(); }
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,53 @@
+// What else can be tapped in the event's scene: its prize, the way back, and how it works.
+#pragma once
+
+#include "engine/animation/Animator.h"
+#include "engine/particles/ParticleEffect.h"
+#include "game/ui/hud/BaseUI.h"
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class RewardHint;
+
+// Opens by itself when the prize is won; until then a tap tells what is in it.
+class StrikeEventRewardButton final : public Engine::Component {
+public:
+    Engine::Ref<ButtonWrapper> RewardButton;
+    Engine::Ref<Engine::ParticleEffect> ParticleSystem;  // while it waits to be opened; may be absent
+    Engine::Ref<Zadodir::RewardHint> RewardHint;
+    Engine::Ref<Engine::Animator> Animator;
+
+    static void Describe(Engine::Fields<StrikeEventRewardButton>& f);
+
+    void Created() override;
+    void Destroyed() override;
+
+private:
+    void OnSceneOpen();
+    void OnButtonClick();
+    void Receive();
+    void ShowWaiting(bool waits);
+
+    Engine::Sequence _seq;
+};
+
+class StrikeEventBackButton final : public BaseUI {
+public:
+    Engine::Ref<ButtonWrapper> Button;
+
+    void Init() override;
+
+    static void Describe(Engine::Fields<StrikeEventBackButton>& f);
+};
+
+class StrikeEventHintButton final : public BaseUI {
+public:
+    Engine::Ref<ButtonWrapper> Button;
+
+    void Init() override;
+
+    static void Describe(Engine::Fields<StrikeEventHintButton>& f);
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,40 @@
+// The cook in her own show: she cheers or comforts the player after each level.
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/tween/Tween.h"
+
+namespace Zadodir {
+
+class BaseAnimationWrapper;
+class TextWrapper;
+
+class StrikeEventMirvetteView final : public Engine::Component {
+public:
+    static constexpr int WinTextVariants = 7, LoseTextVariants = 5;
+
+    Engine::Ref<TextWrapper> SpeechText;
+    Engine::Ref<Engine::Object> SpeechBubble;
+    Engine::Ref<BaseAnimationWrapper> MirvetteAnim;
+    Engine::Ref<BaseAnimationWrapper> BigCameraAnim;  // the same on the big screen
+    std::vector<std::string> MirvetteAnimStates;      // neutral, happy, sad
+
+    void SetupView();
+    void HappyAnim();
+    void SadAnim();
+    void SetupNeutral();
+
+    static void Describe(Engine::Fields<StrikeEventMirvetteView>& f);
+
+    void Created() override;
+    void Destroyed() override;
+
+private:
+    enum Mood { Neutral, Happy, Sad };
+    void SetupAnimation(Mood mood);
+    void React(Mood mood, const std::function<std::string()>& textId);
+
+    Engine::Sequence _seq;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,33 @@
+// The way to the event's next level, and how many were won in a row: a bubble for each, which fills.
+#pragma once
+
+#include "game/ui/hud/FlyingRewardTarget.h"
+
+namespace Zadodir {
+
+class BaseAnimationWrapper;
+class ButtonWrapper;
+
+class StrikeEventPlayButton final : public FlyingRewardTarget {
+public:
+    Engine::Ref<ButtonWrapper> Button;  // shown while there is a level to play
+    std::vector<Engine::Ref<BaseAnimationWrapper>> ProgressBubbles;
+
+    RewardItemType Type() const override { return RewardItemType::Booster; }
+    void Init() override;
+    void SetupProgressIndicator(int32_t progress);
+    void SetupProgressLostAnimation(int32_t lastProgress);
+    void DelaySetupProgress(int32_t progress);
+
+    static void Describe(Engine::Fields<StrikeEventPlayButton>& f);
+
+    void Destroyed() override;
+
+private:
+    static void RewindToEndFrame(BaseAnimationWrapper& animation);
+
+    Engine::Sequence _seq;
+    float _defaultTimeScale = 0;
+};
+
+}  // namespace Zadodir

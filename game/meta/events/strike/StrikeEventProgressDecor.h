@@ -1,0 +1,57 @@
+// The stage gets finer with each level that is won, and loses it all with the chain.
+#pragma once
+
+#include "engine/animation/Animator.h"
+#include "engine/particles/ParticleEffect.h"
+#include "engine/tween/Tween.h"
+#include "game/kitchen/views/KitchenBack.h"
+
+namespace Zadodir {
+
+class StrikeEventProgressDecorItem final : public Engine::Component {
+public:
+    Engine::Ref<Engine::Animator> Animator;              // with the states Decor_appear and Decor_disappear
+    Engine::Ref<Engine::ParticleEffect> ParticleEffect;  // as it comes; may be absent
+    float AppearDelay = 1.5f, EffectDelay = 0.5f;
+
+    void Setup(bool isEnabled, bool isNew, bool isHide);
+    void SkipAnimation();
+
+    static void Describe(Engine::Fields<StrikeEventProgressDecorItem>& f);
+
+    void Destroyed() override;
+
+private:
+    void ShowSequence();
+    void HideSequence();
+    void Play(const char* state, float from);
+    void PlayLater(const char* state);
+    void ShowEffect(bool show);
+
+    Engine::Sequence _sequence;
+    std::string _currentAnim;  // that a sequence has begun
+};
+
+class StrikeEventProgressDecor final : public Engine::Component {
+public:
+    std::vector<Engine::Ref<StrikeEventProgressDecorItem>> DecorObjects;
+
+    void Setup();
+    void SkipAllAnimations();
+
+    static void Describe(Engine::Fields<StrikeEventProgressDecor>& f);
+
+    void Created() override;
+};
+
+// What is on its way there or away has arrived in the kitchen's picture.
+class StrikeEvent_KitchenBackSnapshot final : public KitchenBackSnapshot {
+public:
+    std::vector<Engine::Ref<StrikeEventProgressDecor>> ProgressDecors;
+
+    void TakeScreenshot(const KitchenBack_Snapshot& request) override;
+
+    static void Describe(Engine::Fields<StrikeEvent_KitchenBackSnapshot>& f);
+};
+
+}  // namespace Zadodir

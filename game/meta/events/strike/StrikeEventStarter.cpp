@@ -1,0 +1,69 @@
+#include "game/meta/events/strike/StrikeEventStarter.h"
+
+#include "game/core/player/CurrencyManager.h"
+#include "game/events/KitchenEvents.h"
+#include "game/kitchen/boosters/BoosterManager.h"
+#include "game/kitchen/visitors/CommonVisitorsManager.h"
+#include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/meta/blog/BlogManager.h"
+#include "game/meta/energy/EnergyManager.h"
+#include "game/meta/episodes/EpisodesManager.h"
+#include "game/meta/events/star_tournament/StarTournamentManager.h"
+#include "game/meta/events/strike/StrikeEventController.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
+#include "game/meta/events/subscribers/SubscribersEventManager.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
+#include "game/meta/inbox/InboxManager.h"
+#include "game/meta/shop/PurchaseManager.h"
+#include "game/meta/vanity/CustomizationManager.h"
+#include "game/tutorial/TutorialsManager.h"
+#include "game/ui/windows/BackButtonManager.h"
+
+namespace Zadodir {
+
+static constexpr const char* RoomName = "event_strike";
+
+// The managers of the scene, in the order in which they need each other.
+void StrikeEventStarter::InitManagers() {
+    SceneStarter::InitManagers();
+    Windows = std::make_shared<StrikeEventWindowsHelper>();
+    Windows->Init();
+    AddManager<CommonVisitorsManager>(Windows);
+    AddManager<BoosterManager>(Windows, LevelId::Empty);
+    AddManager<EnergyManager>(Windows);
+    AddManager<CurrencyManager>();
+    AddManager<CustomizationManager>();
+    TutorialsManager& tutorials = AddManager<TutorialsManager>(RoomName);
+    AddManager<PurchaseManager>(Windows.get());
+    AddManager<EpisodesManager>(RoomName, Windows);
+    AddManager<InboxManager>(Windows);
+    AddManager<StrikeEventManager>(Windows, true);
+    AddManager<StrikeLevelManager>(Windows, StrikeEventManager::Controller().GetCurrentLevel());
+    AddManager<SubscribersEventManager>();
+    AddManager<TournamentsManager>(Windows);
+    AddManager<StarTournamentManager>(Windows);
+    tutorials.Init();
+    AddManager<StrikeBackButtonManager>();
+    AddManager<BlogManager>().Init(false);
+}
+
+void StrikeEventWindowsHelper::TryShowStartLevelWindow() {
+    ShowWindow<StartLevelWindow>([](StartLevelWindow& window) {
+        window.SetupFromRoom();
+        window.Controller()->Show();
+    });
+}
+
+StrikeLevelManager::StrikeLevelManager(std::shared_ptr<CommonWindowsHelper> windowsHelper,
+                                       const LevelId& currentLevel)
+    : BaseLevelManager(std::move(windowsHelper), currentLevel) {
+    Name = "StrikeLevelManager";
+}
+
+void StrikeLevelManager::StartLevel(const LevelId& level, const std::vector<BoosterType>& activeBoosters) {
+    Tarvik::EventManager::Fire(KitchenBack_Snapshot{});
+    CommonWindowsHelper::TryToHideAllWindows();
+    BaseLevelManager::StartLevel(level, activeBoosters);
+}
+
+}  // namespace Zadodir

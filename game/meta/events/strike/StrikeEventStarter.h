@@ -1,0 +1,31 @@
+// Starts the strike event's own scene.
+#pragma once
+
+#include "game/core/scenes/CommonStarter.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
+
+namespace Zadodir {
+
+class StrikeEventStarter final : public CommonStarter<StrikeEventStarter> {
+public:
+    void Init() override { InitManagers(); }
+    void InitManagers() override;
+
+    static void Describe(Engine::Fields<StrikeEventStarter>&) {}
+};
+
+class StrikeEventWindowsHelper final : public CommonWindowsHelper {
+public:
+    void TryShowStartLevelWindow() override;
+};
+
+// Leads from there into the event's next level.
+class StrikeLevelManager final : public BaseLevelManager {
+public:
+    StrikeLevelManager(std::shared_ptr<CommonWindowsHelper> windowsHelper, const LevelId& currentLevel);
+
+    void StartLevel(const LevelId& level, const std::vector<BoosterType>& activeBoosters) override;
+};
+
+}  // namespace Zadodir

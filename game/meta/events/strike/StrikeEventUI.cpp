@@ -1,0 +1,63 @@
+#include "game/meta/events/strike/StrikeEventUI.h"
+
+#include "game/core/state/GameState.h"
+#include "game/core/time/TimeController.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
+#include "game/ui/text/TimerView.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+
+namespace Zadodir {
+
+static Engine::Ref<StrikeEventManager> Event() {
+    return GameState::TryGetManager<StrikeEventManager>();
+}
+
+void StrikeEventUI::Describe(Engine::Fields<StrikeEventUI>& f) {
+    f.Base<BaseEventIconView>();
+    f.Value("Button", &StrikeEventUI::Button).Required();
+    f.Value("Timer", &StrikeEventUI::Timer).Required();
+    f.Value("AttentionMark", &StrikeEventUI::AttentionMark).Required();
+}
+
+// Again whenever the event comes or goes.
+void StrikeEventUI::Init() {
+    BaseEventIconView::Init();
+    const auto event = Event();
+    if (!event) return Owner().SetActive(false);
+    const bool active = event->CanStartEvent() && event->IsContentReady();
+    Owner().SetActive(active);
+    if (active) InitTimer();
+    AttentionMark->SetActive(event->HasRewardToReceive());
+
+    if (!std::exchange(_isListening, true)) {
+        Tarvik::EventBus<>& time = GameState::Instance().Get<TimeController>().OnBecomeAvailable;
+        for (auto* bus : {&time, &event->OnEventStarted, &event->OnEventEnded, &event->OnEventCompleted})
+            _subscriptions.When(*bus, this, &StrikeEventUI::Init);
+    }
+    Button->RemoveAllAndAddListener({this, &StrikeEventUI::OpenScene});
+}
+
+void StrikeEventUI::InitTimer() {
+    const Tarvik::TimeDelta left = Event()->RemainingTime();
+    Timer->Owner().SetActive(!left.IsZero());  // the prize may wait longer
+    Timer->Setup(left, 2, TimePrecision::Minutes, 1);
+}
+
+void StrikeEventUI::SetupStartTime() {
+    StartTime = Event() ? Event()->StartTime() : Engine::DateTime();
+}
+
+void StrikeEventUI::OpenScene() {
+    const auto event = Event();
+    if (event && event->HasRewardToReceive() && !event->CanOpenEventScene())
+        event->TryReceiveReward();
+    else if (!event || !event->TryOpenEventScene())
+        Owner().SetActive(false);
+}
+
+void StrikeEventUI::Destroyed() {
+    BaseEventIconView::Destroyed();
+    _subscriptions.End();
+}
+
+}  // namespace Zadodir

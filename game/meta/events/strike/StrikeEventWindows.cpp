@@ -1,0 +1,82 @@
+#include "game/meta/events/strike/StrikeEventWindows.h"
+
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
+#include "game/core/time/PauseController.h"
+#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/kitchen/places/IPlace.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
+#include "game/meta/events/strike/StrikeEventPosters.h"
+#include "game/ui/text/TimerView.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+static Ref<StrikeEventManager> Event() {
+    return GameState::TryGetManager<StrikeEventManager>();
+}
+
+// ---- StrikeEventWindow
+
+void StrikeEventWindow::Describe(Engine::Fields<StrikeEventWindow>& f) {
+    f.Value("Timer", &StrikeEventWindow::Timer).Required();
+    f.Value("OpenEventButton", &StrikeEventWindow::OpenEventButton).Required();
+    f.Value("Poster", &StrikeEventWindow::Poster).Required();
+}
+
+void StrikeEventWindow::Init() {
+    OpenEventButton->RemoveAllAndAddListener({this, &StrikeEventWindow::OpenEvent});
+    const auto event = Event();
+    if (!event) return;
+    _subscriptions.When(event->OnEventEnded, this, &StrikeEventWindow::OnEventEnded);
+    Timer->Setup(event->RemainingTime(), 2, TimePrecision::Minutes, 1);
+    Poster->Init();
+}
+
+void StrikeEventWindow::OpenEvent() {
+    if (Event() && !Event()->TryOpenEventScene()) Controller()->Hide();
+}
+
+void StrikeEventWindow::OnEventEnded() {
+    OpenEventButton->RemoveAllListeners();
+    Controller()->Hide();
+    _subscriptions.End();
+}
+
+// ---- StrikeLeaveLevelWindow
+
+void StrikeLeaveLevelWindow::Describe(Engine::Fields<StrikeLeaveLevelWindow>& f) {
+    f.Base<LoseBoosterWindow>();
+    f.Value("ContinueButton", &StrikeLeaveLevelWindow::ContinueButton).Required();
+    f.Value("Streak", &StrikeLeaveLevelWindow::Streak);
+}
+
+void StrikeLeaveLevelWindow::Setup(Zadodir::BoosterType booster, Ref<ILoseByLimitFixable> fixable,
+                                   LevelLimitType type) {
+    constexpr auto None = Zadodir::BoosterType::None;
+    LimitType = LevelLimitType::burn;  // whatever ends the level here, it is a loss
+    ContinueButton->RemoveAllAndAddListener({this, &StrikeLeaveLevelWindow::GoOn});
+    ContinueButton->Owner().SetActive(booster == None);
+    if (Streak && Event())
+        Streak->SetupText(LocaleController::TranslateFormat("Windows.Events.StrikeLeaveLevelWindow.Streak",
+                                                            Event()->Progress()));
+    Controller()->SetCanBeHiddenByPlayer(false);  // which would end the level
+    if (const auto pause = PauseController::Instance()) pause->PauseBy(*this);
+    if (booster == None || !fixable || type == LevelLimitType::nonLimit) return SetupByBooster(booster, {});
+    const auto fix = [type, fixable] {
+        if (const auto process = GameState::TryGetManager<LevelProcessManager>())
+            process->FixLoseByLimit(type, fixable);
+    };
+    SetupByBooster(Zadodir::BoosterType::SecondChance, {this, fix});
+}
+
+void StrikeLeaveLevelWindow::DeInitWindow() {
+    LoseBoosterWindow::DeInitWindow();
+    if (const auto pause = PauseController::Instance()) pause->UnpauseBy(*this);
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,52 @@
+// The windows of the strike event: it begins, how it works, and what a lost level would cost.
+#pragma once
+
+#include "framework/events/Subscriptions.h"
+#include "game/kitchen/windows/LoseLastChanceWindow.h"
+
+namespace Zadodir {
+
+class StrikeEventWindowPoster;
+class TimerView;
+
+class StrikeEventWindow final : public BaseWindow {
+public:
+    Engine::Ref<TimerView> Timer;
+    Engine::Ref<ButtonWrapper> OpenEventButton;
+    Engine::Ref<StrikeEventWindowPoster> Poster;
+
+    void Init() override;
+    void DeInit() override { _subscriptions.End(); }
+
+    static void Describe(Engine::Fields<StrikeEventWindow>& f);
+
+private:
+    void OpenEvent();
+    void OnEventEnded();
+
+    Tarvik::Subscriptions _subscriptions;
+};
+
+class StrikeHintWindow final : public BaseWindow {
+public:
+    static void Describe(Engine::Fields<StrikeHintWindow>&) {}
+};
+
+// Giving up here ends the level at once.
+class StrikeLeaveLevelWindow final : public LoseBoosterWindow {
+public:
+    Engine::Ref<ButtonWrapper> ContinueButton;
+    Engine::Ref<TextWrapper> Streak;  // what would be lost; may be absent
+
+    // Before Init. Without a booster the level can go on as it is.
+    void Setup(Zadodir::BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable, LevelLimitType type);
+    void DeInitWindow() override;
+
+    static void Describe(Engine::Fields<StrikeLeaveLevelWindow>& f);
+
+protected:
+    void TryShowTripleTap() override { TryStartCompleteLevel(); }
+    void TryShowRecommendation() override { TryStartCompleteLevel(); }
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,15 @@
+// The classes of this folder that files can name.
+#include "game/app/GameTypes.h"
+#include "game/meta/events/subscribers/SubscribersEventAssetsHolder.h"
+#include "game/meta/events/subscribers/SubscribersEventUI.h"
+#include "game/meta/events/subscribers/SubscribersEventWindow.h"
+
+namespace Zadodir {
+
+void RegisterMetaEventsSubscribersTypes() {
+    ADD_TYPES(SubscribersEventAssetsHolder, SubscribersEventUI, SubscribersEventUIAttention,
+              SubscribersEventProgressWidget, SubscribersEventWindow, SubscribersEventRewardsHolder,
+              SubscribersEventRewardView, SubscribersEventSubscriberView);
+}
+
+}  // namespace Zadodir

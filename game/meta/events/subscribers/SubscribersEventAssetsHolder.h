@@ -1,0 +1,30 @@
+// The pictures of the subscribers event: who comes with each step, and the gifts.
+#pragma once
+
+#include "engine/assets/DataAsset.h"
+#include "engine/graphics/Sprite.h"
+#include "game/meta/rewards/windows/BoxRewardWindow.h"
+
+namespace Zadodir {
+
+struct SubsEventRewardViewInfo {
+    GiftBoxType Type = GiftBoxType::Small;
+    std::shared_ptr<const Engine::Sprite> Sprite;
+
+    static void Describe(Engine::Fields<SubsEventRewardViewInfo>& f);
+};
+
+class SubscribersEventAssetsHolder final : public Engine::DataAsset {
+public:
+    using Picture = std::shared_ptr<const Engine::Sprite>;
+
+    std::vector<Picture> Subscribers;  // one for each step
+    std::vector<SubsEventRewardViewInfo> Rewards;
+
+    Picture GetRewardSprite(int32_t stepIndex) const;
+    Picture GetSubscriberSprite(int32_t stepIndex) const;  // the last one stands for all further steps
+
+    static void Describe(Engine::Fields<SubscribersEventAssetsHolder>& f);
+};
+
+}  // namespace Zadodir

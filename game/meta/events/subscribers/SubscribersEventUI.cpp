@@ -1,0 +1,159 @@
+#include "game/meta/events/subscribers/SubscribersEventUI.h"
+
+#include "engine/core/Text.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Image.h"
+#include "game/core/time/TimeController.h"
+#include "game/events/WindowEvents.h"
+#include "game/meta/events/subscribers/SubscribersEventAssetsHolder.h"
+#include "game/meta/events/subscribers/SubscribersEventManager.h"
+#include "game/meta/events/subscribers/SubscribersEventWindow.h"
+#include "game/ui/text/TimerView.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/ProgressBar.h"
+#include "game/ui/windows/BaseWindow.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+static Engine::Ref<SubscribersEventManager> Event() {
+    return GameState::TryGetManager<SubscribersEventManager>();
+}
+
+// ---- The icon
+
+void SubsEventUiTextPositionInfo::Describe(Engine::Fields<SubsEventUiTextPositionInfo>& f) {
+    f.Value("type", &SubsEventUiTextPositionInfo::Type);
+    f.Value("position", &SubsEventUiTextPositionInfo::Position);
+}
+
+void SubscribersEventUI::Describe(Engine::Fields<SubscribersEventUI>& f) {
+    f.Base<BaseEventIconView>();
+    f.Value("Button", &SubscribersEventUI::Button).Required();
+    f.Value("Timer", &SubscribersEventUI::Timer).Required();
+    f.Value("DefaultIcon", &SubscribersEventUI::DefaultIcon).Required();
+    f.Value("RewardIcon", &SubscribersEventUI::RewardIcon).Required();
+    f.Value("assets_holder", &SubscribersEventUI::AssetsHolder);
+    f.List("text_position", &SubscribersEventUI::TextPositions);
+}
+
+void SubscribersEventUI::Init() {
+    BaseEventIconView::Init();
+    const auto event = Event();
+    if (!event) return Owner().SetActive(false);
+    if (!_initialTimerPosition) _initialTimerPosition = Timer->Owner().LocalPosition();
+    Owner().SetActive(event->IsEventActive());
+    InitIcon();
+    InitTimer();
+
+    Button->RemoveAllAndAddListener({this, &SubscribersEventUI::OpenWindow});
+    _subscriptions.End();
+    _subscriptions.When(event->OnEventStarted, this, &SubscribersEventUI::OnEventStarted);
+    _subscriptions.When(event->OnEventCompleted, this, [this] { Owner().SetActive(false); });
+    _subscriptions.When(SubscribersEventManager::Sc().OnEventProgressIncreased, this, [this] { InitIcon(); });
+    _subscriptions.When(GameState::Instance().Get<TimeController>().OnBecomeAvailable, this,
+                        [this] { InitTimer(); });
+}
+
+void SubscribersEventUI::InitIcon() {
+    const auto event = Event();
+    const bool isWaiting = event && event->HasUnrewardedProgress();
+    RewardIcon->Owner().SetActive(isWaiting);
+    if (!isWaiting) {
+        if (_initialTimerPosition) Timer->Owner().SetLocalPosition(*_initialTimerPosition);
+        return;
+    }
+    const int32_t step = event->CurrentStep();
+    if (AssetsHolder) RewardIcon->SetSprite(AssetsHolder->GetRewardSprite(step));
+    const auto place = std::ranges::find(TextPositions, event->GetRewardTypeFromStep(step),
+                                         &SubsEventUiTextPositionInfo::Type);
+    Timer->Owner().SetLocalPosition(place == TextPositions.end() ? Engine::Vec3() : place->Position);
+}
+
+void SubscribersEventUI::InitTimer() {
+    if (const auto event = Event()) Timer->Setup(event->RemainingTime(), 2, TimePrecision::Minutes, 1);
+}
+
+void SubscribersEventUI::OnEventStarted() {
+    Owner().SetActive(true);
+    InitTimer();
+}
+
+void SubscribersEventUI::SetupStartTime() {
+    StartTime = Event() ? Event()->StartTime() : Engine::DateTime();
+}
+
+void SubscribersEventUI::OpenWindow() {
+    if (const auto event = Event()) event->TryShowEventWindow(false);
+}
+
+void SubscribersEventUI::Destroyed() {
+    BaseEventIconView::Destroyed();
+    _subscriptions.End();
+}
+
+// ---- The mark on it
+
+void SubscribersEventUIAttention::Created() {
+    _subscriptions.When<Window_Hide>(this, &SubscribersEventUIAttention::OnEventWindowHidden);
+    _subscriptions.When(SubscribersEventManager::Sc().OnEventProgressIncreased, this,
+                        [this] { InitAttention(); });
+    if (const auto event = Event())
+        _subscriptions.When(event->OnEventStarted, this, [this] { InitAttention(); });
+    InitAttention();
+}
+
+void SubscribersEventUIAttention::InitAttention() {
+    const auto event = Event();
+    Owner().SetActive(event && event->IsEventActive() && event->CurrentStep() > event->LastShownStep());
+}
+
+void SubscribersEventUIAttention::OnEventWindowHidden(const Window_Hide& e) {
+    if (e.WindowController && e.WindowController->Get<SubscribersEventWindow>()) InitAttention();
+}
+
+// ---- Before a level
+
+void SubscribersEventProgressWidget::Describe(Engine::Fields<SubscribersEventProgressWidget>& f) {
+    f.Value("Button", &SubscribersEventProgressWidget::Button).Required();
+    f.Value("ProgressBar", &SubscribersEventProgressWidget::ProgressBar).Required();
+    f.Value("ProgressBarText", &SubscribersEventProgressWidget::ProgressBarText).Required();
+    f.Value("TimerView", &SubscribersEventProgressWidget::TimerView).Required();
+    f.Value("SubscriberView", &SubscribersEventProgressWidget::SubscriberView).Required();
+    f.Value("RewardView", &SubscribersEventProgressWidget::RewardView).Required();
+    f.Value("assets_holder", &SubscribersEventProgressWidget::AssetsHolder);
+}
+
+bool SubscribersEventProgressWidget::TryInit() {
+    const auto event = Event();
+    const bool isShown = event && event->IsEventActive();
+    Owner().SetActive(isShown);
+    if (!isShown) return false;
+    _subscriptions.End();
+    _subscriptions.When(event->OnEventCompleted, this, &SubscribersEventProgressWidget::Deinit);
+
+    // On the last step the way there stays to be seen.
+    const int32_t current = event->CurrentStep();
+    const int32_t from = current == event->StepsAmount() - 1 ? current - 1 : current;
+    const int32_t won = event->GetProgressAtStep(from), needed = event->GetWinsBetweenSteps(from, from + 1);
+    ProgressBar->SetProgress(needed > 0 ? static_cast<float>(won) / static_cast<float>(needed) : 1);
+    ProgressBarText->SetText(Engine::Format("{0}/{1}", won, needed));
+    TimerView->Setup(event->RemainingTime(), 1, TimePrecision::Minutes, 1);
+    if (AssetsHolder) {
+        RewardView->SetSprite(AssetsHolder->GetRewardSprite(from + 1));
+        SubscriberView->SetSprite(AssetsHolder->GetSubscriberSprite(from + 1));
+    }
+    Button->RemoveAllAndAddListener({this, &SubscribersEventProgressWidget::OpenEventWindow});
+    return true;
+}
+
+void SubscribersEventProgressWidget::Deinit() {
+    Button->RemoveAllListeners();
+    Owner().SetActive(false);
+}
+
+void SubscribersEventProgressWidget::OpenEventWindow() {
+    if (const auto event = Event()) event->TryShowEventWindow(true);
+}
+
+}  // namespace Zadodir

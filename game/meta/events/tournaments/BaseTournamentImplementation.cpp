@@ -1,0 +1,348 @@
+#include "game/meta/events/tournaments/BaseTournamentImplementation.h"
+
+#include "engine/core/Text.h"
+#include "engine/platform/Console.h"
+#include "framework/events/EventManager.h"
+#include "game/cloud/CloudExceptions.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/scenes/SceneController.h"
+#include "game/core/state/GameState.h"
+#include "game/core/time/StoredTime.h"
+#include "game/core/time/TimeController.h"
+#include "game/events/AccountEvents.h"
+#include "game/meta/events/tournaments/TournamentServiceHandler.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "services/cloud/Cloud.h"
+
+namespace Zadodir {
+
+using Engine::DateTime;
+using Tarvik::Log;
+using enum TournamentStateEnum;
+
+static const Tarvik::LibraryJsonSerializer Serializer;
+
+static const TimeController& Clock() {
+    return GameState::Instance().Get<TimeController>();
+}
+
+static bool IsCloudInReach() {
+    return Configs::Current().EnableCloud && Clock().IsNetworkAvailable();
+}
+
+BaseTournamentImplementation::BaseTournamentImplementation(InfoProvider infoProvider, float postScoreCooldown,
+                                                           float receiveScoreCooldown, float updateInterval,
+                                                           const std::string& tournamentTemplateName,
+                                                           bool enableDebug)
+    : _serviceHandler(std::make_unique<TournamentServiceHandler>(
+          Serializer, postScoreCooldown, receiveScoreCooldown, [this] { return GetDivisionIdString(); },
+          tournamentTemplateName)),
+      _enableDebug(enableDebug),
+      _postScoreCooldown(postScoreCooldown),
+      _updateInterval(updateInterval),
+      _infoProvider(std::move(infoProvider)) {}
+
+BaseTournamentImplementation::~BaseTournamentImplementation() = default;
+
+// ---- How it stands -----------------------------------------------------------------------------------
+
+bool BaseTournamentImplementation::IsEventActive() const {
+    const ITournamentEventInfoProvider* owner = _infoProvider();
+    return owner && owner->IsEventActive();
+}
+TournamentStateEnum BaseTournamentImplementation::CurrentState() const {
+    const ITournamentEventInfoProvider* owner = _infoProvider();
+    return owner ? owner->CurrentState() : Invalid;
+}
+bool BaseTournamentImplementation::IsTimeEnded() const {
+    const ITournamentEventInfoProvider* owner = _infoProvider();
+    return owner && owner->IsTimeEnded();
+}
+void BaseTournamentImplementation::ChangeEventState(TournamentStateEnum newState) {
+    if (ITournamentEventInfoProvider* owner = _infoProvider()) owner->ChangeState(newState);
+}
+bool BaseTournamentImplementation::IsCurrent(const Tournament& tournament) const {
+    return _wrapper && _wrapper->State == tournament->State;
+}
+
+// ---- Its course --------------------------------------------------------------------------------------
+
+void BaseTournamentImplementation::StartEvent(const std::shared_ptr<const BaseEventInfo>& eventInfo) {
+    if (!eventInfo) return;
+    CreateEventState(*eventInfo);
+    UpdateWrapper();
+    ChangeEventState(FirstScore);
+}
+
+void BaseTournamentImplementation::PostScores(int32_t scores) {
+    ITournamentEventInfoProvider* owner = _infoProvider();
+    if (scores == 0 || !_wrapper || !owner || !owner->CanEarnScores()) return;
+    _wrapper->AddScore(scores);
+    if (CurrentState() == FirstScore) {
+        if (_wrapper->PendingScore() < owner->MinScore()) return;
+        ChangeEventState(Active);
+        GameState::Instance().Save(false);
+    }
+    _serviceHandler->ResetPostScoreCooldown();
+}
+
+void BaseTournamentImplementation::UpdateActiveEvent() {
+    if (!_wrapper) return;
+    if (IsTimeEnded()) return OnTournamentTimeEnded();
+    // The end was put off, or the clock had been ahead.
+    if (CurrentState() == ScoringLocked) ChangeEventState(Active);
+    if (CurrentState() == Active) ExchangeScores();
+}
+
+void BaseTournamentImplementation::RequestScoreUpdate() {
+    if (!IsEventActive()) return;
+    const Division division = GetOrCreateDivisionInfo();
+    if (!division) return;
+    const Engine::DateTime now = Clock().CleanInterpolatedTime();
+    KeepWithinTime(now, division->UpdateTime);
+    const int64_t age = now - division->UpdateTime;
+    if (age >= Tarvik::TimeDelta::FromSec(_postScoreCooldown).Span)
+        TryRequestDivisionScores(_updateInterval, true);
+}
+
+void BaseTournamentImplementation::ForceRefresh() {
+    if (IsEventActive()) _serviceHandler->ForceUpdateInfo();
+}
+
+// ---- Its end -----------------------------------------------------------------------------------------
+
+void BaseTournamentImplementation::OnTournamentTimeEnded() {
+    // The player has a prize to collect, unless the game was killed just before the end, or the config has taken it back.
+    if (CurrentState() != Active && CurrentState() != ScoringLocked) return TryFinishEvent();
+    if (CurrentState() == Active) {
+        const bool isInKitchen =
+            GameState::Instance().Get<SceneController>().GetCurrentScene().Type == SceneType::Kitchen;
+        if (!isInKitchen || !IsInGracePeriod()) LockScores();
+    }
+    if (CurrentState() == ScoringLocked && IsFinalScoreboard(GetOrCreateDivisionInfo()))
+        return TryEnterRewardState();
+    ExchangeScores();
+}
+
+void BaseTournamentImplementation::LockScores() {
+    if (_wrapper->HasDivisionLeaderboard())
+        ChangeEventState(ScoringLocked);
+    else if (HasUnrewardedProgress())
+        ChangeEventState(EndWithReward);
+    else
+        TryFinishEvent();
+}
+
+bool BaseTournamentImplementation::IsInGracePeriod() const {
+    if (!IsEventActive() || !Clock().IsAvailable()) return false;
+    return !IsTimeEnded() ||
+           (_wrapper && Clock().InterpolatedTime() < _wrapper->EventEndTime() + GracePeriod);
+}
+
+bool BaseTournamentImplementation::IsFinalScoreboard(const Division& division) const {
+    if (!_wrapper || !division) return false;
+    KeepWithinTime(Clock().CleanInterpolatedTime(), division->UpdateTime);
+    return division->UpdateTime > _wrapper->EventEndTime() + GracePeriod;
+}
+
+void BaseTournamentImplementation::TryEnterRewardState() {
+    if (!_wrapper || CurrentState() != ScoringLocked) return;
+    if (HasUnrewardedProgress()) return ChangeEventState(EndWithReward);
+    ChangeEventState(EndNoReward);
+    TryFinishEvent();
+}
+
+void BaseTournamentImplementation::TryFinishEvent() {
+    if (_wrapper && !HasUnrewardedProgress() && IsTimeEnded()) FinishEvent();
+}
+
+void BaseTournamentImplementation::FinishEvent() {
+    const Tournament tournament = _wrapper;
+    const TournamentStateEnum state = CurrentState();
+    if (!tournament || state == Completed) return;  // a listener may get here again
+
+    const UnsaveGroup together;
+    if (state != Invalid && state != FirstScore && tournament->LocalScore() >= tournament->MinScore())
+        EventFinishActions();
+    ChangeEventState(Completed);
+    tournament->ForgetDivision();
+    if (ITournamentEventInfoProvider* owner = _infoProvider()) owner->OnTournamentFinished();
+    if (_wrapper == tournament) _wrapper = nullptr;  // unless the next one has begun
+}
+
+void BaseTournamentImplementation::FinishOldEvent() {
+    const UnsaveGroup together;
+    if (CurrentState() == Active) ChangeEventState(ScoringLocked);
+    if (!ApplyFinalReward()) FinishEvent();
+}
+
+bool BaseTournamentImplementation::ApplyFinalReward() {
+    if (!_wrapper || !IsEventActive() || !HasUnrewardedProgress()) return false;
+    const UnsaveGroup together;
+    GameState::Instance().Get<RewardsController>().ReceiveRewards(GetFinalRewards(), "live_ops");
+    FinishEvent();
+    return true;
+}
+
+// ---- Posting -----------------------------------------------------------------------------------------
+
+void BaseTournamentImplementation::ExchangeScores() {
+    TryUpdateQueuedScores();
+    TryRequestDivisionScores(_updateInterval, false);
+}
+
+void BaseTournamentImplementation::TryUpdateQueuedScores() {
+    if (!IsCloudInReach() || !IsEventActive() || !_wrapper ||
+        _serviceHandler->IsJoinDivisionRequestInProgress() ||
+        _serviceHandler->IsPostScoresRequestInProgress() || !_serviceHandler->CanPassPostCooldown())
+        return;
+    if (IsTimeEnded()) {  // nobody joins any more, but what was won in time still counts for a while
+        if (_wrapper->HasDivisionLeaderboard() && IsInGracePeriod()) PostPendingScores();
+        return;
+    }
+    if (!_wrapper->HasDivisionLeaderboard()) return TryReceiveDivision();
+    if (!_wrapper->CanSendScore() || _wrapper->PendingScore() == 0) return;
+    ReceiveDivision().Then([self = Self(this), tournament = _wrapper] {
+        if (self && self->IsCurrent(tournament)) self->PostPendingScores();
+    });
+}
+
+void BaseTournamentImplementation::TryReceiveDivision() {
+    if (!_serviceHandler->IsJoinDivisionRequestInProgress() && _serviceHandler->CanPassJoinDivisionCooldown())
+        ReceiveDivision();
+}
+
+Engine::Promise<> BaseTournamentImplementation::ReceiveDivision() {
+    return _serviceHandler->ReceiveDivisionLeaderboardId()
+        .Then([self = Self(this), tournament = _wrapper](const TournamentServiceHandler::Division& found) {
+            if (self && self->IsCurrent(tournament))
+                self->SaveDivisionLeaderboard(found.LeaderboardId, found.LeaderboardVersion);
+        })
+        .Catch([](const std::exception& failure) { Log::TraceException(failure, true); });
+}
+
+void BaseTournamentImplementation::SaveDivisionLeaderboard(const std::string& divisionLeaderboard,
+                                                           int32_t leaderboardVersion) {
+    BaseTournamentState& tournament = *_wrapper->State;
+    if (tournament.DivisionLeaderboard != divisionLeaderboard) _wrapper->ForgetDivision();
+    tournament.DivisionLeaderboard = divisionLeaderboard;
+    tournament.LeaderboardVersion = leaderboardVersion;
+    const std::string index = divisionLeaderboard.substr(divisionLeaderboard.rfind('^') + 1);
+    if (!Engine::TryParse(index, tournament.DivisionIndex))
+        Log::TraceErrorFormat(
+            GameLogTag::Tournaments,
+            "SetTournamentDivisionLeaderboard: failed to parse division index from '{0}' at '{1}'", index,
+            divisionLeaderboard);
+    GameState::Instance().Save(true);
+}
+
+void BaseTournamentImplementation::PostPendingScores() {
+    if (_wrapper->PendingScore() == 0) return;
+    ++_posts;
+    _serviceHandler->PostScores(_wrapper).Then([self = Self(this), asked = Clock().CleanInterpolatedTime()](
+                                                   const TournamentServiceHandler::Scores& scores) {
+        if (!self) return;
+        ++self->_posts;
+        self->OnScoresReceived(scores.Tournament, scores.Players, asked);
+    });
+}
+
+// ---- Reading -----------------------------------------------------------------------------------------
+
+void BaseTournamentImplementation::TryRequestDivisionScores(float timeDelta, bool force) {
+    if (!IsCloudInReach() || _serviceHandler->IsUpdateScoresInProgress() ||
+        (!force && !_serviceHandler->CanPassUpdateScoresCooldown()) || !_wrapper ||
+        _wrapper->Name().empty() || !_wrapper->HasDivisionLeaderboard() || !_updateScoreTimer.Tick(timeDelta))
+        return;
+
+    const Self self = this;
+    _serviceHandler->UpdateDivisionScores(_wrapper)
+        .Then([self, posts = _posts,
+               asked = Clock().CleanInterpolatedTime()](const TournamentServiceHandler::Scores& scores) {
+            if (!self) return;
+            self->_updateScoreRetryCount = 0;
+            // With a post meanwhile nobody can tell whether these are from before or after it.
+            if (self->_posts == posts) self->OnScoresReceived(scores.Tournament, scores.Players, asked);
+        })
+        .Catch([self, tournament = _wrapper](const std::exception& failure) {
+            if (self) self->OnRequestFailed(tournament, failure);
+        });
+}
+
+void BaseTournamentImplementation::OnRequestFailed(const Tournament& tournament,
+                                                   const std::exception& failure) {
+    if (GetNetworkRequestResultFromException(failure) == NetworkRequestResult::OTHER_ERROR)
+        Log::TraceException(failure, true);
+    const auto* refusal = dynamic_cast<const BrainCloudException*>(&failure);
+    if (!refusal || refusal->Code != Services::CloudReason::NotInDivision || !IsCurrent(tournament)) return;
+    if (IsTimeEnded()) {  // there will be no other: the ranks stay as they were heard of last
+        if (!IsInGracePeriod()) TryEnterRewardState();
+        return;
+    }
+    tournament->ForgetDivision();
+    tournament->State->DivisionLeaderboard.clear();
+    SetUpdateScoreCooldown();
+}
+
+void BaseTournamentImplementation::SetUpdateScoreCooldown() {
+    _updateScoreRetryCount = std::min(_updateScoreRetryCount + 1, MaxRetryIntervalScaleCoefficient);
+    _updateScoreTimer.Reset(static_cast<float>(_updateScoreRetryCount) * RetryInterval);
+}
+
+NetworkRequestResult BaseTournamentImplementation::GetNetworkRequestResultFromException(
+    const std::exception& exception) {
+    const auto* refusal = dynamic_cast<const BrainCloudException*>(&exception);
+    if (!refusal || refusal->Status < 400) return NetworkRequestResult::OTHER_ERROR;
+    return refusal->Status < 500 ? NetworkRequestResult::CLIENT_ERROR : NetworkRequestResult::SERVER_ERROR;
+}
+
+void BaseTournamentImplementation::OnScoresReceived(const Tournament& tournament, const Scores& scores,
+                                                    DateTime asked) {
+    if (!IsCurrent(tournament)) return;
+    SaveDivisionScores(scores, asked);
+    Tarvik::EventManager::Fire(Tournament_ScoresUpdated{tournament->Name(), TournamentType()});
+}
+
+void BaseTournamentImplementation::SaveDivisionScores(const Scores& scores, DateTime asked) {
+    const Division division = GetOrCreateDivisionInfo();
+    if (!division) return;
+    UpdateDivisionScores(*division, scores);
+    _wrapper->SavePlayerRank();
+    division->UpdateTime = asked;  // the phone may have slept over the end before the answer came
+    GameState::Instance().SaveLocalOnly();
+}
+
+static void AddLocalPlayer(TournamentDivision& division, int32_t score) {
+    if (!division.Add(PlayerInfo::CreateLocalPlayerInfo(1, score))) return;
+    const TournamentDivision::Player player = division.Places.back();
+    std::ranges::stable_sort(division.Places, PlayerScoresComparer());
+    player->Rank =
+        static_cast<int32_t>(std::ranges::find(division.Places, player) - division.Places.begin()) + 1;
+}
+
+void BaseTournamentImplementation::UpdateDivisionScores(TournamentDivision& division,
+                                                        const Scores& playerScores) {
+    division.Players.clear();
+    division.Places.clear();
+    for (const PlayerLeaderboardScore& score : playerScores)
+        if (score.playerId.empty() || !division.Add(PlayerInfo::FromScore(score)))
+            Log::TraceError(
+                GameLogTag::Tournaments,
+                "TournamentsController.UpdateDivisionScores: Exception in processing player data");
+
+    const std::string playerId = BaseTournamentWrapper::PlayerId();
+    if (!playerId.empty() && !division.Players.Contains(playerId)) {  // nothing has arrived yet
+        _wrapper->State->PendingScore = _wrapper->LocalScore();
+        AddLocalPlayer(division, _wrapper->LocalScore());
+    }
+
+    if (!_enableDebug) return;
+    std::string dump = "Tournaments: division Update:";
+    for (const TournamentDivision::Player& player : division.Places)
+        dump += Engine::Format("\nR: {0} N: {1} S: {2} BC: {3} A: {4} VRank: {5} Crown: {6}", player->Rank,
+                               player->DisplayName, player->Scores, player->BrainCloudId,
+                               player->Appearance.ToString(), player->VanityRank, player->CrownLevel);
+    Engine::Console::Log(dump);
+}
+
+}  // namespace Zadodir

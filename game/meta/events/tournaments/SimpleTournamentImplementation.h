@@ -1,0 +1,68 @@
+// A league tournament: what counts is its target, and there are three kinds of reward, one for taking part, some for what
+// the whole division has reached, and one for the rank.
+#pragma once
+
+#include "game/meta/events/tournaments/BaseTournamentImplementation.h"
+#include "game/meta/events/tournaments/TournamentWrapper.h"
+
+namespace Zadodir {
+
+class TournamentsController;
+
+class SimpleTournamentImplementation final : public BaseTournamentImplementation {
+public:
+    static constexpr const char* TournamentTypeName = "simple";
+
+    SimpleTournamentImplementation(TournamentsController& owner, float postScoreCooldown,
+                                   float receiveScoreCooldown, float updateInterval, bool enableDebug);
+
+    const char* TournamentType() const override { return TournamentTypeName; }
+    std::shared_ptr<Zadodir::TournamentWrapper> TournamentWrapper() const {  // none without a tournament
+        return std::static_pointer_cast<Zadodir::TournamentWrapper>(Wrapper());
+    }
+
+    // ---- The division's score, and what it is worth. Levels are places in the league's list; -1 is none.
+    int32_t MaxGroupTarget() const;
+    int32_t TotalGroupScore() const;
+    int32_t GetAvailableGroupRewardLevel() const;
+    int32_t GetGroupRewardScoreForLevel(int32_t level) const;
+    Rewards GetGroupRewardByLevel(int32_t level) const;
+    bool HasUnreceivedGroupReward() const;
+    Rewards GetCombinedUnclaimedGroupReward() const;
+    bool ApplyGroupReward();  // all levels that are reached
+
+    // ---- For the least score
+    bool IsEntryRewardClaimed() const;
+    bool CanClaimEntryReward() const;
+    Rewards GetEntryReward() const;
+    bool ApplyEntryReward();
+
+    // ---- For the rank
+    bool CanClaimIndividualReward() const;
+    Rewards GetIndividualRewardForRank(int32_t rank) const override;
+
+    bool HasUnrewardedProgress() const override {
+        return CanClaimIndividualReward() || HasUnreceivedGroupReward();
+    }
+    Rewards GetFinalRewards() const override;
+    bool ApplyFinalReward() override;
+
+    void UpdateWrapper() override;
+    void OnLevelWon(const LevelId& level) override;
+    void UpdateDivisionScores(TournamentDivision& division, const Scores& playerScores) override;
+    std::string GetDivisionIdString() const override;
+
+protected:
+    void CreateEventState(const BaseEventInfo& eventInfo) override;
+    Tournament CreateWrapper() override;
+    void EventFinishActions() override;
+
+private:
+    const TournamentLeagueInfo* GetLeagueConfig() const;
+    const TournamentGroupRewardSet* FindGroupReward(int32_t level) const;
+    void LogReward(int32_t level, const Rewards& rewards, const char* kind) const;
+
+    TournamentsController& _owner;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,30 @@
+// Whether a player goes up or down a league after a tournament.
+#pragma once
+
+#include "engine/data/Enum.h"
+#include "game/meta/events/tournaments/TournamentWrapper.h"
+
+namespace Zadodir {
+
+NAMED_ENUM(LeagueMoveDirection, Down = -1, None = 0, Up = 1)
+
+class TournamentLeagueHandler {
+public:
+    static constexpr int32_t LastRankThatCounts = 998;
+
+    TournamentLeagueHandler(TournamentsControllerState& state, const TournamentsConfig& config)
+        : _state(state), _config(config) {}
+
+    void TrySetDefaultLeagueForNewPlayer();
+    void UpdateLeague(TournamentWrapper& tournament);
+    // With the league in which the tournament began, and so many in the division.
+    LeagueMoveDirection GetPlayerLeagueMoveDirection(int32_t league, int32_t rank, size_t players) const;
+    static float GetRatingPercent(int32_t rank,
+                                  size_t players);  // 100 for the best; 50 when nobody knows the rank
+
+private:
+    TournamentsControllerState& _state;
+    const TournamentsConfig& _config;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,45 @@
+// How a tournament looks, by what its players collect. Each bundle of a target has one.
+#pragma once
+
+#include "engine/assets/DataAsset.h"
+#include "engine/assets/Template.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/object/Component.h"
+
+namespace Zadodir {
+
+class TournamentResourceSetup final : public Engine::DataAsset {
+public:
+    using Picture = std::shared_ptr<const Engine::Sprite>;
+    using View = std::shared_ptr<const Engine::Template>;
+
+    View WindowBackground;  // normally with a TournamentBackground
+    View HintWindow;        // explains it
+    Picture TargetIcon, TitleImage, StartWindowImage;
+
+    static void Describe(Engine::Fields<TournamentResourceSetup>& f) {
+        f.Value("background", &TournamentResourceSetup::WindowBackground);
+        f.Value("hint", &TournamentResourceSetup::HintWindow);
+        f.Value("target", &TournamentResourceSetup::TargetIcon);
+        f.Value("title", &TournamentResourceSetup::TitleImage);
+        f.Value("start", &TournamentResourceSetup::StartWindowImage);
+    }
+};
+
+// In two layers; each window shows those that it has room for.
+class TournamentBackground final : public Engine::Component {
+public:
+    Engine::Ref<Engine::Object> MainBackground, FrontLayer;
+
+    void SetBackground(bool frontLayer, bool backLayer) {
+        if (FrontLayer) FrontLayer->SetActive(frontLayer);
+        if (MainBackground) MainBackground->SetActive(backLayer);
+    }
+
+    static void Describe(Engine::Fields<TournamentBackground>& f) {
+        f.Value("MainBackground", &TournamentBackground::MainBackground);
+        f.Value("FrontLayer", &TournamentBackground::FrontLayer);
+    }
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,41 @@
+// What a level brings in the league tournament, counted while it is played.
+#pragma once
+
+#include "game/kitchen/hud/KitchenCounterAnimation.h"
+#include "game/meta/events/tournaments/TournamentTarget.h"
+
+namespace Engine {
+class Image;
+}
+
+namespace Zadodir {
+
+struct Visitor_ItemCompleted;
+
+class TournamentScoreAnimation final : public BaseKitchenCounterAnimation {
+public:
+    Engine::Ref<Engine::Image> TargetIcon;
+    Engine::Ref<TextWrapper> ScoreText;
+
+    void Begin();  // with the level, or goes when levels don't count now
+
+    static void Describe(Engine::Fields<TournamentScoreAnimation>& f);
+    void Created() override;
+
+private:
+    void OnItemCompleted(const Visitor_ItemCompleted& e);
+
+    TournamentTarget _target = TournamentTarget::Unknown;
+    int32_t _currentScore = 0;
+};
+
+class TournamentScoreIndicator final : public KitchenCounterIndicator {
+public:
+    Engine::Ref<Engine::Image> TargetIcon;
+
+    void Init() override;
+
+    static void Describe(Engine::Fields<TournamentScoreIndicator>& f);
+};
+
+}  // namespace Zadodir

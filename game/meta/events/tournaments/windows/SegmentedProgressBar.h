@@ -1,0 +1,29 @@
+// A bar on which some stretches are longer than others, so that goals that lie close together have room for their gifts.
+//
+//     Bar  + SegmentedProgressBar BarImage=Fill out=[0,0.3 0.3,0.6 0.6,1]
+#pragma once
+
+#include "engine/object/Component.h"
+
+namespace Engine {
+class Image;
+}
+
+namespace Zadodir {
+
+class SegmentedProgressBar final : public Engine::Component {
+public:
+    using Segment = Engine::Vec2;  // from X up to Y
+
+    std::vector<Segment> SegmentsIn;   // of the value
+    std::vector<Segment> SegmentsOut;  // what each of them fills, from 0 to 1
+    Engine::Ref<Engine::Image> BarImage;
+
+    void Setup(float progress);
+    // Beyond the last segment the bar is full.
+    static float FillAt(float progress, const std::vector<Segment>& in, const std::vector<Segment>& out);
+
+    static void Describe(Engine::Fields<SegmentedProgressBar>& f);
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,31 @@
+// What the windows of a tournament show as soon as it is here.
+#pragma once
+
+#include "engine/core/Referable.h"
+#include "engine/time/Promise.h"
+#include "game/meta/events/tournaments/TournamentTarget.h"
+
+namespace Engine {
+class Image;
+class Object;
+class Sprite;
+class Template;
+}  // namespace Engine
+
+namespace Zadodir {
+
+struct TournamentPictures {
+    using Icon = std::shared_ptr<const Engine::Sprite>;
+    using View = std::shared_ptr<const Engine::Template>;
+
+    // Without a picture the image is switched off.
+    static void Show(Engine::Ref<Engine::Image> image, const Engine::Promise<Icon>& picture);
+    static void Clear(Engine::Ref<Engine::Image> image);
+    // In the place of what the holder has.
+    static void ShowBackground(Engine::Ref<Engine::Object> holder, const Engine::Promise<View>& background,
+                               bool frontLayer, bool backLayer);
+
+    static std::string Title(TournamentTarget target);  // in the player's language
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,161 @@
+#include "game/meta/events/tournaments/windows/TournamentRatingItem.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/Image.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/state/GameState.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
+#include "game/meta/events/tournaments/windows/TournamentRatingView.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/rewards/views/RewardHint.h"
+#include "game/meta/rewards/windows/GiftboxView.h"
+#include "game/meta/vanity/PlayerAppearance.h"
+#include "game/ui/widgets/BaseAnimationWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+void RatingItemColorScheme::Describe(Engine::Fields<RatingItemColorScheme>& f) {
+    f.Value("type", &RatingItemColorScheme::Type);
+    f.Value("rank", &RatingItemColorScheme::RankText);
+    f.Value("rank_material", &RatingItemColorScheme::RankTextMaterial);
+    f.Value("name", &RatingItemColorScheme::NameText);
+    f.Value("clan", &RatingItemColorScheme::ClanText);
+    f.Value("score", &RatingItemColorScheme::ScoreText);
+    f.Value("score_block", &RatingItemColorScheme::ScoreBlock);
+    f.Value("back", &RatingItemColorScheme::Background);
+}
+
+void RatingColors::Describe(Engine::Fields<RatingColors>& f) {
+    f.List("schemes", &RatingColors::Schemes);
+}
+
+std::string RatingColors::TypeOf(bool isSelf, int32_t rank) {
+    if (isSelf) return RatingItemColorScheme::PlayerType;
+    return rank <= 3 ? Engine::Format(RatingItemColorScheme::RankType, rank)
+                     : RatingItemColorScheme::GenericType;
+}
+
+const RatingItemColorScheme* RatingColors::Find(const std::string& type) const {
+    for (const std::string& wanted : {type, std::string(RatingItemColorScheme::GenericType)})
+        for (const RatingItemColorScheme& scheme : Schemes)
+            if (scheme.Type == wanted) return &scheme;
+    return nullptr;
+}
+
+// ---- TournamentRatingItem
+
+void TournamentRatingItem::Describe(Engine::Fields<TournamentRatingItem>& f) {
+    f.Value("Content", &TournamentRatingItem::Content).Required();
+    f.Value("RankText", &TournamentRatingItem::RankText).Required();
+    f.Value("NameText", &TournamentRatingItem::NameText).Required();
+    f.Value("ClanText", &TournamentRatingItem::ClanText).Required();
+    f.Value("ScoreText", &TournamentRatingItem::ScoreText).Required();
+    f.Value("PlayerAppearance", &TournamentRatingItem::PlayerAppearance).Required();
+    f.Value("PrizeView", &TournamentRatingItem::PrizeView).Required();
+    f.Value("CrownView", &TournamentRatingItem::CrownView).Required();
+    f.Value("TargetView", &TournamentRatingItem::TargetView).Required();
+    f.Value("PrizeRankView", &TournamentRatingItem::PrizeRankView).Required();
+    f.Value("ColorBlock", &TournamentRatingItem::ColorBlock).Required();
+    f.Value("Background", &TournamentRatingItem::Background).Required();
+    f.Value("RewardHintPlace", &TournamentRatingItem::RewardHintPlace).Required();
+    f.List("medals", &TournamentRatingItem::PrizeRankSprites);
+    f.List("prize_states", &TournamentRatingItem::PrizeAnimNames);
+    f.List("prize_skins", &TournamentRatingItem::PrizeAnimSkins);
+    f.List("crowns", &TournamentRatingItem::CrownSprites);
+    f.Value("colors", &TournamentRatingItem::ColorSchemes).Required();
+}
+
+// What stands at that place of the list, or else its last; none when it is empty.
+template <class T>
+static const T* Nearest(const std::vector<T>& list, int32_t index) {
+    return list.empty()
+               ? nullptr
+               : &list[static_cast<size_t>(std::clamp(index, 0, static_cast<int32_t>(list.size()) - 1))];
+}
+
+void TournamentRatingItem::Setup(const PlayerInfo& info, bool isSelf, TournamentRatingView& list) {
+    _info = info;
+    _isSelf = isSelf;
+    _list = &list;
+    RankText->SetupText(_info.Rank);
+    NameText->SetupText(_info.DisplayName);
+    ClanText->SetupText(_info.ClanName);
+    ScoreText->SetupText(_info.Scores);
+    SetupAppearance();
+    SetupCrown();
+    SetupColorScheme();
+    SetupReward();
+    SetupTarget();
+}
+
+void TournamentRatingItem::SetupAppearance() {
+    VanityItemId frame = _info.Appearance.Frame;
+    const bool isAmongBest = _info.Rank >= 1 && _info.Rank <= 3;
+    if (isAmongBest && _list->ShowTop3Frames() && frame == VanityItemId::DefaultFrame)
+        frame = {VanityItemAppearanceType::Default, "tournament_" + std::to_string(_info.Rank),
+                 VanityItemType::Frame};
+    PlayerAppearance->Setup(_info.Appearance.Avatar, frame);
+    const bool hasMedal = _info.Rank >= 1 && _info.Rank <= static_cast<int32_t>(PrizeRankSprites.size());
+    SetActive(PrizeRankView, hasMedal);
+    if (hasMedal) PrizeRankView->SetSprite(*Nearest(PrizeRankSprites, _info.Rank - 1));
+}
+
+void TournamentRatingItem::SetupCrown() {
+    const auto* sprite = Nearest(CrownSprites, _info.CrownLevel);
+    const bool hasCrown = sprite && _info.CrownLevel >= 0;
+    SetActive(CrownView, hasCrown);
+    if (hasCrown) CrownView->SetSprite(*sprite);
+}
+
+void TournamentRatingItem::SetupColorScheme() {
+    const auto* scheme = ColorSchemes->Find(RatingColors::TypeOf(_isSelf, _info.Rank));
+    if (!scheme) return;
+    RankText->SetupColor(scheme->RankText);
+    RankText->SetupMaterial(scheme->RankTextMaterial);
+    NameText->SetupColor(scheme->NameText);
+    NameText->SetupMaterial(scheme->RankTextMaterial);
+    ClanText->SetupColor(scheme->ClanText);
+    ScoreText->SetupColor(scheme->ScoreText);
+    ColorBlock->SetColor(scheme->ScoreBlock);
+    Background->SetColor(scheme->Background);
+}
+
+// ---- The prize
+
+void TournamentRatingItem::SetupReward() {
+    const bool hasPrize = !_list->GetRewardAtRank(_info.Rank).empty();
+    SetActive(PrizeView, hasPrize);
+    const std::string* state = Nearest(PrizeAnimNames, _info.Rank - 1);
+    const std::string* skin = Nearest(PrizeAnimSkins, _info.Rank - 1);
+    if (!hasPrize || !state || !skin) return;
+    PrizeView->Animation->SetupSkin(*skin);
+    PrizeView->IdleState = PrizeView->AvailableState = *state;
+    const bool canClaim = _isSelf && _list->CanPlayerClaimReward();
+    PrizeView->Setup(canClaim ? GiftboxState::Available : GiftboxState::Unavailable,
+                     {this, &TournamentRatingItem::OnClickPrizeButton});
+}
+
+void TournamentRatingItem::OnClickPrizeButton() {
+    if (!_list) return;
+    if (_isSelf && _list->CanPlayerClaimReward()) return _list->ClaimRewardAction();
+    const auto rewards = GameState::Instance().Get<RewardsController>().ConvertRewardInfosToRewardItems(
+        _list->GetRewardAtRank(_info.Rank), "live_ops");
+    if (rewards.empty()) return _list->HintsHolder->Hide(false);
+    _list->HintsHolder->ShowRewardHint(RewardHintPlace, rewards);
+}
+
+// Of the league, unless the list has a sign of its own.
+void TournamentRatingItem::SetupTarget() {
+    const Ref<TournamentsManager> tournament = GameState::TryGetManager<TournamentsManager>();
+    if (!tournament || TargetView->GetSprite()) return;
+    tournament->GetTargetIcon().Then([target = TargetView](const TournamentsManager::Icon& icon) {
+        if (!target) return;
+        target->SetEnabled(icon != nullptr);
+        if (icon) target->SetSprite(icon);
+    });
+}
+
+}  // namespace Zadodir

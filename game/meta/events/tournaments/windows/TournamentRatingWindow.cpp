@@ -1,0 +1,169 @@
+#include "game/meta/events/tournaments/windows/TournamentRatingWindow.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/Image.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/state/GameState.h"
+#include "game/events/WindowEvents.h"
+#include "game/meta/events/tournaments/TournamentTimerView.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
+#include "game/meta/events/tournaments/windows/SegmentedProgressBar.h"
+#include "game/meta/events/tournaments/windows/SimpleTournamentRatingView.h"
+#include "game/meta/events/tournaments/windows/TournamentPictures.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/rewards/views/RewardHint.h"
+#include "game/meta/rewards/windows/GiftboxView.h"
+#include "game/meta/vanity/CustomizationManager.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Window = TournamentRatingWindow;
+
+static Ref<TournamentsManager> Tournament() {
+    return GameState::TryGetManager<TournamentsManager>();
+}
+
+void Window::Describe(Engine::Fields<Window>& f) {
+    f.Value("RatingView", &Window::RatingView).Required();
+    f.Value("HeaderText", &Window::HeaderText).Required();
+    f.Value("HeaderImage", &Window::HeaderImage).Required();
+    f.Value("Timer", &Window::Timer).Required();
+    f.Value("BackgroundHolder", &Window::BackgroundHolder).Required();
+    f.Value("HintButton", &Window::HintButton).Required();
+    f.List("group_texts", &Window::GroupRewardTexts);
+    f.List("group_gifts", &Window::GroupRewardButtons);
+    f.List("group_hints", &Window::GroupRewardHints);
+    f.Value("GroupTargetIcon", &Window::GroupTargetIcon).Required();
+    f.Value("GroupProgressBar", &Window::GroupProgressBar).Required();
+}
+
+// Whoever has never chosen a name does so first, since others will read it here.
+void Window::Setup() {
+    const Ref<TournamentsManager> tournament = Tournament();
+    if (!tournament) return Controller()->Hide(true);
+    Controller()->Show();
+    Controller()->Hidden().Then([self = Ref<Window>(this)] { self->OnWindowHide(); });
+    const Ref<CustomizationManager> looks = GameState::TryGetManager<CustomizationManager>();
+    if (!looks || looks->HasIntroducedNameChange()) return Fill(*tournament);
+    CommonWindowsHelper::TryShowNameWindow(false, {});
+    _nameFirst.When<Window_TopWindowChanged>(this, &Window::OnTopWindowChanged);
+}
+
+void Window::OnTopWindowChanged(const Window_TopWindowChanged& e) {
+    if (e.NewWindow != Controller()) return;
+    _nameFirst.End();
+    if (const Ref<TournamentsManager> tournament = Tournament()) Fill(*tournament);
+}
+
+void Window::Fill(TournamentsManager& tournament) {
+    tournament.ApplyEventIntroduction();
+    HeaderText->SetupText(TournamentPictures::Title(tournament.TournamentTarget()));
+    Timer->Init();
+    TournamentPictures::ShowBackground(BackgroundHolder, tournament.GetCustomBackground(), true, true);
+    TournamentPictures::Show(HeaderImage, tournament.GetTitleImage());
+    TournamentPictures::Show(GroupTargetIcon, tournament.GetTargetIcon());
+    UpdateGroupProgressBar();
+    RatingView->ClaimRewardAction = {this, &Window::TryClaimFinalReward};
+    RatingView->UpdateRatingList(true);
+    HintButton->RemoveAllAndAddListener({this, &Window::OnHintButtonClick});
+    _subscriptions.When(tournament.OnRatingUpdated, this, &Window::OnScoresUpdated);
+    _subscriptions.When(tournament.OnTimeEnded, this, &Window::OnTimeEnded);
+}
+
+void Window::DeInit() {
+    _nameFirst.End();
+    _subscriptions.End();
+    BackgroundHolder->DestroyChildren();
+    TournamentPictures::Clear(HeaderImage);
+    TournamentPictures::Clear(GroupTargetIcon);
+    _lastGroupScore = -1;
+}
+
+// ---- What all reach together
+
+void Window::UpdateGroupProgressBar() {
+    const Ref<TournamentsManager> tournament = Tournament();
+    if (!tournament || tournament->GroupScore() == _lastGroupScore) return;
+    _lastGroupScore = tournament->GroupScore();
+    std::vector<SegmentedProgressBar::Segment>& goals = GroupProgressBar->SegmentsIn;
+    goals.clear();
+    for (size_t i = 0; i < GroupRewardTexts.size(); ++i) {
+        const auto level = static_cast<int32_t>(i);
+        ShowGroupReward(*tournament, level);
+        const auto goal = static_cast<float>(tournament->GetGroupRewardScoreForLevel(level));
+        goals.push_back({goals.empty() ? 0 : goals.back().Y, goal});
+    }
+    GroupProgressBar->Setup(static_cast<float>(_lastGroupScore));
+}
+
+void Window::ShowGroupReward(const TournamentsManager& tournament, int32_t level) {
+    const auto i = static_cast<size_t>(level);
+    const bool isClaimed = level <= tournament.ClaimedGroupReward();
+    GroupRewardTexts[i]->SetupText(
+        Engine::Format("{0}/{1}", _lastGroupScore, tournament.GetGroupRewardScoreForLevel(level)));
+    Zadodir::SetActive(GroupRewardTexts[i], !isClaimed);
+    const GiftboxState state = isClaimed                                         ? GiftboxState::Opened
+                               : level <= tournament.AvailableGroupRewardLevel() ? GiftboxState::Available
+                                                                                 : GiftboxState::Unavailable;
+    if (i < GroupRewardButtons.size())
+        GroupRewardButtons[i]->Setup(state, {this, [this, level] { OnGroupRewardClick(level); }});
+    if (i >= GroupRewardHints.size()) return;
+    GroupRewardHints[i]->Hide(true);
+    if (!isClaimed)
+        GroupRewardHints[i]->Init(
+            GameState::Instance().Get<RewardsController>().ConvertRewardInfosToRewardItems(
+                tournament.GetGroupRewardByLevel(level), "live_ops"));
+}
+
+void Window::OnGroupRewardClick(int32_t level) {
+    const Ref<TournamentsManager> tournament = Tournament();
+    if (!tournament) return;
+    if (tournament->HasUnreceivedGroupReward()) {
+        Controller()->Hide();
+        tournament->TryGetGroupReward();
+    } else if (level > tournament->ClaimedGroupReward()) {
+        for (const Ref<RewardHint>& hint : GroupRewardHints) hint->Hide(false);
+        GroupRewardHints[static_cast<size_t>(level)]->Show();
+    }
+}
+
+// ---- What happens meanwhile
+
+void Window::OnScoresUpdated() {
+    RatingView->UpdateRatingList(false);
+    UpdateGroupProgressBar();
+}
+
+void Window::OnTimeEnded() {
+    RatingView->UpdateStatusMessage();
+    Zadodir::SetActive(Timer, false);
+}
+
+void Window::OnHintButtonClick() {
+    const Ref<TournamentsManager> tournament = Tournament();
+    if (!tournament) return;
+    Controller()->Hide();
+    tournament->ShowTournamentHintWindow([] {
+        if (const Ref<TournamentsManager> present = Tournament()) present->ShowTournamentRatingWindow();
+    });
+}
+
+void Window::OnWindowHide() {
+    const Ref<TournamentsManager> tournament = Tournament();
+    if (tournament && tournament->EventStateEnum() == TournamentStateEnum::EndWithReward)
+        TryClaimFinalReward();
+}
+
+void Window::TryClaimFinalReward() {
+    const Ref<TournamentsManager> tournament = Tournament();
+    if (!tournament) return;
+    Controller()->Hide();
+    tournament->TryGetFinalReward();
+}
+
+}  // namespace Zadodir

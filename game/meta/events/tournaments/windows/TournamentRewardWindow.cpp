@@ -1,0 +1,39 @@
+#include "game/meta/events/tournaments/windows/TournamentRewardWindow.h"
+
+#include "game/core/state/GameState.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
+
+namespace Zadodir {
+
+using enum TournamentBoxType;
+
+TournamentBoxType TournamentRewardWindow::GetFinalIndividualRewardBoxType(int32_t rank) {
+    return rank < 1 || rank > 5 ? Unknown : rank <= 2 ? Big : Medium;
+}
+TournamentBoxType TournamentRewardWindow::GetGroupRewardBoxType(int32_t level) {
+    return level >= 0 && level <= 3 ? static_cast<TournamentBoxType>(level) : Unknown;
+}
+GiftBoxType TournamentRewardWindow::ConvertToBoxType(TournamentBoxType type) {
+    if (type == Medium) return GiftBoxType::Medium;
+    return type == Unknown || type == Small ? GiftBoxType::Small : GiftBoxType::Big;
+}
+
+// It has been claimed by now.
+void TournamentRewardWindow::SetupGroupReward(const std::string& localeId) {
+    const auto tournament = GameState::TryGetManager<TournamentsManager>();
+    const int32_t level = tournament ? tournament->ClaimedGroupReward() : -1;
+    Setup(localeId, ConvertToBoxType(GetGroupRewardBoxType(level)));
+}
+
+void TournamentRewardWindow::SetupFinalWindow(int32_t playerRank, int32_t groupReward) {
+    _playerRank = playerRank;
+    _groupReward = groupReward;
+}
+
+void TournamentRewardWindow::SetupFinalReward(const std::string& localeId) {
+    const TournamentBoxType box =
+        std::max(GetFinalIndividualRewardBoxType(_playerRank), GetGroupRewardBoxType(_groupReward));
+    Setup(localeId, ConvertToBoxType(box));
+}
+
+}  // namespace Zadodir

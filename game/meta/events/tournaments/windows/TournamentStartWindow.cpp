@@ -1,0 +1,131 @@
+#include "game/meta/events/tournaments/windows/TournamentStartWindow.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/Image.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
+#include "game/meta/events/tournaments/TournamentUI.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
+#include "game/meta/events/tournaments/windows/TournamentPictures.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/rewards/views/RewardHint.h"
+#include "game/meta/rewards/windows/GiftboxView.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/SliderWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+using Window = TournamentStartWindow;
+
+static Ref<TournamentsManager> Tournament() {
+    return GameState::TryGetManager<TournamentsManager>();
+}
+
+void Window::Describe(Engine::Fields<Window>& f) {
+    f.Value("TitleIcon", &Window::TitleIcon).Required();
+    f.Value("Timer", &Window::Timer).Required();
+    f.Value("BackgroundHolder", &Window::BackgroundHolder).Required();
+    f.Value("RewardHint", &Window::RewardHint).Required();
+    f.Value("TitleText", &Window::TitleText).Required();
+    f.Value("DescriptionText", &Window::DescriptionText).Required();
+    f.Value("PlayButton", &Window::PlayButton).Required();
+    f.Value("HintButton", &Window::HintButton).Required();
+    f.Value("GiftboxView", &Window::GiftboxView).Required();
+    f.Value("TargetIcon", &Window::TargetIcon).Required();
+    f.Value("TargetImage", &Window::TargetImage).Required();
+    f.Value("TargetCounter", &Window::TargetCounter).Required();
+    f.Value("ProgressBar", &Window::ProgressBar).Required();
+}
+
+void Window::Setup() {
+    const Ref<TournamentsManager> tournament = Tournament();
+    if (!tournament) return;
+    Controller()->Show();
+    tournament->ApplyEventIntroduction();
+    PlayButton->RemoveAllAndAddListener({this, &Window::OnClickPlay});
+    HintButton->RemoveAllAndAddListener({this, &Window::OnClickHint});
+    SetupGift(*tournament);
+    UpdateProgress(tournament->PlayerScore(), tournament->MinScore());
+    Timer->Init();
+    ShowWords(*tournament);
+    ShowPictures(*tournament);
+    // However the window closes, nobody leaves without it.
+    if (tournament->CanClaimEntryReward())
+        Controller()->Hidden().Then([self = Ref<Window>(this)] { self->ApplyEntryReward(); });
+}
+
+void Window::UpdateProgress(int32_t progress, int32_t maxProgress) {
+    TargetCounter->SetupText(Engine::Format("{0} / {1}", progress, maxProgress));
+    const float share = maxProgress > 0 ? static_cast<float>(std::clamp(progress, 0, maxProgress)) /
+                                              static_cast<float>(maxProgress)
+                                        : 1;
+    ProgressBar->Slider()->SetValue(share);
+}
+
+void Window::ShowWords(const TournamentsManager& tournament) {
+    const TournamentTarget target = tournament.TournamentTarget();
+    TitleText->SetupText(TournamentPictures::Title(target));
+    const std::string description =
+        Engine::Format("Windows.Events.TournamentStartWindow.{0}.Description", Engine::EnumName(target));
+    DescriptionText->SetupText(LocaleController::TranslateFormat(description, tournament.MinScore()));
+}
+
+void Window::ShowPictures(TournamentsManager& tournament) {
+    TournamentPictures::Show(TitleIcon, tournament.GetTitleImage());
+    TournamentPictures::Show(TargetIcon, tournament.GetTargetIcon());
+    TournamentPictures::Show(TargetImage, tournament.GetStartWindowImage());
+    TournamentPictures::ShowBackground(BackgroundHolder, tournament.GetCustomBackground(), true, false);
+}
+
+// ---- The gift for taking part
+
+void Window::SetupGift(const TournamentsManager& tournament) {
+    const GiftboxState state = tournament.IsEntryRewardClaimed()  ? GiftboxState::Opened
+                               : tournament.CanClaimEntryReward() ? GiftboxState::Available
+                                                                  : GiftboxState::Unavailable;
+    GiftboxView->Setup(state, {this, &Window::ApplyEntryReward});
+    RewardHint->Hide(true);
+    if (state == GiftboxState::Unavailable)
+        RewardHint->Init(GameState::Instance().Get<RewardsController>().ConvertRewardInfosToRewardItems(
+            tournament.GetEntryReward(), "live_ops"));
+}
+
+void Window::ApplyEntryReward() {
+    const Ref<TournamentsManager> tournament = Tournament();
+    if (!tournament) return;
+    if (tournament->CanClaimEntryReward()) {
+        Controller()->Hide();
+        tournament->TryGetEntryReward();
+    } else if (!tournament->IsEntryRewardClaimed()) {
+        RewardHint->Owner().SetActive(true);
+        RewardHint->Show();
+    }
+}
+
+// ---- Its buttons
+
+void Window::OnClickPlay() {
+    Controller()->Hide();
+    const Ref<TournamentsManager> tournament = Tournament();
+    if (tournament && !tournament->CanClaimEntryReward()) tournament->ShowStartLevelWindow();
+}
+
+void Window::OnClickHint() {
+    Controller()->Hide();
+    const Ref<TournamentsManager> tournament = Tournament();
+    if (!tournament) return;
+    tournament->ShowTournamentHintWindow([] {
+        if (const Ref<TournamentsManager> present = Tournament()) present->ShowTournamentStartWindow();
+    });
+}
+
+void Window::DeInit() {
+    for (const Ref<Engine::Image>& image : {TargetIcon, TargetImage, TitleIcon})
+        TournamentPictures::Clear(image);
+    BackgroundHolder->DestroyChildren();
+}
+
+}  // namespace Zadodir

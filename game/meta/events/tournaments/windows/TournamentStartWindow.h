@@ -1,0 +1,47 @@
+// Introduces a league tournament: what counts, how much of it is needed to take part, and the gift for that.
+#pragma once
+
+#include "game/ui/windows/BaseWindow.h"
+
+namespace Engine {
+class Image;
+}
+
+namespace Zadodir {
+
+class AnimatedGiftboxView;
+class ButtonWrapper;
+class RewardHint;
+class SliderWrapper;
+class TextWrapper;
+class TournamentTimerView;
+class TournamentsManager;
+
+class TournamentStartWindow final : public BaseWindow {
+public:
+    Engine::Ref<Engine::Image> TitleIcon, TargetIcon, TargetImage;
+    Engine::Ref<TournamentTimerView> Timer;
+    Engine::Ref<Engine::Object> BackgroundHolder;
+    Engine::Ref<Zadodir::RewardHint> RewardHint;
+    Engine::Ref<TextWrapper> TitleText, DescriptionText, TargetCounter;
+    Engine::Ref<ButtonWrapper> PlayButton, HintButton;
+    Engine::Ref<AnimatedGiftboxView> GiftboxView;
+    Engine::Ref<SliderWrapper> ProgressBar;
+
+    void Init() override { Setup(); }
+    void Setup();
+    void DeInit() override;
+    void UpdateProgress(int32_t progress, int32_t maxProgress);
+
+    static void Describe(Engine::Fields<TournamentStartWindow>& f);
+
+private:
+    void ShowWords(const TournamentsManager& tournament);
+    void ShowPictures(TournamentsManager& tournament);
+    void SetupGift(const TournamentsManager& tournament);
+    void OnClickPlay();
+    void OnClickHint();
+    void ApplyEntryReward();
+};
+
+}  // namespace Zadodir

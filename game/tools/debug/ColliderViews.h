@@ -1,0 +1,83 @@
+// Shows what can be tapped in the world: every collider of the open scenes gets a green ground and an edge.
+#pragma once
+
+#include "engine/graphics/Drawable.h"
+#include "framework/events/Subscriptions.h"
+
+namespace Engine {
+class Collider;
+}
+
+namespace Zadodir {
+
+// Triangles in the space of the object that they belong to.
+struct DebugMesh {
+    std::vector<Engine::Vec2> Vertices;
+    std::vector<uint32_t> Triangles;
+    size_t EdgeCount = 0;  // so many vertices go round the shape, one after the other; others lie within
+};
+
+enum class CapsuleDirection { Vertical, Horizontal };
+
+struct MeshGenerationUtility {
+    static constexpr int VerticesPerCircle = 20, VerticesPerHalfCircle = 11;
+
+    static DebugMesh RectangleMesh(Engine::Vec2 size);
+    static DebugMesh CapsuleMesh(Engine::Vec2 size, CapsuleDirection direction);
+    static DebugMesh SphereMesh(float radius) {
+        return CapsuleMesh({radius * 2, radius * 2}, CapsuleDirection::Horizontal);
+    }
+    static DebugMesh PolygonMesh(const std::vector<Engine::Vec2>& points);
+};
+
+// Lies on a child of the collider's object, in its place.
+class ColliderView : public Engine::Drawable {
+public:
+    static constexpr Engine::Color Color{0, 1, 0, 0.2f};
+
+    Engine::Ref<Engine::Collider> Collider() const { return _collider; }
+    void Init(Engine::Ref<Engine::Collider> collider);
+
+    static void Describe(Engine::Fields<ColliderView>&) {}
+
+protected:
+    void Build(Engine::Geometry& geometry) override;
+
+    Engine::Vec2 InWorld(Engine::Vec2 point) const { return Owner().PointToWorld(Engine::Vec3(point)).XY(); }
+
+    Engine::Ref<Engine::Collider> _collider;
+    DebugMesh _mesh;
+
+private:
+    void InitView();
+};
+
+class ColliderOutlineView final : public ColliderView {
+public:
+    static constexpr Engine::Color Color{0, 0.8f, 0, 1};
+    static constexpr float Width = 8;  // in the world
+
+    void Init(Engine::Ref<Engine::Collider> collider, const DebugMesh& mesh);
+
+    static void Describe(Engine::Fields<ColliderOutlineView>&) {}
+
+protected:
+    void Build(Engine::Geometry& geometry) override;
+};
+
+class CollidersVisualizer final : public Engine::Referable {
+public:
+    void ToggleCollidersVisibility();
+
+private:
+    void SetupViews();
+    void ShowViews(bool show);
+    void OnSnapshot() { ShowViews(false); }  // nobody wants them in a picture
+    void OnSnapshotTaken() { ShowViews(_isCollidersActive); }
+
+    bool _isCollidersActive = false;
+    std::vector<Engine::Ref<ColliderView>> _colliderViews;
+    Tarvik::Subscriptions _subscriptions;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,89 @@
+// A row of the testers' panel: a value that can be read, and maybe changed, or something that can be done.
+//
+//     DebugOption::Value("Amount", "能量", "能量数量", "Energy", [] { return Energy().EnergyAmount(); }, &SetEnergy)
+//     DebugOption::Button("LoseAllEnergy", "能量", "清除所有能量", "No energy", [] { ... })
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <type_traits>
+
+#include "engine/core/Text.h"
+
+namespace Zadodir {
+
+enum class DebugOptionKind { Button, Text, Number, Switch };
+
+struct DebugOption {
+    std::string Member;  // its name in the code
+    std::string Category;
+    std::string Name;     // as the panel lists it; pins go by it
+    std::string Meaning;  // the same in English, where the name isn't
+    DebugOptionKind Kind = DebugOptionKind::Button;
+    std::function<void()> Press;
+    // A switch is "True" or "False". What can't be read as a number changes nothing.
+    std::function<std::string()> Read;
+    std::function<void(const std::string&)> Write;  // none: it can only be read
+    int32_t SortPriority = 0;
+
+    // An option without a name bears that of its member.
+    static DebugOption Button(std::string member, std::string category, std::string name, std::string meaning,
+                              std::function<void()> press) {
+        DebugOption option = Of(std::move(member), std::move(category), std::move(name), std::move(meaning));
+        option.Press = std::move(press);
+        return option;
+    }
+
+    template <class Read, class Write = std::nullptr_t>
+    static DebugOption Value(std::string member, std::string category, std::string name, std::string meaning,
+                             Read read, Write write = nullptr) {
+        using T = std::decay_t<std::invoke_result_t<Read>>;
+        DebugOption option = Of(std::move(member), std::move(category), std::move(name), std::move(meaning));
+        option.Kind = KindOf<T>();
+        option.Read = [read] { return ToText(read()); };
+        if constexpr (!std::is_null_pointer_v<Write>)
+            option.Write = [write](const std::string& text) {
+                if constexpr (std::is_same_v<T, bool>)
+                    write(text == ToText(true));
+                else if constexpr (std::is_arithmetic_v<T>) {
+                    if (T value; Engine::TryParse(text, value)) write(value);
+                } else
+                    write(text);
+            };
+        return option;
+    }
+
+private:
+    static DebugOption Of(std::string member, std::string category, std::string name, std::string meaning) {
+        if (name.empty()) name = member;
+        return {std::move(member), std::move(category), std::move(name), std::move(meaning)};
+    }
+    template <class T>
+    static constexpr DebugOptionKind KindOf() {
+        if (std::is_same_v<T, bool>) return DebugOptionKind::Switch;
+        return std::is_arithmetic_v<T> ? DebugOptionKind::Number : DebugOptionKind::Text;
+    }
+    static std::string ToText(bool value) { return value ? "True" : "False"; }
+    template <class T>
+    static std::string ToText(const T& value) {
+        return Engine::Format("{0}", value);
+    }
+};
+
+// What gives the panel several of them at once.
+class IDebugOptions : public Engine::Referable {
+public:
+    using List = std::vector<DebugOption>;
+
+    virtual List Options() = 0;
+
+protected:
+    static List Together(std::initializer_list<List> parts) {
+        List all;
+        for (const List& part : parts) all.insert(all.end(), part.begin(), part.end());
+        return all;
+    }
+};
+
+}  // namespace Zadodir

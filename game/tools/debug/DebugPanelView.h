@@ -1,0 +1,84 @@
+// How the testers' panel looks: its categories, the options of the chosen one, and pinned options at the screen's edge.
+#pragma once
+
+#include "game/tools/debug/DebugOptionsPanel.h"
+
+namespace Engine {
+class ListView;
+class Text;
+class TextField;
+}  // namespace Engine
+
+namespace Zadodir {
+
+class ButtonWrapper;
+class ToggleSwitch;
+
+class DebugCategoryRow final : public Engine::Component {
+public:
+    Engine::Ref<ButtonWrapper> Button;
+    Engine::Ref<Engine::Text> Label;
+    Engine::Ref<Engine::Object> Chosen;
+
+    static void Describe(Engine::Fields<DebugCategoryRow>& f);
+};
+
+class DebugOptionRow final : public Engine::Component {
+public:
+    Engine::Ref<ButtonWrapper> Button;  // does it
+    Engine::Ref<Engine::Text> ButtonLabel;
+    Engine::Ref<Engine::Object> Card;  // or says what it is, …
+    Engine::Ref<Engine::Text> Label, Value;
+    Engine::Ref<Engine::TextField> Field;  // … to be written anew, …
+    Engine::Ref<ToggleSwitch> Switch;      // … or switched
+    Engine::Ref<ToggleSwitch> PinSwitch;
+
+    void Show(const DebugOptionsPanel::Option& option);
+
+    static void Describe(Engine::Fields<DebugOptionRow>& f);
+
+    void Created() override;
+
+private:
+    void Press();
+    void Write();
+    void Set(bool on);
+
+    DebugOptionsPanel::Option _option;
+};
+
+class DebugPanelView final : public Engine::Component {
+public:
+    static constexpr float RefreshInterval = 0.5f;  // seconds between two looks at all values
+    // With a mouse, on a screen of plain sharpness; see DebugPanel::UiScale.
+    static constexpr float RowPixels = 44;
+    static constexpr float RowHeight = 140, ReferenceHeight = 1536, LeastScale = 0.5f;
+
+    Engine::Ref<Engine::Object> Window, Panel;
+    Engine::Ref<Engine::ListView> Categories, Options, Pins;
+    Engine::Ref<ButtonWrapper> CloseButton, UnpinAllButton;
+
+    void Show(DebugOptionsPanel& panel);
+    void Refresh();  // of what is shown, the values
+
+    static void Describe(Engine::Fields<DebugPanelView>& f);
+
+    void Created() override;
+    void Step() override;
+
+private:
+    void Fit();
+    void ShowCategory(DebugCategoryRow& row, int entry);
+    void ShowOption(DebugOptionRow& row, int entry) { row.Show(_options.at(entry)); }
+    void ShowPin(DebugOptionRow& row, int entry) { row.Show(_pins.at(entry)); }
+    void Choose(const std::string& category);
+    void FillOptions();
+
+    Engine::Ref<DebugOptionsPanel> _panel;
+    std::vector<std::string> _categories;
+    std::string _category;  // the chosen one
+    std::vector<DebugOptionsPanel::Option> _options, _pins;
+    float _sinceRefresh = 0;
+};
+
+}  // namespace Zadodir

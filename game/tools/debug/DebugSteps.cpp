@@ -1,0 +1,68 @@
+#include "game/tools/debug/DebugSteps.h"
+
+#include "engine/input/Input.h"
+#include "game/tools/debug/DebugOptionsPanel.h"
+
+namespace Zadodir {
+
+using Words = std::vector<std::string>;
+using Option = DebugOptionsPanel::Option;
+
+static DebugOptionsPanel& Panel() {
+    return DebugOptionsPanel::Instance();
+}
+
+static void PressKey(const Words& words) {
+    const auto key = words[0] == "T" ? Engine::Key::T : words[0] == "Y" ? Engine::Key::Y : Engine::Key::F1;
+    Engine::Input::Current().PressKey(key);
+    Engine::Input::Current().ReleaseKey(key);
+}
+
+static void PressOption(const Words& words) {
+    const Option option = Panel().Find(words[0]);
+    option->Press ? option->Press() : throw Engine::Error("there is nothing to do with it");
+}
+static void SetOption(const Words& words) {
+    const Option option = Panel().Find(words[0]);
+    option->Write ? option->Write(words[1]) : throw Engine::Error("it can't be changed");
+}
+
+static Engine::TaskHandle Trial;
+
+// What can be changed is set to what it is; a switch goes over and back.
+static void Try(const Option& option) {
+    if (option->Press) return option->Press();
+    const std::string value = option->Read();
+    if (!option->Write) return;
+    if (option->Kind == DebugOptionKind::Switch) option->Write(value == "True" ? "False" : "True");
+    option->Write(value);
+}
+
+static Engine::Task TryAll(Words leftOut) {
+    constexpr float Pause = 0.3f;  // in which the game goes on
+    const std::vector<Option> options = Panel().Options();
+    for (const Option& option : options) {
+        if (std::ranges::count(leftOut, option->Member)) continue;
+        Try(Panel().Find(option->Member));  // the list may have been made anew
+        co_await Engine::Seconds(Pause);
+    }
+}
+
+static void TryOptions(const Words& words) {
+    Words leftOut;
+    for (std::string_view member : Engine::Split(words[0], ' ')) leftOut.emplace_back(member);
+    Trial = Panel().Run(TryAll(leftOut));
+}
+static void CheckTrial(const Words&) {
+    if (Trial.IsRunning()) throw Engine::Error("not all were pressed yet");
+}
+
+std::vector<Engine::ScenarioStep> DebugSteps() {
+    return {{"key", 1, &PressKey},
+            {"option", 1, &PressOption},
+            {"set_option", 2, &SetOption},
+            {"try_options_but", 1, &TryOptions},
+            {"tried_options", 0, &CheckTrial}};
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,12 @@
+// What scenarios can do with the testers' panel.
+#pragma once
+
+#include <vector>
+
+#include "engine/app/Scenario.h"
+
+namespace Zadodir {
+
+std::vector<Engine::ScenarioStep> DebugSteps();
+
+}  // namespace Zadodir

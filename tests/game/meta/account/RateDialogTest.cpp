@@ -1,0 +1,73 @@
+#include <gtest/gtest.h>
+
+#include "game/core/configs/DefsController.h"
+#include "game/core/player/ProgressController.h"
+#include "game/events/LevelEvents.h"
+#include "game/meta/account/RateDialogController.h"
+#include "tests/support/PlainGame.h"
+#include "tests/support/ShippedKitchen.h"
+
+using namespace Zadodir;
+
+namespace {
+
+RateDialogController& Rating() {
+    return GameState::Instance().Get<RateDialogController>();
+}
+
+struct OfRating : PlainGame {
+    void SetUp() override {
+        GameState::TryCreate();
+        Offer(true);
+        for (const char* episode : {"Daybreak", "Harbour"})
+            ShipKitchen(episode, "<levels><level wait='30s' spawn='5s'/></levels>");
+        GoTo("Daybreak");
+    }
+    static void Offer(bool isOn) {
+        ShipConfig(
+            "Main/DefsConfig",
+            std::string(
+                "<root><restaurant name='Daybreak'/><restaurant name='Harbour'/><features rate_dialog='") +
+                (isOn ? "true" : "false") +
+                "'/><rate_dialog min_win_streak='3' max_decline_count='2'/></root>");
+        GameState::Instance().Get<DefsController>().TryRefreshConfig();
+        Rating().TryRefreshConfig();
+    }
+    static bool AsksAfter(const char* levels) {  // "+" is won, "-" lost
+        for (; *levels; ++levels) Tarvik::EventManager::Fire(LevelFinished{.Win = *levels == '+'});
+        return Rating().CanShowRateDialog();
+    }
+    static void GoTo(const char* episode) {
+        GameState::Instance().Get<ProgressController>().Cheat_UnlockEpisode(episode);
+    }
+};
+
+}  // namespace
+
+TEST_F(OfRating, OnlyWhoWinsInARowIsAsked) {
+    EXPECT_FALSE(AsksAfter("++-++"));
+    EXPECT_TRUE(AsksAfter("+"));
+    EXPECT_FALSE(AsksAfter("-"));
+    Offer(false);
+    EXPECT_FALSE(AsksAfter("+++"));
+    Offer(true);
+    EXPECT_FALSE(Rating().CanShowRateDialog()) << "nobody counted meanwhile";
+}
+
+TEST_F(OfRating, WhoeverDeclinesIsAskedAgainElsewhereAndThenNoMore) {
+    EXPECT_TRUE(AsksAfter("+++"));
+    Rating().OnDeclinePressed();
+    EXPECT_FALSE(AsksAfter("+++"));
+    const auto startAgain = [] {
+        ASSERT_TRUE(GameState::Instance().Save(true));
+        GameState::Instance().Reload();
+    };
+    startAgain();
+    EXPECT_FALSE(AsksAfter("+++")) << "not in the same restaurant";
+    GoTo("Harbour");
+    EXPECT_TRUE(AsksAfter("+++"));
+    Rating().OnDeclinePressed();
+    startAgain();
+    GoTo("Daybreak");
+    EXPECT_FALSE(AsksAfter("+++")) << "twice is enough";
+}

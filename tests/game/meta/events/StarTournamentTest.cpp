@@ -1,0 +1,314 @@
+#include "engine/platform/Device.h"
+#include "framework/events/EventManager.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/player/CurrencyController.h"
+#include "game/core/player/ProgressController.h"
+#include "game/core/time/TimeController.h"
+#include "game/events/LevelEvents.h"
+#include "game/meta/events/star_tournament/LeaderboardWrapper.h"
+#include "game/meta/events/star_tournament/StarTournamentController.h"
+#include "game/meta/events/star_tournament/StarTournamentImplementation.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "services/cloud/LocalCloud.h"
+#include "tests/support/KitchenLevel.h"
+#include "tests/support/PlainGame.h"
+#include "tests/support/ShippedKitchen.h"
+
+using namespace Zadodir;
+using Engine::DateTime;
+using Services::CloudAnswers;
+using enum StarTournamentStateEnum;
+
+namespace {
+
+StarTournamentController& Stars() {
+    return GameState::Instance().Get<StarTournamentController>();
+}
+
+// A star tournament of four days has just begun. In each of its two parts one restaurant counts three times, and everybody
+// gets something at the end.
+struct OfStars : PlainGame {
+    Services::LocalCloud Cloud;
+    DateTime Begin;
+
+    void SetUp() override {
+        Engine::Device::Current().IsEditor = false;
+        Configs::Use(Configs::Create());
+        GameState::TryCreate();
+        Run(0.5f);
+        Begin = Now();
+        Wallet().AddCurrency(CurrencyType::Prestige, 500, "test");
+        Ship(Event("stars", 0) + Event("next", 6));
+        Run(2);
+    }
+    static DateTime Now() { return GameState::Instance().Get<TimeController>().InterpolatedTime(); }
+    static CurrencyController& Wallet() { return GameState::Instance().Get<CurrencyController>(); }
+
+    static void Ship(const std::string& events) {
+        ShipConfig("Events/StarTournamentConfig",
+                   "<root post_score_cooldown='10' receive_score_cooldown='20'><events>" + events +
+                       "</events></root>");
+        Stars().TryRefreshConfig();
+    }
+    std::string Times(double firstDay, double lastDay) const {
+        const auto text = [&](double day) {
+            return (Begin + static_cast<int64_t>(day * Engine::TicksPerDay)).ToText("yyyy-MM-dd HH-mm");
+        };
+        return "start_time='" + text(firstDay) + "' end_time='" + text(lastDay) + "'";
+    }
+    std::string Event(const std::string& id, double day, const std::string& parts = {}) const {
+        return "<event event_id='" + id + "' " + Times(day, day + 4) + "><global_rewards>" +
+               Prizes("global_reward", 7) + "</global_rewards><sub_tournaments>" +
+               (parts.empty() ? Part("one", day, "Daybreak") + Part("two", day + 2, "FrostBar") : parts) +
+               "</sub_tournaments></event>";
+    }
+    std::string Part(const std::string& id, double day, const std::string& restaurant) const {
+        return "<event event_id='" + id + "' " + Times(day, day + 1) + " target_restaurant='" + restaurant +
+               "' points_multiplier='3'><individual_rewards>" + Prizes("individual_reward", 2) +
+               "</individual_rewards></event>";
+    }
+    static std::string Prizes(const std::string& name, int value) {
+        std::string prizes;
+        for (int i = 0; i < 130; ++i)
+            prizes += "<" + name + "><rewards><reward type='Currency' name='Soft' value='" +
+                      std::to_string(value) + "'/></rewards></" + name + ">";
+        return prizes;
+    }
+
+    // On the cloud's clock; the device is off meanwhile.
+    void PassDays(double days) {
+        Cloud.PassTime(days * 86400);
+        GameState::Instance().Get<TimeController>().PassServerTime(days * 86400);
+        Run(2);
+    }
+    void PassUntil(double day) {
+        const int64_t left = Begin + static_cast<int64_t>(day * Engine::TicksPerDay) - Now();
+        PassDays(static_cast<double>(left) / Engine::TicksPerDay);
+    }
+    static StarTournamentStateEnum StateNow() {
+        return Stars().GetCurrentEventState() ? Stars().GetCurrentEventState()->CurrentState : Completed;
+    }
+    static std::string PartNow() {
+        const auto part = Stars().GetSubTournamentInfo();
+        return part ? part->Id : "";
+    }
+    // And takes it.
+    static int32_t Due() {
+        int32_t sum = 0;
+        for (const auto& item : GameState::Instance().Get<RewardsController>().ReceiveRewards(false))
+            sum += item->Value();
+        return sum;
+    }
+    static int32_t GlobalScore() { return Stars().GlobalLeaderboard()->Score(); }
+};
+
+}  // namespace
+
+TEST_F(OfStars, APlayerGoesThroughAWholeOne) {
+    EXPECT_EQ(StateNow(), Active);
+    EXPECT_EQ(PartNow(), "one");
+    EXPECT_EQ(Stars().GetPrestigeScoreMultiplier({"Daybreak", 3, LevelHandlerType::Prestige}), 3);
+    EXPECT_EQ(Stars().GetPrestigeScoreMultiplier({"FrostBar", 3, LevelHandlerType::Prestige}), 1);
+    Run(60);
+    EXPECT_EQ(GlobalScore(), 500) << "what the player begins with counts";
+    EXPECT_EQ(Stars().SubTournament()->PlayerScore(), 500);
+    Stars().Cheat_PostScore(40);
+    Run(60);
+    EXPECT_EQ(GlobalScore(), 540);
+    EXPECT_EQ(Stars().SubTournament()->PlayerScore(), 540);
+
+    PassDays(1);
+    EXPECT_FALSE(Stars().CanClaimSubTournamentReward()) << "others may still post what they have won";
+    PassDays(0.01);
+    Run(30);
+    ASSERT_TRUE(Stars().CanClaimSubTournamentReward());
+    EXPECT_TRUE(Stars().ApplySubTournamentReward());
+    EXPECT_FALSE(Stars().ApplySubTournamentReward());
+    EXPECT_EQ(Due(), 2);
+    EXPECT_EQ(StateNow(), Idle);
+    EXPECT_EQ(PartNow(), "");
+    PassDays(1);
+    EXPECT_EQ(PartNow(), "two");
+    EXPECT_EQ(Stars().SubTournament()->PlayerScore(), 0);
+
+    Stars().Cheat_PostScore(60);
+    PassDays(1.1);
+    Run(30);
+    EXPECT_TRUE(Stars().ApplySubTournamentReward());
+    EXPECT_EQ(Due(), 2);
+    PassUntil(4.001);
+    EXPECT_EQ(StateNow(), Idle);
+    EXPECT_FALSE(Stars().ApplyGlobalLeaderboardReward()) << "the board isn't final yet";
+    PassDays(0.01);
+    Run(30);
+    ASSERT_EQ(StateNow(), EndWithReward);
+    EXPECT_EQ(GlobalScore(), 600);
+    const int32_t rank = Stars().GlobalLeaderboard()->PlayerRank();
+    EXPECT_GE(rank, 1);
+    EXPECT_TRUE(Stars().ApplyGlobalLeaderboardReward());
+    EXPECT_FALSE(Stars().ApplyGlobalLeaderboardReward());
+    EXPECT_EQ(Due(), 7);
+    EXPECT_EQ(Wallet().GetCurrencyValue(CurrencyType::Prestige), 0);
+    EXPECT_EQ(Stars().GetLastFinishedEvent(), "stars");
+    EXPECT_EQ(Stars().GetLastTournamentRank(), rank);
+    Run(2);
+    EXPECT_EQ(StateNow(), Completed) << "it doesn't begin again";
+    PassDays(2);
+    EXPECT_EQ(Stars().GetCurrentEventState()->EventId, "next");
+    Run(30);
+    EXPECT_EQ(GlobalScore(), 0);
+}
+
+// The star tournament waits for its last part, and both are waited for when the game was off at the end.
+TEST_F(OfStars, ThePlayerIsAwayAtTheEnd) {
+    Run(60);
+    Cloud.Mood.Answers = CloudAnswers::Failing;
+    Stars().Cheat_PostScore(40);  // they leave in a tunnel
+    Run(30);
+    GameState::Instance().Save(true);
+    GameState::Instance().Reload();
+    Cloud.Mood.Answers = CloudAnswers::Fine;
+    PassDays(5);
+    Run(60);
+    EXPECT_TRUE(Stars().CanClaimSubTournamentReward());
+    EXPECT_FALSE(Stars().CanClaimLeaderboardReward());
+    EXPECT_TRUE(Stars().ApplySubTournamentReward());
+    Run(60);
+    EXPECT_EQ(GlobalScore(), 540);
+    EXPECT_TRUE(Stars().ApplyGlobalLeaderboardReward());
+    EXPECT_EQ(Due(), 9);
+}
+
+// The game ends right after a prize was asked for, before or after it could save.
+TEST_F(OfStars, APrizeIsPaidOnceWhateverWasSaved) {
+    for (const bool isSaved : {false, true}) {
+        Run(30);
+        PassUntil(isSaved ? 3.01 : 1.01);
+        Run(30);
+        ASSERT_TRUE(Stars().CanClaimSubTournamentReward());
+        GameState::Instance().Save(true);
+        Run(1);
+        EXPECT_TRUE(Stars().ApplySubTournamentReward());
+        if (isSaved) GameState::Instance().Save(true);
+        GameState::Instance().Reload();
+        Run(30);
+        Stars().ApplySubTournamentReward();  // unless that is done
+        EXPECT_EQ(Due(), 2);
+        PassUntil(2.1);
+    }
+}
+
+TEST_F(OfStars, WhatTheConfigDropsComesBackOrMakesRoom) {
+    Run(60);
+    const std::string one = Part("one", 0, "Daybreak"), two = Part("two", 0.5, "FrostBar");
+    Ship(Event("stars", 0, two));
+    Run(2);
+    EXPECT_EQ(StateNow(), Idle) << "a part is missing, and the next one hasn't begun";
+    Ship(Event("stars", 0, one + two));
+    Run(2);
+    EXPECT_EQ(PartNow(), "") << "nobody plays a part twice";
+    PassDays(0.6);
+    Stars().Cheat_PostScore(70);
+    Run(60);
+
+    Ship("");
+    Run(2);
+    EXPECT_EQ(StateNow(), Invalid);
+    EXPECT_FALSE(Stars().IsEventActive());
+    PassDays(5);
+    Ship(Event("stars", 0, one + two));
+    Run(60);
+    EXPECT_TRUE(Stars().ApplySubTournamentReward()) << "it is back, with all that was won";
+    Run(60);
+    EXPECT_EQ(StateNow(), EndWithReward);
+
+    Ship(Event("next", 5));
+    Run(2);
+    EXPECT_EQ(Stars().GetCurrentEventState()->EventId, "next") << "another one needs the place";
+    Ship("");
+    PassDays(14);
+    EXPECT_EQ(StateNow(), Invalid);
+    PassDays(2);
+    EXPECT_FALSE(Stars().GetCurrentEventState()) << "nobody waits any longer";
+}
+
+TEST_F(OfStars, WhatIsNeverCollectedIsHandedOver) {
+    Stars().Cheat_PostScore(40);
+    Run(60);
+    PassDays(1.1);
+    Run(60);
+    EXPECT_TRUE(Stars().CanClaimSubTournamentReward());
+    PassDays(40);
+    Stars().TryRefreshConfig();
+    EXPECT_FALSE(Stars().GetCurrentEventState());
+    EXPECT_EQ(Due(), 9);
+    EXPECT_EQ(Stars().GetLastFinishedEvent(), "stars");
+}
+
+// New restaurants have come: whoever is in a star tournament stays, and has to complete them before the next one.
+TEST_F(OfStars, OnlyForThoseWhoHaveCompletedAll) {
+    Stars().ApplyEventIntroduction();
+    ShipKitchen("Harbour", "<levels><level/></levels>");
+    ShipConfig("Main/DefsConfig", "<root><restaurant name='Harbour'/></root>");
+    GameState::Instance().TryRefreshConfigs();
+    EXPECT_FALSE(Stars().IsEventUnlockedForStart());
+    EXPECT_TRUE(Stars().IsAvailable());
+    EXPECT_EQ(PartNow(), "one");
+    EXPECT_FALSE(Stars().IsWaitingForEndOfContent());
+    PassDays(50);
+    Stars().TryRefreshConfig();
+    EXPECT_FALSE(Stars().IsAvailable());
+    Ship(Event("later", 49));
+    Run(2);
+    EXPECT_FALSE(Stars().GetCurrentEventState());
+    EXPECT_TRUE(Stars().IsWaitingForEndOfContent());
+    GameState::Instance().Get<ProgressController>().Cheat_UnlockEpisode("Harbour");
+    GameState::Instance().Get<ProgressController>().Cheat_CompleteEpisode("Harbour");
+    Run(2);
+    EXPECT_TRUE(Stars().IsEventActive());
+}
+
+// Dishes are points, on both boards. What is won between two parts waits for the next one.
+TEST_F(KitchenLevel, PrestigeLevelsCountForTheStarTournament) {
+    const auto ship = [](const std::string& part) {
+        ShipConfig("Events/StarTournamentConfig",
+                   "<root><events><event event_id='stars' start_time='2025-11-20' "
+                   "end_time='2026-01-01'><sub_tournaments>"
+                   "<event event_id='part' end_time='2026-01-01' target_restaurant='Daybreak' "
+                   "points_multiplier='1.5' " +
+                       part + "/></sub_tournaments></event></events></root>");
+        Stars().TryRefreshConfig();
+        Stars().UpdateEvent();
+        Stars().UpdateEvent();
+    };
+    const auto win = [](LevelHandlerType type, bool win = true) {
+        Tarvik::EventManager::Fire(LevelFinished{.CurLevelId = {"Daybreak", 0, type}, .Win = win});
+    };
+    const auto state = [] { return Stars().GetCurrentEventState(); };
+    for (const char* bundle : {"windows_optional", "events_startournament"})
+        OtherBundles.push_back({bundle, {{"any.txt", ""}}});
+    Play({.Orders = {"Egg", "Egg Egg"}});
+    SeatGuests(2);
+    EXPECT_TRUE(Serve({"Egg"}));
+    EXPECT_TRUE(Serve({"Egg"}));
+    EXPECT_TRUE(Serve({"Egg"}));
+    GameState::Instance().Get<ProgressController>().Cheat_CompleteEpisode("Daybreak");
+    ShipConfig("Main/DefsConfig",
+               "<root><restaurant name='Daybreak'/><endless_gameplay convert_coeff='1'/></root>");
+    GameState::Instance().TryRefreshConfigs();
+    ship("start_time='2025-12-30'");
+    ASSERT_TRUE(state());
+    win(LevelHandlerType::Normal);
+    win(LevelHandlerType::Prestige, false);
+    EXPECT_EQ(state()->TempScoreBuffer, 0);
+    win(LevelHandlerType::Prestige);
+    EXPECT_EQ(state()->TempScoreBuffer, 3);
+    EXPECT_EQ(state()->GlobalLeaderboardState->PendingScore, 0);
+
+    ship("start_time='2025-11-20'");
+    ASSERT_TRUE(state()->SubTournamentState);
+    win(LevelHandlerType::Prestige);
+    EXPECT_EQ(state()->TempScoreBuffer, 0);
+    EXPECT_EQ(state()->SubTournamentState->LocalScore, 3 + 5) << "here each dish counts for one and a half";
+    EXPECT_EQ(state()->GlobalLeaderboardState->PendingScore, 5);
+}

@@ -1,0 +1,158 @@
+#include <gtest/gtest.h>
+
+#include "game/core/player/ProgressController.h"
+#include "game/core/time/TimeController.h"
+#include "game/meta/events/subscribers/SubscribersEventManager.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/rewards/windows/BoxRewardWindow.h"
+#include "tests/support/PlainGame.h"
+#include "tests/support/ShippedKitchen.h"
+
+using namespace Zadodir;
+using enum SubEventStateEnum;
+
+namespace {
+
+constexpr const char* Steps =
+    "<steps><step total_wins='3'><rewards><reward type='Currency' name='Soft' value='1'/></rewards></step>"
+    "<step total_wins='6'><rewards><reward type='Currency' name='Soft' value='2'/></rewards></step>"
+    "<step total_wins='10'><rewards><reward type='Currency' name='Hard' value='4'/></rewards></step></steps>";
+
+std::string Text(Engine::DateTime time) {
+    return time.ToText("yyyy-MM-dd HH-mm");
+}
+
+SubscribersEventController& Subscribers() {
+    return GameState::Instance().Get<SubscribersEventController>();
+}
+
+// An event runs for the next two days.
+struct OfSubscribers : PlainGame {
+    Engine::DateTime Now;
+
+    void SetUp() override {
+        GameState::TryCreate();
+        ShipKitchen("Daybreak", "<levels><level wait='30s' spawn='5s'/></levels>");
+        GameState::Instance().Get<TimeController>().Update();
+        Now = GameState::Instance().Get<TimeController>().InterpolatedTime();
+        ShipEvents(Event("first", -1, 47));
+        Subscribers().UpdateEvent();
+    }
+    std::string Event(const std::string& id, int startHour, int endHour) const {
+        return "<event event_id='" + id + "' start_time='" + Text(Now + startHour * Engine::TicksPerHour) +
+               "' end_time='" + Text(Now + endHour * Engine::TicksPerHour) + "'>" + Steps + "</event>";
+    }
+    static void ShipEvents(const std::string& events) {
+        ShipConfig("Events/SubscribersEventConfig", "<root min_level='0'><events>" + events + "</events></root>");
+        Subscribers().TryRefreshConfig();
+    }
+    static void PassHours(int hours) {
+        GameState::Instance().Get<TimeController>().AddHours(hours);
+        GameState::Instance().Get<TimeController>().Update();
+        Subscribers().UpdateEvent();
+    }
+    static void Win(int levels) {
+        for (int i = 0; i < levels; ++i) Subscribers().IncreaseProgress();
+    }
+    static SubEventStateEnum StateNow() {
+        return Subscribers().GetCurrentEventState() ? Subscribers().GetCurrentEventState()->CurrentState : Completed;
+    }
+    static int32_t Due() {
+        int32_t sum = 0;
+        for (const auto& item : GameState::Instance().Get<RewardsController>().ReceiveRewards(false))
+            sum += item->Value();
+        return sum;
+    }
+};
+
+}  // namespace
+
+TEST_F(OfSubscribers, EachStepIsPaidOnceAndTheLastOneEndsTheEvent) {
+    EXPECT_EQ(StateNow(), Introduction);
+    Subscribers().OnEventStartWindowShown();
+    Win(4);
+    EXPECT_EQ(StateNow(), StepReward);
+    EXPECT_EQ(Subscribers().GetProgress(), "1_4");
+    EXPECT_TRUE(Subscribers().ApplyReward());
+    EXPECT_FALSE(Subscribers().ApplyReward());
+    EXPECT_EQ(Due(), 1);
+    EXPECT_EQ(StateNow(), Active);
+
+    Win(100);
+    EXPECT_EQ(Subscribers().EventProgress(), 10);
+    EXPECT_EQ(StateNow(), EndRewarded);
+    EXPECT_TRUE(Subscribers().ApplyReward()) << "two steps at once";
+    EXPECT_EQ(Due(), 6);
+    Subscribers().OnEventWindowShown();
+    EXPECT_TRUE(Subscribers().IsEventAlreadyFinished("first"));
+    PassHours(1);
+    EXPECT_FALSE(Subscribers().GetCurrentEventState()) << "it doesn't begin again";
+}
+
+TEST_F(OfSubscribers, WhatWasReachedInTimeCanBeCollectedAfterTheEnd) {
+    Win(3);
+    PassHours(48);
+    EXPECT_EQ(StateNow(), EndRewarded);
+    Win(5);
+    EXPECT_EQ(Subscribers().EventProgress(), 3) << "too late";
+    Subscribers().OnEventWindowShown();
+    EXPECT_EQ(StateNow(), RewardsAwaitingAfterEnd);
+    EXPECT_TRUE(Subscribers().ApplyReward());
+
+    ASSERT_TRUE(GameState::Instance().Save(true));
+    GameState::Instance().Reload();  // before the window could end the event
+    EXPECT_FALSE(Subscribers().GetCurrentEventState());
+    EXPECT_EQ(Due(), 1);
+}
+
+TEST_F(OfSubscribers, NobodyWithoutAStepGetsAnythingAndTheNextEventCanStart) {
+    ShipEvents(Event("first", -1, 47) + Event("second", 47, 90));
+    Win(2);
+    PassHours(48);
+    EXPECT_EQ(StateNow(), EndNoReward);
+    EXPECT_TRUE(Subscribers().TryFinishEvent());
+    PassHours(0);
+    ASSERT_TRUE(Subscribers().GetCurrentEventState());
+    EXPECT_EQ(Subscribers().GetCurrentEventState()->EventId, "second");
+    EXPECT_EQ(Subscribers().EventProgress(), 0);
+}
+
+TEST_F(OfSubscribers, AnEventThatGoesFromTheConfigMayComeBack) {
+    Win(4);
+    ShipEvents("");
+    EXPECT_EQ(StateNow(), Invalid);
+    EXPECT_FALSE(Subscribers().IsEventActive());
+    ShipEvents(Event("first", -1, 47));
+    EXPECT_EQ(StateNow(), StepReward);
+    EXPECT_EQ(Subscribers().EventProgress(), 4);
+
+    ShipEvents(Event("other", -1, 47));
+    PassHours(0);
+    ASSERT_TRUE(Subscribers().GetCurrentEventState());
+    EXPECT_EQ(Subscribers().GetCurrentEventState()->EventId, "other") << "it waits for nobody";
+}
+
+TEST_F(OfSubscribers, AClockSetBackEndsNothing) {
+    Win(1);
+    PassHours(-30);
+    EXPECT_EQ(StateNow(), Introduction);
+    PassHours(31);
+    EXPECT_EQ(Subscribers().EventProgress(), 1);
+}
+
+TEST_F(OfSubscribers, ItsWindowPointsAtTheNextGift) {
+    SubscribersEventManager manager;
+    struct {
+        int32_t Wins, Shown, SinceFirst;
+    } cases[] = {{0, 0, 0}, {2, 0, 0}, {3, 0, 0}, {4, 1, 1}, {6, 1, 3}, {7, 2, 3}, {10, 2, 3}};
+    for (const auto& each : cases) {
+        Win(each.Wins - Subscribers().EventProgress());
+        EXPECT_EQ(manager.RewardToShowIndex(), each.Shown) << each.Wins;
+        EXPECT_EQ(manager.GetProgressAtStep(0), each.SinceFirst) << each.Wins;
+    }
+    EXPECT_EQ(manager.GetWinsBetweenSteps(0, 2), 7);
+    EXPECT_EQ(manager.GetRewardTypeFromStep(0), GiftBoxType::Small);
+    EXPECT_EQ(manager.GetRewardTypeFromStep(1), GiftBoxType::Medium);
+    EXPECT_EQ(manager.GetRewardTypeFromStep(2), GiftBoxType::Big);
+    manager.DeInit();
+}

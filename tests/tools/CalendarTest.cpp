@@ -1,0 +1,103 @@
+#include "tools/bundles/Calendar.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/platform/Files.h"
+#include "engine/platform/XmlDocument.h"
+#include "framework/serializer/ConfigValue.h"
+#include "framework/utils/TimeDelta.h"
+#include "tests/support/Expect.h"
+
+using Engine::XmlNode;
+
+namespace {
+
+// "<events>" hold what is given, and all events come back as "id start: what is in them".
+std::vector<std::string> WrittenOut(const std::string& events) {
+    const auto document = Engine::XmlDocument::Parse(
+        Tools::WriteOutEvents("<root min_level='3'><events>" + events + "</events></root>", "file.xml"));
+    EXPECT_EQ(document.Root().Attribute("min_level"), "3");
+    std::vector<std::string> all;
+    const auto read = [](XmlNode node, const char* name) {
+        return std::string(node.Attribute(name).value_or("-"));
+    };
+    for (const Engine::XmlMatch& match : document.Root().Select(".//event")) {
+        std::string event = read(match.Node, "event_id") + " " + read(match.Node, "start_time") + ":";
+        for (XmlNode inner : match.Node.Children("prize")) event += " " + read(inner, "a") + read(inner, "b");
+        all.push_back(event);
+    }
+    return all;
+}
+
+struct Window {
+    Engine::DateTime Start, End;
+};
+
+// When the events of a kind are on, as they ship; those within them, too.
+std::vector<Window> ShippedWindows(const std::string& config) {
+    const std::filesystem::path folder = "content/configs/Events";
+    const std::string text = Engine::DiskFiles(folder, folder).Read(folder / (config + ".xml"));
+    const auto document = Engine::XmlDocument::Parse(Tools::WriteOutEvents(text, config));
+    const auto time = [](XmlNode node, const char* name) {
+        return Tarvik::ParseValue<Engine::DateTime>(node.Attribute(name).value_or(""));
+    };
+    const auto margin =
+        Tarvik::ParseValue<Tarvik::TimeDelta>(document.Root().Attribute("start_margin_time").value_or("0"));
+    std::vector<Window> windows;
+    for (const Engine::XmlMatch& match : document.Root().Select(".//event")) {
+        const bool isWithin = match.Node.Parent().Name() != "events";
+        windows.push_back(
+            {time(match.Node, "start_time") - (isWithin ? 0 : margin.Span), time(match.Node, "end_time")});
+    }
+    return windows;
+}
+
+}  // namespace
+
+TEST(OfCalendar, WritesOutWhatComesAgain) {
+    using Events = std::vector<std::string>;
+    const std::string once = "<event event_id='x' start_time='2027-01-01' end_time='2027-01-02'/>";
+    EXPECT_EQ(WrittenOut(once), Events{"x 2027-01-01:"});
+    const std::string weekly =
+        "<event event_id='w' every='7d' until='2027-01-15' start_time='2027-01-01 10-00' "
+        "end_time='2027-01-02'>"
+        "<prize a='1' b='2' times='2'/><event event_id='part' start_time='2027-01-01 12-00' "
+        "end_time='2027-01-02'/>"
+        "</event>";
+    EXPECT_EQ(
+        WrittenOut(weekly + "<event event_id='v' like='w' until='2027-01-06' start_time='2027-01-05' "
+                            "end_time='2027-01-06'><prize a='3'/><event start_time='2027-01-05'/></event>"),
+        (Events{"w_20270101 2027-01-01 10-00: 12 12",
+                "part_20270101 2027-01-01 12-00:", "v_20270105 2027-01-05 00-00: 32 32",
+                "part_20270105 2027-01-05 00-00:", "w_20270108 2027-01-08 10-00: 12 12",
+                "part_20270108 2027-01-08 12-00:"}))
+        << "in their order; the third week begins after the last day";
+}
+
+TEST(OfCalendar, TellsWhatItCannotRead) {
+    const std::pair<const char*, const char*> mistakes[] = {
+        {"<event event_id='x' start_time='soon' end_time='2027-01-02'/>", "file.xml:1: start_time=\"soon\""},
+        {"<event event_id='x' every='often' start_time='2027-01-01' end_time='2027-01-02'/>",
+         "every=\"often\""},
+        {"<event event_id='x' every='1d' start_time='2027-01-01' end_time='2027-01-02'/>", "until=\"\""},
+        {"<event event_id='x' like='y' start_time='2027-01-01'/>", "there is no such event"}};
+    for (const auto& [event, mistake] : mistakes) ExpectError([&] { WrittenOut(event); }, mistake);
+}
+
+// What is for everybody comes one after the other, without an hour between. Whoever has completed all has the star tournaments
+// beside it, and never do both change on one day.
+TEST(OfCalendar, ThereIsAlwaysOneThingOn) {
+    std::vector<Window> all;
+    for (const char* kind : {"TournamentsConfig", "StrikeEventConfig", "SubscribersEventConfig"})
+        for (const Window& window : ShippedWindows(kind)) all.push_back(window);
+    std::ranges::sort(all, {}, &Window::Start);
+    EXPECT_GT(all.back().End - all.front().Start, 3 * 365 * Engine::TicksPerDay);
+    for (size_t i = 1; i < all.size(); ++i) ASSERT_EQ(all[i].Start, all[i - 1].End) << all[i].Start.ToIso();
+
+    for (const Window& star : ShippedWindows("StarTournamentConfig"))
+        for (const Window& other : all)
+            for (const Engine::DateTime change : {star.Start, star.End})
+                ASSERT_GE(std::abs(change - other.Start), Engine::TicksPerDay / 2) << change.ToIso();
+}

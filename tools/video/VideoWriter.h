@@ -1,0 +1,27 @@
+// Packs pictures, and the sound that goes with them, into a clip.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/graphics/Picture.h"
+
+namespace Tools {
+
+class VideoWriter {
+public:
+    // `quality` from 0 (small) to 63.
+    VideoWriter(int width, int height, int picturesPerSecond, int quality);
+    ~VideoWriter();
+
+    void Add(const Engine::Picture& picture);
+    // Answers the OGV file. `sound` is an OGG file; empty: none.
+    std::string Finish(std::string_view sound = {});
+
+private:
+    struct Packer;
+    std::unique_ptr<Packer> _packer;
+};
+
+}  // namespace Tools
