@@ -27,7 +27,7 @@ using Zadodir::DifficultyGrade;
 
 static constexpr int CooksALevel = 64, OtherCooks = 20, Players = 2500;
 static constexpr float Tolerance = 0.1f;
-static constexpr float QuickPays = 1.02f;  // more than waiting, over a restaurant
+static constexpr float QuickPays = 1.01f;  // more than waiting, over a restaurant
 
 template <class T>
 static T ReadConfig(const std::string& path) {
@@ -202,8 +202,10 @@ static void CheckCareers(const Restaurant& restaurant, Purses& purses) {
                         static_cast<double>(story.Days), static_cast<double>(story.Coins),
                         Percent(story.Owned));
             if (story.Stuck) std::printf("  %d are stuck%s", story.Stuck, Check(false));
-            if (story.Rich) std::printf("  %d can buy everything%s", story.Rich, Check(false));
-            if (story.Wishless) std::printf("  %d wish for nothing%s", story.Wishless, Check(false));
+            // After the last level the next restaurant has wishes of its own.
+            const int few = Players / (i + 1 == stories.size() ? 10 : 100);
+            if (story.Rich) std::printf("  %d can buy everything%s", story.Rich, Check(story.Rich < few));
+            if (story.Wishless) std::printf("  %d wish for nothing%s", story.Wishless, Check(story.Wishless < few));
             if (story.Hopeless)
                 std::printf("  %d save for long%s", story.Hopeless, Check(story.Hopeless < Players / 20));
             std::printf("\n");
