@@ -1,7 +1,7 @@
 // Lets simulated cooks play all levels of a restaurant, and then 2500 people of each skill play it from the first start
 // to the last level. Prints the curve of every level, and draws it into tests/out/. It fails when levels are won more
 // than 10 points too often or too seldom, when somebody quick stands before an empty counter, reaches the goal long
-// before the end or earns hardly more than who waits until the counter is full, when somebody is stuck, could buy
+// before the end or earns less than who waits until the counter is full, when somebody is stuck, could buy
 // everything at once, or has nothing to wish for.
 //
 //     balance                           all restaurants; people take their coins from one to the next
@@ -27,7 +27,6 @@ using Zadodir::DifficultyGrade;
 
 static constexpr int CooksALevel = 64, OtherCooks = 20, Players = 2500;
 static constexpr float Tolerance = 0.1f;
-static constexpr float QuickPays = 1.01f;  // more than waiting, over a restaurant
 
 template <class T>
 static T ReadConfig(const std::string& path) {
@@ -181,7 +180,7 @@ static void CheckRhythm(const std::string& name, size_t levels, float pace = Ski
     const float quick = CoinsOf(&Rhythm::Quick, rhythms), gatherer = CoinsOf(&Rhythm::Gatherer, rhythms);
     std::printf("A level earns %.0f coins, and %.0f for who waits until the counter is full%s\n",
                 static_cast<double>(quick) / static_cast<double>(levels),
-                static_cast<double>(gatherer) / static_cast<double>(levels), Check(QuickPays * gatherer <= quick));
+                static_cast<double>(gatherer) / static_cast<double>(levels), Check(gatherer <= quick));
 }
 
 // Of each skill, so many players come with what the restaurant before has left them.

@@ -104,9 +104,10 @@ void LastLevelView::Setup(DifficultyGrade) {
     Owner().SetActive(false);  // until the level itself is known
 }
 void LastLevelView::Setup(const LevelInfo& levelInfo) {
+    const LevelId& level = levelInfo.Id;
     const auto& kitchens = GameState::Instance().Get<KitchenController>();
-    Owner().SetActive(levelInfo.Id.LevelIndex + 1 ==
-                      kitchens.GetLevelsAmount(levelInfo.Id.RestaurantName()));
+    Owner().SetActive(level.IsNormalLevel() &&
+                      level.LevelIndex + 1 == kitchens.GetLevelsAmount(level.RestaurantName()));
 }
 
 // ---- DifficultyGradeViewsGroup
