@@ -8,6 +8,10 @@
 #include "framework/utils/TimeDelta.h"
 #include "game/core/state/BaseStateController.h"
 
+namespace Tarvik {
+class IAdSystem;
+}
+
 namespace Zadodir {
 
 class IAdvertisementProvider;
@@ -112,11 +116,14 @@ public:
 
     // ---- Who shows them
     void TryCreateAdvertisementProvider();  // unless there is one
+    void CreateAdProvider(bool useMock);    // the mock is the house itself, in the place of a network
+    void Cheat_SelectAdProvider(bool useMock) { CreateAdProvider(useMock); }
     void UseProvider(Provider provider);
     IAdvertisementProvider* ActiveProvider() const { return _provider.get(); }
 
     void ApplyNoAds();
     bool HasNoAds() const { return State->NoAds; }  // the player has paid for that
+    static Tarvik::IAdSystem& AdSystem();           // the house's own adverts
     bool IsAdSystemEnabled() const;
     void SaveAdSystemState(std::string json);
     void UpdateState();  // begins a new day when it is time
@@ -124,6 +131,7 @@ public:
     void Init() override;
     void PostLoad() override;
     void TryRefreshConfig() override;
+    void Update() override;
     void Reset() override;
     void OnAppFocus(bool inFocus) override;
     void OnAppPause(bool inPause) override;
@@ -132,6 +140,12 @@ private:
     const PlacementInfo* Placement(const std::string& name) const;
     bool IsPlacementAvailable(const PlacementInfo& info) const;
     void OnAdShown(const AdvertisementWatched& e);
+    void SendAnalytics(const AdvertisementWatched& e) const;
+    void SendToAdSystem(const AdvertisementWatched& e) const;
+    void SetupUserProperties();
+    void SendUserProperties() const;
+    int32_t SumOfAllWatched() const;
+    int32_t SumOfInterstitialsWatched() const;
     std::vector<WeightedRewardItemInfo> PreLevelBoosters(LevelTarget target) const;
     void GivePreLevelBooster(const LevelId& level, const LevelInfo& info);
     int32_t CountDaysSinceLastPlayed() const;
@@ -142,6 +156,7 @@ private:
     Provider _provider;
     Tarvik::IntervalAsyncUpdater _updater;
     bool _skipNextInterstitial = false;
+    bool _isNew = false;  // since the player's state was loaded
     int32_t _daysSinceLastPlayed = 0;
     Tarvik::Subscriptions _subscriptions;
 };

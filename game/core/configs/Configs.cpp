@@ -78,6 +78,7 @@ ConfigSettings Configs::Create() {
     settings.BrainCloudSecretKey = Key("BrainCloudSecretKey");
     settings.FacebookAppId = Key("FacebookAppId");
     settings.FacebookRedirectAddress = Key("FacebookRedirectAddress");
+    settings.AnalyticsAddress = Key("AnalyticsAddress");
     settings.AmplitudeApiKey = Key("AmplitudeApiKey");
     settings.AppsflyerApiKey = Key("AppsflyerApiKey");
     settings.AppsflyerAppId = AppsFlyerId();
@@ -90,6 +91,7 @@ ConfigSettings Configs::Create() {
     settings.HelpshiftRestUrl = Key("HelpshiftRestUrl");
     settings.HelpshiftDesktopUrl = Key("HelpshiftDesktopUrl");
     settings.VungleAppId = VungleAppId();
+    settings.VunglePlacementId = Key("VunglePlacementId");
     settings.GeoServiceUrl = Key("GeoServiceUrl");
     settings.PublisherAddress = Key("PublisherAddress");
     settings.PublisherConfigsAddress = Key("PublisherConfigsAddress");

@@ -36,6 +36,7 @@ struct ConfigSettings {
     std::string BrainCloudAppId;
     std::string BrainCloudSecretKey;
     std::string FacebookAppId, FacebookRedirectAddress;
+    std::string AnalyticsAddress;  // of the service that hears what players do
     std::string AmplitudeApiKey;
     std::string AppsflyerApiKey;
     std::string AppsflyerAppId;
@@ -47,7 +48,7 @@ struct ConfigSettings {
     std::string HelpshiftRestApiKey;
     std::string HelpshiftRestUrl;     // takes the players' tickets
     std::string HelpshiftDesktopUrl;  // the page with answers
-    std::string VungleAppId;
+    std::string VungleAppId, VunglePlacementId;
     std::string GeoServiceUrl;            // tells the country of whoever asks
     std::string PublisherAddress;         // of the publisher's servers
     std::string PublisherConfigsAddress;  // where the publisher's lists lie

@@ -4,13 +4,16 @@
 #include "engine/assets/Bundle.h"
 #include "engine/graphics/Texture.h"
 #include "engine/platform/Device.h"
+#include "framework/adsystem/IAdSystem.h"
 #include "framework/app/VersionInfo.h"
+#include "game/ads/AdSystemInitializer.h"
 #include "game/app/LoadingService.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/bundles/BundleConfig.h"
 #include "game/core/bundles/BundlesLoaderInitializer.h"
 #include "game/core/bundles/NetUtils.h"
 #include "game/core/configs/Configs.h"
+#include "game/analytics/GameAnalytics.h"
 #include "game/core/configs/ConfigsLoaderInitializer.h"
 #include "game/core/state/GameState.h"
 #include "game/core/version/VersionController.h"
@@ -37,7 +40,9 @@ BrothwickContext::BrothwickContext()
           BundlesLoaderInitializer::CreateLoader(_cdnUtility, _cdnRequest, _bundlesHolder, _spaceResolver)),
       _windowManager(std::make_unique<Zadodir::WindowManager>(*_bundlesLoader)),
       _loadingService(
-          std::make_unique<Zadodir::LoadingService>(*_bundlesLoader, *_configsLoader, _spaceResolver)) {}
+          std::make_unique<Zadodir::LoadingService>(*_bundlesLoader, *_configsLoader, _spaceResolver)),
+      _gameAnalytics(std::make_unique<Zadodir::GameAnalytics>(_requestManager)),
+      _adSystem(AdSystemInitializer::InitAdSystem()) {}
 
 BrothwickContext::~BrothwickContext() = default;
 

@@ -10,8 +10,13 @@
 #include "framework/utils/JsonSerializer.h"
 #include "game/core/configs/Configs.h"
 
+namespace Tarvik {
+class IAdSystem;
+}
+
 namespace Zadodir {
 
+class GameAnalytics;
 class LoadingService;
 class WindowManager;
 
@@ -44,6 +49,8 @@ public:
     Tarvik::IBundlesLoader& BundlesLoader() { return *_bundlesLoader; }
     Zadodir::WindowManager& WindowManager() { return *_windowManager; }
     Zadodir::LoadingService& LoadingService() { return *_loadingService; }
+    Zadodir::GameAnalytics& GameAnalytics() { return *_gameAnalytics; }
+    Tarvik::IAdSystem& AdSystem() { return *_adSystem; }  // the house's own adverts
 
     static std::string DeviceId();
     static std::string DevicePlatform();  // as the statistics name it
@@ -69,6 +76,8 @@ private:
     std::unique_ptr<Tarvik::IBundlesLoader> _bundlesLoader;
     std::unique_ptr<Zadodir::WindowManager> _windowManager;
     std::unique_ptr<Zadodir::LoadingService> _loadingService;
+    std::unique_ptr<Zadodir::GameAnalytics> _gameAnalytics;
+    std::unique_ptr<Tarvik::IAdSystem> _adSystem;
 };
 
 }  // namespace Zadodir

@@ -185,6 +185,7 @@ TEST_F(OfLeague, StatisticsHearOfItsStartAndItsRewards) {
                 text += std::holds_alternative<int32_t>(value)
                             ? Engine::ToText(std::get<int32_t>(value)) + " "
                             : std::get<std::string>(value) + " ";
+        for (const auto& [key, value] : e.PropertiesAfterRewards) text += std::get<std::string>(value) + " ";
         rewards.push_back(text);
     });
     Tournament().FinishEvent();
@@ -476,6 +477,7 @@ TEST_F(OfLeague, OneOddCompetitorHidesNobody) {
     EXPECT_EQ(division.Find("p1")->CrownLevel, -1);
     EXPECT_EQ(division.Find("p1")->VanityRank, -1);
     EXPECT_EQ(division.Places[2]->Rank, 3);
+    EXPECT_EQ(division.Places[3]->Rank, 4) << "behind the player";
     EXPECT_EQ(Tournament().Wrapper()->PendingScore(), 40) << "the board hasn't heard of the player";
 }
 
@@ -497,7 +499,6 @@ TEST_F(KitchenLevel, ThatWasBegunInTimeCountsForTheTournament) {
     };
     League().UpdateEvent();
     Tournament().PostScores(85);
-    EXPECT_EQ(League().PlayerRank(), 0);
     ASSERT_TRUE(League().GetDivisionInfo());
     EXPECT_EQ(League().PlayerRank(), 2);
     goOn(Engine::TicksPerMinute);

@@ -311,4 +311,19 @@ TEST_F(KitchenLevel, PrestigeLevelsCountForTheStarTournament) {
     EXPECT_EQ(state()->TempScoreBuffer, 0);
     EXPECT_EQ(state()->SubTournamentState->LocalScore, 3 + 5) << "here each dish counts for one and a half";
     EXPECT_EQ(state()->GlobalLeaderboardState->PendingScore, 5);
+
+    // Its end comes while a level is played.
+    TimeController& clock = GameState::Instance().Get<TimeController>();
+    const int64_t left = Stars().CurrentEventInfo()->EndTime - clock.InterpolatedTime();
+    clock.AddSeconds(static_cast<int>(left / Engine::TicksPerSecond) + 60);
+    clock.Update();
+    Stars().UpdateEvent();
+    win(LevelHandlerType::Prestige);
+    EXPECT_EQ(state()->SubTournamentState->LocalScore, 8 + 5);
+    EXPECT_EQ(state()->GlobalLeaderboardState->PendingScore, 5 + 5);
+    clock.AddMinutes(3);
+    clock.Update();
+    Stars().UpdateEvent();
+    win(LevelHandlerType::Prestige);
+    EXPECT_FALSE(state() && state()->SubTournamentState) << "now it is too late";
 }
