@@ -4,14 +4,12 @@
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/configs/Configs.h"
-#include "game/core/device/NetworkController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/AccountEvents.h"
 #include "game/meta/account/AuthManager.h"
 #include "game/meta/account/HelpshiftController.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
-#include "game/ui/windows/MessageWindow.h"
 #include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {
@@ -30,13 +28,6 @@ bool ProfileDeleteManager::IsAvailable() {
     return Configs::IsIos() && account && account->IsLoggedIn() && !account->UserId().empty();
 }
 
-static void ShowErrorWindow() {
-    const bool isOnline = GameState::Instance().Get<NetworkController>().IsAvailable();
-    CommonWindowsHelper::ShowErrorWindow(
-        isOnline ? ErrorWindowType::ServerUnavailable : ErrorWindowType::NetworkUnavailable, "", "", false,
-        {});
-}
-
 Promise<bool> ProfileDeleteManager::SendProfileDeleteRequest() {
     if (!IsAvailable()) return Promise<bool>::Resolved(false);
     constexpr const char* Wish = "Delete account";
@@ -50,7 +41,7 @@ Promise<bool> ProfileDeleteManager::SendProfileDeleteRequest() {
                     "ProfileDeleteManager.OnSendEvent: IsSuccess? {0}, StatusCode: {1}, "
                     "DataAsText: '{2}'",
                     response.IsSuccess(), response.StatusCode(), response.DataAsText());
-                ShowErrorWindow();
+                AuthManager::ShowServerUnavailableErrorWindow();
             }
             return response.IsSuccess();
         });
@@ -108,7 +99,9 @@ void ProfileDeleteWindow::OnClickCompleteButton() {
         LoadingAnim->SetActive(true);
         Ref<ProfileDeleteWindow> self = this;
         account->TryLogout().Catch([self](const std::exception&) {  // the player may try again
-            if (self) self->LoadingAnim->SetActive(false);
+            if (!self) return;
+            self->LoadingAnim->SetActive(false);
+            AuthManager::ShowServerUnavailableErrorWindow();
         });
         return;
     }

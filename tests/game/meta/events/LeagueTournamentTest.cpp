@@ -352,6 +352,9 @@ TEST_F(OfLeague, ATournamentMayLeaveTheConfigAndComeBack) {
     Weeks.Ship(Weeks.Week("first", 0));
     EXPECT_EQ(League().CurrentState(), Active);
     EXPECT_EQ(League().PlayerLocalScore(), 40);
+    League().ChangeState(Invalid);  // as if nobody had known the time when it came back
+    Run(2);
+    EXPECT_EQ(League().CurrentState(), Active);
 
     Weeks.Ship("");
     GoToEnd(5 * Minute);
