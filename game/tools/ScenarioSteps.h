@@ -39,6 +39,7 @@
 //     cloud_repeats all 2    each answer comes twice
 //     wechat anna            is signed in to WeChat on this device, or "nobody"
 //     account Facebook anna  is who would sign in with Facebook, Apple or Google here
+//     platform IPhone        what the player does from here on, they do on a device of this kind
 //     buy GemsPouch          as from a card of the shop, which need not be open
 //     offer welcome          this special offer shows, even if its time hasn't come
 //     kill                   the game ends right here, and saves nothing more

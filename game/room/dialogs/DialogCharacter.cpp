@@ -114,8 +114,8 @@ Engine::Task DialogCharacterEmotion::Blink() {
     const float pause = Owner().LocalScale().X < 0 ? 2.4f : 3.3f;  // those who face each other take turns
     for (int n = 0;; ++n) {
         _lids->SetAlpha(0);
-        const float rest = n % 3 == 2 ? 0.25f : pause;
-        co_await Engine::Seconds(rest);
+        const float open = n % 3 == 2 ? 0.25f : pause;
+        co_await Engine::Seconds(open);
         _lids->SetColor(View().GetColor());
         co_await Engine::Seconds(0.12f);
     }
