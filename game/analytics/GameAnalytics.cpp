@@ -16,7 +16,7 @@
 namespace Zadodir {
 
 std::string GameAnalytics::GetCurrentLocaleCode() {
-    return LocaleController::SystemLanguageToLocaleCode(Engine::Device::Current().Language);
+    return LocaleController::SystemLanguageToLocaleCode(LocaleUtils::FixedSystemLanguage());
 }
 
 using Tarvik::EventManager;
