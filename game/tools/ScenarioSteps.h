@@ -4,6 +4,7 @@
 //     follow_tutorials       from here on, taps where they say
 //     seen Daybreak Combo    fails until that one has been seen to its end
 //     cook                   from here on plays the level, tap by tap, as somebody who is good at it
+//     counter                tells what guests want, and what lies on the places
 //     live                   from here on plays the whole game, as somebody who takes what is offered
 //     rest                   ends that, as soon as the player is in a room
 //     reached Daybreak 3     fails until the player has come to this level
