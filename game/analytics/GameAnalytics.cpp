@@ -9,6 +9,7 @@
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/locale/LocaleController.h"
+#include "game/core/locale/LocaleUtils.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "services/analytics/LocalAnalytics.h"
@@ -16,7 +17,7 @@
 namespace Zadodir {
 
 std::string GameAnalytics::GetCurrentLocaleCode() {
-    return LocaleController::SystemLanguageToLocaleCode(Engine::Device::Current().Language);
+    return LocaleController::SystemLanguageToLocaleCode(LocaleUtils::FixedSystemLanguage());
 }
 
 using Tarvik::EventManager;

@@ -52,8 +52,8 @@ void LoginWindow::Setup(bool isPromoWindow, const Engine::Callback<>& cancelActi
     const auto canLogIn = [&](const char* authType) {
         return account && !account->IsLoggedIn() && account->CanLogIn(authType);
     };
-    const bool hasFacebook =
-        Tarvik::PlatformDetector::IsDesktopRuntimePlatform();  // phones have no way there
+    // Phones have no way there.
+    const bool hasFacebook = Tarvik::PlatformDetector::IsDesktopRuntimePlatform();
     Zadodir::SetActive(FbLoginButton, hasFacebook && canLogIn("facebook"));
     Zadodir::SetActive(AppleLoginButton, canLogIn("apple"));
     Zadodir::SetActive(GoogleLoginButton, canLogIn("google"));
