@@ -105,7 +105,9 @@ void AdvertisementController::TryRefreshConfig() {
 
 void AdvertisementController::PostLoad() {
     StateControllerOf::PostLoad();
-    if (BrothwickContext::HasInstance()) AdSystem().LoadGlobalState(State->AdSystemState);
+    // A new player begins without what the one before has watched.
+    if (BrothwickContext::HasInstance())
+        AdSystem().LoadGlobalState(State->AdSystemState.empty() ? "{}" : State->AdSystemState);
     _isNew = true;
     _updater.Start();
     Owner().Get<TimeController>().OnBecomeAvailable.Subscribe(this, &AdvertisementController::UpdateState);

@@ -3,6 +3,7 @@
 #include "engine/object/Object.h"
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
+#include "game/core/basics/ObjectTools.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/state/GameState.h"
 #include "game/events/AccountEvents.h"
@@ -62,6 +63,7 @@ void ProfileDeleteWindow::Describe(Engine::Fields<ProfileDeleteWindow>& f) {
 }
 
 void ProfileDeleteWindow::Init() {
+    AllowClosing(true);
     ShowState(0);
     AcceptWarningButton->RemoveAllAndAddListener({this, [this] { ShowState(1); }});
     DeleteButton->RemoveAllAndAddListener({this, &ProfileDeleteWindow::OnClickDeleteButton});
@@ -82,9 +84,15 @@ void ProfileDeleteWindow::ShowState(size_t stateIndex) {
     for (size_t i = 0; i < States.size(); ++i) States[i]->SetActive(i == stateIndex);
 }
 
+void ProfileDeleteWindow::AllowClosing(bool isAllowed) {
+    Controller()->SetCanBeHiddenByPlayer(isAllowed);
+    Zadodir::SetActive(Controller()->HideButton, isAllowed);
+}
+
 void ProfileDeleteWindow::OnClickDeleteButton() {
     if (!GameState::TryGetManager<ProfileDeleteManager>()) return;
     LoadingAnim->SetActive(true);
+    AllowClosing(false);  // once it is sent, nobody goes on with the account
     Ref<ProfileDeleteWindow> self = this;
     ProfileDeleteManager::SendProfileDeleteRequest().Then([self](bool hasArrived) {
         if (!self) return;
@@ -101,6 +109,7 @@ void ProfileDeleteWindow::OnClickCompleteButton() {
         account->TryLogout().Catch([self](const std::exception&) {  // the player may try again
             if (!self) return;
             self->LoadingAnim->SetActive(false);
+            self->AllowClosing(true);
             AuthManager::ShowServerUnavailableErrorWindow();
         });
         return;

@@ -1,6 +1,7 @@
 #include "engine/platform/Console.h"
 #include "engine/platform/Json.h"
 #include "engine/time/Clock.h"
+#include "framework/adsystem/IAdSystem.h"
 #include "framework/events/EventManager.h"
 #include "game/ads/AdType.h"
 #include "game/ads/AdvertisementManager.h"
@@ -320,4 +321,14 @@ TEST_F(OfAdverts, ArePaidForWhenNobodyIsThereAnyMoreWhoAskedForThem) {
     Run(1);
     EXPECT_TRUE(Adverts().HasEarnedPreLevelAdBoost(level));
     EXPECT_EQ(VelkManager::Instance()->BrainCloudData.RandomAdBoostAdCount, 2);
+}
+
+TEST_F(OfAdverts, OfTheHouseAreRememberedForEachPlayer) {
+    const auto watched = [] { return Rules().AdSystem().TotalAdRewardedWatchedCount(); };
+    Rules().AdSystem().TrackThirdPartyRewardedWatched("reward_chest");
+    GameState::Instance().Reload();
+    EXPECT_EQ(watched(), 1);
+    GameState::Instance().ResetProfile();
+    GameState::Instance().Reload();
+    EXPECT_EQ(watched(), 0);
 }
