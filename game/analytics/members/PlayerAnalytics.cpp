@@ -7,6 +7,7 @@
 #include "engine/time/Clock.h"
 #include "framework/app/VersionInfo.h"
 #include "framework/configs/IConfigsLoader.h"
+#include "game/analytics/GameAnalytics.h"
 #include "game/cloud/CloudController.h"
 #include "game/core/abtests/AbTestController.h"
 #include "game/core/version/VersionController.h"
@@ -98,7 +99,8 @@ void SessionAnalyticsSubController::OnLoginSuccess() {
 void SessionAnalyticsSubController::TryEndSession() {
     if (!Owner->GetBoolKey(SessionStartedKey)) return;
     DateTime end;
-    if (!DateTime::TryParse(Owner->GetStateKey(SessionEndKey), GeneralTime, end)) end = UtcNow();
+    const bool isKnown = DateTime::TryParse(Owner->GetStateKey(SessionEndKey), GeneralTime, end);
+    if (!isKnown || end > UtcNow()) end = UtcNow();  // the clock may have been set back
     Owner->SetStateKey(SessionEndKey, "");
     Owner->SetBoolKey(SessionStartedKey, false);
     Log({"end_session",
@@ -177,22 +179,6 @@ static std::string NameOf(const std::string& authType) {
     return authType == "google" || authType == "apple" ? authType : "";
 }
 
-static std::string NativeName(Engine::SystemLanguage language) {
-    switch (language) {
-        case Engine::SystemLanguage::German:
-            return "Deutsch";
-        case Engine::SystemLanguage::French:
-            return "français";
-        case Engine::SystemLanguage::Russian:
-            return "русский";
-        case Engine::SystemLanguage::Chinese:
-        case Engine::SystemLanguage::ChineseSimplified:
-            return "中文";
-        default:
-            return Engine::EnumName(language);
-    }
-}
-
 void SocialAnalyticsSubController::Init(AnalyticsController& owner) {
     BaseAnalyticsSubController::Init(owner);
     Listening.When<Login_LoggedIn>(this, &SocialAnalyticsSubController::OnLoggedIn);
@@ -201,7 +187,7 @@ void SocialAnalyticsSubController::Init(AnalyticsController& owner) {
 
 void SocialAnalyticsSubController::PostInit() {
     UpdateAuthenticated();
-    SetUserProperty("language", NativeName(Engine::Device::Current().Language));
+    SetUserProperty("language", GameAnalytics::GetCurrentLanguageName());
 }
 
 void SocialAnalyticsSubController::UpdateAuthenticated() {
