@@ -14,6 +14,7 @@
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/boosters/PreLevelAdBoostView.h"
 #include "game/publisher/VelkManager.h"
+#include "game/room/tasks/TaskAdItem.h"
 #include "services/adverts/VideoNetwork.h"
 #include "services/publisher/LocalPublisher.h"
 #include "tests/framework/adsystem/AdSystemGame.h"
@@ -76,7 +77,11 @@ struct OfAdverts : RestaurantGame {
             {"Id": "closed", "AppId": "Daybreak", "Image": "house.png"}]})");
         OpenRoom("Chair",
                  "Offer size=300,100 + Image + Button + ButtonWrapper + PreLevelAdBoostView "
-                 "GetBoostButton=Offer BoostButtonText=Words\n  Words + Text + TextWrapper");
+                 "GetBoostButton=Offer BoostButtonText=Words\n  Words + Text + TextWrapper\n"
+                 "Gift at=0,500 + TaskAdItem AdButton=Watch RewardItemView=Prize Count=Left\n"
+                 "  Watch size=300,100 + Image + Button + ButtonWrapper\n"
+                 "  Prize + RewardItemView Picture=Icon\n    Icon + Image + ImageWrapper\n"
+                 "  Left + Text + TextWrapper");
         Run(0.1f);
     }
 
@@ -335,6 +340,19 @@ TEST_F(OfAdverts, ArePaidForWhenNobodyIsThereAnyMoreWhoAskedForThem) {
     Run(1);
     EXPECT_TRUE(Adverts().HasEarnedPreLevelAdBoost(level));
     EXPECT_EQ(VelkManager::Instance()->BrainCloudData.RandomAdBoostAdCount, 2);
+}
+
+TEST_F(OfAdverts, AreNotOfferedForNothing) {
+    {
+        Engine::ConsoleCapture withoutFirstSceneAndGift;
+        Engine::Object::Create("Publisher")->Add<VelkManager>();
+        Run(0.1f);
+        VelkManager::Instance()->BrainCloudData.TaskAdCount = 3;
+        Find("Gift")->Get<TaskAdItem>()->Setup();
+        Run(0.1f);
+    }
+    EXPECT_TRUE(Find("Gift/Left")->IsActive());
+    EXPECT_FALSE(Find("Gift/Watch")->IsActive());
 }
 
 TEST_F(OfAdverts, OfTheHouseAreRememberedForEachPlayer) {
