@@ -463,8 +463,8 @@ void AdSystem::CollectAdUnits(const AdSystemCommonLogic<T>& logic, std::string_v
     for (const T& ad : logic.GetAdConfigs(false)) {
         DebugContainer::AdUnitState unit{.Id = ad.Id, .Type = std::string(type)};
         if constexpr (std::is_same_v<T, InterstitialConfig>)
-            if (!ad.Image.empty()) unit.Resources.push_back(CollectResource(ad.Image));
-        if (!ad.Video.empty()) unit.Resources.push_back(CollectResource(ad.Video));
+            if (!ad.Image.empty()) unit.Resources.push_back(CollectResource(ad.Image, FileKind::Image));
+        if (!ad.Video.empty()) unit.Resources.push_back(CollectResource(ad.Video, FileKind::Video));
         if (const auto known = validity.find(ad.Id); known != validity.end()) unit.IsValid = known->second;
         unit.ShouldBeNext = next < matching.size() && matching[next] == &ad;
         unit.WatchCount = logic.GetCurrentDayAdWatchCountById(ad.Id);
@@ -472,9 +472,10 @@ void AdSystem::CollectAdUnits(const AdSystemCommonLogic<T>& logic, std::string_v
     }
 }
 
-DebugContainer::AdUnitResourceState AdSystem::CollectResource(const std::string& fileName) const {
+DebugContainer::AdUnitResourceState AdSystem::CollectResource(const std::string& fileName,
+                                                              FileKind fileKind) const {
     DebugContainer::AdUnitResourceState resource{
-        .FileName = fileName, .IsEmbedded = AdSystemResourceManager::IsResourceEmbedded(fileName)};
+        .FileName = fileName, .IsEmbedded = AdSystemResourceManager::IsResourceEmbedded(fileName, fileKind)};
     const auto* found = _runtimeStateHolder.State.RemoteResources.Find(fileName);
     if (!found || resource.IsEmbedded) return resource;
     const RemoteResourceState& state = **found;

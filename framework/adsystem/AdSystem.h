@@ -91,7 +91,7 @@ private:
     template <class T>
     void CollectAdUnits(const AdSystemCommonLogic<T>& logic, std::string_view type,
                         DebugContainer& container) const;
-    DebugContainer::AdUnitResourceState CollectResource(const std::string& fileName) const;
+    DebugContainer::AdUnitResourceState CollectResource(const std::string& fileName, FileKind fileKind) const;
 
     const AdSystemSettings _settings;
     AdSystemRuntimeStateHolder _runtimeStateHolder;
