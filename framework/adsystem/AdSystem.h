@@ -82,6 +82,8 @@ private:
     AdEventPropertiesFactory SafeEventPropertiesCallback(AdEventPropertiesFactory eventProperties);
     void ReleaseWindow(const Engine::Ref<IAdWindow>& closed);
     void FireClosedEvent(bool isRewarded, bool withReward);
+    // Whatever the game makes of it, the advert opens and closes.
+    void TryTell(const std::function<void()>& tell) const;
 
     // ---- The player -------------------------------------------------------------------------------------
     bool IsPlayerWhale() const;
