@@ -3,6 +3,7 @@
 #include "engine/time/Clock.h"
 #include "framework/adsystem/IAdSystem.h"
 #include "framework/events/EventManager.h"
+#include "game/ads/AdSystemShow.h"
 #include "game/ads/AdType.h"
 #include "game/ads/AdvertisementManager.h"
 #include "game/ads/IAdvertisementProvider.h"
@@ -15,6 +16,7 @@
 #include "game/publisher/VelkManager.h"
 #include "services/adverts/VideoNetwork.h"
 #include "services/publisher/LocalPublisher.h"
+#include "tests/framework/adsystem/AdSystemGame.h"
 #include "tests/support/RestaurantGame.h"
 
 using namespace Zadodir;
@@ -64,9 +66,14 @@ struct OfAdverts : RestaurantGame {
     void SetUp() override {
         Configs = {
             {"Configs/Main/DefsConfig.xml",
-             "<root><features advertisement='true'/><restaurant name='Daybreak'/><boosters>"
+             "<root><features advertisement='true'/><restaurant name='Daybreak'/>"
+             "<unlocks><unlock unlocked_after='0'><episode value='FrostBar'/></unlock></unlocks><boosters>"
              "<booster type='NoOvercook'/><booster type='InstantCooking' open_level='9'/></boosters></root>"},
             {"Configs/Main/AdsConfig.xml", Placements}};
+        AdSystemGame::AddEmbeddedPicture();
+        AdSystemGame::AddAsset("AdSystem/adconfig.json", R"({"Interstitials": [
+            {"Id": "open", "AppId": "FrostBar", "Image": "house.png"},
+            {"Id": "closed", "AppId": "Daybreak", "Image": "house.png"}]})");
         OpenRoom("Chair",
                  "Offer size=300,100 + Image + Button + ButtonWrapper + PreLevelAdBoostView "
                  "GetBoostButton=Offer BoostButtonText=Words\n  Words + Text + TextWrapper");
@@ -219,8 +226,15 @@ TEST_F(OfAdverts, OfANetworkEndOnceWhateverItSaysFirst) {
         EXPECT_EQ(told, c.Told);
         EXPECT_EQ(Rules().GetPlacementTotalWatchCount("double_reward"), c.Watched);
     }
-    network.HasVideo = false;
     told.clear();
+    ASSERT_TRUE(Rules().TryShowAd("double_reward", finish));
+    Rules().ResetAdCallbacks();  // another scene begins
+    network.Who->OnRewarded();
+    network.Who->OnClosed();
+    EXPECT_EQ(told, "");
+    EXPECT_EQ(Rules().GetPlacementTotalWatchCount("double_reward"), 2);
+
+    network.HasVideo = false;
     EXPECT_TRUE(Rules().TryShowAd("double_reward", finish));
     EXPECT_EQ(told, "double_reward left") << "there is no other";
 }
@@ -331,4 +345,23 @@ TEST_F(OfAdverts, OfTheHouseAreRememberedForEachPlayer) {
     GameState::Instance().ResetProfile();
     GameState::Instance().Reload();
     EXPECT_EQ(watched(), 0);
+}
+
+TEST_F(OfAdverts, OfTheHouseAreForRestaurantsThatAreStillClosed) {
+    for (const auto& unit : Rules().AdSystem().CollectDebugInfo().AdUnits)
+        EXPECT_EQ(unit.ShouldBeNext, unit.Id == "closed") << unit.Id;
+}
+
+TEST_F(AdSystemGame, AHastySecondTapDoesNotTakeTheFirstOnesAnswer) {
+    AddEmbeddedPicture();
+    Start(R"({"Interstitials": [{"Id": "picture", "Image": "house.png"}]})");
+    AdSystemShow show(*Ads);
+    std::string told;
+    const auto start = [&](const char* name) {
+        return show.TryStart(AdType::Interstitial, "level", true, {}, [&told, name](bool) { told += name; });
+    };
+    EXPECT_TRUE(start("first"));
+    EXPECT_FALSE(start("second"));
+    Window().Close(true);
+    EXPECT_EQ(told, "first");
 }
