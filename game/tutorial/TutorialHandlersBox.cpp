@@ -38,7 +38,8 @@ TutorialHandlersBox::TutorialHandlersBox() {
              InstantCooking_KitchenTutorialHandler, ChangeStyleTutorialHandler, HardLevelTutorialHandler,
              TrashLimitTutorialHandler, DoubleIncomeTutorialHandler, DoubleIncome_KitchenTutorialHandler,
              SuperHardLevelTutorialHandler, WaiterTutorialHandler, SelectNewEpisodeTutorialHandler,
-             PizzaCookingTutorialHandler, IceCreamCookingTutorialHandler, MilkshakeCookingTutorialHandler,
+             PizzaCookingTutorialHandler, SaladCookingTutorialHandler, LemonadeCookingTutorialHandler,
+             CroutonCookingTutorialHandler, SoupCookingTutorialHandler, IceCreamCookingTutorialHandler, MilkshakeCookingTutorialHandler,
              FruitIceTutorialHandler, TreasureGameTutorialHandler>());
 }
 
