@@ -10,6 +10,7 @@
 #include "game/tools/ToolTypes.h"
 #include "game/tools/debug/DebugHolder.h"
 #include "services/cloud/local/CloudFolder.h"
+#include "services/publisher/LocalPublisher.h"
 #endif
 
 static constexpr const char* FirstScene = "Launch";
@@ -38,12 +39,15 @@ int main(int count, char** words) {
         Zadodir::RegisterGameTypes();
         Zadodir::RegisterToolTypes();
     };
+    setup.ScenarioSteps = [] {
+        Services::LocalPublisher::SkipsAds = true;  // until a scenario is about them
+        return Zadodir::ScenarioSteps();
+    };
     setup.Start = [](const std::string& scene) {
         const std::string first = Begin(scene);
         Zadodir::BringDebugPanel();
         return first;
     };
-    setup.ScenarioSteps = &Zadodir::ScenarioSteps;
     setup.Options = {{"--cloud", [](std::string_view folder) {
                           return Services::CloudFolder::Use(std::string(folder)), true;
                       }}};

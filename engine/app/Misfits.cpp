@@ -5,12 +5,14 @@
 #include "engine/core/Text.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
 #include "engine/object/Scene.h"
 #include "engine/text/DistanceField.h"
 #include "engine/text/LineBreak.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectMask.h"
 #include "engine/ui/ScrollView.h"
 
@@ -99,7 +101,7 @@ public:
             if (auto* text = shown.What->As<Text>())
                 CheckText(shown, *text);
             else if (const Ref<Control> control = shown.What->Get<Control>(); control && control->CanBeUsed())
-                CheckEdges(shown, ClipByLists(shown, shown.Area, ""), "");
+                CheckButton(shown);
         }
         return std::move(_faults);
     }
@@ -151,6 +153,7 @@ private:
         if (pixels.And(_screen).IsEmpty()) return;  // it waits outside
         CheckEdges(shown, pixels, name);
         CheckOverlaps(shown, text, pixels, name);
+        CheckCovers(shown, text, pixels, name);
         _words.push_back({&object, name, pixels});
     }
 
@@ -195,6 +198,30 @@ private:
             const Vec2 common = pixels.And(other.Ink).Size();
             if (common.X > tolerance && common.Y > tolerance) Tell(name, "lies on " + other.Name);
         }
+    }
+
+    // Panels and buttons in front hide a part of the words. What hides all of them is a bubble that somebody has opened.
+    void CheckCovers(const Shown& shown, Text& text, const Box& pixels, const std::string& name) {
+        const float tolerance =
+            text.ShownSize() * 0.25f * (shown.Area.Size().Y / std::max(text.Owner().Size().Y, 1.f));
+        for (const Shown& other : std::ranges::subrange(
+                 std::ranges::upper_bound(_shown, shown.Place, {}, &Shown::Place), _shown.end())) {
+            const auto* image = other.What->As<Image>();
+            if (!image || !image->GetSprite() || image->GetSprite()->Slices.IsEmpty()) continue;
+            const Box area = ClipByLists(other, other.Area, "");
+            const Vec2 common = pixels.And(area).Size();
+            if (common.X > tolerance && common.Y > tolerance && !pixels.IsWithin(area, {1, 1}))
+                Tell(name, "lies under " + other.What->Owner().Path());
+        }
+    }
+
+    void CheckButton(const Shown& shown) {
+        const Box pixels = ClipByLists(shown, shown.Area, "");
+        CheckEdges(shown, pixels, "");
+        if (!pixels.IsWithin(_screen, {1, 1})) return;  // or it has been told
+        const TapPlace place = Input::FindTapPlace(shown.What->Owner());
+        if (!place.Arrives && place.WhyNot.starts_with("is covered"))
+            Tell(shown.What->Owner().Path(), place.WhyNot);
     }
 
     // How long a unit of the object is on its canvas.

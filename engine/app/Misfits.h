@@ -1,5 +1,5 @@
 // Finds what a player can't read or reach on the screen as it is now: texts that are cut off, leave their box or
-// the screen, lie on each other or are too small, and buttons that the screen's edge or a camera hole takes away.
+// the screen, lie on or under something or are too small, and buttons that the screen's edge, a camera hole or others take away.
 #pragma once
 
 #include <string>

@@ -98,6 +98,7 @@ void Input::Deliver(const Happening& happening) {
             return Up(pointer(), true);
         case Kind::Cancel:
             for (auto& [id, each] : _pointers) Up(each, false);
+            _isBackTaken = false;
             return _keysDown.clear();
         case Kind::Wheel: {
             Pointer& mouse = pointer();
@@ -116,8 +117,8 @@ void Input::Deliver(const Happening& happening) {
             return;
         case Kind::KeyUp:
             _keysReleased.push_back(static_cast<Key>(happening.Id));
-            if (std::erase(_keysDown, happening.Id))
-                _backReleased = _backReleased || static_cast<Key>(happening.Id) == Key::Back;
+            if (std::erase(_keysDown, happening.Id) && static_cast<Key>(happening.Id) == Key::Back)
+                _backReleased = !std::exchange(_isBackTaken, false) || _backReleased;
             return;
         case Kind::Written:
             if (_writer) _writer->Written(happening.Text);
@@ -126,6 +127,11 @@ void Input::Deliver(const Happening& happening) {
             _acceleration = happening.Value;
             ++_accelerations;
     }
+}
+
+void Input::TakeBack() {
+    _backPressed = _backReleased = false;
+    _isBackTaken = std::ranges::count(_keysDown, static_cast<int>(Key::Back)) > 0;
 }
 
 void Input::Step() {

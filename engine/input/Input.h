@@ -42,6 +42,7 @@ public:
     // Within this frame:
     bool IsBackPressed() const { return _backPressed; }
     bool IsBackReleased() const { return _backReleased; }
+    void TakeBack();  // whoever it was meant for has answered it: its release tells nobody any more
     bool IsKeyReleased(Key key) const { return std::ranges::count(_keysReleased, key) > 0; }
     bool IsPointerPressed() const { return _pointerPressed; }  // the first finger, anywhere
     bool IsPointerReleased() const { return _pointerReleased; }
@@ -89,7 +90,7 @@ private:
     Vec3 _acceleration;
     int _accelerations = 0;
     bool _multiTouch = true;
-    bool _backPressed = false, _backReleased = false;
+    bool _backPressed = false, _backReleased = false, _isBackTaken = false;
     bool _pointerPressed = false, _pointerReleased = false;
 };
 

@@ -21,6 +21,7 @@ public:
     void LoadInterstitial() override;
     bool IsInterstitialReady() override;
     bool IsRewardedVideoReady() override;
+    bool IsShowing() const override { return _showing.IsAlive(); }
     bool ShouldShowNextInterstitial() override;
     bool ShouldShowNextRewardedVideo() override;
     bool TryShowInterstitial(const std::string& placementName, bool trackInHistory) override;

@@ -65,6 +65,7 @@ public:
     virtual void LoadInterstitial() = 0;
     virtual bool IsInterstitialReady() = 0;
     virtual bool IsRewardedVideoReady() = 0;
+    virtual bool IsShowing() const { return false; }  // an advert covers the screen
     // Whether the next advert should be the module's and not another network's.
     virtual bool ShouldShowNextInterstitial() = 0;
     virtual bool ShouldShowNextRewardedVideo() = 0;

@@ -1,13 +1,19 @@
 #include "game/ads/AdvertisementController.h"
 
+#include "engine/platform/Device.h"
 #include "framework/configs/IConfigsLoader.h"
+#include "framework/events/EventManager.h"
+#include "framework/logger/Log.h"
 #include "game/ads/AdsConfig.h"
-#include "game/ads/IAdvertisementProvider.h"
+#include "game/ads/AdvertisementProviders.h"
 #include "game/analytics/AnalyticsController.h"
+#include "game/analytics/AnalyticsHelper.h"
+#include "game/core/basics/GameLogTag.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/device/NetworkController.h"
 #include "game/core/player/GeoInformationController.h"
 #include "game/core/player/ProgressController.h"
+#include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
@@ -95,9 +101,18 @@ void AdvertisementController::TryRefreshConfig() {
 
 void AdvertisementController::PostLoad() {
     StateControllerOf::PostLoad();
+    if (BrothwickContext::HasInstance())
+        BrothwickContext::Instance().AdSystem().LoadGlobalState(State->AdSystemState);
+    _isNew = true;
     _updater.Start();
     Owner().Get<TimeController>().OnBecomeAvailable.Subscribe(this, &AdvertisementController::UpdateState);
     _daysSinceLastPlayed = CountDaysSinceLastPlayed();
+}
+
+// Only now everybody is loaded, and can be saved.
+void AdvertisementController::Update() {
+    StateControllerOf::Update();
+    if (std::exchange(_isNew, false)) SetupUserProperties();
 }
 
 void AdvertisementController::Reset() {
@@ -208,7 +223,7 @@ TimeDelta AdvertisementController::GetRemainingCooldown(const std::string& name)
     if (!info) return {};
     const AdSessionInfo& day = State->DayInfo;
     const DateTime refresh = State->NextRefreshTime;
-    const DateTime next = day.GetLastWatchTime(name) + info->GetInterval(day.GetWatchCount(name)).Span;
+    const DateTime next = day.GetLastWatchTime(name) + info->GetInterval(day.GetWatchCount(name) - 1).Span;
     const DateTime end = next <= refresh && GetRemainingAdCount(name) > 0 ? next : refresh;
     return TimeDelta::FromSpan(std::max<int64_t>(end - Now(), 0));
 }
@@ -262,18 +277,96 @@ void AdvertisementController::OnAdShown(const AdvertisementWatched& e) {
         ++State->TotalAdWatchedCount[e.Source];
         ++State->DayInfo.AdWatchCount[e.Source];
         State->DayInfo.LastWatchTime.Set(e.Source, Now());
-        State->DayInfo.LastWatchLevel.Set(e.Source, CompletedLevels());
     }
+    SendAnalytics(e);
+    if (!e.Source.empty()) State->DayInfo.LastWatchLevel.Set(e.Source, CompletedLevels());
     Owner().Save(false);
 }
 
+static AnalyticsEvent::Value ValueOf(const Engine::Json& data) {
+    switch (data.GetKind()) {
+        case Engine::Json::Kind::Bool:
+            return data.AsBool();
+        case Engine::Json::Kind::Integer:
+            return static_cast<int32_t>(data.AsInteger());
+        case Engine::Json::Kind::Real:
+            return static_cast<float>(data.AsNumber());
+        case Engine::Json::Kind::Text:
+            return data.AsText();
+        default:
+            return data.ToText();
+    }
+}
+
+void AdvertisementController::SendAnalytics(const AdvertisementWatched& e) const {
+    if (IsAdSystemEnabled()) return SendToAdSystem(e);
+    SendUserProperties();
+    if (e.PlacementType == AdType::Unknown)
+        return Tarvik::Log::TraceErrorFormat(
+            GameLogTag::Analytics,
+            "AdvertisementController.SendAmplitudeEvent(): not supported AdType: '{0}'", e.PlacementType);
+    const bool isRewarded = e.PlacementType == AdType::Rewarded;
+    const int32_t count = GetPlacementDailyWatchCount(e.Source);
+    AnalyticsEvent event{isRewarded ? "ad_rewarded_video" : "ad_interstitial",
+                         {{"type", Engine::EnumName(e.PlacementType)}, {"daily_watch_count", count}},
+                         {}};
+    if (isRewarded) event.Rewards = GetPlacementReward(e.Source, count - 1);
+    for (const Engine::JsonMember& member : e.ImpressionData.GetMembers())
+        if (std::ranges::find(event.EventProperties, member.Key,
+                              &std::pair<std::string, AnalyticsEvent::Value>::first) ==
+            event.EventProperties.end())
+            event.EventProperties.emplace_back(member.Key, ValueOf(member.Value));
+    Tarvik::EventManager::Fire(event);
+}
+
+// Of its own it tells by itself.
+void AdvertisementController::SendToAdSystem(const AdvertisementWatched& e) const {
+    if (e.IsInternal) return;
+    AnalyticsHelper::Properties properties;
+    if (e.PlacementType == AdType::Rewarded)
+        AnalyticsHelper::LogRewardToProps(
+            properties, GetPlacementReward(e.Source, GetPlacementDailyWatchCount(e.Source) - 1));
+    for (const Engine::JsonMember& member : e.ImpressionData.GetMembers())
+        if (!properties.Contains(member.Key)) properties.Set(member.Key, ValueOf(member.Value));
+    Tarvik::IAdSystem& adSystem = BrothwickContext::Instance().AdSystem();
+    if (e.PlacementType == AdType::Rewarded) adSystem.SendThirdPartyRewardedWatchEvents(e.Source, properties);
+    if (e.PlacementType == AdType::Interstitial)
+        adSystem.SendThirdPartyInterstitialWatchEvents(e.Source, properties);
+}
+
+void AdvertisementController::SetupUserProperties() {
+    if (!IsAdSystemEnabled()) return SendUserProperties();
+    if (State->IsUserPropertiesMigrated) return;
+    const int32_t interstitials = SumOfInterstitialsWatched();
+    BrothwickContext::Instance().AdSystem().MigrateUserProperties(interstitials,
+                                                                  SumOfAllWatched() - interstitials, 0);
+    State->IsUserPropertiesMigrated = true;
+    Owner().Save(true);
+}
+
+void AdvertisementController::SendUserProperties() const {
+    Tarvik::EventManager::Fire(AnalyticsUserProperty{"ad_watched", TotalAdWatchedCount()});
+    Tarvik::EventManager::Fire(
+        AnalyticsUserProperty{"ad_interstitial_watched", TotalAdInterstitialWatchedCount()});
+}
+
 int32_t AdvertisementController::TotalAdWatchedCount() const {
+    return State->IsUserPropertiesMigrated ? BrothwickContext::Instance().AdSystem().TotalAdWatchedCount()
+                                           : SumOfAllWatched();
+}
+int32_t AdvertisementController::TotalAdInterstitialWatchedCount() const {
+    return State->IsUserPropertiesMigrated
+               ? BrothwickContext::Instance().AdSystem().TotalAdInterstitialWatchedCount()
+               : SumOfInterstitialsWatched();
+}
+
+int32_t AdvertisementController::SumOfAllWatched() const {
     int32_t total = 0;
     for (const auto& [name, count] : State->TotalAdWatchedCount) total += count;
     return total;
 }
 
-int32_t AdvertisementController::TotalAdInterstitialWatchedCount() const {
+int32_t AdvertisementController::SumOfInterstitialsWatched() const {
     int32_t total = 0;
     for (const auto& [name, count] : State->TotalAdWatchedCount)
         if (const PlacementInfo* info = Placement(name); info && info->Type == AdType::Interstitial)
@@ -284,9 +377,18 @@ int32_t AdvertisementController::TotalAdInterstitialWatchedCount() const {
 // ---- Showing -----------------------------------------------------------------------------------------
 
 void AdvertisementController::TryCreateAdvertisementProvider() {
-    if (_provider) return;
-    UseProvider(std::make_unique<PublisherAdvertisementProvider>());
+    if (_provider || !Engine::Device::Current().IsRunning) return;
+    CreateAdProvider(false);
     _subscriptions.When<AdvertisementWatched>(this, &AdvertisementController::OnAdShown);
+}
+
+void AdvertisementController::CreateAdProvider(bool useMock) {
+    Provider network;
+    if (useMock)
+        network = std::make_unique<AdSystemAdvertisementProvider>();
+    else
+        network = std::make_unique<VungleAdvertisementProvider>();
+    UseProvider(std::make_unique<AdSystemAdvertisementProviderWrapper>(std::move(network)));
 }
 
 void AdvertisementController::UseProvider(Provider provider) {
@@ -296,7 +398,10 @@ void AdvertisementController::UseProvider(Provider provider) {
 }
 
 void AdvertisementController::TryLoadInterstitial() {
-    if (!_config || !_provider || State->NoAds || _provider->IsInterstitialReady()) return;
+    if (!_config || !_provider || State->NoAds) return;
+    const auto* both = dynamic_cast<const AdSystemAdvertisementProviderWrapper*>(_provider.get());
+    if (_provider->IsInterstitialReady() && (!both || both->ThirdPartyProvider().IsInterstitialReady()))
+        return;
     _provider->LoadInterstitial();
     IsLoadInterstitialCalled = true;
 }
@@ -315,8 +420,6 @@ bool AdvertisementController::TryShowPreLevelBoosterAd(const std::string& name, 
                                     Owner().Get<ProgressController>().GetLevelTryCount(level)))
         return false;
     if (info->SkipNextInterstitial) _skipNextInterstitial = true;
-    // The booster is given right now, so nobody waits for this advert's end and gives another one then.
-    _provider->ShowAd(info->Type, {}, name, {});
     GivePreLevelBooster(level, levelInfo);
     rewardFinishCallback(true);
     return true;

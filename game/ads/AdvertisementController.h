@@ -112,6 +112,8 @@ public:
 
     // ---- Who shows them
     void TryCreateAdvertisementProvider();  // unless there is one
+    void CreateAdProvider(bool useMock);    // the mock is the house itself, in the place of a network
+    void Cheat_SelectAdProvider(bool useMock) { CreateAdProvider(useMock); }
     void UseProvider(Provider provider);
     IAdvertisementProvider* ActiveProvider() const { return _provider.get(); }
 
@@ -124,6 +126,7 @@ public:
     void Init() override;
     void PostLoad() override;
     void TryRefreshConfig() override;
+    void Update() override;
     void Reset() override;
     void OnAppFocus(bool inFocus) override;
     void OnAppPause(bool inPause) override;
@@ -132,6 +135,12 @@ private:
     const PlacementInfo* Placement(const std::string& name) const;
     bool IsPlacementAvailable(const PlacementInfo& info) const;
     void OnAdShown(const AdvertisementWatched& e);
+    void SendAnalytics(const AdvertisementWatched& e) const;
+    void SendToAdSystem(const AdvertisementWatched& e) const;
+    void SetupUserProperties();
+    void SendUserProperties() const;
+    int32_t SumOfAllWatched() const;
+    int32_t SumOfInterstitialsWatched() const;
     std::vector<WeightedRewardItemInfo> PreLevelBoosters(LevelTarget target) const;
     void GivePreLevelBooster(const LevelId& level, const LevelInfo& info);
     int32_t CountDaysSinceLastPlayed() const;
@@ -142,6 +151,7 @@ private:
     Provider _provider;
     Tarvik::IntervalAsyncUpdater _updater;
     bool _skipNextInterstitial = false;
+    bool _isNew = false;  // since the player's state was loaded
     int32_t _daysSinceLastPlayed = 0;
     Tarvik::Subscriptions _subscriptions;
 };

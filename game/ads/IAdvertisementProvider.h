@@ -1,4 +1,4 @@
-// What shows the adverts of the game's placements. Whoever connects a network of adverts writes one of these.
+// What shows the adverts of the game's placements.
 #pragma once
 
 #include <memory>
@@ -31,27 +31,6 @@ public:
                         const Rewards& rewards) = 0;
     virtual void SetAdSegment(const std::string& segmentName, const std::string& segmentValue) = 0;
     virtual void OnAppPause(bool inPause) = 0;
-};
-
-// For a game whose publisher shows all adverts: the player has seen one before a placement is asked for, so there is
-// none left to show here.
-class PublisherAdvertisementProvider final : public IAdvertisementProvider {
-public:
-    bool IsInitialized() const override { return _isInitialized; }
-    bool IsRewardedVideoAvailable() const override { return _isInitialized; }
-    bool IsInterstitialReady() const override { return true; }
-
-    void Init(const std::shared_ptr<const AdsConfig>&) override { _isInitialized = true; }
-    void Destroy() override { _isInitialized = false; }
-    void ClearState() override {}
-    void LoadInterstitial() override {}
-    bool CanShowAd(AdType, const std::string&) const override { return _isInitialized; }
-    void ShowAd(AdType, const OnFinish&, const std::string&, const Rewards&) override {}
-    void SetAdSegment(const std::string&, const std::string&) override {}
-    void OnAppPause(bool) override {}
-
-private:
-    bool _isInitialized = false;
 };
 
 }  // namespace Zadodir

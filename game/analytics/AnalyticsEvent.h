@@ -22,4 +22,10 @@ struct AnalyticsEvent {
     std::vector<RewardItemInfo> Rewards;                         // what the player got with it
 };
 
+// Something that the service is to know of the player from now on.
+struct AnalyticsUserProperty {
+    std::string Name;
+    AnalyticsEvent::Value Value;
+};
+
 }  // namespace Zadodir

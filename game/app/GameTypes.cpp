@@ -7,6 +7,7 @@ namespace Zadodir {
 // Each folder lists its own classes in its KnownTypes.cpp.
 // clang-format off
 #define FOLDERS(FOLDER) \
+    FOLDER(Ads) \
     FOLDER(App) \
     FOLDER(Camera) \
     FOLDER(KitchenBoosters) \

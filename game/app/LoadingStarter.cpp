@@ -70,6 +70,7 @@ void KitchenLoadingStarter::Describe(Engine::Fields<KitchenLoadingStarter>& f) {
     f.Base<LoadingStarter>();
     f.Value("BackImage", &KitchenLoadingStarter::BackImage).Required();
     f.Value("TopPhotoImage", &KitchenLoadingStarter::TopPhotoImage).Required();
+    f.Value("RoomPhoto", &KitchenLoadingStarter::RoomPhoto);
     f.Value("Clapperboard", &KitchenLoadingStarter::Clapperboard).Required();
     f.Value("FadeBack", &KitchenLoadingStarter::FadeBack).Required();
     f.Value("AdviceText", &KitchenLoadingStarter::AdviceText).Required();
@@ -86,6 +87,7 @@ void KitchenLoadingStarter::Init() {
         const Engine::Vec2 picture = Snapshot::CurrentSprite->Size, screen = BackImage->Owner().Size();
         BackImage->Owner().SetSize(picture * std::max(screen.X / picture.X, screen.Y / picture.Y));
         BackImage->SetColor(Engine::Color::White());
+        if (RoomPhoto) RoomPhoto->SetupSprite(Snapshot::CurrentFor(RoomPhoto->Owner().Size()));
     }
     FadeBack->Show();
     EventManager::Fire(KitchenLoading_Open{this});

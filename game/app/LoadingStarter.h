@@ -43,6 +43,7 @@ class KitchenLoadingStarter final : public LoadingStarter {
 public:
     Engine::Ref<ImageWrapper> BackImage;      // the room that the player leaves
     Engine::Ref<ImageWrapper> TopPhotoImage;  // swings
+    Engine::Ref<ImageWrapper> RoomPhoto;      // hangs in it, and shows the room as the player has made it
     Engine::Ref<ClapperboardLoading> Clapperboard;
     Engine::Ref<FadeImage> FadeBack;
     Engine::Ref<Engine::Object> AdviceText;

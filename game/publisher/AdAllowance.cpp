@@ -74,6 +74,15 @@ void AdAllowance::Refresh(const Engine::Callback<>& refreshed) const {
     publisher->GetServerTime({publisher.Get(), onTime});
 }
 
+Tarvik::TimeDelta AdAllowance::UntilMore() const {
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    const std::optional<DateTime> now = publisher ? publisher->ServerTime() : std::nullopt;
+    DateTime end;
+    if (!now || !ReadPeriodEnd(publisher->BrainCloudData.*RowOf(_kind).Time, end)) return {};
+    if (!RowOf(_kind).IsDaily) end = end + ProcessPeriod;
+    return Tarvik::TimeDelta::FromSpan(std::max<int64_t>(end - *now, 0));
+}
+
 void AdAllowance::Fill(DateTime now) const {
     Ref<VelkManager> publisher = VelkManager::Instance();
     const Row& row = RowOf(_kind);

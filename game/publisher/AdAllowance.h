@@ -4,6 +4,7 @@
 
 #include "engine/core/Callback.h"
 #include "engine/data/Enum.h"
+#include "framework/utils/TimeDelta.h"
 
 namespace Engine {
 class DateTime;
@@ -22,6 +23,7 @@ public:
     // Asks the publisher for the time and adds what is due; calls back when that is known, if ever. Energy and upgrades
     // get one more every three hours, the others all of them with a new day.
     void Refresh(const Engine::Callback<>& refreshed) const;
+    Tarvik::TimeDelta UntilMore() const;  // zero until the publisher's time is known
 
 private:
     void Fill(Engine::DateTime now) const;

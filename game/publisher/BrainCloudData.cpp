@@ -105,11 +105,10 @@ bool IsProcessTimeOut(DateTime now, std::string_view end) {
 }
 
 int32_t IsProcessTimeOutHour(DateTime now, std::string_view since) {
-    static constexpr int64_t Period = 180 * Engine::TicksPerMinute;
     if (since.empty()) return 0;
     DateTime read;
     if (!ReadPeriodEnd(since, read)) return 1;
-    return now - read > Period ? static_cast<int32_t>((now - read) / Period) : 0;
+    return now - read > ProcessPeriod ? static_cast<int32_t>((now - read) / ProcessPeriod) : 0;
 }
 
 }  // namespace Zadodir

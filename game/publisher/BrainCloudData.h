@@ -51,6 +51,7 @@ bool ReadPeriodEnd(std::string_view text, Engine::DateTime& end);
 
 // Whether it ended before now. An empty or unreadable one has.
 bool IsProcessTimeOut(Engine::DateTime now, std::string_view end);
+inline constexpr int64_t ProcessPeriod = 3 * Engine::TicksPerHour;
 // Whole periods of three hours since then, 1 for an unreadable time. None before the first has passed altogether.
 int32_t IsProcessTimeOutHour(Engine::DateTime now, std::string_view since);
 

@@ -7,11 +7,14 @@
 #include "framework/utils/Once.h"
 #include "game/ads/AdType.h"
 #include "game/ads/AdvertisementController.h"
+#include "game/ads/AdvertisementManager.h"
 #include "game/app/LoadingService.h"
 #include "game/core/basics/GameLogTag.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/events/ShopEvents.h"
+#include "game/publisher/HouseAdverts.h"
 #include "game/publisher/VelkManager.h"
 
 namespace Zadodir {
@@ -60,23 +63,27 @@ static bool IsSceneThere() {
     return !BrothwickContext::Instance().LoadingService().LoadingInProcess();
 }
 
-static void Reward(const Engine::Callback<>& callback) {
+static void Reward(const Engine::Callback<>& callback, const std::string& source) {
     callback();
-    Tarvik::EventManager::Fire(AdvertisementWatched{"", AdType::Rewarded, Engine::Json::NewObject(), true});
+    Tarvik::EventManager::Fire(
+        AdvertisementWatched{source, AdType::Rewarded, Engine::Json::NewObject(), true});
 }
-static Engine::Task RewardInNextScene(Engine::Callback<> callback) {
+static Engine::Task RewardInNextScene(Engine::Callback<> callback, std::string source) {
     co_await Engine::Until(IsSceneThere);
-    Reward(callback);
+    Reward(callback, source);
 }
 
-void VelkManager::OnShowAd(const std::string& slot, const Engine::Callback<>& callback) {
+void VelkManager::OnShowAd(const std::string& slot, const Engine::Callback<>& callback,
+                           std::optional<AdPlacementType> placement) {
     if (GetChannel()) return callback();
-    if (!CheckAdReady(slot)) return ShowTip("沒有视频广告");
-    auto onClosed = [this, callback](bool watched) {
-        if (!watched) return ShowTip("打开视频失败");
-        if (IsSceneThere()) return Reward(callback);
-        Run(RewardInNextScene(callback));
+    if (!CheckAdReady(slot)) return ShowTip(LocaleController::Translate("UI.Adverts.NoVideo"));
+    const std::string source = placement ? AdvertisementManager::GetPlacementName(*placement) : "";
+    auto onClosed = [this, callback, source](bool watched) {
+        if (!watched) return ShowTip(LocaleController::Translate("UI.Adverts.NotWatched"));
+        if (IsSceneThere()) return Reward(callback, source);
+        Run(RewardInNextScene(callback, source));
     };
+    if (_houseAdverts) _houseAdverts->Placement = source;
     Publisher::Current().OpenAd(slot, {this, Tarvik::Once(onClosed)});
 }
 

@@ -14,6 +14,7 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/SceneEvents.h"
+#include "game/publisher/HouseAdverts.h"
 #include "game/publisher/PublisherStatistics.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/MessageWindow.h"
@@ -46,7 +47,12 @@ void VelkManager::Describe(Engine::Fields<VelkManager>& f) {
 void VelkManager::Created() {
     ImmortalSingleton::Created();
     if (Instance().Get() != this) return;
-    if (!Publisher::Exists()) _ownPublisher = std::make_unique<Services::LocalPublisher>();
+    if (!Publisher::Exists()) {
+        auto own = std::make_unique<Services::LocalPublisher>();
+        _houseAdverts = std::make_unique<HouseAdverts>();
+        own->Screen = _houseAdverts.get();
+        _ownPublisher = std::move(own);
+    }
     Publisher::Current().SetAddress(Configs::Current().PublisherAddress);
     Engine::Runtime::Current().Paused.Add({this, &VelkManager::OnPaused});
     if (Tip) Tip->Owner().SetActive(false);

@@ -20,6 +20,8 @@ struct HttpAnswer;
 
 namespace Zadodir {
 
+class HouseAdverts;
+enum class AdPlacementType : int32_t;
 struct Scene_BeforeLoading;
 
 class VelkManager : public Tarvik::ImmortalSingleton<VelkManager> {
@@ -72,8 +74,10 @@ public:
     void SaveServerToLocal(const std::string& reply);  // takes over the record of a reply
     void ResetGame(const std::string& loginId);        // empties the record of this login
 
-    // ---- Adverts. Rewards are granted in the callback, which hears of success only.
-    void OnShowAd(const std::string& slot, const Engine::Callback<>& callback);
+    // ---- Adverts. Rewards are granted in the callback, which hears of success only. What the game offers them for is
+    // one of its placements, which counts them; a slot without one is counted nowhere.
+    void OnShowAd(const std::string& slot, const Engine::Callback<>& callback,
+                  std::optional<AdPlacementType> placement = {});
     bool CheckAdReady(const std::string& slot) const;
     void CheckAdReady(const std::string& slot,
                       Engine::Ref<Engine::Object> button) const;  // shows or hides it
@@ -110,6 +114,7 @@ public:
 
     // ---- Services. What can't be fetched or read is logged, and nobody is called.
     void GetServerTime(const Engine::Callback<Engine::DateTime>& callback);  // on the clocks of Beijing
+    std::optional<Engine::DateTime> ServerTime() const;                      // by the last answer to that
     std::string GetConfigValue(const std::string& key) const;
     void GetServerConfig(const std::string& key, const Engine::Callback<const std::string&>& callback);
     void OpenPrivacy();
@@ -155,9 +160,11 @@ private:
     void Download(const std::string& file, void (VelkManager::*read)(const std::string&));
 
     std::unique_ptr<Services::Publisher> _ownPublisher;  // unless the platform has brought another
+    std::unique_ptr<HouseAdverts> _houseAdverts;         // for our own
     Engine::TaskHandle _tipMove;
     Engine::Ref<Engine::Object> _testerPanel;
     int _loginAttempts = 0;
+    std::optional<int64_t> _serverAhead;  // ticks, of the device's clock
     bool _isShowMsg = false;
 };
 

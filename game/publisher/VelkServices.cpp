@@ -49,7 +49,17 @@ static void TellServerTime(bool done, std::string_view reply, const Engine::Call
         callback(Start + milliseconds * Engine::TicksPerMillisecond);
 }
 
-void VelkManager::GetServerTime(const Engine::Callback<DateTime>& callback) {
+std::optional<DateTime> VelkManager::ServerTime() const {
+    if (!_serverAhead) return {};
+    return DateTime(Engine::Clock::Current().UtcTicks() + *_serverAhead);
+}
+
+void VelkManager::GetServerTime(const Engine::Callback<DateTime>& onTime) {
+    const Engine::Callback<DateTime> callback{this, [this, onTime](DateTime now) {
+                                                  _serverAhead =
+                                                      now.Ticks() - Engine::Clock::Current().UtcTicks();
+                                                  onTime(now);
+                                              }};
     const std::string& address = Configs::Current().PublisherAddress;
     if (address.empty()) {
         auto onReply = [callback](bool done, const std::string& reply) {

@@ -1,6 +1,7 @@
 #include "game/room/Snapshot.h"
 
 #include "engine/app/Runtime.h"
+#include "engine/graphics/Sprite.h"
 
 namespace Zadodir {
 
@@ -17,6 +18,17 @@ std::shared_ptr<const Engine::Sprite> Snapshot::TakeScreenshot() {
     CurrentSprite = _camera->Snapshot(PreviewWidth(), PreviewHeight());
     Owner().SetActive(false);
     return CurrentSprite;
+}
+
+std::shared_ptr<const Engine::Sprite> Snapshot::CurrentFor(Engine::Vec2 frame) {
+    if (!CurrentSprite || frame.X <= 0 || frame.Y <= 0) return CurrentSprite;
+    const Engine::Rect all = CurrentSprite->Pixels;
+    const float scale = std::min(all.Size().X / frame.X, all.Size().Y / frame.Y);
+    const Engine::Vec2 size = frame * scale, corner = (all.Size() - size) / 2;
+    auto part = std::make_shared<Engine::Sprite>(*CurrentSprite);
+    part->Pixels = {all.Left() + corner.X, all.Bottom() + corner.Y, size.X, size.Y};
+    part->Size = size;
+    return part;
 }
 
 }  // namespace Zadodir

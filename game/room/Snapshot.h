@@ -12,6 +12,8 @@ public:
     // The last one that anybody took, whatever scene that was in; none until then.
     static inline std::shared_ptr<const Engine::Sprite> CurrentSprite;
     static void Clear() { CurrentSprite.reset(); }
+    // As much of its middle as a frame of this size shows; none without a picture.
+    static std::shared_ptr<const Engine::Sprite> CurrentFor(Engine::Vec2 frame);
 
     virtual int PreviewWidth() const = 0;  // in pixels
     virtual int PreviewHeight() const = 0;

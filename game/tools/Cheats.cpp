@@ -12,6 +12,8 @@
 
 namespace Zadodir {
 
+static constexpr const char* Source = "cheat";  // of all that comes this way
+
 void Cheats::ChangeEnergy(int32_t amount) {
     EnergyController& energy = GameState::Instance().Get<EnergyController>();
     if (amount < 0) return energy.DecreaseEnergyAmount(-amount);
@@ -20,6 +22,10 @@ void Cheats::ChangeEnergy(int32_t amount) {
 
 void Cheats::AddCurrency(CurrencyType type, int32_t amount) {
     GameState::Instance().Get<CurrencyController>().AddCurrency(type, amount, Source);
+}
+
+void Cheats::AddBoosterParts(BoosterType type, int32_t parts) {
+    GameState::Instance().Get<BoostersController>().AddBoosterParts(type, parts, Source);
 }
 
 bool Cheats::AddStars(int32_t amount) {

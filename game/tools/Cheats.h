@@ -7,13 +7,13 @@
 
 namespace Zadodir {
 
+enum class BoosterType : int32_t;
 enum class CurrencyType : int32_t;
 
 struct Cheats {
-    static constexpr const char* Source = "cheat";  // of all that comes this way
-
     static void ChangeEnergy(int32_t amount);  // less than nothing takes it
     static void AddCurrency(CurrencyType type, int32_t amount);
+    static void AddBoosterParts(BoosterType type, int32_t parts);
     static bool AddStars(int32_t amount);  // in the room where they count
     static bool AddSubscribersProgress(int32_t count);
     static void SetTutorialsEnabled(bool enabled);

@@ -70,6 +70,7 @@ std::vector<Engine::ScenarioStep> PaymentSteps() {
          [](const Words& words) { Store().Delay = static_cast<float>(ReadNumber(words[0])); }},
         {"store_repeats", 1, [](const Words& words) { Store().AnswerCount = ReadNumber(words[0]); }},
         {"allow_purchase", 0, [](const Words&) { Store().AllowDeferred(); }},
+        {"adverts", 1, [](const Words& words) { Services::LocalPublisher::SkipsAds = words[0] != "shown"; }},
         {"publisher", 1,
          [](const Words& words) {
              SetMood(Publisher(), Publisher().Payments, Services::PayStatus::PaySuccess, words[0]);

@@ -86,7 +86,7 @@ static void Give(const Words& words) {
         BoostersController& boosters = GameState::Instance().Get<BoostersController>();
         const auto type = static_cast<BoosterType>(*booster);
         boosters.UnlockAllBoosters();
-        return boosters.AddBoosterParts(type, amount * boosters.BoosterPartsRequired(type), "test");
+        return Cheats::AddBoosterParts(type, amount * boosters.BoosterPartsRequired(type));
     }
     if (words[0] == "Energy") return Cheats::ChangeEnergy(amount);
     if (words[0] == "Stars")
@@ -128,7 +128,8 @@ static void GoToStrike(const Words& words) {
     const auto state = event.GetCurrentEventState();
     if (!state) throw Engine::Error("no strike event runs");
     state->Progress = ReadNumber(words[1]);
-    state->CurrentState = event.IsMaxProgress() ? StrikeEventStateEnum::RewardPending : StrikeEventStateEnum::Active;
+    state->CurrentState =
+        event.IsMaxProgress() ? StrikeEventStateEnum::RewardPending : StrikeEventStateEnum::Active;
     event.LastProgress = ReadNumber(words[0]);
     BrothwickContext::Instance().LoadingService().LoadScene(StrikeEventManager::EventSceneName);
 }

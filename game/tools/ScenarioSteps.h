@@ -47,6 +47,7 @@
 //     channel oppo           the game was got there, and payments go through the publisher
 //     publisher PayCancel    what comes of them; also PayFail, PayNetError, Silent, and Fine again
 //     gift_code HELLO 1001   is good for what has this pay id
+//     adverts shown          from here on; until then, and after "skipped", each counts as watched at once
 //     leave                  the player turns to something else, and with "come_back" to the game again
 //     network off            as in the underground, until "network on"
 //     reminder NextDay "2025-11-30 18:"   is what the device would show then; "never" for none

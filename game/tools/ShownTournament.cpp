@@ -31,6 +31,13 @@ std::shared_ptr<TournamentDivision> MadeUpDivision(int32_t competitors, int32_t 
     return division;
 }
 
+static std::shared_ptr<const PlayerInfo> PlayerAt(const TournamentDivision* division, int32_t rank) {
+    if (!division) return nullptr;
+    const auto found =
+        std::ranges::find(division->Places, rank, [](const auto& player) { return player->Rank; });
+    return found == division->Places.end() ? nullptr : *found;
+}
+
 template <class TManager, class TShown>
 static TShown& StandIn() {
     ManagerResolver& managers = GameState::Instance().ManagerResolver();
@@ -52,10 +59,7 @@ ShownTournament& ShownTournament::Begin(int32_t competitors, int32_t rank) {
 }
 
 std::shared_ptr<const PlayerInfo> ShownTournament::CreateLocalPlayerInfo(int32_t rank) const {
-    const auto places = _division ? _division->Places : std::vector<TournamentDivision::Player>();
-    for (const auto& player : places)
-        if (player->Rank == rank) return player;
-    return nullptr;
+    return PlayerAt(_division.get(), rank);
 }
 
 ShownTournament::Rewards ShownTournament::GetEntryReward() const {
@@ -82,6 +86,13 @@ Engine::Promise<ShownStarTournament::Icon> ShownStarTournament::GetRestaurantOfT
     Engine::Promise<Icon> answer;
     answer.Resolve(Engine::Assets::Current().Find<Engine::Sprite>("goal-SandTerrace"));
     return answer;
+}
+
+ShownStarTournament::Player ShownStarTournament::CreateLocalPlayerInfoForLeaderboard(int32_t rank) const {
+    return PlayerAt(_division.get(), rank);
+}
+ShownStarTournament::Player ShownStarTournament::CreateLocalPlayerInfoForSubTournament(int32_t rank) const {
+    return PlayerAt(_division.get(), rank);
 }
 
 ShownStarTournament::Rewards ShownStarTournament::GetGlobalRewardAtRank(int32_t rank) const {

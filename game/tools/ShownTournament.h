@@ -80,6 +80,7 @@ public:
     Tarvik::TimeDelta RemainingTime() const override { return Remaining; }
     Tarvik::TimeDelta SubTournamentRemainingTime() const override { return RoundRemaining; }
     bool HasCurrentSubTournament() const override { return true; }
+    bool IsLastSubTournamentFinished() const override { return false; }
     std::string GetCurrentTargetRestaurantName() const override { return "SandTerrace"; }
     Engine::Promise<Icon> GetRestaurantOfTheWeekSprite() override;
 
@@ -89,6 +90,8 @@ public:
     int32_t SeenRankInSubTournament() const override { return Seen; }
     Division GetGlobalLeaderboardDivision() const override { return _division; }
     Division GetSubTournamentDivision() const override { return _division; }
+    Player CreateLocalPlayerInfoForLeaderboard(int32_t rank) const override;
+    Player CreateLocalPlayerInfoForSubTournament(int32_t rank) const override;
 
     Rewards GetGlobalRewardAtRank(int32_t rank) const override;
     Rewards GetSubTournamentRewardAtRank(int32_t rank) const override;

@@ -147,7 +147,12 @@ void LocalPublisher::GetServerTime(const Reply& reply) {
 
 bool LocalPublisher::IsAdOpenAt(const std::string& slot, int32_t level) const {
     auto first = AdLevels.find(slot);
-    return first != AdLevels.end() && level >= first->second;
+    return first != AdLevels.end() && level >= first->second && IsOnScreen(slot);
+}
+
+void LocalPublisher::OpenAd(const std::string& slot, const Done& closed) {
+    if (!Screen || SkipsAds || Answers != Mood::Fine) return AnswerDone(closed);
+    if (!Screen->TryShow(slot, closed)) Later([closed] { closed(false); });
 }
 
 void LocalPublisher::ShowNativeAd(const std::string& /*slot*/, Engine::Ref<Engine::Object> /*area*/,

@@ -14,6 +14,14 @@ namespace Services {
 
 class LocalPublisher final : public Publisher, public StandIn {
 public:
+    // Shows its adverts.
+    class AdScreen : public Engine::Referable {
+    public:
+        virtual bool IsReady(const std::string& slot) const = 0;
+        // False when nothing is shown; then there is no answer.
+        virtual bool TryShow(const std::string& slot, const Done& closed) = 0;
+    };
+
     LocalPublisher();
 
     std::string ChannelName = "common";
@@ -21,6 +29,8 @@ public:
     std::map<std::string, std::string> Values;
     std::set<std::string> ReadyAds;                             // those for rewards
     std::map<std::string, int32_t> AdLevels;                    // from which level on the others come
+    Engine::Ref<AdScreen> Screen;                               // without one, each counts as watched at once
+    static inline bool SkipsAds = false;                        // as if there were none, for who has no time
     std::deque<std::pair<std::string, Parameters>> Statistics;  // the latest, levels included
     PayStatus Payments = PayStatus::PaySuccess;                 // what comes of the next orders
     std::map<std::string, int32_t> GiftCodes;                   // the pay ids that they stand for
@@ -50,9 +60,11 @@ public:
     void LoginToWeChat(const Done& reply) override;
     void OpenWeChatSupport(const std::string& /*companyId*/, const std::string& /*serviceLink*/) override {}
 
-    bool IsAdReady(const std::string& slot) const override { return ReadyAds.contains(slot); }
+    bool IsAdReady(const std::string& slot) const override {
+        return ReadyAds.contains(slot) && IsOnScreen(slot);
+    }
     bool IsAdOpenAt(const std::string& slot, int32_t level) const override;
-    void OpenAd(const std::string& /*slot*/, const Done& closed) override { AnswerDone(closed); }
+    void OpenAd(const std::string& slot, const Done& closed) override;
     std::string NativeAdData(const std::string& /*slot*/) const override { return {}; }
     void ShowNativeAd(const std::string& slot, Engine::Ref<Engine::Object> area,
                       const std::vector<Engine::Ref<Engine::Object>>& clickAreas, const Done& shown) override;
@@ -83,6 +95,7 @@ public:
     void ExitGame() override;
 
 private:
+    bool IsOnScreen(const std::string& slot) const { return !Screen || SkipsAds || Screen->IsReady(slot); }
     void AnswerDone(const Done& reply);
     // What `ask` returns, which nobody disturbs meanwhile.
     void AnswerFromCloud(const std::function<std::string()>& ask, const Reply& reply);

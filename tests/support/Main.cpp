@@ -10,9 +10,9 @@ namespace {
 
 // Most tests run the game without its content. Whoever misses some says so in one of these ways.
 bool IsAboutMissingContent(const std::string& error) {
-    for (const char* part :
-         {"FontHolder not found", "Loading embedded locale fail", "Bundle 'HD'", "bundles/HD/",
-          "in asset bundle 'common_windows'", "in asset bundle 'common_room_windows'"})
+    for (const char* part : {"FontHolder not found", "Loading embedded locale fail", "Bundle 'HD'",
+                             "bundles/HD/", "in asset bundle 'common_windows'",
+                             "in asset bundle 'common_room_windows'", "found at 'Resources/AdSystem/"})
         if (error.find(part) != error.npos) return true;
     return false;
 }

@@ -4,8 +4,11 @@
 
 #include "engine/app/Runtime.h"
 #include "engine/platform/Device.h"
+#include "framework/adsystem/IAdSystem.h"
+#include "game/ads/AdvertisementController.h"
 #include "game/core/configs/DefsConfig.h"
 #include "game/core/state/BrothwickContext.h"
+#include "game/core/state/GameState.h"
 #include "tests/support/Expect.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestServer.h"
@@ -34,6 +37,15 @@ struct BuiltConfigs : testing::Test {
     }
     // As a player finds it who has this build.
     int PriceIn(const std::string& build, const std::string& server = "") {
+        int price = 0;
+        Play(build, server, [&price](Engine::Runtime&) {
+            price =
+                Tarvik::IConfigsLoader::Current().GetLatest<Zadodir::DefsConfig>()->SoftPackages.at(0).Price;
+        });
+        return price;
+    }
+    void Play(const std::string& build, const std::string& server,
+              const std::function<void(Engine::Runtime& game)>& look) {
         Engine::Runtime game({.Headless = true,
                               .DataFolder = Folder / "player",
                               .AssetsFolder = Folder / build + "/shipped",
@@ -41,11 +53,12 @@ struct BuiltConfigs : testing::Test {
         Engine::Device::Current().IsEditor = false;
         Tarvik::IConfigsLoader& loader = Zadodir::BrothwickContext::Instance().ConfigsLoader();
         Engine::Promise<> download = loader.DownloadNewestConfigs();
-        while (download.IsPending()) {
-            game.Frame(0.1f);
-            if (game.IsBusyOutside()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return loader.GetLatest<Zadodir::DefsConfig>()->SoftPackages.at(0).Price;
+        while (download.IsPending()) Wait(game);
+        look(game);
+    }
+    static void Wait(Engine::Runtime& game) {
+        game.Frame(0.1f);
+        if (game.IsBusyOutside()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 };
 
@@ -61,6 +74,35 @@ TEST_F(BuiltConfigs, ShipWithTheGameAndReachItThroughTheWeb) {
     PutPrice(3);
     Build("newest");
     EXPECT_EQ(PriceIn("newest"), 3) << "a newer build must not be hidden by what was downloaded before it";
+}
+
+// An old game shows the adverts of today, and where they are offered today.
+TEST_F(BuiltConfigs, DecideOnTheWebWhichAdvertsCome) {
+    const auto putAdverts = [this](const char* count) {
+        Put("Main/DefsConfig.xml", "<root><features ad_system=\"true\"/></root>");
+        Put("Main/AdsConfig.xml", "<root><placements><placement name=\"gift\" daily_limit=\"" +
+                                      std::string(count) + "\"/></placements></root>");
+    };
+    putAdverts("1");
+    Build("old");
+    putAdverts("2");
+    Build("new");
+    const fs::path adverts = fs::path(Folder / "new/server/configs/1.2.6/ANDROID/ads");
+    fs::create_directories(adverts);
+    std::ofstream(adverts / "adconfig.json") << R"({"Version":"today","Interstitials":[{"Id":"sale"}]})";
+    TestServer server(TestServer::Folder(Folder / "new/server"));
+    Play("old", server.Url(""), [](Engine::Runtime& game) {
+        Zadodir::GameState::TryCreate();
+        auto& rules = Zadodir::GameState::Instance().Get<Zadodir::AdvertisementController>();
+        rules.TryCreateAdvertisementProvider();
+        EXPECT_EQ(rules.GetRemainingAdCount("gift"), 2);
+        Tarvik::IAdSystem& adverts = Zadodir::BrothwickContext::Instance().AdSystem();
+        for (int i = 0; i < 2000 && adverts.CollectDebugInfo().ConfigType != "remote"; ++i) Wait(game);
+        const Tarvik::DebugContainer today = adverts.CollectDebugInfo();
+        EXPECT_EQ(today.ConfigVersion, "today");
+        ASSERT_EQ(today.AdUnits.size(), 1u);
+        EXPECT_EQ(today.AdUnits[0].Id, "sale");
+    });
 }
 
 TEST_F(BuiltConfigs, MistakesAreToldWithFileAndLine) {

@@ -93,7 +93,9 @@ void AdWindowControls::Step() {
     if (!_logic) return;
     ShowProgress();
     CountDown();
-    if (Engine::Input::Current().IsBackPressed()) _logic->OnClose(false, false);
+    if (!Engine::Input::Current().IsBackPressed()) return;
+    Engine::Input::Current().TakeBack();
+    _logic->OnClose(false, false);
 }
 
 void AdWindowControls::ShowProgress() {

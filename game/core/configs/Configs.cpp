@@ -90,6 +90,7 @@ ConfigSettings Configs::Create() {
     settings.HelpshiftRestUrl = Key("HelpshiftRestUrl");
     settings.HelpshiftDesktopUrl = Key("HelpshiftDesktopUrl");
     settings.VungleAppId = VungleAppId();
+    settings.VunglePlacementId = Key("VunglePlacementId");
     settings.GeoServiceUrl = Key("GeoServiceUrl");
     settings.PublisherAddress = Key("PublisherAddress");
     settings.PublisherConfigsAddress = Key("PublisherConfigsAddress");

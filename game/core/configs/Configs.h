@@ -47,7 +47,7 @@ struct ConfigSettings {
     std::string HelpshiftRestApiKey;
     std::string HelpshiftRestUrl;     // takes the players' tickets
     std::string HelpshiftDesktopUrl;  // the page with answers
-    std::string VungleAppId;
+    std::string VungleAppId, VunglePlacementId;
     std::string GeoServiceUrl;            // tells the country of whoever asks
     std::string PublisherAddress;         // of the publisher's servers
     std::string PublisherConfigsAddress;  // where the publisher's lists lie

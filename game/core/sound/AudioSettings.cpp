@@ -44,7 +44,7 @@ void AudioSettings::OnFocusChanged(const AppFocusChanged& e) {
 }
 void AudioSettings::UpdateVideoAdMute(bool isMuted) {
     _videoAd = isMuted;
-    UpdateAllVolume();
+    if (const Engine::Ref<AudioSettings> settings = Instance()) settings->UpdateAllVolume();
 }
 
 void AudioSettings::UpdateAllVolume() {

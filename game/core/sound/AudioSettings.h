@@ -20,7 +20,7 @@ public:
     static Engine::Ref<AudioSettings> Instance();  // absent where no scene has one
     static bool IsAppVisible() { return _appFocus && !_videoAd; }
 
-    void UpdateVideoAdMute(bool isMuted);
+    static void UpdateVideoAdMute(bool isMuted);  // also between two scenes
     void UpdateAllVolume();
     void UpdateMusic(bool on);
     void UpdateSound(bool on);

@@ -4,7 +4,9 @@
 #include "engine/assets/Bundle.h"
 #include "engine/graphics/Texture.h"
 #include "engine/platform/Device.h"
+#include "framework/adsystem/IAdSystem.h"
 #include "framework/app/VersionInfo.h"
+#include "game/ads/AdSystemInitializer.h"
 #include "game/app/LoadingService.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/bundles/BundleConfig.h"
@@ -37,7 +39,8 @@ BrothwickContext::BrothwickContext()
           BundlesLoaderInitializer::CreateLoader(_cdnUtility, _cdnRequest, _bundlesHolder, _spaceResolver)),
       _windowManager(std::make_unique<Zadodir::WindowManager>(*_bundlesLoader)),
       _loadingService(
-          std::make_unique<Zadodir::LoadingService>(*_bundlesLoader, *_configsLoader, _spaceResolver)) {}
+          std::make_unique<Zadodir::LoadingService>(*_bundlesLoader, *_configsLoader, _spaceResolver)),
+      _adSystem(AdSystemInitializer::InitAdSystem()) {}
 
 BrothwickContext::~BrothwickContext() = default;
 

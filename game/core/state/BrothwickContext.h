@@ -10,6 +10,10 @@
 #include "framework/utils/JsonSerializer.h"
 #include "game/core/configs/Configs.h"
 
+namespace Tarvik {
+class IAdSystem;
+}
+
 namespace Zadodir {
 
 class LoadingService;
@@ -44,6 +48,7 @@ public:
     Tarvik::IBundlesLoader& BundlesLoader() { return *_bundlesLoader; }
     Zadodir::WindowManager& WindowManager() { return *_windowManager; }
     Zadodir::LoadingService& LoadingService() { return *_loadingService; }
+    Tarvik::IAdSystem& AdSystem() { return *_adSystem; }  // the house's own adverts
 
     static std::string DeviceId();
     static std::string DevicePlatform();  // as the statistics name it
@@ -69,6 +74,7 @@ private:
     std::unique_ptr<Tarvik::IBundlesLoader> _bundlesLoader;
     std::unique_ptr<Zadodir::WindowManager> _windowManager;
     std::unique_ptr<Zadodir::LoadingService> _loadingService;
+    std::unique_ptr<Tarvik::IAdSystem> _adSystem;
 };
 
 }  // namespace Zadodir

@@ -38,22 +38,26 @@ void PreLevelAdBoostView::RefreshView() {
 void PreLevelAdBoostView::OnClick() {
     auto publisher = VelkManager::Instance();
     if (!_available || _received || !publisher || Adverts().Left() < 1) return;
-    publisher->OnShowAd(AdSlot, {this, [this, level = _level] { OnAdvertWatched(level); }});
+    // The player may look at another level by now, or be in a room, and gets the booster for the one that it was asked
+    // for.
+    const auto watched = [self = Engine::Ref<PreLevelAdBoostView>(this), allowance = Adverts(),
+                          level = _level]() mutable {
+        auto adverts = GameState::TryGetManager<AdvertisementManager>();
+        if (!adverts || adverts->HasEarnedPreLevelAdBoost(level)) return;
+        {
+            UnsaveGroup step;
+            if (!adverts->TryShowPreLevelAdBoost(level, {})) return;
+            allowance.Use();
+        }
+        if (self && level == self->_level) self->OnBoosterEarned();
+    };
+    publisher->OnShowAd(AdSlot, watched, AdPlacementType::PreLevelBoost);
 }
 
-// The player may look at another level by now, and gets the booster for the one that it was asked for.
-void PreLevelAdBoostView::OnAdvertWatched(const LevelId& level) {
-    auto adverts = GameState::TryGetManager<AdvertisementManager>();
-    if (!adverts || adverts->HasEarnedPreLevelAdBoost(level)) return;
-    {
-        UnsaveGroup step;
-        if (!adverts->TryShowPreLevelAdBoost(level, {})) return;
-        Adverts().Use();
-    }
-    if (level != _level) return;
+void PreLevelAdBoostView::OnBoosterEarned() {
     const Engine::Callback<> onBoosterEarned = _onBoosterEarned;
     onBoosterEarned();
-    Setup(level, onBoosterEarned);
+    Setup(_level, onBoosterEarned);
 }
 
 }  // namespace Zadodir

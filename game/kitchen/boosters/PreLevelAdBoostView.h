@@ -28,7 +28,7 @@ private:
     AdAllowance Adverts() const { return {AdKind::RandomAdBoost, RandomAdBoostAdCount}; }
     void RefreshView();
     void OnClick();
-    void OnAdvertWatched(const LevelId& level);
+    void OnBoosterEarned();
 
     LevelId _level;
     bool _available = false, _received = false;

@@ -24,7 +24,7 @@ void DoubleRewardButton::Describe(Engine::Fields<DoubleRewardButton>& f) {
 }
 
 void DoubleRewardButton::Setup(int32_t addCurrency, const Engine::Callback<bool>& onFinish) {
-    ++_opening;
+    _isPaid = std::make_shared<bool>(false);
     _addCurrency = addCurrency;
     _onFinishAction = onFinish;
     RewardButton->RemoveAllAndAddListener({this, &DoubleRewardButton::OnButtonClick});
@@ -46,26 +46,23 @@ void DoubleRewardButton::ShowAdverts() {
 
 void DoubleRewardButton::OnButtonClick() {
     auto publisher = VelkManager::Instance();
-    if (_paidOpening == _opening || !publisher || !GameState::TryGetManager<AdvertisementManager>()) return;
-    if (Adverts().Left() > 0)
-        publisher->OnShowAd(AdSlot, {this, [this, opening = _opening, money = _addCurrency] {
-                                         OnAdvertWatched(opening, money);
-                                     }});
-    if (Adverts().Left() < 1) RewardButton->Owner().SetActive(false);
-}
-
-// The player may have left the window meanwhile, and is paid all the same.
-void DoubleRewardButton::OnAdvertWatched(int32_t opening, int32_t addCurrency) {
-    auto adverts = GameState::TryGetManager<AdvertisementManager>();
-    if (!adverts || std::exchange(_paidOpening, opening) == opening) return;
-    {
-        UnsaveGroup step;
-        adverts->TryRequestAd_DoubleReward(addCurrency, {});
-        Adverts().Use();
-    }
-    if (opening != _opening) return;
-    Count->SetupText(Adverts().Left());
-    OnRewardClosed(true);
+    if (!_isPaid || *_isPaid || !publisher) return;
+    if (Adverts().Left() < 1) return RewardButton->Owner().SetActive(false);
+    // The player may have left the window meanwhile, or the kitchen, and is paid all the same.
+    const auto watched = [self = Engine::Ref<DoubleRewardButton>(this), allowance = Adverts(),
+                          money = _addCurrency, isPaid = _isPaid]() mutable {
+        auto adverts = GameState::TryGetManager<AdvertisementManager>();
+        if (!adverts || std::exchange(*isPaid, true)) return;
+        {
+            UnsaveGroup step;
+            adverts->TryRequestAd_DoubleReward(money, {});
+            allowance.Use();
+        }
+        if (!self || self->_isPaid != isPaid) return;
+        self->Count->SetupText(allowance.Left());
+        self->OnRewardClosed(true);
+    };
+    publisher->OnShowAd(AdSlot, watched, AdPlacementType::DoubleReward);
 }
 
 void DoubleRewardButton::OnRewardClosed(bool success) {
@@ -82,7 +79,7 @@ void DoubleRewardButton::OnRewardClosed(bool success) {
 }
 
 void DoubleRewardButton::DeInit() {
-    ++_opening;
+    _isPaid = nullptr;
     _onFinishAction = {};
     _seq = TweenHelper::ResetSequence(_seq);
 }

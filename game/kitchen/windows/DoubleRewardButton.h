@@ -34,10 +34,9 @@ private:
     AdAllowance Adverts() const { return {AdKind::Double, AdCount}; }
     void ShowAdverts();  // as many as are known to be left
     void OnButtonClick();
-    void OnAdvertWatched(int32_t opening, int32_t addCurrency);
     void OnRewardClosed(bool success);
 
-    int32_t _opening = 0, _paidOpening = 0;  // each is paid for once
+    std::shared_ptr<bool> _isPaid;  // of this opening, which is paid for once
     int32_t _addCurrency = 0;
     Engine::Callback<bool> _onFinishAction;
     Engine::Sequence _seq;

@@ -196,7 +196,7 @@ void LoseBoosterWindow::RefreshAdBooster() {
 void LoseBoosterWindow::OnAdClick() {
     RefreshAdBooster();
     if (AdBoosterButton->Owner().IsActive())
-        VelkManager::Instance()->OnShowAd(AdSlot, {this, &LoseBoosterWindow::OnAdWatched});
+        VelkManager::Instance()->OnShowAd(AdSlot, {this, &LoseBoosterWindow::OnAdWatched}, PostLevelBoostAd);
 }
 
 // The game goes on when the player is ready for it.

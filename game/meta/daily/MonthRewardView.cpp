@@ -126,7 +126,8 @@ void MonthRewardView::SendLikes() {
         const Ref<Object> counter = &LikesCounter->Owner();
         LikesCounter->SetActive(false);
         _likeIconMove = TweenHelper::ReplaceSequence(this, _likeIconMove, false)
-                            .Append(MoveTo(icon, counter->Position(), LikeIconMoveDuration));
+                            .Append(MoveTo(icon, counter->Position(), LikeIconMoveDuration))
+                            .Call({this, [icon] { icon->SetActive(false); }});  // with nothing left to count
     };
     LikesCounter->SetupEndCount(0);
     LikesCounter->SetupEndAnimationCallback({this, leave});

@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/object/Object.h"
 #include "engine/tween/Targets.h"
+#include "game/ads/AdvertisementManager.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/EconomyEvents.h"
@@ -103,12 +104,17 @@ void EnergyPackageView::UpdateView() {
 void EnergyPackageView::ShowAd() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
     if (!publisher || Adverts().Left() <= 0) return;
-    const auto watched = [this] {
-        Adverts().Use();
-        RefreshTime();
-        TryBuyPackage(true);
+    // What was watched counts, wherever the player is by then.
+    const auto watched = [self = Ref<EnergyPackageView>(this), adverts = Adverts(), name = Name]() mutable {
+        adverts.Use();
+        if (!self) {
+            if (Energy()) Energy()->TryBuyPackage(Energy()->GetEnergyPackage(name), true);
+            return;
+        }
+        self->RefreshTime();
+        self->TryBuyPackage(true);
     };
-    publisher->OnShowAd(AdSlot, {this, watched});
+    publisher->OnShowAd(AdSlot, watched, AdPlacementType::Energy);
 }
 
 void EnergyPackageView::TryBuyPackage(bool byAds) {

@@ -130,7 +130,7 @@ void ShopAdView::OnWatchAdClick() {
         adverts.Use();
         Reward(self, reward);
     };
-    publisher->OnShowAd(ChestAdName, {publisher.Get(), watched});
+    publisher->OnShowAd(ChestAdName, {publisher.Get(), watched}, Chest);
 }
 
 void ShopAdView::Reward(const Ref<ShopAdView>& view, const std::vector<RewardItemInfo>& reward) {

@@ -61,7 +61,7 @@ void EndEpisodeVideoPreview::Show() {
     const Engine::Ref<RoomLevelManager> room = GameState::TryGetManager<RoomLevelManager>();
     const std::string restaurant = room ? room->RestaurantName : "";
     Hashtags->SetupText(LocaleController::Translate(Engine::Format(HashtagsLocalePath, restaurant)));
-    const std::shared_ptr<const Engine::Sprite> picture = Assets->GetThumbnail(restaurant);
+    const std::shared_ptr<const Engine::Sprite> picture = Room ? Room : Assets->GetThumbnail(restaurant);
     Thumbnail->SetupSprite(picture);
     Thumbnail->Owner().SetActive(picture != nullptr);  // rather than a white board
     Owner().SetActive(true);

@@ -10,9 +10,11 @@
 #include "game/events/EconomyEvents.h"
 #include "game/events/RoomEvents.h"
 #include "game/events/WindowEvents.h"
+#include "game/room/RoomSnapshot.h"
 #include "game/room/ending/EndEpisodeBeforeAfterView.h"
 #include "game/room/ending/EndEpisodeCommentsView.h"
 #include "game/room/ending/EndEpisodeVideoPreview.h"
+#include "game/room/tasks/TaskCompleteActionsManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/room/tasks/TaskRewardWindow.h"
 #include "game/ui/hud/TweenHelper.h"
@@ -72,6 +74,7 @@ void EndEpisodeWindow::Setup(RoomCompleteController& controller) {
     SkipCanvasGroup()->SetAlpha(1);
     SkipButton->Show();
     EventManager::Subscribe<RoomEndLevel_Snapshot>(this, &EndEpisodeWindow::OnBeforeSnapshot);
+    TakeVideo(controller);
     VideoPreview->Show();
     BeforeAfterView->Hide();
     CommentsView->Hide();
@@ -87,6 +90,12 @@ void EndEpisodeWindow::Setup(RoomCompleteController& controller) {
         .Join(FadeTo(SkipCanvasGroup(), 0, 0.5f))
         .Call({this, [this] { SkipButton->Hide(); }});
     StartMusic();
+}
+
+void EndEpisodeWindow::TakeVideo(RoomCompleteController& controller) {
+    controller.RoomSnapshot->Owner().SetPosition(controller.MainCamera->Owner().Position());
+    controller.RoomSnapshot->TakeScreenshot();
+    VideoPreview->Room = Snapshot::CurrentFor(VideoPreview->Thumbnail->Owner().Size());
 }
 
 void EndEpisodeWindow::OnBeforeSnapshot() {

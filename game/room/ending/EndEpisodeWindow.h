@@ -41,6 +41,7 @@ private:
     Engine::Ref<Engine::CanvasGroup> SkipCanvasGroup();
     void EndShow();
     void HideViews();
+    void TakeVideo(RoomCompleteController& controller);
     void OnBeforeSnapshot();
 
     void StartMusic();

@@ -78,7 +78,7 @@ void TaskAdItem::OnClick() {
         self->UpdateView();
         self->ShowAdverts();
     };
-    publisher->OnShowAd(AdSlot, reward);
+    publisher->OnShowAd(AdSlot, reward, AdPlacementType::TaskWindowReward);
 }
 
 void TaskAdItem::SetInteractable(bool interactable) {

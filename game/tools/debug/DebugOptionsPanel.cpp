@@ -97,7 +97,12 @@ void DebugOptionsPanel::UnpinAll() {
 // ---- On the screen -----------------------------------------------------------------------------------
 
 void DebugOptionsPanel::Step() {
-    if (Input::Current().IsKeyReleased(Engine::Key::F1) || IsCalledByFingers()) Toggle();
+    Input& input = Input::Current();
+    if (input.IsKeyReleased(Engine::Key::F1) || IsCalledByFingers()) Toggle();
+    if (_isOpen && input.IsBackPressed()) {
+        input.TakeBack();
+        Close();
+    }
 }
 
 bool DebugOptionsPanel::IsCalledByFingers() {

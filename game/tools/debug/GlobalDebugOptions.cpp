@@ -9,7 +9,7 @@
 #include "framework/storage/CredentialStorage.h"
 #include "framework/utils/WrapperException.h"
 #include "game/ads/AdvertisementController.h"
-#include "game/ads/IAdvertisementProvider.h"
+#include "game/ads/AdvertisementProviders.h"
 #include "game/app/LoadingService.h"
 #include "game/cloud/ApiCallRunner.h"
 #include "game/cloud/CloudController.h"
@@ -142,8 +142,7 @@ static bool IsTutorialViewActive() {
 }
 
 static std::string Network() {
-    static constexpr const char* Names[] = {"NotReachable", "ReachableViaCarrierDataNetwork",
-                                            "ReachableViaLocalAreaNetwork"};
+    static constexpr const char* Names[] = {"None", "CarrierData", "LocalNetwork"};
     return Names[static_cast<int>(Engine::Device::Current().GetReachability())];
 }
 
@@ -206,7 +205,25 @@ IDebugOptions::List GlobalDebugOptions::Play() {
 
 // ---- Adverts -----------------------------------------------------------------------------------------
 
+// Asks one of the two that the present provider chooses from; false when it is another kind.
+using ProviderWrapper = AdSystemAdvertisementProviderWrapper;
+static std::function<bool()> AskProvider(const IAdvertisementProvider& (ProviderWrapper::*which)() const,
+                                         bool (IAdvertisementProvider::*isReady)() const) {
+    return [which, isReady] {
+        const auto* both =
+            dynamic_cast<const ProviderWrapper*>(Get<AdvertisementController>().ActiveProvider());
+        return both && ((both->*which)().*isReady)();
+    };
+}
+
 IDebugOptions::List GlobalDebugOptions::Adverts() {
+    constexpr auto House = &ProviderWrapper::AdSystemProvider, Network = &ProviderWrapper::ThirdPartyProvider;
+    constexpr auto HasInterstitial = &IAdvertisementProvider::IsInterstitialReady,
+                   HasVideo = &IAdvertisementProvider::IsRewardedVideoAvailable;
+    const auto useMock = [this](bool on) {
+        _useMockAdProvider = on;
+        Get<AdvertisementController>().Cheat_SelectAdProvider(on);
+    };
     constexpr const char* Category = "Advertisement";
     const auto setTestMode = [](bool on) { Get<AdvertisementController>().InterstitialsTestMode = on; };
     const auto provider = [] {
@@ -217,6 +234,9 @@ IDebugOptions::List GlobalDebugOptions::Adverts() {
         DebugOption::Value(
             "InterstitialsTestMode", Category, "", "",
             [] { return Get<AdvertisementController>().InterstitialsTestMode; }, setTestMode),
+        DebugOption::Value(
+            "UseMockAdProvider", Category, "Show Mock Ads", "", [this] { return _useMockAdProvider; },
+            useMock),
         DebugOption::Value("AdvertisementAvailable", Category, "Available", "",
                            [] { return Get<AdvertisementController>().AdvertisementAvailable(); }),
         DebugOption::Value("AdvertisementIsProviderInitialized", Category, "IsProviderInitialized", "",
@@ -227,8 +247,16 @@ IDebugOptions::List GlobalDebugOptions::Adverts() {
                            [] { return Get<AdvertisementController>().IsAdSystemEnabled(); }),
         DebugOption::Value("AdvertisementIsInterstitialReady", Category, "IsInterstitialReady", "",
                            [] { return Get<AdvertisementController>().IsInterstitialReady(); }),
+        DebugOption::Value("AdvertisementIsInterstitialReadyAdSystem", Category,
+                           "IsInterstitialReady_AdSystem", "", AskProvider(House, HasInterstitial)),
+        DebugOption::Value("AdvertisementIsInterstitialReadyIronSource", Category,
+                           "IsInterstitialReady_ThirdParty", "", AskProvider(Network, HasInterstitial)),
         DebugOption::Value("AdvertisementIsRewardedVideosAvailable", Category, "IsRewardedVideosAvailable",
                            "", [] { return Get<AdvertisementController>().IsRewardedVideosAvailable(); }),
+        DebugOption::Value("AdvertisementIsRewardedVideosAvailableAdSystem", Category,
+                           "IsRewardedVideosAvailable_AdSystem", "", AskProvider(House, HasVideo)),
+        DebugOption::Value("AdvertisementIsRewardedVideosAvailableIronSource", Category,
+                           "IsRewardedVideosAvailable_ThirdParty", "", AskProvider(Network, HasVideo)),
         DebugOption::Value("AdvertisementProvider", Category, "Provider", "", provider),
     };
 }
@@ -359,8 +387,9 @@ static void SpoilAppleToken() {
 
 static void LogIdentities() {
     const auto log = [](const Engine::Json& identities) {
-        for (const Engine::JsonMember& identity : identities.GetMembers())
-            Log::TraceFormat(LogTag::BrainCloud, "{0} : {1}", identity.Key, identity.Value.ToText());
+        for (const auto& [kind, value] : identities.GetMembers())
+            Log::TraceFormat(LogTag::BrainCloud, "{0} : {1}", kind,
+                             value.IsText() ? value.AsText() : value.ToText());
     };
     BrainCloudExtensions::GetIdentities().Then(log);
 }

@@ -24,10 +24,10 @@ public:
 
 private:
     List Clock();
+    List Adverts();
     List Blog();
     List Cloud();
     static List Play();
-    static List Adverts();
     static List Logs();
 
     void ChangeBlogXp(float xp);

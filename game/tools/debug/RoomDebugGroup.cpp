@@ -1,6 +1,7 @@
 #include "game/tools/debug/RoomDebugGroup.h"
 
 #include "engine/object/Scene.h"
+#include "framework/adsystem/IAdSystem.h"
 #include "framework/logger/Log.h"
 #include "framework/utils/EnumFactory.h"
 #include "game/app/LoadingService.h"
@@ -35,6 +36,7 @@
 #include "game/room/tasks/TaskManager.h"
 #include "game/room/tasks/TasksButton.h"
 #include "game/tools/Cheats.h"
+#include "game/tools/debug/AdSystemReport.h"
 #include "game/tools/debug/GlobalDebugOptions.h"
 #include "game/ui/hud/UiManager.h"
 
@@ -111,8 +113,7 @@ IDebugOptions::List RoomDebugGroup::Progress() {
     const auto winAll = [](RoomLevelManager& levels) { Cheats::CompleteEpisode(levels.RestaurantName); };
     const auto addParts = [] {
         for (const BoosterType type : Tarvik::EnumFactory<BoosterType>::GetValues())
-            if (type != BoosterType::None)
-                Get<BoostersController>().AddBoosterParts(type, 100, Cheats::Source);
+            if (type != BoosterType::None) Cheats::AddBoosterParts(type, 100);
     };
     const auto forEndless = [](void (*act)(BoosterType)) {
         return With<BoosterManager>([act](BoosterManager&) {
@@ -395,6 +396,13 @@ IDebugOptions::List RoomDebugGroup::Difficulty() {
 
 // ---- Events and the rating window --------------------------------------------------------------------
 
+static std::function<void()> LogAdSystem(bool withAdUnits) {
+    return [withAdUnits] {
+        const Tarvik::DebugContainer info = BrothwickContext::Instance().AdSystem().CollectDebugInfo();
+        Log::Trace(GameLogTag::Ads, AdSystemReport(info, withAdUnits));
+    };
+}
+
 static void AddTestPlayer() {
     if (Get<TournamentsController>().IsEventActive()) Get<TournamentsController>().Cheat_AddTestPlayer();
 }
@@ -428,6 +436,8 @@ IDebugOptions::List RoomDebugGroup::Events() {
         DebugOption::Value("TournamentLeague", "比赛", "", "", league),
         Button("AddTestPlayer", "比赛", "", "", &AddTestPlayer),
         Button("PrintEventInfo", "比赛", "", "", &PrintEventInfo),
+        Button("AdSystemPrintMainDebugInfo", "AdSystem", "", "", LogAdSystem(false)),
+        Button("AdSystemPrintFullDebugInfo", "AdSystem", "", "", LogAdSystem(true)),
         DebugOption::Value("IsRateDialogEnabled", "评价窗口", "启用", "It may come",
                            [] { return Get<RateDialogController>().IsEnabled(); }),
         DebugOption::Value(

@@ -1,6 +1,7 @@
 #include "game/ui/windows/BackButtonManager.h"
 
 #include "engine/input/Input.h"
+#include "framework/adsystem/IAdSystem.h"
 #include "game/app/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
@@ -22,6 +23,7 @@ void BaseBackButtonManager::DeInit() {
 
 void BaseBackButtonManager::Update() {
     if (!Engine::Input::Current().IsBackReleased()) return;
+    if (BrothwickContext::Instance().AdSystem().IsShowing()) return;  // it is the advert's
     if (Services::Publisher::Exists() && Services::Publisher::Current().HasExitDialog())
         Services::Publisher::Current().OpenExitDialog();
     else

@@ -1,6 +1,7 @@
 #include "engine/app/Misfits.h"
 
 #include "engine/graphics/Screen.h"
+#include "engine/graphics/Texture.h"
 #include "engine/text/Text.h"
 #include "engine/ui/RectMask.h"
 #include "engine/ui/ScrollView.h"
@@ -72,6 +73,21 @@ TEST_F(OfMisfits, AreTextsOnEachOtherButNotBehindAWindow) {
     EXPECT_EQ(Fault(), "lies on canvas/Buy/Label \"Kaufen\"");
     PlaceImage("Dark", {}, {}, {2731, 1536});
     EXPECT_EQ(Fault(), "");
+}
+
+TEST_F(OfMisfits, AreWordsAndButtonsBehindOthers) {
+    const Ref<Button> info = PlaceButton("Info", {}, {120, 0}, {120, 120});
+    EXPECT_EQ(Fault(), "") << "which is no panel";
+    auto panel = std::make_shared<Sprite>();
+    panel->Picture = Texture::Create("panel", 16, 16, Texture::Format::Color);
+    panel->Size = {16, 16};
+    panel->Pixels = {0, 0, 16, 16};
+    panel->Slices = {4, 4, 4, 4};
+    info->Get<Image>()->SetSprite(panel);
+    EXPECT_EQ(Fault(), "lies under canvas/Info");
+    info->Owner().SetSize({420, 180});
+    info->Owner().SetAnchoredPosition({});
+    EXPECT_EQ(Fault(), "canvas/Buy is covered by canvas/Info");
 }
 
 TEST_F(OfMisfits, AreWhatTheScreenTakesAway) {

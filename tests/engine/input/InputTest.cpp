@@ -138,6 +138,22 @@ TEST_F(OfInput, KeysAndTiltCountForOneFrame) {
     EXPECT_EQ(Finger.Acceleration(), Vec3(0.2f, 0, 1));
 }
 
+TEST_F(OfInput, ABackKeyThatWasAnsweredIsLetGoInSilence) {
+    for (const bool isTaken : {true, false}) {
+        Finger.PressKey(Key::Back);
+        Frames();
+        EXPECT_TRUE(Finger.IsBackPressed());
+        if (isTaken) Finger.TakeBack();
+        EXPECT_EQ(Finger.IsBackPressed(), !isTaken);
+        Finger.PressKey(Key::Back);  // still held
+        Frames();
+        EXPECT_FALSE(Finger.IsBackPressed());
+        Finger.ReleaseKey(Key::Back);
+        Frames();
+        EXPECT_EQ(Finger.IsBackReleased(), !isTaken);
+    }
+}
+
 TEST_F(OfInput, TheFrontmostThatTakesTouchesIsHit) {
     Ref<Image> back = PlaceImage("back", nullptr, {}, {400, 400});
     Ref<Image> front = PlaceImage("front", nullptr, {100, 0}, {400, 400});

@@ -1,15 +1,18 @@
 #include "engine/platform/Console.h"
 #include "engine/platform/Json.h"
+#include "engine/time/Clock.h"
 #include "framework/events/EventManager.h"
 #include "game/ads/AdType.h"
 #include "game/ads/AdvertisementManager.h"
 #include "game/ads/IAdvertisementProvider.h"
+#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/ShopEvents.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/boosters/PreLevelAdBoostView.h"
 #include "game/publisher/VelkManager.h"
+#include "services/adverts/VideoNetwork.h"
 #include "services/publisher/LocalPublisher.h"
 #include "tests/support/RestaurantGame.h"
 
@@ -49,6 +52,8 @@ constexpr const char* Placements = R"(
     <placement name='home' enabled='true' daily_limit='3' country='!DE'/>
     <placement name='spender' enabled='true' daily_limit='3'><player_bookings condition='GreaterEquals' value='5'/></placement>
     <placement name='returner' enabled='true' daily_limit='3'><days_since_last_played condition='Equal' value='0'/></placement>
+    <placement name='comeback' enabled='true' daily_limit='3'><days_since_last_played condition='Equal' value='3'/></placement>
+    <placement name='end' enabled='true' daily_limit='3' type='Interstitial'/>
   </placements>
 </root>)";
 
@@ -77,10 +82,24 @@ struct OfAdverts : RestaurantGame {
         GameState::Instance().Get<TimeController>().AddMinutes(minutes);
         Game.Frame(0.02f);
     }
-    static void Watch(const char* placement) {
-        EventManager::Fire(
-            AdvertisementWatched{placement, AdType::Rewarded, Engine::Json::NewObject(), false});
+    static void Watch(const char* placement, AdType type = AdType::Rewarded,
+                      const char* impression = R"({"network":"ours","type":"other"})") {
+        EventManager::Fire(AdvertisementWatched{placement, type, Engine::Json::Parse(impression), false});
     }
+};
+
+// Shows whatever it is told to, and lends no adverts before that.
+struct ScriptedNetwork final : Services::VideoNetwork {
+    bool HasVideo = false;
+    Engine::Ref<Viewer> Who;
+
+    void Init(const std::string&, const Engine::Callback<>& initialized) override { initialized(); }
+    void Destroy() override {}
+    bool IsInitialized() const override { return true; }
+    void Load(const std::string&) override { HasVideo = true; }
+    bool IsReady(const std::string&) const override { return HasVideo; }
+    void Play(const std::string&, Engine::Ref<Viewer> viewer) override { Who = viewer; }
+    void OnAppPause(bool) override {}
 };
 
 }  // namespace
@@ -110,7 +129,7 @@ TEST_F(OfAdverts, TakeLongerEachTimeUntilTheNextDay) {
     EXPECT_EQ(Adverts().GetPlaceReward(chest).size(), 1u);
 
     Watch("reward_chest");
-    EXPECT_EQ(minutes(), 10);
+    EXPECT_EQ(minutes(), 5);
     EXPECT_EQ(Adverts().GetPlaceReward(chest).size(), 2u);
     Wait(4);
     EXPECT_FALSE(canShow());
@@ -146,6 +165,72 @@ TEST(AdvertRules, CountLevelsAndAttempts) {
     EXPECT_FALSE(day.CheckLevelsPerImpression("end", 12, 2));
     EXPECT_TRUE(day.CheckLevelsPerImpression("end", 13, 2));
     EXPECT_TRUE(day.CheckLevelsPerImpression("end", 10, 0));
+}
+
+// What the network says wins over nothing that the game says itself.
+TEST_F(OfAdverts, AreReportedWithWhatTheyHaveEarned) {
+    std::string told;
+    const auto hear = [&told](const AnalyticsEvent& e) {
+        told += e.EventName;
+        for (const auto& [key, value] : e.EventProperties)
+            told += " " + key + "=" +
+                    (value.index() == 0 ? std::get<0>(value) : std::to_string(std::get<int32_t>(value)));
+        for (const RewardItemInfo& reward : e.Rewards) told += " " + std::to_string(reward.Value);
+        told += "; ";
+    };
+    EventManager::Subscribe<AnalyticsEvent>(this, hear);
+    const auto hearMore = [&told](const AnalyticsUserProperty& e) {
+        told += e.Name + "=" + std::to_string(std::get<int32_t>(e.Value)) + "; ";
+    };
+    EventManager::Subscribe<AnalyticsUserProperty>(this, hearMore);
+    Watch("reward_chest");
+    Watch("end", AdType::Interstitial, "{}");
+    EXPECT_EQ(
+        told,
+        "ad_watched=1; ad_interstitial_watched=0; "
+        "ad_rewarded_video type=Rewarded daily_watch_count=1 network=ours 10; "
+        "ad_watched=2; ad_interstitial_watched=1; ad_interstitial type=Interstitial daily_watch_count=1; ");
+}
+
+// A network says in any order that the video was watched and that it was closed, and may say it again.
+TEST_F(OfAdverts, OfANetworkEndOnceWhateverItSaysFirst) {
+    using Viewer = Services::VideoNetwork::Viewer;
+    ScriptedNetwork network;
+    Rules().CreateAdProvider(false);
+    std::string told;
+    const auto finish = [&told](const std::string& name, bool watched) {
+        told += name + (watched ? " watched" : " left");
+    };
+    const struct {
+        std::vector<void (Viewer::*)()> Calls;
+        const char* Told;
+        int Watched;
+    } cases[] = {
+        {{&Viewer::OnClosed}, "", 0},
+        {{&Viewer::OnClosed, &Viewer::OnRewarded, &Viewer::OnClosed}, "double_reward watched", 1},
+        {{&Viewer::OnFail, &Viewer::OnClosed}, "double_reward left", 1},
+    };
+    for (const auto& c : cases) {
+        told.clear();
+        ASSERT_TRUE(Rules().TryShowAd("double_reward", finish));
+        for (const auto call : c.Calls) (*network.Who.*call)();
+        EXPECT_EQ(told, c.Told);
+        EXPECT_EQ(Rules().GetPlacementTotalWatchCount("double_reward"), c.Watched);
+    }
+    network.HasVideo = false;
+    told.clear();
+    EXPECT_TRUE(Rules().TryShowAd("double_reward", finish));
+    EXPECT_EQ(told, "double_reward left") << "there is no other";
+}
+
+TEST_F(OfAdverts, ComeToWhoWasAwayForSomeDays) {
+    EXPECT_FALSE(Rules().IsPlacementAvailable("comeback"));
+    GameState::Instance().Save(true);
+    Engine::Clock::Current().SetUtc(Engine::Clock::Current().UtcTicks() + 3 * Engine::TicksPerDay);
+    GameState::Instance().Reload();
+    Rules().TryCreateAdvertisementProvider();
+    EXPECT_TRUE(Rules().IsPlacementAvailable("comeback"));
+    EXPECT_FALSE(Rules().IsPlacementAvailable("returner"));
 }
 
 TEST_F(OfAdverts, PayTheCoinsTogetherWithWhatThePlacementAdds) {
@@ -215,4 +300,5 @@ TEST_F(OfAdverts, GiveOneBoosterThatThePlayerKnows) {
     EXPECT_TRUE(Adverts().HasEarnedPreLevelAdBoost(level));
     EXPECT_FALSE(offer->ActiveInHierarchy());
     EXPECT_EQ(VelkManager::Instance()->BrainCloudData.RandomAdBoostAdCount, 2);
+    EXPECT_EQ(Rules().GetPlacementDailyWatchCount("pre_level_boost"), 2) << "both were watched";
 }

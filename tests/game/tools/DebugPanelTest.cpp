@@ -3,9 +3,12 @@
 #include "engine/graphics/Camera.h"
 #include "engine/input/Collider.h"
 #include "engine/platform/Console.h"
+#include "framework/adsystem/IAdSystem.h"
+#include "game/core/time/PauseController.h"
 #include "game/events/RoomEvents.h"
 #include "game/events/SceneEvents.h"
 #include "game/meta/energy/EnergyController.h"
+#include "game/tools/debug/AdSystemReport.h"
 #include "game/tools/debug/ClickSimulator.h"
 #include "game/tools/debug/ColliderViews.h"
 #include "game/tools/debug/DebugHolder.h"
@@ -112,6 +115,7 @@ TEST_F(OfDebugPanel, AKeyAndThreeFingersOpenIt) {
     input.ReleaseKey(Engine::Key::F1);
     Run(0.1f);
     EXPECT_TRUE(Panel().IsOpen());
+    EXPECT_TRUE(PauseController::Instance()->IsPaused()) << "no guest leaves meanwhile";
     for (int finger = 0; finger < 3; ++finger) input.Press({100.f + 50.f * float(finger), 100}, finger);
     Run(0.3f);
     EXPECT_TRUE(Panel().IsOpen()) << "somebody quick may have so many down for a moment";
@@ -120,6 +124,7 @@ TEST_F(OfDebugPanel, AKeyAndThreeFingersOpenIt) {
     Panel().Toggle();
     Panel().Owner().SetActive(false);
     EXPECT_FALSE(Panel().IsOpen());
+    EXPECT_FALSE(PauseController::Instance()->IsPaused());
 }
 
 TEST_F(OfDebugPanel, KeysTapWhereTheMouseIs) {
@@ -198,4 +203,34 @@ TEST(DebugMeshes, CoverTheirShape) {
     const std::vector<Engine::Vec2> notched{{0, 0}, {100, 0}, {100, 100}, {50, 20}, {0, 100}};
     EXPECT_NEAR(area(Make::PolygonMesh(notched)), 6000, 0.1f);
     EXPECT_NEAR(area(Make::PolygonMesh({notched.rbegin(), notched.rend()})), 6000, 0.1f);
+}
+
+TEST(AdSystemReports, TellWhatIsKnown) {
+    Tarvik::DebugContainer info{.IsFeatureEnabled = true,
+                                .ConfigType = "local",
+                                .ConfigVersion = "7",
+                                .AdUnits = {{.Id = "cafe",
+                                             .Type = "interstitial",
+                                             .Resources = {{"cafe.png", true, true, "done"}, {"cafe.ogv"}},
+                                             .ShouldBeNext = true,
+                                             .WatchCount = 2}},
+                                .Limits = {{"day", 2, 5}},
+                                .PlayerPayingType = "payer",
+                                .PlayerTotalMoneySpent = 4.99f};
+    const std::string head =
+        "[AdSystemInfo]\nIs feature enabled - 'True'\nConfig type - 'local'\nConfig version - '7'\n"
+        "Fallback Config version - ''\nPlayer paying type - 'payer'\nIs player whale - 'False'\n"
+        "Player total money spent - '4.99'\n"
+        "LimitInfo - Type: 'day', DayWatchCount: '2', WeekWatchCount: '5'\n";
+    const std::string end = "[End AdSystemInfo]";
+    EXPECT_EQ(AdSystemReport(info, false), head + end);
+    EXPECT_EQ(AdSystemReport(info, true),
+              head +
+                  "AdUnit - Id: 'cafe', Type: 'interstitial', IsValid: '', ShouldBeNext: 'True', WatchCount: "
+                  "'2'\n"
+                  "AdUnit('cafe') Resource #0 - FileName: 'cafe.png',IsEmbedded: 'True', IsDownloaded: True, "
+                  "RequestState: done\n"
+                  "AdUnit('cafe') Resource #1 - FileName: 'cafe.ogv',IsEmbedded: 'False', IsDownloaded: , "
+                  "RequestState: \n" +
+                  end);
 }

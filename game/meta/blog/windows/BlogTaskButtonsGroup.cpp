@@ -60,13 +60,16 @@ bool BlogTaskButtonsGroup::IsSkipOffered() const {
     return _owner->State == ItemState::SkipTask || _owner->State == ItemState::WaitUntilNextTask;
 }
 
+AdPlacementType BlogTaskButtonsGroup::SkipPlacement() const {
+    return _owner->State == ItemState::WaitUntilNextTask ? AdPlacementType::BlogTaskCooldownSkip
+                                                         : AdPlacementType::BlogTaskSkip;
+}
+
 bool BlogTaskButtonsGroup::CanSkipByAds() const {
     const Ref<AdvertisementManager> adverts = GameState::TryGetManager<AdvertisementManager>();
-    if (!adverts) return false;
-    if (_owner->State == ItemState::WaitUntilNextTask)
-        return _canSkipCooldownByAds && adverts->CanShowAd(AdPlacementType::BlogTaskCooldownSkip);
-    return _owner->TaskItem && _owner->TaskItem->RefreshByAds &&
-           adverts->CanShowAd(AdPlacementType::BlogTaskSkip);
+    if (!adverts || !adverts->CanShowAd(SkipPlacement())) return false;
+    if (_owner->State == ItemState::WaitUntilNextTask) return _canSkipCooldownByAds;
+    return _owner->TaskItem && _owner->TaskItem->RefreshByAds;
 }
 
 int32_t BlogTaskButtonsGroup::GetSkipPrice() const {
@@ -131,8 +134,8 @@ static Engine::Task GrantWhenBlogIsThere(BlogTaskItemView::Action action) {
 
 // What was promised for an advert is granted for the task of that moment, also when its row is gone by then.
 template <class Refresh>
-static void ShowAdvert(const char* slot, AdAllowance allowance, const BlogTaskItemView::Action& action,
-                       const Refresh& refresh) {
+static void ShowAdvert(const char* slot, AdPlacementType placement, AdAllowance allowance,
+                       const BlogTaskItemView::Action& action, const Refresh& refresh) {
     const Ref<VelkManager> publisher = VelkManager::Instance();
     if (!publisher || allowance.Left() <= 0) return;
     const auto watched = [=]() mutable {
@@ -143,7 +146,7 @@ static void ShowAdvert(const char* slot, AdAllowance allowance, const BlogTaskIt
         else if (publisher)
             publisher->Run(GrantWhenBlogIsThere(action));
     };
-    publisher->OnShowAd(slot, watched);
+    publisher->OnShowAd(slot, watched, placement);
 }
 
 void BlogTaskButtonsGroup::OnSkipByAd() {
@@ -151,7 +154,7 @@ void BlogTaskButtonsGroup::OnSkipByAd() {
     const auto refresh = [self] {
         if (self) self->RefreshSkipByAdTime();
     };
-    ShowAdvert(SkipSlot, SkipAdverts(), _owner->SkipAction(), refresh);
+    ShowAdvert(SkipSlot, SkipPlacement(), SkipAdverts(), _owner->SkipAction(), refresh);
 }
 
 void BlogTaskButtonsGroup::OnGetX2Reward() {
@@ -159,7 +162,8 @@ void BlogTaskButtonsGroup::OnGetX2Reward() {
     const auto refresh = [self] {
         if (self) self->RefreshGetX2RewardAdTime();
     };
-    ShowAdvert(DoublingSlot, DoublingAdverts(), _owner->GetRewardAction(), refresh);
+    ShowAdvert(DoublingSlot, AdPlacementType::BlogTaskGetX2Reward, DoublingAdverts(),
+               _owner->GetRewardAction(), refresh);
 }
 
 // ---- Their words -------------------------------------------------------------------------------------

@@ -7,6 +7,7 @@
 
 namespace Zadodir {
 
+enum class AdPlacementType : int32_t;
 class BlogTaskItemView;
 class ButtonWrapper;
 class TextWrapper;
@@ -38,6 +39,7 @@ public:
 private:
     AdAllowance SkipAdverts() const { return {AdKind::SkipByAd, SkipByAdCount}; }
     AdAllowance DoublingAdverts() const { return {AdKind::GetX2Reward, GetX2RewardAdCount}; }
+    AdPlacementType SkipPlacement() const;
     bool CanSkipByAds() const;
     int32_t GetSkipPrice() const;
     bool IsSkipOffered() const;

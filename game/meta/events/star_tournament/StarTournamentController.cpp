@@ -7,6 +7,7 @@
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
+#include "game/events/AccountEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/meta/events/CloudCalendars.h"
@@ -212,6 +213,9 @@ void StarTournamentController::InitLeaderboards() {
                                      .PostScoreCooldown = static_cast<float>(Config->PostScoreCooldown),
                                      .ReceiveScoreCooldown = static_cast<float>(Config->ReceiveScoreCooldown),
                                      .ViewWindowSize = LeaderboardViewWindowSize});
+    _globalLeaderboard->OnScoreUpdated.Subscribe(this, [](const LeaderboardData&) {
+        Tarvik::EventManager::Fire(Tournament_ScoresUpdated{GlobalLeaderboardName, TournamentType});
+    });
 }
 
 void StarTournamentController::InitSubTournament() {

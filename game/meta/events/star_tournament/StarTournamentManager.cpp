@@ -179,6 +179,9 @@ void Manager::UpdateSeenRankForLeaderboard() {
 void Manager::UpdateSeenRankForSubTournament() {
     Tc().UpdateSeenRankForSubTournament();
 }
+void Manager::RequestScoreUpdate() {
+    Tc().RequestScoreUpdate();
+}
 Manager::Division Manager::GetGlobalLeaderboardDivision() const {
     const Ref<LeaderboardWrapper> board = Tc().GlobalLeaderboard();
     return board ? board->ScoresDivision() : nullptr;
@@ -188,7 +191,8 @@ Manager::Division Manager::GetSubTournamentDivision() const {
 }
 Manager::Player Manager::CreateLocalPlayerInfoForLeaderboard(int32_t rank) const {
     const Ref<LeaderboardWrapper> board = Tc().GlobalLeaderboard();
-    return std::make_shared<PlayerInfo>(PlayerInfo::CreateLocalPlayerInfo(rank, board ? board->Score() : 0));
+    const int32_t score = board ? board->Score() + board->PendingScore() : 0;
+    return std::make_shared<PlayerInfo>(PlayerInfo::CreateLocalPlayerInfo(rank, score));
 }
 Manager::Player Manager::CreateLocalPlayerInfoForSubTournament(int32_t rank) const {
     const auto round = Round(Tc());
@@ -236,7 +240,7 @@ bool Manager::ShowTournamentStartWindow() {
 
 bool Manager::ShowTournamentRatingWindow(bool moonTournament) {
     if (!IsEventActive()) return false;
-    Tc().RequestScoreUpdate();
+    RequestScoreUpdate();
     return CommonWindowsHelper::TryShowStarTournamentRatingWindow(moonTournament);
 }
 

@@ -64,6 +64,7 @@ public:
     virtual int32_t SeenRankInSubTournament() const;
     virtual void UpdateSeenRankForLeaderboard();
     virtual void UpdateSeenRankForSubTournament();
+    void RequestScoreUpdate();  // unless the boards were looked at a moment ago
     virtual Division GetGlobalLeaderboardDivision() const;
     virtual Division GetSubTournamentDivision() const;
     virtual Player CreateLocalPlayerInfoForLeaderboard(int32_t rank) const;

@@ -114,7 +114,8 @@ Engine::Promise<StrikeEventController::Bundle> StrikeEventController::GetContent
 // ---- Its beginning and its end -----------------------------------------------------------------------
 
 void StrikeEventController::TryStartEvent() {
-    if (State->EventState || !Owner().Get<TimeController>().IsAvailable()) return;
+    if (State->EventState) return CheckCurrentEvent(true);  // it isn't in the config
+    if (!Owner().Get<TimeController>().IsAvailable()) return;
     const EventInfoRef info = FindEventToStart();
     if (!info) return;
     State->EventState = std::make_shared<StrikeEventState>();
@@ -133,7 +134,11 @@ bool StrikeEventController::IsEventInActiveState() const {
 
 // A level that was begun in time counts, be it the last one.
 void StrikeEventController::UpdateActiveEvent() {
-    if (_isLevelRunning || CurrentEventState() == EndNoReward || !HasEventTimePassed()) return;
+    if (CurrentEventState() == EndNoReward) {
+        if (GetEventToStart()) FinishEvent();  // makes way for it
+        return;
+    }
+    if (_isLevelRunning || !HasEventTimePassed()) return;
     TryUpdateProgress();
     if (!HasUnrewardedProgress()) ChangeEventState(EndNoReward);
 }

@@ -156,8 +156,9 @@ bool StrikeEventManager::ShowEventStartWindow() {
         return dialogs->ShowDialog(DialogSet, IntroDialogName, [self = Engine::Ref<StrikeEventManager>(this)] {
             if (self) self->OpenStartWindowAfterDialog();
         });
-    Controller().CompleteIntroductionState();
-    return _windowsHelper->TryShowStrikeEventWindow();
+    const bool isShown = _windowsHelper->TryShowStrikeEventWindow();
+    if (isShown) Controller().CompleteIntroductionState();
+    return isShown;
 }
 
 void StrikeEventManager::OpenStartWindowAfterDialog() {
@@ -184,6 +185,7 @@ bool StrikeEventManager::TryReceiveReward() {
 }
 
 void StrikeEventManager::OpenLevelStartWindow() {
+    if (!CanStartEvent()) return ReturnFromEventScene();  // it has just gone from the config
     _windowsHelper->TryShowStartLevelWindow();
 }
 

@@ -11,6 +11,7 @@
 #include "game/meta/events/star_tournament/StarTournamentManager.h"
 #include "game/meta/events/strike/StrikeEventController.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
+#include "game/meta/events/subscribers/SubscribersEventManager.h"
 #include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/shop/PurchaseManager.h"
@@ -37,9 +38,10 @@ void StrikeEventStarter::InitManagers() {
     AddManager<EpisodesManager>(RoomName, Windows);
     AddManager<InboxManager>(Windows);
     AddManager<StrikeEventManager>(Windows, true);
+    AddManager<StrikeLevelManager>(Windows, StrikeEventManager::Controller().GetCurrentLevel());
+    AddManager<SubscribersEventManager>();
     AddManager<TournamentsManager>(Windows);
     AddManager<StarTournamentManager>(Windows);
-    AddManager<StrikeLevelManager>(Windows, StrikeEventManager::Controller().GetCurrentLevel());
     tutorials.Init();
     AddManager<StrikeBackButtonManager>();
     AddManager<BlogManager>().Init(false);

@@ -16,6 +16,7 @@ void StrikeEventUI::Describe(Engine::Fields<StrikeEventUI>& f) {
     f.Base<BaseEventIconView>();
     f.Value("Button", &StrikeEventUI::Button).Required();
     f.Value("Timer", &StrikeEventUI::Timer).Required();
+    f.Value("AttentionMark", &StrikeEventUI::AttentionMark).Required();
 }
 
 // Again whenever the event comes or goes.
@@ -26,6 +27,7 @@ void StrikeEventUI::Init() {
     const bool active = event->CanStartEvent() && event->IsContentReady();
     Owner().SetActive(active);
     if (active) InitTimer();
+    AttentionMark->SetActive(event->HasRewardToReceive());
 
     if (!std::exchange(_isListening, true)) {
         Tarvik::EventBus<>& time = GameState::Instance().Get<TimeController>().OnBecomeAvailable;
@@ -36,7 +38,9 @@ void StrikeEventUI::Init() {
 }
 
 void StrikeEventUI::InitTimer() {
-    Timer->Setup(Event()->RemainingTime(), 2, TimePrecision::Minutes, 1);
+    const Tarvik::TimeDelta left = Event()->RemainingTime();
+    Timer->Owner().SetActive(!left.IsZero());  // the prize may wait longer
+    Timer->Setup(left, 2, TimePrecision::Minutes, 1);
 }
 
 void StrikeEventUI::SetupStartTime() {
@@ -44,7 +48,11 @@ void StrikeEventUI::SetupStartTime() {
 }
 
 void StrikeEventUI::OpenScene() {
-    if (!Event() || !Event()->TryOpenEventScene()) Owner().SetActive(false);
+    const auto event = Event();
+    if (event && event->HasRewardToReceive() && !event->CanOpenEventScene())
+        event->TryReceiveReward();
+    else if (!event || !event->TryOpenEventScene())
+        Owner().SetActive(false);
 }
 
 void StrikeEventUI::Destroyed() {

@@ -13,6 +13,7 @@ class StrikeEventUI final : public BaseEventIconView {
 public:
     Engine::Ref<ButtonWrapper> Button;
     Engine::Ref<TimerView> Timer;
+    Engine::Ref<Engine::Object> AttentionMark;  // while a prize waits
 
     void Init() override;
     void SetupStartTime() override;

@@ -316,8 +316,9 @@ static void AddLocalPlayer(TournamentDivision& division, int32_t score) {
     if (!division.Add(PlayerInfo::CreateLocalPlayerInfo(1, score))) return;
     const TournamentDivision::Player player = division.Places.back();
     std::ranges::stable_sort(division.Places, PlayerScoresComparer());
-    player->Rank =
-        static_cast<int32_t>(std::ranges::find(division.Places, player) - division.Places.begin()) + 1;
+    const auto first = division.Places.begin();
+    for (auto place = std::ranges::find(division.Places, player); place != division.Places.end(); ++place)
+        (*place)->Rank = static_cast<int32_t>(place - first) + 1;  // whoever is behind moves down
 }
 
 void BaseTournamentImplementation::UpdateDivisionScores(TournamentDivision& division,

@@ -33,7 +33,7 @@ void View::Init() {
     _subscriptions.End();
     Owner().SetActive(HasTournament());
     if (!HasTournament()) return;
-    if (IsActive()) SetupIconAndText();
+    SetupIconAndText();
     SetActive(StateIcon, StateIcon->GetSprite() != nullptr);
     SetActive(StateText, StateText->Id.IsValid());
     _subscriptions.When<NetworkReachabilityChanged>(this, &View::Init);

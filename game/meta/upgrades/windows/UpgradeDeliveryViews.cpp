@@ -138,6 +138,7 @@ void UpgradeDeliveryButtons::UpdateAdView() {
     SetActive(AdSpeedupButton, false);
     if (!GameState::TryGetManager<AdvertisementManager>()) return;
     AdSpeedupButton->RemoveAllAndAddListener({this, &UpgradeDeliveryButtons::OnClickAdSpeedup});
+    AdTimer->OnTimerUpdated = {this, &UpgradeDeliveryButtons::OnAdTimerUpdated};
     RefreshTime();
     if (!IsUpgradeSkipFeatureAvailable()) HideAds();
 }
@@ -162,10 +163,14 @@ void UpgradeDeliveryButtons::ShowAds() {
     const bool canShow = publisher && publisher->CheckAdReady(AdSlot) && Allowance().Left() > 0;
     SetActive(AdSpeedupButton, canShow);
     RefreshCount();
-    const TimeDelta cooldown = adverts->GetRemainingCooldown(AdPlacementType::UpgradeSkip);
-    const bool mustWait = !canShow && !cooldown.IsZero();
+    const TimeDelta cooldown = Allowance().UntilMore();
+    const bool mustWait = Allowance().Left() < 1 && !cooldown.IsZero();
     SetActive(AdTimer, mustWait);
     if (mustWait) AdTimer->Setup(cooldown, 2);
+}
+
+void UpgradeDeliveryButtons::OnAdTimerUpdated() {
+    if (Allowance().UntilMore().IsZero()) RefreshTime();
 }
 
 void UpgradeDeliveryButtons::RefreshCount() {
@@ -189,7 +194,7 @@ void UpgradeDeliveryButtons::OnClickAdSpeedup() {
         else
             GameState::Instance().Get<UpgradesController>().ShortenDelivery(name, restaurant);
     };
-    publisher->OnShowAd(AdSlot, reward);
+    publisher->OnShowAd(AdSlot, reward, AdPlacementType::UpgradeSkip);
 }
 
 }  // namespace Zadodir

@@ -63,6 +63,7 @@ public:
 private:
     AdAllowance Allowance() const { return {AdKind::Update, AdCount}; }
     void ShowAds();
+    void OnAdTimerUpdated();
 
     UpgradeManager::Info _upgradeInfo;
     Tarvik::Subscriptions _subscriptions;

@@ -101,7 +101,7 @@ void UpgradePanel::ShowPortions(bool isMax) {
     if (!LevelView || !CurrentLevelText || !NextLevelText) return;
     const int32_t now = Upgrades()->GetCurrentUpgradeLevelInfo(Info)->Portions;
     const int32_t next = Upgrades()->GetNextUpgradeLevelInfo(Info)->Portions;
-    LevelView->SetActive(!isMax && (now != 0 || next != 0));
+    LevelView->SetActive(!isMax && now != next);
     CurrentLevelText->SetupText(Engine::Format("{0}x", now));
     NextLevelText->SetupText(Engine::Format("{0}x", next));
 }

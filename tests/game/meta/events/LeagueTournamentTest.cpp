@@ -476,6 +476,7 @@ TEST_F(OfLeague, OneOddCompetitorHidesNobody) {
     EXPECT_EQ(division.Find("p1")->CrownLevel, -1);
     EXPECT_EQ(division.Find("p1")->VanityRank, -1);
     EXPECT_EQ(division.Places[2]->Rank, 3);
+    EXPECT_EQ(division.Places[3]->Rank, 4) << "behind the player";
     EXPECT_EQ(Tournament().Wrapper()->PendingScore(), 40) << "the board hasn't heard of the player";
 }
 

@@ -55,7 +55,9 @@ void Window::Setup(bool moonTournament) {
     const Ref<StarTournamentManager> tournament = Tournament();
     if (!tournament) return Controller()->Hide(true);
     Controller()->Show();
-    Controller()->Hidden().Then([self = Ref<Window>(this)] { self->OnWindowHide(); });
+    Controller()->Hidden().Then([self = Ref<Window>(this)] {
+        if (self) self->OnWindowHide();
+    });
     tournament->ApplyEventIntroduction();
     EventTimer->Setup(tournament->RemainingTime(), 2, TimePrecision::Minutes, 1);
     TournamentTimer->Init();
@@ -77,7 +79,10 @@ void Window::Watch(StarTournamentManager& tournament) {
     _subscriptions.When(tournament.OnRatingUpdated, this, &Window::OnScoresUpdated);
     _subscriptions.When(tournament.OnTimeEnded, this, &Window::OnTimeEnded);
     _subscriptions.When(tournament.OnSubTournamentStarted, this, &Window::SetupTabButtons);
+    _subscriptions.When(tournament.OnSubTournamentTimeEnded, this, &Window::OnScoresUpdated);
     _subscriptions.When(tournament.OnSubTournamentEnded, this, &Window::OnSubTournamentEnded);
+    // It goes on without a round.
+    _subscriptions.When(tournament.OnEventStarted, this, &Window::OnSubTournamentEnded);
 }
 
 void Window::DeInit() {
@@ -99,6 +104,7 @@ void Window::ShowTab(bool moonTournament) {
     TournamentTabButton->Get<Engine::Image>()->SetSprite(star);
     const Ref<StarTournamentManager> tournament = Tournament();
     if (!tournament) return;
+    tournament->RequestScoreUpdate();
     if (moonTournament)
         EventTimerBlock->SetActive(!tournament->RemainingTime().IsZero());
     else
@@ -161,21 +167,21 @@ void Window::Report(const StarTournamentManager& tournament) const {
 // ---- What happens meanwhile
 
 void Window::OnScoresUpdated() {
-    if (SubTournamentRating->IsActive()) SubTournamentRating->UpdateRatingList(false);
-    if (LeaderboardRating->IsActive()) LeaderboardRating->UpdateRatingList(false);
+    if (TournamentTab->IsActiveSelf()) SubTournamentRating->UpdateRatingList(false);
+    if (LeaderboardTab->IsActiveSelf()) LeaderboardRating->UpdateRatingList(false);
 }
 
 void Window::OnSubTournamentEnded() {
     SetupTabButtons();
     OnScoresUpdated();
     const Ref<StarTournamentManager> tournament = Tournament();
-    if (tournament && !tournament->HasCurrentSubTournament() && TournamentTab->IsActiveSelf())
-        ShowLeaderboardTab();
+    if (!tournament || tournament->HasCurrentSubTournament()) return;
+    RestOfTheWeekView->SetActive(false);
+    if (TournamentTab->IsActiveSelf()) ShowLeaderboardTab();
 }
 
 void Window::OnTimeEnded() {
-    SubTournamentRating->UpdateStatusMessage();
-    LeaderboardRating->UpdateStatusMessage();
+    OnScoresUpdated();
     EventTimerBlock->SetActive(false);
 }
 

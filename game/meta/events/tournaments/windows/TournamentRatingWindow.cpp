@@ -28,6 +28,13 @@ static Ref<TournamentsManager> Tournament() {
     return GameState::TryGetManager<TournamentsManager>();
 }
 
+// Whoever leaves after the end takes the prize along.
+static void ClaimDueReward() {
+    const Ref<TournamentsManager> tournament = Tournament();
+    if (tournament && tournament->EventStateEnum() == TournamentStateEnum::EndWithReward)
+        tournament->TryGetFinalReward();
+}
+
 void Window::Describe(Engine::Fields<Window>& f) {
     f.Value("RatingView", &Window::RatingView).Required();
     f.Value("HeaderText", &Window::HeaderText).Required();
@@ -47,7 +54,7 @@ void Window::Setup() {
     const Ref<TournamentsManager> tournament = Tournament();
     if (!tournament) return Controller()->Hide(true);
     Controller()->Show();
-    Controller()->Hidden().Then([self = Ref<Window>(this)] { self->OnWindowHide(); });
+    Controller()->Hidden().Then([] { ClaimDueReward(); });
     const Ref<CustomizationManager> looks = GameState::TryGetManager<CustomizationManager>();
     if (!looks || looks->HasIntroducedNameChange()) return Fill(*tournament);
     CommonWindowsHelper::TryShowNameWindow(false, {});
@@ -126,7 +133,8 @@ void Window::OnGroupRewardClick(int32_t level) {
     if (tournament->HasUnreceivedGroupReward()) {
         Controller()->Hide();
         tournament->TryGetGroupReward();
-    } else if (level > tournament->ClaimedGroupReward()) {
+    } else if (level > tournament->ClaimedGroupReward() &&
+               static_cast<size_t>(level) < GroupRewardHints.size()) {
         for (const Ref<RewardHint>& hint : GroupRewardHints) hint->Hide(false);
         GroupRewardHints[static_cast<size_t>(level)]->Show();
     }
@@ -139,9 +147,9 @@ void Window::OnScoresUpdated() {
     UpdateGroupProgressBar();
 }
 
+// At first the points are counted, and then the prize waits.
 void Window::OnTimeEnded() {
-    RatingView->UpdateStatusMessage();
-    Zadodir::SetActive(Timer, false);
+    RatingView->UpdateRatingList(false);
 }
 
 void Window::OnHintButtonClick() {
@@ -151,12 +159,6 @@ void Window::OnHintButtonClick() {
     tournament->ShowTournamentHintWindow([] {
         if (const Ref<TournamentsManager> present = Tournament()) present->ShowTournamentRatingWindow();
     });
-}
-
-void Window::OnWindowHide() {
-    const Ref<TournamentsManager> tournament = Tournament();
-    if (tournament && tournament->EventStateEnum() == TournamentStateEnum::EndWithReward)
-        TryClaimFinalReward();
 }
 
 void Window::TryClaimFinalReward() {

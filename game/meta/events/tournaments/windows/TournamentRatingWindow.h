@@ -49,7 +49,6 @@ private:
     void OnScoresUpdated();
     void OnTimeEnded();
     void OnHintButtonClick();
-    void OnWindowHide();
     void TryClaimFinalReward();
 
     int32_t _lastGroupScore = -1;  // as it was last drawn; -1: not at all

@@ -54,7 +54,9 @@ void Window::Setup() {
     ShowPictures(*tournament);
     // However the window closes, nobody leaves without it.
     if (tournament->CanClaimEntryReward())
-        Controller()->Hidden().Then([self = Ref<Window>(this)] { self->ApplyEntryReward(); });
+        Controller()->Hidden().Then([] {
+            if (const Ref<TournamentsManager> present = Tournament()) present->TryGetEntryReward();
+        });
 }
 
 void Window::UpdateProgress(int32_t progress, int32_t maxProgress) {

@@ -1,0 +1,22 @@
+#include "game/ads/AdSystemPopupCommonAnimation.h"
+
+#include "game/ui/hud/TweenHelper.h"
+
+namespace Zadodir {
+
+void AdSystemPopupCommonAnimation::Describe(Engine::Fields<AdSystemPopupCommonAnimation>& f) {
+    f.Value("Animation", &AdSystemPopupCommonAnimation::Animation).Required();
+}
+
+void AdSystemPopupCommonAnimation::Show() {
+    TweenHelper::ResetSequence(_seq);
+    _seq = Animation->GetShowSequence();
+}
+
+void AdSystemPopupCommonAnimation::Hide(Engine::Callback<> onAfterHideCallback) {
+    TweenHelper::ResetSequence(_seq);
+    _seq = Animation->GetHideSequence();
+    if (onAfterHideCallback) _seq.Call(std::move(onAfterHideCallback));
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,23 @@
+// Lets the popup of the advert window come and go as the game's own windows do.
+#pragma once
+
+#include "framework/adsystem/window/AdWindowPopup.h"
+#include "game/ui/windows/WindowShowHideAnimation.h"
+
+namespace Zadodir {
+
+class AdSystemPopupCommonAnimation final : public Tarvik::AdWindowPopupAnimation {
+public:
+    Engine::Ref<WindowShowHideAnimation> Animation;
+
+    void Init() override { Animation->Init(); }
+    void Show() override;
+    void Hide(Engine::Callback<> onAfterHideCallback) override;
+
+    static void Describe(Engine::Fields<AdSystemPopupCommonAnimation>& f);
+
+private:
+    Engine::Sequence _seq;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,41 @@
+#include "game/publisher/HouseAdverts.h"
+
+#include "game/ads/AdType.h"
+#include "game/ads/AdvertisementController.h"
+#include "game/ads/AdvertisementManager.h"
+#include "game/ads/IAdvertisementProvider.h"
+#include "game/core/state/BrothwickContext.h"
+#include "game/core/state/GameState.h"
+#include "game/tutorial/TutorialsManager.h"
+
+namespace Zadodir {
+
+static Tarvik::IAdSystem& AdSystem() {
+    return BrothwickContext::Instance().AdSystem();
+}
+static AdvertisementController& Rules() {
+    return GameState::Instance().Get<AdvertisementController>();
+}
+static const std::string& EndOfLevel() {
+    return AdvertisementManager::GetPlacementName(AdPlacementType::InterstitialEndOfLevel);
+}
+static bool IsForReward(const std::string& slot) {
+    return slot.ends_with("_mfzs");
+}
+
+HouseAdverts::HouseAdverts() : _show(AdSystem()) {}
+
+// Those between two levels follow the rules of their placement, and come in no lesson.
+bool HouseAdverts::IsReady(const std::string& slot) const {
+    if (IsForReward(slot)) return AdSystem().IsRewardedVideoReady();
+    return !TutorialsManager::IsAnyActive() && Rules().CanShowAd(AdType::Interstitial, EndOfLevel()) &&
+           Rules().ActiveProvider()->CanShowAd(AdType::Interstitial, EndOfLevel());
+}
+
+bool HouseAdverts::TryShow(const std::string& slot, const Engine::Callback<bool>& closed) {
+    if (IsForReward(slot))
+        return _show.TryStart(AdType::Rewarded, Placement.empty() ? slot : Placement, true, {}, closed);
+    return Rules().TryShowAd(EndOfLevel(), [closed](const std::string&, bool success) { closed(success); });
+}
+
+}  // namespace Zadodir

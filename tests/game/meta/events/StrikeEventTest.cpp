@@ -1,0 +1,229 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Text.h"
+#include "game/core/time/TimeController.h"
+#include "game/kitchen/level/KitchenBalanceConfig.h"
+#include "game/kitchen/level/LevelController.h"
+#include "game/meta/energy/EnergyController.h"
+#include "game/meta/events/strike/StrikeEventController.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/upgrades/UpgradesController.h"
+#include "game/publisher/VelkManager.h"
+#include "services/publisher/LocalPublisher.h"
+#include "tests/support/PlainGame.h"
+#include "tests/support/ShippedKitchen.h"
+
+using namespace Zadodir;
+using enum StrikeEventStateEnum;
+
+namespace {
+
+StrikeEventController& Strike() {
+    return GameState::Instance().Get<StrikeEventController>();
+}
+
+// An event with three levels that runs for the next two days.
+struct OfStrikes : PlainGame {
+    Engine::DateTime Now;
+
+    void SetUp() override {
+        GameState::TryCreate();
+        ShipKitchen("Daybreak",
+                    "<upgrades><upgrade name='Pan' open_level='5'><level/><level recom_level='7'/><level "
+                    "recom_level='9'/></upgrade><upgrade name='Oven' open_level='2'><level/></upgrade></upgrades>"
+                    "<levels><level wait='30s' spawn='5s'/></levels>");
+        GameState::Instance().Get<TimeController>().Update();
+        Now = GameState::Instance().Get<TimeController>().InterpolatedTime();
+        ShipEvents(Event("first"));
+        Strike().UpdateEvent();
+        Strike().CompleteIntroductionState();
+    }
+    std::string Event(const std::string& id, int startHour = -1, int endHour = 47) const {
+        const auto text = [&](int hour) { return (Now + hour * Engine::TicksPerHour).ToText("yyyy-MM-dd HH-mm"); };
+        return "<event event_id='" + id + "' balance_id='" + id + "' start_time='" + text(startHour) +
+               "' end_time='" + text(endHour) +
+               "'><rewards><reward type='Currency' name='Hard' value='9'/></rewards></event>";
+    }
+    static void ShipEvents(const std::string& events) {
+        const std::string level = "<level><level wait='{0}s'/><upgrades><upgrade name='Pan' value='{0}'/></upgrades></level>";
+        std::string levels;
+        for (int i = 0; i < 3; ++i) levels += Engine::Format(level, i);
+        std::string balances;
+        for (const char* id : {"first", "second"})
+            balances += std::string("<balance balance_id='") + id + "' episode='Daybreak'><level_info>" + levels +
+                        "</level_info></balance>";
+        ShipConfig("Events/StrikeEventConfig", "<root min_level='0'><events>" + events + "</events><balances>" +
+                                                   balances + "</balances></root>");
+        Strike().TryRefreshConfig();
+    }
+    static void PassHours(int hours) {
+        GameState::Instance().Get<TimeController>().AddHours(hours);
+        GameState::Instance().Get<TimeController>().Update();
+        Strike().UpdateEvent();
+    }
+    static void Begin() {
+        Strike().OnLevelStarted();
+        Strike().OnLevelOpened();
+    }
+    static void End(bool won) {
+        Strike().OnLevelLeft();
+        if (won) Strike().SetIncreaseProgressState();
+        Strike().TryUpdateProgress();
+    }
+    static void Win(int levels) {
+        for (int i = 0; i < levels; ++i) Begin(), End(true);
+    }
+    static StrikeEventStateEnum StateNow() {
+        return Strike().GetCurrentEventState() ? Strike().GetCurrentEventState()->CurrentState : Completed;
+    }
+    static int32_t Due() {
+        int32_t sum = 0;
+        for (const auto& item : GameState::Instance().Get<RewardsController>().ReceiveRewards(false))
+            sum += item->Value();
+        return sum;
+    }
+    static void Restart() {
+        ASSERT_TRUE(GameState::Instance().Save(true));
+        GameState::Instance().Reload();
+    }
+};
+
+}  // namespace
+
+TEST_F(OfStrikes, AFullChainIsPaidOnceAlsoAfterItsTime) {
+    Win(2);
+    EXPECT_EQ(StateNow(), Active);
+    EXPECT_EQ(Strike().GetCurrentLevel(), LevelId("Strike_Daybreak", 2, LevelHandlerType::Strike));
+    EXPECT_FALSE(Strike().ApplyReward());
+    Win(1);
+    EXPECT_EQ(Strike().LastProgress, 2) << "the scene shows what is new";
+    PassHours(100);
+    EXPECT_EQ(StateNow(), RewardPending);
+    EXPECT_FALSE(Strike().TryFinishEvent());
+    Restart();
+    EXPECT_TRUE(Strike().ApplyReward());
+    EXPECT_FALSE(Strike().ApplyReward());
+    Restart();
+    EXPECT_EQ(Due(), 9);
+    PassHours(-100);
+    EXPECT_EQ(StateNow(), Completed) << "it doesn't begin again";
+}
+
+TEST_F(OfStrikes, WhoClosesTheGameInALevelHasLostIt) {
+    Win(2);
+    Begin();
+    Restart();
+    EXPECT_EQ(Strike().CurrentProgress(), 0);
+    EXPECT_EQ(Strike().AttemptCount(), 2);
+    EXPECT_EQ(Strike().LastProgress, 2);
+    EXPECT_EQ(StateNow(), Active);
+}
+
+TEST_F(OfStrikes, ALevelBegunInTimeCounts) {
+    Win(2);
+    Begin();
+    PassHours(48);
+    EXPECT_EQ(StateNow(), ProgressReset) << "the end waits";
+    End(true);
+    PassHours(0);
+    EXPECT_EQ(StateNow(), RewardPending);
+}
+
+TEST_F(OfStrikes, AfterItsTimeAnUnfinishedChainIsOverAndTheNextEventStarts) {
+    ShipEvents(Event("first") + Event("second", 47, 90));
+    Win(1);
+    Begin();
+    PassHours(48);
+    End(false);
+    PassHours(0);
+    EXPECT_EQ(StateNow(), EndNoReward);
+    EXPECT_FALSE(Strike().CanStartEvent());
+    PassHours(0);
+    PassHours(0);
+    EXPECT_EQ(StateNow(), Introduction);
+    EXPECT_EQ(Strike().GetCurrentEventState()->EventId, "second");
+}
+
+TEST_F(OfStrikes, AClockSetBackEndsNothing) {
+    Win(1);
+    PassHours(-30);
+    EXPECT_FALSE(Strike().TryFinishEvent());
+    PassHours(31);
+    EXPECT_EQ(Strike().CurrentProgress(), 1);
+}
+
+TEST_F(OfStrikes, AnEventThatGoesFromTheConfigMayComeBack) {
+    Win(1);
+    ShipEvents("");
+    EXPECT_EQ(StateNow(), Invalid);
+    EXPECT_FALSE(Strike().TryFinishEvent());
+    ShipEvents(Event("first"));
+    EXPECT_EQ(StateNow(), Active);
+    Win(2);
+    ShipEvents("");
+    ShipEvents(Event("first"));
+    EXPECT_EQ(StateNow(), RewardPending);
+
+    ShipEvents(Event("second", 47, 90));
+    EXPECT_EQ(StateNow(), Invalid);
+    PassHours(48);
+    EXPECT_EQ(Due(), 9) << "it waits for nobody, and the prize isn't lost";
+    PassHours(0);
+    EXPECT_EQ(StateNow(), Introduction);
+}
+
+TEST_F(OfStrikes, ItsKitchenLendsWhatTheLevelSays) {
+    const KitchenController& kitchens = GameState::Instance().Get<KitchenController>();
+    const auto upgrade = [&](const char* name) {
+        return *kitchens.GetUpgradesInfo(Strike().GetCurrentLevel())->GetUpgradeByName(name);
+    };
+    EXPECT_EQ(kitchens.TryGetKitchenConfig(Strike().GetCurrentLevel())->Levels.size(), 3u);
+    EXPECT_EQ(upgrade("Pan").OpenLevel, 0);
+    EXPECT_EQ(upgrade("Oven").OpenLevel, 999);
+    Win(2);
+    const std::vector<UpgradeLevelInfo> levels = upgrade("Pan").Levels;
+    EXPECT_EQ(levels[1].RecommendationLevel, 1);
+    EXPECT_EQ(levels[2].RecommendationLevel, 2);
+    EXPECT_EQ(GameState::Instance().Get<UpgradesController>().GetUpgradeLevel("Pan", Strike().GetCurrentLevel()), 2);
+    EXPECT_EQ(kitchens.GetUpgradesInfo({"Daybreak", 0})->GetUpgradeByName("Pan")->OpenLevel, 5)
+        << "the restaurant's own stays as it is";
+}
+
+TEST_F(OfStrikes, AKitchenThatCannotBeOpenedCostsNothing) {
+    Win(1);
+    const int32_t energy = GameState::Instance().Get<EnergyController>().EnergyAmount();
+    GameState::Instance().Get<LevelController>().StartLevel(Strike().GetCurrentLevel(), {});
+    EXPECT_EQ(GameState::Instance().Get<EnergyController>().EnergyAmount(), energy);
+    EXPECT_EQ(StateNow(), Active);
+    PassHours(48);
+    EXPECT_EQ(StateNow(), EndNoReward) << "and the event doesn't wait for it";
+}
+
+TEST_F(OfStrikes, StatisticsHearOfItsStartItsRoundsAndItsPrize) {
+    const Services::LocalPublisher publisher;
+    Engine::Object::Create("Publisher")->Add<VelkManager>();
+    Strike().FinishEvent();
+    ShipEvents(Event("second"));
+    Strike().UpdateEvent();
+    Strike().CompleteIntroductionState();
+    Win(1);
+    Begin();
+    End(false);
+    Win(3);
+    EXPECT_TRUE(Strike().ApplyReward());
+    std::string heard;
+    for (const auto& [id, parameters] : publisher.Statistics) {
+        heard += id;
+        for (const auto& [key, value] : parameters)
+            if (!key.ends_with("_time")) heard += " " + value;
+        heard += "\n";
+    }
+    EXPECT_EQ(heard,
+              "activity_qualifid Strike\n"
+              "game_activity Strike 1_1\n"
+              "game_activity Strike 1_0\n"
+              "game_activity Strike 1_1\n"
+              "game_activity Strike 1_2\n"
+              "game_activity Strike 1_3\n"
+              "game_awards Strike 1_3 1\n");
+}
