@@ -39,14 +39,14 @@ int main(int count, char** words) {
         Zadodir::RegisterGameTypes();
         Zadodir::RegisterToolTypes();
     };
-    setup.ScenarioSteps = [] {
-        Services::LocalPublisher::SkipsAds = true;  // until a scenario is about them
-        return Zadodir::ScenarioSteps();
-    };
     setup.Start = [](const std::string& scene) {
         const std::string first = Begin(scene);
         Zadodir::BringDebugPanel();
         return first;
+    };
+    setup.ScenarioSteps = [] {
+        Services::LocalPublisher::SkipsAds = true;  // until a scenario is about them
+        return Zadodir::ScenarioSteps();
     };
     setup.Options = {{"--cloud", [](std::string_view folder) {
                           return Services::CloudFolder::Use(std::string(folder)), true;

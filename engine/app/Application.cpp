@@ -131,6 +131,9 @@ public:
         if (!options.Headless) {
             int width = options.Width ? options.Width : 1366, height = options.Height ? options.Height : 768;
             Renderer::Current().OpenWindow(setup.Title, width, height);
+            const FileSystem& files = FileSystem::Current();
+            const std::string icon = files.StreamingAssets() + "/icon.png";
+            if (files.Exists(icon)) Renderer::Current().SetIcon(Picture::Decode(files.Read(icon)));
         }
         std::string first = options.Scene.empty() ? setup.FirstScene : options.Scene;
         if (setup.Start) first = setup.Start(first);

@@ -27,6 +27,10 @@ void Renderer::OpenWindow(const std::string& title, int width, int height) {
     Texture::DecodeAhead(true);
 }
 
+void Renderer::SetIcon(const Picture& icon) {
+    if (_window) _window->SetIcon(icon);
+}
+
 static void AddTextures(const GeometryPart& part, std::set<const Texture*>& all) {
     all.insert(part.Picture.get());
     if (!part.Look) return;

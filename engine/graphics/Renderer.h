@@ -26,6 +26,7 @@ public:
     // From here on every frame is shown there. Throws an Error when there is no display. Without a window
     // nothing but ReadFrame draws.
     void OpenWindow(const std::string& title, int width, int height);
+    void SetIcon(const Picture& icon);  // of that window
 
     void Frame();
 

@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 
 #include "engine/core/Error.h"
+#include "engine/graphics/Picture.h"
 #include "engine/graphics/Screen.h"
 
 namespace Engine {
@@ -69,6 +70,20 @@ void Window::Measure(Screen& screen) const {
     screen.Orientation = SDL_GetDisplayOrientation(display) == SDL_ORIENTATION_LANDSCAPE_FLIPPED
                              ? ScreenOrientation::LandscapeRight
                              : ScreenOrientation::LandscapeLeft;
+}
+
+void Window::SetIcon(const Picture& icon) {
+    // The system wants the upper row first.
+    const size_t row = static_cast<size_t>(icon.Width) * 4;
+    std::vector<uint8_t> pixels(icon.Pixels.size());
+    for (int y = 0; y < icon.Height; ++y)
+        std::copy_n(&icon.Pixels[row * y], row, &pixels[row * (icon.Height - 1 - y)]);
+    SDL_Surface* surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), icon.Width, icon.Height, 32,
+                                           static_cast<int>(row), SDL_PIXELFORMAT_RGBA32);
+    if (!surface) return;
+    SDL_SetWindowIcon(static_cast<SDL_Window*>(_window), surface);
+    SDL_FreeSurface(surface);
 }
 
 void Window::Activate() const {

@@ -6,6 +6,7 @@
 
 namespace Engine {
 
+struct Picture;
 class Screen;
 
 class Window {
@@ -17,6 +18,7 @@ public:
     // For what must be told before the game has a window of its own. Returns when the player has read it.
     static void Tell(const std::string& title, const std::string& text);
 
+    void SetIcon(const Picture& icon);
     void Activate() const;  // drawing goes there from now on
     void MarkExposed() { _exposed = true; }
     void Measure(Screen& screen) const;  // tells it the present size and the like

@@ -1,13 +1,19 @@
 #include "engine/platform/Console.h"
 
+#include <algorithm>
 #include <cstdio>
+
+#include "engine/platform/ConsoleWatch.h"
 
 namespace Engine {
 
 namespace {
 
-std::mutex Lock;  // guards the two below
-std::shared_ptr<const Console::Notice> CurrentNotice;
+using SharedNotice = std::shared_ptr<const Console::Notice>;
+
+std::mutex Lock;  // guards the three below
+SharedNotice CurrentNotice;
+std::vector<SharedNotice> Watches;
 ConsoleCapture* CurrentCapture = nullptr;
 
 thread_local bool Noticing = false;
@@ -25,10 +31,11 @@ void Console::Error(std::string_view text, std::string_view about) {
 }
 
 void Console::Write(ConsoleLine line) {
-    std::shared_ptr<const Notice> notice;
+    std::vector<SharedNotice> notices;
     {
         std::lock_guard guard(Lock);
-        notice = CurrentNotice;
+        notices = Watches;
+        notices.push_back(CurrentNotice);
         if (CurrentCapture) {
             std::lock_guard inner(CurrentCapture->_lock);
             CurrentCapture->_lines.push_back(line);
@@ -42,12 +49,23 @@ void Console::Write(ConsoleLine line) {
             std::fflush(out);
         }
     }
-    if (!notice || !*notice || Noticing) return;
+    if (Noticing) return;
     struct Inside {
         Inside() { Noticing = true; }
         ~Inside() { Noticing = false; }
     } inside;
-    (*notice)(line);
+    for (const SharedNotice& notice : notices)
+        if (notice && *notice) (*notice)(line);
+}
+
+ConsoleWatch::ConsoleWatch(Console::Notice notice)
+    : _notice(std::make_shared<const Console::Notice>(std::move(notice))) {
+    std::lock_guard guard(Lock);
+    Watches.push_back(_notice);
+}
+ConsoleWatch::~ConsoleWatch() {
+    std::lock_guard guard(Lock);
+    std::erase(Watches, _notice);
 }
 
 void Console::SetNotice(Notice notice) {

@@ -5,6 +5,7 @@
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <sys/statvfs.h>
+#include <sys/utsname.h>
 #include <unistd.h>
 
 #include <chrono>
@@ -115,6 +116,8 @@ DesktopDevice::DesktopDevice(FileSystem& files) : _dataFolder(files.PersistentDa
     Model = ReadAboutMachine("product_name");
     Language = LanguageOfUser();
     UniqueId = ReadOrMakeId(files);
+    utsname system{};
+    if (uname(&system) == 0) OperatingSystem = std::string(system.sysname) + " " + system.release;
     MemoryMegabytes = int(int64_t(sysconf(_SC_PHYS_PAGES)) * sysconf(_SC_PAGESIZE) >> 20);
     Processors = int(sysconf(_SC_NPROCESSORS_ONLN));
 }

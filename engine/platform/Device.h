@@ -51,6 +51,7 @@ public:
     SystemLanguage Language = SystemLanguage::English;
     std::string UniqueId = "00000000000000000000000000000001";
     std::string Maker = "Simmerloft", Model = "Test device";
+    std::string OperatingSystem = "Test system 1.0";
     int MemoryMegabytes = 4096;
     int Processors = 8;
     bool IsEditor = true;   // embedded configs and bundles, no login

@@ -4,18 +4,18 @@
 #include <functional>
 #include <span>
 #include <string>
-#include <variant>
 
 #include "engine/core/DateTime.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/core/Text.h"
+#include "framework/analytics/AnalyticsValue.h"
 #include "framework/logger/LogTypes.h"
 #include "framework/utils/TimeDelta.h"
 
 namespace Tarvik {
 
-using AdEventValue = std::variant<std::string, int32_t, float, bool>;
-using AdEventProperties = Engine::OrderedMap<std::string, AdEventValue>;
+using AdEventValue = AnalyticsValue;
+using AdEventProperties = AnalyticsProperties;
 using AdEventPropertiesFactory = std::function<AdEventProperties()>;
 
 struct AdSystemSettings {

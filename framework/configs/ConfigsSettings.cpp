@@ -6,20 +6,8 @@
 
 namespace Tarvik {
 
-namespace {
-
-struct UnreadConfig final : IConfig {
-    bool Load(Engine::XmlNode) override { return true; }
-};
-
-}  // namespace
-
 std::string ConfigsSettings::NameOf(const Engine::Type& config) {
     return ShortTypeName(config.Id);
-}
-
-void ConfigsSettings::RegisterUnread(const std::string& name, const std::string& pack) {
-    Register({name, pack, []() -> std::shared_ptr<IConfig> { return std::make_shared<UnreadConfig>(); }});
 }
 
 void ConfigsSettings::Register(ConfigSetup setup) {

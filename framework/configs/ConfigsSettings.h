@@ -49,8 +49,6 @@ public:
                   []() -> std::shared_ptr<IConfig> { return std::make_shared<T>(); },
                   isDescribed ? &Engine::TypeOf<T>() : nullptr});
     }
-    // A config whose feature is still to come: its files are accepted as they are.
-    void RegisterUnread(const std::string& name, const std::string& pack);
 
     const std::map<std::string, ConfigSetup, std::less<>>& GetConfigs() const { return _registeredConfigs; }
     const ConfigSetup* TryCreateSetup(std::string_view configName) const;  // nullptr: not registered

@@ -81,6 +81,10 @@ void AdvertisementControllerLocalState::Describe(Engine::Fields<AdvertisementCon
     f.Value("TaskRewardItemState", &AdvertisementControllerLocalState::TaskRewardItemState);
 }
 
+Tarvik::IAdSystem& AdvertisementController::AdSystem() {
+    return BrothwickContext::Instance().AdSystem();
+}
+
 // ---- The controller's life ---------------------------------------------------------------------------
 
 AdvertisementController::AdvertisementController(GameState& owner)
@@ -101,8 +105,9 @@ void AdvertisementController::TryRefreshConfig() {
 
 void AdvertisementController::PostLoad() {
     StateControllerOf::PostLoad();
+    // A new player begins without what the one before has watched.
     if (BrothwickContext::HasInstance())
-        BrothwickContext::Instance().AdSystem().LoadGlobalState(State->AdSystemState);
+        AdSystem().LoadGlobalState(State->AdSystemState.empty() ? "{}" : State->AdSystemState);
     _isNew = true;
     _updater.Start();
     Owner().Get<TimeController>().OnBecomeAvailable.Subscribe(this, &AdvertisementController::UpdateState);
@@ -328,18 +333,17 @@ void AdvertisementController::SendToAdSystem(const AdvertisementWatched& e) cons
             properties, GetPlacementReward(e.Source, GetPlacementDailyWatchCount(e.Source) - 1));
     for (const Engine::JsonMember& member : e.ImpressionData.GetMembers())
         if (!properties.Contains(member.Key)) properties.Set(member.Key, ValueOf(member.Value));
-    Tarvik::IAdSystem& adSystem = BrothwickContext::Instance().AdSystem();
-    if (e.PlacementType == AdType::Rewarded) adSystem.SendThirdPartyRewardedWatchEvents(e.Source, properties);
+    if (e.PlacementType == AdType::Rewarded)
+        AdSystem().SendThirdPartyRewardedWatchEvents(e.Source, properties);
     if (e.PlacementType == AdType::Interstitial)
-        adSystem.SendThirdPartyInterstitialWatchEvents(e.Source, properties);
+        AdSystem().SendThirdPartyInterstitialWatchEvents(e.Source, properties);
 }
 
 void AdvertisementController::SetupUserProperties() {
     if (!IsAdSystemEnabled()) return SendUserProperties();
     if (State->IsUserPropertiesMigrated) return;
     const int32_t interstitials = SumOfInterstitialsWatched();
-    BrothwickContext::Instance().AdSystem().MigrateUserProperties(interstitials,
-                                                                  SumOfAllWatched() - interstitials, 0);
+    AdSystem().MigrateUserProperties(interstitials, SumOfAllWatched() - interstitials, 0);
     State->IsUserPropertiesMigrated = true;
     Owner().Save(true);
 }
@@ -351,13 +355,11 @@ void AdvertisementController::SendUserProperties() const {
 }
 
 int32_t AdvertisementController::TotalAdWatchedCount() const {
-    return State->IsUserPropertiesMigrated ? BrothwickContext::Instance().AdSystem().TotalAdWatchedCount()
-                                           : SumOfAllWatched();
+    return State->IsUserPropertiesMigrated ? AdSystem().TotalAdWatchedCount() : SumOfAllWatched();
 }
 int32_t AdvertisementController::TotalAdInterstitialWatchedCount() const {
-    return State->IsUserPropertiesMigrated
-               ? BrothwickContext::Instance().AdSystem().TotalAdInterstitialWatchedCount()
-               : SumOfInterstitialsWatched();
+    return State->IsUserPropertiesMigrated ? AdSystem().TotalAdInterstitialWatchedCount()
+                                           : SumOfInterstitialsWatched();
 }
 
 int32_t AdvertisementController::SumOfAllWatched() const {

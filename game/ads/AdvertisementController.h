@@ -8,6 +8,10 @@
 #include "framework/utils/TimeDelta.h"
 #include "game/core/state/BaseStateController.h"
 
+namespace Tarvik {
+class IAdSystem;
+}
+
 namespace Zadodir {
 
 class IAdvertisementProvider;
@@ -119,6 +123,7 @@ public:
 
     void ApplyNoAds();
     bool HasNoAds() const { return State->NoAds; }  // the player has paid for that
+    static Tarvik::IAdSystem& AdSystem();           // the house's own adverts
     bool IsAdSystemEnabled() const;
     void SaveAdSystemState(std::string json);
     void UpdateState();  // begins a new day when it is time

@@ -3,12 +3,12 @@
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "game/ads/AdType.h"
+#include "game/ads/AdvertisementController.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/device/NetworkController.h"
-#include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/events/ShopEvents.h"
 #include "game/meta/rewards/RewardItem.h"
@@ -27,7 +27,7 @@ static void TellWatched(const std::string& source, AdType type, const Engine::Js
 // ---- The house's own ---------------------------------------------------------------------------------
 
 AdSystemAdvertisementProvider::AdSystemAdvertisementProvider()
-    : _adSystem(&BrothwickContext::Instance().AdSystem()), _show(*_adSystem) {
+    : _adSystem(&AdvertisementController::AdSystem()), _show(*_adSystem) {
     _adSystem->TestMode = Configs::IsEditor() && Configs::IsInt();
 }
 
@@ -131,7 +131,7 @@ void VungleAdvertisementProvider::ShowAd(AdType adType, const OnFinish& onFinish
 // ---- Whose turn it is --------------------------------------------------------------------------------
 
 AdSystemAdvertisementProviderWrapper::AdSystemAdvertisementProviderWrapper(Provider thirdParty)
-    : _thirdPartyProvider(std::move(thirdParty)), _adSystem(&BrothwickContext::Instance().AdSystem()) {
+    : _thirdPartyProvider(std::move(thirdParty)), _adSystem(&AdvertisementController::AdSystem()) {
     if (auto* house = dynamic_cast<AdSystemAdvertisementProvider*>(_thirdPartyProvider.get()))
         house->TrackInHistory = false;
 }

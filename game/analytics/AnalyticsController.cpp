@@ -1,18 +1,40 @@
 #include "game/analytics/AnalyticsController.h"
 
 #include "engine/core/Text.h"
-#include "engine/time/Clock.h"
-#include "game/core/state/GameState.h"
+#include "framework/utils/Numbers.h"
+#include "game/analytics/members/EconomyAnalytics.h"
+#include "game/analytics/members/EventAnalytics.h"
+#include "game/analytics/members/LevelAnalytics.h"
+#include "game/analytics/members/PlayerAnalytics.h"
+#include "game/core/configs/DefsController.h"
+#include "game/meta/shop/PurchasesController.h"
 
 namespace Zadodir {
-
-static constexpr const char *PrevSessionKey = "prev_session_date",
-                            *CurrentSessionKey = "current_session_date";
 
 void AnalyticsControllerState::Describe(Engine::Fields<AnalyticsControllerState>& f) {
     f.Base<BaseState>();
     f.Value("SavedKeys", &AnalyticsControllerState::SavedKeys);
 }
+
+template <class... SubControllers>
+void AnalyticsController::AddControllers() {
+    (_controllers.push_back(std::make_unique<SubControllers>()), ...);
+}
+
+AnalyticsController::AnalyticsController(GameState& owner) : StateControllerOf(owner) {
+    AddControllers<
+        CountryAnalyticsSubController, SessionAnalyticsSubController, VersionAnalyticsSubController,
+        SocialAnalyticsSubController, AbTestAnalyticsSubController, BalanceAnalyticsSubController,
+        BoostersAnalyticsSubController, ProgressAnalyticsSubController, UpgradesAnalyticsSubController,
+        EnergyAnalyticsSubController, EpisodeProgressAnalyticsSubController,
+        SubscribersEventAnalyticsSubController, SystemAnalyticsSubController,
+        StrikeEventAnalyticsSubController, TournamentsAnalyticsSubController, VanityAnalyticsSubController,
+        StarTournamentsAnalyticsSubController, StarPathAnalyticsSubController,
+        PurchasesAnalyticsSubController, BlogAnalyticsSubController>();
+}
+AnalyticsController::~AnalyticsController() = default;
+
+// ---- Small facts
 
 std::string AnalyticsController::GetStateKey(const std::string& key) const {
     const std::string* value = State->SavedKeys.Find(key);
@@ -22,22 +44,64 @@ std::string AnalyticsController::GetStateKey(const std::string& key) const {
 void AnalyticsController::SetStateKey(const std::string& key, const std::string& value) {
     if (key.empty() || (State->SavedKeys.Contains(key) && GetStateKey(key) == value)) return;
     State->SavedKeys.Set(key, value);
-    Owner().Save(false);
+    // While the others are still loading, nothing may reach the disk. It goes there with whatever is saved next.
+    if (!_isLoading) Owner().Save(false);
 }
 
-std::string AnalyticsController::PrevSessionDate() const {
-    return GetStateKey(PrevSessionKey);
-}
-std::string AnalyticsController::CurrentSessionDate() const {
-    return GetStateKey(CurrentSessionKey);
+int32_t AnalyticsController::GetIntKey(const std::string& key) const {
+    int32_t value = -1;
+    Tarvik::TrySafeParseToInt(GetStateKey(key), value);
+    return value;
 }
 
-// They reach the disk with whatever is saved next: while the others are still loading, nothing may be.
+bool AnalyticsController::GetBoolKey(const std::string& key) const {
+    return Engine::ToLower(GetStateKey(key)) == "true";
+}
+
+// ---- Which events are worth sending
+
+bool AnalyticsController::IsCutoffEnabled() const {
+    return Owner().Get<DefsController>().FeaturesInfo().AnalyticsLowTierCutoff;
+}
+bool AnalyticsController::IsFirstTier() const {
+    const int32_t tier = GetIntKey(CountryTierKey);
+    return tier == -1 || tier == 1;
+}
+bool AnalyticsController::IsUserPayer() const {
+    return Owner().Get<PurchasesController>().IsPayer() || ForceSetPayerState();
+}
+
+// ---- As GameState drives it
+
+void AnalyticsController::Init() {
+    StateControllerOf::Init();
+    for (const auto& controller : _controllers) controller->Init(*this);
+}
+
 void AnalyticsController::PostLoad() {
     StateControllerOf::PostLoad();
-    const std::string now = Engine::ToText(Engine::Clock::Current().UtcTicks()), last = CurrentSessionDate();
-    State->SavedKeys.Set(PrevSessionKey, last.empty() ? now : last);
-    State->SavedKeys.Set(CurrentSessionKey, now);
+    const struct Loading {
+        bool& Now;
+        explicit Loading(bool& now) : Now(now) { Now = true; }
+        ~Loading() { Now = false; }
+    } loading(_isLoading);
+    for (const auto& controller : _controllers) controller->PostInit();
+}
+
+void AnalyticsController::Reset() {
+    StateControllerOf::Reset();
+    for (const auto& controller : _controllers) controller->Reset();
+    _controllers.clear();
+}
+
+void AnalyticsController::OnAppPause(bool inPause) {
+    StateControllerOf::OnAppPause(inPause);
+    for (const auto& controller : _controllers) controller->OnAppPause(inPause);
+}
+
+void AnalyticsController::OnAppQuit() {
+    StateControllerOf::OnAppQuit();
+    for (const auto& controller : _controllers) controller->OnAppQuit();
 }
 
 }  // namespace Zadodir

@@ -1,10 +1,14 @@
-// What analytics remembers of the player.
+// What analytics remembers of the player, and who watches for it.
 #pragma once
+
+#include <memory>
 
 #include "engine/core/OrderedMap.h"
 #include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
+
+class BaseAnalyticsSubController;
 
 class AnalyticsControllerState final : public BaseState {
 public:
@@ -15,16 +19,44 @@ public:
 
 class AnalyticsController final : public StateControllerOf<AnalyticsControllerState, BaseState> {
 public:
-    using StateControllerOf::StateControllerOf;
+    static constexpr const char *CountryTierKey = "country_tier", *InstallDateKey = "install_date",
+                                *PrevSessionDateKey = "prev_session_date",
+                                *CurrentSessionDateKey = "current_session_date",
+                                *ForceSetPayerStateKey = "force_set_payer_state";
 
+    explicit AnalyticsController(GameState& owner);
+    ~AnalyticsController() override;
+
+    // ---- Small facts, by name
     std::string GetStateKey(const std::string& key) const;  // empty without one
     void SetStateKey(const std::string& key, const std::string& value);
+    int32_t GetIntKey(const std::string& key) const;  // -1 for what is no number
+    bool GetBoolKey(const std::string& key) const;
+    void SetBoolKey(const std::string& key, bool value) { SetStateKey(key, value ? "true" : "false"); }
 
     // When the last two sessions began, in ticks. In the first one both are the same.
-    std::string PrevSessionDate() const;
-    std::string CurrentSessionDate() const;
+    std::string PrevSessionDate() const { return GetStateKey(PrevSessionDateKey); }
+    std::string CurrentSessionDate() const { return GetStateKey(CurrentSessionDateKey); }
+    std::string InstallDate() const { return GetStateKey(InstallDateKey); }
 
+    // ---- Which events are worth sending
+    bool IsCutoffEnabled() const;
+    bool IsFirstTier() const;  // as long as nobody knows better
+    bool IsUserPayer() const;
+    bool ForceSetPayerState() const { return GetBoolKey(ForceSetPayerStateKey); }
+
+    void Init() override;
     void PostLoad() override;
+    void Reset() override;
+    void OnAppPause(bool inPause) override;
+    void OnAppQuit() override;
+
+private:
+    template <class... SubControllers>
+    void AddControllers();
+
+    std::vector<std::unique_ptr<BaseAnalyticsSubController>> _controllers;
+    bool _isLoading = false;
 };
 
 }  // namespace Zadodir

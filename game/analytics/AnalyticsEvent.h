@@ -1,25 +1,31 @@
-// Something that players do, as the analytics service is to hear of it. Whoever sends it listens to this event; until
-// somebody does, it goes nowhere.
+// Something that players do, as the analytics service is to hear of it. GameAnalytics sends it on.
 //
 //     EventManager::Fire(AnalyticsEvent{"vanity_item_removed", {{"type", "frame"}, {"item_id", id.ToString()}}});
 #pragma once
 
-#include <cstdint>
-#include <string>
 #include <utility>
-#include <variant>
-#include <vector>
 
+#include "framework/analytics/AnalyticsValue.h"
 #include "game/meta/rewards/RewardItemInfo.h"
 
 namespace Zadodir {
 
 struct AnalyticsEvent {
-    using Value = std::variant<std::string, int32_t, float, bool>;
+    using Value = Tarvik::AnalyticsValue;
+    using Properties = std::vector<std::pair<std::string, Value>>;
 
     std::string EventName;
-    std::vector<std::pair<std::string, Value>> EventProperties;  // in this order
-    std::vector<RewardItemInfo> Rewards;                         // what the player got with it
+    Properties EventProperties;           // in this order
+    std::vector<RewardItemInfo> Rewards;  // what the player got with it
+    Properties PropertiesAfterRewards;
+};
+
+// Real money was paid.
+struct AnalyticsRevenue {
+    std::string ProductId;
+    int32_t Quantity = 1;
+    float Price = 0;
+    bool IsVerified = false;
 };
 
 // Something that the service is to know of the player from now on.

@@ -1,25 +1,32 @@
 #include "game/analytics/AnalyticsHelper.h"
 
-#include "engine/core/Text.h"
 #include "framework/logger/Log.h"
 #include "game/core/basics/CoreTypes.h"
 #include "game/core/basics/GameLogTag.h"
+#include "game/core/state/GameState.h"
+#include "game/kitchen/level/KitchenController.h"
+#include "game/meta/upgrades/UpgradesController.h"
+#include "game/meta/upgrades/UpgradesInfo.h"
 
 namespace Zadodir {
 
-// NoOvercook is "no_overcook".
-static std::string BoosterTypeToPropertyName(const std::string& name) {
-    const auto type = Engine::ReadEnum<BoosterType>(name);
+std::string AnalyticsHelper::BoosterTypeToPropertyName(BoosterType type) {
     std::string words;
-    if (type == BoosterType::None)
-        Tarvik::Log::TraceErrorFormat(GameLogTag::Analytics, "Unsupported booster type '{0}'", name);
-    else
-        for (const char letter : std::string(Engine::EnumName(type))) {
-            const bool isCapital = letter >= 'A' && letter <= 'Z';
-            if (isCapital && !words.empty()) words += '_';
-            words += static_cast<char>(isCapital ? letter - 'A' + 'a' : letter);
-        }
+    if (type == BoosterType::None) {
+        Tarvik::Log::TraceErrorFormat(GameLogTag::Analytics, "Unsupported booster type '{0}'",
+                                      Engine::EnumName(type));
+        return words;
+    }
+    for (const char letter : Engine::EnumName(type)) {
+        const bool isCapital = letter >= 'A' && letter <= 'Z';
+        if (isCapital && !words.empty()) words += '_';
+        words += static_cast<char>(isCapital ? letter - 'A' + 'a' : letter);
+    }
     return words;
+}
+
+static std::string BoosterOf(const RewardItemInfo& reward) {
+    return AnalyticsHelper::BoosterTypeToPropertyName(Engine::ReadEnum<BoosterType>(reward.Name));
 }
 
 static std::string KeyOf(const RewardItemInfo& reward) {
@@ -28,9 +35,9 @@ static std::string KeyOf(const RewardItemInfo& reward) {
             return Engine::ReadEnum<CurrencyType>(reward.Name) == CurrencyType::Hard ? "added_hard"
                                                                                      : "added_soft";
         case RewardItemType::Booster:
-            return "added_boosts_" + BoosterTypeToPropertyName(reward.Name);
+            return "added_boosts_" + BoosterOf(reward);
         case RewardItemType::EndlessBooster:
-            return "added_boosts_" + BoosterTypeToPropertyName(reward.Name) + "_endless";
+            return "added_boosts_" + BoosterOf(reward) + "_endless";
         case RewardItemType::Energy:
             return "added_energy";
         case RewardItemType::EndlessEnergy:
@@ -51,18 +58,34 @@ static std::string KeyOf(const RewardItemInfo& reward) {
 }
 
 void AnalyticsHelper::LogRewardToProps(Properties& properties, const std::vector<RewardItemInfo>& rewards) {
+    using Names = std::vector<std::string>;
     for (const RewardItemInfo& reward : rewards) {
         const std::string key = KeyOf(reward);
         if (key.empty()) continue;
-        const AnalyticsEvent::Value* before = properties.Find(key);
         const bool isNamed = reward.Type == RewardItemType::Avatar ||
                              reward.Type == RewardItemType::AvatarFrame ||
                              reward.Type == RewardItemType::Visitor;
-        if (isNamed)
-            properties.Set(key, before ? std::get<std::string>(*before) + "," + reward.Name : reward.Name);
-        else
-            properties.Set(key, (before ? std::get<int32_t>(*before) : 0) + reward.Value);
+        AnalyticsEvent::Value& value = properties[key];
+        if (isNamed) {
+            if (!std::holds_alternative<Names>(value)) value = Names();
+            std::get<Names>(value).push_back(reward.Name);
+        } else {
+            const int32_t* before = std::get_if<int32_t>(&value);
+            value = (before ? *before : 0) + reward.Value;
+        }
     }
+}
+
+float AnalyticsHelper::GetUpgradesPart(const LevelId& level, bool isEfficiency) {
+    if (!LevelId::CheckLevelValid(level, false)) return 0;  // there is no restaurant
+    GameState& game = GameState::Instance();
+    int32_t levels = 0, bought = 0;
+    for (const auto& upgrade : game.Get<KitchenController>().GetUpgradableUpgrades(level)) {
+        if (upgrade->IsEfficiencyUpgrade() != isEfficiency) continue;
+        levels += static_cast<int32_t>(upgrade->Levels.size());
+        bought += std::max(0, game.Get<UpgradesController>().GetUpgradeLevel(upgrade->Name, level));
+    }
+    return levels > 0 ? static_cast<float>(bought) / static_cast<float>(levels) : 0;
 }
 
 }  // namespace Zadodir

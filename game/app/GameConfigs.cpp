@@ -2,6 +2,7 @@
 
 #include "framework/configs/ConfigsSettings.h"
 #include "game/ads/AdsConfig.h"
+#include "game/analytics/AnalyticsConfig.h"
 #include "game/core/abtests/AbTestConfig.h"
 #include "game/core/bundles/BundleConfig.h"
 #include "game/core/configs/DefsConfig.h"
@@ -27,14 +28,9 @@ namespace Zadodir {
 
 using Tarvik::ConfigsSettings;
 
-// A row with only a name is a config that no code reads yet. Whoever writes its record puts the record there:
-// Config<TasksConfig>(settings, Room).
 template <class T>
 static void Config(ConfigsSettings& settings, ConfigPack pack) {
     settings.RegisterConfig<T>(Engine::EnumName(pack));
-}
-static void Config(ConfigsSettings& settings, ConfigPack pack, const char* name) {
-    settings.RegisterUnread(name, Engine::EnumName(pack));
 }
 
 void RegisterGameConfigs(ConfigsSettings& settings) {
@@ -47,7 +43,7 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config<PurchasesConfig>(settings, Main);
     Config<InboxConfig>(settings, Main);
     Config<AdsConfig>(settings, Main);
-    Config(settings, Main, "AnalyticsConfig");
+    Config<AnalyticsConfig>(settings, Main);
     Config<VanityItemConfig>(settings, Main);
     Config<BlogConfig>(settings, Main);
     Config<VisitorsConfig>(settings, Main);

@@ -8,6 +8,7 @@ namespace Zadodir {
 // clang-format off
 #define FOLDERS(FOLDER) \
     FOLDER(Ads) \
+    FOLDER(Analytics) \
     FOLDER(App) \
     FOLDER(Camera) \
     FOLDER(KitchenBoosters) \

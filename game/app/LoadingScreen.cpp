@@ -125,7 +125,8 @@ void ClapperboardController::SetAnimation(std::string_view animName) {
 }
 
 void ClapperboardLoading::Play(std::string_view animation) {
-    if (auto board = Owner().GetBelow<ClapperboardController>(Engine::Inactive::Include))
+    for (const Engine::Ref<ClapperboardController>& board :
+         Owner().AllBelow<ClapperboardController>(Engine::Inactive::Include))
         board->SetAnimation(animation);
 }
 

@@ -8,6 +8,7 @@
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
 #include "game/ads/AdvertisementController.h"
+#include "game/analytics/CustomCrashlyticsLogger.h"
 #include "game/app/LoadingBundlesComposer.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/bundles/BundleController.h"
@@ -161,6 +162,7 @@ Task LoadingService::Switch(Request request, State state) {
         Engine::Assets::Current().FreeUnused();
     }
 
+    CustomCrashlyticsLogger::Tell(&CustomCrashlyticsLogger::SetCurrentScene, target.Value);
     if (!Tell(state, Scene_LoadCompleted{target, type}, Scene_LoadCompleted_Post{target, type})) co_return;
     _switch = {};  // ends by itself
     ResetState();

@@ -4,6 +4,8 @@
 #include "framework/app/DeviceTools.h"
 #include "framework/app/ProjectContext.h"
 #include "framework/app/VersionInfo.h"
+#include "game/analytics/AnalyticsEvent.h"
+#include "game/analytics/CustomCrashlyticsLogger.h"
 #include "game/cloud/PlayerStateController.h"
 #include "game/cloud/login/CloudControllers.h"
 #include "game/cloud/login/PlayerInfoService.h"
@@ -57,8 +59,9 @@ void CloudController::PostLoad() {
     _subscriptions.When(Owner().Get<VanityItemsController>().OnPlayerAppearanceChanged, this,
                         &CloudController::UpdatePlayerAppearance);
     // With an account, the session comes with the first request.
-    if (IsAuthorizedLoggedIn() || IsAnonymousLoggedIn()) return;
-    if (Owner().Get<NetworkController>().IsAvailable()) PerformAnonymousLogin();
+    if (!IsAuthorizedLoggedIn() && !IsAnonymousLoggedIn() && Owner().Get<NetworkController>().IsAvailable())
+        PerformAnonymousLogin();
+    OnPlayerIdChanged();
 }
 
 void CloudController::CreateImplementations() {
@@ -169,19 +172,30 @@ void CloudController::HandleAnonymousLogin(LoginResultState result, const std::s
         _nextLogin = Engine::Tasks::Current().CallAfter(
             this, NextLoginInterval, {this, &CloudController::LogInIfNobodyIs}, Engine::TimeKind::Real);
     EventManager::Fire(Login_LoggedIn{result, false, false, authType});
+    OnPlayerIdChanged();
 }
 void CloudController::HandleAnonymousLogout(const std::string& authType) {
     EventManager::Fire(Login_LoggedOut{false, authType});
+    OnPlayerIdChanged();
 }
 void CloudController::HandleAuthorizedLogout(const std::string& authType) {
     EventManager::Fire(Login_LoggedOut{true, authType});
+    OnPlayerIdChanged();
 }
 
 void CloudController::HandleAuthorizedLogin(LoginResultState result, const std::string& authType) {
     EventManager::Fire(Login_LoggedIn{result, true, std::exchange(_isPlayerRequestedLogin, false), authType});
-    if (result != LoginResultState::Success) return;
-    if (!authType.empty()) Storage().SetString(LastAuthTypeNameKey, authType);
-    if (IsAnonymousLoggedIn()) _anonymous->Logout(false);
+    if (result == LoginResultState::Success) {
+        if (!authType.empty()) Storage().SetString(LastAuthTypeNameKey, authType);
+        if (IsAnonymousLoggedIn()) _anonymous->Logout(false);
+    }
+    OnPlayerIdChanged();
+}
+
+// Reports are to name the same player as the cloud.
+void CloudController::OnPlayerIdChanged() const {
+    CustomCrashlyticsLogger::Tell(&CustomCrashlyticsLogger::SetBrainCloudId, UserId());
+    EventManager::Fire(AnalyticsUserProperty{"braincloud_id", UserId()});
 }
 
 void CloudController::OnInternetAvailableChanged(const NetworkReachabilityChanged& e) {

@@ -62,6 +62,7 @@ private:
     void HandleAnonymousLogout(const std::string& authType);
     void HandleAuthorizedLogin(LoginResultState result, const std::string& authType);
     void HandleAuthorizedLogout(const std::string& authType);
+    void OnPlayerIdChanged() const;
 
     void OnInternetAvailableChanged(const NetworkReachabilityChanged& e);
     void OnRequestError(const BrainCloudRequestError& e);

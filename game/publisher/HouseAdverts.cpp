@@ -4,15 +4,11 @@
 #include "game/ads/AdvertisementController.h"
 #include "game/ads/AdvertisementManager.h"
 #include "game/ads/IAdvertisementProvider.h"
-#include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/tutorial/TutorialsManager.h"
 
 namespace Zadodir {
 
-static Tarvik::IAdSystem& AdSystem() {
-    return BrothwickContext::Instance().AdSystem();
-}
 static AdvertisementController& Rules() {
     return GameState::Instance().Get<AdvertisementController>();
 }
@@ -23,11 +19,11 @@ static bool IsForReward(const std::string& slot) {
     return slot.ends_with("_mfzs");
 }
 
-HouseAdverts::HouseAdverts() : _show(AdSystem()) {}
+HouseAdverts::HouseAdverts() : _show(AdvertisementController::AdSystem()) {}
 
 // Those between two levels follow the rules of their placement, and come in no lesson.
 bool HouseAdverts::IsReady(const std::string& slot) const {
-    if (IsForReward(slot)) return AdSystem().IsRewardedVideoReady();
+    if (IsForReward(slot)) return Rules().AdSystem().IsRewardedVideoReady();
     return !TutorialsManager::IsAnyActive() && Rules().CanShowAd(AdType::Interstitial, EndOfLevel()) &&
            Rules().ActiveProvider()->CanShowAd(AdType::Interstitial, EndOfLevel());
 }

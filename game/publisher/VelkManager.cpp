@@ -51,6 +51,7 @@ void VelkManager::Created() {
         auto own = std::make_unique<Services::LocalPublisher>();
         _houseAdverts = std::make_unique<HouseAdverts>();
         own->Screen = _houseAdverts.get();
+        own->AdLevels["game_win"] = 1;  // nowhere else would one be in nobody's way
         _ownPublisher = std::move(own);
     }
     Publisher::Current().SetAddress(Configs::Current().PublisherAddress);

@@ -91,9 +91,12 @@ void VelkManager::GetServerConfig(const std::string& key,
 }
 
 // Without a page of the publisher's the game says it in its own words.
+static void Say(const std::string& words) {
+    CommonWindowsHelper::TryShowNoticeWindow(words, true, {});
+}
 static void OpenPage(PublisherPage page, std::string_view wordsId) {
     if (Publisher::Current().HasPage(page)) return Publisher::Current().OpenPage(page);
-    CommonWindowsHelper::TryShowNoticeWindow(LocaleController::Translate(wordsId), true, {});
+    Say(LocaleController::Translate(wordsId));
 }
 
 void VelkManager::OpenPrivacy() {
@@ -103,17 +106,19 @@ void VelkManager::OpenUserAgreementByWeb() {
     OpenPage(PublisherPage::UserAgreement, "Windows.NoticeWindow.UserAgreement");
 }
 void VelkManager::ShowUserFeedback() {
-    Publisher::Current().OpenPage(PublisherPage::Feedback);
+    OpenPage(PublisherPage::Feedback, "Windows.NoticeWindow.Feedback");
 }
 void VelkManager::OnMoreGame() {
     Publisher::Current().OpenPage(PublisherPage::MoreGames);
 }
 
 void VelkManager::OpenWXSuport() {
-    auto onLogin = [](bool done) {
-        const ConfigSettings& settings = Configs::Current();
-        if (done)
-            Publisher::Current().OpenWeChatSupport(settings.WeChatCompanyId, settings.WeChatServiceLink);
+    const ConfigSettings& settings = Configs::Current();
+    if (settings.WeChatServiceLink.empty())
+        return Say(LocaleController::TranslateFormat("Windows.NoticeWindow.Support", LoginId()));
+    auto onLogin = [this, settings](bool done) {
+        if (!done) return ShowLoginError("NoWeChatUser", "WeChat's login for the support has failed");
+        Publisher::Current().OpenWeChatSupport(settings.WeChatCompanyId, settings.WeChatServiceLink);
     };
     Publisher::Current().LoginToWeChat({this, onLogin});
 }

@@ -1,6 +1,7 @@
 #include "game/tools/CloudSteps.h"
 
 #include "engine/core/Text.h"
+#include "engine/platform/Device.h"
 #include "engine/time/Clock.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/cloud/ApiCallRunner.h"
@@ -74,6 +75,12 @@ static void SetAccount(const Words& words) {
         words[1] == "nobody" ? "" : words[1];
 }
 
+static void SetPlatform(const Words& words) {
+    const auto platform = Engine::TableOf<Engine::DevicePlatform>().Read(words[0]);
+    if (!platform) throw Engine::Error("there is no platform " + words[0]);
+    Engine::Device::Current().Platform = static_cast<Engine::DevicePlatform>(*platform);
+}
+
 // ---- Time --------------------------------------------------------------------------------------------
 
 static Tarvik::TimeDelta ReadTime(const std::string& word) {
@@ -109,6 +116,7 @@ std::vector<Engine::ScenarioStep> CloudSteps() {
             {"cloud_repeats", 2, &Repeat},
             {"wechat", 1, &SignInAtWeChat},
             {"account", 2, &SetAccount},
+            {"platform", 1, &SetPlatform},
             {"pass", 1, [](const Words& words) { PassTime(ReadTime(words[0]).Sec()); }},
             {"sleep", 1, &Sleep}};
 }

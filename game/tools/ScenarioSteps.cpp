@@ -2,6 +2,7 @@
 
 #include "engine/app/Runtime.h"
 #include "engine/core/Text.h"
+#include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "game/app/LoadingService.h"
 #include "game/core/locale/LocaleController.h"
@@ -10,10 +11,13 @@
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/core/version/ForceUpdateWindow.h"
+#include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/LevelProcessManager.h"
+#include "game/kitchen/places/FoodPlace.h"
+#include "game/kitchen/visitors/VisitorsHolder.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
@@ -307,6 +311,24 @@ static void CheckReminder(const Words& words) {
     if (!time.starts_with(words[1])) throw Engine::Error(words[0] + " comes " + time);
 }
 
+static std::string NamesOf(const std::vector<FoodModel>& foods) {
+    std::string names;
+    for (const FoodModel& food : foods) names += (names.empty() ? "" : "+") + food.Name;
+    return names;
+}
+static void TellCounter(const Words&) {
+    const auto kitchen = Engine::Scenes::Current().Get<KitchenStarter>();
+    if (!kitchen || !kitchen->VisitorsHolder) throw Engine::Error("this is no kitchen");
+    for (const OrderStruct& order : kitchen->VisitorsHolder->OpenOrders())
+        if (order.OrderController)
+            Engine::Console::Log(Engine::Format("{0} wants {1}", order.VisitorController->Owner().Name(),
+                                                NamesOf(order.OrderController->Ordered().Foods)));
+    for (const auto& place : kitchen->GameLevel->AllBelow<FoodPlace>())
+        if (!place->IsEmpty())
+            Engine::Console::Log(
+                Engine::Format("{0} has {1}", place->Owner().Name(), NamesOf(place->FoodModels())));
+}
+
 std::vector<Engine::ScenarioStep> ScenarioSteps() {
     std::vector<Engine::ScenarioStep> steps = {
         {"no_tutorials", 0, [](const Words&) { Cheats::SetTutorialsEnabled(false); }},
@@ -314,6 +336,7 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"seen", 2, &CheckTutorial},
         {"cook", 0,
          [](const Words&) { PlayingCook::Begin({.Name = "good", .Reaction = 0.35f, .Mistakes = 0}); }},
+        {"counter", 0, &TellCounter},
         {"live", 0, [](const Words&) { SimulatedPlayer::Begin(); }},
         {"rest", 0, [](const Words&) { SimulatedPlayer::Rest(); }},
         {"reached", 2, &CheckLevel},

@@ -4,6 +4,7 @@
 //     follow_tutorials       from here on, taps where they say
 //     seen Daybreak Combo    fails until that one has been seen to its end
 //     cook                   from here on plays the level, tap by tap, as somebody who is good at it
+//     counter                tells what guests want, and what lies on the places
 //     live                   from here on plays the whole game, as somebody who takes what is offered
 //     rest                   ends that, as soon as the player is in a room
 //     reached Daybreak 3     fails until the player has come to this level
@@ -38,6 +39,7 @@
 //     cloud_repeats all 2    each answer comes twice
 //     wechat anna            is signed in to WeChat on this device, or "nobody"
 //     account Facebook anna  is who would sign in with Facebook, Apple or Google here
+//     platform IPhone        what the player does from here on, they do on a device of this kind
 //     buy GemsPouch          as from a card of the shop, which need not be open
 //     offer welcome          this special offer shows, even if its time hasn't come
 //     kill                   the game ends right here, and saves nothing more

@@ -61,6 +61,7 @@ void SimulatedCook::Step() {
         _result.Money = level->EarnedMoney();
         _result.Goal = static_cast<float>(level->CurLevelTargetProgress()) /
                        static_cast<float>(std::max(level->CurLevelTarget(), 1));
+        if (!level->IsCompleteLevelTarget()) _result.GoalSeconds = _result.Seconds;
         // Nobody tells of a lost round of the strike event.
         _hasBegun |= level->IsLevelActive();
         if (_hasBegun && !level->IsLevelActive()) _result.IsOver = true;
@@ -68,8 +69,10 @@ void SimulatedCook::Step() {
     if (std::exchange(_isDown, false)) return Engine::Input::Current().Release();
     if (_tapsLeft > 0) return Tap(_tapped, _tapsLeft - 1);
     if (now < _nextTap) return;
+    if (_result.Service == 0) _nextTap = now;  // who comes first finds the cook ready
     Look();
     if (!Act()) return;
+    _result.LongestPause = std::max(_result.LongestPause, now - _nextTap);
     _nextTap = now + _skill.Reaction * Engine::Random::Current().Float(0.8f, 1.2f);
 }
 

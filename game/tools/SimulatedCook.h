@@ -33,9 +33,11 @@ public:
         bool IsOver = false, Won = false;
         float Seconds = 0;  // of the level, until it was decided
         float Goal = 0;     // how much of it was reached
+        float GoalSeconds = 0;  // until all of it was, or the end
         int Money = 0, Likes = 0, Served = 0, Left = 0, Taps = 0;
         float Service = 0;               // seconds from the first order to the end of the last one,
         std::array<float, 3> Waiting{};  // and with at least one, two and three guests waiting
+        float LongestPause = 0;          // of that time, with nothing to tap
         LevelLimitType Limit = LevelLimitType::nonLimit;
     };
 

@@ -29,10 +29,12 @@ static void PlayShare(const std::string& restaurant, std::span<Attempt> attempts
         if (!result.IsOver) throw Engine::Error(Engine::Format("Level {0} never ends", attempt.Level + 1));
         attempt.Won = result.Won;
         attempt.Goal = result.Goal;
+        attempt.GoalSeconds = result.GoalSeconds;
         attempt.Seconds = result.Seconds;
         attempt.Money = result.Money;
         attempt.Service = result.Service;
         attempt.Waiting = result.Waiting;
+        attempt.LongestPause = result.LongestPause;
     }
 }
 

@@ -22,10 +22,11 @@ struct Attempt {
     float Pace = 0;
     bool Gathers = false;  // serves only when the counter is full
     bool Won = false;
-    float Goal = 0, Seconds = 0;
+    float Goal = 0, GoalSeconds = 0, Seconds = 0;
     int Money = 0;
     float Service = 0;  // as SimulatedCook::Result has them
     std::array<float, 3> Waiting{};
+    float LongestPause = 0;
 };
 
 // Plays them all, on all processors. `prepare` may change what ships.

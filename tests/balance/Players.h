@@ -13,7 +13,7 @@ struct LevelChances {
     Chances AtFirst, AfterLosses;
     Chances Behind;  // who has bought nothing for some levels
 };
-constexpr int SomeLosses = 3, SomeLevels = 6;
+constexpr int SomeLosses = 10, SomeLevels = 6;
 
 struct Restaurant {
     Zadodir::KitchenBalance Kitchen;

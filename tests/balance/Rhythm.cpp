@@ -3,38 +3,41 @@
 #include <algorithm>
 #include <numeric>
 
-static constexpr int LeastGames = 8, GamesOfAll = 320;  // of a level and of a restaurant, for each cook
+static constexpr int LeastGames = 16, GamesOfAll = 320;  // of a level and of a restaurant, for each cook
+
+static constexpr float LastThird = 2 / 3.f - 0.02f;  // so few games are off by that much
 
 // The first levels teach, and the counter fills up slowly.
-static std::array<float, 3> WantedIn(const std::string& restaurant, size_t level) {
+static Rhythm WantedIn(const std::string& restaurant, size_t level) {
     const size_t taught = restaurant == "Daybreak" ? level : 100;
-    if (taught < 2) return {0, 0, 0};
-    return {0.95f, 0.7f, taught < 5 ? 0 : 0.4f};
+    if (taught < 2) return {};
+    if (taught < 5) return {.Wanted = {0.95f, 0.7f, 0}, .GoalWantedAt = 0.6f};
+    return {.Wanted = {0.95f, 0.7f, 0.4f}, .GoalWantedAt = LastThird};
 }
 
 bool Rhythm::IsLively() const {
-    return std::ranges::equal(Waiting, Wanted, std::ranges::greater_equal());
+    return GoalAt >= GoalWantedAt && std::ranges::equal(Waiting, Wanted, std::ranges::greater_equal());
 }
 
-std::vector<Rhythm> MeasureRhythm(const std::string& restaurant, size_t levels) {
+std::vector<Rhythm> MeasureRhythm(const std::string& restaurant, size_t levels, float pace) {
     const int games = std::max(LeastGames, GamesOfAll / static_cast<int>(levels));
     std::vector<Attempt> plan;
     for (size_t level = 0; level < levels; ++level)
         for (int game = 0; game < 2 * games; ++game)
-            plan.push_back(
-                {.Level = static_cast<int>(level), .Pace = Skills.front().Pace, .Gathers = game >= games});
+            plan.push_back({.Level = static_cast<int>(level), .Pace = pace, .Gathers = game >= games});
     plan = PlayAll(restaurant, plan);
 
     std::vector<Rhythm> rhythms(levels);
     for (size_t level = 0; level < levels; ++level) {
-        Rhythm& rhythm = rhythms[level];
-        rhythm.Wanted = WantedIn(restaurant, level);
+        Rhythm& rhythm = rhythms[level] = WantedIn(restaurant, level);
         float service = 0;
         for (const Attempt& game : OfLevel(static_cast<int>(level), plan)) {
             (game.Gathers ? rhythm.Gatherer : rhythm.Quick) += static_cast<float>(game.Money) / static_cast<float>(games);
             if (game.Gathers) continue;
             service += game.Service;
             rhythm.Seconds += game.Seconds / static_cast<float>(games);
+            rhythm.LongestPause += game.LongestPause / static_cast<float>(games);
+            rhythm.GoalAt += game.GoalSeconds / game.Seconds / static_cast<float>(games);
             for (size_t i = 0; i < game.Waiting.size(); ++i) rhythm.Waiting[i] += game.Waiting[i];
         }
         for (float& part : rhythm.Waiting) part /= service;

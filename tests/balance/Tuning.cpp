@@ -10,7 +10,8 @@
 
 using Zadodir::DifficultyGrade;
 
-std::array<float, 3> WantedWins(DifficultyGrade grade) {
+std::array<float, 3> WantedWins(DifficultyGrade grade, bool isLast) {
+    if (isLast) return {0.6f, 0.25f, 0.08f};
     if (grade >= DifficultyGrade::Hard) return {0.75f, 0.4f, 0.15f};
     if (grade == DifficultyGrade::Normal) return {0.95f, 0.75f, 0.5f};
     return {0.99f, 0.93f, 0.8f};
@@ -21,11 +22,12 @@ namespace {
 // The tags of a level and its target in the config's text, with the number that decides how hard it is. Against the
 // clock that is the goal, and otherwise how long guests wait: they come one close after the other in any case.
 struct LevelTag {
-    explicit LevelTag(std::string text) : Text(std::move(text)) {
+    LevelTag(std::string text, bool isLast) : Text(std::move(text)) {
         const std::string grade = Get("difficulty_grade", "Normal");
         Wanted = WantedWins(grade == "Easy"     ? DifficultyGrade::Easy
                             : grade == "Normal" ? DifficultyGrade::Normal
-                                                : DifficultyGrade::Hard);
+                                                : DifficultyGrade::Hard,
+                             isLast);
         HasClock = !Get("time", "").empty();
         IsFixed = grade == "Easy" && !HasClock;  // nobody minds that they are easier
         const std::string value = Get(Name(), "");
@@ -68,8 +70,10 @@ void TuneLevels(const std::string& restaurant, const std::string& configFile, in
     const std::string config((std::istreambuf_iterator<char>(file)), {});
     const std::regex start("(<level [^>]*[^/]>\\s*<target[^>]*)>");
     std::vector<LevelTag> levels;
-    for (std::sregex_iterator found(config.begin(), config.end(), start), end; found != end; ++found)
-        levels.emplace_back((*found)[1].str());
+    for (std::sregex_iterator found(config.begin(), config.end(), start), end; found != end;) {
+        const std::string level = (*found)[1].str();
+        levels.emplace_back(level, ++found == end);
+    }
     if (levels.empty()) throw Engine::Error("There are no levels in " + configFile);
 
     const auto text = [&] {

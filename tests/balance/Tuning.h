@@ -6,8 +6,8 @@
 #include "game/kitchen/KitchenTypes.h"
 #include "tests/balance/Curves.h"
 
-// How many people of each skill shall win a level at the first try.
-std::array<float, 3> WantedWins(Zadodir::DifficultyGrade grade);
+// How many people of each skill shall win a level at the first try. The last one of a restaurant is its hardest.
+std::array<float, 3> WantedWins(Zadodir::DifficultyGrade grade, bool isLast);
 
 // Plays all levels again and again, and writes into the kitchen's config what it has found: how fast the guests of
 // a level come, where it says that at all, and otherwise how hard the orders are that are made up for it.

@@ -1,12 +1,13 @@
-// Lets simulated cooks play all levels of a restaurant, and then 500 people of each skill play it from the first start
+// Lets simulated cooks play all levels of a restaurant, and then 2500 people of each skill play it from the first start
 // to the last level. Prints the curve of every level, and draws it into tests/out/. It fails when levels are won more
-// than 10 points too often or too seldom, when somebody quick stands before an empty counter or earns less than who
-// waits until it is full, when somebody is stuck, could buy everything at once, or has nothing to wish for.
+// than 10 points too often or too seldom, when somebody quick stands before an empty counter, reaches the goal long
+// before the end or earns less than who waits until the counter is full, when somebody is stuck, could buy
+// everything at once, or has nothing to wish for.
 //
 //     balance                           all restaurants; people take their coins from one to the next
 //     balance Daybreak
-//     balance Daybreak rhythm           only what happens at the counter
-//     balance strike             the rounds of the strike event
+//     balance Daybreak rhythm [PACE]    only what happens at the counter, to somebody with so many seconds a tap
+//     balance strike                    the rounds of the strike event
 //     balance Daybreak tune [ROUNDS]    makes the levels as hard as they shall be, and writes that into its config
 #include <cstdio>
 #include <filesystem>
@@ -24,7 +25,7 @@
 
 using Zadodir::DifficultyGrade;
 
-static constexpr int CooksALevel = 64, OtherCooks = 20, Players = 500;
+static constexpr int CooksALevel = 64, OtherCooks = 20, Players = 2500;
 static constexpr float Tolerance = 0.1f;
 
 template <class T>
@@ -48,11 +49,14 @@ static Zadodir::KitchenBalance KitchenOf(const std::string& restaurant) {
 static DifficultyGrade GradeOf(const Restaurant& restaurant, size_t level) {
     return std::min(restaurant.Kitchen.Levels[level].DifficultyGrade, DifficultyGrade::Hard);
 }
+static std::array<float, 3> WantedWins(const Restaurant& restaurant, size_t level) {
+    return WantedWins(GradeOf(restaurant, level), level + 1 == restaurant.Levels.size());
+}
 // By how much it is won too often.
 static float TooEasy(const Restaurant& restaurant, size_t level) {
     float sum = 0;
     for (size_t i = 0; i < Skills.size(); ++i)
-        sum += restaurant.Levels[level][i].AtFirst.Wins - WantedWins(GradeOf(restaurant, level))[i];
+        sum += restaurant.Levels[level][i].AtFirst.Wins - WantedWins(restaurant, level)[i];
     return sum / static_cast<float>(Skills.size());
 }
 
@@ -145,28 +149,33 @@ static void CheckGrades(const Restaurant& restaurant) {
     for (const DifficultyGrade grade :
          {DifficultyGrade::Easy, DifficultyGrade::Normal, DifficultyGrade::Hard})
         for (size_t skill = 0; skill < Skills.size(); ++skill) {
-            float levels = 0, wins = 0;
-            for (size_t i = 0; i < restaurant.Levels.size(); ++i)
-                if (GradeOf(restaurant, i) == grade)
-                    ++levels, wins += restaurant.Levels[i][skill].AtFirst.Wins;
+            float levels = 0, wins = 0, wanted = 0;
+            for (size_t i = 0; i < restaurant.Levels.size(); ++i) {
+                if (GradeOf(restaurant, i) != grade) continue;
+                ++levels;
+                wins += restaurant.Levels[i][skill].AtFirst.Wins;
+                wanted += WantedWins(restaurant, i)[skill];
+            }
             if (levels == 0) continue;
-            const float wanted = WantedWins(grade)[skill];
+            wanted /= levels;
             std::printf("%-6s levels, %-8s: %3.0f %% won, %3.0f %% wanted%s\n",
                         Engine::EnumName(grade).c_str(), Skills[skill].Name, Percent(wins / levels),
                         Percent(wanted), Check(IsFine(grade, wins / levels - wanted)));
         }
 }
 
-static void CheckRhythm(const std::string& name, size_t levels) {
-    const std::vector<Rhythm> rhythms = MeasureRhythm(name, levels);
-    std::printf("\nWhile %s cooks, guests are waiting: one, two or more, three or more, in %% of the time\n",
-                Skills.front().Name);
+static void CheckRhythm(const std::string& name, size_t levels, float pace = Skills.front().Pace) {
+    const std::vector<Rhythm> rhythms = MeasureRhythm(name, levels, pace);
+    std::printf("\nA tap every %.2f s. Guests are waiting: one, two or more, three or more, in %% of the time;"
+                " the part of it after which the goal is reached; and the longest time with nothing to tap\n",
+                static_cast<double>(pace));
     for (size_t i = 0; i < levels; ++i) {
         std::printf("%2zu", i + 1);
         for (const float part : rhythms[i].Waiting) std::printf(" %4.0f", Percent(part));
-        std::printf("   %3.0f s   %4.0f coins, %4.0f for who waits%s\n", static_cast<double>(rhythms[i].Seconds),
-                    static_cast<double>(rhythms[i].Quick), static_cast<double>(rhythms[i].Gatherer),
-                    Check(rhythms[i].IsLively()));
+        std::printf("   %3.0f %% of %3.0f s  %4.1f s   %4.0f coins, %4.0f for who waits%s\n",
+                    Percent(rhythms[i].GoalAt), static_cast<double>(rhythms[i].Seconds),
+                    static_cast<double>(rhythms[i].LongestPause), static_cast<double>(rhythms[i].Quick),
+                    static_cast<double>(rhythms[i].Gatherer), Check(rhythms[i].IsLively()));
     }
     const float quick = CoinsOf(&Rhythm::Quick, rhythms), gatherer = CoinsOf(&Rhythm::Gatherer, rhythms);
     std::printf("A level earns %.0f coins, and %.0f for who waits until the counter is full%s\n",
@@ -192,8 +201,10 @@ static void CheckCareers(const Restaurant& restaurant, Purses& purses) {
                         static_cast<double>(story.Days), static_cast<double>(story.Coins),
                         Percent(story.Owned));
             if (story.Stuck) std::printf("  %d are stuck%s", story.Stuck, Check(false));
-            if (story.Rich) std::printf("  %d can buy everything%s", story.Rich, Check(false));
-            if (story.Wishless) std::printf("  %d wish for nothing%s", story.Wishless, Check(false));
+            // After the last level the next restaurant has wishes of its own.
+            const int few = Players / (i + 1 == stories.size() ? 10 : 100);
+            if (story.Rich) std::printf("  %d can buy everything%s", story.Rich, Check(story.Rich < few));
+            if (story.Wishless) std::printf("  %d wish for nothing%s", story.Wishless, Check(story.Wishless < few));
             if (story.Hopeless)
                 std::printf("  %d save for long%s", story.Hopeless, Check(story.Hopeless < Players / 20));
             std::printf("\n");
@@ -222,7 +233,9 @@ int main(int count, char** words) try {
     const std::string only = count > 1 ? words[1] : "";
     if (only == "strike") return CheckStrikes() > 0;
     if (count > 2 && words[2] == std::string_view("rhythm")) {
-        CheckRhythm(only, KitchenOf(only).Levels.size());
+        float pace = Skills.front().Pace;
+        if (count > 3 && !Engine::TryParse(words[3], pace)) throw Engine::Error("The pace is a number of seconds");
+        CheckRhythm(only, KitchenOf(only).Levels.size(), pace);
         return Faults > 0;
     }
     if (count > 2) {

@@ -78,6 +78,7 @@ ConfigSettings Configs::Create() {
     settings.BrainCloudSecretKey = Key("BrainCloudSecretKey");
     settings.FacebookAppId = Key("FacebookAppId");
     settings.FacebookRedirectAddress = Key("FacebookRedirectAddress");
+    settings.AnalyticsAddress = Key("AnalyticsAddress");
     settings.AmplitudeApiKey = Key("AmplitudeApiKey");
     settings.AppsflyerApiKey = Key("AppsflyerApiKey");
     settings.AppsflyerAppId = AppsFlyerId();

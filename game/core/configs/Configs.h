@@ -36,6 +36,7 @@ struct ConfigSettings {
     std::string BrainCloudAppId;
     std::string BrainCloudSecretKey;
     std::string FacebookAppId, FacebookRedirectAddress;
+    std::string AnalyticsAddress;  // of the service that hears what players do
     std::string AmplitudeApiKey;
     std::string AppsflyerApiKey;
     std::string AppsflyerAppId;

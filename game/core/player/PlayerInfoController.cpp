@@ -3,8 +3,9 @@
 #include "engine/time/Task.h"
 #include "framework/utils/StringTools.h"
 #include "game/core/configs/Configs.h"
-#include "game/core/player/GeoInformationController.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
+#include "game/events/AppEvents.h"
 
 namespace Zadodir {
 
@@ -25,12 +26,19 @@ PlayerInfoController::PlayerInfoController(GameState& owner) : StateControllerOf
 void PlayerInfoController::PostLoad() {
     StateControllerOf::PostLoad();
     if (State->DisplayName.empty()) State->DisplayName = GetNewNameCode();
-    _profanityChecker->Setup(Owner().Get<GeoInformationController>().UserCountryCode());
+    UseLanguage();
+    _subscriptions.End();
+    _subscriptions.When<Settings_LanguageChanged>(this, [this] { UseLanguage(); });
+}
+
+void PlayerInfoController::UseLanguage() {
+    _profanityChecker->Setup(Owner().Get<LocaleController>().CurrentLocaleCode());
 }
 
 void PlayerInfoController::Reset() {
     StateControllerOf::Reset();
     OnPlayerNameChanged.CleanUp();
+    _subscriptions.End();
 }
 
 std::string PlayerInfoController::GetPlayerName() {
@@ -52,6 +60,11 @@ void PlayerInfoController::SetNewNameUserInput(
     const std::string& name, const std::function<void(const std::string&, bool)>& callback) {
     static constexpr float LongestCheck = 30;
     const std::string clean = Tarvik::StringSanitizer::Sanitize(name, "the player's name");
+    if (NameGenerator::IsNameCode(clean)) {  // it would read as another name everywhere
+        ++_checks;
+        if (callback) callback(clean, false);
+        return;
+    }
     // Only the first answer to the latest check counts.
     const int check = ++_checks;
     const Engine::Ref<PlayerInfoController> self = this;

@@ -1,7 +1,7 @@
 // The player's name. A name that the game has made up is kept as a code, which reads differently in each language.
 #pragma once
 
-#include "framework/events/EventBus.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/player/NameGenerator.h"
 #include "game/core/player/ProfanityChecker.h"
 #include "game/core/state/BaseStateController.h"
@@ -43,9 +43,12 @@ public:
     void Reset() override;
 
 private:
+    void UseLanguage();
+
     NameGenerator _nameGenerator;
     std::unique_ptr<IProfanityChecker> _profanityChecker;
     int _checks = 0;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

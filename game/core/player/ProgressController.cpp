@@ -2,6 +2,7 @@
 
 #include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
+#include "game/analytics/CustomCrashlyticsLogger.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/LevelEvents.h"
@@ -63,6 +64,7 @@ void ProgressController::PostLoad() {
     // Without any restaurant there is nothing to begin with.
     if (!CurrentEpisode().IsValid() && !Owner().Get<DefsController>().RestaurantInfos().empty())
         OpenEpisode(FirstEpisode, false);
+    CustomCrashlyticsLogger::Tell(&CustomCrashlyticsLogger::SetLevelId, MaxProgressLevel());
 }
 
 // A kitchen can have more or fewer levels than when the player was last here.
@@ -185,6 +187,7 @@ void ProgressController::FinishLevel(const LevelId& levelId, bool win, LevelFini
     if (!win) return;
 
     State->UnfinishedLevels.Erase(levelId);
+    CustomCrashlyticsLogger::Tell(&CustomCrashlyticsLogger::SetLevelId, MaxProgressLevel());
     if (levelId.IsNormalLevel()) EventManager::Fire(UpdateProgress{GetCurrentEpisodeLevel(restaurant)});
 }
 

@@ -13,6 +13,7 @@
 #include "game/core/bundles/BundlesLoaderInitializer.h"
 #include "game/core/bundles/NetUtils.h"
 #include "game/core/configs/Configs.h"
+#include "game/analytics/GameAnalytics.h"
 #include "game/core/configs/ConfigsLoaderInitializer.h"
 #include "game/core/state/GameState.h"
 #include "game/core/version/VersionController.h"
@@ -40,6 +41,7 @@ BrothwickContext::BrothwickContext()
       _windowManager(std::make_unique<Zadodir::WindowManager>(*_bundlesLoader)),
       _loadingService(
           std::make_unique<Zadodir::LoadingService>(*_bundlesLoader, *_configsLoader, _spaceResolver)),
+      _gameAnalytics(std::make_unique<Zadodir::GameAnalytics>(_requestManager)),
       _adSystem(AdSystemInitializer::InitAdSystem()) {}
 
 BrothwickContext::~BrothwickContext() = default;

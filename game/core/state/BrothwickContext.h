@@ -16,6 +16,7 @@ class IAdSystem;
 
 namespace Zadodir {
 
+class GameAnalytics;
 class LoadingService;
 class WindowManager;
 
@@ -48,6 +49,7 @@ public:
     Tarvik::IBundlesLoader& BundlesLoader() { return *_bundlesLoader; }
     Zadodir::WindowManager& WindowManager() { return *_windowManager; }
     Zadodir::LoadingService& LoadingService() { return *_loadingService; }
+    Zadodir::GameAnalytics& GameAnalytics() { return *_gameAnalytics; }
     Tarvik::IAdSystem& AdSystem() { return *_adSystem; }  // the house's own adverts
 
     static std::string DeviceId();
@@ -74,6 +76,7 @@ private:
     std::unique_ptr<Tarvik::IBundlesLoader> _bundlesLoader;
     std::unique_ptr<Zadodir::WindowManager> _windowManager;
     std::unique_ptr<Zadodir::LoadingService> _loadingService;
+    std::unique_ptr<Zadodir::GameAnalytics> _gameAnalytics;
     std::unique_ptr<Tarvik::IAdSystem> _adSystem;
 };
 

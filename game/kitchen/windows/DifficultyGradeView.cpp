@@ -3,6 +3,8 @@
 #include "engine/object/Object.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
+#include "game/core/state/GameState.h"
+#include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -94,6 +96,18 @@ void DifficultyGradeColorTextView::Setup(DifficultyGrade difficultyGrade) {
 }
 void DifficultyGradeColorTextView::Setup(const LevelInfo& levelInfo) {
     Setup(levelInfo.DifficultyGrade);
+}
+
+// ---- LastLevelView
+
+void LastLevelView::Setup(DifficultyGrade) {
+    Owner().SetActive(false);  // until the level itself is known
+}
+void LastLevelView::Setup(const LevelInfo& levelInfo) {
+    const LevelId& level = levelInfo.Id;
+    const auto& kitchens = GameState::Instance().Get<KitchenController>();
+    Owner().SetActive(level.IsNormalLevel() &&
+                      level.LevelIndex + 1 == kitchens.GetLevelsAmount(level.RestaurantName()));
 }
 
 // ---- DifficultyGradeViewsGroup

@@ -110,6 +110,15 @@ private:
     std::optional<Engine::Vec2> _initialPosition;
 };
 
+// ---- The last level of a restaurant
+
+// Shows its object there.
+class LastLevelView final : public BaseDifficultyGradeView {
+public:
+    void Setup(DifficultyGrade difficultyGrade) override;
+    void Setup(const LevelInfo& levelInfo) override;
+};
+
 // ---- All of them
 
 class DifficultyGradeViewsGroup final : public BaseDifficultyGradeView {

@@ -16,7 +16,7 @@
 namespace Zadodir {
 
 void RegisterKitchenWindowsTypes() {
-    ADD_TYPES(DifficultyGradeView, DifficultyGradeAnimationView, DifficultyGradeColorTextView,
+    ADD_TYPES(DifficultyGradeView, DifficultyGradeAnimationView, DifficultyGradeColorTextView, LastLevelView,
               DifficultyGradeViewsGroup, StartLevelWindowDifficultyGradeView,
               StartLevelWindowDifficultyGradeAnimationView);
     ADD_TYPES(DifficultyGradeRewardView, HardLevelCharacter, MonologueHardLevelCharacter);

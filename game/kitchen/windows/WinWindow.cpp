@@ -5,6 +5,7 @@
 #include "engine/tween/Targets.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
+#include "framework/adsystem/IAdSystem.h"
 #include "framework/events/EventManager.h"
 #include "game/ads/AdvertisementManager.h"
 #include "game/core/basics/CoreTypes.h"
@@ -24,8 +25,8 @@
 #include "game/publisher/VelkManager.h"
 #include "game/tutorial/TutorialsManager.h"
 #include "game/ui/hud/TweenHelper.h"
-#include "game/ui/text/LocaleText.h"
 #include "game/ui/hud/UiManager.h"
+#include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
@@ -204,10 +205,20 @@ void WinWindow::HideAfterDelay(float seconds) {
         TweenHelper::ReplaceSequence(this, _hideSequence, false).Wait(seconds).Call({this, &WinWindow::End});
 }
 
+static bool IsAdvertOver() {
+    return !AdvertisementController::AdSystem().IsShowing();
+}
+
 void WinWindow::End() {
     if (!std::exchange(_isLeaving, false)) return;
     SoundHelper::ChangeMusicVolume(1);
     if (auto publisher = VelkManager::Instance()) publisher->OnShowAdPlaque("game_win", false);
+    IsAdvertOver() ? HideWindow() : static_cast<void>(Run(HideAfterAdvert()));
+}
+
+// What follows is not to begin behind it.
+Engine::Task WinWindow::HideAfterAdvert() {
+    co_await Engine::Until(IsAdvertOver);
     HideWindow();
 }
 

@@ -55,6 +55,7 @@ private:
     void OnRewardsGone();
     void HideAfterDelay(float seconds);
     void End();
+    Engine::Task HideAfterAdvert();
     void OnRewardedVideoFinished(bool success);
 
     RewardItemInfo _money;  // the reward that an advert adds to

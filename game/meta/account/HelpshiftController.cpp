@@ -25,11 +25,14 @@ bool HelpshiftController::IsAvailable() {
     return !Configs::IsEditor();
 }
 bool HelpshiftController::IsActive() {
-    return IsAvailable() && !Tarvik::PlatformDetector::IsMobileRuntimePlatform() &&
+    return IsAvailable() && HasPage();
+}
+bool HelpshiftController::HasPage() {
+    return !Tarvik::PlatformDetector::IsMobileRuntimePlatform() &&
            !Configs::Current().HelpshiftDesktopUrl.empty();
 }
 void HelpshiftController::OpenPage() {
-    if (IsActive()) Engine::Device::Current().OpenLink(Configs::Current().HelpshiftDesktopUrl);
+    if (HasPage()) Engine::Device::Current().OpenLink(Configs::Current().HelpshiftDesktopUrl);
 }
 
 // ---- Tickets

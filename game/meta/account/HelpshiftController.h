@@ -13,7 +13,7 @@ public:
     using StateControllerOf::StateControllerOf;
 
     static bool IsAvailable();
-    static bool IsActive();  // there is a page that this device can open
+    static bool IsActive();  // players are offered the way there
     static void ShowFaq() { OpenPage(); }
     static void ShowConversation() { OpenPage(); }
 
@@ -22,6 +22,7 @@ public:
     Engine::Json CreateCustomFields() const;  // what the support is told of the player
 
 private:
+    static bool HasPage();  // that this device can open
     static void OpenPage();
     std::string GetAbTestInfo() const;
 };

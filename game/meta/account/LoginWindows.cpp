@@ -52,7 +52,8 @@ void LoginWindow::Setup(bool isPromoWindow, const Engine::Callback<>& cancelActi
     const auto canLogIn = [&](const char* authType) {
         return account && !account->IsLoggedIn() && account->CanLogIn(authType);
     };
-    const bool hasFacebook = Tarvik::PlatformDetector::IsDesktopRuntimePlatform();  // phones have no way there
+    // Phones have no way there.
+    const bool hasFacebook = Tarvik::PlatformDetector::IsDesktopRuntimePlatform();
     Zadodir::SetActive(FbLoginButton, hasFacebook && canLogIn("facebook"));
     Zadodir::SetActive(AppleLoginButton, canLogIn("apple"));
     Zadodir::SetActive(GoogleLoginButton, canLogIn("google"));
@@ -150,6 +151,7 @@ void LogoutConfirmWindow::Setup(const Engine::Callback<>& confirmAction) {
     LogoutButton->RemoveAllAndAddListener({this, &LogoutConfirmWindow::OnLogoutClick});
     LoadingAnim->SetActive(false);
     _confirmAction = confirmAction;
+    Controller()->SetCanBeHiddenByPlayer(true);
     Controller()->Show();
 }
 

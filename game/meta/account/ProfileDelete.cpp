@@ -3,15 +3,14 @@
 #include "engine/object/Object.h"
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
+#include "game/core/basics/ObjectTools.h"
 #include "game/core/configs/Configs.h"
-#include "game/core/device/NetworkController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/AccountEvents.h"
 #include "game/meta/account/AuthManager.h"
 #include "game/meta/account/HelpshiftController.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
-#include "game/ui/windows/MessageWindow.h"
 #include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {
@@ -30,13 +29,6 @@ bool ProfileDeleteManager::IsAvailable() {
     return Configs::IsIos() && account && account->IsLoggedIn() && !account->UserId().empty();
 }
 
-static void ShowErrorWindow() {
-    const bool isOnline = GameState::Instance().Get<NetworkController>().IsAvailable();
-    CommonWindowsHelper::ShowErrorWindow(
-        isOnline ? ErrorWindowType::ServerUnavailable : ErrorWindowType::NetworkUnavailable, "", "", false,
-        {});
-}
-
 Promise<bool> ProfileDeleteManager::SendProfileDeleteRequest() {
     if (!IsAvailable()) return Promise<bool>::Resolved(false);
     constexpr const char* Wish = "Delete account";
@@ -50,7 +42,7 @@ Promise<bool> ProfileDeleteManager::SendProfileDeleteRequest() {
                     "ProfileDeleteManager.OnSendEvent: IsSuccess? {0}, StatusCode: {1}, "
                     "DataAsText: '{2}'",
                     response.IsSuccess(), response.StatusCode(), response.DataAsText());
-                ShowErrorWindow();
+                AuthManager::ShowServerUnavailableErrorWindow();
             }
             return response.IsSuccess();
         });
@@ -71,6 +63,7 @@ void ProfileDeleteWindow::Describe(Engine::Fields<ProfileDeleteWindow>& f) {
 }
 
 void ProfileDeleteWindow::Init() {
+    AllowClosing(true);
     ShowState(0);
     AcceptWarningButton->RemoveAllAndAddListener({this, [this] { ShowState(1); }});
     DeleteButton->RemoveAllAndAddListener({this, &ProfileDeleteWindow::OnClickDeleteButton});
@@ -91,9 +84,15 @@ void ProfileDeleteWindow::ShowState(size_t stateIndex) {
     for (size_t i = 0; i < States.size(); ++i) States[i]->SetActive(i == stateIndex);
 }
 
+void ProfileDeleteWindow::AllowClosing(bool isAllowed) {
+    Controller()->SetCanBeHiddenByPlayer(isAllowed);
+    Zadodir::SetActive(Controller()->HideButton, isAllowed);
+}
+
 void ProfileDeleteWindow::OnClickDeleteButton() {
     if (!GameState::TryGetManager<ProfileDeleteManager>()) return;
     LoadingAnim->SetActive(true);
+    AllowClosing(false);  // once it is sent, nobody goes on with the account
     Ref<ProfileDeleteWindow> self = this;
     ProfileDeleteManager::SendProfileDeleteRequest().Then([self](bool hasArrived) {
         if (!self) return;
@@ -108,7 +107,10 @@ void ProfileDeleteWindow::OnClickCompleteButton() {
         LoadingAnim->SetActive(true);
         Ref<ProfileDeleteWindow> self = this;
         account->TryLogout().Catch([self](const std::exception&) {  // the player may try again
-            if (self) self->LoadingAnim->SetActive(false);
+            if (!self) return;
+            self->LoadingAnim->SetActive(false);
+            self->AllowClosing(true);
+            AuthManager::ShowServerUnavailableErrorWindow();
         });
         return;
     }

@@ -33,6 +33,7 @@ public:
     static void Describe(Engine::Fields<ProfileDeleteWindow>& f);
 
 private:
+    void AllowClosing(bool isAllowed);
     void OnClickDeleteButton();
     void OnClickCompleteButton();
     void OnLogout();

@@ -155,8 +155,11 @@ EpisodesWindow::Episodes EpisodesWindow::SortEpisodes(Episodes episodes) {
                 return -2;
             case EpisodeStatus::Available:
                 return -1;
-            default:
-                return std::max(progress.GetCompleteEpisodesToUnlock(episode.first), 0);
+            default: {
+                // What nobody can open yet stands last.
+                const int32_t toFinish = progress.GetCompleteEpisodesToUnlock(episode.first);
+                return toFinish < 0 ? INT32_MAX : toFinish;
+            }
         }
     };
     std::ranges::stable_sort(episodes, {}, place);
@@ -181,7 +184,7 @@ void EpisodesWindow::SetupEpisodeViews(Episodes episodes) {
     const Ref<VelkManager> publisher = VelkManager::Instance();
     if (publisher && publisher->GetChannel("partner")) ComingUpItem->SetActive(false);
     ComingUpItem->SetSiblingIndex(SIZE_MAX);
-    EpisodeItemsScroll->SetVerticalPosition(1);
+    EpisodeItemsScroll->SetNormalizedPosition({0, 1});
     ShowEdgesOfList();
 }
 
@@ -224,17 +227,22 @@ void EpisodesWindow::ShowWholeRow() {
     const Engine::Object& row = _currentEpisodeItem->Owner();
     const Engine::Rect own = row.LocalRect();
     Engine::Rect seen = EpisodeItemsScroll->VisiblePart(row);
-    const float above = own.Top() + SoftEdge - seen.Top(), below = seen.Y - own.Y + SoftEdge;
-    if (above <= 0 && below <= 0) return;
-    seen.Y += above > 0 ? above : -below;
-    // The list knows how far it can go.
-    const float start = EpisodeItemsScroll->VerticalPosition();
+    const auto missing = [](float low, float high, float seenLow, float seenHigh) {
+        const float after = high + SoftEdge - seenHigh, before = seenLow - low + SoftEdge;
+        return after > 0 ? after : std::min(-before, 0.f);
+    };
+    const Engine::Vec2 way{missing(own.Left(), own.Right(), seen.Left(), seen.Right()),
+                           missing(own.Bottom(), own.Top(), seen.Bottom(), seen.Top())};
+    if (way == Engine::Vec2()) return;
+    seen.X += way.X, seen.Y += way.Y;
+    // The list knows how far it can go, and which way.
+    const Engine::Vec2 start = EpisodeItemsScroll->NormalizedPosition();
     EpisodeItemsScroll->ScrollTo(seen, row);
-    const float end = EpisodeItemsScroll->VerticalPosition();
-    EpisodeItemsScroll->SetVerticalPosition(start);
+    const Engine::Vec2 end = EpisodeItemsScroll->NormalizedPosition();
+    EpisodeItemsScroll->SetNormalizedPosition(start);
     _scrolling = TweenHelper::ReplaceSequence(this, _scrolling)
-                     .Append(Engine::TweenTo(EpisodeItemsScroll, &Engine::ScrollView::VerticalPosition,
-                                             &Engine::ScrollView::SetVerticalPosition, end, 0.25f));
+                     .Append(Engine::TweenTo(EpisodeItemsScroll, &Engine::ScrollView::NormalizedPosition,
+                                             &Engine::ScrollView::SetNormalizedPosition, end, 0.25f));
 }
 
 void EpisodesWindow::ShowConfirm(const std::string& episodeName) {

@@ -29,8 +29,10 @@ static CloudCalendar::Window WindowOf(const BaseEventInfo& event, TimeDelta marg
 
 void CloudCalendars::Enter(const TournamentsConfig& config) {
     std::vector<CloudCalendar::Window> windows;
-    for (const TournamentEventInfo& event : config.Events)
+    for (const TournamentEventInfo& event : config.Events) {
         windows.push_back(WindowOf(event, config.StartMarginTime, event.Target));
+        windows.back().LeastScore = event.MinScore;
+    }
     CloudCalendar::Set("PlayerTournamentTemplate", std::move(windows));
 }
 

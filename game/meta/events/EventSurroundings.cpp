@@ -72,8 +72,9 @@ void LogReward(const std::string& eventId, const std::string& eventType, Engine:
                           {"event_type", eventType},
                           {"start_date", started.ToIso()},
                           {"event_progress", progress}},
-                         rewards};
-    if (!rewardType.empty()) event.EventProperties.emplace_back("reward_type", rewardType);
+                         rewards,
+                         {}};
+    if (!rewardType.empty()) event.PropertiesAfterRewards.emplace_back("reward_type", rewardType);
     Tarvik::EventManager::Fire(event);
 }
 

@@ -3,9 +3,12 @@
 #include "engine/platform/Device.h"
 #include "engine/text/Text.h"
 #include "engine/tween/LookTargets.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/TextField.h"
 #include "framework/app/DeviceTools.h"
 #include "framework/app/VersionInfo.h"
+#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/device/VibrationController.h"
 #include "game/core/locale/LocaleController.h"
@@ -17,11 +20,13 @@
 #include "game/meta/notifications/NotificationsController.h"
 #include "game/meta/vanity/CustomizationManager.h"
 #include "game/meta/vanity/PlayerAppearance.h"
+#include "game/publisher/PayBridgeManager.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/widgets/ToggleSwitch.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
+#include "game/ui/windows/MessageWindow.h"
 
 namespace Zadodir {
 
@@ -41,6 +46,10 @@ void SettingsWindow::Describe(Engine::Fields<SettingsWindow>& f) {
     f.Value("IdCopyButton", &SettingsWindow::IdCopyButton).Required();
     f.Value("PolicyButton", &SettingsWindow::PolicyButton).Required();
     f.Value("UserAgreementButton", &SettingsWindow::UserAgreementButton).Required();
+    f.Value("UserFeedbackButton", &SettingsWindow::UserFeedbackButton).Required();
+    f.Value("SupportButton", &SettingsWindow::SupportButton).Required();
+    f.Value("OrderInput", &SettingsWindow::OrderInput).Required();
+    f.Value("OrderButton", &SettingsWindow::OrderButton).Required();
     f.Value("LoginButton", &SettingsWindow::LoginButton).Required();
     f.Value("MusicToggle", &SettingsWindow::MusicToggle).Required();
     f.Value("SoundToggle", &SettingsWindow::SoundToggle).Required();
@@ -63,9 +72,13 @@ void SettingsWindow::Init() {
         VersionText->SetupText(publisher->GetVersion());
         UserAgreementButton->RemoveAllAndAddListener({&*publisher, &VelkManager::OpenUserAgreementByWeb});
         PolicyButton->RemoveAllAndAddListener({&*publisher, &VelkManager::OpenPrivacy});
+        UserFeedbackButton->RemoveAllAndAddListener({&*publisher, &VelkManager::ShowUserFeedback});
     }
     ShowAccount();
     HideTips();
+    SupportButton->RemoveAllAndAddListener({this, &SettingsWindow::AskSupport});
+    OrderButton->RemoveAllAndAddListener({this, &SettingsWindow::Redeem});
+    AllowRedeeming(true);
     LoginButton->RemoveAllAndAddListener({this, &SettingsWindow::Login});
     AvatarEditButton->RemoveAllAndAddListener({this, &SettingsWindow::EditAvatar});
     NameEditButton->RemoveAllAndAddListener({this, &SettingsWindow::EditName});
@@ -75,11 +88,13 @@ void SettingsWindow::Init() {
     ShowName();
     if (Looks()) _subscriptions.When(Looks()->OnPlayerNameChanged(), this, &SettingsWindow::ShowName);
     _subscriptions.When<Settings_LanguageChanged>(this, &SettingsWindow::OnLanguageChanged);
+    LeaveOutForPartner();
 }
 
 void SettingsWindow::DeInit() {
     for (const Ref<ButtonWrapper>& button :
-         {AvatarEditButton, NameEditButton, IdCopyButton, UserAgreementButton, PolicyButton, LoginButton})
+         {AvatarEditButton, NameEditButton, IdCopyButton, UserAgreementButton, PolicyButton, LoginButton,
+          UserFeedbackButton, SupportButton, OrderButton})
         if (button) button->RemoveAllListeners();
     _subscriptions.End();
 }
@@ -110,7 +125,10 @@ void SettingsWindow::SetupSwitches() {
     if (!isMobile) return;
     NotificationToggle->Setup(state.Get<NotificationsController>().IsNotificationsLocallyEnabled(),
                               {this, &SettingsWindow::SetNotifications});
-    VibrationToggle->Setup(state.Get<VibrationController>().Enabled(), {this, &SettingsWindow::SetVibration});
+    // The title switches only the game's own vibration.
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    VibrationToggle->Setup(!publisher || publisher->LoadOrSaveData("Vibrate").empty(),
+                           {this, &SettingsWindow::SetVibration});
 }
 
 void SettingsWindow::SetNotifications(bool on) {
@@ -140,6 +158,7 @@ void SettingsWindow::EditName() {
 void SettingsWindow::ShowAccount() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
     if (publisher) ProfileIdText->SetupText(publisher->LoginId());
+    Zadodir::SetActive(SupportButton, publisher && !publisher->LoadOrSaveData("WeiChatSuport").empty());
     Zadodir::SetActive(LoginButton, publisher && !publisher->GetChannel("partner") &&
                                         publisher->LoadOrSaveData("IsWeiChatLogin").empty());
 }
@@ -166,6 +185,49 @@ void SettingsWindow::HideTips() {
     _tips.Kill();
     Tips->SetAlpha(0);
     TipsImage->SetAlpha(0);
+}
+
+// ---- Help and gifts ----------------------------------------------------------------------------------
+
+void SettingsWindow::AskSupport() {
+    if (const Ref<VelkManager> publisher = VelkManager::Instance()) publisher->OpenWXSuport();
+    Tarvik::EventManager::Fire(AnalyticsEvent{"support_button"});
+}
+
+void SettingsWindow::Redeem() {
+    const std::string code(Engine::Trim(OrderInput->GetText()));
+    if (code.empty())
+        return CommonWindowsHelper::ShowErrorWindow(
+            ErrorWindowType::GameError, LocaleController::Translate("GiftCodes.Empty"), "", false, {});
+    const Ref<PayBridgeManager> payments = PayBridgeManager::Instance();
+    if (!payments) return;
+    // A second tap would find the code used up, or nothing written.
+    static constexpr float LongestWait = 5;
+    AllowRedeeming(false);
+    Engine::Tasks::Current().CallAfter(this, LongestWait, {this, [this] { AllowRedeeming(true); }});
+    const auto onAnswer = [this](int32_t state, const std::string&, const std::string&) {
+        if (state == static_cast<int32_t>(CDKeyState::Success))
+            OrderInput->SetText("");
+        else
+            AllowRedeeming(true);
+    };
+    payments->UseCDKey(code, {this, onAnswer});
+}
+
+void SettingsWindow::AllowRedeeming(bool isAllowed) {
+    OrderButton->Button()->SetInteractable(isAllowed);
+}
+
+// Its players have their account, their help and their gifts there.
+void SettingsWindow::LeaveOutForPartner() {
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    if (!publisher || !publisher->GetChannel("partner")) return;
+    // Help and gifts leave no gap.
+    for (const Ref<Engine::Object>& row : {SupportButton->Owner().Parent(), OrderInput->Owner().Parent()})
+        row->SetActive(false);
+    for (const Ref<Engine::Component>& part :
+         std::initializer_list<Ref<Engine::Component>>{LoginButton, IdCopyButton, NotificationToggle})
+        Zadodir::SetActive(part, false);
 }
 
 }  // namespace Zadodir

@@ -8,6 +8,7 @@
 namespace Engine {
 class Image;
 class Text;
+class TextField;
 }  // namespace Engine
 
 namespace Zadodir {
@@ -22,7 +23,10 @@ public:
     Engine::Ref<TextWrapper> NameText, ProfileIdText, VersionText;
     Engine::Ref<Zadodir::PlayerAppearance> PlayerAppearance;
     Engine::Ref<ButtonWrapper> NameEditButton, AvatarEditButton, IdCopyButton;
-    Engine::Ref<ButtonWrapper> PolicyButton, UserAgreementButton;
+    Engine::Ref<ButtonWrapper> PolicyButton, UserAgreementButton, UserFeedbackButton;
+    Engine::Ref<ButtonWrapper> SupportButton;   // comes with the second restaurant, or the first payment
+    Engine::Ref<Engine::TextField> OrderInput;  // takes the code of a gift
+    Engine::Ref<ButtonWrapper> OrderButton;
     Engine::Ref<ButtonWrapper> LoginButton;  // for whoever isn't bound to WeChat
     Engine::Ref<ToggleSwitch> MusicToggle, SoundToggle, TripleTapToggle;
     Engine::Ref<ToggleSwitch> NotificationToggle, VibrationToggle;  // only seen on what lies in a hand
@@ -47,6 +51,10 @@ private:
     void Login();
     void ShowAccount();
     void HideTips();
+    void AskSupport();
+    void Redeem();
+    void AllowRedeeming(bool isAllowed);
+    void LeaveOutForPartner();
     void OnLanguageChanged();
 
     Engine::Sequence _tips;

@@ -1,7 +1,7 @@
 #include "game/meta/shop/BoosterShopItem.h"
 
 #include "framework/events/EventManager.h"
-#include "game/analytics/AnalyticsEvent.h"
+#include "game/analytics/AnalyticsHelper.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
 #include "game/events/EconomyEvents.h"
@@ -96,11 +96,14 @@ void BoosterShopItem::TryBuyBoosters(BoosterType boosterType) {
             GameState::Instance().Get<BoostersController>().AddBoosterParts(boosterType, parts, "shop");
     }
     if (isBought)
-        Tarvik::EventManager::Fire(AnalyticsEvent{"purchase_boost",
-                                                  {{"spent_hard", price},
-                                                   {"added_boosts_in_hard", price},
-                                                   {"reason", std::string("purchase_boost")}},
-                                                  {pack}});
+        Tarvik::EventManager::Fire(
+            AnalyticsEvent{"purchase_boost",
+                           {{"spent_hard", price},
+                            {"added_boosts_in_hard", price},
+                            {"reason", "purchase_boost"},
+                            {"added_boosts_" + AnalyticsHelper::BoosterTypeToPropertyName(boosterType),
+                             GameState::Instance().Get<BoostersController>().BoosterPartsToBoosterCount(
+                                 boosterType, parts)}}});
     if (BuyFinishAction finished = _buyFinishAction) finished(boosterType, isBought);
 }
 

@@ -142,12 +142,7 @@ void StoreIapController::OnPurchaseResult(const TransactionData& transaction) {
     const Promise<PurchaseResult> request = isAwaited ? waiting->second : Promise<PurchaseResult>();
     if (isAwaited) _pendingPromises.erase(waiting);
     if (result.Success && isAwaited && product)
-        EventManager::Fire(AnalyticsEvent{"Revenue (Verified)",
-                                          {{"productId", transaction.ProductId},
-                                           {"quantity", 1},
-                                           {"price", product->PriceTier},
-                                           {"revenue", product->PriceTier},
-                                           {"revenueType", std::string()}}});
+        EventManager::Fire(AnalyticsRevenue{transaction.ProductId, 1, product->PriceTier, true});
     const auto placement = Tarvik::EnumFactory<PlacementType>::Parse(
         transaction.Placement.empty() ? "Unknown" : transaction.Placement);
     result.Success = result.Success && _completed && _completed(result, placement);

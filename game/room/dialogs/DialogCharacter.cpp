@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/object/Object.h"
 #include "engine/tween/LookTargets.h"
+#include "engine/tween/Targets.h"
 #include "engine/ui/Image.h"
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
@@ -37,6 +38,7 @@ DialogCharacterBounds::DialogCharacterBounds(Vec2 center, Vec2 size, const LockZ
 void DialogCharacterEmotion::Describe(Fields<DialogCharacterEmotion>& f) {
     f.Value("emotion", &DialogCharacterEmotion::CharacterEmotion).Required();
     f.List("sprites", &DialogCharacterEmotion::Sprites).Required();
+    f.Value("lids", &DialogCharacterEmotion::Lids);
     f.Value("offset", &DialogCharacterEmotion::ViewOffset);
     f.Value("flip", &DialogCharacterEmotion::Flip);
     f.Value("scale", &DialogCharacterEmotion::Scale);
@@ -83,16 +85,40 @@ void DialogCharacterEmotion::SetupOffset(Vec2 center, CharacterPosition position
 void DialogCharacterEmotion::Show(float duration) {
     _isShown = true;
     PlayFadeAnimation(1, duration);
+    if (duration > 0) _seq.Join(PunchScale(&Owner(), {0.015f, 0.05f}, HopDuration, {.Swings = 2}));
+    _blinking.Stop();
+    if (Lids) _blinking = Run(Blink());
 }
 void DialogCharacterEmotion::Hide(float duration) {
     if (!_view) return;
     _isShown = false;
+    _blinking.Stop();
+    if (_lids) _lids->SetAlpha(0);
     PlayFadeAnimation(0, duration);
 }
 void DialogCharacterEmotion::PlayFadeAnimation(float endValue, float duration) {
     _seq = TweenHelper::ReplaceSequence(this, _seq);
     if (duration <= 0) return View().SetAlpha(endValue);
     _seq.Append(FadeTo(Ref<Engine::Graphic>(_view), endValue, duration).Ease(Engine::Ease::InSine));
+}
+
+Engine::Task DialogCharacterEmotion::Blink() {
+    if (!_lids) {
+        const Ref<Engine::Object> lids = Engine::Object::Create("Lids", &Owner());
+        lids->MakeRect();
+        _lids = &lids->Add<Engine::Image>();
+        _lids->SetTakesTouches(false);
+        _lids->SetSprite(Lids);
+        _lids->SetNativeSize();
+    }
+    const float pause = Owner().LocalScale().X < 0 ? 2.4f : 3.3f;  // those who face each other take turns
+    for (int n = 0;; ++n) {
+        _lids->SetAlpha(0);
+        const float open = n % 3 == 2 ? 0.25f : pause;
+        co_await Engine::Seconds(open);
+        _lids->SetColor(View().GetColor());
+        co_await Engine::Seconds(0.12f);
+    }
 }
 
 // ---- A character -------------------------------------------------------------------------------------

@@ -43,11 +43,14 @@ class DialogCharacterEmotion final : public Engine::Component {
 public:
     std::string CharacterEmotion;
     std::vector<std::shared_ptr<const Engine::Sprite>> Sprites;  // one for each level of the character
+    std::shared_ptr<const Engine::Sprite> Lids;                  // of open eyes, as large as the picture
     Engine::Vec2 ViewOffset;
     bool Flip = false;  // looks the other way
     float Scale = 1.65f;
     bool OverrideLockZone = false;
     LockZoneSettings LockZone;
+
+    static constexpr float HopDuration = 0.45f;  // of who begins to speak
 
     bool IsShown() const { return _isShown; }
     void SetupSprite(int32_t level);
@@ -64,9 +67,12 @@ public:
 private:
     Engine::Image& View();
     void PlayFadeAnimation(float endValue, float duration);
+    Engine::Task Blink();
 
     Engine::Sequence _seq;
     Engine::Ref<Engine::Image> _view;  // made when it is first needed
+    Engine::Ref<Engine::Image> _lids;
+    Engine::TaskHandle _blinking;
     bool _isShown = false;
 };
 

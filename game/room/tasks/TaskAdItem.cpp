@@ -4,6 +4,7 @@
 #include "game/ads/AdvertisementManager.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/state/GameState.h"
+#include "game/events/ShopEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/views/RewardItemView.h"
 #include "game/publisher/VelkManager.h"
@@ -32,6 +33,8 @@ void TaskAdItem::Setup() {
     Owner().SetActive(isOffered);
     if (!isOffered) return;
     AdButton->RemoveAllAndAddListener({this, &TaskAdItem::OnClick});
+    _subscriptions.End();
+    _subscriptions.When<AdvertisementWatched>(this, &TaskAdItem::UpdateView);  // the next one may earn more
     UpdateView();
     if (auto gift = adverts->GetPlacementHandler<TaskWindowRewardPlacementHandler>())
         gift->OnTaskAdItemShown();
@@ -74,9 +77,7 @@ void TaskAdItem::OnClick() {
             allowance.Use();
             adverts->TryRequestAd_TaskWindowReward({});
         }
-        if (!self) return;
-        self->UpdateView();
-        self->ShowAdverts();
+        if (self) self->ShowAdverts();
     };
     publisher->OnShowAd(AdSlot, reward, AdPlacementType::TaskWindowReward);
 }
@@ -87,6 +88,7 @@ void TaskAdItem::SetInteractable(bool interactable) {
 
 void TaskAdItem::DeInit() {
     AdButton->RemoveAllListeners();
+    _subscriptions.End();
 }
 
 }  // namespace Zadodir

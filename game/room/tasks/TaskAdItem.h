@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/object/Component.h"
+#include "framework/events/Subscriptions.h"
 #include "game/publisher/AdAllowance.h"
 
 namespace Zadodir {
@@ -29,6 +30,8 @@ private:
     void UpdateView();  // the gift
     void ShowAdverts();
     void OnClick();
+
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

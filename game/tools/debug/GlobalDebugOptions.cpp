@@ -10,6 +10,7 @@
 #include "framework/utils/WrapperException.h"
 #include "game/ads/AdvertisementController.h"
 #include "game/ads/AdvertisementProviders.h"
+#include "game/analytics/CustomCrashlyticsLogger.h"
 #include "game/app/LoadingService.h"
 #include "game/cloud/ApiCallRunner.h"
 #include "game/cloud/CloudController.h"
@@ -369,6 +370,7 @@ IDebugOptions::List GlobalDebugOptions::Logs() {
         Button("LogAll", Category, "", "", all),
         Button("LogAllBraincloud", Category, "", "", cloud),
         Button("LogOnlyErrors", Category, "", "", errors),
+        Button("ForceCrash", Category, "", "", &CustomCrashlyticsHelper::ForceCrash),
         Button("LogNonFatal", Category, "", "", nonFatal),
         Button("LogAppDetectStatus", "App Detect", "Log app detect status", "", &LogAppDetectStatus),
         Button("LogPurchasesStatus", "Purchases and offers", "Log status", "", &LogPurchasesStatus),

@@ -1,5 +1,7 @@
 #include "game/ui/windows/MessageWindow.h"
 
+#include "framework/events/EventManager.h"
+#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
@@ -96,6 +98,7 @@ void ErrorWindow::Setup(ErrorWindowType errorType, std::string messageText, std:
 }
 
 void ErrorWindow::OnAnalyticsButtonClicked() {
+    Tarvik::EventManager::Fire(AnalyticsEvent{"support_button"});
     HelpshiftController& support = GameState::Instance().Get<HelpshiftController>();
     if (support.IsActive()) support.ShowFaq();
 }

@@ -122,8 +122,12 @@ static Json DescribeGroup(const std::string& id) {
 
 static std::vector<Json> MadeUpOn(const std::string& id, const Json& board, const Json& version,
                                   int64_t now) {
-    Contest contest{id, NumberAt(version, "startingAt"), NumberAt(version, "endingAt"),
-                    NumberAt(version, "bestScore"), NumberAt(board, "places")};
+    Contest contest{id,
+                    NumberAt(version, "startingAt"),
+                    NumberAt(version, "endingAt"),
+                    NumberAt(version, "bestScore"),
+                    NumberAt(version, "leastScore"),
+                    NumberAt(board, "places")};
     if (contest.Places > 0) {  // a division
         contest.Taken = std::ssize(version.Find("scores")->GetMembers());
         return MadeUpPlayers(contest, now);

@@ -15,8 +15,9 @@ namespace Services {
 
 struct CloudCalendar {
     struct Window {
-        int64_t Start, End;     // milliseconds since 1970
-        int64_t BestScore = 0;  // which the best of the others has in the end; 0: as always
+        int64_t Start, End;      // milliseconds since 1970
+        int64_t BestScore = 0;   // which the best of the others has in the end; 0: as always
+        int64_t LeastScore = 0;  // with which somebody takes part
     };
 
     // By a tournament's code or a board's id.

@@ -51,7 +51,7 @@ static double PlayedUntil(double progress, double days, Chance chance) {
 }
 
 std::vector<Json> MadeUpPlayers(const Contest& contest, int64_t now) {
-    static constexpr double Worst = 0.05, Least = 0.02;  // as good as the best: at the end, and at first
+    static constexpr double Worst = 0.05;                               // as good as the best
     static constexpr int64_t FirstNames = 30, Names = FirstNames * 25;  // which the game translates
     static constexpr int64_t NextName = 367;                            // so nobody is called like another
     const auto length = static_cast<double>(std::max<int64_t>(contest.End - contest.Start, 1));
@@ -80,8 +80,7 @@ std::vector<Json> MadeUpPlayers(const Contest& contest, int64_t now) {
         player["summaryFriendData"]["daily_crown"] = chance.Below(5) - 1;
         player["summaryFriendData"]["tournament_last_rank"] = chance.Below(31);
         player["summaryFriendData"]["clan"] = "";
-        if (static_cast<double>(score) >= Least * static_cast<double>(contest.BestScore))
-            players.push_back(player);
+        if (score >= std::max<int64_t>(contest.LeastScore, 1)) players.push_back(player);
     }
     return players;
 }

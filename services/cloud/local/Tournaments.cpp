@@ -68,6 +68,7 @@ static Json NewDivision(const std::string& code, int64_t usualBest, const CloudC
     Json version, board;
     version["versionId"] = 1;
     version["bestScore"] = window.BestScore > 0 ? window.BestScore : usualBest;
+    version["leastScore"] = window.LeastScore;
     version["startingAt"] = window.Start;
     version["endingAt"] = window.End;
     version["scores"] = Json::NewObject();

@@ -37,7 +37,7 @@ TEST_F(AdShowTest, AClosedInterstitialIsToldOnce) {
     EXPECT_FALSE(IsWindowShown());
     EXPECT_THAT(Events,
                 ElementsAre("ad_interstitial daily_watch_count=1 ad_type=Interstitial ad_placement=level "
-                            "creative_id=clip creative_type=Video ad_module=true Click=2 loading_error=false "
+                            "creative_id=clip creative_type=Video ad_module=True Click=2 loading_error=False "
                             "ad_module_version=7 daily_count=1 weekly_count=1"));
     EXPECT_EQ(Properties["ad_module_interstitial_watched"], "1");
 
@@ -219,7 +219,7 @@ TEST_F(AdShowTest, AdvertsOfOtherNetworksAreToldAsTheirs) {
     }
     EXPECT_EQ(
         Events[0],
-        "ad_rewarded_video daily_watch_count=1 ad_type=RewardedVideo ad_placement=chest ad_module=false "
+        "ad_rewarded_video daily_watch_count=1 ad_type=RewardedVideo ad_placement=chest ad_module=False "
         "network=other");
     EXPECT_THAT(attributed,
                 ElementsAre("ad_rewarded_video_1", "ad_rewarded_video_5", "ad_rewarded_video_10"));

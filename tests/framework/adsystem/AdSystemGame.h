@@ -156,9 +156,7 @@ private:
     static std::string ToText(const Tarvik::AdEventProperties& properties) {
         std::string text;
         for (const auto& [key, value] : properties)
-            text += " " + key + "=" + std::visit([](const auto& held) { return AsText(held); }, value);
+            text += " " + key + "=" + Tarvik::ToText(value);
         return text;
     }
-    static std::string AsText(const std::string& text) { return text; }
-    static std::string AsText(auto value) { return Engine::ToText(value); }
 };

@@ -1,6 +1,7 @@
 #include "engine/platform/Console.h"
 #include "engine/platform/Json.h"
 #include "engine/time/Clock.h"
+#include "framework/adsystem/IAdSystem.h"
 #include "framework/events/EventManager.h"
 #include "game/ads/AdType.h"
 #include "game/ads/AdvertisementManager.h"
@@ -301,4 +302,32 @@ TEST_F(OfAdverts, GiveOneBoosterThatThePlayerKnows) {
     EXPECT_FALSE(offer->ActiveInHierarchy());
     EXPECT_EQ(VelkManager::Instance()->BrainCloudData.RandomAdBoostAdCount, 2);
     EXPECT_EQ(Rules().GetPlacementDailyWatchCount("pre_level_boost"), 2) << "both were watched";
+}
+
+TEST_F(OfAdverts, ArePaidForWhenNobodyIsThereAnyMoreWhoAskedForThem) {
+    {
+        Engine::ConsoleCapture withoutFirstScene;
+        Engine::Object::Create("Publisher")->Add<VelkManager>();
+        Run(0.1f);
+    }
+    const LevelId level("Daybreak", 0);
+    Boosters().UpdateUnlocks();
+    Find("Offer")->Get<PreLevelAdBoostView>()->Setup(level, {});
+    Run(0.1f);
+    Publisher.Delay = 0.5f;
+    Tap("Offer");
+    Find("Offer")->Destroy();
+    Run(1);
+    EXPECT_TRUE(Adverts().HasEarnedPreLevelAdBoost(level));
+    EXPECT_EQ(VelkManager::Instance()->BrainCloudData.RandomAdBoostAdCount, 2);
+}
+
+TEST_F(OfAdverts, OfTheHouseAreRememberedForEachPlayer) {
+    const auto watched = [] { return Rules().AdSystem().TotalAdRewardedWatchedCount(); };
+    Rules().AdSystem().TrackThirdPartyRewardedWatched("reward_chest");
+    GameState::Instance().Reload();
+    EXPECT_EQ(watched(), 1);
+    GameState::Instance().ResetProfile();
+    GameState::Instance().Reload();
+    EXPECT_EQ(watched(), 0);
 }

@@ -11,11 +11,13 @@
 #include "game/cloud/login/PlayerInfoService.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/configs/DefsController.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/player/PlayerInfoController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/AccountEvents.h"
 #include "game/meta/account/AuthManager.h"
+#include "game/meta/account/HelpshiftController.h"
 #include "game/meta/account/ProfileDelete.h"
 #include "game/meta/inbox/InboxController.h"
 #include "services/cloud/LocalCloud.h"
@@ -23,6 +25,7 @@
 #include "services/signin/LocalSignIn.h"
 #include "services/support/LocalSupport.h"
 #include "tests/support/PlainGame.h"
+#include "tests/support/ScriptedHttp.h"
 #include "tests/support/ShippedKitchen.h"
 
 using namespace Zadodir;
@@ -42,6 +45,7 @@ struct Listening final : Services::Cloud {
 
     Services::LocalCloud& Real;
     std::vector<std::string> Asked;
+    std::string Languages;  // in which a name was last looked at
 
     void Initialize(const Services::CloudSettings& settings) override { Real.Initialize(settings); }
     bool IsAuthenticated() const override { return Real.IsAuthenticated(); }
@@ -58,6 +62,7 @@ private:
               const Success& success, const Failure& failure) override {
         if (service != "BrainCloudCustomEntity")
             Asked.push_back(operation);  // the progress follows by itself
+        if (const Engine::Json* languages = arguments.Find("languages")) Languages = languages->AsText();
         Real.Call(service, operation, arguments.GetMembers(), success, failure);
     }
 };
@@ -137,6 +142,18 @@ TEST_F(OfLogin, ANewPlayerBecomesSomebody) {
     Cloud.Take();
     EXPECT_EQ(EnsureLogin(), "resolved");
     EXPECT_THAT(Cloud.Take(), ElementsAre()) << "the session is still good";
+}
+
+TEST_F(OfLogin, NamesAreLookedAtInThePlayersLanguage) {
+    Start();
+    LocaleController& locale = GameState::Instance().Get<LocaleController>();
+    const std::pair<Engine::SystemLanguage, const char*> cases[] = {{Engine::SystemLanguage::German, "en,de"},
+                                                                    {Engine::SystemLanguage::English, "en"}};
+    for (const auto& [language, expected] : cases) {
+        locale.SetCurrentLocale(language);
+        GameState::Instance().Get<PlayerInfoController>().SetNewNameUserInput("Anna", {});
+        EXPECT_EQ(Cloud.Languages, expected);
+    }
 }
 
 TEST_F(OfLogin, SomebodyWithoutANetworkPlaysAndIsLoggedInWhenItReturns) {
@@ -697,4 +714,36 @@ TEST_F(OfAccounts, AreGivenUpWithALetterToTheSupport) {
     EXPECT_THAT(letter, testing::StartsWith("title: Qa Delete account\nmessage-body: Qa Delete account\n"));
     EXPECT_THAT(letter, testing::HasSubstr("identifier: " + Player().UserId()));
     EXPECT_THAT(letter, testing::HasSubstr(R"("paid":{"type":"b","value":"false"})"));
+}
+
+// The key to the support's desk goes there, and nowhere else.
+TEST_F(OfAccounts, KeepTheSupportsKey) {
+    ConfigSettings settings = Configs::Create();
+    settings.HelpshiftRestUrl = "https://example.org";
+    settings.HelpshiftDomainName = "kitchen";
+    settings.HelpshiftRestApiKey = "secret-of-the-desk";
+    Configs::Use(settings);
+    ScriptedHttp http;
+    Start();
+    int status = 0;
+    http.Answer = [&](Engine::HttpCall& call) {
+        EXPECT_EQ(call.Request.Url, "https://example.org/v1/kitchen/issues");
+        EXPECT_TRUE(std::ranges::any_of(call.Request.Headers, [](const Engine::HttpPair& header) {
+            return header.Name == "Authorization" && header.Value == "Bearer secret-of-the-desk";
+        }));
+        return Engine::HttpAnswer{.Status = status, .HttpError = status >= 400};
+    };
+    for (const int answer : {201, 401}) {
+        status = answer;
+        int heard = 0;
+        GameState::Instance()
+            .Get<HelpshiftController>()
+            .CreateIssue("Hello", "Hello")
+            .Then([&](const Tarvik::WebResponse& response) { heard = response.StatusCode(); });
+        Run(0.1f);
+        http.Pump();
+        Run(0.1f);
+        EXPECT_EQ(heard, answer);
+    }
+    EXPECT_FALSE(Console.Has("secret-of-the-desk"));
 }

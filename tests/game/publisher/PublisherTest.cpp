@@ -340,6 +340,17 @@ TEST_F(OfPublisher, AdvertsAreNotAddedTwice) {
     EXPECT_LE(from, now + Engine::TicksPerMinute);
 }
 
+TEST_F(OfPublisher, PlayersAreToldWhenThereWillBeMoreAdverts) {
+    Engine::Clock::Current().SetUtc(DateTime({2026, 3, 28, 4}).Ticks());  // noon in Beijing
+    for (const auto& [kind, hours] : {std::pair(AdKind::Update, 3), {AdKind::Shop, 12}}) {
+        AdAllowance allowance(kind, 1);
+        allowance.Refresh(Count());
+        Run();
+        allowance.Use();
+        EXPECT_EQ(std::lround(allowance.UntilMore().Hours()), hours);
+    }
+}
+
 TEST_F(OfPublisher, AdvertsBetweenLevelsComeLateAndNotEverywhere) {
     Sdk.AdLevels["pause"] = 1;
     struct {

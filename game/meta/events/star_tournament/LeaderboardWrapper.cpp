@@ -55,8 +55,13 @@ void LeaderboardWrapper::ShowScores(const LeaderboardData& entry) {
     _scoresDivision->DivisionId =
         LeaderboardLocalStorage::GetEntryName(entry.LeaderboardName, entry.LeaderboardVersion);
     _scoresDivision->UpdateTime = entry.UpdateTime;
-    for (const std::shared_ptr<PlayerInfo>& player : entry.Places)
-        if (player) _scoresDivision->Add(*player);
+    for (const std::shared_ptr<PlayerInfo>& player : entry.Places) {
+        if (!player) continue;
+        if (player->BrainCloudId.empty())
+            _scoresDivision->Places.push_back(player);  // nobody can be asked for by that
+        else
+            _scoresDivision->Add(*player);
+    }
 }
 
 // ---- What the player wins ----------------------------------------------------------------------------
@@ -147,6 +152,8 @@ Promise<LeaderboardWrapper::Entry> LeaderboardWrapper::UpdateScores() {
 
 Task LeaderboardWrapper::Download(Promise<Entry> result) {
     const int posts = _posts;
+    // The phone may sleep over the end before the answer comes.
+    const Engine::DateTime asked = GameState::Instance().Get<TimeController>().InterpolatedTime();
     Entry entry;
     std::exception_ptr failure;
     try {
@@ -154,9 +161,10 @@ Task LeaderboardWrapper::Download(Promise<Entry> result) {
         const PlayerLeaderboard board = co_await view;
         entry = SaveScores(board);
         const PlayerLeaderboardScore* own = FindOwn(board);
-        if (own) TakeOwnPlace(own, posts);
-        if (!own && _settings.ViewType == LeaderboardViewType::TopAndPlayer)
-            co_await AddOwnPlace(entry, posts);
+        if (own || _settings.ViewType != LeaderboardViewType::TopAndPlayer)
+            TakeOwnPlace(*entry, own, asked, posts);
+        else
+            co_await AddOwnPlace(entry, asked, posts);
     } catch (...) {
         failure = std::current_exception();
     }
@@ -194,27 +202,28 @@ LeaderboardWrapper::Entry LeaderboardWrapper::SaveScores(const PlayerLeaderboard
     entry->Places.clear();
     for (const PlayerLeaderboardScore& score : board.leaderboard)
         entry->Places.push_back(std::make_shared<PlayerInfo>(PlayerInfo::FromScore(score)));
-    entry->UpdateTime = GameState::Instance().Get<TimeController>().InterpolatedTime();
     ShowScores(*entry);
     return entry;
 }
 
-void LeaderboardWrapper::TakeOwnPlace(const PlayerLeaderboardScore* own, int posts) {
+// The board isn't up to date before, since prizes are paid by it.
+void LeaderboardWrapper::TakeOwnPlace(LeaderboardData& entry, const PlayerLeaderboardScore* own,
+                                      Engine::DateTime asked, int posts) {
     _state->Rank = own ? own->rank : 0;
     if (posts == _posts) TakeOwnScore(own);  // else it may be older than what has been posted since
+    entry.UpdateTime = asked;
+    ShowScores(entry);
 }
 
 // Who isn't among the best comes after them.
-Task LeaderboardWrapper::AddOwnPlace(Entry entry, int posts) {
+Task LeaderboardWrapper::AddOwnPlace(Entry entry, Engine::DateTime asked, int posts) {
     try {
         const auto request = GetPlayerScoreOnly(_state->LeaderboardVersion);
         const PlayerLeaderboard board = co_await request;
         const PlayerLeaderboardScore* own = FindOwn(board);
-        TakeOwnPlace(own, posts);
-        if (!own) co_return;
-        entry->Places.push_back(std::make_shared<PlayerInfo>(PlayerInfo::FromScore(*own)));
-        ShowScores(*entry);
-    } catch (const BrainCloudException&) {  // the best are there all the same
+        if (own) entry->Places.push_back(std::make_shared<PlayerInfo>(PlayerInfo::FromScore(*own)));
+        TakeOwnPlace(*entry, own, asked, posts);
+    } catch (const std::exception&) {  // the best are there all the same
     }
 }
 

@@ -67,8 +67,9 @@ private:
     Engine::Promise<PlayerLeaderboard> GetPlayerScoreOnly(int32_t version) const;
     Entry SaveScores(const PlayerLeaderboard& board);
     void ShowScores(const LeaderboardData& entry);
-    void TakeOwnPlace(const PlayerLeaderboardScore* own, int posts);
-    Engine::Task AddOwnPlace(Entry entry, int posts);
+    void TakeOwnPlace(LeaderboardData& entry, const PlayerLeaderboardScore* own, Engine::DateTime asked,
+                      int posts);
+    Engine::Task AddOwnPlace(Entry entry, Engine::DateTime asked, int posts);
 
     LeaderboardService _leaderboardService;
     std::shared_ptr<LeaderboardState> _state;

@@ -7,7 +7,6 @@
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/AccountEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/meta/events/CloudCalendars.h"
@@ -123,8 +122,11 @@ bool StarTournamentController::HasUnrewardedProgress() const {
     return HasGlobalLeaderboardRewards() || HasInnerTournamentReward();
 }
 bool StarTournamentController::HasGlobalLeaderboardRewards() const {
-    return (CanClaimLeaderboardReward() || HasEventTimePassed()) && _globalLeaderboard &&
-           !GetGlobalRewardForRank(_globalLeaderboard->PlayerRank()).empty();
+    return (CanClaimLeaderboardReward() || (HasEventTimePassed() && IsFinalScoreboard())) &&
+           HasGlobalRewardRank();
+}
+bool StarTournamentController::HasGlobalRewardRank() const {
+    return _globalLeaderboard && !GetGlobalRewardForRank(_globalLeaderboard->PlayerRank()).empty();
 }
 bool StarTournamentController::HasInnerTournamentReward() const {
     return _implementation && _implementation->HasUnrewardedProgress();
@@ -213,9 +215,8 @@ void StarTournamentController::InitLeaderboards() {
                                      .PostScoreCooldown = static_cast<float>(Config->PostScoreCooldown),
                                      .ReceiveScoreCooldown = static_cast<float>(Config->ReceiveScoreCooldown),
                                      .ViewWindowSize = LeaderboardViewWindowSize});
-    _globalLeaderboard->OnScoreUpdated.Subscribe(this, [](const LeaderboardData&) {
-        Tarvik::EventManager::Fire(Tournament_ScoresUpdated{GlobalLeaderboardName, TournamentType});
-    });
+    _globalLeaderboard->OnScoreUpdated.Subscribe(
+        this, [this](const LeaderboardData&) { OnLeaderboardUpdated.Fire(); });
 }
 
 void StarTournamentController::InitSubTournament() {
@@ -309,6 +310,7 @@ void StarTournamentController::OnSubTournamentFinished() {
 // The last points are posted first, and those of all others waited for.
 void StarTournamentController::TryEndEvent() {
     if (!State->EventState || State->EventState->SubTournamentState || !HasEventTimePassed()) return;
+    if (State->EventState->CurrentState == EndNoReward) return CompleteEvent();  // the game ended in between
     if (State->EventState->CurrentState != Idle && State->EventState->CurrentState != Active) return;
     if (!IsFinalScoreboard()) {
         const bool isOfUse = IsAfterLastPosts(Owner().Get<TimeController>().InterpolatedTime()) ||
@@ -326,7 +328,7 @@ bool StarTournamentController::IsAfterLastPosts(Engine::DateTime time) const {
 }
 
 bool StarTournamentController::IsFinalScoreboard() const {
-    const auto& division = _globalLeaderboard->ScoresDivision();
+    const auto division = _globalLeaderboard ? _globalLeaderboard->ScoresDivision() : nullptr;
     if (!division) return false;
     KeepWithinTime(Owner().Get<TimeController>().InterpolatedTime(), division->UpdateTime);
     return IsAfterLastPosts(division->UpdateTime);
@@ -376,7 +378,7 @@ void StarTournamentController::LeaveBoards() {
 void StarTournamentController::FinishOldEvent() {
     const UnsaveGroup together;
     if (_implementation) _implementation->FinishOldEvent();
-    ChangeEventState(HasGlobalLeaderboardRewards() ? EndWithReward : EndNoReward);
+    ChangeEventState(HasGlobalRewardRank() ? EndWithReward : EndNoReward);
     CompleteEvent();
 }
 

@@ -35,6 +35,7 @@ public:
     static constexpr int64_t OldEventThresholdDays = 40;
 
     Tarvik::EventBus<TournamentStateEnum> OnSubTournamentStateChanged;
+    Tarvik::EventBus<> OnLeaderboardUpdated;  // the board for everybody
 
     explicit StarTournamentController(GameState& owner);
     ~StarTournamentController() override;
@@ -126,6 +127,7 @@ private:
     void TryEndEvent();
     bool IsAfterLastPosts(Engine::DateTime time) const;  // of all players
     bool IsFinalScoreboard() const;
+    bool HasGlobalRewardRank() const;
     void CompleteEvent();
     void FinishEvent();
     void FinishOldEvent();

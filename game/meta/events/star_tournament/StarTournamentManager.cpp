@@ -179,6 +179,9 @@ void Manager::UpdateSeenRankForLeaderboard() {
 void Manager::UpdateSeenRankForSubTournament() {
     Tc().UpdateSeenRankForSubTournament();
 }
+Tarvik::EventBus<>& Manager::OnLeaderboardUpdated() {
+    return Tc().OnLeaderboardUpdated;
+}
 void Manager::RequestScoreUpdate() {
     Tc().RequestScoreUpdate();
 }

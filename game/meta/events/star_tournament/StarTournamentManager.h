@@ -31,6 +31,7 @@ public:
     using Player = std::shared_ptr<const PlayerInfo>;
     using Rewards = std::vector<RewardItemInfo>;
 
+    // OnRatingUpdated tells of the round's scores alone.
     Tarvik::EventBus<> OnEventStarted, OnEventCompleted, OnRewardClaimed, OnRatingUpdated, OnTimeEnded,
         OnSubTournamentStarted, OnSubTournamentEnded, OnSubTournamentTimeEnded;
 
@@ -64,6 +65,7 @@ public:
     virtual int32_t SeenRankInSubTournament() const;
     virtual void UpdateSeenRankForLeaderboard();
     virtual void UpdateSeenRankForSubTournament();
+    static Tarvik::EventBus<>& OnLeaderboardUpdated();
     void RequestScoreUpdate();  // unless the boards were looked at a moment ago
     virtual Division GetGlobalLeaderboardDivision() const;
     virtual Division GetSubTournamentDivision() const;

@@ -45,6 +45,7 @@ void StrikeEventManager::BeginEventScene() {
     _isEventMetaScene = true;
     _subscriptions.When<Scene_LoadCompleted_Post>(this, &StrikeEventManager::OnSceneOpened);
     StrikeEventController& event = Controller();
+    if (!event.GetCurrentEventState()) return;
     event.TryUpdateProgress();
     event.TryFinishEvent();
     event.CompleteIntroductionState();

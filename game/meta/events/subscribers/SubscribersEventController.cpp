@@ -79,9 +79,9 @@ std::string SubscribersEventController::GetProgress() const {
 // ---- Its course
 
 void SubscribersEventController::TryStartEvent() {
-    if (State->EventState || !IsAvailable()) return;
+    if (State->EventState) return CheckCurrentEvent(true);  // it wasn't in the config
     const EventInfoRef info = FindEventToStart();
-    if (!info) return;
+    if (!info || !IsAvailable()) return;
 
     State->EventState = std::make_shared<SubscribersEventState>();
     State->EventState->EventId = info->Id;
@@ -118,12 +118,14 @@ bool SubscribersEventController::ApplyReward() {
     auto& rewards = Owner().Get<RewardsController>();
     const int32_t reached = CurrentStep();
     while (event->RewardStep < reached) {
-        const std::vector<RewardItemInfo>& gifts = info->Steps[static_cast<size_t>(event->RewardStep + 1)].Rewards;
+        const std::vector<RewardItemInfo>& gifts =
+            info->Steps[static_cast<size_t>(event->RewardStep + 1)].Rewards;
         rewards.ReceiveRewards(gifts, "other");
-        EventSurroundings::LogReward(info->Id, "subscribers_event", event->StartTime, event->Progress, gifts);
+        EventSurroundings::LogReward(info->Id, "subscribers_event", info->StartTime, event->Progress, gifts);
         ++event->RewardStep;
     }
-    if (event->CurrentState != EndRewarded && event->CurrentState != RewardsAwaitingAfterEnd) SetState(Active);
+    if (event->CurrentState != EndRewarded && event->CurrentState != RewardsAwaitingAfterEnd)
+        SetState(Active);
     ReportToPublisher("game_awards", {{"activity_progress", GetProgress()},
                                       {"bonus_status", "1"},
                                       {"reward_id", std::to_string(RewardedStep())}});
@@ -139,7 +141,7 @@ void SubscribersEventController::OnEventStartWindowShown() {
 }
 
 void SubscribersEventController::OnEventWindowShown() {
-    if (!State->EventState || TryFinishEvent()) return;
+    if (!IsKnown() || TryFinishEvent()) return;
     if (State->EventState->CurrentState == EndRewarded && HasUnrewardedProgress())
         ChangeEventState(RewardsAwaitingAfterEnd);
     State->EventState->LastShownStep = CurrentStep();
@@ -154,7 +156,7 @@ void SubscribersEventController::UpdateActiveEvent() {
 }
 
 bool SubscribersEventController::TryFinishEvent() {
-    if (!State->EventState || HasUnrewardedProgress()) return false;
+    if (!IsKnown() || HasUnrewardedProgress()) return false;
     switch (State->EventState->CurrentState) {
         case Introduction:
         case Active:
@@ -167,12 +169,12 @@ bool SubscribersEventController::TryFinishEvent() {
                                               {"bonus_status", "1"},
                                               {"reward_id", std::to_string(RewardedStep())}});
             break;
-        default: break;
+        default:
+            break;
     }
     FinishEvent();
     return true;
 }
-
 
 void SubscribersEventController::FullStateReset() {
     ChangeEventState(Completed);
@@ -183,10 +185,21 @@ void SubscribersEventController::FullStateReset() {
 
 // ---- The config
 
+// Of one that has gone from the config nobody can tell what is left to collect: it may come back.
+bool SubscribersEventController::IsKnown() const {
+    return CurrentEventInfo() && State->EventState->CurrentState != Invalid;
+}
+
+void SubscribersEventController::ReloadCurrentConfig() {
+    BaseEventController::ReloadCurrentConfig();
+    AddBlogRewards();
+}
+
 void SubscribersEventController::AddBlogRewards() {
     const EventInfoRef running = CurrentEventInfo();
     if (!running) return;
-    const auto fromBlog = Owner().Get<BlogController>().GetRewardsForPlace(BlogRewardPlaceType::SubscribersEvent);
+    const auto fromBlog =
+        Owner().Get<BlogController>().GetRewardsForPlace(BlogRewardPlaceType::SubscribersEvent);
     if (fromBlog.empty()) return;
 
     auto extended = std::make_shared<SubscribersEventConfig>(*Config);

@@ -63,20 +63,22 @@ public:
     void OnEventStartWindowShown();
     void OnEventWindowShown();
     bool TryFinishEvent();  // once nothing is left to collect
-    void FullStateReset();   // for testers
-    void AddBlogRewards();   // the blog may add something to each step
+    void FullStateReset();  // for testers
+    void AddBlogRewards();  // the blog may add something to each step
 
     std::vector<std::string> EventBundles() const override { return {}; }
     void PostLoad() override;
     void Reset() override;
 
 protected:
+    void ReloadCurrentConfig() override;
     void CheckCurrentEvent(bool canCleanup) override;
     bool IsEventInActiveState() const override;
     void UpdateActiveEvent() override;
     void TryStartEvent() override;
 
 private:
+    bool IsKnown() const;
     void SetState(SubEventStateEnum newState);  // saved with whatever else the caller changes
     SubEventStateEnum GetStateByProgress() const;
 };

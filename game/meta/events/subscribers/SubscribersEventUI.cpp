@@ -39,20 +39,26 @@ void SubscribersEventUI::Describe(Engine::Fields<SubscribersEventUI>& f) {
 
 void SubscribersEventUI::Init() {
     BaseEventIconView::Init();
-    const auto event = Event();
-    if (!event) return Owner().SetActive(false);
+    if (!Event()) return Owner().SetActive(false);
     if (!_initialTimerPosition) _initialTimerPosition = Timer->Owner().LocalPosition();
-    Owner().SetActive(event->IsEventActive());
-    InitIcon();
-    InitTimer();
+    UpdateView();
 
     Button->RemoveAllAndAddListener({this, &SubscribersEventUI::OpenWindow});
     _subscriptions.End();
-    _subscriptions.When(event->OnEventStarted, this, &SubscribersEventUI::OnEventStarted);
-    _subscriptions.When(event->OnEventCompleted, this, [this] { Owner().SetActive(false); });
-    _subscriptions.When(SubscribersEventManager::Sc().OnEventProgressIncreased, this, [this] { InitIcon(); });
+    SubscribersEventController& controller = SubscribersEventManager::Sc();
+    // It starts and ends, and a gift that is collected waits no longer.
+    _subscriptions.When(controller.OnEventStateChanged, this, [this] { UpdateView(); });
+    _subscriptions.When(controller.OnEventProgressIncreased, this, [this] { InitIcon(); });
+    // Until then nobody knows whether it runs.
     _subscriptions.When(GameState::Instance().Get<TimeController>().OnBecomeAvailable, this,
-                        [this] { InitTimer(); });
+                        [this] { UpdateView(); });
+}
+
+void SubscribersEventUI::UpdateView() {
+    const auto event = Event();
+    Owner().SetActive(event && event->IsEventActive());
+    InitIcon();
+    InitTimer();
 }
 
 void SubscribersEventUI::InitIcon() {
@@ -72,11 +78,6 @@ void SubscribersEventUI::InitIcon() {
 
 void SubscribersEventUI::InitTimer() {
     if (const auto event = Event()) Timer->Setup(event->RemainingTime(), 2, TimePrecision::Minutes, 1);
-}
-
-void SubscribersEventUI::OnEventStarted() {
-    Owner().SetActive(true);
-    InitTimer();
 }
 
 void SubscribersEventUI::SetupStartTime() {
@@ -100,6 +101,8 @@ void SubscribersEventUIAttention::Created() {
                         [this] { InitAttention(); });
     if (const auto event = Event())
         _subscriptions.When(event->OnEventStarted, this, [this] { InitAttention(); });
+    _subscriptions.When(GameState::Instance().Get<TimeController>().OnBecomeAvailable, this,
+                        [this] { InitAttention(); });
     InitAttention();
 }
 

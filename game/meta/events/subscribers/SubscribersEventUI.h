@@ -45,7 +45,7 @@ public:
     void Destroyed() override;
 
 private:
-    void OnEventStarted();
+    void UpdateView();
     static void OpenWindow();
 
     std::optional<Engine::Vec3> _initialTimerPosition;

@@ -292,7 +292,6 @@ void SubscribersEventRewardView::ShowRewardWindow() {
     const auto event = Event();
     if (!event) return;
     const auto onShown = [](BoxRewardWindow& window) {
-        Ref<BoxRewardWindow> box = &window;
         window.OnHideWindow.Subscribe({&window, [](const Ref<BoxRewardWindow>&) { OnRewardWindowHidden(); }});
     };
     Ref<SubscribersEventWindow> owner = _owner;

@@ -186,6 +186,7 @@ TournamentsController::EventInfoRef TournamentsController::GetEventToStart() con
 void TournamentsController::TryStartEvent() {
     if (!IsAvailable() || !_implementation) return;
     if (State->EventState) {
+        if (CurrentEventInfo()) return CheckCurrentEvent(true);  // it has come back when nobody knew the time
         if (!IsGoneForGood()) return;
         LocalState->TryClearDivisionData(State->EventState->DivisionLeaderboard);
         RemoveCurrentEvent();

@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "engine/platform/Device.h"
+#include "game/analytics/AnalyticsEvent.h"
+#include "game/core/configs/Configs.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/events/LevelEvents.h"
+#include "game/meta/account/RateDialog.h"
 #include "game/meta/account/RateDialogController.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
@@ -15,7 +19,7 @@ RateDialogController& Rating() {
     return GameState::Instance().Get<RateDialogController>();
 }
 
-struct OfRating : PlainGame {
+struct OfRating : PlainGame, Engine::Referable {
     void SetUp() override {
         GameState::TryCreate();
         Offer(true);
@@ -29,7 +33,8 @@ struct OfRating : PlainGame {
             std::string(
                 "<root><restaurant name='Daybreak'/><restaurant name='Harbour'/><features rate_dialog='") +
                 (isOn ? "true" : "false") +
-                "'/><rate_dialog min_win_streak='3' max_decline_count='2'/></root>");
+                "'/><common store_link_microsoft='https://example.org/store'/><rate_dialog "
+                "min_win_streak='3' max_decline_count='2'/></root>");
         GameState::Instance().Get<DefsController>().TryRefreshConfig();
         Rating().TryRefreshConfig();
     }
@@ -70,4 +75,27 @@ TEST_F(OfRating, WhoeverDeclinesIsAskedAgainElsewhereAndThenNoMore) {
     startAgain();
     GoTo("Daybreak");
     EXPECT_FALSE(AsksAfter("+++")) << "twice is enough";
+}
+
+TEST_F(OfRating, EachAnswerLeadsSomewhereAndIsTold) {
+    Engine::Device::Current().Platform = Engine::DevicePlatform::WindowsStore;
+    ConfigSettings settings = Configs::Create();
+    settings.HelpshiftDesktopUrl = "https://example.org/help";
+    Configs::Use(settings);
+    std::string told;
+    Tarvik::EventManager::Subscribe<AnalyticsEvent>(this, [&](const AnalyticsEvent& e) {
+        told += e.EventName;
+        for (const auto& [key, value] : e.EventProperties) told += " " + key + "=" + Tarvik::ToText(value);
+        told += "\n";
+    });
+    BaseRateDialogManager::OnDialogDeclinedAction();
+    EXPECT_TRUE(Engine::Device::Current().OpenedLinks.empty());
+    BaseRateDialogManager::OnTechSupportPressed();
+    BaseRateDialogManager::OnRatePressedAction();
+    EXPECT_EQ(Engine::Device::Current().OpenedLinks,
+              (std::vector<std::string>{"https://example.org/help", "https://example.org/store"}));
+    EXPECT_EQ(told,
+              "rate_window native=False rating=Close\n"
+              "rate_window native=False rating=Problem\n"
+              "rate_window native=False rating=Rate\n");
 }

@@ -291,16 +291,10 @@ TEST_F(OfBlogWindow, ProgressMovesOnlyWhileItIsSeen) {
 // Others read these by their names, and in this order.
 TEST_F(OfBlogWindow, StatisticsTellWhatHappensInIt) {
     std::string told;
-    const auto toText = [](const auto& value) -> std::string {
-        if constexpr (std::is_same_v<decltype(value), const std::string&>)
-            return value;
-        else
-            return std::to_string(value);
-    };
     Tarvik::EventManager::Subscribe<AnalyticsEvent>(this, [&](const AnalyticsEvent& e) {
         told += e.EventName;
         for (const auto& [key, value] : e.EventProperties)
-            told += " " + key + "=" + std::visit(toText, value);
+            told += " " + key + "=" + Tarvik::ToText(value);
         for (const RewardItemInfo& reward : e.Rewards)
             told += Engine::Format(" {0} {1}", reward.Value, reward.Name);
         told += "\n";
@@ -313,11 +307,11 @@ TEST_F(OfBlogWindow, StatisticsTellWhatHappensInIt) {
     Blog().ProgressManager()->AddBlogXp(60);
     Blog().ProgressManager()->OnBlogProgressShown();
     EXPECT_EQ(told, "blog_task_skip kind=daily type=" + first +
-                        " pool_number=1 ad_watched=1 price=0\n"
+                        " pool_number=1 ad_watched=True price=0\n"
                         "blog_task_complete kind=daily type=" +
                         second +
-                        " pool_number=1 ad_watched=1 20 Soft\n"
-                        "blog_stage_complete blog_level=0 blog_level_stage =0 final_reward=1 1 Hard\n");
+                        " pool_number=1 ad_watched=True 20 Soft\n"
+                        "blog_stage_complete blog_level=0 blog_level_stage =0 final_reward=True 1 Hard\n");
 
     OpenBlog();
     Windows().CurrentWindow()->Hide();

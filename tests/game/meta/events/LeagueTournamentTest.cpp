@@ -185,6 +185,7 @@ TEST_F(OfLeague, StatisticsHearOfItsStartAndItsRewards) {
                 text += std::holds_alternative<int32_t>(value)
                             ? Engine::ToText(std::get<int32_t>(value)) + " "
                             : std::get<std::string>(value) + " ";
+        for (const auto& [key, value] : e.PropertiesAfterRewards) text += std::get<std::string>(value) + " ";
         rewards.push_back(text);
     });
     Tournament().FinishEvent();
@@ -351,6 +352,9 @@ TEST_F(OfLeague, ATournamentMayLeaveTheConfigAndComeBack) {
     Weeks.Ship(Weeks.Week("first", 0));
     EXPECT_EQ(League().CurrentState(), Active);
     EXPECT_EQ(League().PlayerLocalScore(), 40);
+    League().ChangeState(Invalid);  // as if nobody had known the time when it came back
+    Run(2);
+    EXPECT_EQ(League().CurrentState(), Active);
 
     Weeks.Ship("");
     GoToEnd(5 * Minute);
@@ -498,7 +502,6 @@ TEST_F(KitchenLevel, ThatWasBegunInTimeCountsForTheTournament) {
     };
     League().UpdateEvent();
     Tournament().PostScores(85);
-    EXPECT_EQ(League().PlayerRank(), 0);
     ASSERT_TRUE(League().GetDivisionInfo());
     EXPECT_EQ(League().PlayerRank(), 2);
     goOn(Engine::TicksPerMinute);

@@ -3,6 +3,7 @@
 #include "game/core/configs/Configs.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
+#include "game/core/state/BrothwickContext.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/LevelEvents.h"
 #include "game/meta/events/star_tournament/LeaderboardWrapper.h"
@@ -138,7 +139,7 @@ TEST_F(OfStars, APlayerGoesThroughAWholeOne) {
     EXPECT_EQ(Due(), 2);
     PassUntil(4.001);
     EXPECT_EQ(StateNow(), Idle);
-    EXPECT_FALSE(Stars().ApplyGlobalLeaderboardReward()) << "the board isn't final yet";
+    EXPECT_FALSE(Stars().HasUnrewardedProgress()) << "the board isn't final yet";
     PassDays(0.01);
     Run(30);
     ASSERT_EQ(StateNow(), EndWithReward);
@@ -177,6 +178,50 @@ TEST_F(OfStars, ThePlayerIsAwayAtTheEnd) {
     EXPECT_EQ(GlobalScore(), 540);
     EXPECT_TRUE(Stars().ApplyGlobalLeaderboardReward());
     EXPECT_EQ(Due(), 9);
+}
+
+// A rank counts at the end when it was asked for after the last posts, and came.
+TEST_F(OfStars, NobodyIsPaidByAnOldRank) {
+    Run(60);
+    Ship(Event("stars", 0, Part("late", 9, "FrostBar")));
+    PassUntil(3.9);
+    Cloud.Mood.Delay = 6;
+    Stars().GlobalLeaderboard()->UpdateScores();
+    PassUntil(4.01);
+    Run(10);
+    EXPECT_EQ(StateNow(), Idle) << "it is of yesterday";
+    Stars().GlobalLeaderboard()->UpdateScores();
+    Cloud.Mood.Answers = CloudAnswers::Failing;
+    Run(14);
+    EXPECT_EQ(StateNow(), Idle) << "the best have come, but not the player's own place";
+    Cloud.Mood = {};
+    Run(60);
+    EXPECT_EQ(StateNow(), EndWithReward);
+    EXPECT_GT(Stars().GlobalLeaderboard()->PlayerRank(), StarTournamentController::LeaderboardViewWindowSize);
+}
+
+TEST_F(OfStars, AnEndThatWasCutOffIsMadeUpFor) {
+    Ship(Event("stars", 0, Part("late", 9, "FrostBar")));
+    PassUntil(4.01);
+    Stars().GetCurrentEventState()->CurrentState = EndNoReward;
+    GameState::Instance().Save(true);
+    GameState::Instance().Reload();
+    Run(2);
+    EXPECT_EQ(Stars().GetLastFinishedEvent(), "stars");
+    EXPECT_EQ(Wallet().GetCurrencyValue(CurrencyType::Prestige), 0);
+}
+
+TEST_F(OfStars, ABoardIsThereAsItWasSeenLast) {
+    const auto known = std::make_shared<LeaderboardLocalStorage>();
+    for (const char* id : {"", "anna", "", "anna", "ben"})
+        known->GetOrCreateLeaderboardInfo("board", 2)
+            ->Places.push_back(std::make_shared<PlayerInfo>(PlayerInfo{.BrainCloudId = id}));
+    const LeaderboardWrapper board(BrothwickContext::Instance().JsonSerializer(),
+                                   std::make_shared<LeaderboardState>(
+                                       LeaderboardState{.LeaderboardName = "board", .LeaderboardVersion = 2}),
+                                   known, {});
+    EXPECT_EQ(board.ScoresDivision()->Places.size(), 4);
+    EXPECT_EQ(board.ScoresDivision()->Players.size(), 2);
 }
 
 // The game ends right after a prize was asked for, before or after it could save.
@@ -311,4 +356,19 @@ TEST_F(KitchenLevel, PrestigeLevelsCountForTheStarTournament) {
     EXPECT_EQ(state()->TempScoreBuffer, 0);
     EXPECT_EQ(state()->SubTournamentState->LocalScore, 3 + 5) << "here each dish counts for one and a half";
     EXPECT_EQ(state()->GlobalLeaderboardState->PendingScore, 5);
+
+    // Its end comes while a level is played.
+    TimeController& clock = GameState::Instance().Get<TimeController>();
+    const int64_t left = Stars().CurrentEventInfo()->EndTime - clock.InterpolatedTime();
+    clock.AddSeconds(static_cast<int>(left / Engine::TicksPerSecond) + 60);
+    clock.Update();
+    Stars().UpdateEvent();
+    win(LevelHandlerType::Prestige);
+    EXPECT_EQ(state()->SubTournamentState->LocalScore, 8 + 5);
+    EXPECT_EQ(state()->GlobalLeaderboardState->PendingScore, 5 + 5);
+    clock.AddMinutes(3);
+    clock.Update();
+    Stars().UpdateEvent();
+    win(LevelHandlerType::Prestige);
+    EXPECT_FALSE(state() && state()->SubTournamentState) << "now it is too late";
 }

@@ -1,10 +1,16 @@
 #include <gtest/gtest.h>
 
+#include "framework/events/EventManager.h"
+#include "game/analytics/AnalyticsEvent.h"
+#include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/time/TimeController.h"
+#include "game/meta/blog/BlogController.h"
 #include "game/meta/events/subscribers/SubscribersEventManager.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
+#include "game/publisher/VelkManager.h"
+#include "services/publisher/LocalPublisher.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
 
@@ -43,7 +49,8 @@ struct OfSubscribers : PlainGame {
                "' end_time='" + Text(Now + endHour * Engine::TicksPerHour) + "'>" + Steps + "</event>";
     }
     static void ShipEvents(const std::string& events) {
-        ShipConfig("Events/SubscribersEventConfig", "<root min_level='0'><events>" + events + "</events></root>");
+        ShipConfig("Events/SubscribersEventConfig",
+                   "<root min_level='0'><events>" + events + "</events></root>");
         Subscribers().TryRefreshConfig();
     }
     static void PassHours(int hours) {
@@ -55,7 +62,8 @@ struct OfSubscribers : PlainGame {
         for (int i = 0; i < levels; ++i) Subscribers().IncreaseProgress();
     }
     static SubEventStateEnum StateNow() {
-        return Subscribers().GetCurrentEventState() ? Subscribers().GetCurrentEventState()->CurrentState : Completed;
+        return Subscribers().GetCurrentEventState() ? Subscribers().GetCurrentEventState()->CurrentState
+                                                    : Completed;
     }
     static int32_t Due() {
         int32_t sum = 0;
@@ -122,14 +130,70 @@ TEST_F(OfSubscribers, AnEventThatGoesFromTheConfigMayComeBack) {
     ShipEvents("");
     EXPECT_EQ(StateNow(), Invalid);
     EXPECT_FALSE(Subscribers().IsEventActive());
+    Subscribers().OnEventWindowShown();  // it was open
+    EXPECT_FALSE(Subscribers().TryFinishEvent());
     ShipEvents(Event("first", -1, 47));
     EXPECT_EQ(StateNow(), StepReward);
     EXPECT_EQ(Subscribers().EventProgress(), 4);
+    Subscribers().ChangeEventState(Invalid);  // as if nobody had known the time when it came back
+    PassHours(0);
+    EXPECT_EQ(StateNow(), StepReward);
 
-    ShipEvents(Event("other", -1, 47));
+    ShipEvents("");
+    ShipEvents(Event("other", 1, 47));
+    PassHours(2);
     PassHours(0);
     ASSERT_TRUE(Subscribers().GetCurrentEventState());
     EXPECT_EQ(Subscribers().GetCurrentEventState()->EventId, "other") << "it waits for nobody";
+}
+
+TEST_F(OfSubscribers, TheBlogAddsToEachGiftWhatItLacks) {
+    ShipConfig("Main/DefsConfig", "<root><features blog='True'/></root>");
+    GameState::Instance().Get<DefsController>().TryRefreshConfig();
+    ShipConfig("Main/BlogConfig",
+               "<root><blog_reward_places><blog_reward_place type='SubscribersEvent'><rewards>"
+               "<reward type='BlogXp' value='4'/><reward type='Currency' name='Hard' value='9'/>"
+               "</rewards></blog_reward_place></blog_reward_places></root>");
+    auto& blog = GameState::Instance().Get<BlogController>();
+    blog.TryRefreshConfig();
+    blog.UpdateAvailability();
+    const auto expectGifts = [](const char* when) {
+        EXPECT_EQ(Subscribers().GetRewardAtStep(0).size(), 3) << when;
+        EXPECT_EQ(Subscribers().GetRewardAtStep(2).size(), 2) << when;
+    };
+    for (int scene = 0; scene < 2; ++scene) Subscribers().AddBlogRewards();
+    expectGifts("once");
+    ShipEvents(Event("first", -1, 47));
+    expectGifts("with a new config, too");
+}
+
+TEST_F(OfSubscribers, StatisticsHearOfItsStartItsWinsAndItsGifts) {
+    const Services::LocalPublisher publisher;
+    Engine::Object::Create("Publisher")->Add<VelkManager>();
+    std::string started;
+    Tarvik::EventManager::Subscribe<AnalyticsEvent>(&Subscribers(), [&](const AnalyticsEvent& e) {
+        for (const auto& [key, value] : e.EventProperties)
+            if (key == "start_date") started = std::get<std::string>(value);
+    });
+    Subscribers().OnEventStartWindowShown();
+    Win(3);
+    EXPECT_TRUE(Subscribers().ApplyReward());
+    EXPECT_EQ(started, Subscribers().CurrentEventInfo()->StartTime.ToIso());
+    PassHours(48);
+    EXPECT_TRUE(Subscribers().TryFinishEvent());
+    std::string heard;
+    for (const auto& [id, parameters] : publisher.Statistics) {
+        heard += id;
+        for (const auto& [key, value] : parameters)
+            if (!key.ends_with("_time")) heard += " " + value;
+        heard += "\n";
+    }
+    EXPECT_EQ(heard,
+              "activity_qualifid Subscribers\n"
+              "game_activity Subscribers 1_1\n"
+              "game_activity Subscribers 1_2\n"
+              "game_activity Subscribers 1_3\n"
+              "game_awards Subscribers 2_3 1 0\n");
 }
 
 TEST_F(OfSubscribers, AClockSetBackEndsNothing) {

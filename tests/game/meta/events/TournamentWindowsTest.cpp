@@ -6,6 +6,8 @@
 #include "framework/events/EventManager.h"
 #include "game/events/AccountEvents.h"
 #include "game/events/KitchenEvents.h"
+#include "game/meta/events/star_tournament/StarTournamentController.h"
+#include "game/meta/events/star_tournament/StarTournamentManager.h"
 #include "game/meta/events/star_tournament/windows/StarTournamentRatingWindow.h"
 #include "game/meta/events/tournaments/TournamentScoreAnimation.h"
 #include "game/meta/events/tournaments/TournamentUI.h"
@@ -203,4 +205,26 @@ TEST_F(OfTournaments, TheSceneHearsWhatChanges) {
     EXPECT_EQ(heard, "sttccr");
     EXPECT_FALSE(tournament->ShowTournamentStartWindow());
     EXPECT_FALSE(tournament->TryGetFinalReward());
+}
+
+TEST_F(OfTournaments, TheSceneHearsOfStarTournamentsAndTheirRounds) {
+    OpenRoom("");
+    const Ref<StarTournamentManager> tournament = GameState::TryGetManager<StarTournamentManager>();
+    std::string heard;
+    const std::pair<Tarvik::EventBus<>&, char> buses[]{
+        {tournament->OnEventStarted, 's'},       {tournament->OnTimeEnded, 't'},
+        {tournament->OnEventCompleted, 'c'},     {tournament->OnSubTournamentStarted, 'S'},
+        {tournament->OnSubTournamentEnded, 'E'}, {tournament->OnSubTournamentTimeEnded, 'T'},
+        {tournament->OnRatingUpdated, 'r'}};
+    for (const auto& [bus, sign] : buses) bus.Subscribe(this, [&heard, sign] { heard += sign; });
+    StarTournamentController& stars = GameState::Instance().Get<StarTournamentController>();
+    for (const auto& state : Engine::TableOf<StarTournamentStateEnum>().Rows)
+        stars.OnEventStateChanged.Fire(static_cast<StarTournamentStateEnum>(state.Value));
+    EXPECT_EQ(heard, "stcc");
+    for (const auto& state : Engine::TableOf<TournamentStateEnum>().Rows)
+        stars.OnSubTournamentStateChanged.Fire(static_cast<TournamentStateEnum>(state.Value));
+    EXPECT_EQ(heard, "stccSTEE");
+    for (const char* type : {"star", "simple"})
+        Tarvik::EventManager::Fire(Tournament_ScoresUpdated{"round", type});
+    EXPECT_EQ(heard, "stccSTEEr");
 }

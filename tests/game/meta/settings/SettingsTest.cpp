@@ -68,7 +68,10 @@ TEST_F(OfNames, OneIsTakenWhenOthersMayReadIt) {
     ask("Berta");  // and the player changes his mind before the answer
     ask("Carla");
     Run(2);
-    EXPECT_EQ(answers, (std::vector<std::string>{"Anna passed", "fuckup refused", "Carla passed"}));
+    ask("stdname_1_2");  // which would read as somebody else's
+    Run(2);
+    EXPECT_EQ(answers, (std::vector<std::string>{"Anna passed", "fuckup refused", "Carla passed",
+                                                 "stdname_1_2 refused"}));
     EXPECT_EQ(Names().GetRawName(), "Carla");
 }
 
@@ -81,8 +84,7 @@ TEST_F(OfNames, TheCloudsSilenceRefusesOne) {
         Run(2);
     };
     ask("Anna");  // who isn't signed in can't ask
-    cloud.Call("BrainCloudWrapper", "AuthenticateAnonymous", {}, [](auto&) {},
-                                              {});
+    cloud.Call("BrainCloudWrapper", "AuthenticateAnonymous", {}, [](auto&) {}, {});
     Run(1);
     ask("Anna");
     ask("Fuckup");
@@ -96,12 +98,14 @@ TEST_F(OfNames, TheCloudsSilenceRefusesOne) {
 constexpr const char* Window =
     "SettingsWindow size=1000 + SettingsWindow NameText=Any ProfileIdText=Id VersionText=Any "
     "PlayerAppearance=Any NameEditButton=Edit AvatarEditButton=Edit PolicyButton=Edit "
-    "UserAgreementButton=Edit LoginButton=Edit Tips=Id TipsImage=Any + WindowController + WindowShowHideAnimation + "
+    "UserAgreementButton=Edit LoginButton=Edit UserFeedbackButton=Edit SupportButton=Edit "
+    "OrderButton=Edit Tips=Id TipsImage=Any + WindowController + WindowShowHideAnimation + "
     "CanvasGroup\n"
     "  Any + Image + TextWrapper + PlayerAppearance Avatar=Any Frame=Any + AvatarView Image=Any + "
     "AvatarFrameView Image=Any\n"
     "  Id + Text + TextWrapper\n"
     "  Edit + Image + Button + ButtonWrapper\n"
+    "  OrderInput + TextField Label=Id\n"
     "  IdCopyButton at=0,-400 size=80 + Image + Button + ButtonWrapper\n";
 
 struct OfSettings : RestaurantGame {
@@ -142,6 +146,24 @@ TEST_F(OfSettings, EachSwitchMovesItsOwnSetting) {
         EXPECT_EQ(all(), expected) << Switches[i];
     }
     EXPECT_FALSE(VelkManager::Instance()->LoadOrSaveData("Vibrate").empty());
+}
+
+// The title has a switch of its own, which the publisher's vibration doesn't hear of.
+TEST_F(OfSettings, VibrationIsShownAsThePublisherHasIt) {
+    VelkManager& publisher = Engine::Object::Create("Publisher")->Add<VelkManager>();
+    VibrationController& vibration = GameState::Instance().Get<VibrationController>();
+    publisher.LoadOrSaveData("Vibrate", "1");
+    CommonWindowsHelper::TryShowSettingsWindow();
+    Run(1);
+    Tap("SettingsWindow/VibrationToggle");
+    EXPECT_TRUE(publisher.Vibrate());
+    vibration.SetEnabled(false);
+    WindowManager::Current().CurrentWindow()->Hide(true);
+    CommonWindowsHelper::TryShowSettingsWindow();
+    Run(1);
+    Tap("SettingsWindow/VibrationToggle");
+    EXPECT_FALSE(publisher.Vibrate());
+    EXPECT_FALSE(vibration.Enabled());
 }
 
 TEST_F(OfSettings, TheNumberCanBeCopied) {

@@ -77,6 +77,7 @@ void Window::Setup(bool moonTournament) {
 
 void Window::Watch(StarTournamentManager& tournament) {
     _subscriptions.When(tournament.OnRatingUpdated, this, &Window::OnScoresUpdated);
+    _subscriptions.When(tournament.OnLeaderboardUpdated(), this, &Window::OnScoresUpdated);
     _subscriptions.When(tournament.OnTimeEnded, this, &Window::OnTimeEnded);
     _subscriptions.When(tournament.OnSubTournamentStarted, this, &Window::SetupTabButtons);
     _subscriptions.When(tournament.OnSubTournamentTimeEnded, this, &Window::OnScoresUpdated);

@@ -40,6 +40,7 @@ void Window::Describe(Engine::Fields<Window>& f) {
     f.Value("HeaderText", &Window::HeaderText).Required();
     f.Value("HeaderImage", &Window::HeaderImage).Required();
     f.Value("Timer", &Window::Timer).Required();
+    f.Value("TimerPlace", &Window::TimerPlace).Required();
     f.Value("BackgroundHolder", &Window::BackgroundHolder).Required();
     f.Value("HintButton", &Window::HintButton).Required();
     f.List("group_texts", &Window::GroupRewardTexts);
@@ -71,6 +72,7 @@ void Window::Fill(TournamentsManager& tournament) {
     tournament.ApplyEventIntroduction();
     HeaderText->SetupText(TournamentPictures::Title(tournament.TournamentTarget()));
     Timer->Init();
+    TimerPlace->SetActive(!tournament.RemainingTime().IsZero());
     TournamentPictures::ShowBackground(BackgroundHolder, tournament.GetCustomBackground(), true, true);
     TournamentPictures::Show(HeaderImage, tournament.GetTitleImage());
     TournamentPictures::Show(GroupTargetIcon, tournament.GetTargetIcon());
@@ -149,6 +151,7 @@ void Window::OnScoresUpdated() {
 
 // At first the points are counted, and then the prize waits.
 void Window::OnTimeEnded() {
+    TimerPlace->SetActive(false);
     RatingView->UpdateRatingList(false);
 }
 

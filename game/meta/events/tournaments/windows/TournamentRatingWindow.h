@@ -26,6 +26,7 @@ public:
     Engine::Ref<TextWrapper> HeaderText;
     Engine::Ref<Engine::Image> HeaderImage, GroupTargetIcon;
     Engine::Ref<TournamentTimerView> Timer;
+    Engine::Ref<Engine::Object> TimerPlace;  // while there is time left
     Engine::Ref<Engine::Object> BackgroundHolder;
     Engine::Ref<ButtonWrapper> HintButton;
     // One for each level of the gifts for all.

@@ -1,5 +1,7 @@
 #include "game/meta/events/tournaments/windows/TournamentRewardWindow.h"
 
+#include "engine/core/Text.h"
+#include "engine/platform/Console.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/events/tournaments/TournamentsManager.h"
 
@@ -31,9 +33,9 @@ void TournamentRewardWindow::SetupFinalWindow(int32_t playerRank, int32_t groupR
 }
 
 void TournamentRewardWindow::SetupFinalReward(const std::string& localeId) {
-    const TournamentBoxType box =
-        std::max(GetFinalIndividualRewardBoxType(_playerRank), GetGroupRewardBoxType(_groupReward));
-    Setup(localeId, ConvertToBoxType(box));
+    const TournamentBoxType ofGroup = GetGroupRewardBoxType(_groupReward);
+    if (ofGroup != Unknown) Engine::Console::Log(Engine::Format("Final group reward: {0}", _groupReward));
+    Setup(localeId, ConvertToBoxType(std::max(GetFinalIndividualRewardBoxType(_playerRank), ofGroup)));
 }
 
 }  // namespace Zadodir

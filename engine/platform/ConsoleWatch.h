@@ -1,0 +1,19 @@
+// Hears every line of the console while it lives, on the thread that wrote it. What it writes itself is not told to it.
+#pragma once
+
+#include "engine/platform/Console.h"
+
+namespace Engine {
+
+class ConsoleWatch {
+public:
+    explicit ConsoleWatch(Console::Notice notice);
+    ~ConsoleWatch();
+    ConsoleWatch(const ConsoleWatch&) = delete;
+    ConsoleWatch& operator=(const ConsoleWatch&) = delete;
+
+private:
+    std::shared_ptr<const Console::Notice> _notice;
+};
+
+}  // namespace Engine

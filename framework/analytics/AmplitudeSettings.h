@@ -1,0 +1,35 @@
+// What the analytics client needs to know of the game it serves.
+#pragma once
+
+#include <functional>
+#include <set>
+#include <string>
+
+#include "framework/logger/ExtendedLoggers.h"
+#include "framework/web/WebRequestManager.h"
+
+namespace Tarvik {
+
+struct AmplitudeSettings {
+    using Text = std::function<std::string()>;
+    using Question = std::function<bool()>;
+
+    std::string Host;  // of the service, with its protocol; empty where there is none
+    Engine::Ref<WebRequestManager> RequestManager;
+    std::function<void(const std::string& json)> StandIn;  // receives what no service does; or none
+
+    Text LocaleCodeSelector, ClientVerString;
+    std::string DeviceId;
+
+    // Of players who are worth little to the business only these are told, as soon as there is a cut-off.
+    std::set<std::string> LimitedEvents = {
+        "inapp_purchase_received", "ad_interstitial", "ad_interstitial_offline", "ad_rewarded_video",
+        "start_session",           "end_session",     "braincloud_id_changed"};
+    Question IsCutoffEnabled, IsFirstTier, IsPayer;
+
+    LogInitializer::FormatCallback LogFormatCallback;
+
+    static constexpr const char* UserIdPropertyKey = "braincloud_id";
+};
+
+}  // namespace Tarvik

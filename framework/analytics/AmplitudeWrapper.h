@@ -1,0 +1,56 @@
+// Tells the analytics service what players do, in a request of its own each time. Nobody waits for it, and what doesn't
+// arrive is lost.
+//
+//     analytics.LogEvent("shop_open", {{"moment_of_need", true}});
+#pragma once
+
+#include <memory>
+
+#include "framework/analytics/AmplitudeSettings.h"
+#include "framework/analytics/AnalyticsValue.h"
+
+namespace Tarvik {
+
+// Which events of which players are worth it.
+class AmplitudeFilter {
+public:
+    explicit AmplitudeFilter(const AmplitudeSettings& settings) : _settings(settings) {}
+    bool CanLogEvent(const std::string& eventName) const;
+
+private:
+    const AmplitudeSettings& _settings;
+};
+
+// The way to the service.
+class IAmplitudePlatformWrapper {
+public:
+    virtual ~IAmplitudePlatformWrapper() = default;
+    virtual void Init(const std::string& apiKey) = 0;
+    virtual void SetUserProperty(const std::string& name, const std::string& value) = 0;
+    virtual void LogRevenue(const std::string& productId, int32_t quantity, float price,
+                            const std::string& receipt, const std::string& signature, bool isVerified) = 0;
+    virtual void LogEvent(const std::string& eventName, const AnalyticsProperties* parameters) = 0;
+};
+
+class AmplitudeWrapper {
+public:
+    AmplitudeWrapper(AmplitudeSettings settings, const std::string& apiKey);
+    ~AmplitudeWrapper();
+
+    // Of the player; it goes with every event from now on.
+    void SetUserProperty(const std::string& name, const AnalyticsValue& value) {
+        _amplitude->SetUserProperty(name, ToText(value));
+    }
+    void LogEvent(const std::string& eventName, const AnalyticsProperties* parameters = nullptr);
+    void LogRevenue(const std::string& productId, int32_t quantity, float price, const std::string& receipt,
+                    const std::string& signature, bool isVerified) {
+        _amplitude->LogRevenue(productId, quantity, price, receipt, signature, isVerified);
+    }
+
+private:
+    const AmplitudeSettings _settings;
+    AmplitudeFilter _filter{_settings};
+    std::unique_ptr<IAmplitudePlatformWrapper> _amplitude;
+};
+
+}  // namespace Tarvik

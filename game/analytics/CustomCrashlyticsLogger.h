@@ -1,0 +1,38 @@
+// Crash reports tell by these keys who the player was, and where.
+#pragma once
+
+#include "framework/logger/CrashlyticsLogger.h"
+#include "game/core/basics/LevelId.h"
+
+namespace Zadodir {
+
+class CustomCrashlyticsLogger final : public Tarvik::CrashlyticsLogger {
+public:
+    static constexpr const char* UserIdKey = "user_id";
+
+    // The one among the log's takers; none where nobody takes crash reports.
+    static std::shared_ptr<CustomCrashlyticsLogger> Current();
+
+    // Tells it one of these, if it is there: Tell(&CustomCrashlyticsLogger::SetLevelId, level)
+    template <class T>
+    static void Tell(void (CustomCrashlyticsLogger::*set)(const T&), const std::type_identity_t<T>& value) {
+        if (const auto logger = Current()) ((*logger).*set)(value);
+    }
+
+    void SetUserId(const std::string& userId) { _keys[UserIdKey] = userId; }
+    void SetBrainCloudId(const std::string& id) { _keys["bc_id"] = id; }
+    void SetLevelId(const LevelId& levelId) { _keys["level_id"] = levelId.ToString(); }
+    void SetCurrentScene(const std::string& sceneName) { _keys["scene"] = sceneName; }
+
+protected:
+    Tarvik::ExtendedInfo UpdateInfo() override { return {_keys, {}}; }
+
+private:
+    std::map<std::string, std::string> _keys;
+};
+
+struct CustomCrashlyticsHelper {
+    [[noreturn]] static void ForceCrash();  // for testers
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,37 @@
+// Watches one area of the game for analytics: announces what happens there, and keeps what is known of the player up to
+// date. AnalyticsController owns one of each.
+#pragma once
+
+#include "framework/events/Subscriptions.h"
+#include "game/analytics/AnalyticsController.h"
+#include "game/analytics/AnalyticsEvent.h"
+#include "game/core/state/GameState.h"
+
+namespace Zadodir {
+
+class BaseAnalyticsSubController : public Engine::Referable {
+public:
+    virtual void Init(AnalyticsController& owner) { Owner = &owner; }  // and listens
+    virtual void PostInit() = 0;                                       // the player's documents are loaded
+    virtual void Reset() {
+        Owner = nullptr;
+        Listening.End();
+    }
+    virtual void OnAppPause(bool /*inPause*/) {}
+    virtual void OnAppQuit() {}
+
+protected:
+    template <class T>
+    T& Get() const {
+        return Owner->Owner().template Get<T>();
+    }
+    static void Log(const AnalyticsEvent& event) { Tarvik::EventManager::Fire(event); }
+    static void SetUserProperty(const std::string& name, AnalyticsEvent::Value value) {
+        Tarvik::EventManager::Fire(AnalyticsUserProperty{name, std::move(value)});
+    }
+
+    Engine::Ref<AnalyticsController> Owner;
+    Tarvik::Subscriptions Listening;
+};
+
+}  // namespace Zadodir

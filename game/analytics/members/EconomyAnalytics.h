@@ -1,0 +1,53 @@
+// What the player owns, earns and spends.
+#pragma once
+
+#include "game/analytics/members/BaseAnalyticsSubController.h"
+#include "game/events/EconomyEvents.h"
+
+namespace Zadodir {
+
+class BalanceAnalyticsSubController final : public BaseAnalyticsSubController {
+public:
+    // Whether each change of coins and gems is reported; too many for most days. Some sources can be left out.
+    static inline bool Enabled = false;
+    static inline std::vector<std::string> SoftReceivedIgnoreSources, HardReceivedIgnoreSources;
+
+    void Init(AnalyticsController& owner) override;
+    void PostInit() override;
+
+private:
+    void UpdateUserProperties();
+    void OnBalanceChanged(const CurrencyChanged& e);
+};
+
+class UpgradesAnalyticsSubController final : public BaseAnalyticsSubController {
+public:
+    void Init(AnalyticsController& owner) override;
+    void PostInit() override;
+};
+
+class EpisodeProgressAnalyticsSubController final : public BaseAnalyticsSubController {
+public:
+    void Init(AnalyticsController& owner) override;
+    void PostInit() override;
+};
+
+class BlogAnalyticsSubController final : public BaseAnalyticsSubController {
+public:
+    void Init(AnalyticsController& owner) override;
+    void PostInit() override;
+};
+
+class PurchasesAnalyticsSubController final : public BaseAnalyticsSubController {
+public:
+    void Init(AnalyticsController& owner) override;
+    void PostInit() override;
+};
+
+class VanityAnalyticsSubController final : public BaseAnalyticsSubController {
+public:
+    void Init(AnalyticsController& owner) override;
+    void PostInit() override {}
+};
+
+}  // namespace Zadodir
