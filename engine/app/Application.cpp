@@ -15,6 +15,7 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/FolderLock.h"
+#include "engine/platform/Http.h"
 #include "engine/platform/StackTrace.h"
 #include "engine/time/Clock.h"
 #ifndef SIMMERLOFT_PRODUCTION
@@ -148,6 +149,7 @@ public:
             if (!_options.Headless) _events.Read();
             if (Device::Current().IsQuitRequested()) break;
             if (_runtime.IsPaused()) {
+                HttpClient::Current().GoOn();  // what was sent last, the player may never come back for
                 std::this_thread::sleep_for(std::chrono::milliseconds(50));
                 last = std::chrono::steady_clock::now();
                 continue;

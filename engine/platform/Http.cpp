@@ -193,10 +193,14 @@ std::shared_ptr<HttpCall> CurlHttpClient::Send(HttpRequest request, Callback<con
     return call;
 }
 
-void CurlHttpClient::Pump() {
-    if (_transfers.empty()) return;
+void CurlHttpClient::GoOn() {
     int running = 0;
     curl_multi_perform(_multi, &running);
+}
+
+void CurlHttpClient::Pump() {
+    if (_transfers.empty()) return;
+    GoOn();
 
     std::unordered_map<CURL*, CURLcode> ended;
     int left = 0;

@@ -67,6 +67,7 @@ public:
     virtual std::shared_ptr<HttpCall> Send(HttpRequest request,
                                            Callback<const HttpAnswer&> onAnswer = {}) = 0;
     virtual void Pump() = 0;  // once a frame
+    virtual void GoOn() {}    // while the game stands still; the next Pump tells what has come of it
     virtual bool Busy() const = 0;
 
 protected:
@@ -81,6 +82,7 @@ public:
 
     std::shared_ptr<HttpCall> Send(HttpRequest request, Callback<const HttpAnswer&> onAnswer = {}) override;
     void Pump() override;
+    void GoOn() override;
     bool Busy() const override;
 
 private:

@@ -293,6 +293,7 @@ static AnalyticsEvent::Value ValueOf(const Engine::Json& data) {
         case Engine::Json::Kind::Bool:
             return data.AsBool();
         case Engine::Json::Kind::Integer:
+            if (!std::in_range<int32_t>(data.AsInteger())) return data.ToText();
             return static_cast<int32_t>(data.AsInteger());
         case Engine::Json::Kind::Real:
             return static_cast<float>(data.AsNumber());
@@ -317,10 +318,7 @@ void AdvertisementController::SendAnalytics(const AdvertisementWatched& e) const
                          {}};
     if (isRewarded) event.Rewards = GetPlacementReward(e.Source, count - 1);
     for (const Engine::JsonMember& member : e.ImpressionData.GetMembers())
-        if (std::ranges::find(event.EventProperties, member.Key,
-                              &std::pair<std::string, AnalyticsEvent::Value>::first) ==
-            event.EventProperties.end())
-            event.EventProperties.emplace_back(member.Key, ValueOf(member.Value));
+        event.PropertiesAfterRewards.emplace_back(member.Key, ValueOf(member.Value));
     Tarvik::EventManager::Fire(event);
 }
 

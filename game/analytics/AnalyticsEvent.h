@@ -17,7 +17,7 @@ struct AnalyticsEvent {
     std::string EventName;
     Properties EventProperties;           // in this order
     std::vector<RewardItemInfo> Rewards;  // what the player got with it
-    Properties PropertiesAfterRewards;
+    Properties PropertiesAfterRewards;    // what is there already stays
 };
 
 // Real money was paid.

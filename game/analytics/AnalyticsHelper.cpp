@@ -3,6 +3,7 @@
 #include "framework/logger/Log.h"
 #include "game/core/basics/CoreTypes.h"
 #include "game/core/basics/GameLogTag.h"
+#include "game/core/configs/DefsConfig.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/meta/upgrades/UpgradesController.h"
@@ -61,10 +62,10 @@ void AnalyticsHelper::LogRewardToProps(Properties& properties, const std::vector
     using Names = std::vector<std::string>;
     for (const RewardItemInfo& reward : rewards) {
         const std::string key = KeyOf(reward);
-        if (key.empty()) continue;
         const bool isNamed = reward.Type == RewardItemType::Avatar ||
                              reward.Type == RewardItemType::AvatarFrame ||
                              reward.Type == RewardItemType::Visitor;
+        if (key.empty() || (isNamed && reward.Name.empty())) continue;
         AnalyticsEvent::Value& value = properties[key];
         if (isNamed) {
             if (!std::holds_alternative<Names>(value)) value = Names();
@@ -74,6 +75,11 @@ void AnalyticsHelper::LogRewardToProps(Properties& properties, const std::vector
             value = (before ? *before : 0) + reward.Value;
         }
     }
+}
+
+AnalyticsEvent AnalyticsHelper::SoftPurchased(const SoftPackageInfo& package) {
+    return {"purchase_soft",
+            {{"spent_hard", package.Price}, {"added_soft", package.Amount}, {"reason", "purchase_soft"}}};
 }
 
 float AnalyticsHelper::GetUpgradesPart(const LevelId& level, bool isEfficiency) {

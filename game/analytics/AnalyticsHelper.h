@@ -8,6 +8,8 @@
 
 namespace Zadodir {
 
+struct SoftPackageInfo;
+
 struct AnalyticsHelper {
     using Properties = Tarvik::AnalyticsProperties;
 
@@ -15,6 +17,8 @@ struct AnalyticsHelper {
     static void LogRewardToProps(Properties& properties, const std::vector<RewardItemInfo>& rewards);
 
     static std::string BoosterTypeToPropertyName(BoosterType type);  // "no_overcook"
+
+    static AnalyticsEvent SoftPurchased(const SoftPackageInfo& package);
 
     // Of the levels that the kitchen's upgrades have by now, so many are bought, from 0 to 1: of those that make work
     // quicker, and of those that bring more money.

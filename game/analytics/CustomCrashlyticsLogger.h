@@ -19,15 +19,18 @@ public:
         if (const auto logger = Current()) ((*logger).*set)(value);
     }
 
-    void SetUserId(const std::string& userId) { _keys[UserIdKey] = userId; }
-    void SetBrainCloudId(const std::string& id) { _keys["bc_id"] = id; }
-    void SetLevelId(const LevelId& levelId) { _keys["level_id"] = levelId.ToString(); }
-    void SetCurrentScene(const std::string& sceneName) { _keys["scene"] = sceneName; }
+    void SetUserId(const std::string& userId) { Set(UserIdKey, userId); }
+    void SetBrainCloudId(const std::string& id) { Set("bc_id", id); }
+    void SetLevelId(const LevelId& levelId) { Set("level_id", levelId.ToString()); }
+    void SetCurrentScene(const std::string& sceneName) { Set("scene", sceneName); }
 
 protected:
-    Tarvik::ExtendedInfo UpdateInfo() override { return {_keys, {}}; }
+    Tarvik::ExtendedInfo UpdateInfo() override;
 
 private:
+    void Set(const char* key, const std::string& value);
+
+    std::mutex _lock;  // any thread may log while the player goes on
     std::map<std::string, std::string> _keys;
 };
 

@@ -20,7 +20,9 @@ public:
 
     Tarvik::AmplitudeWrapper& Amplitude() { return *_amplitude; }
 
-    static std::string GetCurrentLocaleCode();  // "de"
+    // What the device speaks: "de", and in its own words "Deutsch".
+    static std::string GetCurrentLocaleCode();
+    static std::string GetCurrentLanguageName();
 
 private:
     Tarvik::AmplitudeSettings CreateSettings(Tarvik::WebRequestManager& requestManager);

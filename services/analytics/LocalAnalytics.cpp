@@ -11,22 +11,28 @@ std::string LocalAnalytics::Path() {
     return Engine::FileSystem::Current().PersistentData() + "/analytics.txt";
 }
 
-LocalAnalytics::LocalAnalytics() {
-    Engine::FileSystem::Current().Delete(Path());
+// Lists are read like the rest.
+static std::string TextOf(const Engine::Json& value) {
+    const Engine::Json* items = value.Find("$values");
+    if (!items) return value.IsText() ? value.AsText() : value.ToText();
+    std::string texts;
+    for (const Engine::Json& item : items->GetItems()) texts += (texts.empty() ? "" : "+") + item.AsText();
+    return texts;
 }
 
-void LocalAnalytics::Receive(const std::string& eventJson) const {
+void LocalAnalytics::Receive(const std::string& eventJson) {
     const Engine::Json event = Engine::Json::Parse(eventJson);
     std::string line = Engine::DateTime(Engine::Clock::Current().UtcTicks()).ToText("HH:mm:ss") + "  " +
                        event.Find("event_type")->AsText();
     if (const Engine::Json* properties = event.Find("event_properties")) {
         const char* between = "  ";
         for (const Engine::JsonMember& property : properties->GetMembers()) {
-            const Engine::Json& value = property.Value;
-            line += between + property.Key + "=" + (value.IsText() ? value.AsText() : value.ToText());
+            line += between + property.Key + "=" + TextOf(property.Value);
             between = ", ";
         }
     }
+    if (!_hasBegun) Engine::FileSystem::Current().Delete(Path());
+    _hasBegun = true;
     Engine::FileSystem::Current().Append(Path(), line + "\n");
 }
 

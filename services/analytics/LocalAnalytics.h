@@ -10,11 +10,12 @@ namespace Services {
 
 class LocalAnalytics {
 public:
-    LocalAnalytics();  // begins the story anew
-
-    void Receive(const std::string& eventJson) const;
+    void Receive(const std::string& eventJson);  // the first one begins the story anew
 
     static std::string Path();
+
+private:
+    bool _hasBegun = false;
 };
 
 }  // namespace Services

@@ -7,6 +7,7 @@
 #include "engine/time/Clock.h"
 #include "framework/app/VersionInfo.h"
 #include "framework/configs/IConfigsLoader.h"
+#include "game/analytics/GameAnalytics.h"
 #include "game/cloud/CloudController.h"
 #include "game/core/abtests/AbTestController.h"
 #include "game/core/version/VersionController.h"
@@ -177,22 +178,6 @@ static std::string NameOf(const std::string& authType) {
     return authType == "google" || authType == "apple" ? authType : "";
 }
 
-static std::string NativeName(Engine::SystemLanguage language) {
-    switch (language) {
-        case Engine::SystemLanguage::German:
-            return "Deutsch";
-        case Engine::SystemLanguage::French:
-            return "français";
-        case Engine::SystemLanguage::Russian:
-            return "русский";
-        case Engine::SystemLanguage::Chinese:
-        case Engine::SystemLanguage::ChineseSimplified:
-            return "中文";
-        default:
-            return Engine::EnumName(language);
-    }
-}
-
 void SocialAnalyticsSubController::Init(AnalyticsController& owner) {
     BaseAnalyticsSubController::Init(owner);
     Listening.When<Login_LoggedIn>(this, &SocialAnalyticsSubController::OnLoggedIn);
@@ -201,7 +186,7 @@ void SocialAnalyticsSubController::Init(AnalyticsController& owner) {
 
 void SocialAnalyticsSubController::PostInit() {
     UpdateAuthenticated();
-    SetUserProperty("language", NativeName(Engine::Device::Current().Language));
+    SetUserProperty("language", GameAnalytics::GetCurrentLanguageName());
 }
 
 void SocialAnalyticsSubController::UpdateAuthenticated() {

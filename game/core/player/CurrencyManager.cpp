@@ -1,6 +1,8 @@
 #include "game/core/player/CurrencyManager.h"
 
 #include "engine/core/Text.h"
+#include "framework/events/EventManager.h"
+#include "game/analytics/AnalyticsHelper.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/state/GameState.h"
@@ -51,8 +53,10 @@ CurrencyPrice CurrencyManager::GetConvertedCurrencyPrice(const CurrencyPrice& pr
 }
 
 bool CurrencyManager::TryBuySoftCurrency(const SoftPackageInfo& package) {
+    const UnsaveGroup together;
     int32_t missing;
     if (!TrySpendCurrency(CurrencyType::Hard, package.Price, missing, "shop_spend")) return false;
+    Tarvik::EventManager::Fire(AnalyticsHelper::SoftPurchased(package));
     AddCurrency(CurrencyType::Soft, package.Amount, "shop");
     return true;
 }

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
-#include "game/analytics/AnalyticsEvent.h"
+#include "game/analytics/AnalyticsHelper.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
 #include "game/events/EconomyEvents.h"
@@ -80,11 +80,7 @@ bool SoftByHardCurrencyShopItem::TryBuySoftCurrency(const SoftPackageInfo& packa
         coins.Purchased = true;
         GameState::Instance().Get<RewardsController>().ReceiveRewards({coins}, "other");
     }
-    Tarvik::EventManager::Fire(AnalyticsEvent{"purchase_soft",
-                                              {{"spent_hard", packageInfo.Price},
-                                               {"added_soft", packageInfo.Amount},
-                                               {"reason", std::string("purchase_soft")}},
-                                              {}});
+    Tarvik::EventManager::Fire(AnalyticsHelper::SoftPurchased(packageInfo));
     return true;
 }
 

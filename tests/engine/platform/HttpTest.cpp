@@ -129,6 +129,25 @@ TEST_F(HttpTest, SeveralRunAtOnceAndListenersMaySendTheNext) {
     EXPECT_EQ(lines.Count(ConsoleLevel::Error), 8);
 }
 
+TEST_F(HttpTest, TheLastWordsGoOutWhileTheGameStandsStill) {
+    std::atomic<bool> isHeard = false;
+    TestServer server([&isHeard](const TestServer::Request& request) {
+        isHeard = request.Body == "gone for today";
+        return TestServer::Answer{.Body = "good night"};
+    });
+    auto call = Client.Send({.Url = server.Url(), .Method = HttpMethod::Post, .Body = "gone for today"},
+                            [this](const HttpAnswer&) { Answers++; });
+    for (int i = 0; i < 5000 && !isHeard; i++) {
+        Client.GoOn();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_TRUE(isHeard);
+    EXPECT_EQ(Answers, 0) << "nobody is disturbed before the game goes on";
+    Finish(*call);
+    EXPECT_EQ(call->Answer.Body, "good night");
+    EXPECT_EQ(Answers, 1);
+}
+
 TEST_F(HttpTest, AnAbortedCallTellsItsProgressAndIsAnsweredOnce) {
     TestServer server([](const TestServer::Request&) {
         return TestServer::Answer{.Body = std::string(1000, 'x'), .CutAfter = 250, .FallsSilent = true};

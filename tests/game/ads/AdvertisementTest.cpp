@@ -168,15 +168,16 @@ TEST(AdvertRules, CountLevelsAndAttempts) {
     EXPECT_TRUE(day.CheckLevelsPerImpression("end", 10, 0));
 }
 
-// What the network says wins over nothing that the game says itself.
 TEST_F(OfAdverts, AreReportedWithWhatTheyHaveEarned) {
     std::string told;
     const auto hear = [&told](const AnalyticsEvent& e) {
+        const auto tell = [&told](const AnalyticsEvent::Properties& properties) {
+            for (const auto& [key, value] : properties) told += " " + key + "=" + Tarvik::ToText(value);
+        };
         told += e.EventName;
-        for (const auto& [key, value] : e.EventProperties)
-            told += " " + key + "=" +
-                    (value.index() == 0 ? std::get<0>(value) : std::to_string(std::get<int32_t>(value)));
+        tell(e.EventProperties);
         for (const RewardItemInfo& reward : e.Rewards) told += " " + std::to_string(reward.Value);
+        tell(e.PropertiesAfterRewards);
         told += "; ";
     };
     EventManager::Subscribe<AnalyticsEvent>(this, hear);
@@ -184,12 +185,12 @@ TEST_F(OfAdverts, AreReportedWithWhatTheyHaveEarned) {
         told += e.Name + "=" + std::to_string(std::get<int32_t>(e.Value)) + "; ";
     };
     EventManager::Subscribe<AnalyticsUserProperty>(this, hearMore);
-    Watch("reward_chest");
+    Watch("reward_chest", AdType::Rewarded, R"({"network":"ours","auction":1765432109876})");
     Watch("end", AdType::Interstitial, "{}");
     EXPECT_EQ(
         told,
         "ad_watched=1; ad_interstitial_watched=0; "
-        "ad_rewarded_video type=Rewarded daily_watch_count=1 network=ours 10; "
+        "ad_rewarded_video type=Rewarded daily_watch_count=1 10 network=ours auction=1765432109876; "
         "ad_watched=2; ad_interstitial_watched=1; ad_interstitial type=Interstitial daily_watch_count=1; ");
 }
 

@@ -1,17 +1,21 @@
 #include <gmock/gmock.h>
 
+#include "engine/platform/Device.h"
 #include "framework/events/EventManager.h"
 #include "game/analytics/AnalyticsController.h"
 #include "game/analytics/AnalyticsEvent.h"
 #include "game/analytics/AnalyticsEventTable.h"
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/GameAnalytics.h"
 #include "game/cloud/CloudEvents.h"
+#include "game/core/configs/Configs.h"
 #include "game/core/state/GameState.h"
 #include "game/events/AppEvents.h"
 #include "game/events/UpgradeEvents.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "game/meta/upgrades/UpgradesInfo.h"
 #include "tests/support/PlainGame.h"
+#include "tests/support/ScriptedHttp.h"
 #include "tests/support/ShippedKitchen.h"
 
 using namespace Zadodir;
@@ -114,6 +118,55 @@ TEST_F(OfAnalytics, OnlyAHastenedDeliveryIsASkip) {
     Tarvik::EventManager::Fire(Upgrade_DeliveryComplete{upgrade, 1, 20});
     EXPECT_THAT(Take(), ElementsAre("purchase_upgrade Toast 1 50 0 cost purchase_upgrade",
                                     "purchase_skip_time Toast 1 20 cost purchase_skip_time"));
+}
+
+// Each event is a request of its own. What the web does with it is nobody's concern.
+TEST_F(OfAnalytics, EventsGoOutAsTheyHappen) {
+    ScriptedHttp web;
+    web.Answer = [](Engine::HttpCall&) {
+        return Engine::HttpAnswer{.Error = "no network", .ConnectionError = true};
+    };
+    ConfigSettings settings = Configs::Create();
+    settings.AnalyticsAddress = "https://events.example";
+    settings.AmplitudeApiKey = "secret key";
+    Configs::Use(settings);
+    Engine::Device::Current().Language = Engine::SystemLanguage::Spanish;
+    Tarvik::WebRequestManager requests;
+    Console.Clear();
+    auto client = std::make_unique<GameAnalytics>(requests);
+
+    Tarvik::EventManager::Subscribe<AnalyticsEvent>(this, [](const AnalyticsEvent& e) {
+        if (e.EventName == "support_button") Tarvik::EventManager::Fire(AnalyticsEvent{"fb_disconnect"});
+    });
+    Tarvik::EventManager::Fire(AnalyticsEvent{"support_button"});
+    Tarvik::EventManager::Fire(AnalyticsEvent{"ad_rewarded_video",
+                                              {{"type", "Rewarded"}, {"daily_watch_count", 1}},
+                                              {{"Soft", RewardItemType::Currency, 100}},
+                                              {{"added_soft", "7"}, {"type", "other"}, {"network", "ours"}}});
+    std::vector<std::string> sent;
+    for (const auto& call : web.Calls) {
+        EXPECT_EQ(call->Request.Url, "https://events.example/2/httpapi");
+        const Engine::Json body = Engine::Json::Parse(call->Request.Body);
+        EXPECT_EQ(body.Find("api_key")->AsText(), "secret key");
+        ASSERT_EQ(body.Find("events")->GetItems().size(), 1u);
+        const Engine::Json& event = body.Find("events")->GetItems().front();
+        EXPECT_EQ(event.Find("language")->AsText(), "es");
+        const Engine::Json* properties = event.Find("event_properties");
+        sent.push_back(event.Find("event_type")->AsText() + (properties ? properties->ToText() : ""));
+    }
+    EXPECT_THAT(
+        sent,
+        testing::UnorderedElementsAre(
+            "support_button", "fb_disconnect",
+            R"(ad_rewarded_video{"type":"Rewarded","daily_watch_count":1,"added_soft":100,"network":"ours"})"));
+
+    EXPECT_EQ(Console.Count(Engine::ConsoleLevel::Error), 0);
+    web.Pump();
+    EXPECT_TRUE(Console.Has("IsSuccess? False, StatusCode: -1"));
+    EXPECT_FALSE(Console.Has("secret key"));
+    Tarvik::EventManager::Fire(AnalyticsEvent{"support_button"});
+    client.reset();
+    web.Pump();  // the game has ended meanwhile
 }
 
 TEST(AnalyticsHelper, RewardsOfOneKindAreAddedUp) {

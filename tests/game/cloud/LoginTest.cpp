@@ -4,6 +4,7 @@
 #include "engine/platform/Files.h"
 #include "framework/app/ProjectContext.h"
 #include "framework/events/EventManager.h"
+#include "game/analytics/AnalyticsEvent.h"
 #include "game/cloud/BrainCloudCountryCodeController.h"
 #include "game/cloud/CloudController.h"
 #include "game/cloud/login/CloudControllers.h"
@@ -360,8 +361,13 @@ TEST_F(OfAccounts, LeadToTheirProfileFromAnyDevice) {
     const std::string guest = Player().UserId();
     EXPECT_TRUE(Player().CanLogIn("facebook"));
     EXPECT_FALSE(Player().CanLogIn("apple"));
+    std::string isKnown;  // to the statistics
+    Tarvik::EventManager::Subscribe<AnalyticsUserProperty>(this, [&isKnown](const AnalyticsUserProperty& e) {
+        if (e.Name == "authenticated") isKnown = Tarvik::ToText(e.Value);
+    });
     Take();
     LogIn();
+    EXPECT_EQ(isKnown, "True");
     EXPECT_THAT(Take(), ElementsAre("asked for: facebook Success", "anonymous left", "session as Facebook"));
     EXPECT_TRUE(Player().IsFacebookLoggedIn());
     EXPECT_FALSE(Player().CanLogIn("facebook"));
@@ -372,12 +378,15 @@ TEST_F(OfAccounts, LeadToTheirProfileFromAnyDevice) {
     Player().PerformAuthorizedLogout();
     Run(1);
     EXPECT_THAT(Take(), ElementsAre("facebook left", "anonymous Success", "session as Anonymous"));
+    EXPECT_EQ(isKnown, "False");
     EXPECT_FALSE(Storage().HasKey(CloudController::LastAuthTypeNameKey));
     EXPECT_THAT(Player().UserId(), testing::AllOf(testing::Ne(anna), testing::Ne("")));
     LogIn();
     EXPECT_EQ(Player().UserId(), anna);
 
+    isKnown.clear();
     Start(1);
+    EXPECT_EQ(isKnown, "True");
     EXPECT_THAT(Take(), testing::Contains("facebook Success"))
         << "whoever was signed in comes back by themselves";
     EXPECT_EQ(Player().UserId(), anna);

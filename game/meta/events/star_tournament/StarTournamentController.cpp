@@ -181,6 +181,7 @@ StarTournamentController::EventInfoRef StarTournamentController::GetEventToStart
 
 void StarTournamentController::TryStartEvent() {
     if (State->EventState) {
+        if (CurrentEventInfo()) return CheckCurrentEvent(true);  // it has come back when nobody knew the time
         if (!IsGoneForGood()) return;
         FinishEvent();
     }

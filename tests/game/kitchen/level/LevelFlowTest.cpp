@@ -1,5 +1,8 @@
+#include <gmock/gmock.h>
+
 #include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
+#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/time/PauseController.h"
@@ -282,6 +285,33 @@ TEST_F(OfLevels, AWonLevelPaysAndIsSavedOnce) {
     state.Get<RewardsController>().ReceiveRewards(false);  // as the next window does
     EXPECT_EQ(state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft), 53);
     EXPECT_EQ(state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard), 2);
+}
+
+// The player is called away twice and wins all the same.
+TEST_F(OfLevels, AreToldToTheStatisticsWithTheirBreakAndTheirEnd) {
+    Play("type='dish' count='1'>", 1, "",
+         "<rewards><reward type='Currency' name='Soft' value='50'/></rewards>"
+         "<difficult_rewards><reward type='Currency' name='Soft' value='2'/></difficult_rewards>");
+    std::vector<std::string> told;
+    EventManager::Subscribe<AnalyticsEvent>(this, [&told](const AnalyticsEvent& e) {
+        std::string line = e.EventName;
+        for (const auto& [key, value] : e.EventProperties)
+            if (key.starts_with("boost") || key.starts_with("reason_") || key == "closeness")
+                line += " " + Tarvik::ToText(value);
+        for (const RewardItemInfo& reward : e.Rewards) line += " +" + std::to_string(reward.Value);
+        told.push_back(line);
+    });
+    EventManager::Fire(LevelStarted{LevelId("Daybreak", 0), {BoosterType::NoOvercook}, 1, false});
+    EventManager::Fire(Booster_Activated{BoosterType::Waiter});
+    for (const bool isAway : {true, false, true, false}) Game.SetPaused(isAway);
+    Serve({"Egg"});
+    EventManager::Fire(Booster_Activated{BoosterType::AdditionalTime});
+    EventManager::Fire(Level_LastChanceBoosterUsed{LevelLimitType::nonLimit, BoosterType::AdditionalTime});
+    Process()->StartCompleteLevel(false);
+    Game.SetPaused(true);
+    // The boosters one by one, their sum, and how many were used before, during and after the level.
+    EXPECT_THAT(told, testing::ElementsAre("level_start 1 1", "level_quit 0 1 1 2 1 1 0 ClosedApp",
+                                           "level_won 100 1 1 1 3 1 1 1 +50 +2 +3"));
 }
 
 TEST_F(OfLevels, WhoWinsCanLeaveEvenWhenTheRewardFails) {

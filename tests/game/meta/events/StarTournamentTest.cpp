@@ -245,6 +245,10 @@ TEST_F(OfStars, APrizeIsPaidOnceWhateverWasSaved) {
 
 TEST_F(OfStars, WhatTheConfigDropsComesBackOrMakesRoom) {
     Run(60);
+    Stars().GetCurrentEventState()->CurrentState = Invalid;  // it came back when nobody knew the time
+    Run(2);
+    EXPECT_EQ(StateNow(), Active);
+    EXPECT_EQ(PartNow(), "one");
     const std::string one = Part("one", 0, "Daybreak"), two = Part("two", 0.5, "FrostBar");
     Ship(Event("stars", 0, two));
     Run(2);

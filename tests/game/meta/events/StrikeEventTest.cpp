@@ -6,6 +6,7 @@
 #include "game/kitchen/level/LevelController.h"
 #include "game/meta/energy/EnergyController.h"
 #include "game/meta/events/strike/StrikeEventController.h"
+#include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/UpgradesController.h"
 #include "game/publisher/VelkManager.h"
@@ -206,6 +207,7 @@ TEST_F(OfStrikes, StatisticsHearOfItsStartItsRoundsAndItsPrize) {
     ShipEvents(Event("second"));
     Strike().UpdateEvent();
     Strike().CompleteIntroductionState();
+    EXPECT_FALSE(StrikeEventManager(nullptr, false).TryReceiveReward());
     Win(1);
     Begin();
     End(false);
@@ -220,6 +222,7 @@ TEST_F(OfStrikes, StatisticsHearOfItsStartItsRoundsAndItsPrize) {
     }
     EXPECT_EQ(heard,
               "activity_qualifid Strike\n"
+              "game_awards second 1_0 0\n"
               "game_activity Strike 1_1\n"
               "game_activity Strike 1_0\n"
               "game_activity Strike 1_1\n"
