@@ -38,9 +38,9 @@ TutorialHandlersBox::TutorialHandlersBox() {
              InstantCooking_KitchenTutorialHandler, ChangeStyleTutorialHandler, HardLevelTutorialHandler,
              TrashLimitTutorialHandler, DoubleIncomeTutorialHandler, DoubleIncome_KitchenTutorialHandler,
              SuperHardLevelTutorialHandler, WaiterTutorialHandler, SelectNewEpisodeTutorialHandler,
-             PizzaCookingTutorialHandler, SaladCookingTutorialHandler, LemonadeCookingTutorialHandler,
-             CroutonCookingTutorialHandler, SoupCookingTutorialHandler, IceCreamCookingTutorialHandler, MilkshakeCookingTutorialHandler,
-             FruitIceTutorialHandler, TreasureGameTutorialHandler>());
+             PizzaCookingTutorialHandler, IceCreamCookingTutorialHandler, MilkshakeCookingTutorialHandler,
+             SaladCookingTutorialHandler, LemonadeCookingTutorialHandler, CroutonCookingTutorialHandler,
+             SoupCookingTutorialHandler, FruitIceTutorialHandler, TreasureGameTutorialHandler>());
 }
 
 void TutorialHandlersBox::AddTutorialHandler(Engine::Owned<BaseTutorialHandler> handler) {
