@@ -132,9 +132,7 @@ public:
         if (!options.Headless) {
             int width = options.Width ? options.Width : 1366, height = options.Height ? options.Height : 768;
             Renderer::Current().OpenWindow(setup.Title, width, height);
-            const FileSystem& files = FileSystem::Current();
-            const std::string icon = files.StreamingAssets() + "/icon.png";
-            if (files.Exists(icon)) Renderer::Current().SetIcon(Picture::Decode(files.Read(icon)));
+            ShowIcon();
         }
         std::string first = options.Scene.empty() ? setup.FirstScene : options.Scene;
         if (setup.Start) first = setup.Start(first);
@@ -172,6 +170,14 @@ public:
     }
 
 private:
+    // The game can do without.
+    static void ShowIcon() try {
+        const FileSystem& files = FileSystem::Current();
+        Renderer::Current().SetIcon(Picture::Decode(files.Read(files.StreamingAssets() + "/icon.png")));
+    } catch (const std::exception& failure) {
+        Console::Warning(Format("The window has no icon: {0}", failure.what()));
+    }
+
 #ifdef SIMMERLOFT_PRODUCTION
     void LoadScenario(const ApplicationSetup&) {}
     std::optional<int> StepScenario() {

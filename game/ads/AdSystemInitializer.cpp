@@ -10,6 +10,7 @@
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/bundles/NetUtils.h"
 #include "game/core/configs/DefsController.h"
+#include "game/core/player/ProgressController.h"
 #include "game/core/sound/AudioSettings.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
@@ -39,6 +40,16 @@ static T& Get() {
     return GameState::Instance().Get<T>();
 }
 
+// Nobody needs an advert for a restaurant that is already open to them. Who has them all open sees any.
+static bool HasRestaurant(const std::string& name) {
+    const ProgressController& progress = Get<ProgressController>();
+    const auto isOpen = [&progress](const RestaurantInfo& each) {
+        return progress.IsEpisodeUnlocked(each.Name);
+    };
+    return progress.IsEpisodeUnlocked(name) &&
+           !std::ranges::all_of(Get<DefsController>().RestaurantInfos(), isOpen);
+}
+
 std::unique_ptr<Tarvik::IAdSystem> AdSystemInitializer::InitAdSystem() {
     Tarvik::AdSystemBuilder builder;
     builder.Behaviour.IsFeatureEnabledCallback = [] {
@@ -64,7 +75,7 @@ std::unique_ptr<Tarvik::IAdSystem> AdSystemInitializer::InitAdSystem() {
     builder.PlayerInfo.IsPlayerPayerCallback = [] { return Get<PurchasesController>().IsPayer(); };
     builder.PlayerInfo.TotalMoneySpentCallback = [] { return Get<PurchasesController>().TotalMoneySpent(); };
     builder.AppDetection.IsAppInstalledCallback = [](const std::string& app) {
-        return Tarvik::AppDetect::IsAppInstalled(app);
+        return Tarvik::AppDetect::IsAppInstalled(app) || HasRestaurant(app);
     };
     return builder.Build();
 }

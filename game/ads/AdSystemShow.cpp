@@ -7,8 +7,9 @@ namespace Zadodir {
 bool AdSystemShow::TryStart(AdType type, const std::string& placement, bool trackInHistory,
                             const Tarvik::AdEventPropertiesFactory& eventProperties,
                             const Engine::Callback<bool>& closed) {
+    // The one under way still owes its answer: a hasty second tap doesn't take that away.
+    if (!_adSystem || type == AdType::Unknown || _adSystem->IsShowing()) return false;
     Forget();
-    if (!_adSystem || type == AdType::Unknown) return false;
     const bool isRewarded = type == AdType::Rewarded;
     _closed = closed;
     if (isRewarded)

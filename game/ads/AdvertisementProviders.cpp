@@ -112,6 +112,9 @@ void VungleAdvertisementProvider::LoadVideo() {
 void VungleAdvertisementProvider::Destroy() {
     Network().Destroy();
 }
+void VungleAdvertisementProvider::ClearState() {
+    if (_state) _state->Kill();
+}
 void VungleAdvertisementProvider::OnAppPause(bool inPause) {
     Network().OnAppPause(inPause);
 }

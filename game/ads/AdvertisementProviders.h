@@ -42,6 +42,7 @@ public:
     void OnRewarded() override;
     void OnFail() override;
     void OnClosed() override;
+    void Kill() { _onFinish = {}; }  // nobody waits for it, but it counts when it was watched
 
 private:
     void TryFinish(const char* call);
@@ -60,7 +61,7 @@ public:
 
     void Init(const std::shared_ptr<const AdsConfig>& config) override;
     void Destroy() override;
-    void ClearState() override { _state.reset(); }
+    void ClearState() override;
     void LoadInterstitial() override {}
     bool CanShowAd(AdType adType, const std::string& placementName) const override;
     void ShowAd(AdType adType, const OnFinish& onFinish, const std::string& source,

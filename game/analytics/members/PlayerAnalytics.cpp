@@ -99,7 +99,8 @@ void SessionAnalyticsSubController::OnLoginSuccess() {
 void SessionAnalyticsSubController::TryEndSession() {
     if (!Owner->GetBoolKey(SessionStartedKey)) return;
     DateTime end;
-    if (!DateTime::TryParse(Owner->GetStateKey(SessionEndKey), GeneralTime, end)) end = UtcNow();
+    const bool isKnown = DateTime::TryParse(Owner->GetStateKey(SessionEndKey), GeneralTime, end);
+    if (!isKnown || end > UtcNow()) end = UtcNow();  // the clock may have been set back
     Owner->SetStateKey(SessionEndKey, "");
     Owner->SetBoolKey(SessionStartedKey, false);
     Log({"end_session",

@@ -79,6 +79,8 @@ void InboxController::PostLoad() {
 void InboxController::Reset() {
     StateControllerOf::Reset();
     _subscriptions.End();
+    _shownUnasked.clear();
+    _showAgain = {};
     if (_asyncUpdater) _asyncUpdater->Stop();
 }
 
@@ -135,7 +137,18 @@ bool InboxController::IsUnreadMessage(const std::string& id) const {
 }
 bool InboxController::CanShowUnasked() const {
     const LevelId& level = _config->OpenAfterLevel;
-    return !level.IsValid() || Owner().Get<ProgressController>().IsLinearLevelCompleted(level);
+    if (level.IsValid() && !Owner().Get<ProgressController>().IsLinearLevelCompleted(level)) return false;
+    const auto isNew = [this](const Message& letter) {
+        return letter->ForceShow && !Contains(_shownUnasked, letter->Id);
+    };
+    return Owner().Get<TimeController>().InterpolatedTime() >= _showAgain ||
+           std::ranges::any_of(GetActiveMessages(), isNew);
+}
+// At every visit they would be in the way of all that waits behind them.
+void InboxController::RememberShownUnasked() {
+    static const Tarvik::TimeDelta pause = Tarvik::TimeDelta::FromHours(4);
+    _shownUnasked = State->ActiveMessages;
+    _showAgain = InboxMessageInfo::TimeAfter(Owner().Get<TimeController>().InterpolatedTime(), pause);
 }
 
 void InboxController::UpdateActiveMessages() {

@@ -69,7 +69,9 @@ public:
     bool HasUnreadMessages() const { return !State->ActiveMessages.empty(); }
     bool HasImportantUnreadMessages() const;
     bool IsUnreadMessage(const std::string& id) const;  // whether it shows or not
-    bool CanShowUnasked() const;                        // the player has come far enough
+    // The player has come far enough, and hasn't just left the important ones lying.
+    bool CanShowUnasked() const;
+    void RememberShownUnasked();
     void SetMessageAsRead(const std::string& id);
 
     // ---- Letters that come
@@ -99,6 +101,8 @@ private:
     void OnLanguageChanged();
 
     std::shared_ptr<const InboxConfig> _config = std::make_shared<InboxConfig>();
+    std::vector<std::string> _shownUnasked;  // letters that were there when the inbox last opened by itself
+    Engine::DateTime _showAgain;             // from then on they open it once more
     std::unique_ptr<GameInboxReceiver> _mailReceiver;             // none before the first login
     std::unique_ptr<Tarvik::IntervalAsyncUpdater> _asyncUpdater;  // asks it again and again
     Tarvik::Subscriptions _subscriptions;

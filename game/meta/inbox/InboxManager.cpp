@@ -43,6 +43,7 @@ InboxController& InboxManager::Controller() {
 
 bool InboxManager::ShowWindow(bool focusOnImportant) {
     Controller().UpdateActiveMessages();
+    if (focusOnImportant) Controller().RememberShownUnasked();
     _windowsHelper->TryShowInboxWindow(focusOnImportant);
     return true;
 }

@@ -115,7 +115,7 @@ void ShopAdView::Refresh() {
 void ShopAdView::ShowButton() {
     if (!_isOnShelf) return;
     const bool isPresent = PopupHandler::TutorialActive();
-    const bool isReady = Adverts().Left() > 0 && IsReady(ChestAdName);
+    const bool isReady = Adverts().Left() > 0 && IsReady(ChestAdName) && !_reward.empty();
     Count->SetupText(Adverts().Left());
     AdIcon->SetActive(isReady && !isPresent);
     Owner().SetActive(isReady || isPresent);

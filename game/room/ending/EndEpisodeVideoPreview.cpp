@@ -69,6 +69,8 @@ void EndEpisodeVideoPreview::Show() {
 
 void EndEpisodeVideoPreview::Hide() {
     Owner().SetActive(false);
+    Room = nullptr;  // which is as large as the screen
+    Thumbnail->SetupSprite(nullptr);
 }
 
 Engine::Sequence EndEpisodeVideoPreview::GetStartVideoSequence() {

@@ -42,10 +42,14 @@ void TaskAdItem::Setup() {
     Adverts().Refresh({this, &TaskAdItem::ShowAdverts});
 }
 
-void TaskAdItem::UpdateView() {
+static std::vector<RewardItemInfo> Gift() {
     const auto adverts = GameState::TryGetManager<AdvertisementManager>();
-    const auto rewards =
-        adverts ? adverts->GetPlaceReward(AdPlacementType::TaskWindowReward) : std::vector<RewardItemInfo>();
+    return adverts ? adverts->GetPlaceReward(AdPlacementType::TaskWindowReward)
+                   : std::vector<RewardItemInfo>();
+}
+
+void TaskAdItem::UpdateView() {
+    const std::vector<RewardItemInfo> rewards = Gift();
     const auto item = rewards.empty()
                           ? nullptr
                           : GameState::Instance().Get<RewardsController>().ConvertRewardInfoToRewardItem(
@@ -58,7 +62,8 @@ void TaskAdItem::UpdateView() {
 
 void TaskAdItem::ShowAdverts() {
     const auto publisher = VelkManager::Instance();
-    const bool canWatch = publisher && publisher->CheckAdReady(AdSlot) && Adverts().Left() > 0;
+    const bool canWatch =
+        publisher && publisher->CheckAdReady(AdSlot) && Adverts().Left() > 0 && !Gift().empty();
     Count->SetupText(Adverts().Left());
     SetActive(AdButton, canWatch);
     if (Later) Later->SetActive(!canWatch);

@@ -3,6 +3,7 @@
 #include "engine/time/Clock.h"
 #include "framework/adsystem/IAdSystem.h"
 #include "framework/events/EventManager.h"
+#include "game/ads/AdSystemShow.h"
 #include "game/ads/AdType.h"
 #include "game/ads/AdvertisementManager.h"
 #include "game/ads/IAdvertisementProvider.h"
@@ -13,8 +14,10 @@
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/boosters/PreLevelAdBoostView.h"
 #include "game/publisher/VelkManager.h"
+#include "game/room/tasks/TaskAdItem.h"
 #include "services/adverts/VideoNetwork.h"
 #include "services/publisher/LocalPublisher.h"
+#include "tests/framework/adsystem/AdSystemGame.h"
 #include "tests/support/RestaurantGame.h"
 
 using namespace Zadodir;
@@ -64,12 +67,21 @@ struct OfAdverts : RestaurantGame {
     void SetUp() override {
         Configs = {
             {"Configs/Main/DefsConfig.xml",
-             "<root><features advertisement='true'/><restaurant name='Daybreak'/><boosters>"
+             "<root><features advertisement='true'/><restaurant name='Daybreak'/>"
+             "<unlocks><unlock unlocked_after='0'><episode value='FrostBar'/></unlock></unlocks><boosters>"
              "<booster type='NoOvercook'/><booster type='InstantCooking' open_level='9'/></boosters></root>"},
             {"Configs/Main/AdsConfig.xml", Placements}};
+        AdSystemGame::AddEmbeddedPicture();
+        AdSystemGame::AddAsset("AdSystem/adconfig.json", R"({"Interstitials": [
+            {"Id": "open", "AppId": "FrostBar", "Image": "house.png"},
+            {"Id": "closed", "AppId": "Daybreak", "Image": "house.png"}]})");
         OpenRoom("Chair",
                  "Offer size=300,100 + Image + Button + ButtonWrapper + PreLevelAdBoostView "
-                 "GetBoostButton=Offer BoostButtonText=Words\n  Words + Text + TextWrapper");
+                 "GetBoostButton=Offer BoostButtonText=Words\n  Words + Text + TextWrapper\n"
+                 "Gift at=0,500 + TaskAdItem AdButton=Watch RewardItemView=Prize Count=Left\n"
+                 "  Watch size=300,100 + Image + Button + ButtonWrapper\n"
+                 "  Prize + RewardItemView Picture=Icon\n    Icon + Image + ImageWrapper\n"
+                 "  Left + Text + TextWrapper");
         Run(0.1f);
     }
 
@@ -219,8 +231,15 @@ TEST_F(OfAdverts, OfANetworkEndOnceWhateverItSaysFirst) {
         EXPECT_EQ(told, c.Told);
         EXPECT_EQ(Rules().GetPlacementTotalWatchCount("double_reward"), c.Watched);
     }
-    network.HasVideo = false;
     told.clear();
+    ASSERT_TRUE(Rules().TryShowAd("double_reward", finish));
+    Rules().ResetAdCallbacks();  // another scene begins
+    network.Who->OnRewarded();
+    network.Who->OnClosed();
+    EXPECT_EQ(told, "");
+    EXPECT_EQ(Rules().GetPlacementTotalWatchCount("double_reward"), 2);
+
+    network.HasVideo = false;
     EXPECT_TRUE(Rules().TryShowAd("double_reward", finish));
     EXPECT_EQ(told, "double_reward left") << "there is no other";
 }
@@ -323,6 +342,19 @@ TEST_F(OfAdverts, ArePaidForWhenNobodyIsThereAnyMoreWhoAskedForThem) {
     EXPECT_EQ(VelkManager::Instance()->BrainCloudData.RandomAdBoostAdCount, 2);
 }
 
+TEST_F(OfAdverts, AreNotOfferedForNothing) {
+    {
+        Engine::ConsoleCapture withoutFirstSceneAndGift;
+        Engine::Object::Create("Publisher")->Add<VelkManager>();
+        Run(0.1f);
+        VelkManager::Instance()->BrainCloudData.TaskAdCount = 3;
+        Find("Gift")->Get<TaskAdItem>()->Setup();
+        Run(0.1f);
+    }
+    EXPECT_TRUE(Find("Gift/Left")->IsActive());
+    EXPECT_FALSE(Find("Gift/Watch")->IsActive());
+}
+
 TEST_F(OfAdverts, OfTheHouseAreRememberedForEachPlayer) {
     const auto watched = [] { return Rules().AdSystem().TotalAdRewardedWatchedCount(); };
     Rules().AdSystem().TrackThirdPartyRewardedWatched("reward_chest");
@@ -331,4 +363,23 @@ TEST_F(OfAdverts, OfTheHouseAreRememberedForEachPlayer) {
     GameState::Instance().ResetProfile();
     GameState::Instance().Reload();
     EXPECT_EQ(watched(), 0);
+}
+
+TEST_F(OfAdverts, OfTheHouseAreForRestaurantsThatAreStillClosed) {
+    for (const auto& unit : Rules().AdSystem().CollectDebugInfo().AdUnits)
+        EXPECT_EQ(unit.ShouldBeNext, unit.Id == "closed") << unit.Id;
+}
+
+TEST_F(AdSystemGame, AHastySecondTapDoesNotTakeTheFirstOnesAnswer) {
+    AddEmbeddedPicture();
+    Start(R"({"Interstitials": [{"Id": "picture", "Image": "house.png"}]})");
+    AdSystemShow show(*Ads);
+    std::string told;
+    const auto start = [&](const char* name) {
+        return show.TryStart(AdType::Interstitial, "level", true, {}, [&told, name](bool) { told += name; });
+    };
+    EXPECT_TRUE(start("first"));
+    EXPECT_FALSE(start("second"));
+    Window().Close(true);
+    EXPECT_EQ(told, "first");
 }

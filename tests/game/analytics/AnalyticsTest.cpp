@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "engine/core/DateTime.h"
 #include "engine/platform/Device.h"
+#include "engine/time/Clock.h"
 #include "framework/events/EventManager.h"
 #include "game/analytics/AnalyticsController.h"
 #include "game/analytics/AnalyticsEvent.h"
@@ -63,6 +65,27 @@ TEST_F(OfAnalytics, ASessionLastsFromLoginToLogin) {
     EXPECT_THAT(Take(), ElementsAre()) << "it goes on, and nobody begins twice";
     LogIn();
     EXPECT_THAT(Take(), ElementsAre("end_session 0", "start_session 1"));
+}
+
+TEST_F(OfAnalytics, ASessionEndsWhenThePlayerWasLastSeen) {
+    std::string ended;
+    Tarvik::EventManager::Subscribe<AnalyticsEvent>(this, [&ended](const AnalyticsEvent& e) {
+        if (e.EventName == "end_session") ended = Tarvik::ToText(e.EventProperties.front().second);
+    });
+    const std::string now =
+        Engine::DateTime(Engine::Clock::Current().UtcTicks()).ToText("MM/dd/yyyy HH:mm:ss");
+    struct {
+        std::string Seen, End;
+    } cases[] = {{"02/03/2020 04:05:06", "02/03/2020 04:05:06"},
+                 {"", now},
+                 {"soon", now},
+                 {"01/01/2999 00:00:00", now}};
+    LogIn();
+    for (const auto& [seen, end] : cases) {
+        Analytics().SetStateKey("prev_session_date_end", seen);
+        LogIn();
+        EXPECT_EQ(ended, end) << seen;
+    }
 }
 
 TEST_F(OfAnalytics, ACountrysTierOnlyImproves) {

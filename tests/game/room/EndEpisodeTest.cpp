@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/graphics/Sprite.h"
 #include "engine/platform/Console.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
@@ -7,6 +8,7 @@
 #include "game/core/sound/AudioSourceWrapper.h"
 #include "game/core/sound/SoundManager.h"
 #include "game/events/RoomEvents.h"
+#include "game/room/Snapshot.h"
 #include "game/room/ending/EndEpisodeCommentsView.h"
 #include "game/room/ending/EndEpisodeWindow.h"
 #include "game/room/improvements/ImprovementManager.h"
@@ -209,3 +211,13 @@ TEST_F(OfTheEnd, ACommentGrowsWithItsLines) {
 }
 
 }  // namespace
+
+TEST(RoomPicture, FillsAFrameOfAnotherShapeWithItsMiddle) {
+    auto all = std::make_shared<Engine::Sprite>();
+    all->Pixels = {0, 0, 200, 100};
+    all->Size = {200, 100};
+    Snapshot::CurrentSprite = all;
+    EXPECT_EQ(Snapshot::CurrentFor({300, 300})->Pixels, (Engine::Rect{50, 0, 100, 100}));
+    EXPECT_EQ(Snapshot::CurrentFor({80, 10})->Size, (Engine::Vec2{200, 25}));
+    Snapshot::Clear();
+}

@@ -10,9 +10,9 @@
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/UpgradesController.h"
 #include "game/publisher/VelkManager.h"
-#include "services/publisher/LocalPublisher.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
+#include "tests/support/Statistics.h"
 
 using namespace Zadodir;
 using enum StrikeEventStateEnum;
@@ -213,14 +213,7 @@ TEST_F(OfStrikes, StatisticsHearOfItsStartItsRoundsAndItsPrize) {
     End(false);
     Win(3);
     EXPECT_TRUE(Strike().ApplyReward());
-    std::string heard;
-    for (const auto& [id, parameters] : publisher.Statistics) {
-        heard += id;
-        for (const auto& [key, value] : parameters)
-            if (!key.ends_with("_time")) heard += " " + value;
-        heard += "\n";
-    }
-    EXPECT_EQ(heard,
+    EXPECT_EQ(Heard(publisher),
               "activity_qualifid Strike\n"
               "game_awards second 1_0 0\n"
               "game_activity Strike 1_1\n"

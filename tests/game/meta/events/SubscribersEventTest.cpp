@@ -10,9 +10,9 @@
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/publisher/VelkManager.h"
-#include "services/publisher/LocalPublisher.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
+#include "tests/support/Statistics.h"
 
 using namespace Zadodir;
 using enum SubEventStateEnum;
@@ -181,14 +181,7 @@ TEST_F(OfSubscribers, StatisticsHearOfItsStartItsWinsAndItsGifts) {
     EXPECT_EQ(started, Subscribers().CurrentEventInfo()->StartTime.ToIso());
     PassHours(48);
     EXPECT_TRUE(Subscribers().TryFinishEvent());
-    std::string heard;
-    for (const auto& [id, parameters] : publisher.Statistics) {
-        heard += id;
-        for (const auto& [key, value] : parameters)
-            if (!key.ends_with("_time")) heard += " " + value;
-        heard += "\n";
-    }
-    EXPECT_EQ(heard,
+    EXPECT_EQ(Heard(publisher),
               "activity_qualifid Subscribers\n"
               "game_activity Subscribers 1_1\n"
               "game_activity Subscribers 1_2\n"

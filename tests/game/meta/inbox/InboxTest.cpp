@@ -116,6 +116,22 @@ TEST_F(OfLetters, AreWelcomedOnceAndStayAmongTheOldOnes) {
     EXPECT_THAT(Old(), ElementsAre("open", "welcome_message"));
 }
 
+TEST_F(OfLetters, LeftLyingLetThePlayerGoOnForAWhile) {
+    Ship({"id='old' start_time='2020-01-01' force_show='true'", "id='ordinary' start_time='2020-01-01'",
+          "id='new' force_show='true'"});
+    EXPECT_TRUE(Inbox().CanShowUnasked());
+    Inbox().RememberShownUnasked();
+    EXPECT_FALSE(Inbox().CanShowUnasked());
+    Inbox().AddMessageOnce("new");
+    Inbox().UpdateActiveMessages();
+    EXPECT_TRUE(Inbox().CanShowUnasked());
+    Inbox().RememberShownUnasked();
+    Pass(3);
+    EXPECT_FALSE(Inbox().CanShowUnasked());
+    Pass(2);
+    EXPECT_TRUE(Inbox().CanShowUnasked());
+}
+
 TEST_F(OfLetters, FleetingOnesGoAndComeBackOnlyWhenTheyAreDelivered) {
     Ship({"id='update_letter' fleet='true' duration='24'",
           "id='fair' fleet='true' duration='48' start_time='" + At(-1) + "'",

@@ -10,6 +10,7 @@
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/views/RewardHint.h"
 #include "game/meta/rewards/windows/GiftboxView.h"
+#include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/SliderWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -73,6 +74,8 @@ void Window::ShowWords(const TournamentsManager& tournament) {
     const std::string description =
         Engine::Format("Windows.Events.TournamentStartWindow.{0}.Description", Engine::EnumName(target));
     DescriptionText->SetupText(LocaleController::TranslateFormat(description, tournament.MinScore()));
+    if (auto way = PlayButton->Owner().GetBelow<LocaleText>(Engine::Inactive::Include))
+        way->SetupId(tournament.CanClaimEntryReward() ? "Windows.BaseRewardWindow.Collect" : "UI.Room.Play");
 }
 
 void Window::ShowPictures(TournamentsManager& tournament) {

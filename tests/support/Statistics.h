@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+#include "services/publisher/LocalPublisher.h"
+
+namespace Zadodir {
+
+// What the publisher has heard: a line for each event, with its values but the times.
+inline std::string Heard(const Services::LocalPublisher& publisher) {
+    std::string heard;
+    for (const auto& [id, parameters] : publisher.Statistics) {
+        heard += id;
+        for (const auto& [key, value] : parameters)
+            if (!key.ends_with("_time")) heard += " " + value;
+        heard += "\n";
+    }
+    return heard;
+}
+
+}  // namespace Zadodir
