@@ -278,7 +278,16 @@ void AdSystem::ConsumeAdUnit(const IAdUnitState& adUnit) {
 
 void AdSystem::ChangeBackgroundSoundMute(bool isMuted) {
     _settings.LogFormat(LogType::Log, "Tarvik.AdSystem.ChangeBackgroundSoundMute: isMuted = {0}", isMuted);
-    if (_settings.BackgroundMuteCallback) _settings.BackgroundMuteCallback(isMuted);
+    if (_settings.BackgroundMuteCallback) TryTell([&] { _settings.BackgroundMuteCallback(isMuted); });
+}
+
+void AdSystem::TryTell(const std::function<void()>& tell) const {
+    try {
+        tell();
+    } catch (const std::exception& failure) {
+        _settings.LogFormat(LogType::Error, "Tarvik.AdSystem.TryTell: callback exception: {0}",
+                            failure.what());
+    }
 }
 
 void AdSystem::CloseInterstitialWindow(const InterstitialShow& show, bool loadingError,
@@ -385,35 +394,45 @@ void AdSystem::MigrateUserProperties(int32_t adInterstitialWatched, int32_t adRe
 }
 
 void AdSystem::SetupUserProperties() const {
-    _analytics.SetupUserProperties(
-        {TotalAdWatchedCount(), _interstitialLogic, _rewardedLogic, PlayerPayingType()});
+    TryTell([this] {
+        _analytics.SetupUserProperties(
+            {TotalAdWatchedCount(), _interstitialLogic, _rewardedLogic, PlayerPayingType()});
+    });
 }
 
 void AdSystem::SendInterstitialAdClosedAnalyticsEvents(const IAdUnitState& unitState, int32_t clickCount,
                                                        bool loadingError, bool isOfflineWatch) {
     SetupUserProperties();
-    _analytics.SendInterstitialAdClosedEvent(unitState, _interstitialLogic, clickCount, loadingError,
-                                             isOfflineWatch);
+    TryTell([&] {
+        _analytics.SendInterstitialAdClosedEvent(unitState, _interstitialLogic, clickCount, loadingError,
+                                                 isOfflineWatch);
+    });
 }
 
 void AdSystem::SendRewardedClosedAnalyticsEvents(const IAdUnitState& unitState, int32_t clickCount,
                                                  const AdEventProperties& customData, bool loadingError) {
     SetupUserProperties();
-    _analytics.SendRewardedClosedEvent(unitState, _rewardedLogic, clickCount, customData, loadingError);
+    TryTell([&] {
+        _analytics.SendRewardedClosedEvent(unitState, _rewardedLogic, clickCount, customData, loadingError);
+    });
 }
 
 void AdSystem::SendThirdPartyInterstitialWatchEvents(const std::string& placementName,
                                                      const AdEventProperties& impressionData) {
     SetupUserProperties();
-    _analytics.SendThirdPartyWatchEvents(AdSystemAnalytics::Interstitial, placementName, _interstitialLogic,
-                                         impressionData);
+    TryTell([&] {
+        _analytics.SendThirdPartyWatchEvents(AdSystemAnalytics::Interstitial, placementName,
+                                             _interstitialLogic, impressionData);
+    });
 }
 
 void AdSystem::SendThirdPartyRewardedWatchEvents(const std::string& placementName,
                                                  const AdEventProperties& impressionData) {
     SetupUserProperties();
-    _analytics.SendThirdPartyWatchEvents(AdSystemAnalytics::RewardedVideo, placementName, _rewardedLogic,
-                                         impressionData);
+    TryTell([&] {
+        _analytics.SendThirdPartyWatchEvents(AdSystemAnalytics::RewardedVideo, placementName, _rewardedLogic,
+                                             impressionData);
+    });
 }
 
 // ---- The player ---------------------------------------------------------------------------------------
@@ -463,8 +482,8 @@ void AdSystem::CollectAdUnits(const AdSystemCommonLogic<T>& logic, std::string_v
     for (const T& ad : logic.GetAdConfigs(false)) {
         DebugContainer::AdUnitState unit{.Id = ad.Id, .Type = std::string(type)};
         if constexpr (std::is_same_v<T, InterstitialConfig>)
-            if (!ad.Image.empty()) unit.Resources.push_back(CollectResource(ad.Image));
-        if (!ad.Video.empty()) unit.Resources.push_back(CollectResource(ad.Video));
+            if (!ad.Image.empty()) unit.Resources.push_back(CollectResource(ad.Image, FileKind::Image));
+        if (!ad.Video.empty()) unit.Resources.push_back(CollectResource(ad.Video, FileKind::Video));
         if (const auto known = validity.find(ad.Id); known != validity.end()) unit.IsValid = known->second;
         unit.ShouldBeNext = next < matching.size() && matching[next] == &ad;
         unit.WatchCount = logic.GetCurrentDayAdWatchCountById(ad.Id);
@@ -472,9 +491,10 @@ void AdSystem::CollectAdUnits(const AdSystemCommonLogic<T>& logic, std::string_v
     }
 }
 
-DebugContainer::AdUnitResourceState AdSystem::CollectResource(const std::string& fileName) const {
+DebugContainer::AdUnitResourceState AdSystem::CollectResource(const std::string& fileName,
+                                                              FileKind fileKind) const {
     DebugContainer::AdUnitResourceState resource{
-        .FileName = fileName, .IsEmbedded = AdSystemResourceManager::IsResourceEmbedded(fileName)};
+        .FileName = fileName, .IsEmbedded = AdSystemResourceManager::IsResourceEmbedded(fileName, fileKind)};
     const auto* found = _runtimeStateHolder.State.RemoteResources.Find(fileName);
     if (!found || resource.IsEmbedded) return resource;
     const RemoteResourceState& state = **found;

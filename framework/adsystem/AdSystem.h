@@ -82,6 +82,8 @@ private:
     AdEventPropertiesFactory SafeEventPropertiesCallback(AdEventPropertiesFactory eventProperties);
     void ReleaseWindow(const Engine::Ref<IAdWindow>& closed);
     void FireClosedEvent(bool isRewarded, bool withReward);
+    // Whatever the game makes of it, the advert opens and closes.
+    void TryTell(const std::function<void()>& tell) const;
 
     // ---- The player -------------------------------------------------------------------------------------
     bool IsPlayerWhale() const;
@@ -91,7 +93,7 @@ private:
     template <class T>
     void CollectAdUnits(const AdSystemCommonLogic<T>& logic, std::string_view type,
                         DebugContainer& container) const;
-    DebugContainer::AdUnitResourceState CollectResource(const std::string& fileName) const;
+    DebugContainer::AdUnitResourceState CollectResource(const std::string& fileName, FileKind fileKind) const;
 
     const AdSystemSettings _settings;
     AdSystemRuntimeStateHolder _runtimeStateHolder;

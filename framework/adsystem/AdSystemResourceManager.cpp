@@ -258,7 +258,7 @@ void AdSystemResourceManager::TryLoadRemoteResource(
     if (isCached) DeleteInvalidFile("Tarvik.AdSystemResourceManager.TryLoadRemoteResource", path);
     resourceState->LatestError = "Invalid cached file";
 
-    if (IsResourceEmbedded(name)) {
+    if (IsResourceEmbedded(name, resourceState->FileKind)) {
         _settings.LogFormat(LogType::Log,
                             "Tarvik.AdSystemResourceManager.TryLoadRemoteResource: resource '{0}' already "
                             "found in resources at '{1}'",
@@ -267,8 +267,11 @@ void AdSystemResourceManager::TryLoadRemoteResource(
         return;
     }
     const std::string folder = _settings.RemoteFolder();
-    if (folder.empty()) return;
-    const std::string url = folder + "/" + name;
+    if (folder.empty()) {  // the next one may be here already
+        resourceState->DownloadTimer = _settings.RemoteResourceFailRetryInterval.Sec();
+        return;
+    }
+    const std::string url = folder + "/" + Engine::Replace(name, " ", "%20");
     _settings.LogFormat(
         LogType::Log,
         "Tarvik.AdSystemResourceManager.TryLoadRemoteResource: try to load resource '{0}' from '{1}'", name,
@@ -338,6 +341,7 @@ bool AdSystemResourceManager::TryApplyRemoteResourceToFile(const RemoteResourceS
     const std::string tmpPath = path + std::string(TempExtension);
     files.MakeFolder(CacheFolderPath());
     files.Write(tmpPath, answer.Body);
+    _validImages.erase(path);
     _settings.LogFormat(LogType::Log,
                         "Tarvik.AdSystemResourceManager.TryApplyRemoteResourceToFile: remote resource "
                         "downloaded from '{0}' to '{1}'",
@@ -519,10 +523,9 @@ std::optional<AdVideoClip> AdSystemResourceManager::LoadVideoClip(const std::str
     return std::nullopt;
 }
 
-bool AdSystemResourceManager::IsResourceEmbedded(const std::string& fileName) {
-    return Engine::Assets::Current().Has(Engine::FamilyOf<Engine::Sprite>(),
-                                         GetEmbeddedAssetPath(fileName)) ||
-           FileSystem::Current().Exists(EmbeddedClipPath(fileName));
+bool AdSystemResourceManager::IsResourceEmbedded(const std::string& fileName, FileKind fileKind) {
+    if (fileKind == FileKind::Video) return FileSystem::Current().Exists(EmbeddedClipPath(fileName));
+    return Engine::Assets::Current().Has(Engine::FamilyOf<Engine::Sprite>(), GetEmbeddedAssetPath(fileName));
 }
 
 std::string AdSystemResourceManager::GetEmbeddedAssetPath(std::string_view fileName) {

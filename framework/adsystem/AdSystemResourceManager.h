@@ -44,7 +44,8 @@ public:
     std::shared_ptr<const Engine::Sprite> LoadSprite(const std::string& spriteName) const;
     std::string LoadVideoUrl(const std::string& resource) const;  // of a downloaded one, or empty
     std::optional<AdVideoClip> LoadVideoClip(const std::string& resource) const;
-    static bool IsResourceEmbedded(const std::string& fileName);
+    // A clip and its still picture have the same path.
+    static bool IsResourceEmbedded(const std::string& fileName, FileKind fileKind);
     static std::string GetEmbeddedAssetPath(std::string_view fileName);
 
 private:

@@ -12,8 +12,11 @@
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/level/TripleTapController.h"
+#include "game/kitchen/mechanics/AddingDefaultCooker.h"
 #include "game/kitchen/mechanics/AssembledCookingMechanic.h"
 #include "game/kitchen/mechanics/BatchMechanic.h"
+#include "game/kitchen/mechanics/MultipleDrinksMechanic.h"
+#include "game/kitchen/mechanics/MultipleFlavorsFoodMechanic.h"
 #include "game/kitchen/mechanics/MultipleFoodsMechanic.h"
 #include "game/kitchen/places/CookingPlace.h"
 #include "game/kitchen/places/FoodProvider.h"
@@ -27,6 +30,18 @@ namespace Zadodir {
 
 using Engine::Ref;
 using Tarvik::Contains;
+
+static std::vector<Ref<FoodPlace>> PlacesOfStations(const MultipleFlavorsFoodMechanic& machine) {
+    std::vector<Ref<FoodPlace>> places;
+    for (const auto& station : machine.FlavorVariants)
+        std::ranges::copy(station.Places->AvailablePlaces(), std::back_inserter(places));
+    return places;
+}
+// Where its batches go.
+static std::vector<Ref<FoodPlace>> PlacesFor(const BatchMechanic& machine) {
+    const auto stations = machine.Get<MultipleFlavorsFoodMechanic>();
+    return stations ? PlacesOfStations(*stations) : machine.Owner().AllBelow<FoodPlace>();
+}
 
 SimulatedCook::SimulatedCook(const CookSkill& skill) : _skill(skill) {
     using Tarvik::EventManager;
@@ -78,10 +93,14 @@ void SimulatedCook::WatchTheCounter(float seconds) {
 void SimulatedCook::Look() {
     _starter = Engine::Scenes::Current().Get<KitchenStarter>();
     _places.clear();
+    _stationPlaces.clear();
     _providers.clear();
     if (!_starter || !_starter->GameLevel) return;
     _places = _starter->GameLevel->AllBelow<FoodPlace>();
     _providers = _starter->GameLevel->AllBelow<FoodProvider>();
+    for (const auto& machine : Engine::Scenes::Current().All<MultipleFlavorsFoodMechanic>())
+        std::ranges::copy(PlacesOfStations(*machine), std::back_inserter(_stationPlaces));
+    std::erase_if(_places, [this](const auto& place) { return Contains(_stationPlaces, place); });
 }
 
 bool SimulatedCook::Act() {
@@ -96,8 +115,8 @@ bool SimulatedCook::Act() {
     if (Engine::Random::Current().Float(0, 1) < _skill.Mistakes) return TapAnything();
     if (IsTimeToServe() && Serve()) return true;
     _isServing = false;
-    return ThrowBurntAway() || TakeOffTheFire() || EmptyMachines() || Bake() ||
-           BeginWhatIsMissing() || ThrowUnwantedAway(_places, 3);
+    return ThrowBurntAway() || FetchFromStations() || TakeOffTheFire() || EmptyMachines() || Bake() ||
+           FillBoxes() || BeginWhatIsMissing() || ThrowUnwantedAway(_places, 3);
 }
 
 bool SimulatedCook::IsTimeToServe() {
@@ -123,6 +142,16 @@ std::vector<SimulatedCook::Foods> SimulatedCook::Wanted() const {
     std::vector<Foods> wanted;
     for (auto& order : orders) wanted.push_back(std::move(order.second));
     return wanted;
+}
+
+std::vector<SimulatedCook::Foods> SimulatedCook::Missing(const std::vector<Foods>& made) const {
+    std::vector<Foods> missing = Wanted();
+    for (const Foods& dish : made) {
+        const auto isIt = [&](const Foods& wanted) { return FoodModelUtils::Equals(wanted, dish); };
+        const auto found = std::ranges::find_if(missing, isIt);
+        if (found != missing.end()) missing.erase(found);
+    }
+    return missing;
 }
 
 bool SimulatedCook::IsCooking(FoodPlace& place) {
@@ -186,19 +215,61 @@ bool SimulatedCook::EmptyMachines() {
     for (const Ref<BatchMechanic>& machine : Engine::Scenes::Current().All<BatchMechanic>()) {
         const Ref<FoodPlace> oven = machine->IsMachineUnlocked() ? machine->CookingPlace->Place() : nullptr;
         if (!oven || oven->IsEmpty() || IsCooking(*oven) || !oven->ContainsOnlyReady()) continue;
-        const auto places = machine->Owner().AllBelow<FoodPlace>();
+        const auto places = PlacesFor(*machine);
         const bool hasRoom = std::ranges::any_of(places, [&](auto& place) { return place->IsEmpty(); });
         if (hasRoom && TapOn(*oven)) return true;
     }
     return false;
 }
 
+bool SimulatedCook::FillBoxes() {
+    for (const Ref<AddingDefaultCooker>& machine : Engine::Scenes::Current().All<AddingDefaultCooker>())
+        if (machine->IsMachineUnlocked() && machine->CookingPlace->Place()->IsEmpty() &&
+            machine->FoodProvider->FoodModels().size() < 2 && TapOn(*machine->CookingPlace))
+            return true;
+    return false;
+}
+
+bool SimulatedCook::FetchFromStations() {
+    std::vector<Foods> made;
+    for (const Ref<FoodPlace>& place : _places) made.push_back(place->FoodModels());
+    const std::vector<Foods> missing = Missing(made);
+    for (const auto& machine : Engine::Scenes::Current().All<MultipleFlavorsFoodMechanic>())
+        for (const auto& station : machine->FlavorVariants) {
+            const auto isWanted = [&](const auto& place) {
+                return std::ranges::any_of(missing, [&](const Foods& dish) { return place->Info() == dish; });
+            };
+            if (std::ranges::none_of(station.Places->AvailablePlaces(), isWanted)) continue;
+            if (machine->ReadyPlaces->HasEmptyPlaces()
+                    ? TapOn(*station.TapListener)
+                    : ThrowUnwantedAway(machine->ReadyPlaces->AvailablePlaces(), 1))
+                return true;
+        }
+    return false;
+}
+
+bool SimulatedCook::Makes(const BatchMechanic& machine, const FoodModel& food) const {
+    if (Becomes(machine.RawFoodName) == food) return true;
+    const auto stations = machine.Get<MultipleFlavorsFoodMechanic>();
+    return stations && std::ranges::any_of(stations->FlavorVariants,
+                                           [&](const auto& station) { return station.Flavor == food; });
+}
+
+bool SimulatedCook::ClearGlasses(const MultipleDrinksMechanic& machine) {
+    if (!machine.ReadyPlaces->HasEmptyPlaces())
+        return ThrowUnwantedAway(machine.ReadyPlaces->AvailablePlaces(), 1) ||
+               ThrowUnwantedAway(machine.CookingPlaces->AvailablePlaces(), 1);
+    return std::ranges::any_of(machine.CookingPlaces->AvailablePlaces(), [this](const auto& glass) {
+        return !IsCooking(*glass) && glass->ContainsOnlyReady() && TapOn(*glass);
+    });
+}
+
 bool SimulatedCook::StartMachineFor(const FoodModel& food) {
     for (const Ref<BatchMechanic>& machine : Engine::Scenes::Current().All<BatchMechanic>()) {
         if (!machine->IsMachineUnlocked() || !machine->CookingPlace->Place()->IsEmpty() ||
-            Becomes(machine->RawFoodName) != food)
+            !Makes(*machine, food))
             continue;
-        const auto places = machine->Owner().AllBelow<FoodPlace>();
+        const auto places = PlacesFor(*machine);
         const bool hasRoom = std::ranges::any_of(places, [&](const Ref<FoodPlace>& place) {
             return place->IsEmpty() ? !place->Get<BaseCookingPlace>() : place->CanCombine(food);
         });
@@ -230,13 +301,10 @@ bool SimulatedCook::Bake() {
     for (const auto& machine : Engine::Scenes::Current().All<AssembledCookingMechanic>()) {
         if (!machine->IsMachineUnlocked() || !machine->CookingPlaces->HasEmptyPlaces()) continue;
         const auto& table = machine->AssemblyPlaces->AvailablePlaces();
-        std::vector<Foods> missing = Wanted();
-        for (const Ref<FoodPlace>& place : _places) {
-            if (Contains(table, place)) continue;
-            const auto made = std::ranges::find_if(
-                missing, [&](const Foods& dish) { return FoodModelUtils::Equals(dish, baked(place)); });
-            if (made != missing.end()) missing.erase(made);
-        }
+        std::vector<Foods> made;
+        for (const Ref<FoodPlace>& place : _places)
+            if (!Contains(table, place)) made.push_back(baked(place));
+        const std::vector<Foods> missing = Missing(made);
         for (const Ref<FoodPlace>& place : table) {
             if (!place->ContainsFood(machine->RequiredFoodName)) continue;
             const Foods pizza = baked(place);
@@ -255,13 +323,19 @@ bool SimulatedCook::Bake() {
 
 bool SimulatedCook::BeginWhatIsMissing() {
     std::map<std::string, int> underWay;
-    for (const Ref<FoodPlace>& place : _places)
-        for (const FoodModel& food : place->FoodModels()) ++underWay[Becomes(food).Name];
+    for (const auto* places : {&_places, &_stationPlaces})
+        for (const Ref<FoodPlace>& place : *places)
+            for (const FoodModel& food : place->FoodModels()) ++underWay[Becomes(food).Name];
     for (const Foods& dish : Wanted())
         for (const FoodModel& food : dish) {
             if (--underWay[food.Name] >= 0) continue;
             for (const Ref<FoodProvider>& provider : _providers) {
                 if (provider->FoodModels().empty() || Becomes(provider->FoodModels()[0]) != food) continue;
+                if (const Ref<MultipleDrinksMechanic> bar = provider->Owner().GetAbove<MultipleDrinksMechanic>();
+                    bar && !bar->CookingPlaces->HasEmptyPlaces()) {
+                    if (ClearGlasses(*bar)) return true;
+                    continue;
+                }
                 // What goes on top of something waits until that is ready.
                 const bool isTopping = provider->FoodModels()[0] == food;
                 const auto takes = [&](const Ref<FoodPlace>& place) { return place->CanCombine(food); };

@@ -11,9 +11,11 @@
 
 namespace Zadodir {
 
+class BatchMechanic;
 class FoodPlace;
 class FoodProvider;
 class KitchenStarter;
+class MultipleDrinksMechanic;
 struct LevelFinished;
 struct Visitor_ItemCompleted;
 
@@ -55,6 +57,8 @@ private:
     bool IsTimeToServe();
     // The orders of whoever has waited longest come first.
     std::vector<Foods> Wanted() const;
+    // Without those of them that have been made.
+    std::vector<Foods> Missing(const std::vector<Foods>& made) const;
     static bool IsCooking(FoodPlace& place);
     bool Serve();
     bool ThrowBurntAway();
@@ -64,7 +68,14 @@ private:
     FoodModel Becomes(const FoodModel& food) const;
     bool ThrowUnwantedAway(const std::vector<Engine::Ref<FoodPlace>>& places, size_t foods);
     bool EmptyMachines();
+    // Boxes whose food is made in this kitchen never run dry.
+    bool FillBoxes();
+    // What stands ready at a station is fetched for whoever wants it.
+    bool FetchFromStations();
+    bool Makes(const BatchMechanic& machine, const FoodModel& food) const;
     bool StartMachineFor(const FoodModel& food);
+    // Drinks that nobody wants any more stand in the way of others.
+    bool ClearGlasses(const MultipleDrinksMechanic& machine);
     bool Bake();
     bool BeginWhatIsMissing();
     bool TapAnything();
@@ -87,7 +98,7 @@ private:
     Engine::Vec2 _tapped;
     int _tapsLeft = 0;
     Engine::Ref<KitchenStarter> _starter;
-    std::vector<Engine::Ref<FoodPlace>> _places;
+    std::vector<Engine::Ref<FoodPlace>> _places, _stationPlaces;
     std::vector<Engine::Ref<FoodProvider>> _providers;
 };
 

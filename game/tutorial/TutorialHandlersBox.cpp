@@ -39,7 +39,8 @@ TutorialHandlersBox::TutorialHandlersBox() {
              TrashLimitTutorialHandler, DoubleIncomeTutorialHandler, DoubleIncome_KitchenTutorialHandler,
              SuperHardLevelTutorialHandler, WaiterTutorialHandler, SelectNewEpisodeTutorialHandler,
              PizzaCookingTutorialHandler, IceCreamCookingTutorialHandler, MilkshakeCookingTutorialHandler,
-             FruitIceTutorialHandler, TreasureGameTutorialHandler>());
+             SaladCookingTutorialHandler, LemonadeCookingTutorialHandler, CroutonCookingTutorialHandler,
+             SoupCookingTutorialHandler, FruitIceTutorialHandler, TreasureGameTutorialHandler>());
 }
 
 void TutorialHandlersBox::AddTutorialHandler(Engine::Owned<BaseTutorialHandler> handler) {

@@ -1,11 +1,15 @@
 #include "game/tutorial/handlers/CookingTutorials.h"
 
+#include "game/kitchen/mechanics/AddingDefaultCooker.h"
 #include "game/kitchen/mechanics/AssembledCookingMechanic.h"
 #include "game/kitchen/mechanics/AutoCookingMechanic.h"
 #include "game/kitchen/mechanics/DefaultFryingMechanic.h"
+#include "game/kitchen/mechanics/MultipleDrinksMechanic.h"
+#include "game/kitchen/mechanics/MultipleFlavorsFoodMechanic.h"
 #include "game/kitchen/mechanics/MultipleFoodsMechanic.h"
 #include "game/kitchen/mechanics/SeparatePlacesAutoCooker.h"
 #include "game/kitchen/mechanics/UnitedCookingMechanic.h"
+#include "game/kitchen/places/TapListener.h"
 #include "game/kitchen/visitors/VisitorOrderController.h"
 
 namespace Zadodir {
@@ -156,6 +160,80 @@ void PizzaCookingTutorialHandler::InitTutorial() {
         });
     };
     WhenDone(SpawnVisitors({{seats[0], {"PizzaAlias01"}}}), begin);
+}
+
+void SaladCookingTutorialHandler::InitTutorial() {
+    const auto spinner = FindUnlockedMechanic<AutoCookingMechanic>("SaladSpinner");
+    const Seats seats = FindVisitorOrderControllers();
+    const Ref<FoodProvider> tomatoes =
+        spinner ? FindUnlockedFoodProvider(spinner->Addings, "Tomatoes") : nullptr;
+    if (seats.empty() || !tomatoes) return;
+    const auto begin = [=, this, seat = seats[0]] {
+        const CookingPlaceRef place = spinner->CookingPlace;
+        if (!TryStartStep(0, At(place, seat))) return;
+        PauseUpdateLevelHandler();
+        When(place->OnCookingStarted, [=, this] { TryStartStep(1, At(place)); });
+        When(place->OnStateChanged, [=, this](const FoodPlaceState& e) {
+            if (e.State == CookingState::Ready) TryStartStep(2, At(tomatoes));
+        });
+        When(tomatoes->OnTap, [=, this] { TryStartStep(3, At(FirstOf(spinner->ReadyPlaces), seat)); });
+        When(spinner->ReadyPlaces->OnPlaceTap, [this] { TryCompleteTutorial(CurrentStepIndex < 3); });
+    };
+    WhenDone(SpawnVisitors({{seats[0], {"SaladAlias01"}}}), begin);
+}
+
+void LemonadeCookingTutorialHandler::InitTutorial() {
+    const auto bar = FindUnlockedMechanic<MultipleDrinksMechanic>("LemonadeBar");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!bar || seats.empty()) return;
+    const auto begin = [=, this, seat = seats.back()] {
+        if (!TryStartStep(0, At(bar->CookingVariants[0].FoodProvider, seat))) return;
+        PauseUpdateLevelHandler();
+        When(bar->CookingPlaces->OnCookingFinished, [=, this](const CookingPlaceRef& glass) {
+            TryStartStep(1, At(glass, seat));
+            When(bar->CookingPlaces->OnPlaceTap, [this] { TryCompleteTutorial(false); });
+        });
+    };
+    WhenDone(SpawnVisitors({{seats.back(), {"LemonadeAlias"}}}), begin);
+}
+
+void CroutonCookingTutorialHandler::InitTutorial() {
+    const auto pan = FindUnlockedMechanic<AddingDefaultCooker>("CroutonPan");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!pan || seats.empty()) return;
+    const auto begin = [=, this] {
+        if (!TryStartStep(0, At(pan->CookingPlace, seats[0]))) return;
+        PauseUpdateLevelHandler();
+        When(pan->CookingPlace->OnCookingStarted, [this] { TryCompleteTutorial(false); });
+    };
+    WhenDone(SpawnVisitors({{seats[0], {"SaladAlias02"}}}), begin);
+}
+
+void SoupCookingTutorialHandler::InitTutorial() {
+    const auto soup = FindUnlockedMechanic<MultipleFlavorsFoodMechanic>("SoupKettle");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!soup || seats.size() < 3) return;
+    const auto begin = [=, this, seat = seats[2]] {
+        const CookingPlaceRef kettle = soup->CookingPlace;
+        const Ref<TapListener> pot = soup->FlavorVariants[0].TapListener;
+        if (!TryStartStep(0, At(kettle))) return;
+        PauseUpdateLevelHandler();
+        When(kettle->OnCookingStarted, [=, this] {
+            if (CurrentStepIndex == 0) TryStartStep(1, At(kettle));
+        });
+        When(kettle->OnStateChanged, [=, this](const FoodPlaceState& e) {
+            if (e.State != CookingState::Ready || !TryStartStep(2, At(kettle))) return;
+            PauseCookingTimers({kettle});
+        });
+        When(kettle->Place()->OnPlaceFreed, [=, this] {
+            if (CurrentStepIndex == 2) TryStartStep(3, At(pot));
+        });
+        When(pot->OnTap, [=, this] {
+            if (CurrentStepIndex == 3) TryStartStep(4, At(FirstOf(soup->ReadyPlaces), seat));
+        });
+        When(soup->ReadyPlaces->OnPlaceTap, [this] { TryCompleteTutorial(false); });
+    };
+    WhenDone(SpawnVisitors({{seats[2], {"SoupAlias00"}}}), begin);
 }
 
 void FruitIceTutorialHandler::InitTutorial() {

@@ -64,6 +64,38 @@ protected:
     void InitTutorial() override;
 };
 
+class SaladCookingTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    SaladCookingTutorialHandler() : BaseCookingTutorialHandler("SaladCooking", "GreenBowl") {}
+
+protected:
+    void InitTutorial() override;
+};
+
+class LemonadeCookingTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    LemonadeCookingTutorialHandler() : BaseCookingTutorialHandler("LemonadeCooking", "GreenBowl") {}
+
+protected:
+    void InitTutorial() override;
+};
+
+class CroutonCookingTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    CroutonCookingTutorialHandler() : BaseCookingTutorialHandler("CroutonCooking", "GreenBowl") {}
+
+protected:
+    void InitTutorial() override;
+};
+
+class SoupCookingTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    SoupCookingTutorialHandler() : BaseCookingTutorialHandler("SoupCooking", "GreenBowl") {}
+
+protected:
+    void InitTutorial() override;
+};
+
 class FruitIceTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     FruitIceTutorialHandler() : BaseCookingTutorialHandler("FruitIce", "SandTerrace") {}

@@ -86,15 +86,17 @@ TEST_F(AdResourcesTest, AConfigThatFailsLeavesTheOneInForce) {
 
 TEST_F(AdResourcesTest, FilesAreDownloadedOnceAndKept) {
     AddEmbeddedPicture();
-    Web = {{"a.png", Picture(100, 100)}, {"film.ogv", "film"}, {"adconfig.json", R"({
-        "Interstitials": [{"Id": "a", "Image": "a.png", "Video": "film.ogv"}, {"Id": "b", "Image": "house.png"}],
+    Web = {{"a.png", Picture(100, 100)}, {"film.ogv", "film"}, {"house.ogv", "film"}, {"adconfig.json", R"({
+        "Interstitials": [{"Id": "a", "Image": "a.png", "Video": "film.ogv"},
+                          {"Id": "b", "Image": "house.png", "Video": "house.ogv"}],
         "RewardedVideos": [{"Id": "c", "Video": "film.ogv", "AppIcon": "a.png"}]})"}};
     Engine::FileSystem::Current().MakeFolder(Folder / "AdSystem/Cache");
     for (const char* name : {"old.png", "a.png.tmp"}) Engine::FileSystem::Current().Write(InCache(name), "?");
     Start();
     Wait(5);
-    EXPECT_THAT(Requested(), ElementsAre("adconfig.json", "a.png", "film.ogv"));
-    EXPECT_THAT(CachedFiles(), ElementsAre("a.png", "film.ogv"));
+    // Only the picture of the house ships.
+    EXPECT_THAT(Requested(), ElementsAre("adconfig.json", "a.png", "film.ogv", "house.ogv"));
+    EXPECT_THAT(CachedFiles(), ElementsAre("a.png", "film.ogv", "house.ogv"));
     ASSERT_TRUE(Ads->TryShowRewardedVideo("chest", false, {}));
     EXPECT_EQ(Window().Unit->VideoUrl, InCache("film.ogv"));
     EXPECT_EQ(Window().Unit->AppIcon->Size.X, 100);
@@ -142,10 +144,42 @@ TEST_F(AdResourcesTest, ABrokenDownloadCostsOnlyThatAdvertAndIsTriedAgain) {
     }
 }
 
+TEST_F(AdResourcesTest, APictureThatComesBackIsCheckedAgain) {
+    const std::string good = Picture(100, 100);
+    Expected = {"AdSystemResourceManager."};
+    for (const auto& [config, picture] : {std::pair(OnePicture, good), std::pair("{}", good),
+                                          std::pair(OnePicture, std::string(good.size(), '?'))}) {
+        Web = {{"adconfig.json", config}, {"a.png", picture}};
+        if (!Ads) Start();
+        Wait(Hour + 5);
+    }
+    EXPECT_THAT(CachedFiles(), IsEmpty());
+    EXPECT_EQ(StateOfFile(), "Invalid downloaded file");
+}
+
+TEST_F(AdResourcesTest, WhatIsHereIsReadyAlsoWhenTheServerIsGone) {
+    AddEmbeddedPicture();
+    bool isGone = false;
+    Builder.Remote.UrlCallback = [&] { return isGone ? "" : "http://web/ads"; };
+    Http.Answer = [&, serve = Http.Answer](Engine::HttpCall& call) {
+        isGone = true;
+        return serve(call);
+    };
+    Expected = {"failed to load video clip"};
+    Web["adconfig.json"] = R"({"Interstitials": [{"Id": "a", "Image": "a.png", "Video": "a.ogv"},
+                                                 {"Id": "b", "Image": "house.png", "Video": "b.ogv"}]})";
+    Start();
+    Wait(5);
+    ASSERT_TRUE(Ads->TryShowInterstitial("level", false));
+    EXPECT_EQ(Window().Unit->Id, "b");
+}
+
 TEST_F(AdResourcesTest, ADownloadThatBreaksOffIsBegunAgain) {
     std::atomic<int> attempts = 0;
     TestServer server([&](const TestServer::Request& request) -> TestServer::Answer {
-        if (request.Path == "/ads/adconfig.json") return {.Body = OnePicture};
+        if (request.Path == "/ads/adconfig.json")
+            return {.Body = R"({"Interstitials": [{"Id": "a", "Image": "new burger.png"}]})"};
+        if (request.Path != "/ads/new%20burger.png") return {.Status = 404};
         return {.Body = Picture(100, 100), .CutAfter = attempts++ ? SIZE_MAX : 40};
     });
     Engine::CurlHttpClient network;

@@ -126,6 +126,23 @@ TEST_F(AdShowTest, AdvertsComeOneAtATime) {
     EXPECT_THAT(Heard, ElementsAre("reward", "interstitial"));
 }
 
+TEST_F(AdShowTest, NoFailureOfTheGameKeepsAnAdvertOpen) {
+    bool isPlayerThere = true;
+    Builder.PlayerInfo = {
+        .IsPlayerPayerCallback = [&] { return isPlayerThere ? false : throw Engine::Error("no player"); },
+        .TotalMoneySpentCallback = [] { return 0.f; }};
+    Builder.Analytics.AmplitudeLogEventCallback = [](auto&, auto&) { throw Engine::Error("no analytics"); };
+    Builder.Sound.BackgroundMuteCallback = [](bool) { throw Engine::Error("no sound"); };
+    Expected = {"no player", "no analytics", "no sound"};
+    Start();
+    ASSERT_TRUE(ShowRewarded());
+    isPlayerThere = false;
+    Window().AdSystem->ChangeBackgroundSoundMute(true);
+    Window().Close(true);
+    EXPECT_FALSE(IsWindowShown());
+    EXPECT_THAT(Heard, ElementsAre("reward"));
+}
+
 TEST_F(AdShowTest, WhatCantBeShownAnswersNoAndTellsNobody) {
     Start();
     TestAdWindow::CanShow = false;
