@@ -3,16 +3,18 @@
 #include "engine/text/Text.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "game/core/configs/Configs.h"
+#include "game/core/scenes/SceneController.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
-#include "game/kitchen/level/LevelController.h"
 
 namespace Zadodir {
 
 void KitchenVersion::Init() {
     BaseUI::Init();
     if (Configs::IsProd()) return Owner().SetActive(false);
-    const std::string restaurant = GameState::Instance().Get<LevelController>().CurLevelId.RestaurantName();
+    // An event's level names a kitchen of its own, but is played in that of a restaurant.
+    const std::string restaurant =
+        GameState::Instance().Get<SceneController>().GetCurrentScene().GetRestaurantName();
     const auto config = Tarvik::IConfigsLoader::Current().GetLatest<KitchenBalanceConfig>(restaurant);
     Get<Engine::Text>()->SetText(config ? config->Version.ToString() : "Not found");
 }

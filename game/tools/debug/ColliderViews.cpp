@@ -163,6 +163,7 @@ void CollidersVisualizer::ToggleCollidersVisibility() {
         _subscriptions.When<Scene_LoadCompleted>(this, &CollidersVisualizer::SetupViews);
         _subscriptions.When<Improvement_ReturnRoomItemsToState>(this, &CollidersVisualizer::OnSnapshotTaken);
     }
+    ShowViews(false);  // also those of what is out of sight by now
     SetupViews();
 }
 

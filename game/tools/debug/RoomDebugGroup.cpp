@@ -346,24 +346,6 @@ IDebugOptions::List RoomDebugGroup::Difficulty() {
                            results),
         DebugOption::Value("DifficultyTimesInfo", Category, "今日进入超难次数/低于-200后连败次数：",
                            "Very hard today / lost below -200", times),
-        Button("DifficultyIntegralAdd10", Category, "难度积分+10", "10 points more",
-               change(BehaviorIntegral::GmAdd10)),
-        Button("DifficultyIntegralAdd50", Category, "难度积分+50", "50 points more",
-               change(BehaviorIntegral::GmAdd50)),
-        Button("DifficultyIntegralSub10", Category, "难度积分-10", "10 points less",
-               change(BehaviorIntegral::GmSub10)),
-        Button("DifficultyIntegralSub50", Category, "难度积分-50", "50 points less",
-               change(BehaviorIntegral::GmSub50)),
-        Button("DifficultyIntegralReset", Category, "难度重置", "No points", change(BehaviorIntegral::Reset)),
-        DebugOption::Value(
-            "OverrideDifficulty", "难度", "", "",
-            [] { return Get<AutobalanceController>().OverrideDifficulty; },
-            [this](float difficulty) { OverrideDifficulty(difficulty); }),
-        DebugOption::Value("CurrentDifficultyMode", "难度", "", "",
-                           [] { return Engine::EnumName(Get<AutobalanceController>().DifficultyMode); }),
-        Button("SetNormalDifficultyMode", "难度", "", "", setMode(DifficultyMode::Normal)),
-        Button("SetPerLevelDifficultyMode", "难度", "", "", setMode(DifficultyMode::PerLevelOnly)),
-        Button("SetFixedDifficultyMode", "难度", "", "", setMode(DifficultyMode::Fixed)),
     };
     static constexpr struct {
         const char *Member, *Name, *Meaning;
@@ -391,7 +373,27 @@ IDebugOptions::List RoomDebugGroup::Difficulty() {
             setting.Member, Category, setting.Name, setting.Meaning,
             [value = setting.Value] { return DifficultyGMConfig::Effects.*value; },
             [value = setting.Value](int32_t number) { DifficultyGMConfig::Effects.*value = number; }));
-    return options;
+    const List changes = {
+        Button("DifficultyIntegralAdd10", Category, "难度积分+10", "10 points more",
+               change(BehaviorIntegral::GmAdd10)),
+        Button("DifficultyIntegralAdd50", Category, "难度积分+50", "50 points more",
+               change(BehaviorIntegral::GmAdd50)),
+        Button("DifficultyIntegralSub10", Category, "难度积分-10", "10 points less",
+               change(BehaviorIntegral::GmSub10)),
+        Button("DifficultyIntegralSub50", Category, "难度积分-50", "50 points less",
+               change(BehaviorIntegral::GmSub50)),
+        Button("DifficultyIntegralReset", Category, "难度重置", "No points", change(BehaviorIntegral::Reset)),
+        DebugOption::Value(
+            "OverrideDifficulty", "难度", "", "",
+            [] { return Get<AutobalanceController>().OverrideDifficulty; },
+            [this](float difficulty) { OverrideDifficulty(difficulty); }),
+        DebugOption::Value("CurrentDifficultyMode", "难度", "", "",
+                           [] { return Engine::EnumName(Get<AutobalanceController>().DifficultyMode); }),
+        Button("SetNormalDifficultyMode", "难度", "", "", setMode(DifficultyMode::Normal)),
+        Button("SetPerLevelDifficultyMode", "难度", "", "", setMode(DifficultyMode::PerLevelOnly)),
+        Button("SetFixedDifficultyMode", "难度", "", "", setMode(DifficultyMode::Fixed)),
+    };
+    return Together({options, changes});
 }
 
 // ---- Events and the rating window --------------------------------------------------------------------

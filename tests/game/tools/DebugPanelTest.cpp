@@ -177,8 +177,11 @@ TEST_F(OfDebugPanel, CollidersAreShownAndStayOutOfPictures) {
     place("Later")->Add<Engine::CapsuleCollider>();
     Tarvik::EventManager::Fire(Scene_LoadCompleted{});
     EXPECT_EQ(shown().size(), 4u);
+    const Ref<Object> later = Engine::Scenes::Current().FindObject("Later");
+    later->SetActive(false);
     colliders.ToggleCollidersVisibility();
-    EXPECT_THAT(shown(), IsEmpty());
+    later->SetActive(true);
+    EXPECT_THAT(shown(), IsEmpty()) << "nor do they come back with what was hidden at the time";
 }
 
 // The triangles cover the shape, each part of it once.
