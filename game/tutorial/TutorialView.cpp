@@ -282,6 +282,7 @@ static Bounds BoundsOf(const Object& object) {
 
 // Under a ring that it would cover, unless that reaches far down.
 void TutorialView::PlaceSkipButton() {
+    constexpr float Gap = 50;  // for the hand
     Object& skip = SkipButtonFadeGroup->Owner();
     if (!_usualSkipPlace) _usualSkipPlace = skip.AnchoredPosition();
     skip.SetAnchoredPosition(*_usualSkipPlace);
@@ -289,7 +290,7 @@ void TutorialView::PlaceSkipButton() {
         if (!marker.View) continue;
         const Bounds covered = BoundsOf(marker.View->Owner());
         if (!covered.Intersects(BoundsOf(skip))) continue;
-        const float down = skip.LocalRect().Top() - skip.PointFromWorld(covered.Min()).Y;
+        const float down = skip.LocalRect().Top() - skip.PointFromWorld(covered.Min()).Y + Gap;
         if (down < Owner().Size().Y / 2) skip.SetAnchoredPosition(skip.AnchoredPosition() - Vec2{0, down});
     }
 }
