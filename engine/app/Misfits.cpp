@@ -1,6 +1,7 @@
 #include "engine/app/Misfits.h"
 
 #include <optional>
+#include <span>
 
 #include "engine/core/Text.h"
 #include "engine/graphics/Camera.h"
@@ -204,8 +205,8 @@ private:
     void CheckCovers(const Shown& shown, Text& text, const Box& pixels, const std::string& name) {
         const float tolerance =
             text.ShownSize() * 0.25f * (shown.Area.Size().Y / std::max(text.Owner().Size().Y, 1.f));
-        for (const Shown& other : std::ranges::subrange(
-                 std::ranges::upper_bound(_shown, shown.Place, {}, &Shown::Place), _shown.end())) {
+        const auto inFront = std::ranges::upper_bound(_shown, shown.Place, {}, &Shown::Place);
+        for (const Shown& other : std::span(inFront, _shown.end())) {
             const auto* image = other.What->As<Image>();
             if (!image || !image->GetSprite() || image->GetSprite()->Slices.IsEmpty()) continue;
             const Box area = ClipByLists(other, other.Area, "");
