@@ -274,8 +274,30 @@ void TutorialView::PointerClicked(const Pointer&) {
     if (_handler) _handler->OnTutorialScreenTap();
 }
 
+static Bounds BoundsOf(const Object& object) {
+    const Rect rect = object.LocalRect();
+    return Bounds::FromCorners(object.PointToWorld({rect.Left(), rect.Bottom()}),
+                               object.PointToWorld({rect.Right(), rect.Top()}));
+}
+
+// Under a ring that it would cover, unless that reaches far down.
+void TutorialView::PlaceSkipButton() {
+    constexpr float Gap = 50;  // for the hand
+    Object& skip = SkipButtonFadeGroup->Owner();
+    if (!_usualSkipPlace) _usualSkipPlace = skip.AnchoredPosition();
+    skip.SetAnchoredPosition(*_usualSkipPlace);
+    for (const Marker& marker : _markers) {
+        if (!marker.View) continue;
+        const Bounds covered = BoundsOf(marker.View->Owner());
+        if (!covered.Intersects(BoundsOf(skip))) continue;
+        const float down = skip.LocalRect().Top() - skip.PointFromWorld(covered.Min()).Y + Gap;
+        if (down < Owner().Size().Y / 2) skip.SetAnchoredPosition(skip.AnchoredPosition() - Vec2{0, down});
+    }
+}
+
 void TutorialView::ShowSkipButton() {
     _skipFade.Kill();
+    PlaceSkipButton();
     SkipButton->Owner().SetActive(true);
     SkipButton->RemoveAllAndAddListener({this, &TutorialView::Skip});
     _skipFade = FadeTo(SkipButtonFadeGroup, 1, 0.5f);

@@ -2,6 +2,8 @@
 // bubble with a few words, and a way out for who is stuck. There is one, which stays from scene to scene.
 #pragma once
 
+#include <optional>
+
 #include "engine/input/Pointer.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/TouchArea.h"
@@ -113,6 +115,7 @@ private:
     void ShowHole(Engine::Ref<Engine::Object> target, const TutorialHoleScreenState& state);
     void PutMarkersAway();
     void EndCustomView();
+    void PlaceSkipButton();
     void Skip();
 
     Targets _copies;  // of the markers, made for the present step
@@ -121,6 +124,7 @@ private:
     std::shared_ptr<const TutorialSettings> _settings;
     Engine::Ref<BaseTutorialHandler> _handler;
     Engine::Tween _skipFade;
+    std::optional<Engine::Vec2> _usualSkipPlace;
 };
 
 // What a single step needs beside that. Its template is made for the step, and goes with it.

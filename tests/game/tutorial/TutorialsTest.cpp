@@ -272,6 +272,17 @@ TEST_F(OfTutorials, OfferAWayOutToWhoIsStuck) {
     EXPECT_FALSE(IsSeen());
 }
 
+TEST_F(OfTutorials, DontCoverWhatTheyPointAtWithTheWayOut) {
+    Pans->TryStartStep(0, {Find("Pan")});
+    Find("Pan")->SetSize({100, 100});
+    Find("Pan")->SetPosition(View().SkipButton->Owner().Position());
+    Run(4);
+    TapBeside();
+    Run(0.6f);
+    EXPECT_TRUE(CanTap("Pan"));
+    EXPECT_TRUE(CanTap("SkipButton"));
+}
+
 TEST_F(OfTutorials, ComeBackWhenAWindowOverThemCloses) {
     Pans->TryStartStep(0, {Find("Pan")});
     Run(0.1f);
