@@ -138,6 +138,28 @@ void IceCreamCookingTutorialHandler::InitTutorial() {
     WhenDone(SpawnVisitors({{seats.back(), {"IceCreamVanillaAlias00"}}}), begin);
 }
 
+void CocoaCookingTutorialHandler::InitTutorial() {
+    const auto samovar = FindUnlockedMechanic<SeparatePlacesAutoCooker>("CocoaMachine");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!samovar || seats.empty()) return;
+    const auto begin = [=, this, seat = seats.back()] {
+        const CookingPlaceRef mug = samovar->CookingPlaces->FryPlaces.front();
+        if (!TryStartStep(0, At(mug))) return;
+        PauseUpdateLevelHandler();
+        const auto serve = [=, this] {
+            TryStartStep(1, At(mug, seat));
+            When(samovar->CookingPlaces->OnPlaceTap, [this] { TryCompleteTutorial(false); });
+        };
+        if (!mug->IsCooking()) return serve();
+        When(mug->OnStateChanged, [serve](const FoodPlaceState& e) {
+            if (e.State != CookingState::Ready) return false;
+            serve();
+            return true;
+        });
+    };
+    WhenDone(SpawnVisitors({{seats.back(), {"CocoaAlias00"}}}), begin);
+}
+
 void PizzaCookingTutorialHandler::InitTutorial() {
     const auto machine = FindUnlockedMechanic<AssembledCookingMechanic>("PizzaOven");
     const Seats seats = FindVisitorOrderControllers();

@@ -56,6 +56,14 @@ protected:
     void InitTutorial() override;
 };
 
+class CocoaCookingTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    CocoaCookingTutorialHandler() : BaseCookingTutorialHandler("CocoaCooking", "FrostBar") {}
+
+protected:
+    void InitTutorial() override;
+};
+
 class PizzaCookingTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     PizzaCookingTutorialHandler() : BaseCookingTutorialHandler("PizzaCooking", "Trattoria") {}
