@@ -40,8 +40,8 @@ TutorialHandlersBox::TutorialHandlersBox() {
              SuperHardLevelTutorialHandler, WaiterTutorialHandler, SelectNewEpisodeTutorialHandler,
              PizzaCookingTutorialHandler, IceCreamCookingTutorialHandler, MilkshakeCookingTutorialHandler,
              SaladCookingTutorialHandler, LemonadeCookingTutorialHandler, CroutonCookingTutorialHandler,
-             SoupCookingTutorialHandler, CocoaCookingTutorialHandler, FruitIceTutorialHandler,
-             TreasureGameTutorialHandler>());
+             SoupCookingTutorialHandler, WaffleCookingTutorialHandler, CocoaCookingTutorialHandler,
+             FruitIceTutorialHandler, TreasureGameTutorialHandler>());
 }
 
 void TutorialHandlersBox::AddTutorialHandler(Engine::Owned<BaseTutorialHandler> handler) {

@@ -138,6 +138,27 @@ void IceCreamCookingTutorialHandler::InitTutorial() {
     WhenDone(SpawnVisitors({{seats.back(), {"IceCreamVanillaAlias00"}}}), begin);
 }
 
+void WaffleCookingTutorialHandler::InitTutorial() {
+    const auto waffles = FindUnlockedMechanic<DefaultFryingMechanic>("WaffleIron");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!waffles || seats.empty()) return;
+    const auto begin = [=, this, seat = seats[0]] {
+        if (!TryStartStep(0, At(waffles->CookingFoodProvider, seat))) return;
+        PauseUpdateLevelHandler();
+        When(waffles->CookingPlaces->OnCookingStarted,
+             [this](const CookingPlaceRef& iron) { TryStartStep(1, At(iron)); });
+        When(waffles->CookingPlaces->OnCookingFinished, [this](const CookingPlaceRef& iron) {
+            TryStartStep(2, At(iron));
+            PauseCookingTimers({iron});
+            return true;
+        });
+        When(waffles->CookingPlaces->OnPlaceTap,
+             [=, this] { TryStartStep(3, At(FirstOf(waffles->ReadyPlaces), seat)); });
+        When(waffles->ReadyPlaces->OnPlaceTap, [this] { TryCompleteTutorial(false); });
+    };
+    WhenDone(SpawnVisitors({{seats[0], {"WaffleAlias00"}}}), begin);
+}
+
 void CocoaCookingTutorialHandler::InitTutorial() {
     const auto samovar = FindUnlockedMechanic<SeparatePlacesAutoCooker>("CocoaMachine");
     const Seats seats = FindVisitorOrderControllers();

@@ -56,6 +56,14 @@ protected:
     void InitTutorial() override;
 };
 
+class WaffleCookingTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    WaffleCookingTutorialHandler() : BaseCookingTutorialHandler("WaffleCooking", "FrostBar") {}
+
+protected:
+    void InitTutorial() override;
+};
+
 class CocoaCookingTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     CocoaCookingTutorialHandler() : BaseCookingTutorialHandler("CocoaCooking", "FrostBar") {}
