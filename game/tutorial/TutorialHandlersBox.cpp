@@ -41,7 +41,7 @@ TutorialHandlersBox::TutorialHandlersBox() {
              PizzaCookingTutorialHandler, IceCreamCookingTutorialHandler, MilkshakeCookingTutorialHandler,
              SaladCookingTutorialHandler, LemonadeCookingTutorialHandler, CroutonCookingTutorialHandler,
              SoupCookingTutorialHandler, PastaCookingTutorialHandler, PannaCottaTutorialHandler,
-             FruitIceTutorialHandler, TreasureGameTutorialHandler>());
+             PineappleTutorialHandler, FruitIceTutorialHandler, TreasureGameTutorialHandler>());
 }
 
 void TutorialHandlersBox::AddTutorialHandler(Engine::Owned<BaseTutorialHandler> handler) {

@@ -184,6 +184,20 @@ void PastaCookingTutorialHandler::InitTutorial() {
     WhenDone(SpawnVisitors({{seats[2], {"SpaghettiAlias00"}}}), begin);
 }
 
+void PineappleTutorialHandler::InitTutorial() {
+    const auto machine = FindUnlockedMechanic<AssembledCookingMechanic>("PizzaOven");
+    const Seats seats = FindVisitorOrderControllers();
+    const Ref<FoodProvider> pineapple =
+        machine ? FindUnlockedFoodProvider(machine->Addings, "Pineapple") : nullptr;
+    if (seats.empty() || !pineapple) return;
+    const auto begin = [=, this, seat = seats[0]] {
+        if (!TryStartStep(0, At(pineapple, seat))) return;
+        PauseUpdateLevelHandler();
+        WhenTapped([this] { TryCompleteTutorial(false); });
+    };
+    WhenDone(SpawnVisitors({{seats[0], {"PizzaAlias04"}}}), begin);
+}
+
 void SaladCookingTutorialHandler::InitTutorial() {
     const auto spinner = FindUnlockedMechanic<AutoCookingMechanic>("SaladSpinner");
     const Seats seats = FindVisitorOrderControllers();

@@ -72,6 +72,15 @@ protected:
     void InitTutorial() override;
 };
 
+// Only tells who must not hear of it.
+class PineappleTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    PineappleTutorialHandler() : BaseCookingTutorialHandler("Pineapple", "Trattoria") {}
+
+protected:
+    void InitTutorial() override;
+};
+
 class SaladCookingTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     SaladCookingTutorialHandler() : BaseCookingTutorialHandler("SaladCooking", "GreenBowl") {}
