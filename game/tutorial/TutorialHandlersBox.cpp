@@ -41,6 +41,7 @@ TutorialHandlersBox::TutorialHandlersBox() {
              PizzaCookingTutorialHandler, IceCreamCookingTutorialHandler, MilkshakeCookingTutorialHandler,
              SaladCookingTutorialHandler, LemonadeCookingTutorialHandler, CroutonCookingTutorialHandler,
              SoupCookingTutorialHandler, WaffleCookingTutorialHandler, CocoaCookingTutorialHandler,
+             PastaCookingTutorialHandler, PannaCottaTutorialHandler, PineappleTutorialHandler,
              FruitIceTutorialHandler, TreasureGameTutorialHandler>());
 }
 

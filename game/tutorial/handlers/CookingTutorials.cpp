@@ -205,6 +205,42 @@ void PizzaCookingTutorialHandler::InitTutorial() {
     WhenDone(SpawnVisitors({{seats[0], {"PizzaAlias01"}}}), begin);
 }
 
+void PastaCookingTutorialHandler::InitTutorial() {
+    const auto pasta = FindUnlockedMechanic<DefaultFryingMechanic>("PastaPot");
+    const Seats seats = FindVisitorOrderControllers();
+    const Ref<FoodProvider> sauce = pasta ? FindUnlockedFoodProvider(pasta->Addings, "TomatoSauce") : nullptr;
+    if (seats.size() < 3 || !sauce) return;
+    const auto begin = [=, this, seat = seats[2]] {
+        if (!TryStartStep(0, At(pasta->CookingFoodProvider, seat))) return;
+        PauseUpdateLevelHandler();
+        When(pasta->CookingPlaces->OnCookingStarted,
+             [this](const CookingPlaceRef& pot) { TryStartStep(1, At(pot)); });
+        When(pasta->CookingPlaces->OnCookingFinished, [this](const CookingPlaceRef& pot) {
+            if (TryStartStep(2, At(pot))) PauseCookingTimers({pot});
+        });
+        When(pasta->ReadyPlaces->OnFoodPlaced, [=, this] {
+            if (CurrentStepIndex == 2) TryStartStep(3, At(sauce));
+        });
+        When(sauce->OnTap, [=, this] { TryStartStep(4, At(FirstOf(pasta->ReadyPlaces), seat)); });
+        When(pasta->ReadyPlaces->OnPlaceTap, [this] { TryCompleteTutorial(CurrentStepIndex < 4); });
+    };
+    WhenDone(SpawnVisitors({{seats[2], {"SpaghettiAlias00"}}}), begin);
+}
+
+void PineappleTutorialHandler::InitTutorial() {
+    const auto machine = FindUnlockedMechanic<AssembledCookingMechanic>("PizzaOven");
+    const Seats seats = FindVisitorOrderControllers();
+    const Ref<FoodProvider> pineapple =
+        machine ? FindUnlockedFoodProvider(machine->Addings, "Pineapple") : nullptr;
+    if (seats.empty() || !pineapple) return;
+    const auto begin = [=, this, seat = seats[0]] {
+        if (!TryStartStep(0, At(pineapple, seat))) return;
+        PauseUpdateLevelHandler();
+        WhenTapped([this] { TryCompleteTutorial(false); });
+    };
+    WhenDone(SpawnVisitors({{seats[0], {"PizzaAlias04"}}}), begin);
+}
+
 void SaladCookingTutorialHandler::InitTutorial() {
     const auto spinner = FindUnlockedMechanic<AutoCookingMechanic>("SaladSpinner");
     const Seats seats = FindVisitorOrderControllers();
@@ -279,8 +315,8 @@ void SoupCookingTutorialHandler::InitTutorial() {
     WhenDone(SpawnVisitors({{seats[2], {"SoupAlias00"}}}), begin);
 }
 
-void FruitIceTutorialHandler::InitTutorial() {
-    const auto machine = FindUnlockedMechanic<UnitedCookingMechanic>("IceMachine");
+void OneTapTutorialHandler::InitTutorial() {
+    const auto machine = FindUnlockedMechanic<UnitedCookingMechanic>(_machine);
     const Seats seats = FindVisitorOrderControllers();
     if (!machine || seats.size() < 4) return;
     const auto begin = [=, this] {
@@ -288,7 +324,7 @@ void FruitIceTutorialHandler::InitTutorial() {
         PauseUpdateLevelHandler();
         When(machine->CookingPlace->Place()->OnTap, [this] { TryCompleteTutorial(false); });
     };
-    WhenDone(SpawnVisitors({{seats[3], {"FruitIceAlias"}}}), begin);
+    WhenDone(SpawnVisitors({{seats[3], {_dish}}}), begin);
 }
 
 }  // namespace Zadodir
