@@ -40,7 +40,8 @@ TutorialHandlersBox::TutorialHandlersBox() {
              SuperHardLevelTutorialHandler, WaiterTutorialHandler, SelectNewEpisodeTutorialHandler,
              PizzaCookingTutorialHandler, IceCreamCookingTutorialHandler, MilkshakeCookingTutorialHandler,
              SaladCookingTutorialHandler, LemonadeCookingTutorialHandler, CroutonCookingTutorialHandler,
-             SoupCookingTutorialHandler, FruitIceTutorialHandler, TreasureGameTutorialHandler>());
+             SoupCookingTutorialHandler, FruitIceTutorialHandler, CoconutCookingTutorialHandler,
+             PaellaCookingTutorialHandler, PrawnCookingTutorialHandler, TreasureGameTutorialHandler>());
 }
 
 void TutorialHandlersBox::AddTutorialHandler(Engine::Owned<BaseTutorialHandler> handler) {
