@@ -1,4 +1,4 @@
-#include "game/meta/events/tournaments/TournamentTimerView.h"
+#include "game/meta/events/tournaments/hud/TournamentTimerView.h"
 
 #include "engine/ui/Image.h"
 #include "game/core/basics/ObjectTools.h"
@@ -50,7 +50,8 @@ void View::SetupIconAndText() {
     }
     TimerBack->SetColor(NormalBackColor);
     const TimeDelta remaining = IsEventActive() ? RemainingTime() : TimeDelta();
-    if (IsEventActive() && HasReward() && (ShowRewardIcon || remaining.IsZero())) return ShowReward(remaining);
+    if (IsEventActive() && HasReward() && (ShowRewardIcon || remaining.IsZero()))
+        return ShowReward(remaining);
     if (!remaining.IsZero()) return ShowTime(remaining);
     ShowState("UI.Events.Tournament.Scoring", ScoringSprite);
 }

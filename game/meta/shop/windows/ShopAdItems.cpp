@@ -1,4 +1,4 @@
-#include "game/meta/shop/ShopAdItems.h"
+#include "game/meta/shop/windows/ShopAdItems.h"
 
 #include "engine/graphics/Sprite.h"
 #include "game/ads/AdvertisementManager.h"

@@ -1,4 +1,4 @@
-#include "game/meta/shop/SpecialOfferWindow.h"
+#include "game/meta/shop/windows/SpecialOfferWindow.h"
 
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/basics/ObjectTools.h"
@@ -9,9 +9,9 @@
 #include "game/events/ShopEvents.h"
 #include "game/meta/rewards/views/RewardItemViewsHolder.h"
 #include "game/meta/shop/PurchaseManager.h"
-#include "game/meta/shop/ShopItem.h"
-#include "game/meta/shop/SpecialOfferIcon.h"
 #include "game/meta/shop/SpecialOffersSubManager.h"
+#include "game/meta/shop/windows/ShopItem.h"
+#include "game/meta/shop/windows/SpecialOfferIcon.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"

@@ -3,7 +3,7 @@
 
 #include "framework/events/Subscriptions.h"
 #include "game/core/configs/DefsConfig.h"
-#include "game/meta/shop/BaseShopItem.h"
+#include "game/meta/shop/windows/BaseShopItem.h"
 
 namespace Zadodir {
 

@@ -1,4 +1,4 @@
-#include "game/meta/events/tournaments/TournamentScoreAnimation.h"
+#include "game/meta/events/tournaments/hud/TournamentScoreAnimation.h"
 
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"

@@ -4,8 +4,8 @@
 #pragma once
 
 #include "framework/events/Subscriptions.h"
-#include "game/meta/shop/BaseShopItem.h"
 #include "game/meta/shop/PurchasesConfig.h"
+#include "game/meta/shop/windows/BaseShopItem.h"
 
 namespace Engine {
 class FontMaterial;

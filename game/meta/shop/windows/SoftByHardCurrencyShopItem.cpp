@@ -1,4 +1,4 @@
-#include "game/meta/shop/SoftByHardCurrencyShopItem.h"
+#include "game/meta/shop/windows/SoftByHardCurrencyShopItem.h"
 
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
@@ -7,9 +7,9 @@
 #include "game/core/state/GameState.h"
 #include "game/events/EconomyEvents.h"
 #include "game/meta/rewards/RewardsController.h"
-#include "game/meta/shop/HardPriceButtonView.h"
 #include "game/meta/shop/PurchaseManager.h"
-#include "game/meta/shop/ShopItem.h"
+#include "game/meta/shop/windows/HardPriceButtonView.h"
+#include "game/meta/shop/windows/ShopItem.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/widgets/TextFormatHelper.h"
 

@@ -1,4 +1,4 @@
-#include "game/meta/shop/SpecialOfferIcon.h"
+#include "game/meta/shop/windows/SpecialOfferIcon.h"
 
 #include "engine/ui/Layout.h"
 #include "framework/logger/Log.h"
@@ -9,8 +9,8 @@
 #include "game/core/time/TimeController.h"
 #include "game/events/ShopEvents.h"
 #include "game/meta/shop/PurchaseManager.h"
-#include "game/meta/shop/SpecialOfferWindow.h"
 #include "game/meta/shop/SpecialOffersSubManager.h"
+#include "game/meta/shop/windows/SpecialOfferWindow.h"
 #include "game/publisher/PayBridgeManager.h"
 #include "game/publisher/VelkManager.h"
 #include "game/room/effects/ImprovementEffectsManager.h"

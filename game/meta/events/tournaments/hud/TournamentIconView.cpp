@@ -1,4 +1,4 @@
-#include "game/meta/events/tournaments/TournamentIconView.h"
+#include "game/meta/events/tournaments/hud/TournamentIconView.h"
 
 #include "game/core/device/NetworkController.h"
 #include "game/core/state/GameState.h"

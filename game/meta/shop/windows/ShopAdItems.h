@@ -3,8 +3,8 @@
 
 #include "framework/events/Subscriptions.h"
 #include "game/meta/rewards/RewardItemInfo.h"
-#include "game/meta/shop/BaseShopItem.h"
 #include "game/meta/shop/PurchasesConfig.h"
+#include "game/meta/shop/windows/BaseShopItem.h"
 #include "game/publisher/AdAllowance.h"
 
 namespace Engine {

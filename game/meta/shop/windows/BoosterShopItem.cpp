@@ -1,4 +1,4 @@
-#include "game/meta/shop/BoosterShopItem.h"
+#include "game/meta/shop/windows/BoosterShopItem.h"
 
 #include "framework/events/EventManager.h"
 #include "game/analytics/AnalyticsHelper.h"
@@ -10,7 +10,7 @@
 #include "game/kitchen/boosters/BoosterView.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/views/HintView.h"
-#include "game/meta/shop/HardPriceButtonView.h"
+#include "game/meta/shop/windows/HardPriceButtonView.h"
 #include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/TextWrapper.h"
 

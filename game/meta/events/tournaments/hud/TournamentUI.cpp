@@ -1,4 +1,4 @@
-#include "game/meta/events/tournaments/TournamentUI.h"
+#include "game/meta/events/tournaments/hud/TournamentUI.h"
 
 #include "game/core/state/GameState.h"
 #include "game/meta/events/tournaments/TournamentsManager.h"

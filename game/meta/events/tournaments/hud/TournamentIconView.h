@@ -2,7 +2,7 @@
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
-#include "game/meta/events/tournaments/TournamentTimerView.h"
+#include "game/meta/events/tournaments/hud/TournamentTimerView.h"
 #include "game/ui/hud/EventIconsScrollView.h"
 
 namespace Zadodir {

@@ -1,4 +1,4 @@
-#include "game/meta/shop/PurchaseWindows.h"
+#include "game/meta/shop/windows/PurchaseWindows.h"
 
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"

@@ -1,4 +1,4 @@
-#include "game/meta/shop/HardPriceButtonView.h"
+#include "game/meta/shop/windows/HardPriceButtonView.h"
 
 #include "engine/core/Text.h"
 #include "engine/graphics/Sprite.h"

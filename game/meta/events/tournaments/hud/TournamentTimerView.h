@@ -2,8 +2,8 @@
 // counted, or that nobody knows, since there is no network.
 #pragma once
 
-#include "engine/object/Component.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/Component.h"
 #include "framework/events/Subscriptions.h"
 #include "framework/utils/TimeDelta.h"
 

@@ -1,4 +1,4 @@
-#include "game/meta/shop/ShopItem.h"
+#include "game/meta/shop/windows/ShopItem.h"
 
 #include "engine/core/Text.h"
 #include "engine/graphics/Sprite.h"
@@ -12,7 +12,7 @@
 #include "game/events/ShopEvents.h"
 #include "game/meta/rewards/views/RewardItemViewsHolder.h"
 #include "game/meta/shop/PurchaseManager.h"
-#include "game/meta/shop/ShopAdItems.h"
+#include "game/meta/shop/windows/ShopAdItems.h"
 #include "game/publisher/PayBridgeManager.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/widgets/TextFormatHelper.h"
