@@ -30,10 +30,6 @@ void RadialProgressBar::SetSprite(std::shared_ptr<const Engine::Sprite> sprite) 
     SpriteView()->SetSprite(std::move(sprite));
 }
 
-bool RadialProgressBar::IsPictureEnabled() const {
-    return SpriteView()->IsEnabled();
-}
-
 void RadialProgressBar::SetPictureEnabled(bool enabled) {
     SpriteView()->SetEnabled(enabled);
 }

@@ -21,7 +21,6 @@ public:
     const std::shared_ptr<const Engine::Sprite>& Sprite() const;
     void SetSprite(std::shared_ptr<const Engine::Sprite> sprite);  // none switches the picture off
 
-    bool IsPictureEnabled() const;
     void SetPictureEnabled(bool enabled);
 
 private:

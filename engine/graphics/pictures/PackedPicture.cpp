@@ -1,4 +1,4 @@
-#include "engine/graphics/PackedPicture.h"
+#include "engine/graphics/pictures/PackedPicture.h"
 
 #include <zstd.h>
 

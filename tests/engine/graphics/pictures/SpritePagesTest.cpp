@@ -6,10 +6,10 @@
 #include "engine/core/Text.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/DeviceName.h"
-#include "engine/graphics/PixelRect.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture.h"
+#include "engine/graphics/pictures/PixelRect.h"
 #include "engine/text/Text.h"
 #include "tests/support/TestFonts.h"
 

@@ -5,8 +5,8 @@
 #include <string>
 #include <string_view>
 
-#include "engine/graphics/Picture.h"
-#include "engine/graphics/PixelRect.h"
+#include "engine/graphics/pictures/Picture.h"
+#include "engine/graphics/pictures/PixelRect.h"
 
 namespace Engine {
 

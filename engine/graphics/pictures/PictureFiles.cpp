@@ -1,4 +1,4 @@
-#include "engine/graphics/PictureFiles.h"
+#include "engine/graphics/pictures/PictureFiles.h"
 
 #include "engine/assets/AssetFiles.h"
 #include "engine/core/Text.h"

@@ -6,8 +6,8 @@
 #include <memory>
 #include <vector>
 
-#include "engine/graphics/Picture.h"
-#include "engine/graphics/PixelRect.h"
+#include "engine/graphics/pictures/Picture.h"
+#include "engine/graphics/pictures/PixelRect.h"
 
 namespace Engine {
 

@@ -1,11 +1,11 @@
-#include "engine/graphics/Collage.h"
+#include "engine/graphics/pictures/Collage.h"
 
 #include <map>
 
 #include "engine/core/Error.h"
-#include "engine/graphics/PackedPicture.h"
-#include "engine/graphics/SmallerPicture.h"
 #include "engine/graphics/Texture.h"
+#include "engine/graphics/pictures/PackedPicture.h"
+#include "engine/graphics/pictures/SmallerPicture.h"
 
 namespace Engine {
 

@@ -1,11 +1,11 @@
-#include "engine/graphics/Picture.h"
+#include "engine/graphics/pictures/Picture.h"
 
 #include <SDL2/SDL_image.h>
 
 #include <mutex>
 
 #include "engine/core/Error.h"
-#include "engine/graphics/PackedPicture.h"
+#include "engine/graphics/pictures/PackedPicture.h"
 
 namespace Engine {
 

@@ -8,8 +8,8 @@
 #include <vector>
 
 #include "engine/core/Math.h"
-#include "engine/graphics/PixelRect.h"
-#include "engine/graphics/Skyline.h"
+#include "engine/graphics/pictures/PixelRect.h"
+#include "engine/graphics/pictures/Skyline.h"
 
 namespace Engine {
 

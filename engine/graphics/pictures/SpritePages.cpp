@@ -1,9 +1,9 @@
-#include "engine/graphics/SpritePages.h"
+#include "engine/graphics/pictures/SpritePages.h"
 
-#include "engine/graphics/Collage.h"
 #include "engine/graphics/DeviceName.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
+#include "engine/graphics/pictures/Collage.h"
 
 namespace Engine {
 

@@ -1,4 +1,4 @@
-#include "engine/graphics/SmallerPicture.h"
+#include "engine/graphics/pictures/SmallerPicture.h"
 
 #include <array>
 #include <cmath>

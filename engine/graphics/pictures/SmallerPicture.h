@@ -1,7 +1,7 @@
 // A picture in the detail that a screen can show.
 #pragma once
 
-#include "engine/graphics/Picture.h"
+#include "engine/graphics/pictures/Picture.h"
 
 namespace Engine {
 
