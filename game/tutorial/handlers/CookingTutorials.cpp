@@ -138,6 +138,49 @@ void IceCreamCookingTutorialHandler::InitTutorial() {
     WhenDone(SpawnVisitors({{seats.back(), {"IceCreamVanillaAlias00"}}}), begin);
 }
 
+void WaffleCookingTutorialHandler::InitTutorial() {
+    const auto waffles = FindUnlockedMechanic<DefaultFryingMechanic>("WaffleIron");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!waffles || seats.empty()) return;
+    const auto begin = [=, this, seat = seats[0]] {
+        if (!TryStartStep(0, At(waffles->CookingFoodProvider, seat))) return;
+        PauseUpdateLevelHandler();
+        When(waffles->CookingPlaces->OnCookingStarted,
+             [this](const CookingPlaceRef& iron) { TryStartStep(1, At(iron)); });
+        When(waffles->CookingPlaces->OnCookingFinished, [this](const CookingPlaceRef& iron) {
+            TryStartStep(2, At(iron));
+            PauseCookingTimers({iron});
+            return true;
+        });
+        When(waffles->CookingPlaces->OnPlaceTap,
+             [=, this] { TryStartStep(3, At(FirstOf(waffles->ReadyPlaces), seat)); });
+        When(waffles->ReadyPlaces->OnPlaceTap, [this] { TryCompleteTutorial(false); });
+    };
+    WhenDone(SpawnVisitors({{seats[0], {"WaffleAlias00"}}}), begin);
+}
+
+void CocoaCookingTutorialHandler::InitTutorial() {
+    const auto samovar = FindUnlockedMechanic<SeparatePlacesAutoCooker>("CocoaMachine");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!samovar || seats.empty()) return;
+    const auto begin = [=, this, seat = seats.back()] {
+        const CookingPlaceRef mug = samovar->CookingPlaces->FryPlaces.front();
+        if (!TryStartStep(0, At(mug))) return;
+        PauseUpdateLevelHandler();
+        const auto serve = [=, this] {
+            TryStartStep(1, At(mug, seat));
+            When(samovar->CookingPlaces->OnPlaceTap, [this] { TryCompleteTutorial(false); });
+        };
+        if (!mug->IsCooking()) return serve();
+        When(mug->OnStateChanged, [serve](const FoodPlaceState& e) {
+            if (e.State != CookingState::Ready) return false;
+            serve();
+            return true;
+        });
+    };
+    WhenDone(SpawnVisitors({{seats.back(), {"CocoaAlias00"}}}), begin);
+}
+
 void PizzaCookingTutorialHandler::InitTutorial() {
     const auto machine = FindUnlockedMechanic<AssembledCookingMechanic>("PizzaOven");
     const Seats seats = FindVisitorOrderControllers();
@@ -160,6 +203,42 @@ void PizzaCookingTutorialHandler::InitTutorial() {
         });
     };
     WhenDone(SpawnVisitors({{seats[0], {"PizzaAlias01"}}}), begin);
+}
+
+void PastaCookingTutorialHandler::InitTutorial() {
+    const auto pasta = FindUnlockedMechanic<DefaultFryingMechanic>("PastaPot");
+    const Seats seats = FindVisitorOrderControllers();
+    const Ref<FoodProvider> sauce = pasta ? FindUnlockedFoodProvider(pasta->Addings, "TomatoSauce") : nullptr;
+    if (seats.size() < 3 || !sauce) return;
+    const auto begin = [=, this, seat = seats[2]] {
+        if (!TryStartStep(0, At(pasta->CookingFoodProvider, seat))) return;
+        PauseUpdateLevelHandler();
+        When(pasta->CookingPlaces->OnCookingStarted,
+             [this](const CookingPlaceRef& pot) { TryStartStep(1, At(pot)); });
+        When(pasta->CookingPlaces->OnCookingFinished, [this](const CookingPlaceRef& pot) {
+            if (TryStartStep(2, At(pot))) PauseCookingTimers({pot});
+        });
+        When(pasta->ReadyPlaces->OnFoodPlaced, [=, this] {
+            if (CurrentStepIndex == 2) TryStartStep(3, At(sauce));
+        });
+        When(sauce->OnTap, [=, this] { TryStartStep(4, At(FirstOf(pasta->ReadyPlaces), seat)); });
+        When(pasta->ReadyPlaces->OnPlaceTap, [this] { TryCompleteTutorial(CurrentStepIndex < 4); });
+    };
+    WhenDone(SpawnVisitors({{seats[2], {"SpaghettiAlias00"}}}), begin);
+}
+
+void PineappleTutorialHandler::InitTutorial() {
+    const auto machine = FindUnlockedMechanic<AssembledCookingMechanic>("PizzaOven");
+    const Seats seats = FindVisitorOrderControllers();
+    const Ref<FoodProvider> pineapple =
+        machine ? FindUnlockedFoodProvider(machine->Addings, "Pineapple") : nullptr;
+    if (seats.empty() || !pineapple) return;
+    const auto begin = [=, this, seat = seats[0]] {
+        if (!TryStartStep(0, At(pineapple, seat))) return;
+        PauseUpdateLevelHandler();
+        WhenTapped([this] { TryCompleteTutorial(false); });
+    };
+    WhenDone(SpawnVisitors({{seats[0], {"PizzaAlias04"}}}), begin);
 }
 
 void SaladCookingTutorialHandler::InitTutorial() {
@@ -269,8 +348,8 @@ void CoconutCookingTutorialHandler::InitTutorial() {
     WhenDone(SpawnVisitors({{seats[2], {"CoconutAlias"}}}), begin);
 }
 
-void FruitIceTutorialHandler::InitTutorial() {
-    const auto machine = FindUnlockedMechanic<UnitedCookingMechanic>("IceMachine");
+void OneTapTutorialHandler::InitTutorial() {
+    const auto machine = FindUnlockedMechanic<UnitedCookingMechanic>(_machine);
     const Seats seats = FindVisitorOrderControllers();
     if (!machine || seats.size() < 4) return;
     const auto begin = [=, this] {
@@ -278,7 +357,7 @@ void FruitIceTutorialHandler::InitTutorial() {
         PauseUpdateLevelHandler();
         When(machine->CookingPlace->Place()->OnTap, [this] { TryCompleteTutorial(false); });
     };
-    WhenDone(SpawnVisitors({{seats[3], {"FruitIceAlias"}}}), begin);
+    WhenDone(SpawnVisitors({{seats[3], {_dish}}}), begin);
 }
 
 }  // namespace Zadodir

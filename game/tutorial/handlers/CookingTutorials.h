@@ -56,9 +56,42 @@ protected:
     void InitTutorial() override;
 };
 
+class WaffleCookingTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    WaffleCookingTutorialHandler() : BaseCookingTutorialHandler("WaffleCooking", "FrostBar") {}
+
+protected:
+    void InitTutorial() override;
+};
+
+class CocoaCookingTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    CocoaCookingTutorialHandler() : BaseCookingTutorialHandler("CocoaCooking", "FrostBar") {}
+
+protected:
+    void InitTutorial() override;
+};
+
 class PizzaCookingTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     PizzaCookingTutorialHandler() : BaseCookingTutorialHandler("PizzaCooking", "Trattoria") {}
+
+protected:
+    void InitTutorial() override;
+};
+
+class PastaCookingTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    PastaCookingTutorialHandler() : BaseCookingTutorialHandler("PastaCooking", "Trattoria") {}
+
+protected:
+    void InitTutorial() override;
+};
+
+// Only tells who must not hear of it.
+class PineappleTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    PineappleTutorialHandler() : BaseCookingTutorialHandler("Pineapple", "Trattoria") {}
 
 protected:
     void InitTutorial() override;
@@ -130,12 +163,25 @@ protected:
     void InitTutorial() override;
 };
 
-class FruitIceTutorialHandler final : public BaseCookingTutorialHandler {
-public:
-    FruitIceTutorialHandler() : BaseCookingTutorialHandler("FruitIce", "SandTerrace") {}
-
+// A machine that is tapped as a whole needs one sentence.
+class OneTapTutorialHandler : public BaseCookingTutorialHandler {
 protected:
-    void InitTutorial() override;
+    OneTapTutorialHandler(const char* name, const char* restaurant, const char* machine, const char* dish)
+        : BaseCookingTutorialHandler(name, restaurant), _machine(machine), _dish(dish) {}
+    void InitTutorial() final;
+
+private:
+    const char *_machine, *_dish;
+};
+class FruitIceTutorialHandler final : public OneTapTutorialHandler {
+public:
+    FruitIceTutorialHandler()
+        : OneTapTutorialHandler("FruitIce", "SandTerrace", "IceMachine", "FruitIceAlias") {}
+};
+class PannaCottaTutorialHandler final : public OneTapTutorialHandler {
+public:
+    PannaCottaTutorialHandler()
+        : OneTapTutorialHandler("PannaCotta", "Trattoria", "PuddingFridge", "PannaCottaAlias") {}
 };
 
 }  // namespace Zadodir
