@@ -4,7 +4,7 @@
 #include "engine/tween/Tween.h"
 #include "framework/events/Subscriptions.h"
 #include "game/meta/shop/PurchasesConfig.h"
-#include "game/ui/widgets/BaseTab.h"
+#include "game/ui/controls/BaseTab.h"
 #include "game/ui/widgets/GameComponent.h"
 #include "game/ui/windows/BaseWindow.h"
 
