@@ -147,45 +147,6 @@ static void MeasureRating(PlayedGame& game) {
 }
 
 void Bench::Loading() {
-    for (const char* name : {"GreenBowl", "SandTerrace"}) {
-        PlayedGame game(2400, 1080);
-        auto report = [&](const std::string& where) {
-            Bench::Report(Format("textures {0} {1}", name, where), static_cast<double>(game.MostMemory >> 10) / 1024, 60, "MB");
-            game.MostMemory = 0;
-        };
-        game.PlayUntilThere("Start");
-        game.Play(0.5f);
-        game.Loading().LoadRoomScene(name);
-        game.PlayUntilThere(std::string("Room_") + name);
-        game.Play(1);
-        report("room");
-        Zadodir::GameState::Instance().Get<Zadodir::LevelController>().StartLevel({name, 19}, {});
-        game.PlayUntilThere(std::string("Kitchen_") + name);
-        Zadodir::SimulatedCook cook({.Reaction = 0.4f, .Mistakes = 0});
-        for (int i = 0; i < 20 * 20; ++i) {
-            game.Frame(1 / 20.f);
-            cook.Step();
-        }
-        report("kitchen");
-        game.Loading().LoadRoomScene(name);
-        game.PlayUntilThere(std::string("Room_") + name);
-        const auto room = Zadodir::GameState::TryGetManager<Zadodir::ImprovementManager>();
-        for (const auto& thing : room->GetImprovementsInfos())
-            room->SetupImprovement(thing->ImprovementName, "default_0", true);
-        game.Play(1);
-        report("finished room after it");
-        game.Play(10);
-        game.MostMemory = 0;
-        game.Play(1);
-        report("later");
-        double ms = Seconds([&] { for (int i = 0; i < 120; ++i) game.Frame(1 / 60.f); }) * 1000 / 120;
-        Report("a frame there", ms, 3, "ms");
-        Report("its draw calls", static_cast<double>(Renderer::Current().LastFrame().DrawCalls), 60, "");
-        Zadodir::CommonWindowsHelper::Open("VanityItemsWindow");
-        game.Play(1);
-        report("with a window");
-    }
-    return;
     double screen = PaintScreen();
     MeasureTextures(2400, 1080);
     MeasureTextures(2048, 1536);
