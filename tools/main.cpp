@@ -23,7 +23,8 @@ int main(int count, char** arguments) {
     Tools::ContentOptions options{
         .Content = arguments[1],
         .Icons = packages / "fluent-emoji-3d/assets",
-        .Fonts = {packages / "nunito/files", packages / "caveat/files", "/usr/share/fonts/opentype/noto"},
+        .Fonts = {packages / "nunito/files", packages / "caveat/files", packages / "long-cang/files",
+                  "/usr/share/fonts/opentype/noto"},
         .Output = arguments[3],
     };
     Zadodir::RegisterGameTypes();

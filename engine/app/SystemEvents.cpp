@@ -141,6 +141,7 @@ static void HandleWindow(uint8_t event) {
         case SDL_WINDOWEVENT_MINIMIZED:
             return runtime.SetPaused(true);
         case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_MAXIMIZED:  // all that some systems tell of a large window that comes back
             return runtime.SetPaused(false);
     }
 }

@@ -5,9 +5,9 @@
 #include "engine/assets/Placement.h"
 #include "engine/core/Text.h"
 #include "engine/graphics/Sprite.h"
-#include "engine/graphics/SpritePages.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture.h"
+#include "engine/graphics/pictures/SpritePages.h"
 #include "engine/ui/Image.h"
 
 namespace Engine {

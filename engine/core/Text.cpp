@@ -144,64 +144,65 @@ void AppendDecimals(std::string& out, double value, size_t whole, size_t fixed, 
     if (!fraction.empty()) out.append(".").append(fraction);
 }
 
+// A number in all the forms that a style can ask for.
+struct StyledNumber {
+    std::string Plain;
+    double Real = 0;
+    std::optional<uint64_t> Bits = {};  // of a whole one
+
+    void AppendTo(std::string& out, std::string_view style) const {
+        if (style.empty() || !std::isfinite(Real)) {
+            out += Plain;
+            return;
+        }
+        uint32_t count = 0;
+        const bool isCounted = TryParse(style.substr(1), count) && count <= 60;
+        const char letter = isCounted || style.size() == 1 ? style[0] : '\0';
+        if (letter == 'D' && Bits) return AppendPadded(out, Plain, count);
+        if (letter == 'X' && Bits) return AppendHexadecimal(out, count);
+        if (letter == 'F') {
+            const size_t decimals = isCounted ? count : 2;
+            return AppendDecimals(out, Real, 1, decimals, decimals);
+        }
+        AppendLike(out, style);
+    }
+
+private:
+    void AppendHexadecimal(std::string& out, size_t digits) const {
+        char buffer[20];
+        const auto end = std::to_chars(buffer, std::end(buffer), *Bits, 16).ptr;
+        AppendPadded(out, ToUpper({buffer, end}), digits);
+    }
+
+    // "00.0#"
+    void AppendLike(std::string& out, std::string_view picture) const {
+        if (picture.find_first_not_of("0#.") != picture.npos || picture.size() > 60)
+            throw Error("unknown number style \"" + std::string(picture) + "\"");
+        const size_t point = picture.find('.');
+        const std::string_view before = picture.substr(0, point);
+        const std::string_view behind = point == picture.npos ? "" : picture.substr(point + 1);
+        const auto zeros = [](std::string_view part) { return size_t(std::ranges::count(part, '0')); };
+        if (Bits && behind.empty() && zeros(before) > 0) return AppendPadded(out, Plain, zeros(before));
+        AppendDecimals(out, Real, zeros(before), zeros(behind), behind.size());
+    }
+};
+
 }  // namespace
 
 void TextArgument::AppendTo(std::string& out, std::string_view style) const {
-    if (_kind == Kind::Text) {
-        out += _text;
-        return;
-    }
-    bool whole = _kind == Kind::Signed || _kind == Kind::Unsigned;
-    std::string plain;
     switch (_kind) {
+        case Kind::Text:
+            out += _text;
+            return;
         case Kind::Signed:
-            AppendNumber(plain, _signed);
-            break;
+            return StyledNumber{ToText(_signed), double(_signed), uint64_t(_signed)}.AppendTo(out, style);
         case Kind::Unsigned:
-            AppendNumber(plain, _unsigned);
-            break;
+            return StyledNumber{ToText(_unsigned), double(_unsigned), _unsigned}.AppendTo(out, style);
         case Kind::Float:
-            AppendNumber(plain, _float);
-            break;
-        default:
-            AppendNumber(plain, _double);
-            break;
+            return StyledNumber{ToText(_float), _float}.AppendTo(out, style);
+        case Kind::Double:
+            return StyledNumber{ToText(_double), _double}.AppendTo(out, style);
     }
-    if (style.empty()) {
-        out += plain;
-        return;
-    }
-
-    double real = whole ? 0 : _kind == Kind::Float ? _float : _double;
-    if (!whole && !std::isfinite(real)) {
-        out += plain;
-        return;
-    }
-    if (_kind == Kind::Signed) real = double(_signed);
-    if (_kind == Kind::Unsigned) real = double(_unsigned);
-
-    uint32_t count = 0;
-    bool counted = TryParse(style.substr(1), count) && count <= 60;
-    if ((style[0] == 'D' || style[0] == 'X') && whole && (counted || style.size() == 1)) {
-        if (style[0] == 'D') return AppendPadded(out, plain, count);
-        char buffer[20];
-        uint64_t bits = _kind == Kind::Signed ? uint64_t(_signed) : _unsigned;
-        auto end = std::to_chars(buffer, std::end(buffer), bits, 16).ptr;
-        return AppendPadded(out, ToUpper({buffer, end}), count);
-    }
-    if (style[0] == 'F' && (counted || style.size() == 1)) {
-        size_t decimals = counted ? count : 2;
-        return AppendDecimals(out, real, 1, decimals, decimals);
-    }
-    if (style.find_first_not_of("0#.") != style.npos || style.size() > 60) {
-        throw Error("unknown number style \"" + std::string(style) + "\"");
-    }
-    size_t point = style.find('.');
-    std::string_view before = style.substr(0, point);
-    std::string_view behind = point == style.npos ? "" : style.substr(point + 1);
-    size_t zeros = size_t(std::count(before.begin(), before.end(), '0'));
-    if (whole && behind.empty() && zeros > 0) return AppendPadded(out, plain, zeros);
-    AppendDecimals(out, real, zeros, size_t(std::count(behind.begin(), behind.end(), '0')), behind.size());
 }
 
 std::string FormatText(std::string_view pattern, std::span<const TextArgument> arguments) {

@@ -1,8 +1,8 @@
 #include "engine/graphics/Drawable.h"
 
 #include "engine/core/Text.h"
-#include "engine/graphics/SpritePages.h"
 #include "engine/graphics/Texture.h"
+#include "engine/graphics/pictures/SpritePages.h"
 #include "engine/object/Object.h"
 #include "engine/platform/Console.h"
 

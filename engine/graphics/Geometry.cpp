@@ -1,8 +1,8 @@
 #include "engine/graphics/Geometry.h"
 
 #include "engine/graphics/Sprite.h"
-#include "engine/graphics/SpritePages.h"
 #include "engine/graphics/Texture.h"
+#include "engine/graphics/pictures/SpritePages.h"
 
 namespace Engine {
 

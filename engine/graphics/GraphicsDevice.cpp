@@ -3,8 +3,8 @@
 #include <GLES2/gl2.h>
 
 #include "engine/core/Error.h"
-#include "engine/graphics/Collage.h"
 #include "engine/graphics/Texture.h"
+#include "engine/graphics/pictures/Collage.h"
 #include "engine/platform/Console.h"
 
 namespace Engine {

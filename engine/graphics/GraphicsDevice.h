@@ -9,8 +9,8 @@
 #include "engine/graphics/DeviceName.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/Effects.h"
-#include "engine/graphics/Picture.h"
-#include "engine/graphics/PixelRect.h"
+#include "engine/graphics/pictures/Picture.h"
+#include "engine/graphics/pictures/PixelRect.h"
 
 namespace Engine {
 

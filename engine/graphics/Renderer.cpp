@@ -5,9 +5,9 @@
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/Sight.h"
 #include "engine/graphics/Sprite.h"
-#include "engine/graphics/SpritePages.h"
 #include "engine/graphics/Texture.h"
 #include "engine/graphics/Window.h"
+#include "engine/graphics/pictures/SpritePages.h"
 #include "engine/object/Scene.h"
 #include "engine/platform/Console.h"
 

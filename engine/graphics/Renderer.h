@@ -8,7 +8,7 @@
 
 #include "engine/core/Service.h"
 #include "engine/graphics/Drawable.h"
-#include "engine/graphics/Picture.h"
+#include "engine/graphics/pictures/Picture.h"
 
 namespace Engine {
 

@@ -4,10 +4,10 @@
 #include <future>
 
 #include "engine/core/Error.h"
-#include "engine/graphics/Collage.h"
-#include "engine/graphics/PackedPicture.h"
 #include "engine/graphics/Screen.h"
-#include "engine/graphics/SmallerPicture.h"
+#include "engine/graphics/pictures/Collage.h"
+#include "engine/graphics/pictures/PackedPicture.h"
+#include "engine/graphics/pictures/SmallerPicture.h"
 #include "engine/platform/Console.h"
 
 namespace Engine {

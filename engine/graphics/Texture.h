@@ -11,7 +11,7 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/graphics/DeviceName.h"
-#include "engine/graphics/Picture.h"
+#include "engine/graphics/pictures/Picture.h"
 
 namespace Engine {
 

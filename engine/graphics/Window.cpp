@@ -3,8 +3,8 @@
 #include <SDL2/SDL.h>
 
 #include "engine/core/Error.h"
-#include "engine/graphics/Picture.h"
 #include "engine/graphics/Screen.h"
+#include "engine/graphics/pictures/Picture.h"
 
 namespace Engine {
 

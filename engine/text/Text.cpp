@@ -1,8 +1,8 @@
 #include "engine/text/Text.h"
 
 #include "engine/graphics/Sprite.h"
-#include "engine/graphics/SpritePages.h"
 #include "engine/graphics/Texture.h"
+#include "engine/graphics/pictures/SpritePages.h"
 #include "engine/text/DistanceField.h"
 #include "engine/text/GlyphPages.h"
 

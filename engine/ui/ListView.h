@@ -22,8 +22,6 @@ public:
     void SetItem(Ref<Object> original) { _item = original; }
     // Seconds from one item to the next, which come one after the other whenever the list is shown.
     void SetAppears(float delay) { _appears = delay; }
-    // So many lines are made beyond either edge, for lists whose items leave their places.
-    void SetBeyond(int lines) { _beyond = lines; }
     // Called for an item whenever it comes to stand for an entry. An entry in sight keeps its item.
     void Show(int count, Fill fill);
     // The same by a component that each item has.
@@ -70,7 +68,7 @@ private:
     Ref<Grid> _grid;
     Ref<ScrollView> _scroll;
     float _appears = 0;  // 0: all are there at once
-    int32_t _beyond = 0;
+    int32_t _beyond = 0;  // so many lines are made past either edge, for items that leave their places
     Sequence _appearing;
     int _count = 0;
     Fill _fill;

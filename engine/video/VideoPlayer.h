@@ -34,7 +34,6 @@ public:
     void Clear();  // nothing is shown any more
     void SetMuted(bool muted);
 
-    bool IsPrepared() const { return _isPrepared; }
     bool IsPlaying() const { return _isPlaying; }
     float Length() const { return _length; }  // seconds; 0 until it is prepared
     float Position() const { return static_cast<float>(_position); }

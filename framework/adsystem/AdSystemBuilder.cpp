@@ -33,6 +33,9 @@ std::unique_ptr<IAdSystem> AdSystemBuilder::Build() const {
     settings.CacheWindows = Behaviour.CacheWindows;
     settings.ValidateEmbeddedResourcesInEditor = Behaviour.ValidateEmbeddedResourcesInEditor;
     settings.IsFeatureEnabledCallback = Behaviour.IsFeatureEnabledCallback;
+    settings.TranslateCallback = Behaviour.TranslateCallback;
+    if (!settings.TranslateCallback)
+        settings.TranslateCallback = [](const std::string& text) { return text; };
     settings.AmplitudeLogEventCallback = Analytics.AmplitudeLogEventCallback;
     settings.AppsFlyerLogEventCallback = Analytics.AppsFlyerLogEventCallback;
     settings.SetUserPropertyCallback = Analytics.SetUserPropertyCallback;

@@ -46,6 +46,8 @@ public:
         bool CacheWindows = true;
         bool ValidateEmbeddedResourcesInEditor = true;
         std::function<bool()> IsFeatureEnabledCallback;  // it is without one
+        // An advert's title and description in the player's language; they are shown as they stand without one.
+        std::function<std::string(const std::string& text)> TranslateCallback;
     } Behaviour;
     struct StateBuilder {
         // Required. What it is given comes back by way of IAdSystem::LoadGlobalState.

@@ -71,8 +71,8 @@ void AdSystemCommonLogic<T>::FillUnit(IAdUnitState& unit, const T& adConfig, con
     if (unit.VideoUrl.empty()) unit.VideoClip = _resourceManager.LoadVideoClip(adConfig.Video);
     unit.Version = version.Version;
     unit.AppIcon = _resourceManager.LoadSprite(adConfig.AppIcon);
-    unit.AppTitle = adConfig.AppTitle;
-    unit.AppDescription = adConfig.AppDescription;
+    unit.AppTitle = Settings.TranslateCallback(adConfig.AppTitle);
+    unit.AppDescription = Settings.TranslateCallback(adConfig.AppDescription);
 }
 
 template class AdSystemCommonLogic<InterstitialConfig>;

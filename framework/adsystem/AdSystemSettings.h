@@ -31,6 +31,7 @@ struct AdSystemSettings {
     bool CacheWindows = true;
     bool ValidateEmbeddedResourcesInEditor = true;
     std::function<bool()> IsFeatureEnabledCallback;
+    std::function<std::string(const std::string& text)> TranslateCallback;
 
     std::function<void(LogType, std::string_view message)> LogCallback;
     std::function<void(LogType, std::string_view format, std::span<const Engine::TextArgument>)>

@@ -10,6 +10,7 @@
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/bundles/NetUtils.h"
 #include "game/core/configs/DefsController.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/sound/AudioSettings.h"
 #include "game/core/state/GameState.h"
@@ -54,6 +55,9 @@ std::unique_ptr<Tarvik::IAdSystem> AdSystemInitializer::InitAdSystem() {
     Tarvik::AdSystemBuilder builder;
     builder.Behaviour.IsFeatureEnabledCallback = [] {
         return GameState::HasInstance() && Get<DefsController>().FeaturesInfo().AdSystem;
+    };
+    builder.Behaviour.TranslateCallback = [](const std::string& text) {
+        return LocaleController::CanTranslate(text) ? LocaleController::Translate(text) : text;
     };
     builder.Remote.UrlCallback = &RemoteFolder;
     builder.Logging.LogCallback = [](LogType type, std::string_view message) {

@@ -32,6 +32,7 @@ namespace Zadodir {
     FOLDER(MetaEventsStrike) \
     FOLDER(MetaEventsSubscribers) \
     FOLDER(MetaEventsTournaments) \
+    FOLDER(MetaEventsTournamentsHud) \
     FOLDER(MetaEventsTournamentsWindows) \
     FOLDER(MetaInbox) \
     FOLDER(MetaRewards) \
@@ -40,6 +41,7 @@ namespace Zadodir {
     FOLDER(MetaRewardsWindows) \
     FOLDER(MetaSettings) \
     FOLDER(MetaShop) \
+    FOLDER(MetaShopWindows) \
     FOLDER(MetaUpgrades) \
     FOLDER(MetaUpgradesWindows) \
     FOLDER(MetaVanity) \
@@ -54,6 +56,7 @@ namespace Zadodir {
     FOLDER(RoomTasks) \
     FOLDER(Sound) \
     FOLDER(Tutorial) \
+    FOLDER(UiControls) \
     FOLDER(UiHud) \
     FOLDER(UiLists) \
     FOLDER(UiText) \

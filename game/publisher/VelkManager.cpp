@@ -1,6 +1,8 @@
 #include "game/publisher/VelkManager.h"
 
 #include "engine/app/Runtime.h"
+#include "engine/assets/Asset.h"
+#include "engine/assets/TextAsset.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Json.h"
 #include "engine/text/Text.h"
@@ -44,6 +46,15 @@ void VelkManager::Describe(Engine::Fields<VelkManager>& f) {
 
 // ---- Beginning -------------------------------------------------------------------------------------------
 
+// "gift_codes": what each one stands for, by its pay id.
+static std::map<std::string, int32_t> PackagedGiftCodes() {
+    std::map<std::string, int32_t> codes;
+    const auto file = Engine::Assets::Current().Find<Engine::TextAsset>("gift_codes");
+    const Json list = file ? Json::Parse(file->Text(), "gift_codes") : Json::NewObject();
+    for (const auto& [code, payId] : list.GetMembers()) codes[code] = static_cast<int32_t>(payId.AsInteger());
+    return codes;
+}
+
 void VelkManager::Created() {
     ImmortalSingleton::Created();
     if (Instance().Get() != this) return;
@@ -52,6 +63,7 @@ void VelkManager::Created() {
         _houseAdverts = std::make_unique<HouseAdverts>();
         own->Screen = _houseAdverts.get();
         own->AdLevels["game_win"] = 1;  // nowhere else would one be in nobody's way
+        own->GiftCodes = PackagedGiftCodes();
         _ownPublisher = std::move(own);
     }
     Publisher::Current().SetAddress(Configs::Current().PublisherAddress);

@@ -88,7 +88,6 @@ public:
     void OnHideMSG(const std::string& slot);
     void CheckMSGHide();  // for a while
     void CheckMSGShow();
-    bool IsShowMsg() const { return _isShowMsg; }
     void OnShowNativeMSG(Engine::Ref<Engine::Object> panel,
                          const std::vector<Engine::Ref<Engine::Object>>& buttons,
                          Engine::Ref<Engine::Text> tip, const Engine::Callback<>& callback,

@@ -93,6 +93,13 @@ static bool HasJustArrived() {
     return level && level->CurrentLevelId.IsNormalLevel() && level->CurrentLevelId.LevelIndex == 0;
 }
 
+static bool HasBlogNews(BlogManager& blog) {
+    return blog.IsAvailable() && blog.ProgressManager()->IsAttention() && !HasJustArrived();
+}
+static bool HasImportantLetter(InboxManager& inbox) {
+    return inbox.CanShowUnasked() && inbox.HasImportantUnreadMessages();
+}
+
 // It can be opened, and nobody has looked at it yet.
 static std::string NewRestaurant(const EpisodesManager& episodes) {
     for (const auto& [name, status] : episodes.GetEpisodeStatuses())
@@ -130,112 +137,28 @@ void RoomPopupProcessor::OnSceneOpened() {
         UiExtensions::OnWindowHidden(hud->GetAllUi());
 }
 
-template <class M>
-static std::unique_ptr<PopupHandler> PopupOf(typename ManagerPopup<M>::Row row) {
-    return std::make_unique<ManagerPopup<M>>(std::move(row));
+// ---- The table -----------------------------------------------------------------------------------------
+
+// Whatever `show` doesn't say anything about has been shown.
+template <class M, class Show>
+void RoomPopupProcessor::Offer(PopupEventType moments, PopupSeverity severity, PopupPriority priority,
+                               std::function<bool(M&)> isDue, Show show) {
+    const auto open = [show](M& manager) {
+        if constexpr (std::is_void_v<std::invoke_result_t<Show, M&>>)
+            return std::invoke(show, manager), true;
+        else
+            return std::invoke(show, manager);
+    };
+    using Popup = ManagerPopup<M>;
+    RegisterHandler(std::make_unique<Popup>(typename Popup::Row{moments, severity, priority, isDue, open}));
 }
 
+// Of equals the last comes first.
 void RoomPopupProcessor::RegisterHandlers() {
-    using enum PopupEventType;
-    RegisterHandler(
-        PopupOf<DialogManager>({.Moments = All,
-                                .Severity = PopupSeverity::Maximum,
-                                .Priority = PopupPriority::Dialog,
-                                .IsDue = [](DialogManager& dialogs) { return !dialogs.IsStartDialogShown(); },
-                                .Show = [](DialogManager& dialogs) { return dialogs.ShowStartDialog(); }}));
-    // Who was about to speak when the player left.
-    RegisterHandler(PopupOf<DialogManager>(
-        {.Moments = SceneOpen,
-         .Severity = PopupSeverity::Maximum,
-         .Priority = PopupPriority::Dialog,
-         .IsDue = [](DialogManager& dialogs) { return dialogs.ShouldShowNextDialog(); },
-         .Show = [](DialogManager& dialogs) { return dialogs.TryShowNextDialog(); }}));
-    // The player left before it had ended. Of equals the last comes first.
-    RegisterHandler(PopupOf<TaskCompleteActionsManager>(
-        {.Moments = SceneOpen,
-         .Severity = PopupSeverity::Maximum,
-         .Priority = PopupPriority::Dialog,
-         .IsDue = [](TaskCompleteActionsManager& actions) { return actions.IsEndingDue(); },
-         .Show =
-             [](TaskCompleteActionsManager& actions) {
-                 actions.ShowEnding();
-                 return true;
-             }}));
-    RegisterHandler(PopupOf<RoomLevelManager>({.Moments = All,
-                                               .Severity = PopupSeverity::Mandatory,
-                                               .Priority = PopupPriority::Dialog,
-                                               .IsDue = &IsEverythingDone,
-                                               .Show = [](RoomLevelManager& level) {
-                                                   level.TryShowEndOfContentWindow();
-                                                   return true;
-                                               }}));
-    RegisterHandler(PopupOf<DailyRewardManager>({.Moments = SceneOrWindowsClosed,
-                                                 .Severity = PopupSeverity::Important,
-                                                 .Priority = PopupPriority::DailyReward,
-                                                 .IsDue = &HasDailyReward,
-                                                 .Show = &OfferDailyReward}));
-    RegisterHandler(
-        PopupOf<TaskManager>({.Moments = SceneOpen,
-                              .Severity = PopupSeverity::Normal,
-                              .Priority = PopupPriority::TaskReward,
-                              .IsDue = [](TaskManager& tasks) { return tasks.ShouldShowTaskRewardWindow(); },
-                              .Show = [](TaskManager& tasks) { return tasks.TryShowRewardWindow(); }}));
-    // What was earned when the game was halted, before a window could show it.
-    RegisterHandler(
-        PopupOf<TaskManager>({.Moments = SceneOpen,
-                              .Severity = PopupSeverity::Normal,
-                              .Priority = PopupPriority::TaskReward,
-                              .IsDue = [](TaskManager&) { return Rewards().HasUncollectedRewards(false); },
-                              .Show =
-                                  [](TaskManager&) {
-                                      CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>());
-                                      return true;
-                                  }}));
-    RegisterHandler(std::make_unique<UpgradeDeliveryPopupHandler>());
-    RegisterHandler(std::make_unique<PurchaseResultPopupHandler>());
-    // What lies on the blog's way is shown as soon as it is reached.
-    RegisterHandler(PopupOf<BlogManager>({.Moments = All,
-                                          .Severity = PopupSeverity::Important,
-                                          .Priority = PopupPriority::PurchaseResult,
-                                          .IsDue =
-                                              [](BlogManager& blog) {
-                                                  return blog.IsAvailable() &&
-                                                         blog.ProgressManager()->IsAttention() &&
-                                                         !HasJustArrived();
-                                              },
-                                          .Show =
-                                              [](BlogManager& blog) {
-                                                  blog.ShowBlogWindow();
-                                                  return true;
-                                              }}));
-    RegisterHandler(PopupOf<InboxManager>(
-        {.Moments = SceneOrWindowsClosed,
-         .Severity = PopupSeverity::Important,
-         .Priority = PopupPriority::InboxImportant,
-         .IsDue =
-             [](InboxManager& inbox) { return inbox.CanShowUnasked() && inbox.HasImportantUnreadMessages(); },
-         .Show = [](InboxManager& inbox) { return inbox.ShowWindow(true); }}));
-    RegisterHandler(PopupOf<EpisodesManager>({.Moments = All,
-                                              .Severity = PopupSeverity::Normal,
-                                              .Priority = PopupPriority::ImportantEventAnnouncement,
-                                              .IsDue = &IsNextRestaurantWaiting,
-                                              .Show = [](EpisodesManager& episodes) {
-                                                  CommonWindowsHelper::TryShowEpisodesWindow(
-                                                      NewRestaurant(episodes));
-                                                  return true;
-                                              }}));
-    RegisterHandler(PopupOf<SubscribersEventManager>(
-        {.Moments = SceneOrWindowsClosed,
-         .Severity = PopupSeverity::Low,
-         .Priority = PopupPriority::GenericEventAnnouncement,
-         .IsDue = [](SubscribersEventManager& event) { return event.ShouldShowStartWindow(); },
-         .Show = &AnnounceSubscribers}));
-    RegisterHandler(PopupOf<SubscribersEventManager>(
-        {.Moments = SceneOrWindowsClosed,
-         .Severity = PopupSeverity::Normal,
-         .Priority = PopupPriority::GenericEventReward,
-         .IsDue = [](SubscribersEventManager& event) { return event.ShouldShowEndWindow(); },
-         .Show = [](SubscribersEventManager& event) { return event.TryShowEventWindow(false); }}));
+    RegisterStory();
+    RegisterGifts();
+    RegisterNews();
+    RegisterSubscribers();
     RegisterTournaments();
     RegisterStrike();
     RegisterHandler(RecommendedUpgradePopup());
@@ -248,58 +171,84 @@ void RoomPopupProcessor::RegisterHandlers() {
             RegisterHandler(std::make_unique<SpecialOfferPopupHandler>(offer));
 }
 
-void RoomPopupProcessor::RegisterStrike() {
-    RegisterHandler(PopupOf<StrikeEventManager>(
-        {.Moments = SceneOrWindowsClosed,
-         .Severity = PopupSeverity::Normal,
-         .Priority = PopupPriority::GenericEventReward,
-         .IsDue = [](StrikeEventManager& event) { return event.HasRewardToReceive(); },
-         .Show = [](StrikeEventManager& event) { return event.TryReceiveReward(); }}));
-    const Ref<StrikeEventManager> strike = GameState::TryGetManager<StrikeEventManager>();
-    const bool isNew = strike && !strike->IsEventIntroductionShown();
-    RegisterHandler(PopupOf<StrikeEventManager>(
-        {.Moments = SceneOrWindowsClosed,
-         .Severity = isNew ? PopupSeverity::Important : PopupSeverity::Low,
-         .Priority = PopupPriority::GenericEventAnnouncement,
-         .IsDue = [](StrikeEventManager& event) { return event.ShouldShowStartWindow(); },
-         .Show = &AnnounceStrike}));
+using enum PopupEventType;
+using enum PopupSeverity;
+
+void RoomPopupProcessor::RegisterStory() {
+    Offer<DialogManager>(All, Maximum, PopupPriority::Dialog,
+                         std::not_fn(&DialogManager::IsStartDialogShown), &DialogManager::ShowStartDialog);
+    // Who was about to speak when the player left.
+    Offer<DialogManager>(SceneOpen, Maximum, PopupPriority::Dialog, &DialogManager::ShouldShowNextDialog,
+                         [](DialogManager& dialogs) { return dialogs.TryShowNextDialog(); });
+    // The player left before it had ended.
+    Offer<TaskCompleteActionsManager>(SceneOpen, Maximum, PopupPriority::Dialog,
+                                      &TaskCompleteActionsManager::IsEndingDue,
+                                      &TaskCompleteActionsManager::ShowEnding);
+    Offer<RoomLevelManager>(All, Mandatory, PopupPriority::Dialog, &IsEverythingDone,
+                            &RoomLevelManager::TryShowEndOfContentWindow);
 }
+
+void RoomPopupProcessor::RegisterGifts() {
+    Offer<DailyRewardManager>(SceneOrWindowsClosed, Important, PopupPriority::DailyReward, &HasDailyReward,
+                              &OfferDailyReward);
+    Offer<TaskManager>(SceneOpen, Normal, PopupPriority::TaskReward, &TaskManager::ShouldShowTaskRewardWindow,
+                       &TaskManager::TryShowRewardWindow);
+    // What was earned when the game was halted, before a window could show it.
+    Offer<TaskManager>(
+        SceneOpen, Normal, PopupPriority::TaskReward,
+        [](TaskManager&) { return Rewards().HasUncollectedRewards(false); },
+        [](TaskManager&) { CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>()); });
+    RegisterHandler(std::make_unique<UpgradeDeliveryPopupHandler>());
+    RegisterHandler(std::make_unique<PurchaseResultPopupHandler>());
+}
+
+void RoomPopupProcessor::RegisterNews() {
+    // What lies on the blog's way is shown as soon as it is reached.
+    Offer<BlogManager>(All, Important, PopupPriority::PurchaseResult, &HasBlogNews,
+                       [](BlogManager&) { BlogManager::ShowBlogWindow(); });
+    Offer<InboxManager>(SceneOrWindowsClosed, Important, PopupPriority::InboxImportant, &HasImportantLetter,
+                        [](InboxManager& inbox) { return inbox.ShowWindow(true); });
+    Offer<EpisodesManager>(All, Normal, PopupPriority::ImportantEventAnnouncement, &IsNextRestaurantWaiting,
+                           [](EpisodesManager& episodes) {
+                               CommonWindowsHelper::TryShowEpisodesWindow(NewRestaurant(episodes));
+                           });
+}
+
+void RoomPopupProcessor::RegisterSubscribers() {
+    using Event = SubscribersEventManager;
+    Offer<Event>(SceneOrWindowsClosed, Low, PopupPriority::GenericEventAnnouncement,
+                 &Event::ShouldShowStartWindow, &AnnounceSubscribers);
+    Offer<Event>(SceneOrWindowsClosed, Normal, PopupPriority::GenericEventReward, &Event::ShouldShowEndWindow,
+                 [](Event& event) { return event.TryShowEventWindow(false); });
+}
+
 void RoomPopupProcessor::RegisterTournaments() {
-    RegisterHandler(PopupOf<TournamentsManager>({.Moments = SceneOrWindowsClosed,
-                                                 .Severity = PopupSeverity::Low,
-                                                 .Priority = PopupPriority::GenericEventAnnouncement,
-                                                 .IsDue = &IsNewEvent<TournamentsManager>,
-                                                 .Show = &AnnounceTournament}));
-    RegisterHandler(PopupOf<TournamentsManager>(
-        {.Moments = SceneOrWindowsClosed,
-         .Severity = PopupSeverity::Important,
-         .Priority = PopupPriority::ImportantEventReward,
-         .IsDue = [](TournamentsManager& tournament) { return tournament.CanClaimEntryReward(); },
-         .Show = [](TournamentsManager& tournament) { return tournament.ShowTournamentStartWindow(); }}));
-    RegisterHandler(PopupOf<TournamentsManager>(
-        {.Moments = SceneOrWindowsClosed,
-         .Severity = PopupSeverity::Important,
-         .Priority = PopupPriority::GenericEventReward,
-         .IsDue =
-             [](TournamentsManager& tournament) {
-                 return tournament.IsEntryRewardClaimed() && tournament.HasUnrewardedProgress();
-             },
-         .Show = [](TournamentsManager& tournament) { return tournament.ShowTournamentRatingWindow(); }}));
-    RegisterHandler(PopupOf<StarTournamentManager>(
-        {.Moments = SceneOrWindowsClosed,
-         .Severity = PopupSeverity::Important,
-         .Priority = PopupPriority::ImportantEventAnnouncement,
-         .IsDue = &IsNewEvent<StarTournamentManager>,
-         .Show = [](StarTournamentManager& tournament) { return tournament.ShowTournamentStartWindow(); }}));
-    RegisterHandler(PopupOf<StarTournamentManager>(
-        {.Moments = SceneOrWindowsClosed,
-         .Severity = PopupSeverity::Important,
-         .Priority = PopupPriority::GenericEventReward,
-         .IsDue = [](StarTournamentManager& tournament) { return tournament.HasUnrewardedProgress(); },
-         .Show =
-             [](StarTournamentManager& tournament) {
-                 return tournament.ShowTournamentRatingWindow(!tournament.HasTournamentReward());
-             }}));
+    using League = TournamentsManager;
+    Offer<League>(SceneOrWindowsClosed, Low, PopupPriority::GenericEventAnnouncement, &IsNewEvent<League>,
+                  &AnnounceTournament);
+    Offer<League>(SceneOrWindowsClosed, Important, PopupPriority::ImportantEventReward,
+                  &League::CanClaimEntryReward, &League::ShowTournamentStartWindow);
+    Offer<League>(
+        SceneOrWindowsClosed, Important, PopupPriority::GenericEventReward,
+        [](League& league) { return league.IsEntryRewardClaimed() && league.HasUnrewardedProgress(); },
+        &League::ShowTournamentRatingWindow);
+
+    using Stars = StarTournamentManager;
+    Offer<Stars>(SceneOrWindowsClosed, Important, PopupPriority::ImportantEventAnnouncement,
+                 &IsNewEvent<Stars>, &Stars::ShowTournamentStartWindow);
+    Offer<Stars>(
+        SceneOrWindowsClosed, Important, PopupPriority::GenericEventReward, &Stars::HasUnrewardedProgress,
+        [](Stars& stars) { return stars.ShowTournamentRatingWindow(!stars.HasTournamentReward()); });
+}
+
+void RoomPopupProcessor::RegisterStrike() {
+    using Event = StrikeEventManager;
+    Offer<Event>(SceneOrWindowsClosed, Normal, PopupPriority::GenericEventReward, &Event::HasRewardToReceive,
+                 &Event::TryReceiveReward);
+    const Ref<Event> strike = GameState::TryGetManager<Event>();
+    const bool isNew = strike && !strike->IsEventIntroductionShown();
+    Offer<Event>(SceneOrWindowsClosed, isNew ? Important : Low, PopupPriority::GenericEventAnnouncement,
+                 &Event::ShouldShowStartWindow, &AnnounceStrike);
 }
 
 }  // namespace Zadodir

@@ -15,8 +15,17 @@ protected:
     void RegisterHandlers() override;
 
 private:
-    void RegisterStrike();
+    template <class M, class Show>
+    void Offer(PopupEventType moments, PopupSeverity severity, PopupPriority priority,
+               std::function<bool(M&)> isDue, Show show);
+
+    void RegisterStory();
+    void RegisterGifts();
+    void RegisterNews();
+    void RegisterSubscribers();
     void RegisterTournaments();
+    void RegisterStrike();
+
     // Where people talk first, the HUD comes after them.
     void OnSceneInitialized();
     void OnSceneOpened();

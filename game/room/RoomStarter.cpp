@@ -96,6 +96,7 @@ void RoomStarter::InitRoomLevelManager() {
     GameState& state = GameState::Instance();
     const std::string& restaurant = _sceneInfo.RestaurantName;
     if (state.Get<ProgressController>().IsEpisodeCompleted(restaurant)) {
+        state.Get<TasksController>().GiveStarsForNewTasks(restaurant);
         AddManager<PrestigeRoomLevelManager>(
             _roomWindows, state.Get<PrestigeLevelController>().GetCurrentPrestigeLevelForEpisode(restaurant));
         return;

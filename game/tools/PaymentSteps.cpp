@@ -2,26 +2,21 @@
 
 #include <cstdlib>
 
-#include "engine/core/Text.h"
-#include "game/core/state/GameState.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/shop/SpecialOffersSubManager.h"
+#include "game/tools/StepWords.h"
 #include "services/publisher/LocalPublisher.h"
 #include "services/store/LocalStore.h"
 
 namespace Zadodir {
 
-using Words = std::vector<std::string>;
 using Services::StandIn;
 
 static Services::LocalStore& Store() {
-    auto& store = Services::Provided<Services::Store, Services::LocalStore>();
-    if (auto* own = dynamic_cast<Services::LocalStore*>(&store)) return *own;
-    throw Engine::Error("the game runs with a real store");
+    return StandInFor<Services::LocalStore>(Services::Provided<Services::Store, Services::LocalStore>());
 }
 static Services::LocalPublisher& Publisher() {
-    if (auto* own = dynamic_cast<Services::LocalPublisher*>(&Services::Publisher::Current())) return *own;
-    throw Engine::Error("the game runs with a real publisher");
+    return StandInFor<Services::LocalPublisher>(Services::Publisher::Current());
 }
 
 // Each mood is one of the answers, or one of the payments; the other is fine then.
@@ -32,15 +27,7 @@ static void SetMood(StandIn& service, E& payments, E fine, const std::string& wo
                                           : StandIn::Mood::Fine;
     payments = fine;
     if (service.Answers != StandIn::Mood::Fine || word == "Fine") return;
-    const auto mood = Engine::TableOf<E>().Read(word);
-    if (!mood) throw Engine::Error("payments can't be " + word);
-    payments = static_cast<E>(*mood);
-}
-
-static int32_t ReadNumber(const std::string& word) {
-    int32_t number = 0;
-    if (!Engine::TryParse(word, number)) throw Engine::Error("\"" + word + "\" is no number");
-    return number;
+    payments = ReadName<E>(word, "payments can't be ");
 }
 
 static void Buy(const Words& words) {
@@ -66,8 +53,7 @@ std::vector<Engine::ScenarioStep> PaymentSteps() {
         {"kill", 0, [](const Words&) { std::_Exit(0); }},
         {"store", 1,
          [](const Words& words) { SetMood(Store(), Store().Payments, Services::StoreMood::Fine, words[0]); }},
-        {"store_delay", 1,
-         [](const Words& words) { Store().Delay = static_cast<float>(ReadNumber(words[0])); }},
+        {"store_delay", 1, [](const Words& words) { Store().Delay = ReadNumber<float>(words[0]); }},
         {"store_repeats", 1, [](const Words& words) { Store().AnswerCount = ReadNumber(words[0]); }},
         {"allow_purchase", 0, [](const Words&) { Store().AllowDeferred(); }},
         {"adverts", 1, [](const Words& words) { Services::LocalPublisher::SkipsAds = words[0] != "shown"; }},

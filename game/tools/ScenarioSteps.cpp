@@ -1,38 +1,28 @@
 #include "game/tools/ScenarioSteps.h"
 
 #include "engine/app/Runtime.h"
-#include "engine/core/Text.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "game/app/LoadingService.h"
 #include "game/core/locale/LocaleController.h"
-#include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/BrothwickContext.h"
-#include "game/core/state/GameState.h"
-#include "game/core/version/ForceUpdateWindow.h"
 #include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
-#include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/places/FoodPlace.h"
 #include "game/kitchen/visitors/VisitorsHolder.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/blog/BlogTaskTargets.h"
-#include "game/meta/episodes/EndOfContentWindow.h"
 #include "game/meta/events/strike/StrikeEventController.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/notifications/Notification.h"
 #include "game/meta/rewards/RewardsController.h"
-#include "game/meta/shop/PurchasesController.h"
-#include "game/meta/shop/SpecialOffersController.h"
 #include "game/meta/upgrades/UpgradeManager.h"
-#include "game/meta/vanity/CustomizationManager.h"
-#include "game/room/dialogs/DialogManager.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/tools/Cheats.h"
@@ -41,23 +31,14 @@
 #include "game/tools/ShownTournament.h"
 #include "game/tools/SimulatedCook.h"
 #include "game/tools/SimulatedPlayer.h"
+#include "game/tools/StepWords.h"
 #include "game/tools/TutorialFollower.h"
+#include "game/tools/WindowSteps.h"
 #include "game/tools/debug/DebugSteps.h"
 #include "game/tutorial/TutorialsController.h"
-#include "game/ui/windows/CommonWindowsHelper.h"
-#include "game/ui/windows/MessageWindow.h"
-#include "game/ui/windows/WindowController.h"
 #include "services/notifications/LocalNotifications.h"
 
 namespace Zadodir {
-
-using Words = std::vector<std::string>;
-
-static int ReadNumber(const std::string& word) {
-    int number;
-    if (!Engine::TryParse(word, number)) throw Engine::Error("\"" + word + "\" is no number");
-    return number;
-}
 
 static void CheckTutorial(const Words& words) {
     if (!GameState::Instance().Get<TutorialsController>().IsShownTutorial(words[1], words[0]))
@@ -72,13 +53,11 @@ static void CheckLevel(const Words& words) {
 
 // So many tasks and upgrades, in the restaurant where the player is.
 static void CheckDeeds(const Words& words) {
-    const Engine::Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
-    const Engine::Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
-    if (!tasks || !upgrades) throw Engine::Error("this is no room");
+    const UpgradeManager& upgrades = Manager<UpgradeManager>();
     int bought = 0;
-    for (const UpgradeManager::Info& upgrade : upgrades->GetUpgradesInfo())
-        bought += std::max(upgrades->GetCurrentUpgradeLevel(upgrade->Name), 0);
-    const auto done = static_cast<int>(tasks->CompletedTasks().size());
+    for (const UpgradeManager::Info& upgrade : upgrades.GetUpgradesInfo())
+        bought += std::max(upgrades.GetCurrentUpgradeLevel(upgrade->Name), 0);
+    const auto done = static_cast<int>(Manager<TaskManager>().CompletedTasks().size());
     if (done < ReadNumber(words[0]) || bought < ReadNumber(words[1]))
         throw Engine::Error(
             Engine::Format("the player has done {0} tasks and bought {1} upgrades", done, bought));
@@ -95,16 +74,13 @@ static void Give(const Words& words) {
     if (words[0] == "Energy") return Cheats::ChangeEnergy(amount);
     if (words[0] == "Stars")
         return Cheats::AddStars(amount) ? void() : throw Engine::Error("this is no room");
-    const std::optional<int64_t> type = Engine::TableOf<CurrencyType>().Read(words[0]);
-    if (!type) throw Engine::Error("there is no currency or booster " + words[0]);
-    Cheats::AddCurrency(static_cast<CurrencyType>(*type), amount);
+    Cheats::AddCurrency(ReadName<CurrencyType>(words[0], "there is no currency or booster "), amount);
 }
 
 // Due until a window credits it.
 static void Earn(const Words& words) {
-    const std::optional<int64_t> type = Engine::TableOf<RewardItemType>().Read(words[0]);
-    if (!type) throw Engine::Error("there is no reward " + words[0]);
-    const RewardItemInfo info{words[1], static_cast<RewardItemType>(*type), ReadNumber(words[2])};
+    const RewardItemInfo info{words[1], ReadName<RewardItemType>(words[0], "there is no reward "),
+                              ReadNumber(words[2])};
     GameState::Instance().Get<RewardsController>().ReceiveRewards({info}, "test");
 }
 
@@ -140,21 +116,18 @@ static void GoToStrike(const Words& words) {
 
 // Does those tasks of the room, and takes what they earn. Nobody makes a show of it.
 static void DoTasks(const std::function<bool(const TaskInfo&)>& isMeant) {
-    const Engine::Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
-    const Engine::Ref<ImprovementManager> things = GameState::TryGetManager<ImprovementManager>();
-    if (!tasks || !things) throw Engine::Error("this is no room");
-    const std::string restaurant =
-        GameState::TryGetManager<BaseLevelManager>()->CurrentLevelId.RestaurantName();
+    TaskManager& tasks = Manager<TaskManager>();
+    ImprovementManager& things = Manager<ImprovementManager>();
+    const std::string restaurant = Manager<BaseLevelManager>().CurrentLevelId.RestaurantName();
     TasksController& state = GameState::Instance().Get<TasksController>();
-    for (const TaskManager::Info& task : tasks->Tasks())
+    for (const TaskManager::Info& task : tasks.Tasks())
         if (isMeant(*task)) {
             state.CompleteTask(restaurant, *task);
-            things->SetupImprovement(task->Info, "default_0", true);
+            things.SetupImprovement(task->Info, "default_0", true);
         }
-    while (const auto reward =
-               tasks->GetUnclaimedReward(static_cast<int32_t>(tasks->CompletedTasks().size())))
+    while (const auto reward = tasks.GetUnclaimedReward(static_cast<int32_t>(tasks.CompletedTasks().size())))
         state.SetMilestoneAsRewarded(restaurant, reward->RewardName);
-    tasks->EndingSeen();
+    tasks.EndingSeen();
 }
 static void DoTask(const Words& words) {
     DoTasks([&](const TaskInfo& task) { return task.Equals(words[0]); });
@@ -165,11 +138,10 @@ static void DoAllBut(const Words& words) {
 
 // The first so many of the list, all in one moment and with all that follows.
 static void FinishTasks(const Words& words) {
-    const Engine::Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
-    if (!tasks) throw Engine::Error("this is no room");
-    const TaskManager::Infos all = tasks->Tasks();
+    TaskManager& tasks = Manager<TaskManager>();
+    const TaskManager::Infos all = tasks.Tasks();
     const auto count = std::min(static_cast<size_t>(ReadNumber(words[0])), all.size());
-    for (size_t i = 0; i < count; ++i) tasks->CompleteTask(all[i]);
+    for (size_t i = 0; i < count; ++i) tasks.CompleteTask(all[i]);
 }
 
 // All levels of the restaurant in whose room the player is, and all its tasks.
@@ -194,9 +166,8 @@ static void AskInBlog(const Words& words) {
 }
 
 static void TurnCoinsIntoLikes(const Words&) {
-    const Engine::Ref<BlogManager> blog = GameState::TryGetManager<BlogManager>();
-    if (!blog || !blog->ProgressManager()->TryConvertSoftToBlogXp({}))
-        throw Engine::Error("there is no blog here, or there are too few coins");
+    if (!Manager<BlogManager>().ProgressManager()->TryConvertSoftToBlogXp({}))
+        throw Engine::Error("there are too few coins");
 }
 
 static void SetLanguage(const Words& words) {
@@ -205,109 +176,29 @@ static void SetLanguage(const Words& words) {
     GameState::Instance().Get<LocaleController>().SetCurrentLocale(language);
 }
 
-template <class T>
-static T& Manager() {
-    const Engine::Ref<T> manager = GameState::TryGetManager<T>(true);
-    return manager ? *manager : throw Engine::Error("not in this scene");
-}
-
-// Most windows fill themselves; these get what the game would give them.
-static const std::map<std::string, void (*)()> OwnWays{
-    {"BlogEndEpisodeWindow", [] { CommonWindowsHelper::TryShowBlogEndEpisodeWindow({}, 1200, 24, "", ""); }},
-    {"BoosterWindow", [] { CommonWindowsHelper::TryShowBoosterWindow(BoosterType::Waiter, false); }},
-    {"DialogWindow", [] { Manager<DialogManager>().ShowDialog("Daybreak", "Farmer"); }},
-    {"EndOfContentWindow",
-     [] {
-         CommonWindowsHelper::ShowWindow<EndOfContentWindow>([](EndOfContentWindow& window) {
-             window.Setup("Daybreak");
-             window.Controller()->Show();
-         });
-     }},
-    {"ErrorWindow",
-     [] { CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::NetworkUnavailable, "", "", true, {}); }},
-    {"ForceUpdateWindow",
-     [] {
-         WindowManager::Current().ShowWindow<ForceUpdateWindow>([](ForceUpdateWindow& window) {
-             window.Setup("", ForceUpdateReason::NewerVersionRecommended, {});
-         });
-     }},
-    {"ImprovementWindow", [] { Manager<ImprovementManager>().ShowImprovementWindow("Tables"); }},
-    {"LoseLastChanceWindow", [] { Manager<LevelProcessManager>().ShowLastChanceWindowByTime(); }},
-    {"NameWindow", [] { CommonWindowsHelper::TryShowNameWindow(true, {}); }},
-    {"PurchaseConfirmWindow",
-     [] {
-         const int32_t coins =
-             GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft);
-         CommonWindowsHelper::TryShowPurchaseConfirmWindow("ConfirmUpgrade", {coins + 300, 0},
-                                                           [] { return true; });
-     }},
-    {"PurchaseErrorWindow",
-     [] {
-         const SharedPurchase gems =
-             GameState::Instance().Get<PurchasesController>().FindPurchase("GemsChest");
-         CommonWindowsHelper::TryShowPurchaseErrorWindow(gems, PurchaseFailReason::PurchaseDeferred);
-     }},
-    {"SpecialOfferWindow",
-     [] {
-         CommonWindowsHelper::TryShowSpecialOfferWindow(
-             GameState::Instance().Get<SpecialOffersController>().GetSpecialOfferOfOfferName("welcome"));
-     }},
-    {"OfferClosingConfirmationWindow",
-     [] {
-         CommonWindowsHelper::TryShowOfferClosingConfirmationWindow(
-             GameState::Instance().Get<SpecialOffersController>().GetSpecialOfferOfOfferName("welcome"));
-     }},
-    {"PauseWindow", [] { Manager<LevelProcessManager>().ShowPauseWindow(); }},
-    {"StartLevelWindow", [] { Manager<BaseLevelManager>().ShowStartLevelWindow(); }},
-    {"VisitorPreviewWindow", [] { CommonWindowsHelper::TryShowVisitorsPreviewWindow("Painter"); }},
-};
-
-// Their windows have something to show only while one runs.
-static void BeginTournaments(const Words& words) {
-    const int competitors = ReadNumber(words[0]), before = ReadNumber(words[1]), now = ReadNumber(words[2]);
-    Manager<CustomizationManager>().SetNameWindowAsViewed();
-    ShownTournament::Begin(competitors, now).Seen = before;
-    ShownStarTournament::Begin(competitors, now).Seen = before;
-}
-
-static void Need(const Words& words) {
-    Manager<CurrencyManager>().ShowCurrencyStoreWindow(Engine::ReadEnum<CurrencyType>(words[0]),
-                                                       std::stoi(words[1]));
-}
-
-static void OpenWindow(const Words& words) {
-    if (!WindowContentSetup::Find(words[0])) throw Engine::Error("there is no such window");
-    const bool isAboutTournament = words[0].find("Tournament") != std::string::npos;
-    if (isAboutTournament && !GameState::TryGetManager<ShownTournament>()) BeginTournaments({"30", "0", "6"});
-    const auto own = OwnWays.find(words[0]);
-    own != OwnWays.end() ? own->second() : CommonWindowsHelper::Open(words[0]);
-}
-
 // Gives a thing of the room this look, or "all" of them.
 static void Improve(const Words& words) {
-    const Engine::Ref<ImprovementManager> room = GameState::TryGetManager<ImprovementManager>();
-    if (!room) throw Engine::Error("this is no room");
-    for (const auto& info : room->GetImprovementsInfos())
+    ImprovementManager& room = Manager<ImprovementManager>();
+    for (const auto& info : room.GetImprovementsInfos())
         if (words[0] == "all" || info->Equals(words[0]))
-            room->SetupImprovement(info->ImprovementName, words[1], true);
+            room.SetupImprovement(info->ImprovementName, words[1], true);
 }
 
 // One level more, as if it had just been delivered.
 static void Upgrade(const Words& words) {
-    const Engine::Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
-    const UpgradeManager::Info upgrade = upgrades ? upgrades->GetUpgradeInfo(words[0]) : nullptr;
+    UpgradeManager& upgrades = Manager<UpgradeManager>();
+    const UpgradeManager::Info upgrade = upgrades.GetUpgradeInfo(words[0]);
     if (!upgrade) throw Engine::Error("there is no such upgrade here");
-    upgrades->CompleteDelivery(upgrade, 0);
+    upgrades.CompleteDelivery(upgrade, 0);
 }
 
 static void CheckReminder(const Words& words) {
-    const auto type = Engine::TableOf<NotificationType>().Read(words[0]);
-    const auto device = dynamic_cast<Services::LocalNotifications*>(&Services::Notifications::Current());
-    if (!type || !device) throw Engine::Error("there is no such reminder");
+    const int32_t id =
+        Notification::CreateId(ReadName<NotificationType>(words[0], "there is no reminder "), 0);
     std::string time = "never";
-    for (const Services::DeviceNotification& planned : device->Planned())
-        if (planned.Id == Notification::CreateId(static_cast<NotificationType>(*type), 0))
-            time = planned.FireTime.ToText("yyyy-MM-dd HH:mm");
+    const auto& device = StandInFor<Services::LocalNotifications>(Services::Notifications::Current());
+    for (const Services::DeviceNotification& planned : device.Planned())
+        if (planned.Id == id) time = planned.FireTime.ToText("yyyy-MM-dd HH:mm");
     if (!time.starts_with(words[1])) throw Engine::Error(words[0] + " comes " + time);
 }
 
@@ -342,14 +233,11 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"reached", 2, &CheckLevel},
         {"did", 2, &CheckDeeds},
         {"give", 2, &Give},
-        {"need", 2, &Need},
         {"earn", 3, &Earn},
         {"level", 2, &GoToLevel},
         {"room", 2, &GoToRoom},
         {"strike", 2, &GoToStrike},
         {"language", 1, &SetLanguage},
-        {"open", 1, &OpenWindow},
-        {"tournaments", 3, &BeginTournaments},
         {"star_score", 1,
          [](const Words& words) { Manager<StarTournamentManager>().Cheat_AddScore(ReadNumber(words[0])); }},
         {"score", 1,
@@ -383,8 +271,9 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
                  throw Engine::Error("not in this scene");
          }},
         {"upgrade", 1, &Upgrade}};
-    for (const std::vector<Engine::ScenarioStep>& outside : {CloudSteps(), PaymentSteps(), DebugSteps()})
-        steps.insert(steps.end(), outside.begin(), outside.end());
+    for (const std::vector<Engine::ScenarioStep>& others :
+         {WindowSteps(), CloudSteps(), PaymentSteps(), DebugSteps()})
+        steps.insert(steps.end(), others.begin(), others.end());
     return steps;
 }
 

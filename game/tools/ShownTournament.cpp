@@ -3,7 +3,7 @@
 #include "game/core/state/GameState.h"
 #include "game/meta/account/AuthManager.h"
 #include "game/meta/events/star_tournament/StarTournamentUI.h"
-#include "game/meta/events/tournaments/TournamentUI.h"
+#include "game/meta/events/tournaments/hud/TournamentUI.h"
 #include "game/ui/hud/UiManager.h"
 
 namespace Zadodir {

@@ -40,7 +40,10 @@ TutorialHandlersBox::TutorialHandlersBox() {
              SuperHardLevelTutorialHandler, WaiterTutorialHandler, SelectNewEpisodeTutorialHandler,
              PizzaCookingTutorialHandler, IceCreamCookingTutorialHandler, MilkshakeCookingTutorialHandler,
              SaladCookingTutorialHandler, LemonadeCookingTutorialHandler, CroutonCookingTutorialHandler,
-             SoupCookingTutorialHandler, FruitIceTutorialHandler, TreasureGameTutorialHandler>());
+             SoupCookingTutorialHandler, WaffleCookingTutorialHandler, CocoaCookingTutorialHandler,
+             PastaCookingTutorialHandler, PannaCottaTutorialHandler, PineappleTutorialHandler,
+             FruitIceTutorialHandler, CoconutCookingTutorialHandler, PaellaCookingTutorialHandler,
+             PrawnCookingTutorialHandler, TreasureGameTutorialHandler>());
 }
 
 void TutorialHandlersBox::AddTutorialHandler(Engine::Owned<BaseTutorialHandler> handler) {

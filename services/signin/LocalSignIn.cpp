@@ -2,7 +2,7 @@
 
 #include <numeric>
 
-#include "engine/graphics/Picture.h"
+#include "engine/graphics/pictures/Picture.h"
 #include "engine/platform/Device.h"
 
 namespace Services {

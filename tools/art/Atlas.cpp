@@ -5,7 +5,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
-#include "engine/graphics/Skyline.h"
+#include "engine/graphics/pictures/Skyline.h"
 
 namespace Tools {
 

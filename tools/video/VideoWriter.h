@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/graphics/Picture.h"
+#include "engine/graphics/pictures/Picture.h"
 
 namespace Tools {
 

@@ -6,6 +6,7 @@
 #include "engine/platform/Device.h"
 #include "framework/adsystem/IAdSystem.h"
 #include "framework/app/VersionInfo.h"
+#include "framework/utils/Collections.h"
 #include "game/ads/AdSystemInitializer.h"
 #include "game/app/LoadingService.h"
 #include "game/core/basics/GameLogTag.h"
@@ -88,10 +89,13 @@ void BrothwickContext::OpenShippedConfigs() {
 void BrothwickContext::OpenShippedBundles(const std::string& scene) {
     Engine::Texture::PaintedFor = 1536;
     Engine::Runtime::Current().AtEnd([] { Engine::Texture::PaintedFor = 0; });
+    // A newer list that has forgotten one of them must not keep the game from beginning.
     Tarvik::IBundlesLoader::Names names;
-    std::shared_ptr<const BundleConfig> config = BundleConfig::GetLatest();
-    for (const auto& [name, bundle] : config->Bundles)
-        if (bundle.Tag.Value == "embedded" || std::ranges::count(bundle.Scenes, scene)) names.push_back(name);
+    for (const auto& config : {BundleConfig::GetLatest(), _configsLoader->GetEmbedded<BundleConfig>()})
+        if (config)
+            for (const auto& [name, bundle] : config->Bundles)
+                if (bundle.Tag.Value == "embedded" || Tarvik::Contains(bundle.Scenes, scene))
+                    Tarvik::AddOnce(names, name);
     _bundlesLoader->OpenFromDevice(names);
 }
 

@@ -5,7 +5,7 @@
 #include "game/kitchen/boosters/BoosterAmounts.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/boosters/BoosterView.h"
-#include "game/meta/shop/BoosterShopItem.h"
+#include "game/meta/shop/windows/BoosterShopItem.h"
 #include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/text/LocaleText.h"

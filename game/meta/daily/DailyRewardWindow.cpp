@@ -131,6 +131,7 @@ void DailyRewardWindow::TakeDailyRewards() {
 
 void DailyRewardWindow::OnDailyRewardReceived() {
     if (std::exchange(_isMonthShown, true)) return;  // all cards opened together
+    AllowClosing(!MonthRewardView->HasNews());       // the rest is only to be looked at
     MonthRewardView->ShowProgress({this, &DailyRewardWindow::OnMonthlyShowProgress});
 }
 

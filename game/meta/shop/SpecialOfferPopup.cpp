@@ -2,8 +2,8 @@
 
 #include "engine/platform/Device.h"
 #include "game/meta/shop/PurchaseManager.h"
-#include "game/meta/shop/SpecialOfferIcon.h"
 #include "game/meta/shop/SpecialOffersSubManager.h"
+#include "game/meta/shop/windows/SpecialOfferIcon.h"
 #include "game/publisher/VelkManager.h"
 
 namespace Zadodir {

@@ -8,8 +8,8 @@
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
 #include "game/meta/shop/PurchasesController.h"
-#include "game/meta/shop/SpecialOfferIcon.h"
-#include "game/meta/shop/SpecialOfferWindow.h"
+#include "game/meta/shop/windows/SpecialOfferIcon.h"
+#include "game/meta/shop/windows/SpecialOfferWindow.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 
 namespace Zadodir {

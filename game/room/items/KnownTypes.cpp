@@ -12,7 +12,7 @@ namespace Zadodir {
 
 void RegisterRoomItemsTypes() {
     ADD_TYPES(ImprovementChangeHint, ImprovementChangeTapAnimation, ImprovementPointer, LockController,
-              OtherImprovementsSetModifier, OtherImprovementsVariantsSetModifier, RoomClickAnimation,
+              OtherImprovementsSetModifier, OtherImprovementsVariantsSetModifier, RoomClickAnimation, RoomItemArrival,
               RoomItemAnimationSkinView, RoomItemAnimationView, RoomItemController,
               RoomItemMultiTransformView, RoomItemPunchEffect, RoomItemTapListener, RoomItemTransformView,
               RoomItemViewDefault, RoomItemViewDefaultSpriteOnly, RoomItemSkeletalTransformView,

@@ -48,6 +48,35 @@ void RoomItemPunchEffect::Play() {
     for (const Ref<RoomItemPunchEffect>& other : OtherEffects) other->Play();
 }
 
+// ---- Arriving ----------------------------------------------------------------------------------------
+
+void RoomItemArrival::Describe(Engine::Fields<RoomItemArrival>& f) {
+    f.Value("after", &RoomItemArrival::Delay);
+}
+
+void RoomItemArrival::Destroyed() {
+    _seq = TweenHelper::ResetSequence(_seq);
+}
+
+void RoomItemArrival::SetupVariant(const std::string& variant) {
+    _seq = TweenHelper::ResetSequence(_seq);
+    const bool wasThere = std::exchange(_isThere, VariantName(variant).Index >= 0);
+    _isNew = _isThere && !wasThere;
+}
+
+void RoomItemArrival::ShowVariant(const std::string&) {
+    if (!_isNew) return;  // they stay where they are while their table changes
+    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    float start = Delay;
+    for (const auto& child : Owner().Children()) {
+        const Ref<Engine::Object> one = child.get();
+        const Engine::Vec2 size{one->LocalScale().X, one->LocalScale().Y};
+        one->SetLocalScale({0, 0, 1});
+        _seq.Insert(start, ScaleTo(one, size, 0.35f).Ease(Engine::Ease::OutBack));
+        start += 0.15f;
+    }
+}
+
 // ---- A skeleton --------------------------------------------------------------------------------------
 
 void SkeletalAppearAnimation::Describe(Engine::Fields<SkeletalAppearAnimation>& f) {

@@ -32,6 +32,24 @@ private:
     float _defaultYPosition = 0, _defaultYScale = 1;
 };
 
+// What belongs to a thing, such as its guests, comes when the thing has: one object below it after the other.
+class RoomItemArrival final : public Engine::Component, public IRoomItemView {
+public:
+    float Delay = 1.1f;
+
+    void SetupVariant(const std::string& variant) override;
+    void ShowVariant(const std::string& variant) override;
+    void HideView() override { SetupVariant(""); }
+
+    static void Describe(Engine::Fields<RoomItemArrival>& f);
+
+    void Destroyed() override;
+
+private:
+    Engine::Sequence _seq;
+    bool _isThere = false, _isNew = false;
+};
+
 // A skeleton comes up along an edge that runs over it.
 class SkeletalAppearAnimation final : public Engine::Component {
 public:

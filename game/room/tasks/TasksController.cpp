@@ -192,6 +192,13 @@ void TasksController::SpendTaskPoints(const std::string& restaurantName, int32_t
     ChangePoints(restaurantName, count, false);
 }
 
+void TasksController::GiveStarsForNewTasks(const std::string& restaurantName) {
+    int32_t missing = -GetTaskPoints(restaurantName);
+    for (const Info& task : GetTasksInfo(restaurantName))
+        if (!IsTaskCompleted(restaurantName, *task)) missing += task->Price;
+    if (missing > 0) AddTaskPoints(restaurantName, missing);
+}
+
 // ---- For the debug panel -----------------------------------------------------------------------------
 
 void TasksController::Cheat_ResetTaskProgress(const std::string& restaurantName, const TaskInfo& task) {

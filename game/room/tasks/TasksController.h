@@ -52,6 +52,8 @@ public:
     int32_t GetTaskPoints(const std::string& restaurantName) const;
     void AddTaskPoints(const std::string& restaurantName, int32_t points);  // saves at once
     void SpendTaskPoints(const std::string& restaurantName, int32_t count);
+    // All levels are won, and no more stars to come: tasks that are newer than that find theirs here.
+    void GiveStarsForNewTasks(const std::string& restaurantName);
 
     Config TryGetRoomConfig(const std::string& restaurantName) const;
 

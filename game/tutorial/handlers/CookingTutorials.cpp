@@ -138,6 +138,49 @@ void IceCreamCookingTutorialHandler::InitTutorial() {
     WhenDone(SpawnVisitors({{seats.back(), {"IceCreamVanillaAlias00"}}}), begin);
 }
 
+void WaffleCookingTutorialHandler::InitTutorial() {
+    const auto waffles = FindUnlockedMechanic<DefaultFryingMechanic>("WaffleIron");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!waffles || seats.empty()) return;
+    const auto begin = [=, this, seat = seats[0]] {
+        if (!TryStartStep(0, At(waffles->CookingFoodProvider, seat))) return;
+        PauseUpdateLevelHandler();
+        When(waffles->CookingPlaces->OnCookingStarted,
+             [this](const CookingPlaceRef& iron) { TryStartStep(1, At(iron)); });
+        When(waffles->CookingPlaces->OnCookingFinished, [this](const CookingPlaceRef& iron) {
+            TryStartStep(2, At(iron));
+            PauseCookingTimers({iron});
+            return true;
+        });
+        When(waffles->CookingPlaces->OnPlaceTap,
+             [=, this] { TryStartStep(3, At(FirstOf(waffles->ReadyPlaces), seat)); });
+        When(waffles->ReadyPlaces->OnPlaceTap, [this] { TryCompleteTutorial(false); });
+    };
+    WhenDone(SpawnVisitors({{seats[0], {"WaffleAlias00"}}}), begin);
+}
+
+void CocoaCookingTutorialHandler::InitTutorial() {
+    const auto samovar = FindUnlockedMechanic<SeparatePlacesAutoCooker>("CocoaMachine");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!samovar || seats.empty()) return;
+    const auto begin = [=, this, seat = seats.back()] {
+        const CookingPlaceRef mug = samovar->CookingPlaces->FryPlaces.front();
+        if (!TryStartStep(0, At(mug))) return;
+        PauseUpdateLevelHandler();
+        const auto serve = [=, this] {
+            TryStartStep(1, At(mug, seat));
+            When(samovar->CookingPlaces->OnPlaceTap, [this] { TryCompleteTutorial(false); });
+        };
+        if (!mug->IsCooking()) return serve();
+        When(mug->OnStateChanged, [serve](const FoodPlaceState& e) {
+            if (e.State != CookingState::Ready) return false;
+            serve();
+            return true;
+        });
+    };
+    WhenDone(SpawnVisitors({{seats.back(), {"CocoaAlias00"}}}), begin);
+}
+
 void PizzaCookingTutorialHandler::InitTutorial() {
     const auto machine = FindUnlockedMechanic<AssembledCookingMechanic>("PizzaOven");
     const Seats seats = FindVisitorOrderControllers();
@@ -160,6 +203,42 @@ void PizzaCookingTutorialHandler::InitTutorial() {
         });
     };
     WhenDone(SpawnVisitors({{seats[0], {"PizzaAlias01"}}}), begin);
+}
+
+void PastaCookingTutorialHandler::InitTutorial() {
+    const auto pasta = FindUnlockedMechanic<DefaultFryingMechanic>("PastaPot");
+    const Seats seats = FindVisitorOrderControllers();
+    const Ref<FoodProvider> sauce = pasta ? FindUnlockedFoodProvider(pasta->Addings, "TomatoSauce") : nullptr;
+    if (seats.size() < 3 || !sauce) return;
+    const auto begin = [=, this, seat = seats[2]] {
+        if (!TryStartStep(0, At(pasta->CookingFoodProvider, seat))) return;
+        PauseUpdateLevelHandler();
+        When(pasta->CookingPlaces->OnCookingStarted,
+             [this](const CookingPlaceRef& pot) { TryStartStep(1, At(pot)); });
+        When(pasta->CookingPlaces->OnCookingFinished, [this](const CookingPlaceRef& pot) {
+            if (TryStartStep(2, At(pot))) PauseCookingTimers({pot});
+        });
+        When(pasta->ReadyPlaces->OnFoodPlaced, [=, this] {
+            if (CurrentStepIndex == 2) TryStartStep(3, At(sauce));
+        });
+        When(sauce->OnTap, [=, this] { TryStartStep(4, At(FirstOf(pasta->ReadyPlaces), seat)); });
+        When(pasta->ReadyPlaces->OnPlaceTap, [this] { TryCompleteTutorial(CurrentStepIndex < 4); });
+    };
+    WhenDone(SpawnVisitors({{seats[2], {"SpaghettiAlias00"}}}), begin);
+}
+
+void PineappleTutorialHandler::InitTutorial() {
+    const auto machine = FindUnlockedMechanic<AssembledCookingMechanic>("PizzaOven");
+    const Seats seats = FindVisitorOrderControllers();
+    const Ref<FoodProvider> pineapple =
+        machine ? FindUnlockedFoodProvider(machine->Addings, "Pineapple") : nullptr;
+    if (seats.empty() || !pineapple) return;
+    const auto begin = [=, this, seat = seats[0]] {
+        if (!TryStartStep(0, At(pineapple, seat))) return;
+        PauseUpdateLevelHandler();
+        WhenTapped([this] { TryCompleteTutorial(false); });
+    };
+    WhenDone(SpawnVisitors({{seats[0], {"PizzaAlias04"}}}), begin);
 }
 
 void SaladCookingTutorialHandler::InitTutorial() {
@@ -197,8 +276,8 @@ void LemonadeCookingTutorialHandler::InitTutorial() {
     WhenDone(SpawnVisitors({{seats.back(), {"LemonadeAlias"}}}), begin);
 }
 
-void CroutonCookingTutorialHandler::InitTutorial() {
-    const auto pan = FindUnlockedMechanic<AddingDefaultCooker>("CroutonPan");
+void IngredientPanTutorialHandler::InitTutorial() {
+    const auto pan = FindUnlockedMechanic<AddingDefaultCooker>(_pan);
     const Seats seats = FindVisitorOrderControllers();
     if (!pan || seats.empty()) return;
     const auto begin = [=, this] {
@@ -206,7 +285,23 @@ void CroutonCookingTutorialHandler::InitTutorial() {
         PauseUpdateLevelHandler();
         When(pan->CookingPlace->OnCookingStarted, [this] { TryCompleteTutorial(false); });
     };
-    WhenDone(SpawnVisitors({{seats[0], {"SaladAlias02"}}}), begin);
+    WhenDone(SpawnVisitors({{seats[0], {_dish}}}), begin);
+}
+
+void SharedPotTutorialHandler::LeadThroughCooking(const CookingPlaceRef& pot,
+                                                  const std::function<void()>& emptied) {
+    if (!TryStartStep(0, At(pot))) return;
+    PauseUpdateLevelHandler();
+    When(pot->OnCookingStarted, [=, this] {
+        if (CurrentStepIndex == 0) TryStartStep(1, At(pot));
+    });
+    When(pot->OnStateChanged, [=, this](const FoodPlaceState& e) {
+        if (e.State != CookingState::Ready || !TryStartStep(2, At(pot))) return;
+        PauseCookingTimers({pot});
+    });
+    When(pot->Place()->OnPlaceFreed, [=, this] {
+        if (CurrentStepIndex == 2) emptied();
+    });
 }
 
 void SoupCookingTutorialHandler::InitTutorial() {
@@ -214,20 +309,8 @@ void SoupCookingTutorialHandler::InitTutorial() {
     const Seats seats = FindVisitorOrderControllers();
     if (!soup || seats.size() < 3) return;
     const auto begin = [=, this, seat = seats[2]] {
-        const CookingPlaceRef kettle = soup->CookingPlace;
         const Ref<TapListener> pot = soup->FlavorVariants[0].TapListener;
-        if (!TryStartStep(0, At(kettle))) return;
-        PauseUpdateLevelHandler();
-        When(kettle->OnCookingStarted, [=, this] {
-            if (CurrentStepIndex == 0) TryStartStep(1, At(kettle));
-        });
-        When(kettle->OnStateChanged, [=, this](const FoodPlaceState& e) {
-            if (e.State != CookingState::Ready || !TryStartStep(2, At(kettle))) return;
-            PauseCookingTimers({kettle});
-        });
-        When(kettle->Place()->OnPlaceFreed, [=, this] {
-            if (CurrentStepIndex == 2) TryStartStep(3, At(pot));
-        });
+        LeadThroughCooking(soup->CookingPlace, [=, this] { TryStartStep(3, At(pot)); });
         When(pot->OnTap, [=, this] {
             if (CurrentStepIndex == 3) TryStartStep(4, At(FirstOf(soup->ReadyPlaces), seat));
         });
@@ -236,8 +319,37 @@ void SoupCookingTutorialHandler::InitTutorial() {
     WhenDone(SpawnVisitors({{seats[2], {"SoupAlias00"}}}), begin);
 }
 
-void FruitIceTutorialHandler::InitTutorial() {
-    const auto machine = FindUnlockedMechanic<UnitedCookingMechanic>("IceMachine");
+void PaellaCookingTutorialHandler::InitTutorial() {
+    const auto paella = FindUnlockedMechanic<AutoCookingMechanic>("PaellaPan");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!paella || seats.size() < 4) return;
+    const auto begin = [=, this, seat = seats[3]] {
+        LeadThroughCooking(paella->CookingPlace,
+                           [=, this] { TryStartStep(3, At(FirstOf(paella->ReadyPlaces), seat)); });
+        When(paella->ReadyPlaces->OnPlaceTap, [this] { TryCompleteTutorial(CurrentStepIndex < 3); });
+    };
+    WhenDone(SpawnVisitors({{seats[3], {"PaellaAlias"}}}), begin);
+}
+
+void CoconutCookingTutorialHandler::InitTutorial() {
+    const auto rack = FindUnlockedMechanic<SeparatePlacesAutoCooker>("CoconutRack");
+    const Seats seats = FindVisitorOrderControllers();
+    const Ref<FoodPlace> first = rack ? FirstOf(rack->CookingPlaces) : nullptr;
+    if (!first || seats.size() < 3) return;
+    const auto teach = [=, this, seat = seats[2]] {
+        if (CurrentStepIndex >= 0 || !first->ContainsOnlyReady() || !TryStartStep(0, At(first, seat))) return;
+        PauseUpdateLevelHandler();
+        When(rack->CookingPlaces->OnPlaceTap, [this] { TryCompleteTutorial(false); });
+    };
+    const auto begin = [=, this] {
+        When(rack->CookingPlaces->OnCookingFinished, teach);
+        teach();  // the coconut may have been quicker than the guest
+    };
+    WhenDone(SpawnVisitors({{seats[2], {"CoconutAlias"}}}), begin);
+}
+
+void OneTapTutorialHandler::InitTutorial() {
+    const auto machine = FindUnlockedMechanic<UnitedCookingMechanic>(_machine);
     const Seats seats = FindVisitorOrderControllers();
     if (!machine || seats.size() < 4) return;
     const auto begin = [=, this] {
@@ -245,7 +357,7 @@ void FruitIceTutorialHandler::InitTutorial() {
         PauseUpdateLevelHandler();
         When(machine->CookingPlace->Place()->OnTap, [this] { TryCompleteTutorial(false); });
     };
-    WhenDone(SpawnVisitors({{seats[3], {"FruitIceAlias"}}}), begin);
+    WhenDone(SpawnVisitors({{seats[3], {_dish}}}), begin);
 }
 
 }  // namespace Zadodir

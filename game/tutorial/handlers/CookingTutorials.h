@@ -56,9 +56,42 @@ protected:
     void InitTutorial() override;
 };
 
+class WaffleCookingTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    WaffleCookingTutorialHandler() : BaseCookingTutorialHandler("WaffleCooking", "FrostBar") {}
+
+protected:
+    void InitTutorial() override;
+};
+
+class CocoaCookingTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    CocoaCookingTutorialHandler() : BaseCookingTutorialHandler("CocoaCooking", "FrostBar") {}
+
+protected:
+    void InitTutorial() override;
+};
+
 class PizzaCookingTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     PizzaCookingTutorialHandler() : BaseCookingTutorialHandler("PizzaCooking", "Trattoria") {}
+
+protected:
+    void InitTutorial() override;
+};
+
+class PastaCookingTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    PastaCookingTutorialHandler() : BaseCookingTutorialHandler("PastaCooking", "Trattoria") {}
+
+protected:
+    void InitTutorial() override;
+};
+
+// Only tells who must not hear of it.
+class PineappleTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    PineappleTutorialHandler() : BaseCookingTutorialHandler("Pineapple", "Trattoria") {}
 
 protected:
     void InitTutorial() override;
@@ -80,28 +113,75 @@ protected:
     void InitTutorial() override;
 };
 
-class CroutonCookingTutorialHandler final : public BaseCookingTutorialHandler {
+// A pan that fills the box of an ingredient only wants to be started.
+class IngredientPanTutorialHandler : public BaseCookingTutorialHandler {
+protected:
+    IngredientPanTutorialHandler(const char* name, const char* restaurant, const char* pan, const char* dish)
+        : BaseCookingTutorialHandler(name, restaurant), _pan(pan), _dish(dish) {}
+    void InitTutorial() override;
+
+private:
+    const char *_pan, *_dish;
+};
+class CroutonCookingTutorialHandler final : public IngredientPanTutorialHandler {
 public:
-    CroutonCookingTutorialHandler() : BaseCookingTutorialHandler("CroutonCooking", "GreenBowl") {}
+    CroutonCookingTutorialHandler()
+        : IngredientPanTutorialHandler("CroutonCooking", "GreenBowl", "CroutonPan", "SaladAlias02") {}
+};
+class PrawnCookingTutorialHandler final : public IngredientPanTutorialHandler {
+public:
+    PrawnCookingTutorialHandler()
+        : IngredientPanTutorialHandler("PrawnCooking", "SandTerrace", "PrawnPan", "PaellaPrawns") {}
+};
+
+// What cooks for everybody is started, watched, and taken off the fire in time.
+class SharedPotTutorialHandler : public BaseCookingTutorialHandler {
+protected:
+    using BaseCookingTutorialHandler::BaseCookingTutorialHandler;
+    void LeadThroughCooking(const Engine::Ref<BaseCookingPlace>& pot, const std::function<void()>& emptied);
+};
+class SoupCookingTutorialHandler final : public SharedPotTutorialHandler {
+public:
+    SoupCookingTutorialHandler() : SharedPotTutorialHandler("SoupCooking", "GreenBowl") {}
+
+protected:
+    void InitTutorial() override;
+};
+class PaellaCookingTutorialHandler final : public SharedPotTutorialHandler {
+public:
+    PaellaCookingTutorialHandler() : SharedPotTutorialHandler("PaellaCooking", "SandTerrace") {}
 
 protected:
     void InitTutorial() override;
 };
 
-class SoupCookingTutorialHandler final : public BaseCookingTutorialHandler {
+class CoconutCookingTutorialHandler final : public BaseCookingTutorialHandler {
 public:
-    SoupCookingTutorialHandler() : BaseCookingTutorialHandler("SoupCooking", "GreenBowl") {}
+    CoconutCookingTutorialHandler() : BaseCookingTutorialHandler("CoconutCooking", "SandTerrace") {}
 
 protected:
     void InitTutorial() override;
 };
 
-class FruitIceTutorialHandler final : public BaseCookingTutorialHandler {
-public:
-    FruitIceTutorialHandler() : BaseCookingTutorialHandler("FruitIce", "SandTerrace") {}
-
+// A machine that is tapped as a whole needs one sentence.
+class OneTapTutorialHandler : public BaseCookingTutorialHandler {
 protected:
-    void InitTutorial() override;
+    OneTapTutorialHandler(const char* name, const char* restaurant, const char* machine, const char* dish)
+        : BaseCookingTutorialHandler(name, restaurant), _machine(machine), _dish(dish) {}
+    void InitTutorial() final;
+
+private:
+    const char *_machine, *_dish;
+};
+class FruitIceTutorialHandler final : public OneTapTutorialHandler {
+public:
+    FruitIceTutorialHandler()
+        : OneTapTutorialHandler("FruitIce", "SandTerrace", "IceMachine", "FruitIceAlias") {}
+};
+class PannaCottaTutorialHandler final : public OneTapTutorialHandler {
+public:
+    PannaCottaTutorialHandler()
+        : OneTapTutorialHandler("PannaCotta", "Trattoria", "PuddingFridge", "PannaCottaAlias") {}
 };
 
 }  // namespace Zadodir

@@ -21,7 +21,6 @@ class HorizontalScrollSnap final : public Engine::Component,
 public:
     Engine::Ref<PaginationCreator> Dots;  // may be absent
 
-    int CurrentPage() const { return _page; }
     int PageCount() const;
     void GoToPage(int page, bool force = false);  // the nearest one that there is
     // When pages have come or gone. A single one can't be moved.

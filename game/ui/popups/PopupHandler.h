@@ -9,6 +9,8 @@
 //                                       .Show = [](auto& daily) { return daily.ShowWindow(); }})
 #pragma once
 
+#include <functional>
+
 #include "framework/events/EventBus.h"
 #include "game/core/state/GameState.h"
 #include "game/ui/UiTypes.h"
@@ -41,8 +43,7 @@ public:
         PopupEventType Moments;
         PopupSeverity Severity;
         PopupPriority Priority;
-        bool (*IsDue)(M&);
-        bool (*Show)(M&);
+        std::function<bool(M&)> IsDue, Show;
     };
     explicit ManagerPopup(const Row& row) : _row(row) {}
 

@@ -128,7 +128,7 @@ void BaseAnimationWrapper::SetupPause(bool pause) {
         _timeScaleCached = true;
         Animation()->SetTimeScale(0);
     } else if (_timeScaleCached) {
-        if (std::abs(GetCurrentTime(0)) < 1e-6f) OnStartAnimation.Fire();
+        if (IsPlaybackStateActive() && std::abs(GetCurrentTime(0)) < 1e-6f) OnStartAnimation.Fire();
         _timeScaleCached = false;
         Animation()->SetTimeScale(_timeScaleCache);
     }

@@ -55,6 +55,20 @@ TEST_F(OfSystemEvents, MouseAndFingersBecomePointers) {
     EXPECT_TRUE(Finger.PointerAt(0).IsDown) << "the next finger takes the free place";
 }
 
+TEST_F(OfSystemEvents, TheGameStandsStillWhileItsWindowIsAway) {
+    auto tell = [&](uint8_t what) {
+        SDL_Event window{};
+        window.window = {.type = SDL_WINDOWEVENT, .event = what};
+        SDL_PushEvent(&window);
+        Events.Read();
+        return Runtime::Current().IsPaused();
+    };
+    for (uint8_t back : {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_MAXIMIZED}) {
+        EXPECT_TRUE(tell(SDL_WINDOWEVENT_MINIMIZED));
+        EXPECT_FALSE(tell(back));
+    }
+}
+
 TEST_F(OfSystemEvents, TheWishToQuitReachesTheMainLoop) {
     SDL_Event quit{.type = SDL_QUIT};
     EXPECT_FALSE(Device::Current().IsQuitRequested());

@@ -21,7 +21,8 @@ struct AdShowTest : AdSystemGame {
     void Start(const std::string& rules = "") {
         AdSystemGame::Start(R"({"Version": "7", )" + rules + R"(
             "Interstitials": [{"Id": "clip", "Video": "film.ogv"}, {"Id": "picture", "Image": "house.png"}],
-            "RewardedVideos": [{"Id": "film", "Video": "film.ogv", "Url": "https://example.com/app"}]})");
+            "RewardedVideos": [{"Id": "film", "Video": "film.ogv", "Url": "https://example.com/app",
+                                "AppTitle": "Title"}]})");
     }
     bool ShowRewarded() { return Ads->TryShowRewardedVideo("chest", true, {}); }
 };
@@ -164,6 +165,13 @@ TEST_F(AdShowTest, WhatCantBeShownAnswersNoAndTellsNobody) {
     EXPECT_TRUE(Ads->IsInterstitialReady());
     EXPECT_THAT(Heard, IsEmpty());
     EXPECT_EQ(Saved, "");
+}
+
+TEST_F(AdShowTest, AdvertsSpeakThePlayersLanguage) {
+    Builder.Behaviour.TranslateCallback = [](const std::string& text) { return text + " en français"; };
+    Start();
+    ASSERT_TRUE(ShowRewarded());
+    EXPECT_EQ(Window().Unit->AppTitle, "Title en français");
 }
 
 TEST_F(AdShowTest, TheModuleEndsWithItsLastUserAndBeginsAgain) {

@@ -1,4 +1,4 @@
-#include "engine/graphics/Picture.h"
+#include "engine/graphics/pictures/Picture.h"
 #include "engine/ui/Canvas.h"
 #include "game/room/dialogs/DialogBubble.h"
 #include "game/room/dialogs/DialogCharactersLayout.h"

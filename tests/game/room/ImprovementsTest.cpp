@@ -1,4 +1,4 @@
-#include "engine/graphics/Picture.h"
+#include "engine/graphics/pictures/Picture.h"
 #include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/events/RoomEvents.h"

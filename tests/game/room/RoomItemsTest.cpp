@@ -83,6 +83,28 @@ TEST_F(OfRoomItems, AreCleanedBeforeTheirNewLookCanBeSeen) {
     EXPECT_FALSE(effects->IsAnyEffectActive());
 }
 
+TEST_F(OfRoomItems, AreThereBeforeTheirGuests) {
+    Open(
+        "Sofa + RoomItemController improvement=Sofa\n"
+        "  Guests + RoomItemMultiTransformView view=Guests looks=[Seated Seated]\n"
+        "    Seated + RoomItemArrival after=1\n"
+        "      Guest scale=0.8");
+    auto size = [] { return Find("Guest")->LocalScale().X; };
+    Room().SetupImprovement("Sofa", "default_0", true);
+    Run(0.9f);
+    EXPECT_FLOAT_EQ(size(), 0);
+    Run(0.6f);
+    EXPECT_FLOAT_EQ(size(), 0.8f);
+    // Whoever sits there stays while the sofa is covered anew, and is whole again after an interruption.
+    Room().SetupImprovement("Sofa", "default_1", true);
+    EXPECT_FLOAT_EQ(size(), 0.8f);
+    Room().SetupImprovement("Sofa", "", true);
+    Room().SetupImprovement("Sofa", "default_0", true);
+    Run(0.2f);
+    Room().ReturnImprovementToState("Sofa");
+    EXPECT_FLOAT_EQ(size(), 0.8f);
+}
+
 TEST_F(OfRoomItems, CanDependOnOthers) {
     struct {
         const char* Condition;

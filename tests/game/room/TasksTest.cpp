@@ -65,6 +65,17 @@ TEST_F(OfTasks, AreOfferedInTurnAndPaidOnce) {
         << "the next restaurant may open";
 }
 
+TEST_F(OfTasks, ThatAreNewerThanTheLastLevelCanBeDone) {
+    auto& tasks = GameState::Instance().Get<TasksController>();
+    Tasks().AddTaskPoints(1);
+    Do("Clean");
+    Tasks().AddTaskPoints(2);
+    tasks.GiveStarsForNewTasks("Daybreak");
+    EXPECT_EQ(Tasks().TaskPoints(), 5) << "for Walls and Floor";
+    tasks.GiveStarsForNewTasks("Daybreak");
+    EXPECT_EQ(Tasks().TaskPoints(), 5);
+}
+
 TEST_F(OfTasks, EarnEachRewardOnce) {
     EXPECT_EQ(Tasks().GetBoxTypeFromRewardIndex(0), GiftBoxType::Small);
     EXPECT_EQ(Tasks().GetBoxTypeFromRewardIndex(2), GiftBoxType::Big);

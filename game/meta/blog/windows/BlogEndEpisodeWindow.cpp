@@ -70,7 +70,10 @@ void BlogEndEpisodeWindow::Init(const Engine::Callback<>& completeAction, int32_
 
 void BlogEndEpisodeWindow::DeInit() {
     _hudInFront.Lower();
-    if (_currencyUI) _currencyUI->SetInteractable(true);
+    if (_currencyUI) {
+        _currencyUI->EndCounterAnimation();
+        _currencyUI->SetInteractable(true);
+    }
     _currencyUI = nullptr;
     if (_softCurrencyRewardItemView) _softCurrencyRewardItemView->Owner().Destroy();
     _sequence = TweenHelper::ResetSequence(_sequence);
@@ -84,7 +87,7 @@ void BlogEndEpisodeWindow::Destroyed() {
     _sequence = TweenHelper::ResetSequence(_sequence, false);
 }
 
-// The wallet stays, and shows what was there before.
+// The wallet stays, and shows what was there before, until the coins have flown.
 void BlogEndEpisodeWindow::UpdateUiState(bool isShown) {
     const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
     if (!isShown || !hud) return BaseWindow::UpdateUiState(isShown);
@@ -94,7 +97,7 @@ void BlogEndEpisodeWindow::UpdateUiState(bool isShown) {
     for (const Ref<BaseUI>& ui : hud->GetAllUi())
         if (ui != _currencyUI) ui->Hide(false);
     if (!_currencyUI) return;
-    _currencyUI->SetupCounterAnimation(-SoftToBlogXpIndicator->SpendSoft());
+    if (!_isShown) _currencyUI->SetupCounterAnimation(-SoftToBlogXpIndicator->SpendSoft());
     _currencyUI->Show(false);
     _currencyUI->SetInteractable(false);
     _hudInFront.Raise(_currencyUI->Owner(), Owner());

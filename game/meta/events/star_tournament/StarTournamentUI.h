@@ -1,7 +1,7 @@
 // The way to the star tournament.
 #pragma once
 
-#include "game/meta/events/tournaments/TournamentIconView.h"
+#include "game/meta/events/tournaments/hud/TournamentIconView.h"
 
 namespace Zadodir {
 

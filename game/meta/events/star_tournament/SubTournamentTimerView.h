@@ -1,7 +1,7 @@
 // How a round of the star tournament stands.
 #pragma once
 
-#include "game/meta/events/tournaments/TournamentTimerView.h"
+#include "game/meta/events/tournaments/hud/TournamentTimerView.h"
 
 namespace Zadodir {
 

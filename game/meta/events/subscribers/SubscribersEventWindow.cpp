@@ -1,5 +1,6 @@
 #include "game/meta/events/subscribers/SubscribersEventWindow.h"
 
+#include "engine/core/Text.h"
 #include "engine/object/Object.h"
 #include "engine/text/Text.h"
 #include "engine/tween/LookTargets.h"
@@ -14,6 +15,7 @@
 #include "game/ui/text/TimerView.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
 #include "game/ui/windows/WindowManager.h"
 
@@ -70,6 +72,7 @@ void SubscribersEventSubscriberView::Describe(Engine::Fields<SubscribersEventSub
 
 void SubscribersEventWindow::Describe(Engine::Fields<SubscribersEventWindow>& f) {
     f.Value("ProgressBar", &SubscribersEventWindow::ProgressBar).Required();
+    f.Value("ProgressText", &SubscribersEventWindow::ProgressText).Required();
     f.Value("Scene", &SubscribersEventWindow::Scene).Required();
     f.Value("Mirvette", &SubscribersEventWindow::Mirvette).Required();
     f.Value("IntroBubble", &SubscribersEventWindow::IntroBubble).Required();
@@ -94,6 +97,7 @@ void SubscribersEventWindow::Init() {
     const auto event = Event();
     if (!event) return;
     ProgressBar->SetValue(Ratio(event->EventProgress(), event->MaxProgress()));
+    ProgressText->SetupText(Engine::Format("{0}/{1}", event->EventProgress(), event->MaxProgress()));
     RewardsHolder->Init(*this);
     SetupEventWonIcon();
     InitScene(GetExpectedSceneType());

@@ -17,6 +17,7 @@ class LocaleText;
 class RewardHintsHolder;
 class SubscribersEventRewardView;
 class SubscribersEventWindow;
+class TextWrapper;
 class TimerView;
 class UiSkeletonWrapper;
 
@@ -109,6 +110,7 @@ private:
 class SubscribersEventWindow final : public BaseWindow {
 public:
     Engine::Ref<Engine::Slider> ProgressBar;
+    Engine::Ref<TextWrapper> ProgressText;
     Engine::Ref<Engine::Image> Scene;
     Engine::Ref<UiSkeletonWrapper> Mirvette;
     Engine::Ref<Engine::Object> IntroBubble, NormalBubble;

@@ -30,7 +30,6 @@ void BaseRewardEffect::Play() {
     if (!Animation) return;
     Animation->OnCompleteAnimation.Unsubscribe(this, &BaseRewardEffect::OnCompleteAnimation);
     Animation->Owner().SetActive(true);
-    Animation->ClearTracks();
     Animation->Initialize(true);
     Animation->SetupAnimation(AnimationName, false);
     Animation->SetupTimeScale(1);

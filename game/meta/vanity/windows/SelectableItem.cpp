@@ -47,6 +47,13 @@ void BaseVanityWindowSelectableItem::SetupLockState(bool locked) {
     if (Back) Zadodir::SetActive(LockBack, locked);
 }
 
+// The cell may have shown something else before.
+void BaseVanityWindowSelectableItem::SetupBack(const std::shared_ptr<const Engine::Sprite>& special) {
+    if (!Back) return;
+    if (!_usualBack) _usualBack = Back->GetSprite();
+    Back->SetSprite(special ? special : _usualBack);
+}
+
 void BaseVanityWindowSelectableItem::OnClick() {
     if (_state.Selected || !_state.Enabled) return;
     NewIcon->SetActive(false);

@@ -39,6 +39,7 @@ public:
 
 protected:
     void Setup(const SelectableItemState& state);
+    void SetupBack(const std::shared_ptr<const Engine::Sprite>& special);  // none: as it was drawn
     virtual void OnClick();
 
     virtual bool IsPremium() const = 0;
@@ -48,6 +49,7 @@ protected:
 
 private:
     SelectableItemState _state;
+    std::shared_ptr<const Engine::Sprite> _usualBack;
 };
 
 // T names what it shows, an avatar or a visitor.

@@ -61,7 +61,7 @@ void AvatarFrameSelectableItem::Describe(Engine::Fields<AvatarFrameSelectableIte
 void AvatarFrameSelectableItem::Setup(const VanityItemId& item, const SelectableItemState& state,
                                       const Action& onClick) {
     VanitySelectableItem::Setup(item, state, onClick);
-    if (Back && item.Name == VanityItemId::DefaultFrame.Name) Back->SetSprite(EmptyFrameBack);
+    SetupBack(item.Name == VanityItemId::DefaultFrame.Name ? EmptyFrameBack : nullptr);
 }
 
 // ---- The grid ----------------------------------------------------------------------------------------

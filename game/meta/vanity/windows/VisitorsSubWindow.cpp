@@ -59,7 +59,7 @@ void VisitorSelectableItem::Setup(const std::string& name, const SelectableItemS
     SelectedIcon->SetActive(state.Picked);
     PickButton->RemoveAllAndAddListener({this, &VisitorSelectableItem::OnPick});
     UpdateEmptyIcon();
-    if (Back && IsPremium()) Back->SetSprite(PremiumBackSprite);
+    SetupBack(IsPremium() ? PremiumBackSprite : nullptr);
 }
 
 void VisitorSelectableItem::UpdateEmptyIcon() {

@@ -10,6 +10,7 @@
 #include "engine/platform/Files.h"
 #include "engine/ui/Image.h"
 #include "game/app/LoadingBundlesComposer.h"
+#include "game/core/bundles/BundleConfig.h"
 #include "game/core/bundles/BundleDownloadManager.h"
 #include "game/core/bundles/CdnImageLoader.h"
 #include "game/core/bundles/NetUtils.h"
@@ -17,6 +18,7 @@
 #include "game/core/scenes/SceneController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
+#include "game/core/version/VersionUtility.h"
 #include "tests/support/Expect.h"
 #include "tests/support/ScriptedHttp.h"
 #include "tests/support/TempFolder.h"
@@ -180,6 +182,18 @@ TEST_F(BundlesTest, ANewPlayerWithoutANetworkHasWhatShips) {
     EXPECT_EQ(web.Calls.size(), 0u);  // it is open already
     EXPECT_TRUE(loader.IsBundleDownloaded("kitchens_common"));
     EXPECT_TRUE(Result(loader.DownloadBundle("kitchens_common")));
+}
+
+TEST_F(BundlesTest, AListFromTheWebCantShutThePlayerOut) {
+    Start();
+    Engine::FileSystem& files = Engine::FileSystem::Current();
+    files.Write(Folder / "player/configs.xml",
+                Engine::Format("<root client='{0}'><config name='BundleConfig.xml' crc32='0'/></root>",
+                               VersionUtility::Client().ClientUniqueVer()));
+    files.Write(Folder / "player/BundleConfig.xml", "<root><bundle name='garden'/></root>");
+    StartState();
+    ASSERT_TRUE(BundleConfig::GetLatest()->Bundles.Contains("garden"));
+    EXPECT_TRUE(Engine::Assets::Current().Find<Engine::TextAsset>("start_origin"));
 }
 
 TEST_F(BundlesTest, AKitchenIsBuiltFromItsTemplates) {

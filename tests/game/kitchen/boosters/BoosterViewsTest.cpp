@@ -1,5 +1,5 @@
 #include "engine/assets/AssetFiles.h"
-#include "engine/graphics/Picture.h"
+#include "engine/graphics/pictures/Picture.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/skeleton/SkeletonState.h"
 #include "engine/text/Text.h"

@@ -1,6 +1,6 @@
-#include "engine/graphics/Picture.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/graphics/pictures/Picture.h"
 #include "engine/skeleton/Skeleton.h"
 #include "game/core/time/PauseController.h"
 #include "game/kitchen/places/CookingTimerView.h"

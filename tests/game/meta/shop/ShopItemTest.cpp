@@ -1,11 +1,11 @@
-#include "game/meta/shop/ShopItem.h"
+#include "game/meta/shop/windows/ShopItem.h"
 
 #include <gtest/gtest.h>
 
 #include "engine/platform/Console.h"
 #include "engine/text/Text.h"
-#include "game/meta/shop/PurchaseWindows.h"
 #include "game/meta/shop/PurchasesController.h"
+#include "game/meta/shop/windows/PurchaseWindows.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "tests/support/RestaurantGame.h"
 

@@ -3,6 +3,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "game/meta/vanity/PlayerAppearance.h"
+#include "game/meta/vanity/windows/VisitorsSubWindow.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "tests/support/RestaurantGame.h"
 
@@ -57,4 +58,26 @@ TEST_F(OfLookViews, APrizeIsAFaceOrAFrame) {
         EXPECT_EQ(isAvatar ? prize->AvatarView->Item : prize->FrameView->Item, item);
         EXPECT_EQ(prize->CounterText->Text()->GetText(), isAvatar ? "Face" : "Ring");
     }
+}
+
+// A row's cell shows one guest after another: whoever was won comes before those for sale.
+TEST_F(RestaurantGame, OnlyAGuestWhoIsSoldStandsOnGold) {
+    Configs = {{"Configs/Main/VisitorsConfig.xml",
+                "<root><visitors><visitor name='Guest' type='Premium' price='60'/>"
+                "<visitor name='Painter' type='Special'/></visitors>"
+                "<restaurants_visitors max_visitors_per_restaurant='1'><restaurant name='Daybreak'>"
+                "<visitor name='Guest'/></restaurant></restaurants_visitors></root>"}};
+    OpenRoom(
+        "Cell + Button + ButtonWrapper + VisitorSelectableItem SelectButton=Cell\n"
+        "  View + Image + VisitorItemView Image=View\n"
+        "  Back + Image\n  SelectionCircle + Image\n  PickButton + Image + Button + ButtonWrapper\n"
+        "  NewIcon\n  SelectedIcon\n  EmptyIcon\n");
+    const auto cell = Find("Cell")->Get<VisitorSelectableItem>();
+    const auto usual = std::make_shared<Engine::Sprite>();
+    cell->Back->SetSprite(usual);
+    cell->PremiumBackSprite = std::make_shared<Engine::Sprite>();
+    cell->Setup("Guest", {.Locked = true}, {});
+    EXPECT_EQ(cell->Back->GetSprite(), cell->PremiumBackSprite);
+    cell->Setup("Painter", {}, {});
+    EXPECT_EQ(cell->Back->GetSprite(), usual);
 }

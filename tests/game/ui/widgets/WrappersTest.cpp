@@ -9,6 +9,7 @@
 #include "engine/ui/Toggle.h"
 #include "framework/events/EventManager.h"
 #include "game/events/WindowEvents.h"
+#include "game/meta/rewards/views/RewardEffects.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/CameraWrapper.h"
@@ -260,6 +261,16 @@ TEST_F(OfSkeletonWrapper, FadesWithThePanelThroughItsOwnColour) {
     Home->Get<Engine::CanvasGroup>()->SetAlpha(1);
     Frames();
     EXPECT_EQ(Guest->Alpha(), 1);
+}
+
+// Its window may have been closed before anybody saw it.
+TEST_F(OfSkeletonWrapper, ARewardMayFlashUnseen) {
+    Home->SetActive(false);
+    RewardEffect& flash = Home->Add<RewardEffect>();
+    flash.Animation = Guest;
+    flash.AnimationName = "hop";
+    flash.Play();
+    EXPECT_EQ(Guest->GetMaxTime(), 0.5f);
 }
 
 TEST_F(OfSkeletonWrapper, SaysWhenThereIsNothingToPlay) {

@@ -1,44 +1,17 @@
 #include "game/meta/events/star_tournament/windows/StarTournamentRatingViews.h"
 
-#include "game/core/state/GameState.h"
-#include "game/meta/events/star_tournament/StarTournamentManager.h"
-
 namespace Zadodir {
 
-using Rewards = TournamentRatingView::Rewards;
-using Division = TournamentRatingView::Division;
-using Player = TournamentRatingView::Player;
+using Manager = StarTournamentManager;
 
-static Engine::Ref<StarTournamentManager> Tournament() {
-    return GameState::TryGetManager<StarTournamentManager>();
-}
-
-// ---- A round
-
-Division SubTournamentRatingView::GetDivisionInfo() const {
-    const auto tournament = Tournament();
-    return tournament ? tournament->GetSubTournamentDivision() : nullptr;
-}
-Player SubTournamentRatingView::CreateLocalPlayerInfo(int32_t rank) const {
-    const auto tournament = Tournament();
-    return tournament ? tournament->CreateLocalPlayerInfoForSubTournament(rank) : nullptr;
-}
-Rewards SubTournamentRatingView::GetRewardAtRank(int32_t rank) const {
-    const auto tournament = Tournament();
-    return tournament ? tournament->GetSubTournamentRewardAtRank(rank) : Rewards();
-}
-bool SubTournamentRatingView::CanPlayerClaimReward() const {
-    const auto tournament = Tournament();
-    return tournament && tournament->HasTournamentReward();
-}
-
-void SubTournamentRatingView::UpdateSeenRank() {
-    const auto tournament = Tournament();
-    if (!tournament) return;
-    const int32_t previous = tournament->SeenRankInSubTournament();
-    tournament->UpdateSeenRankForSubTournament();
-    PlayAnimation(previous, tournament->RankInSubTournament());
-}
+SubTournamentRatingView::SubTournamentRatingView()
+    : TournamentBoardView({.Competitors = &Manager::GetSubTournamentDivision,
+                           .LocalPlayer = &Manager::CreateLocalPlayerInfoForSubTournament,
+                           .RewardAtRank = &Manager::GetSubTournamentRewardAtRank,
+                           .CanClaimReward = &Manager::HasTournamentReward,
+                           .SeenRank = &Manager::SeenRankInSubTournament,
+                           .Rank = &Manager::RankInSubTournament,
+                           .UpdateSeenRank = &Manager::UpdateSeenRankForSubTournament}) {}
 
 bool SubTournamentRatingView::UpdateStatusMessage() {
     if (TournamentRatingView::UpdateStatusMessage()) return true;
@@ -50,31 +23,13 @@ bool SubTournamentRatingView::UpdateStatusMessage() {
     return ShowStatus(nullptr);
 }
 
-// ---- All players
-
-Division LeaderboardRatingView::GetDivisionInfo() const {
-    const auto tournament = Tournament();
-    return tournament ? tournament->GetGlobalLeaderboardDivision() : nullptr;
-}
-Player LeaderboardRatingView::CreateLocalPlayerInfo(int32_t rank) const {
-    const auto tournament = Tournament();
-    return tournament ? tournament->CreateLocalPlayerInfoForLeaderboard(rank) : nullptr;
-}
-Rewards LeaderboardRatingView::GetRewardAtRank(int32_t rank) const {
-    const auto tournament = Tournament();
-    return tournament ? tournament->GetGlobalRewardAtRank(rank) : Rewards();
-}
-bool LeaderboardRatingView::CanPlayerClaimReward() const {
-    const auto tournament = Tournament();
-    return tournament && tournament->HasGlobalLeaderboardReward();
-}
-
-void LeaderboardRatingView::UpdateSeenRank() {
-    const auto tournament = Tournament();
-    if (!tournament) return;
-    const int32_t previous = tournament->SeenRankInLeaderboard();
-    tournament->UpdateSeenRankForLeaderboard();
-    PlayAnimation(previous, tournament->RankInGlobalLeaderboard());
-}
+LeaderboardRatingView::LeaderboardRatingView()
+    : TournamentBoardView({.Competitors = &Manager::GetGlobalLeaderboardDivision,
+                           .LocalPlayer = &Manager::CreateLocalPlayerInfoForLeaderboard,
+                           .RewardAtRank = &Manager::GetGlobalRewardAtRank,
+                           .CanClaimReward = &Manager::HasGlobalLeaderboardReward,
+                           .SeenRank = &Manager::SeenRankInLeaderboard,
+                           .Rank = &Manager::RankInGlobalLeaderboard,
+                           .UpdateSeenRank = &Manager::UpdateSeenRankForLeaderboard}) {}
 
 }  // namespace Zadodir

@@ -1,35 +1,26 @@
 // The two lists of the star tournament.
 #pragma once
 
-#include "game/meta/events/tournaments/windows/TournamentRatingView.h"
+#include "game/meta/events/star_tournament/StarTournamentManager.h"
+#include "game/meta/events/tournaments/windows/TournamentBoardView.h"
 
 namespace Zadodir {
 
 // The player's division in the present round.
-class SubTournamentRatingView final : public TournamentRatingView {
+class SubTournamentRatingView final : public TournamentBoardView<StarTournamentManager> {
 public:
+    SubTournamentRatingView();
+
     bool ShowTop3Frames() const override { return false; }
     bool UpdateStatusMessage() override;
-    Rewards GetRewardAtRank(int32_t rank) const override;
-    bool CanPlayerClaimReward() const override;
-
-protected:
-    Division GetDivisionInfo() const override;
-    Player CreateLocalPlayerInfo(int32_t rank) const override;
-    void UpdateSeenRank() override;
 };
 
 // The best of all players, and the player wherever they are.
-class LeaderboardRatingView final : public TournamentRatingView {
+class LeaderboardRatingView final : public TournamentBoardView<StarTournamentManager> {
 public:
-    bool ShowTop3Frames() const override { return false; }
-    Rewards GetRewardAtRank(int32_t rank) const override;
-    bool CanPlayerClaimReward() const override;
+    LeaderboardRatingView();
 
-protected:
-    Division GetDivisionInfo() const override;
-    Player CreateLocalPlayerInfo(int32_t rank) const override;
-    void UpdateSeenRank() override;
+    bool ShowTop3Frames() const override { return false; }
 };
 
 }  // namespace Zadodir

@@ -1,20 +1,16 @@
 // The player's division of the league tournament.
 #pragma once
 
-#include "game/meta/events/tournaments/windows/TournamentRatingView.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
+#include "game/meta/events/tournaments/windows/TournamentBoardView.h"
 
 namespace Zadodir {
 
-class SimpleTournamentRatingView final : public TournamentRatingView {
+class SimpleTournamentRatingView final : public TournamentBoardView<TournamentsManager> {
 public:
-    bool UpdateStatusMessage() override;
-    Rewards GetRewardAtRank(int32_t rank) const override;
-    bool CanPlayerClaimReward() const override;
+    SimpleTournamentRatingView();
 
-protected:
-    Division GetDivisionInfo() const override;
-    Player CreateLocalPlayerInfo(int32_t rank) const override;
-    void UpdateSeenRank() override;
+    bool UpdateStatusMessage() override;
 };
 
 }  // namespace Zadodir

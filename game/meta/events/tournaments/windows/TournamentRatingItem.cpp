@@ -5,6 +5,7 @@
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/events/tournaments/TournamentsManager.h"
+#include "game/meta/events/tournaments/windows/TournamentPictures.h"
 #include "game/meta/events/tournaments/windows/TournamentRatingView.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/views/RewardHint.h"
@@ -150,12 +151,8 @@ void TournamentRatingItem::OnClickPrizeButton() {
 // Of the league, unless the list has a sign of its own.
 void TournamentRatingItem::SetupTarget() {
     const Ref<TournamentsManager> tournament = GameState::TryGetManager<TournamentsManager>();
-    if (!tournament || TargetView->GetSprite()) return;
-    tournament->GetTargetIcon().Then([target = TargetView](const TournamentsManager::Icon& icon) {
-        if (!target) return;
-        target->SetEnabled(icon != nullptr);
-        if (icon) target->SetSprite(icon);
-    });
+    if (tournament && !TargetView->GetSprite())
+        TournamentPictures::Show(TargetView, tournament->GetTargetIcon());
 }
 
 }  // namespace Zadodir

@@ -4,8 +4,8 @@
 #include "engine/ui/Image.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/meta/events/tournaments/TournamentUI.h"
 #include "game/meta/events/tournaments/TournamentsManager.h"
+#include "game/meta/events/tournaments/hud/TournamentUI.h"
 #include "game/meta/events/tournaments/windows/TournamentPictures.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/views/RewardHint.h"
@@ -39,6 +39,7 @@ void Window::Describe(Engine::Fields<Window>& f) {
     f.Value("TargetImage", &Window::TargetImage).Required();
     f.Value("TargetCounter", &Window::TargetCounter).Required();
     f.Value("ProgressBar", &Window::ProgressBar).Required();
+    f.Value("Reached", &Window::Reached).Required();
 }
 
 void Window::Setup() {
@@ -66,6 +67,7 @@ void Window::UpdateProgress(int32_t progress, int32_t maxProgress) {
                                               static_cast<float>(maxProgress)
                                         : 1;
     ProgressBar->Slider()->SetValue(share);
+    Reached->SetActive(share >= 1);
 }
 
 void Window::ShowWords(const TournamentsManager& tournament) {

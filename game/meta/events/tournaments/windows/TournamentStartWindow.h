@@ -27,6 +27,7 @@ public:
     Engine::Ref<ButtonWrapper> PlayButton, HintButton;
     Engine::Ref<AnimatedGiftboxView> GiftboxView;
     Engine::Ref<SliderWrapper> ProgressBar;
+    Engine::Ref<Engine::Object> Reached;  // a tick, for who has served more than was asked for
 
     void Init() override { Setup(); }
     void Setup();

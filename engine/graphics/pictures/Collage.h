@@ -1,0 +1,52 @@
+// Pixels for a page of SpritePages: parts of picture files, unpacked in the background and kept only until the device
+// has them.
+#pragma once
+
+#include <future>
+#include <memory>
+#include <vector>
+
+#include "engine/graphics/pictures/Picture.h"
+#include "engine/graphics/pictures/PixelRect.h"
+
+namespace Engine {
+
+class Texture;
+
+class Collage {
+public:
+    // Round each part, so that smaller copies of the page don't mix neighbours.
+    static constexpr int Margin = 2;
+
+    // `source` in the file of `from` becomes as large as `place` without its margin.
+    void Add(std::shared_ptr<const Texture> from, PixelRect source, PixelRect place);
+
+    bool HasNews() const { return _given < _parts.size(); }  // that the device doesn't have
+    bool IsDecoding();                                       // begins with what is new
+
+    struct Piece {
+        PixelRect Place;
+        Picture Pixels;  // times their alpha
+    };
+    std::vector<Piece> TakeNews();  // waits for what is still being decoded
+    void DeviceHasLost();           // all of it is news again
+
+private:
+    void Begin();
+
+    struct Part {
+        std::shared_ptr<const Texture> From;
+        PixelRect Source, Place;
+    };
+    // Parts of one file.
+    struct Job {
+        std::vector<Part> Parts;
+        std::future<std::vector<Picture>> Result;
+    };
+
+    std::vector<Part> _parts;
+    size_t _given = 0, _begun = 0;  // how many of them the device has, and how many are on their way
+    std::vector<Job> _jobs;
+};
+
+}  // namespace Engine

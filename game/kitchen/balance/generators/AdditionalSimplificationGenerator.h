@@ -1,0 +1,48 @@
+// Makes a generated level easier for whoever has lost it too often.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/kitchen/balance/generators/AutobalanceSettings.h"
+#include "game/kitchen/balance/generators/DenSecGenerator.h"
+
+namespace Zadodir {
+
+struct LevelInfo;
+struct OrdersGeneratorResult;
+
+class AdditionalSimplificationGenerator {
+public:
+    using Names = std::vector<std::string>;
+
+    // Changes the orders in place.
+    AdditionalSimplificationGenerator(const BalanceConfigProvider& configProvider,
+                                      const IAutobalanceSettings& settingsProvider,
+                                      OrdersGeneratorResult& ordersGeneratorResult,
+                                      const DenSecGeneratorResult& denSecGeneratorResult,
+                                      const DenSecGenerator& denSecGenerator);
+
+    void Generate(float& spawn, float difficulty, float& denOrder, float& comboCooldown) const;
+
+    // The steps
+    void TryAddCommonVisitors(float denOrder, float& meanSpawn) const;
+    void AdjustDishTimeLevelParams() const;
+    bool AdjustLikesTimeLevelParams(float spawn, float difficulty, int32_t loseCount, float& denOrder) const;
+    Names GetTwoMaxAliases() const;  // the most frequent ones; throws when there are none
+
+private:
+    Names GetMaxAliases(float& maxAliasAmount, float ignoreAliasAmount) const;
+    void FilterAliases(Names& aliases, size_t maxAliases) const;
+    bool IsFocus(const std::string& alias) const { return _denSecResult.FocusFoods.Contains(alias); }
+
+    const BalanceConfigProvider& _config;
+    OrdersGeneratorResult& _ordersResult;
+    const DenSecGeneratorResult& _denSecResult;
+    const DenSecGenerator& _denSecGenerator;
+    const LevelInfo& _level;
+    int64_t _losses;   // before this attempt
+    int64_t _tooMany;  // losses beyond those that the level expects
+};
+
+}  // namespace Zadodir

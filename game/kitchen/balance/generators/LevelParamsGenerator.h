@@ -1,0 +1,56 @@
+// Turns what a player can serve into a level: its clock, its visitors and their patience, and all orders.
+#pragma once
+
+#include "game/kitchen/balance/generators/AutobalanceSettings.h"
+#include "game/kitchen/balance/generators/OrdersGenerator.h"
+
+namespace Zadodir {
+
+// Times in seconds.
+struct LevelParamsGeneratorResult {
+    float Timer = 0;  // 0 for a level without a clock
+    float Wait = 0;
+    int32_t Visitors = 0;
+    float ComboLevel = 0;
+    int32_t TotalComboMoney = 0;
+    int32_t TotalPrice = 0;
+    float Spawn = 0;  // on average
+    float ComboCooldown = 0;
+    std::vector<float> VisitorSpawns;    // before each visitor
+    std::vector<LevelOrderInfo> Orders;  // one for each visitor
+    float DenOrder = 0;                  // dishes for each visitor
+    int32_t WaveType = 0;
+};
+
+class LevelParamsGenerator {
+public:
+    static constexpr float DefaultSpawn = 5;  // where the config gives no way to work it out
+    static constexpr float DefaultWait = 30;
+
+    // The target level must have a config.
+    LevelParamsGenerator(const BalanceConfigProvider& configProvider,
+                         const IAutobalanceSettings& settingsProvider, const DenSecGenerator& denSecGenerator,
+                         const DenSecGeneratorResult& denSecGeneratorResult);
+
+    LevelParamsGeneratorResult Generate();
+
+    float GetComboLevel(float meanDenSec, bool isMoneyLevel) const;
+    float GetDenOrder(float denSec) const;
+    float GetDenOrderRaw(float denSec) const;
+
+private:
+    float GetWait(float spawn, float denOrder) const;
+    std::vector<float> GenerateWaveSpawns(const LevelParamsGeneratorResult& level, int32_t& waveType) const;
+
+    const BalanceConfigProvider& _config;
+    const IAutobalanceSettings& _settings;
+    const AutobalanceInfo& _balanceInfo;
+    const LevelInfo& _level;
+    const DenSecGenerator& _denSecGenerator;
+    const DenSecGeneratorResult& _denSec;
+    float _comboLevel;
+    float _denOrder;
+    OrdersGenerator _ordersGenerator;
+};
+
+}  // namespace Zadodir

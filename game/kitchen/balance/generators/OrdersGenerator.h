@@ -1,0 +1,68 @@
+// Writes down what the visitors of a generated level order, one order for each, until its goal can be reached.
+#pragma once
+
+#include <functional>
+
+#include "game/kitchen/balance/generators/DenSecGenerator.h"
+#include "game/kitchen/level/LevelInfo.h"
+
+namespace Zadodir {
+
+struct AutobalanceInfo;
+
+struct OrdersGeneratorResult {
+    int32_t TotalComboMoney = 0;
+    int32_t TotalPrice = 0;  // of all dishes
+    std::vector<LevelOrderInfo> Orders;
+};
+
+class OrdersGenerator {
+public:
+    using Names = std::vector<std::string>;
+    using Orders = std::vector<LevelOrderInfo>;
+
+    static constexpr size_t MaxDishesInOrder = 3;
+    static constexpr size_t MaxDishes = 500;  // whatever the goal
+
+    OrdersGenerator(const BalanceConfigProvider& balanceConfigProvider, float denOrder, float comboLevel,
+                    const DenSecGeneratorResult& denSecGeneratorResult);
+
+    // No orders when no dish can be made.
+    OrdersGeneratorResult Generate();
+
+    // The steps
+    bool DishesFitGoal(const Names& dishes);
+    int32_t GetComboSum(int32_t step) const;
+    void MergeAdjacentOrders(size_t visitors, Orders& orders, std::vector<size_t>& indexes) const;
+    void ForwardDishes(size_t visitors, Orders& orders) const;
+    void FitLastOrder(size_t visitors, Orders& orders) const;
+    void MoveUnlockedFoodToBeginning(Orders& orders) const;
+
+private:
+    struct Share {
+        std::string Alias;
+        float Amount;         // that comes with each round
+        float Collected = 0;  // a dish for each whole one
+    };
+
+    void Init();
+    float ClampComboLevel(float comboLevel) const;
+    int32_t GetMinExtraVisitors() const;
+    void AddDishes(Names& dishes, const std::function<bool()>& isEnough);
+
+    const BalanceConfigProvider& _config;
+    const AutobalanceInfo& _balanceInfo;
+    const DenSecGeneratorResult& _denSec;
+    float _denOrder;  // dishes for each visitor
+    float _comboLevel;
+    LevelTarget _target = LevelTarget::Unknown;
+    int32_t _goal = 0;
+    int32_t _minExtraVisitors = 0;
+    std::map<std::string, int32_t> _aliasPrices;
+    std::vector<int32_t> _comboPrices;
+    int32_t _comboSum = 0;
+    std::vector<Share> _shares;
+    int32_t _totalComboMoney = 0, _totalDishPrice = 0;
+};
+
+}  // namespace Zadodir

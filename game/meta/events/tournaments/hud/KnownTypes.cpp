@@ -1,0 +1,12 @@
+// The classes of this folder that files can name.
+#include "game/app/GameTypes.h"
+#include "game/meta/events/tournaments/hud/TournamentScoreAnimation.h"
+#include "game/meta/events/tournaments/hud/TournamentUI.h"
+
+namespace Zadodir {
+
+void RegisterMetaEventsTournamentsHudTypes() {
+    ADD_TYPES(TournamentScoreAnimation, TournamentScoreIndicator, TournamentTimerView, TournamentUI);
+}
+
+}  // namespace Zadodir

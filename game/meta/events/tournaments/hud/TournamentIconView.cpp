@@ -1,0 +1,46 @@
+#include "game/meta/events/tournaments/hud/TournamentIconView.h"
+
+#include "game/core/device/NetworkController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/AppEvents.h"
+#include "game/events/WindowEvents.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+
+namespace Zadodir {
+
+void TournamentIconView::Describe(Engine::Fields<TournamentIconView>& f) {
+    f.Base<BaseEventIconView>();
+    f.Value("Button", &TournamentIconView::Button).Required();
+    f.Value("TimerView", &TournamentIconView::TimerView).Required();
+    f.Value("AttentionMark", &TournamentIconView::AttentionMark).Required();
+}
+
+void TournamentIconView::Init() {
+    BaseEventIconView::Init();
+    UpdateUIView();
+    _subscriptions.End();
+    _subscriptions.When<NetworkReachabilityChanged>(this, &TournamentIconView::UpdateUIView);
+    // What was collected there may have flown here.
+    _subscriptions.When<Window_Hide>(this, &TournamentIconView::UpdateUIView);
+    Watch(_subscriptions);
+    Button->RemoveAllAndAddListener({this, &TournamentIconView::OpenWindow});
+    _looking.Start();
+}
+
+void TournamentIconView::UpdateUIView() {
+    Owner().SetActive(ShouldShow());
+    AttentionMark->SetActive(HasReward());
+    TimerView->Init();
+}
+
+// Nobody tells when its pictures have arrived, or when others have won something for all.
+void TournamentIconView::LookForChange() {
+    if (ShouldShow() != Owner().IsActiveSelf() || HasReward() != AttentionMark->IsActiveSelf())
+        UpdateUIView();
+}
+
+bool TournamentIconView::IsOffline() {
+    return !GameState::Instance().Get<NetworkController>().IsAvailable();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,37 @@
+// A tournament among the events of a room's HUD: how it stands, and a mark when something can be claimed.
+#pragma once
+
+#include "framework/app/AsyncUpdater.h"
+#include "game/meta/events/tournaments/hud/TournamentTimerView.h"
+#include "game/ui/hud/EventIconsScrollView.h"
+
+namespace Zadodir {
+
+class ButtonWrapper;
+
+class TournamentIconView : public BaseEventIconView {
+public:
+    Engine::Ref<ButtonWrapper> Button;
+    Engine::Ref<BaseTournamentTimerView> TimerView;
+    Engine::Ref<Engine::Object> AttentionMark;
+
+    void Init() override;
+    void UpdateUIView();
+    virtual void OpenWindow() = 0;
+
+    static void Describe(Engine::Fields<TournamentIconView>& f);
+
+protected:
+    virtual bool ShouldShow() const = 0;
+    virtual bool HasReward() const = 0;
+    virtual void Watch(Tarvik::Subscriptions& subscriptions) = 0;  // what changes it
+    static bool IsOffline();
+
+private:
+    void LookForChange();
+
+    Tarvik::Subscriptions _subscriptions;
+    Tarvik::IntervalAsyncUpdater _looking{{this, &TournamentIconView::LookForChange}, 1};
+};
+
+}  // namespace Zadodir

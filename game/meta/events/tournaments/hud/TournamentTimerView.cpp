@@ -1,0 +1,107 @@
+#include "game/meta/events/tournaments/hud/TournamentTimerView.h"
+
+#include "engine/ui/Image.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/device/NetworkController.h"
+#include "game/core/state/GameState.h"
+#include "game/core/time/TimeController.h"
+#include "game/events/AppEvents.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
+#include "game/ui/text/LocaleText.h"
+#include "game/ui/text/TimerView.h"
+
+namespace Zadodir {
+
+using Tarvik::TimeDelta;
+using View = BaseTournamentTimerView;
+
+void View::Describe(Engine::Fields<View>& f) {
+    f.Value("Timer", &View::Timer).Required();
+    f.Value("TimerBack", &View::TimerBack).Required();
+    f.Value("TimerBlock", &View::TimerBlock).Required();
+    f.Value("StateIcon", &View::StateIcon).Required();
+    f.Value("StateText", &View::StateText).Required();
+    f.Value("color", &View::NormalBackColor);
+    f.Value("offline_color", &View::NoConnectionColor);
+    f.Value("scoring", &View::ScoringSprite);
+    f.Value("reward", &View::RewardSprite);
+    f.Value("offline", &View::NoConnectionSprite);
+    f.Value("show_reward_icon", &View::ShowRewardIcon);
+}
+
+void View::Init() {
+    _subscriptions.End();
+    Owner().SetActive(HasTournament());
+    if (!HasTournament()) return;
+    SetupIconAndText();
+    SetActive(StateIcon, StateIcon->GetSprite() != nullptr);
+    SetActive(StateText, StateText->Id.IsValid());
+    _subscriptions.When<NetworkReachabilityChanged>(this, &View::Init);
+    _subscriptions.When(GameState::Instance().Get<TimeController>().OnBecomeAvailable, this, &View::Init);
+    Watch(_subscriptions);
+}
+
+void View::SetupIconAndText() {
+    ShowState("", nullptr);
+    TimerBlock->SetActive(false);
+    if (!GameState::Instance().Get<NetworkController>().IsAvailable()) {
+        TimerBack->SetColor(NoConnectionColor);
+        return ShowState("UI.Events.Tournament.NoConnection", NoConnectionSprite);
+    }
+    TimerBack->SetColor(NormalBackColor);
+    const TimeDelta remaining = IsEventActive() ? RemainingTime() : TimeDelta();
+    if (IsEventActive() && HasReward() && (ShowRewardIcon || remaining.IsZero()))
+        return ShowReward(remaining);
+    if (!remaining.IsZero()) return ShowTime(remaining);
+    ShowState("UI.Events.Tournament.Scoring", ScoringSprite);
+}
+
+void View::ShowReward(TimeDelta remaining) {
+    if (remaining.IsZero()) return ShowState("UI.Events.Tournament.Reward", RewardSprite);
+    ShowState("", RewardSprite);
+    ShowTime(remaining);
+}
+
+void View::ShowTime(TimeDelta remaining) {
+    TimerBlock->SetActive(true);
+    Timer->Setup(remaining, 2, TimePrecision::Minutes, 1);
+}
+
+void View::ShowState(const char* textId, const Picture& icon) {
+    StateText->SetupId(textId);
+    StateIcon->SetSprite(icon);
+}
+
+void View::SetupRewardedView() {
+    _subscriptions.End();
+    StateIcon->SetSprite(RewardSprite);
+    SetActive(StateIcon, true);
+}
+
+// ---- Of the league -----------------------------------------------------------------------------------
+
+static Engine::Ref<TournamentsManager> Tournament() {
+    return GameState::TryGetManager<TournamentsManager>();
+}
+
+bool TournamentTimerView::HasTournament() const {
+    return Tournament().IsAlive();
+}
+bool TournamentTimerView::IsEventActive() const {
+    return Tournament()->IsEventActive();
+}
+TimeDelta TournamentTimerView::RemainingTime() const {
+    return Tournament()->RemainingTime();
+}
+bool TournamentTimerView::HasReward() const {
+    return Tournament()->HasUnrewardedProgress();
+}
+
+void TournamentTimerView::Watch(Tarvik::Subscriptions& subscriptions) {
+    const auto tournament = Tournament();
+    for (Tarvik::EventBus<>* bus : {&tournament->OnEventCompleted, &tournament->OnEventStarted,
+                                    &tournament->OnRewardClaimed, &tournament->OnTimeEnded})
+        subscriptions.When(*bus, this, &TournamentTimerView::Init);
+}
+
+}  // namespace Zadodir

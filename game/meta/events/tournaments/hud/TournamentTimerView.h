@@ -1,0 +1,67 @@
+// The line that says how a tournament stands: the time that is left, that a prize waits, that the points are being
+// counted, or that nobody knows, since there is no network.
+#pragma once
+
+#include "engine/graphics/Sprite.h"
+#include "engine/object/Component.h"
+#include "framework/events/Subscriptions.h"
+#include "framework/utils/TimeDelta.h"
+
+namespace Engine {
+class Image;
+}
+
+namespace Zadodir {
+
+class LocaleText;
+class TimerView;
+
+class BaseTournamentTimerView : public Engine::Component {
+public:
+    using Picture = std::shared_ptr<const Engine::Sprite>;
+
+    Engine::Ref<TimerView> Timer;
+    Engine::Ref<Engine::Image> TimerBack, StateIcon;
+    Engine::Ref<Engine::Object> TimerBlock;  // the countdown
+    Engine::Ref<LocaleText> StateText;
+    Engine::Color NormalBackColor, NoConnectionColor;
+    Picture ScoringSprite, RewardSprite, NoConnectionSprite;
+    bool ShowRewardIcon = true;  // also while there is time left
+
+    void Init();  // and again whenever something changes
+    // While a reward flies here, it stands for what the player has won.
+    virtual void SetupRewardedView();
+
+    static void Describe(Engine::Fields<BaseTournamentTimerView>& f);
+
+protected:
+    virtual bool HasTournament() const = 0;  // the scene knows about tournaments
+    virtual bool IsEventActive() const = 0;
+    virtual Tarvik::TimeDelta RemainingTime() const = 0;
+    virtual bool HasReward() const = 0;
+    // While there is a reward, and it is to be seen.
+    virtual void ShowReward(Tarvik::TimeDelta remaining);
+    virtual void Watch(Tarvik::Subscriptions& subscriptions) = 0;
+
+    void ShowState(const char* textId, const Picture& icon);
+    void ShowTime(Tarvik::TimeDelta remaining);
+
+private:
+    void SetupIconAndText();
+
+    Tarvik::Subscriptions _subscriptions;
+};
+
+class TournamentTimerView final : public BaseTournamentTimerView {
+public:
+    static void Describe(Engine::Fields<TournamentTimerView>& f) { f.Base<BaseTournamentTimerView>(); }
+
+protected:
+    bool HasTournament() const override;
+    bool IsEventActive() const override;
+    Tarvik::TimeDelta RemainingTime() const override;
+    bool HasReward() const override;
+    void Watch(Tarvik::Subscriptions& subscriptions) override;
+};
+
+}  // namespace Zadodir

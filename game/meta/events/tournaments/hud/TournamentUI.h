@@ -1,0 +1,21 @@
+// The way to the league tournament.
+#pragma once
+
+#include "game/meta/events/tournaments/hud/TournamentIconView.h"
+
+namespace Zadodir {
+
+class TournamentUI final : public TournamentIconView {
+public:
+    void OpenWindow() override;
+    void SetupStartTime() override;
+
+    static void Describe(Engine::Fields<TournamentUI>& f) { f.Base<TournamentIconView>(); }
+
+protected:
+    bool ShouldShow() const override;
+    bool HasReward() const override;
+    void Watch(Tarvik::Subscriptions& subscriptions) override;
+};
+
+}  // namespace Zadodir

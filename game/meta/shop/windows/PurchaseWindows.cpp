@@ -1,0 +1,173 @@
+#include "game/meta/shop/windows/PurchaseWindows.h"
+
+#include "engine/ui/Image.h"
+#include "framework/events/EventManager.h"
+#include "game/analytics/AnalyticsEvent.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/AppEvents.h"
+#include "game/meta/account/HelpshiftController.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/rewards/views/RewardItemViewsHolder.h"
+#include "game/meta/shop/PurchaseManager.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/ImageWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+void PurchaseResultWindow::ReceiveRewards() {
+    RewardHolder()->Init(GameState::Instance().Get<RewardsController>().ReceiveRewards(true));
+}
+
+// ---- Gems for coins ----------------------------------------------------------------------------------
+
+void PurchaseConfirmWindow::Describe(Engine::Fields<PurchaseConfirmWindow>& f) {
+    f.Value("ConfirmButton", &PurchaseConfirmWindow::ConfirmButton).Required();
+    f.Value("CoinsInfo", &PurchaseConfirmWindow::CoinsInfo).Required();
+    f.Value("Description", &PurchaseConfirmWindow::Description).Required();
+    f.Value("SoftText", &PurchaseConfirmWindow::SoftText).Required();
+    f.Value("HardText", &PurchaseConfirmWindow::HardText).Required();
+    f.Value("ButtonText", &PurchaseConfirmWindow::ButtonText).Required();
+}
+
+void PurchaseConfirmWindow::Setup(const std::string& localeNode, const CurrencyPrice& price,
+                                  const std::function<bool()>& confirmAction) {
+    const Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
+    if (!wallet) return Controller()->Hide();
+    _localeRootId = "Windows.PurchaseConfirmWindow." + localeNode;
+    _fullSoftPrice = price.PriceSoft;
+    _price = wallet->GetConvertedCurrencyPrice(price);
+    _confirmAction = confirmAction;
+    ConfirmButton->RemoveAllAndAddListener({this, &PurchaseConfirmWindow::OnConfirm});
+    ShowTexts();
+    _subscriptions.When<Settings_LanguageChanged>(this, &PurchaseConfirmWindow::ShowTexts);
+}
+
+void PurchaseConfirmWindow::DeInit() {
+    ConfirmButton->RemoveAllListeners();
+    _confirmAction = {};
+    _subscriptions.End();
+}
+
+// What could not be paid has opened another window.
+void PurchaseConfirmWindow::OnConfirm() {
+    const std::function<bool()> pay = _confirmAction;
+    if (!pay) return;
+    if (pay()) {
+        _confirmAction = {};  // a second tap pays nothing
+        return Controller()->HideWhenSeen();
+    }
+    ConfirmButton->ChangeSoundTypeOnce(ButtonSoundType::OpenWindow);
+}
+
+static void ShowAmount(TextWrapper& text, int32_t amount) {
+    text.SetupText(amount);
+    amount > 0 ? text.Show() : text.Hide();
+}
+
+void PurchaseConfirmWindow::ShowTexts() {
+    const bool onlyCrystals = _price.PriceSoft <= 0 && _price.PriceHard > 0;
+    const std::string kind = onlyCrystals ? ".OnlyCrystals" : ".CoinsAndCrystals";
+    CoinsInfo->SetupText(LocaleController::TranslateFormat("Windows.PurchaseConfirmWindow.CoinsInfo" + kind,
+                                                           _price.PriceSoft, _fullSoftPrice));
+    Description->SetupText(LocaleController::Translate(_localeRootId + ".Description" + kind));
+    ButtonText->SetupText(LocaleController::Translate(_localeRootId + ".ConfirmButton"));
+    ShowAmount(*SoftText, _price.PriceSoft);
+    ShowAmount(*HardText, _price.PriceHard);
+}
+
+// ---- What has gone wrong -----------------------------------------------------------------------------
+
+namespace {
+
+struct FailTexts {
+    const char *Title, *Description;
+};
+
+FailTexts TextsOf(PurchaseFailReason reason) {
+    switch (reason) {
+        case PurchaseFailReason::PurchasingUnavailable:
+            return {"PurchaseFailed", "PurchasingUnavailable"};
+        case PurchaseFailReason::ExistingPurchasePending:
+        case PurchaseFailReason::DuplicateTransaction:
+            return {"PurchaseFailed", "PurchasePendingDesc"};
+        case PurchaseFailReason::ProductUnavailable:
+            return {"PurchaseFailed", "ProductIsUnavailableDesc"};
+        case PurchaseFailReason::UserCancelled:
+            return {"PurchaseCancelled", "PurchaseCancelledDesc"};
+        case PurchaseFailReason::PaymentDeclined:
+            return {"PurchaseFailed", "PurchaseDeclinedDesc"};
+        case PurchaseFailReason::PurchaseDeferred:
+            return {"PurchaseDeferred", "PurchaseDeferredDesc"};
+        default:
+            return {"PurchaseFailed", "PurchaseFailedDesc"};
+    }
+}
+
+std::string Translated(const char* id) {
+    return LocaleController::Translate(std::string("Windows.PurchaseResultWindow.") + id);
+}
+
+}  // namespace
+
+void PurchaseErrorWindow::Describe(Engine::Fields<PurchaseErrorWindow>& f) {
+    f.Value("PackImage", &PurchaseErrorWindow::PackImage).Required();
+    f.Value("SupportButton", &PurchaseErrorWindow::SupportButton).Required();
+    f.Value("Title", &PurchaseErrorWindow::Title).Required();
+    f.Value("Desc", &PurchaseErrorWindow::Desc).Required();
+    f.Value("default_image", &PurchaseErrorWindow::DefaultFailImage).Required();
+}
+
+// A tap meant for the payment must not close it before it was read.
+void PurchaseErrorWindow::InitWindow() {
+    ++_opening;
+    PackImage->Hide();
+    _backgroundHideFlag = Controller()->BackgroundHide;
+    Controller()->BackgroundHide = false;
+    const Ref<PurchaseErrorWindow> self = this;
+    Controller()->Shown().Then([self] {
+        if (self) self->Controller()->BackgroundHide = self->_backgroundHideFlag;
+    });
+}
+
+void PurchaseErrorWindow::DeInitWindow() {
+    SupportButton->RemoveAllListeners();
+    SetupSprite(nullptr);
+    Controller()->BackgroundHide = _backgroundHideFlag;
+}
+
+// Also for something that the shop doesn't know any more: the player still wants to know what has happened.
+void PurchaseErrorWindow::Setup(const SharedPurchase& info, PurchaseFailReason failReason) {
+    const FailTexts texts = TextsOf(failReason);
+    Title->SetupText(Translated(texts.Title));
+    Desc->SetupText(Translated(texts.Description));
+
+    const auto purchases = GameState::TryGetManager<PurchaseManager>();
+    const SharedView view = purchases ? purchases->GetFirstViewForPurchase(info) : nullptr;
+    const auto show = [self = Ref<PurchaseErrorWindow>(this),
+                       opening = _opening](const PurchaseManager::Sprite& sprite) {
+        if (self && self->_opening == opening && self->Controller()->State() != WindowState::Hidden)
+            self->SetupSprite(sprite ? sprite : self->DefaultFailImage);
+    };
+    view ? void(purchases->GetShopSprite(view->Image).Then(show)) : SetupSprite(DefaultFailImage);
+
+    SupportButton->Owner().SetActive(GameState::Instance().Get<HelpshiftController>().IsActive());
+    SupportButton->RemoveAllAndAddListener({this, &PurchaseErrorWindow::OnSupportClick});
+}
+
+void PurchaseErrorWindow::SetupSprite(const std::shared_ptr<const Engine::Sprite>& sprite) {
+    PackImage->SetupSprite(sprite, sprite != nullptr);
+    sprite ? PackImage->Show() : PackImage->Hide();
+}
+
+void PurchaseErrorWindow::OnSupportClick() {
+    Tarvik::EventManager::Fire(AnalyticsEvent{"support_button", {}, {}});
+    HelpshiftController& support = GameState::Instance().Get<HelpshiftController>();
+    if (support.IsActive()) support.ShowConversation();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,152 @@
+#include "game/meta/shop/windows/ShopAdItems.h"
+
+#include "engine/graphics/Sprite.h"
+#include "game/ads/AdvertisementManager.h"
+#include "game/core/state/GameState.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/shop/PurchasesController.h"
+#include "game/publisher/VelkManager.h"
+#include "game/ui/popups/PopupHandler.h"
+#include "game/ui/widgets/ImageWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+static Ref<AdvertisementManager> Placements() {
+    return GameState::TryGetManager<AdvertisementManager>();
+}
+static bool HasAdverts() {
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    return publisher && !publisher->GetChannel("partner");
+}
+static bool IsReady(const char* adName) {
+    return HasAdverts() && VelkManager::Instance()->CheckAdReady(adName);
+}
+
+// ---- Gems and coins ----------------------------------------------------------------------------------
+
+void ShopAdItem::Describe(Engine::Fields<ShopAdItem>& f) {
+    f.Value("AdButton", &ShopAdItem::AdButton).Required();
+    f.Value("AdText", &ShopAdItem::AdText).Required();
+    f.Value("kind", &ShopAdItem::Kind);
+    f.Value("ad_count", &ShopAdItem::AdCount);
+}
+
+void ShopAdItem::InitData(const SharedPurchase& info, const SharedOffer& specialOfferInfo) {
+    _info = info;
+    _offer = specialOfferInfo;
+    AdButton->Owner().SetActive(false);
+    if (!info) return AdButton->RemoveAllListeners();
+    AdButton->RemoveAllAndAddListener({this, &ShopAdItem::OnAdClick});
+    ShowAdButton();
+    Adverts().Refresh({this, &ShopAdItem::ShowAdButton});
+}
+
+void ShopAdItem::ShowAdButton() {
+    if (!_info) return;
+    const bool isOffered = Adverts().Left() > 0 && IsReady(AdName());
+    Owner().SetActive(isOffered);
+    AdButton->Owner().SetActive(isOffered);
+    AdText->SetupText(Adverts().Left());
+}
+
+void ShopAdItem::OnAdClick() {
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    if (!publisher || !_info || Adverts().Left() <= 0) return;
+    // What was watched counts, wherever the player is by then.
+    const auto watched = [self = Ref<ShopAdItem>(this), adverts = Adverts(), name = _info->Name,
+                          offer = _offer ? _offer->Name : ""]() mutable {
+        adverts.Use();
+        GameState::Instance().Get<PurchasesController>().ProcessPurchase(name, offer, {}, true);
+        if (self) self->ShowAdButton();
+    };
+    publisher->OnShowAd(AdName(), {publisher.Get(), watched});
+}
+
+// ---- The chest ---------------------------------------------------------------------------------------
+
+static constexpr const char* ChestAdName = "gift_mfzs";
+static constexpr auto Chest = AdPlacementType::SponsorChest;
+
+void ShopAdView::Describe(Engine::Fields<ShopAdView>& f) {
+    f.Base<BaseShopItem>();
+    f.Value("PackImage", &ShopAdView::PackImage).Required();
+    f.Value("Count", &ShopAdView::Count).Required();
+    f.Value("AdIcon", &ShopAdView::AdIcon).Required();
+    f.Value("RewardEffect", &ShopAdView::RewardEffect).Required();
+    f.List("chests", &ShopAdView::AdPackSprites).Required();
+    f.Value("ad_count", &ShopAdView::AdCount);
+}
+
+bool ShopAdView::IsOffered() {
+    return HasAdverts() && Placements() && Placements()->IsPlacementAvailable(Chest);
+}
+
+void ShopAdView::Init() {
+    if (!IsOffered()) return Owner().SetActive(false);
+    _isOnShelf = true;
+    _subscriptions.When(GameState::Instance().Get<AdvertisementController>().OnResetDayInfo, this,
+                        &ShopAdView::Refresh);
+    BuyButton->RemoveAllAndAddListener({this, &ShopAdView::OnWatchAdClick});
+    Refresh();
+}
+
+void ShopAdView::DeInit() {
+    BuyButton->RemoveAllListeners();
+    RewardEffect->SetActive(false);
+    _subscriptions.End();
+    _isOnShelf = false;
+}
+
+void ShopAdView::Refresh() {
+    if (!_isOnShelf || !IsOffered()) return Owner().SetActive(false);
+    _reward = Placements()->GetPlaceReward(Chest);
+    const int32_t level =
+        Placements()->GetRemainingAdCount(Chest) != 0 ? Placements()->GetCurrentLevel(Chest) : 0;
+    const auto last = static_cast<int32_t>(AdPackSprites.size()) - 1;
+    PackImage->SetupSprite(AdPackSprites[static_cast<size_t>(std::clamp(level, 0, last))]);
+    ShowButton();
+    Adverts().Refresh({this, &ShopAdView::ShowButton});
+}
+
+// In a lesson it is a present.
+void ShopAdView::ShowButton() {
+    if (!_isOnShelf) return;
+    const bool isPresent = PopupHandler::TutorialActive();
+    const bool isReady = Adverts().Left() > 0 && IsReady(ChestAdName) && !_reward.empty();
+    Count->SetupText(Adverts().Left());
+    AdIcon->SetActive(isReady && !isPresent);
+    Owner().SetActive(isReady || isPresent);
+}
+
+void ShopAdView::OnWatchAdClick() {
+    if (!Placements()) return Owner().SetActive(false);
+    if (PopupHandler::TutorialActive()) return Reward(this, _reward);
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    if (!publisher || Adverts().Left() <= 0) return;
+    const auto watched = [self = Ref<ShopAdView>(this), adverts = Adverts(), reward = _reward]() mutable {
+        adverts.Use();
+        Reward(self, reward);
+    };
+    publisher->OnShowAd(ChestAdName, {publisher.Get(), watched}, Chest);
+}
+
+void ShopAdView::Reward(const Ref<ShopAdView>& view, const std::vector<RewardItemInfo>& reward) {
+    if (reward.empty()) return;
+    GameState::Instance().Get<RewardsController>().ReceiveRewards(reward, "other");
+    const auto shop =
+        Placements() ? Placements()->GetPlacementHandler<SponsorRewardPlacementHandler>() : nullptr;
+    const auto isBack = [view] {
+        if (view) view->OnPlayerRewarded();
+    };
+    if (shop) shop->ShowShopAdRewardWindow(isBack);
+}
+
+void ShopAdView::OnPlayerRewarded() {
+    Refresh();
+    RewardEffect->SetActive(true);
+}
+
+}  // namespace Zadodir

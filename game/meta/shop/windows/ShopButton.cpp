@@ -1,0 +1,99 @@
+#include "game/meta/shop/windows/ShopButton.h"
+
+#include "game/ads/AdvertisementManager.h"
+#include "game/core/player/CurrencyManager.h"
+#include "game/core/state/GameState.h"
+#include "game/events/ShopEvents.h"
+#include "game/events/WindowEvents.h"
+#include "game/meta/shop/windows/ShopAdItems.h"
+#include "game/meta/shop/windows/ShopWindow.h"
+#include "game/publisher/VelkManager.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+// ---- The button --------------------------------------------------------------------------------------
+
+void ShopButton::Init() {
+    BaseLayoutElementUI::Init();
+    Get<ButtonWrapper>()->RemoveAllAndAddListener({this, [] { OnClick(); }});
+}
+
+void ShopButton::OnClick() {
+    if (const Ref<VelkManager> publisher = VelkManager::Instance())
+        publisher->OnTjCustom("self_button_click", {{"buybox_click", ""}});
+    if (const Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>())
+        wallet->ShowCurrencyStoreWindow(CurrencyType::Prestige, -1);
+}
+
+// ---- Its mark ----------------------------------------------------------------------------------------
+
+static Ref<AdvertisementManager> Adverts() {
+    return GameState::TryGetManager<AdvertisementManager>();
+}
+
+void ShopWindowAttention::Describe(Engine::Fields<ShopWindowAttention>& f) {
+    f.Value("Mark", &ShopWindowAttention::Mark).Required();
+}
+
+void ShopWindowAttention::Created() {
+    _asyncUpdater.Start();
+    _subscriptions.When(GameState::Instance().Get<AdvertisementController>().OnResetDayInfo, this,
+                        &ShopWindowAttention::ResetAttentionInfo);
+    _subscriptions.When<Window_Show>(this, &ShopWindowAttention::OnShopWindowShown);
+    _subscriptions.When<Window_Hide>(this, &ShopWindowAttention::OnShopWindowHidden);
+}
+void ShopWindowAttention::Destroyed() {
+    _asyncUpdater.Stop();
+    _subscriptions.End();
+}
+
+void ShopWindowAttention::Init() {
+    Mark->SetActive(ShopAdView::IsOffered() &&
+                    Adverts()->GetCurrentLevel(AdPlacementType::SponsorChest) != _lastShownRewardLevel);
+}
+
+void ShopWindowAttention::OnShopWindowShown(const Window_Show& e) {
+    if (!e.WindowController || !e.WindowController->Get<ShopWindow>()) return;
+    Mark->SetActive(false);
+    _asyncUpdater.Stop();
+}
+
+// The chest that is due only later counts as new then.
+void ShopWindowAttention::OnShopWindowHidden(const Window_Hide& e) {
+    if (!e.WindowController || !e.WindowController->Get<ShopWindow>()) return;
+    ResetAttentionInfo();
+    if (const Ref<AdvertisementManager> adverts = Adverts())
+        _lastShownRewardLevel =
+            adverts->GetCurrentLevel(AdPlacementType::SponsorChest) - (ShopAdView::IsOffered() ? 0 : 1);
+    _asyncUpdater.Start();
+}
+
+// ---- Nothing yet -------------------------------------------------------------------------------------
+
+void PlaceholderHudButton::Describe(Engine::Fields<PlaceholderHudButton>& f) {
+    f.Base<BaseUI>();
+    f.Value("Button", &PlaceholderHudButton::Button).Required();
+    f.Value("TimerText", &PlaceholderHudButton::TimerText);
+}
+
+void PlaceholderHudButton::Init() {
+    BaseLayoutElementUI::Init();
+    Button->RemoveAllListeners();
+    _subscriptions.When<Purchase_Finished>(this, &PlaceholderHudButton::OnPurchaseMade);
+    Show(true);
+}
+void PlaceholderHudButton::Show(bool force) {
+    Owner().SetActive(true);
+    BaseLayoutElementUI::Show(force);
+}
+void PlaceholderHudButton::OnVisibleChanged() {
+    BaseLayoutElementUI::OnVisibleChanged();
+    Owner().SetActive(IsShown());
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,155 @@
+// Cards that sell what the catalogue has, for money. An offer's window shows the same ones.
+//
+//     card.Init(purchase, view, offer);     until DeInit, then again for another purchase
+#pragma once
+
+#include "framework/events/Subscriptions.h"
+#include "game/meta/shop/PurchasesConfig.h"
+#include "game/meta/shop/windows/BaseShopItem.h"
+
+namespace Engine {
+class FontMaterial;
+class Sprite;
+}  // namespace Engine
+
+namespace Zadodir {
+
+class ImageWrapper;
+class RewardItemViewsHolder;
+class TextWrapper;
+struct Purchase_Finished;
+
+// An amount of money as the shop writes it: 1 001, 250 000; nothing for nothing.
+class CurrencyText final : public Engine::Component {
+public:
+    void SetText(std::string_view textFormat, int32_t currencyAmount);
+    void SetTextFromLocale(std::string_view localePath, int32_t currencyAmount);
+
+    static std::string Grouped(int32_t amount);
+    static void Describe(Engine::Fields<CurrencyText>&) {}
+};
+
+// The one thing that is special about a purchase: what it is, or else its discount, or else its profit.
+class ShopItemBadge final : public GameComponent {
+public:
+    struct Resources {
+        LabelType Type = LabelType::Unknown;
+        std::shared_ptr<const Engine::Sprite> Sprite;
+
+        static void Describe(Engine::Fields<Resources>& f);
+    };
+
+    Engine::Ref<TextWrapper> BadgeText;
+    Engine::Ref<ImageWrapper> BadgeBack;
+    std::vector<Resources> BadgeResources;
+    std::shared_ptr<const Engine::Sprite> PercentSprite;
+
+    void Setup(const PurchaseViewInfo& view);
+    void SetupBadge(LabelType type);
+    void TurnOff() { Owner().SetActive(false); }
+
+    static void Describe(Engine::Fields<ShopItemBadge>& f);
+
+private:
+    void SetupPercent(const char* textId, int32_t percent);
+    void Show(const std::string& text, const std::shared_ptr<const Engine::Sprite>& sprite);
+};
+
+// A bundle's title on its colour.
+class PurchaseItemHeader final : public GameComponent {
+public:
+    struct Resources {
+        HeaderType Type = HeaderType::Unknown;
+        std::shared_ptr<const Engine::Sprite> Sprite;
+        std::shared_ptr<const Engine::FontMaterial> FontMaterial;
+
+        static void Describe(Engine::Fields<Resources>& f);
+    };
+
+    Engine::Ref<ImageWrapper> HeaderBack;
+    Engine::Ref<TextWrapper> HeaderText;
+    std::vector<Resources> HeaderResources;
+
+    void SetupHeader(HeaderType type);
+    void TurnOff() { Owner().SetActive(false); }
+
+    static void Describe(Engine::Fields<PurchaseItemHeader>& f);
+};
+
+class ShopItem : public BaseShopItem {
+public:
+    Engine::Ref<TextWrapper> PriceText;
+    Engine::Ref<ShopItemBadge> Badge;     // may be absent
+    Engine::Ref<ImageWrapper> PackImage;  // the same
+
+    const SharedPurchase& Info() const { return _info; }
+    const SharedOffer& SpecialOfferInfo() const { return _offer; }
+    bool IsForAdvert() const;
+
+    void Init() override {}
+    virtual void Init(const SharedPurchase& info, const SharedView& view,
+                      const SharedOffer& specialOfferInfo);
+    void DeInit() override;
+
+    static void Describe(Engine::Fields<ShopItem>& f);
+
+protected:
+    SharedPack Pack() const;  // none while it sells nothing
+
+private:
+    void ShowPicture();
+    void TryBuyItem();
+    void OnPurchaseCompleted(const Purchase_Finished& e);
+
+    SharedPurchase _info;
+    SharedView _view;
+    SharedOffer _offer;
+    Tarvik::Subscriptions _subscriptions;
+};
+
+// Several things together, all of them to be seen.
+class ShopBundleView : public ShopItem {
+public:
+    Engine::Ref<PurchaseItemHeader> Header;  // may be absent
+    Engine::Ref<TextWrapper> PackTitle;      // the same
+    Engine::Ref<RewardItemViewsHolder> Rewards;
+    Zadodir::PackSize PackSize =
+        Zadodir::PackSize::Unknown;  // that this card is made for, among those of an offer
+
+    using ShopItem::Init;
+    void Init(const SharedPurchase& info, const SharedView& view,
+              const SharedOffer& specialOfferInfo) override;
+    void DeInit() override;
+
+    static void Describe(Engine::Fields<ShopBundleView>& f);
+};
+
+// For peace from adverts, alone or with a chest of gems.
+class NoAdsBundleView final : public ShopBundleView {
+public:
+    Engine::Ref<Engine::Object> ChestView, NotChestView;
+    Engine::Ref<Engine::Object> NoAdsText;  // when there is nothing else
+
+    using ShopBundleView::Init;
+    void Init(const SharedPurchase& info, const SharedView& view,
+              const SharedOffer& specialOfferInfo) override;
+
+    static void Describe(Engine::Fields<NoAdsBundleView>& f);
+};
+
+// So much of one currency.
+class ShopCurrencyPackView final : public ShopItem {
+public:
+    Engine::Ref<CurrencyText> PackTitle;
+    Engine::Ref<Engine::Object> HardAddPanel;  // how much of it is a present; may be absent
+    Engine::Ref<CurrencyText> HardAddText;
+
+    using ShopItem::Init;
+    void Init(const SharedPurchase& info, const SharedView& view,
+              const SharedOffer& specialOfferInfo) override;
+    void DeInit() override;
+
+    static void Describe(Engine::Fields<ShopCurrencyPackView>& f);
+};
+
+}  // namespace Zadodir

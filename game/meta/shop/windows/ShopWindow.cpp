@@ -1,0 +1,342 @@
+#include "game/meta/shop/windows/ShopWindow.h"
+
+#include "engine/tween/LookTargets.h"
+#include "engine/tween/Targets.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/ScrollView.h"
+#include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
+#include "game/analytics/AnalyticsEvent.h"
+#include "game/core/basics/ObjectTools.h"
+#include "game/core/configs/DefsController.h"
+#include "game/core/locale/LocaleController.h"
+#include "game/core/state/GameState.h"
+#include "game/events/ShopEvents.h"
+#include "game/meta/shop/PurchaseManager.h"
+#include "game/meta/shop/SpecialOffersSubManager.h"
+#include "game/meta/shop/windows/BoosterShopItem.h"
+#include "game/meta/shop/windows/ShopAdItems.h"
+#include "game/meta/shop/windows/ShopItem.h"
+#include "game/meta/shop/windows/SoftByHardCurrencyShopItem.h"
+#include "game/ui/hud/TweenHelper.h"
+#include "game/ui/hud/UiManager.h"
+#include "game/ui/widgets/TextFormatHelper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+static constexpr int Any = std::numeric_limits<int32_t>::max();
+
+// ---- How things appear -------------------------------------------------------------------------------
+
+void ShopAppearAnim::Play(Ref<Engine::Component> owner) {
+    _sequence = TweenHelper::ReplaceSequence(owner, _sequence);
+    float start = 0;
+    for (const Ref<Engine::Object>& part : _parts) {
+        const auto look = part ? part->Get<Engine::CanvasGroup>() : nullptr;
+        if (!look || !part->IsActive()) continue;
+        look->SetAlpha(0);
+        part->SetLocalScale({0.8f, 0.8f, 1});
+        _sequence.Insert(start, FadeTo(look, 1, HolderAnimDuration));
+        _sequence.Insert(start, ScaleTo(part, 1, HolderAnimDuration).Ease(Engine::Ease::OutBack));
+        start += HolderAnimDuration / 2;
+    }
+}
+
+void ShopAppearAnim::End() {
+    _sequence = TweenHelper::ResetSequence(_sequence);
+    _parts.clear();
+}
+
+// ---- Both pages --------------------------------------------------------------------------------------
+
+void ShopSubWindow::Describe(Engine::Fields<ShopSubWindow>& f) {
+    f.Value("bundle", &ShopSubWindow::BundlePackFab).Required();
+    f.Value("gems", &ShopSubWindow::HardCurrencyPackFab).Required();
+    f.Value("coins", &ShopSubWindow::SoftCurrencyPackFab).Required();
+    f.Value("ScrollRect", &ShopSubWindow::ScrollRect).Required();
+    f.Value("PacksContainer", &ShopSubWindow::PacksContainer).Required();
+}
+
+void ShopSubWindow::Init(ShopWindow& shopWindow) {
+    _shopWindow = &shopWindow;
+    Owner().SetActive(false);
+}
+
+void ShopSubWindow::DeInit() {
+    DeactivateAllItems();
+    _appearAnim.End();
+    Owner().SetActive(false);
+}
+
+void ShopSubWindow::Show() {
+    _appearAnim.End();
+    DeactivateAllItems();
+    Owner().SetActive(true);
+    if (const auto purchases = GameState::TryGetManager<PurchaseManager>()) SetupItems(*purchases);
+    ScrollRect->StopMoving();
+    ScrollRect->SetNormalizedPosition({0, 0});
+    _appearAnim.Play(this);
+}
+
+void ShopSubWindow::DeactivateAllItems() {
+    for (const Item& item : _cacheItems) {
+        if (!item.Card) continue;
+        item.Card->DeInit();  // also of one that waits for an advert
+        item.Card->Owner().SetActive(false);
+    }
+}
+
+template <class T>
+T& ShopSubWindow::GetOrCreateItem(const Ref<T>& fab, const Ref<Engine::Object>& parent) {
+    const auto isFree = [&](const Item& item) {
+        return item.Fab == fab.Get() && item.Card && !item.Card->Owner().IsActiveSelf();
+    };
+    const auto found = std::ranges::find_if(_cacheItems, isFree);
+    T& card = found != _cacheItems.end() ? *found->Card->template Get<T>() : CreateInstance(*fab, parent);
+    if (found == _cacheItems.end()) _cacheItems.push_back({fab.Get(), &card});
+    card.Owner().SetActive(true);
+    card.Owner().SetSiblingIndex(parent->ChildCount());
+    _appearAnim.Append(&card.Owner());
+    return card;
+}
+
+ShopSubWindow::Purchases ShopSubWindow::GetSpecialOffersPurchases(const PurchaseManager& purchases) {
+    Purchases all;
+    const Ref<SpecialOffersSubManager> offers = purchases.SpecialOffersManager();
+    if (!offers) return all;
+    for (const SharedOffer& offer : offers->GetActiveSpecialOffers())
+        std::ranges::move(offers->GetPurchasesForSpecialOffer(offer, false), std::back_inserter(all));
+    return all;
+}
+
+bool ShopSubWindow::AppendBundle(const SharedPurchase& purchase, PlacementType placement) {
+    const auto purchases = GameState::TryGetManager<PurchaseManager>();
+    const SharedView view = purchases->GetViewForPurchase(purchase, placement);
+    if (view) GetOrCreateItem(BundlePackFab, ScrollRect->Content()).Init(purchase, view, nullptr);
+    return view != nullptr;
+}
+
+void ShopSubWindow::AppendPacks(const Purchases& packs, CurrencyType currency) {
+    const auto purchases = GameState::TryGetManager<PurchaseManager>();
+    const auto& fab = currency == CurrencyType::Hard ? HardCurrencyPackFab : SoftCurrencyPackFab;
+    for (const SharedPurchase& pack : packs)
+        if (const SharedView view = purchases->GetViewForPurchase(pack, PlacementType::Shop))
+            GetOrCreateItem(fab, PacksContainer).Init(pack, view, nullptr);
+}
+
+// ---- The page with tabs ------------------------------------------------------------------------------
+
+void ShopFilter::Describe(Engine::Fields<ShopFilter>& f) {
+    f.Base<BaseTab>();
+    f.Value("section", &ShopFilter::Section).Required();
+}
+
+void ShopFilter::Init(std::function<void(ShopFilter&)> onSelected) {
+    _onSelected = std::move(onSelected);
+    BaseTab::Init();
+}
+
+void ShopFilter::Select(bool force) {
+    if (Selected && !force) return;
+    BaseTab::Select(force);
+    if (_onSelected) _onSelected(*this);
+}
+
+void ShopMainWindow::Describe(Engine::Fields<ShopMainWindow>& f) {
+    f.Base<ShopSubWindow>();
+    f.List("filters", &ShopMainWindow::Filters).Required();
+    f.Value("chest", &ShopMainWindow::AdViewFab).Required();
+    f.Value("booster", &ShopMainWindow::BoosterShopItemFab).Required();
+    f.Value("coins_for_gems", &ShopMainWindow::SoftByHardCurrencyShopItemFab).Required();
+}
+
+void ShopMainWindow::Init(ShopWindow& shopWindow) {
+    ShopSubWindow::Init(shopWindow);
+    for (const Ref<ShopFilter>& filter : Filters)
+        filter->Init([this](ShopFilter& selected) { OnSelectFilter(selected); });
+}
+
+void ShopMainWindow::DeInit() {
+    ShopSubWindow::DeInit();
+    for (const Ref<ShopFilter>& filter : Filters) filter->Unselect();
+    _filtersAppearAnim.End();
+}
+
+void ShopMainWindow::Show() {
+    SelectFilter(ShopSection::BestOffers);
+    _filtersAppearAnim.End();
+    for (const Ref<ShopFilter>& filter : Filters) _filtersAppearAnim.Append(&filter->Owner());
+    _filtersAppearAnim.Play(this);
+}
+
+Ref<ShopAdView> ShopMainWindow::Chest() const {
+    return PacksContainer->GetBelow<ShopAdView>();
+}
+
+void ShopMainWindow::SelectFilter(ShopSection section) {
+    const auto found =
+        std::ranges::find_if(Filters, [=](const auto& each) { return each->Section == section; });
+    if (found != Filters.end()) (*found)->Select();
+}
+void ShopMainWindow::SelectFilter(CurrencyType currency) {
+    SelectFilter(currency == CurrencyType::Soft   ? ShopSection::SoftCurrencies
+                 : currency == CurrencyType::Hard ? ShopSection::HardCurrencies
+                                                  : ShopSection::BestOffers);
+}
+
+void ShopMainWindow::OnSelectFilter(ShopFilter& filter) {
+    for (const Ref<ShopFilter>& other : Filters)
+        if (other.Get() != &filter) other->Unselect();
+    _curSectionType = filter.Section;
+    ShopSubWindow::Show();
+}
+
+void ShopMainWindow::SetupItems(PurchaseManager& purchases) {
+    const DefsController& defs = GameState::Instance().Get<DefsController>();
+    switch (_curSectionType) {
+        case ShopSection::BestOffers:
+            SetupBestOffers(purchases);
+            break;
+        case ShopSection::Bundles:
+            for (const SharedPurchase& bundle : GetSpecialOffersPurchases(purchases))
+                AppendBundle(bundle, PlacementType::Shop);
+            for (const SharedPurchase& bundle : purchases.GetAllBundles())
+                AppendBundle(bundle, PlacementType::Shop);
+            break;
+        case ShopSection::HardCurrencies:
+            AppendPacks(purchases.GetCurrencyPacks(CurrencyType::Hard, 0, Any), CurrencyType::Hard);
+            break;
+        case ShopSection::Boosters:
+            for (const BoosterInfo& booster : defs.AllBoosters())
+                if (booster.BoosterPrice >= 1)
+                    GetOrCreateItem(BoosterShopItemFab, PacksContainer)
+                        .Init(
+                            booster.Type, [this](BoosterType, bool isBought) { OnBuyFinish(isBought); }, true,
+                            false);
+            break;
+        case ShopSection::SoftCurrencies:
+            for (const SoftPackageInfo& package : defs.SoftPackages())
+                GetOrCreateItem(SoftByHardCurrencyShopItemFab, PacksContainer)
+                    .Init(package, [this](const SoftPackageInfo&, bool isBought) { OnBuyFinish(isBought); });
+            AppendPacks(purchases.GetCurrencyPacks(CurrencyType::Soft, 0, Any), CurrencyType::Soft);
+            break;
+    }
+    PacksContainer->SetSiblingIndex(SIZE_MAX);
+}
+
+void ShopMainWindow::SetupBestOffers(PurchaseManager& purchases) {
+    int bundles = BestBundleCount;
+    for (const SharedPurchase& bundle : GetSpecialOffersPurchases(purchases))
+        bundles -= AppendBundle(bundle, PlacementType::Shop);
+    if (bundles > 0)
+        for (const SharedPurchase& bundle : purchases.GetBestBundles(0, bundles, bundles))
+            AppendBundle(bundle, PlacementType::Shop);
+    const bool hasChest = ShopAdView::IsOffered();
+    if (hasChest) GetOrCreateItem(AdViewFab, PacksContainer).Init();
+    for (const CurrencyType currency : {CurrencyType::Hard, CurrencyType::Soft}) {
+        const int packs = hasChest && currency == CurrencyType::Soft ? 1 : BestCurrencyPacksCount;
+        AppendPacks(purchases.GetBestCurrencyPacks(currency, 0, packs, packs), currency);
+    }
+}
+
+void ShopMainWindow::OnBuyFinish(bool isComplete) {
+    if (!isComplete) return SelectFilter(ShopSection::HardCurrencies);
+    if (const auto purchases = GameState::TryGetManager<PurchaseManager>())
+        purchases->ShowPurchaseResultWindow();
+}
+
+// ---- The page for whoever lacks gems -----------------------------------------------------------------
+
+void ShopMomentOfNeedWindow::Describe(Engine::Fields<ShopMomentOfNeedWindow>& f) {
+    f.Base<ShopSubWindow>();
+    f.Value("MomentOfNeedText", &ShopMomentOfNeedWindow::MomentOfNeedText).Required();
+    f.Value("most_bundles", &ShopMomentOfNeedWindow::MaxBundleCount);
+    f.Value("most_packs", &ShopMomentOfNeedWindow::MaxHardPackCount);
+}
+
+void ShopMomentOfNeedWindow::Init(ShopWindow& shopWindow) {
+    ShopSubWindow::Init(shopWindow);
+    _neededHardCount = shopWindow.RequiredHardCount();
+    const std::string gems =
+        Engine::Format("<size=80%><nobr>{0}</size> {1} </nobr>", TextFormatHelper::Hard, _neededHardCount);
+    MomentOfNeedText->SetupText(LocaleController::TranslateFormat("Windows.ShopWindow.MomentOfNeed", gems));
+}
+
+// What solves just that comes first.
+void ShopMomentOfNeedWindow::SetupItems(PurchaseManager& purchases) {
+    Purchases packs = purchases.GetCurrencyPacks(CurrencyType::Hard, _neededHardCount, MaxHardPackCount);
+    if (packs.empty()) {  // more than any pack holds
+        packs = purchases.GetCurrencyPacks(CurrencyType::Hard, 1, Any);
+        const auto gems = [&](const SharedPurchase& pack) {
+            return -purchases.GetRewardPackForPurchase(pack)->HardCurrencyCount();
+        };
+        std::ranges::stable_sort(packs, {}, gems);
+        packs.resize(std::min<size_t>(packs.size(), MaxHardPackCount));
+    }
+    if (const SharedPurchase forAdvert = purchases.GetCurrencyAdPacks(CurrencyType::Hard))
+        Tarvik::AddOnce(packs, forAdvert);
+    AppendPacks(packs, CurrencyType::Hard);
+    PacksContainer->SetSiblingIndex(0);
+
+    int bundles = MaxBundleCount;
+    for (const SharedPurchase& bundle : GetSpecialOffersPurchases(purchases))
+        bundles -= AppendBundle(bundle, PlacementType::MomentOfNeed);
+    if (bundles > 0)
+        for (const SharedPurchase& bundle : purchases.GetBestBundles(_neededHardCount, bundles, bundles))
+            AppendBundle(bundle, PlacementType::Shop);
+}
+
+// ---- The window --------------------------------------------------------------------------------------
+
+void ShopWindow::Describe(Engine::Fields<ShopWindow>& f) {
+    f.Value("MainPage", &ShopWindow::MainPage).Required();
+    f.Value("NeedPage", &ShopWindow::NeedPage).Required();
+    f.Value("LoadingAnim", &ShopWindow::LoadingAnim).Required();
+}
+
+void ShopWindow::Init(int32_t requiredHardCount) {
+    _requiredHardCount = requiredHardCount;
+    LoadingAnim->SetActive(GameState::Instance().Get<PurchasesController>().IsPaying());
+    MainPage->Init(*this);
+    NeedPage->Init(*this);
+    requiredHardCount < 1 ? MainPage->Show() : NeedPage->Show();
+    _subscriptions.When<Purchase_Started>(this, &ShopWindow::OnPurchaseStarted);
+    _subscriptions.When<Purchase_Finished>(this, &ShopWindow::OnPurchaseFinished);
+    BaseManagedWindow::Init();
+    Tarvik::EventManager::Fire(AnalyticsEvent{"shop_open", {{"moment_of_need", requiredHardCount > 0}}, {}});
+}
+
+void ShopWindow::DeInitWindow() {
+    _subscriptions.End();
+    MainPage->DeInit();
+    NeedPage->DeInit();
+    _requiredHardCount = 0;
+}
+
+void ShopWindow::ShowCurrency(CurrencyType currency) {
+    NeedPage->DeInit();
+    _requiredHardCount = 0;
+    MainPage->SelectFilter(currency);
+}
+
+void ShopWindow::OnPurchaseFinished(const Purchase_Finished& e) {
+    const Purchase_Finished end = e;
+    LoadingAnim->SetActive(false);
+    if (_requiredHardCount > 0) Controller()->HideWhenSeen();
+    const auto purchases = GameState::TryGetManager<PurchaseManager>();
+    if (!purchases) return;
+    end.Result ? purchases->ShowPurchaseResultWindow()
+               : purchases->ShowPurchaseErrorWindow(end.Product, end.FailReason);
+}
+
+void ShopWindow::UpdateUiState(bool isShown) {
+    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>(true);
+    if (!isShown || !hud) return BaseManagedWindow::UpdateUiState(isShown);
+    hud->ShowOnlyWallet();
+}
+
+}  // namespace Zadodir

@@ -1,0 +1,170 @@
+// The shop: a page with a tab for each kind of goods, and one for whoever lacks gems just now.
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "framework/events/Subscriptions.h"
+#include "game/core/configs/DefsConfig.h"
+#include "game/meta/shop/PurchasesConfig.h"
+#include "game/ui/controls/BaseTab.h"
+#include "game/ui/widgets/GameComponent.h"
+#include "game/ui/windows/BaseWindow.h"
+
+namespace Engine {
+class ScrollView;
+}
+
+namespace Zadodir {
+
+class BaseShopItem;
+class BoosterShopItem;
+class PurchaseManager;
+class ShopAdView;
+class ShopBundleView;
+class ShopCurrencyPackView;
+class ShopWindow;
+class SoftByHardCurrencyShopItem;
+class TextWrapper;
+struct Purchase_Finished;
+
+// Lets things come one after the other.
+class ShopAppearAnim {
+public:
+    void Append(const Engine::Ref<Engine::Object>& part) { _parts.push_back(part); }
+    static constexpr float HolderAnimDuration = 0.25f;
+
+    void Play(Engine::Ref<Engine::Component> owner);
+    void End();  // all are there
+
+private:
+    std::vector<Engine::Ref<Engine::Object>> _parts;
+    Engine::Sequence _sequence;
+};
+
+// A page: bundles side by side, and the small cards in two lines behind them. Its cards are used again.
+class ShopSubWindow : public GameComponent {
+public:
+    Engine::Ref<ShopBundleView> BundlePackFab;
+    Engine::Ref<ShopCurrencyPackView> HardCurrencyPackFab, SoftCurrencyPackFab;
+    Engine::Ref<Engine::ScrollView> ScrollRect;
+    Engine::Ref<Engine::Object> PacksContainer;
+
+    virtual void Init(ShopWindow& shopWindow);
+    virtual void DeInit();
+    void Show() override;
+
+    static void Describe(Engine::Fields<ShopSubWindow>& f);
+
+protected:
+    using Purchases = std::vector<SharedPurchase>;
+
+    virtual void SetupItems(PurchaseManager& purchases) = 0;
+
+    static Purchases GetSpecialOffersPurchases(const PurchaseManager& purchases);
+    // False for what isn't sold at that place.
+    bool AppendBundle(const SharedPurchase& purchase, PlacementType placement);
+    void AppendPacks(const Purchases& packs, CurrencyType currency);
+    template <class T>
+    T& GetOrCreateItem(const Engine::Ref<T>& fab, const Engine::Ref<Engine::Object>& parent);
+
+    Engine::Ref<Zadodir::ShopWindow> _shopWindow;
+    ShopAppearAnim _appearAnim;
+
+private:
+    struct Item {
+        const Engine::Component* Fab;
+        Engine::Ref<BaseShopItem> Card;
+    };
+
+    void DeactivateAllItems();
+
+    std::vector<Item> _cacheItems;
+};
+
+NAMED_ENUM(ShopSection, BestOffers = 0, Bundles = 1, HardCurrencies = 2, Boosters = 3, SoftCurrencies = 4)
+
+class ShopFilter final : public BaseTab {
+public:
+    using SectionType = ShopSection;
+
+    SectionType Section = SectionType::BestOffers;
+
+    void Init(std::function<void(ShopFilter&)> onSelected);
+    void Select(bool force = false) override;
+
+    static void Describe(Engine::Fields<ShopFilter>& f);
+
+private:
+    std::function<void(ShopFilter&)> _onSelected;
+};
+
+class ShopMainWindow final : public ShopSubWindow {
+public:
+    static constexpr int BestBundleCount = 2, BestCurrencyPacksCount = 2;
+
+    std::vector<Engine::Ref<ShopFilter>> Filters;
+    Engine::Ref<ShopAdView> AdViewFab;
+    Engine::Ref<BoosterShopItem> BoosterShopItemFab;
+    Engine::Ref<SoftByHardCurrencyShopItem> SoftByHardCurrencyShopItemFab;
+
+    Engine::Ref<ShopAdView> Chest() const;  // absent while none is on the shelf
+    void SelectFilter(ShopFilter::SectionType section);
+    void SelectFilter(CurrencyType currency);  // where that is sold
+
+    void Init(ShopWindow& shopWindow) override;
+    void DeInit() override;
+    void Show() override;
+
+    static void Describe(Engine::Fields<ShopMainWindow>& f);
+
+private:
+    void SetupItems(PurchaseManager& purchases) override;
+    void SetupBestOffers(PurchaseManager& purchases);
+    void OnSelectFilter(ShopFilter& filter);
+    void OnBuyFinish(bool isComplete);
+
+    ShopFilter::SectionType _curSectionType = ShopFilter::SectionType::BestOffers;
+    ShopAppearAnim _filtersAppearAnim;
+};
+
+class ShopMomentOfNeedWindow final : public ShopSubWindow {
+public:
+    Engine::Ref<TextWrapper> MomentOfNeedText;
+    int32_t MaxBundleCount = 2, MaxHardPackCount = 2;
+
+    void Init(ShopWindow& shopWindow) override;
+
+    static void Describe(Engine::Fields<ShopMomentOfNeedWindow>& f);
+
+private:
+    void SetupItems(PurchaseManager& purchases) override;
+
+    int32_t _neededHardCount = 0;
+};
+
+class ShopWindow final : public BaseManagedWindow {
+public:
+    Engine::Ref<ShopMainWindow> MainPage;
+    Engine::Ref<ShopMomentOfNeedWindow> NeedPage;
+    Engine::Ref<Engine::Object> LoadingAnim;  // while somebody pays
+
+    int32_t RequiredHardCount() const { return _requiredHardCount; }
+
+    void Init() override { Init(0); }
+    void Init(int32_t requiredHardCount);      // the gems that are missing; 0 or less opens the main page
+    void ShowCurrency(CurrencyType currency);  // its section of the main page
+
+    void UpdateUiState(bool isShown) override;
+    void InitWindow() override {}
+    void DeInitWindow() override;
+
+    static void Describe(Engine::Fields<ShopWindow>& f);
+
+private:
+    void OnPurchaseStarted() { LoadingAnim->SetActive(true); }
+    void OnPurchaseFinished(const Purchase_Finished& e);
+
+    int32_t _requiredHardCount = 0;
+    Tarvik::Subscriptions _subscriptions;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,40 @@
+// Sells coins for gems, and tells its owner whether they were bought.
+#pragma once
+
+#include "framework/events/Subscriptions.h"
+#include "game/core/configs/DefsConfig.h"
+#include "game/meta/shop/windows/BaseShopItem.h"
+
+namespace Zadodir {
+
+class CurrencyText;
+class HardPriceButtonView;
+class ImageWrapper;
+struct CurrencyChanged;
+
+class SoftByHardCurrencyShopItem final : public BaseShopItem {
+public:
+    using BuyFinishAction = std::function<void(const SoftPackageInfo&, bool)>;
+
+    Engine::Ref<Zadodir::CurrencyText> CurrencyText;
+    Engine::Ref<ImageWrapper> CurrencyImage;
+    Engine::Ref<Zadodir::HardPriceButtonView> HardPriceButtonView;
+
+    void Init() override {}
+    void Init(const SoftPackageInfo& packageInfo, BuyFinishAction buyFinishAction);
+    void DeInit() override;
+
+    static void Describe(Engine::Fields<SoftByHardCurrencyShopItem>& f);
+
+private:
+    void SetupCurrencyImage(const std::string& image);
+    void OnBuy();
+    static bool TryBuySoftCurrency(const SoftPackageInfo& packageInfo);
+    void OnCurrencyChanged(const CurrencyChanged& e);
+
+    std::optional<SoftPackageInfo> _softPackageInfo;
+    BuyFinishAction _buyFinishAction;
+    Tarvik::Subscriptions _subscriptions;
+};
+
+}  // namespace Zadodir

@@ -1,0 +1,33 @@
+// A sprite of which a sector shows, clockwise from the top.
+#pragma once
+
+#include <memory>
+
+#include "engine/object/Component.h"
+
+namespace Engine {
+class Sprite;
+class SpriteRenderer;
+}  // namespace Engine
+
+namespace Zadodir {
+
+class RadialProgressBar : public Engine::Component {
+public:
+    float FillAmount() const { return _fillAmount; }
+    // Also tells the picture where it is now; one that moves has to be filled again.
+    void SetFillAmount(float fill);
+
+    const std::shared_ptr<const Engine::Sprite>& Sprite() const;
+    void SetSprite(std::shared_ptr<const Engine::Sprite> sprite);  // none switches the picture off
+
+    void SetPictureEnabled(bool enabled);
+
+private:
+    Engine::Ref<Engine::SpriteRenderer> SpriteView() const;
+
+    float _fillAmount = 0;
+    mutable Engine::Ref<Engine::SpriteRenderer> _spriteView;
+};
+
+}  // namespace Zadodir
