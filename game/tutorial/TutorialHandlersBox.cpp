@@ -42,7 +42,8 @@ TutorialHandlersBox::TutorialHandlersBox() {
              SaladCookingTutorialHandler, LemonadeCookingTutorialHandler, CroutonCookingTutorialHandler,
              SoupCookingTutorialHandler, WaffleCookingTutorialHandler, CocoaCookingTutorialHandler,
              PastaCookingTutorialHandler, PannaCottaTutorialHandler, PineappleTutorialHandler,
-             FruitIceTutorialHandler, TreasureGameTutorialHandler>());
+             FruitIceTutorialHandler, CoconutCookingTutorialHandler, PaellaCookingTutorialHandler,
+             PrawnCookingTutorialHandler, TreasureGameTutorialHandler>());
 }
 
 void TutorialHandlersBox::AddTutorialHandler(Engine::Owned<BaseTutorialHandler> handler) {

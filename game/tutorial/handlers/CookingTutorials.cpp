@@ -276,8 +276,8 @@ void LemonadeCookingTutorialHandler::InitTutorial() {
     WhenDone(SpawnVisitors({{seats.back(), {"LemonadeAlias"}}}), begin);
 }
 
-void CroutonCookingTutorialHandler::InitTutorial() {
-    const auto pan = FindUnlockedMechanic<AddingDefaultCooker>("CroutonPan");
+void IngredientPanTutorialHandler::InitTutorial() {
+    const auto pan = FindUnlockedMechanic<AddingDefaultCooker>(_pan);
     const Seats seats = FindVisitorOrderControllers();
     if (!pan || seats.empty()) return;
     const auto begin = [=, this] {
@@ -285,7 +285,23 @@ void CroutonCookingTutorialHandler::InitTutorial() {
         PauseUpdateLevelHandler();
         When(pan->CookingPlace->OnCookingStarted, [this] { TryCompleteTutorial(false); });
     };
-    WhenDone(SpawnVisitors({{seats[0], {"SaladAlias02"}}}), begin);
+    WhenDone(SpawnVisitors({{seats[0], {_dish}}}), begin);
+}
+
+void SharedPotTutorialHandler::LeadThroughCooking(const CookingPlaceRef& pot,
+                                                  const std::function<void()>& emptied) {
+    if (!TryStartStep(0, At(pot))) return;
+    PauseUpdateLevelHandler();
+    When(pot->OnCookingStarted, [=, this] {
+        if (CurrentStepIndex == 0) TryStartStep(1, At(pot));
+    });
+    When(pot->OnStateChanged, [=, this](const FoodPlaceState& e) {
+        if (e.State != CookingState::Ready || !TryStartStep(2, At(pot))) return;
+        PauseCookingTimers({pot});
+    });
+    When(pot->Place()->OnPlaceFreed, [=, this] {
+        if (CurrentStepIndex == 2) emptied();
+    });
 }
 
 void SoupCookingTutorialHandler::InitTutorial() {
@@ -293,26 +309,43 @@ void SoupCookingTutorialHandler::InitTutorial() {
     const Seats seats = FindVisitorOrderControllers();
     if (!soup || seats.size() < 3) return;
     const auto begin = [=, this, seat = seats[2]] {
-        const CookingPlaceRef kettle = soup->CookingPlace;
         const Ref<TapListener> pot = soup->FlavorVariants[0].TapListener;
-        if (!TryStartStep(0, At(kettle))) return;
-        PauseUpdateLevelHandler();
-        When(kettle->OnCookingStarted, [=, this] {
-            if (CurrentStepIndex == 0) TryStartStep(1, At(kettle));
-        });
-        When(kettle->OnStateChanged, [=, this](const FoodPlaceState& e) {
-            if (e.State != CookingState::Ready || !TryStartStep(2, At(kettle))) return;
-            PauseCookingTimers({kettle});
-        });
-        When(kettle->Place()->OnPlaceFreed, [=, this] {
-            if (CurrentStepIndex == 2) TryStartStep(3, At(pot));
-        });
+        LeadThroughCooking(soup->CookingPlace, [=, this] { TryStartStep(3, At(pot)); });
         When(pot->OnTap, [=, this] {
             if (CurrentStepIndex == 3) TryStartStep(4, At(FirstOf(soup->ReadyPlaces), seat));
         });
         When(soup->ReadyPlaces->OnPlaceTap, [this] { TryCompleteTutorial(false); });
     };
     WhenDone(SpawnVisitors({{seats[2], {"SoupAlias00"}}}), begin);
+}
+
+void PaellaCookingTutorialHandler::InitTutorial() {
+    const auto paella = FindUnlockedMechanic<AutoCookingMechanic>("PaellaPan");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!paella || seats.size() < 4) return;
+    const auto begin = [=, this, seat = seats[3]] {
+        LeadThroughCooking(paella->CookingPlace,
+                           [=, this] { TryStartStep(3, At(FirstOf(paella->ReadyPlaces), seat)); });
+        When(paella->ReadyPlaces->OnPlaceTap, [this] { TryCompleteTutorial(CurrentStepIndex < 3); });
+    };
+    WhenDone(SpawnVisitors({{seats[3], {"PaellaAlias"}}}), begin);
+}
+
+void CoconutCookingTutorialHandler::InitTutorial() {
+    const auto rack = FindUnlockedMechanic<SeparatePlacesAutoCooker>("CoconutRack");
+    const Seats seats = FindVisitorOrderControllers();
+    const Ref<FoodPlace> first = rack ? FirstOf(rack->CookingPlaces) : nullptr;
+    if (!first || seats.size() < 3) return;
+    const auto teach = [=, this, seat = seats[2]] {
+        if (CurrentStepIndex >= 0 || !first->ContainsOnlyReady() || !TryStartStep(0, At(first, seat))) return;
+        PauseUpdateLevelHandler();
+        When(rack->CookingPlaces->OnPlaceTap, [this] { TryCompleteTutorial(false); });
+    };
+    const auto begin = [=, this] {
+        When(rack->CookingPlaces->OnCookingFinished, teach);
+        teach();  // the coconut may have been quicker than the guest
+    };
+    WhenDone(SpawnVisitors({{seats[2], {"CoconutAlias"}}}), begin);
 }
 
 void OneTapTutorialHandler::InitTutorial() {

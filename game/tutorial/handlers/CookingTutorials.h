@@ -113,17 +113,51 @@ protected:
     void InitTutorial() override;
 };
 
-class CroutonCookingTutorialHandler final : public BaseCookingTutorialHandler {
+// A pan that fills the box of an ingredient only wants to be started.
+class IngredientPanTutorialHandler : public BaseCookingTutorialHandler {
+protected:
+    IngredientPanTutorialHandler(const char* name, const char* restaurant, const char* pan, const char* dish)
+        : BaseCookingTutorialHandler(name, restaurant), _pan(pan), _dish(dish) {}
+    void InitTutorial() override;
+
+private:
+    const char *_pan, *_dish;
+};
+class CroutonCookingTutorialHandler final : public IngredientPanTutorialHandler {
 public:
-    CroutonCookingTutorialHandler() : BaseCookingTutorialHandler("CroutonCooking", "GreenBowl") {}
+    CroutonCookingTutorialHandler()
+        : IngredientPanTutorialHandler("CroutonCooking", "GreenBowl", "CroutonPan", "SaladAlias02") {}
+};
+class PrawnCookingTutorialHandler final : public IngredientPanTutorialHandler {
+public:
+    PrawnCookingTutorialHandler()
+        : IngredientPanTutorialHandler("PrawnCooking", "SandTerrace", "PrawnPan", "PaellaPrawns") {}
+};
+
+// What cooks for everybody is started, watched, and taken off the fire in time.
+class SharedPotTutorialHandler : public BaseCookingTutorialHandler {
+protected:
+    using BaseCookingTutorialHandler::BaseCookingTutorialHandler;
+    void LeadThroughCooking(const Engine::Ref<BaseCookingPlace>& pot, const std::function<void()>& emptied);
+};
+class SoupCookingTutorialHandler final : public SharedPotTutorialHandler {
+public:
+    SoupCookingTutorialHandler() : SharedPotTutorialHandler("SoupCooking", "GreenBowl") {}
+
+protected:
+    void InitTutorial() override;
+};
+class PaellaCookingTutorialHandler final : public SharedPotTutorialHandler {
+public:
+    PaellaCookingTutorialHandler() : SharedPotTutorialHandler("PaellaCooking", "SandTerrace") {}
 
 protected:
     void InitTutorial() override;
 };
 
-class SoupCookingTutorialHandler final : public BaseCookingTutorialHandler {
+class CoconutCookingTutorialHandler final : public BaseCookingTutorialHandler {
 public:
-    SoupCookingTutorialHandler() : BaseCookingTutorialHandler("SoupCooking", "GreenBowl") {}
+    CoconutCookingTutorialHandler() : BaseCookingTutorialHandler("CoconutCooking", "SandTerrace") {}
 
 protected:
     void InitTutorial() override;

@@ -18,6 +18,7 @@
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/WindowController.h"
+#include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
 
@@ -28,11 +29,14 @@ static Ref<TournamentsManager> Tournament() {
     return GameState::TryGetManager<TournamentsManager>();
 }
 
-// Whoever leaves after the end takes the prize along.
+// Whoever leaves takes along what is due, or the window would open again after each level. The hint leads back to it.
 static void ClaimDueReward() {
     const Ref<TournamentsManager> tournament = Tournament();
-    if (tournament && tournament->EventStateEnum() == TournamentStateEnum::EndWithReward)
+    if (!tournament) return;
+    if (tournament->EventStateEnum() == TournamentStateEnum::EndWithReward)
         tournament->TryGetFinalReward();
+    else if (!WindowManager::Current().HasWindows())
+        tournament->TryGetGroupReward();
 }
 
 void Window::Describe(Engine::Fields<Window>& f) {
