@@ -56,6 +56,7 @@ namespace Zadodir {
     FOLDER(RoomTasks) \
     FOLDER(Sound) \
     FOLDER(Tutorial) \
+    FOLDER(UiControls) \
     FOLDER(UiHud) \
     FOLDER(UiLists) \
     FOLDER(UiText) \

@@ -12,10 +12,10 @@
 #include "game/events/SceneEvents.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/room/Snapshot.h"
+#include "game/ui/controls/ProgressBar.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/Effects.h"
 #include "game/ui/widgets/ImageWrapper.h"
-#include "game/ui/widgets/ProgressBar.h"
 
 namespace Zadodir {
 

@@ -6,7 +6,7 @@
 
 #include "framework/events/Subscriptions.h"
 #include "game/core/state/BaseStateController.h"
-#include "game/kitchen/balance/AutobalanceSettings.h"
+#include "game/kitchen/balance/generators/AutobalanceSettings.h"
 
 namespace Zadodir {
 

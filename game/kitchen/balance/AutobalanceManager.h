@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "game/core/state/BaseManager.h"
-#include "game/kitchen/balance/LevelParamsGenerator.h"
+#include "game/kitchen/balance/generators/LevelParamsGenerator.h"
 
 namespace Zadodir {
 

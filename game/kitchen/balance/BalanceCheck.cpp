@@ -4,7 +4,7 @@
 #include "framework/utils/Collections.h"
 #include "game/core/configs/DefsConfig.h"
 #include "game/kitchen/balance/BalanceConfigProvider.h"
-#include "game/kitchen/balance/OrdersGenerator.h"
+#include "game/kitchen/balance/generators/OrdersGenerator.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/meta/shop/CatalogueCheck.h"
 #include "game/meta/shop/PurchasesConfig.h"

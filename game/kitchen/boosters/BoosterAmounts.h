@@ -4,7 +4,7 @@
 #include "engine/tween/Tween.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/kitchen/KitchenTypes.h"
-#include "game/ui/widgets/LockView.h"
+#include "game/ui/controls/LockView.h"
 
 namespace Engine {
 class CanvasGroup;

@@ -5,7 +5,7 @@
 #include "game/core/sound/SoundId.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/boosters/IActiveBoosters.h"
-#include "game/ui/widgets/MultiImageButton.h"
+#include "game/ui/controls/MultiImageButton.h"
 
 namespace Engine {
 class CanvasGroup;

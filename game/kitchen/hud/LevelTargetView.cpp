@@ -6,8 +6,8 @@
 #include "game/events/KitchenEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
+#include "game/ui/controls/MultiImageButton.h"
 #include "game/ui/hud/TweenHelper.h"
-#include "game/ui/widgets/MultiImageButton.h"
 #include "game/ui/widgets/RestaurantPicture.h"
 #include "game/ui/widgets/TextWrapper.h"
 

@@ -23,8 +23,8 @@
 #include "game/kitchen/places/IPlace.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
 #include "game/publisher/VelkManager.h"
+#include "game/ui/controls/ProgressBar.h"
 #include "game/ui/hud/TweenHelper.h"
-#include "game/ui/widgets/ProgressBar.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
 

@@ -210,9 +210,10 @@ DailyRewardController::Items DailyRewardController::ClaimDailyReward(int32_t& le
     level = -1;
     if (!CanClaimDailyReward()) return {};
     level = State->WeekStreakLevel;
-    const int32_t days = level - State->ClaimedDailyReward;
+    const int32_t claimed = std::max(State->ClaimedDailyReward, -1);  // a damaged save can hold anything
+    const int32_t days = level - claimed;
     Items items;
-    for (int32_t day = State->ClaimedDailyReward + 1; day <= level; ++day) {
+    for (int32_t day = claimed + 1; day <= level; ++day) {
         const RewardItemInfo* info = GetDailyReward(day);
         if (!info) continue;
         if (auto item = RewardsController::ConvertRewardInfoToRewardItem(*info)) items.push_back(item);

@@ -1,7 +1,7 @@
 // The padlock over a part of the restaurant that is still closed. It slides along so that it stays in sight.
 #pragma once
 
-#include "game/ui/widgets/LockView.h"
+#include "game/ui/controls/LockView.h"
 
 namespace Engine {
 class Camera;

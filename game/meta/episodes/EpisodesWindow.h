@@ -3,7 +3,7 @@
 
 #include "framework/events/Subscriptions.h"
 #include "game/meta/episodes/EpisodeCardView.h"
-#include "game/ui/widgets/BaseTab.h"
+#include "game/ui/controls/BaseTab.h"
 #include "game/ui/windows/BaseWindow.h"
 
 namespace Engine {

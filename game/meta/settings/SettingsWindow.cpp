@@ -22,9 +22,9 @@
 #include "game/meta/vanity/PlayerAppearance.h"
 #include "game/publisher/PayBridgeManager.h"
 #include "game/publisher/VelkManager.h"
+#include "game/ui/controls/ToggleSwitch.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
-#include "game/ui/widgets/ToggleSwitch.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/MessageWindow.h"
 

@@ -6,9 +6,9 @@
 #include "game/core/device/VibrationController.h"
 #include "game/core/sound/SoundController.h"
 #include "game/core/state/GameState.h"
+#include "game/ui/controls/ToggleSwitch.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
-#include "game/ui/widgets/ToggleSwitch.h"
 
 namespace Zadodir {
 

@@ -9,8 +9,8 @@
 #include "game/events/RoomEvents.h"
 #include "game/events/WindowEvents.h"
 #include "game/room/tasks/TaskManager.h"
+#include "game/ui/controls/LockView.h"
 #include "game/ui/hud/TweenHelper.h"
-#include "game/ui/widgets/LockView.h"
 
 namespace Zadodir {
 

@@ -7,9 +7,9 @@
 #include "engine/ui/ListView.h"
 #include "engine/ui/TextField.h"
 #include "game/core/scenes/DebugPanel.h"
+#include "game/ui/controls/ToggleSwitch.h"
 #include "game/ui/lists/ScrollAreaMask.h"
 #include "game/ui/widgets/ButtonWrapper.h"
-#include "game/ui/widgets/ToggleSwitch.h"
 
 namespace Zadodir {
 

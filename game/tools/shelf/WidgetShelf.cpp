@@ -8,18 +8,18 @@
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
 #include "game/events/SceneEvents.h"
+#include "game/ui/controls/BaseTab.h"
+#include "game/ui/controls/LockView.h"
+#include "game/ui/controls/ProgressBar.h"
+#include "game/ui/controls/RadialProgressBar.h"
+#include "game/ui/controls/ToggleSwitch.h"
 #include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/lists/PaginationCreator.h"
 #include "game/ui/lists/ScrollAreaMask.h"
 #include "game/ui/text/TimerView.h"
-#include "game/ui/widgets/BaseTab.h"
 #include "game/ui/widgets/ButtonWrapper.h"
-#include "game/ui/widgets/LockView.h"
-#include "game/ui/widgets/ProgressBar.h"
-#include "game/ui/widgets/RadialProgressBar.h"
-#include "game/ui/widgets/ToggleSwitch.h"
 
 namespace Zadodir {
 

@@ -3,33 +3,26 @@
 
 #include "game/ui/widgets/AssetsHolder.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
-#include "game/ui/widgets/BaseTab.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/CameraWrapper.h"
 #include "game/ui/widgets/Effects.h"
 #include "game/ui/widgets/GrayscaleSoftMask.h"
 #include "game/ui/widgets/ImageWrapper.h"
-#include "game/ui/widgets/LockView.h"
-#include "game/ui/widgets/MultiImageButton.h"
 #include "game/ui/widgets/ParticlesWrapper.h"
-#include "game/ui/widgets/ProgressBar.h"
-#include "game/ui/widgets/RadialProgressBar.h"
 #include "game/ui/widgets/RestaurantPicture.h"
 #include "game/ui/widgets/SliderWrapper.h"
 #include "game/ui/widgets/SpriteWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
-#include "game/ui/widgets/ToggleSwitch.h"
 #include "game/ui/widgets/ToggleWrapper.h"
 
 namespace Zadodir {
 
 void RegisterUiWidgetsTypes() {
-    ADD_TYPES(ButtonWrapper, MultiImageButton, MultiImageButtonWrapper, ToggleWrapper, TextWrapper,
-              AlphaAnimationTextWrapper, ImageWrapper, AlphaAnimationImageWrapper, SpriteWrapper,
-              SliderWrapper, ParticlesWrapper, CameraWrapper, SceneSkeletonWrapper, UiSkeletonWrapper,
-              UiSkeletonPlainWrapper, GrayscaleSoftMask, ProgressBar, RadialProgressBar, GraphicsLockView,
-              AnimationLockView, BaseTab, ToggleSwitch, ItemPunchEffect, PopUpEffect, ConstantRotation,
-              FlareAnimationView, FadeImage, CurrencyAssetsHolder, CurrencyAssetView, RestaurantPicture);
+    ADD_TYPES(ButtonWrapper, ToggleWrapper, TextWrapper, AlphaAnimationTextWrapper, ImageWrapper,
+              AlphaAnimationImageWrapper, SpriteWrapper, SliderWrapper, ParticlesWrapper, CameraWrapper,
+              SceneSkeletonWrapper, UiSkeletonWrapper, UiSkeletonPlainWrapper, GrayscaleSoftMask,
+              ItemPunchEffect, PopUpEffect, ConstantRotation, FlareAnimationView, FadeImage,
+              CurrencyAssetsHolder, CurrencyAssetView, RestaurantPicture);
 }
 
 }  // namespace Zadodir

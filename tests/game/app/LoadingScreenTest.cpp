@@ -9,7 +9,7 @@
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/events/SceneEvents.h"
-#include "game/ui/widgets/ProgressBar.h"
+#include "game/ui/controls/ProgressBar.h"
 #include "tests/support/PlainGame.h"
 
 using namespace Zadodir;

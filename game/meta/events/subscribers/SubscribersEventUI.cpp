@@ -8,9 +8,9 @@
 #include "game/meta/events/subscribers/SubscribersEventAssetsHolder.h"
 #include "game/meta/events/subscribers/SubscribersEventManager.h"
 #include "game/meta/events/subscribers/SubscribersEventWindow.h"
+#include "game/ui/controls/ProgressBar.h"
 #include "game/ui/text/TimerView.h"
 #include "game/ui/widgets/ButtonWrapper.h"
-#include "game/ui/widgets/ProgressBar.h"
 #include "game/ui/windows/BaseWindow.h"
 #include "game/ui/windows/WindowController.h"
 

@@ -5,7 +5,7 @@
 #include "framework/events/Subscriptions.h"
 #include "game/core/configs/DefsConfig.h"
 #include "game/meta/shop/PurchasesConfig.h"
-#include "game/ui/widgets/BaseTab.h"
+#include "game/ui/controls/BaseTab.h"
 #include "game/ui/widgets/GameComponent.h"
 #include "game/ui/windows/BaseWindow.h"
 

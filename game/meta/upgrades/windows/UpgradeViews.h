@@ -4,7 +4,7 @@
 
 #include "engine/tween/Tween.h"
 #include "game/meta/upgrades/UpgradeManager.h"
-#include "game/ui/widgets/LockView.h"
+#include "game/ui/controls/LockView.h"
 
 namespace Engine {
 class CanvasGroup;

@@ -5,7 +5,7 @@
 #include "engine/tween/Tween.h"
 #include "game/core/sound/SoundId.h"
 #include "game/meta/upgrades/windows/UpgradeViews.h"
-#include "game/ui/widgets/BaseTab.h"
+#include "game/ui/controls/BaseTab.h"
 
 namespace Zadodir {
 

@@ -4,7 +4,7 @@
 
 #include "framework/events/Subscriptions.h"
 #include "game/meta/upgrades/UpgradeManager.h"
-#include "game/ui/widgets/BaseTab.h"
+#include "game/ui/controls/BaseTab.h"
 #include "game/ui/windows/BaseWindow.h"
 
 namespace Engine {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "framework/events/Subscriptions.h"
-#include "game/ui/widgets/BaseTab.h"
+#include "game/ui/controls/BaseTab.h"
 #include "game/ui/windows/BaseWindow.h"
 
 namespace Engine {

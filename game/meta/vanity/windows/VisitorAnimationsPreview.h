@@ -5,7 +5,7 @@
 
 #include "framework/events/EventBus.h"
 #include "game/kitchen/visitors/VisitorView.h"
-#include "game/ui/widgets/BaseTab.h"
+#include "game/ui/controls/BaseTab.h"
 #include "game/ui/windows/BaseWindow.h"
 
 namespace Zadodir {

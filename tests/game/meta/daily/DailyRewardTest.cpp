@@ -207,6 +207,16 @@ TEST_F(OfDailyRewards, OneClaimTakesAllDaysThatWait) {
               R"("Value":1,"DifficultyGrade":"Easy","Purchased":false,"Weight":1})");
 }
 
+TEST_F(OfDailyRewards, ADayThatNoCalendarHasHoldsNobodyUp) {
+    Forget();
+    Play(2033, 2, 1);
+    const auto damaged = std::static_pointer_cast<DailyRewardControllerState>(Daily().Save());
+    damaged->ClaimedDailyReward = INT32_MIN;
+    Daily().Load(damaged);
+    int32_t level;
+    EXPECT_EQ(Daily().ClaimDailyReward(level).size(), 1);
+}
+
 TEST_F(OfDailyRewards, AShortListGivesWhatItHas) {
     ShipConfig("Main/DefsConfig", Config(3, false));
     GameState::Instance().Get<DefsController>().TryRefreshConfig();

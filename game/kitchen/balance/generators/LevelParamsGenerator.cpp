@@ -1,11 +1,11 @@
-#include "game/kitchen/balance/LevelParamsGenerator.h"
+#include "game/kitchen/balance/generators/LevelParamsGenerator.h"
 
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
-#include "game/kitchen/balance/AdditionalSimplificationGenerator.h"
 #include "game/kitchen/balance/BalanceConfigProvider.h"
-#include "game/kitchen/balance/BalanceMath.h"
-#include "game/kitchen/balance/VisitorsWaveGenerator.h"
+#include "game/kitchen/balance/generators/AdditionalSimplificationGenerator.h"
+#include "game/kitchen/balance/generators/BalanceMath.h"
+#include "game/kitchen/balance/generators/VisitorsWaveGenerator.h"
 
 namespace Zadodir {
 

@@ -3,7 +3,7 @@
 #include "framework/events/EventManager.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/AutobalanceManager.h"
-#include "game/kitchen/balance/VisitorsWaveGenerator.h"
+#include "game/kitchen/balance/generators/VisitorsWaveGenerator.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "tests/game/kitchen/balance/BalanceKitchen.h"
 

@@ -1,4 +1,4 @@
-#include "game/ui/widgets/LockView.h"
+#include "game/ui/controls/LockView.h"
 
 #include "game/ui/widgets/ButtonWrapper.h"
 

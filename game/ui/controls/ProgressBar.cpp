@@ -1,4 +1,4 @@
-#include "game/ui/widgets/ProgressBar.h"
+#include "game/ui/controls/ProgressBar.h"
 
 #include "engine/core/Text.h"
 #include "engine/text/Text.h"

@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "game/kitchen/balance/DenSecGenerator.h"
+#include "game/kitchen/balance/generators/DenSecGenerator.h"
 #include "game/kitchen/level/LevelInfo.h"
 
 namespace Zadodir {

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "game/kitchen/balance/AutobalanceSettings.h"
-#include "game/kitchen/balance/DenSecGenerator.h"
+#include "game/kitchen/balance/generators/AutobalanceSettings.h"
+#include "game/kitchen/balance/generators/DenSecGenerator.h"
 
 namespace Zadodir {
 

@@ -1,4 +1,4 @@
-#include "game/kitchen/balance/OrdersGenerator.h"
+#include "game/kitchen/balance/generators/OrdersGenerator.h"
 
 #include <numeric>
 

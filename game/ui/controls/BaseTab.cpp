@@ -1,4 +1,4 @@
-#include "game/ui/widgets/BaseTab.h"
+#include "game/ui/controls/BaseTab.h"
 
 #include "engine/graphics/Sprite.h"
 #include "game/ui/widgets/ButtonWrapper.h"

@@ -1,9 +1,9 @@
-#include "game/kitchen/balance/DenSecGenerator.h"
+#include "game/kitchen/balance/generators/DenSecGenerator.h"
 
 #include <map>
 
 #include "game/kitchen/balance/BalanceConfigProvider.h"
-#include "game/kitchen/balance/BalanceMath.h"
+#include "game/kitchen/balance/generators/BalanceMath.h"
 #include "game/kitchen/food/FoodInfo.h"
 #include "game/meta/upgrades/UpgradesInfo.h"
 

@@ -1,4 +1,4 @@
-#include "game/ui/widgets/RadialProgressBar.h"
+#include "game/ui/controls/RadialProgressBar.h"
 
 #include "engine/graphics/SpriteRenderer.h"
 

@@ -1,4 +1,4 @@
-#include "game/kitchen/balance/VisitorsWaveGenerator.h"
+#include "game/kitchen/balance/generators/VisitorsWaveGenerator.h"
 
 #include <cmath>
 #include <numbers>

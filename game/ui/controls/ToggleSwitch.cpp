@@ -1,4 +1,4 @@
-#include "game/ui/widgets/ToggleSwitch.h"
+#include "game/ui/controls/ToggleSwitch.h"
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"

@@ -1,12 +1,12 @@
-#include "game/kitchen/balance/AdditionalSimplificationGenerator.h"
+#include "game/kitchen/balance/generators/AdditionalSimplificationGenerator.h"
 
 #include "engine/core/Random.h"
 #include "framework/logger/Log.h"
 #include "framework/utils/Collections.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/kitchen/balance/BalanceConfigProvider.h"
-#include "game/kitchen/balance/BalanceMath.h"
-#include "game/kitchen/balance/OrdersGenerator.h"
+#include "game/kitchen/balance/generators/BalanceMath.h"
+#include "game/kitchen/balance/generators/OrdersGenerator.h"
 
 namespace Zadodir {
 

@@ -1,8 +1,8 @@
 // Turns what a player can serve into a level: its clock, its visitors and their patience, and all orders.
 #pragma once
 
-#include "game/kitchen/balance/AutobalanceSettings.h"
-#include "game/kitchen/balance/OrdersGenerator.h"
+#include "game/kitchen/balance/generators/AutobalanceSettings.h"
+#include "game/kitchen/balance/generators/OrdersGenerator.h"
 
 namespace Zadodir {
 

@@ -1,0 +1,18 @@
+// The classes of this folder that files can name.
+#include "game/app/GameTypes.h"
+
+#include "game/ui/controls/BaseTab.h"
+#include "game/ui/controls/LockView.h"
+#include "game/ui/controls/MultiImageButton.h"
+#include "game/ui/controls/ProgressBar.h"
+#include "game/ui/controls/RadialProgressBar.h"
+#include "game/ui/controls/ToggleSwitch.h"
+
+namespace Zadodir {
+
+void RegisterUiControlsTypes() {
+    ADD_TYPES(MultiImageButton, MultiImageButtonWrapper, ProgressBar, RadialProgressBar, GraphicsLockView,
+              AnimationLockView, BaseTab, ToggleSwitch);
+}
+
+}  // namespace Zadodir
