@@ -5,7 +5,6 @@
 #include "framework/logger/Log.h"
 #include "framework/utils/WrapperException.h"
 #include "game/ads/PlacementHandlers.h"
-#include "game/core/basics/GameLogTag.h"
 #include "game/core/state/BaseManager.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/meta/rewards/RewardItemInfo.h"

@@ -1,7 +1,6 @@
 // How analytics names what players get and use.
 #pragma once
 
-#include "engine/core/OrderedMap.h"
 #include "game/analytics/AnalyticsEvent.h"
 #include "game/core/basics/LevelId.h"
 #include "game/kitchen/KitchenTypes.h"

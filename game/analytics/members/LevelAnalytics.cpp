@@ -218,23 +218,13 @@ void ProgressAnalyticsSubController::Report(const LevelFinished& e, const LevelI
     AddAttempt(properties, _level.Id);
     properties.emplace_back("closeness", Percent(static_cast<float>(process.CurLevelTargetProgress()),
                                                  static_cast<float>(process.CurLevelTarget())));
-    const int32_t used = AddUsedBoosters(properties, _level.UsedBoosters);
-    const int32_t afterwards = _level.LoseBoosters + _level.LimitLoseBoosters;
-    properties.emplace_back("boosts_pre_level_used", _level.PreLevelBoosts);
-    properties.emplace_back("boosts_in_level_used", used - _level.PreLevelBoosts - afterwards);
-    properties.emplace_back("boosts_post_level_used", afterwards);
+    AddBoosters(properties);
     properties.emplace_back("level_goal", Engine::ToLower(Engine::EnumName(target.Type)));
     properties.emplace_back("level_type", Engine::ToLower(Engine::EnumName(manager.LevelType())));
     properties.emplace_back("level_limit", ListLimits(target));
 
     AddBalance(properties, info, TimeOf(manager, process));
-    const RecommendedUpgrades recommended = GetRecommendedUpgrades(Owner->Owner(), _level.Id);
-    properties.emplace_back("balance_upgrade_money",
-                            Percent(AnalyticsHelper::GetMoneyUpgradesPart(_level.Id), 1));
-    properties.emplace_back("balance_upgrade_efficiency",
-                            Percent(AnalyticsHelper::GetEfficiencyUpgradesPart(_level.Id), 1));
-    properties.emplace_back("balance_recommend_upgrade_efficiency", recommended.Efficiency);
-    properties.emplace_back("balance_recommend_upgrade_money", recommended.Money);
+    AddUpgrades(properties);
     properties.emplace_back("ad_boost", _level.HasAdBoost);
 
     const auto prestige = GameState::TryGetManager<PrestigeKitchenLevelManager>();
@@ -242,6 +232,33 @@ void ProgressAnalyticsSubController::Report(const LevelFinished& e, const LevelI
     properties.emplace_back("prestige_score",
                             hasScore ? prestige->ConvertDishesToScore(process.ServedDishesCount()) : 0);
 
+    AddOutcome(event, e, info);
+    AddEventId(event.PropertiesAfterRewards, _level.Id);
+    Log(event);
+}
+
+void ProgressAnalyticsSubController::AddBoosters(Properties& properties) const {
+    const int32_t used = AddUsedBoosters(properties, _level.UsedBoosters);
+    const int32_t afterwards = _level.LoseBoosters + _level.LimitLoseBoosters;
+    properties.emplace_back("boosts_pre_level_used", _level.PreLevelBoosts);
+    properties.emplace_back("boosts_in_level_used", used - _level.PreLevelBoosts - afterwards);
+    properties.emplace_back("boosts_post_level_used", afterwards);
+}
+
+void ProgressAnalyticsSubController::AddUpgrades(Properties& properties) const {
+    const RecommendedUpgrades recommended = GetRecommendedUpgrades(Owner->Owner(), _level.Id);
+    properties.emplace_back("balance_upgrade_money",
+                            Percent(AnalyticsHelper::GetMoneyUpgradesPart(_level.Id), 1));
+    properties.emplace_back("balance_upgrade_efficiency",
+                            Percent(AnalyticsHelper::GetEfficiencyUpgradesPart(_level.Id), 1));
+    properties.emplace_back("balance_recommend_upgrade_efficiency", recommended.Efficiency);
+    properties.emplace_back("balance_recommend_upgrade_money", recommended.Money);
+}
+
+// Why it ended, and what that earned.
+void ProgressAnalyticsSubController::AddOutcome(AnalyticsEvent& event, const LevelFinished& e,
+                                                const LevelInfo& info) const {
+    Properties& properties = event.EventProperties;
     if (e.FinishReason == LevelFinishReason::LevelLost) {
         const bool missedTarget = e.LimitLossReason == LevelLimitType::nonLimit;
         properties.emplace_back("retry_boost_used", _level.LimitLoseBoosters);
@@ -258,8 +275,6 @@ void ProgressAnalyticsSubController::Report(const LevelFinished& e, const LevelI
         const bool hasLeft = e.FinishReason == LevelFinishReason::PlayerLeft;
         properties.emplace_back("reason_quit", hasLeft ? "PlayerLeft" : "ClosedApp");
     }
-    AddEventId(event.PropertiesAfterRewards, _level.Id);
-    Log(event);
 }
 
 // ---- Boosters

@@ -43,7 +43,12 @@ private:
     void OnLevelFinished(const LevelFinished& e);
     void IncreaseUsedBoosterAmount(BoosterType type);
     void UpdateUserProperties();
+
+    // What is reported at its end
     void Report(const LevelFinished& e, const LevelInfo& info) const;
+    void AddBoosters(AnalyticsEvent::Properties& properties) const;
+    void AddUpgrades(AnalyticsEvent::Properties& properties) const;
+    void AddOutcome(AnalyticsEvent& event, const LevelFinished& e, const LevelInfo& info) const;
 
     Level _level;
 };

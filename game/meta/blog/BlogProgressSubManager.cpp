@@ -163,43 +163,49 @@ BlogProgressSubManager::RewardPoints BlogProgressSubManager::GetRewardsFromLevel
     return passed;
 }
 
+// Due and marked as passed in one: who is halted here gets them once.
+BlogProgressSubManager::Gifts BlogProgressSubManager::GrantGifts(const RewardPoints& passed) {
+    RewardsController& rewards = GameState::Instance().Get<RewardsController>();
+    Gifts gifts;
+    const UnsaveGroup together;
+    for (const auto& point : passed) {
+        gifts.push_back(rewards.ConvertRewardInfosToRewardItems(point->RewardInfos, "blog"));
+        rewards.ReceiveRewards(gifts.back());
+    }
+    Saved().OnBlogProgressShown();
+    return gifts;
+}
+
+static void ReportStage(const BlogSubLevelInfo& point, const RewardsController::Items& items) {
+    AnalyticsEvent event{"blog_stage_complete",
+                         {{"blog_level", point.LevelIndex},
+                          {"blog_level_stage ", point.Index},
+                          {"final_reward", point.IsLast}},
+                         {}};
+    for (const auto& item : items) event.Rewards.push_back(item->ItemInfo());
+    Tarvik::EventManager::Fire(event);
+}
+
+void BlogProgressSubManager::ShowGifts(BlogLevelId before, const BlogSubLevelInfo& last) {
+    const auto report = [reward = std::to_string(last.Index + 1)](BlogLevelId levelId, const char* isTaken) {
+        Report("game_awards", {{"activity_id", "Blog"},
+                               {"activity_progress", ProgressText(levelId)},
+                               {"bonus_status", isTaken},
+                               {"reward_id", reward}});
+    };
+    report(before, "0");
+    const auto taken = [report] { report(Saved().PreviousLevelId(), "1"); };
+    if (GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false))  // a point may have none
+        CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>(taken),
+                                                       "Windows.BlogWindow.GiftTitle");
+}
+
 void BlogProgressSubManager::OnBlogProgressShown() {
     const BlogLevelId before = PreviousLevelId();
     const RewardPoints passed = GetRewardsFromLevelRange(before, CurrentLevelId());
-    RewardsController& rewards = GameState::Instance().Get<RewardsController>();
-    std::vector<RewardsController::Items> items;
-    {
-        // Due and marked as passed in one: who is halted here gets them once.
-        const UnsaveGroup together;
-        for (const auto& point : passed) {
-            items.push_back(rewards.ConvertRewardInfosToRewardItems(point->RewardInfos, "blog"));
-            rewards.ReceiveRewards(items.back());
-        }
-        Saved().OnBlogProgressShown();
-    }
-    for (size_t i = 0; i < passed.size(); ++i) {
-        AnalyticsEvent event{"blog_stage_complete",
-                             {{"blog_level", passed[i]->LevelIndex},
-                              {"blog_level_stage ", passed[i]->Index},
-                              {"final_reward", passed[i]->IsLast}},
-                             {}};
-        for (const auto& item : items[i]) event.Rewards.push_back(item->ItemInfo());
-        Tarvik::EventManager::Fire(event);
-    }
-    if (!passed.empty()) {
-        const auto report = [reward = std::to_string(passed.back()->Index + 1)](BlogLevelId levelId,
-                                                                                const char* isTaken) {
-            Report("game_awards", {{"activity_id", "Blog"},
-                                   {"activity_progress", ProgressText(levelId)},
-                                   {"bonus_status", isTaken},
-                                   {"reward_id", reward}});
-        };
-        report(before, "0");
-        const auto taken = [report] { report(Saved().PreviousLevelId(), "1"); };
-        if (rewards.HasUncollectedRewards(false))  // a point may have none
-            CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>(taken),
-                                                           "Windows.BlogWindow.GiftTitle");
-    }
+    const Gifts gifts = GrantGifts(passed);
+    for (size_t i = 0; i < passed.size(); ++i) ReportStage(*passed[i], gifts[i]);
+    if (!passed.empty()) ShowGifts(before, *passed.back());
     OnBlogProgressShow.Fire();
 }
 

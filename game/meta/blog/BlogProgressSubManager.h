@@ -8,6 +8,7 @@
 namespace Zadodir {
 
 class BlogController;
+class RewardItem;
 struct BlogSubLevelInfo;
 
 // Experience counts from the first level on; a level lies between two amounts of it, minXp and maxXp.
@@ -54,8 +55,12 @@ public:
     void Cheat_ResetBlogProgress();
 
 private:
+    using Gifts = std::vector<std::vector<std::shared_ptr<RewardItem>>>;  // of each point
+
     static BlogController& Saved();
     void MoveBy(float xp);
+    static Gifts GrantGifts(const RewardPoints& passed);
+    static void ShowGifts(BlogLevelId before, const BlogSubLevelInfo& last);
 };
 
 }  // namespace Zadodir

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "engine/core/Curve.h"
-#include "engine/core/Math.h"
 #include "engine/tween/Tween.h"
 #include "game/core/sound/SoundId.h"
 #include "game/meta/rewards/RewardItemInfo.h"

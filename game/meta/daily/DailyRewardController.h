@@ -3,7 +3,6 @@
 #pragma once
 
 #include "engine/core/DateTime.h"
-#include "engine/data/Enum.h"
 #include "game/core/state/BaseStateController.h"
 #include "game/meta/rewards/RewardPools.h"
 

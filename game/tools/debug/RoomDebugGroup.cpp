@@ -321,32 +321,10 @@ void RoomDebugGroup::OverrideDifficulty(float difficulty) {
     ReloadContainer();
 }
 
-IDebugOptions::List RoomDebugGroup::Difficulty() {
-    constexpr const char* Category = "难度积分";
-    using Points = DifficultyIntegralController;
-    const auto change = [](BehaviorIntegral behavior) {
-        return [behavior] { Get<Points>().UpdateByGm(behavior); };
-    };
-    const auto results = [] {
-        const DifficultyIntegralInfo& info = Get<Points>().CurInfo();
-        return Engine::Format("{0}/{1}/{2}", info.PassTime, info.FailTime, info.LockSuperHard);
-    };
-    const auto times = [] {
-        const DifficultyIntegralInfo& info = Get<Points>().CurInfo();
-        return Engine::Format("{0}/{1}", info.TodayEnterHardTime, info.FailLowTime);
-    };
-    const auto setMode = [this](DifficultyMode mode) { return [this, mode] { SetDifficultyMode(mode); }; };
-    std::vector<DebugOption> options = {
-        DebugOption::Value(
-            "DifficultyOpen", Category, "开启升降配置", "Use the settings below",
-            [] { return Get<Points>().IsGmCfgOpen; }, [](bool on) { Get<Points>().IsGmCfgOpen = on; }),
-        DebugOption::Value("DifficultyIntegral", Category, "当前难度积分", "Points",
-                           [] { return Engine::ToText(Get<Points>().CurIntegral()); }),
-        DebugOption::Value("DifficultyResultInfo", Category, "连胜/连败/锁定目标", "Won / lost / goal locked",
-                           results),
-        DebugOption::Value("DifficultyTimesInfo", Category, "今日进入超难次数/低于-200后连败次数：",
-                           "Very hard today / lost below -200", times),
-    };
+static constexpr const char* DifficultyPoints = "难度积分";
+
+// What the points change, and by how much.
+static IDebugOptions::List DifficultySettings() {
     static constexpr struct {
         const char *Member, *Name, *Meaning;
         int32_t EffectConstants::*Value;
@@ -368,11 +346,41 @@ IDebugOptions::List RoomDebugGroup::Difficulty() {
         {"DifficultyCfgFoodCombiSubNum", "降难配置-食物难度减少", "Easier: foods fewer in a dish",
          &EffectConstants::FoodCombiSubNum},
     };
+    IDebugOptions::List options;
     for (const auto& setting : Settings)
         options.push_back(DebugOption::Value(
-            setting.Member, Category, setting.Name, setting.Meaning,
+            setting.Member, DifficultyPoints, setting.Name, setting.Meaning,
             [value = setting.Value] { return DifficultyGMConfig::Effects.*value; },
             [value = setting.Value](int32_t number) { DifficultyGMConfig::Effects.*value = number; }));
+    return options;
+}
+
+IDebugOptions::List RoomDebugGroup::Difficulty() {
+    constexpr const char* Category = DifficultyPoints;
+    using Points = DifficultyIntegralController;
+    const auto change = [](BehaviorIntegral behavior) {
+        return [behavior] { Get<Points>().UpdateByGm(behavior); };
+    };
+    const auto results = [] {
+        const DifficultyIntegralInfo& info = Get<Points>().CurInfo();
+        return Engine::Format("{0}/{1}/{2}", info.PassTime, info.FailTime, info.LockSuperHard);
+    };
+    const auto times = [] {
+        const DifficultyIntegralInfo& info = Get<Points>().CurInfo();
+        return Engine::Format("{0}/{1}", info.TodayEnterHardTime, info.FailLowTime);
+    };
+    const auto setMode = [this](DifficultyMode mode) { return [this, mode] { SetDifficultyMode(mode); }; };
+    const List state = {
+        DebugOption::Value(
+            "DifficultyOpen", Category, "开启升降配置", "Use the settings below",
+            [] { return Get<Points>().IsGmCfgOpen; }, [](bool on) { Get<Points>().IsGmCfgOpen = on; }),
+        DebugOption::Value("DifficultyIntegral", Category, "当前难度积分", "Points",
+                           [] { return Engine::ToText(Get<Points>().CurIntegral()); }),
+        DebugOption::Value("DifficultyResultInfo", Category, "连胜/连败/锁定目标", "Won / lost / goal locked",
+                           results),
+        DebugOption::Value("DifficultyTimesInfo", Category, "今日进入超难次数/低于-200后连败次数：",
+                           "Very hard today / lost below -200", times),
+    };
     const List changes = {
         Button("DifficultyIntegralAdd10", Category, "难度积分+10", "10 points more",
                change(BehaviorIntegral::GmAdd10)),
@@ -393,7 +401,7 @@ IDebugOptions::List RoomDebugGroup::Difficulty() {
         Button("SetPerLevelDifficultyMode", "难度", "", "", setMode(DifficultyMode::PerLevelOnly)),
         Button("SetFixedDifficultyMode", "难度", "", "", setMode(DifficultyMode::Fixed)),
     };
-    return Together({options, changes});
+    return Together({state, DifficultySettings(), changes});
 }
 
 // ---- Events and the rating window --------------------------------------------------------------------

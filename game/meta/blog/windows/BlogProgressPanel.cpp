@@ -89,12 +89,11 @@ void BlogProgressPanel::SetShownLevel(float level) {
     BlogLevelText->SetupText(static_cast<int32_t>(std::nearbyint(level)));
 }
 
+// First as the player saw it last.
 void BlogProgressPanel::UpdateBlogProgress() {
     const Ref<BlogProgressSubManager> progress = Progress();
     if (!progress) return;
     constexpr float Rounding = 0.05f;  // what percents have lost of whole numbers
-    const Ref<Slider> bar = ProgressSlider->Slider();
-    bar->SetRange(0, BlogLevelId::MaxPercent);
     const BlogLevelId before = progress->PreviousLevelId(), now = progress->CurrentLevelId();
     const float restBefore = progress->PreviousRemainingBlogXp();
     float minXp = 0, maxXp = 0;
@@ -103,32 +102,39 @@ void BlogProgressPanel::UpdateBlogProgress() {
     const float xp = std::trunc(progress->GetFullBlogXpCount(now, minXp, maxXp) + Rounding);
     _maxXp = static_cast<int32_t>(maxXp + Rounding);
 
+    ShowAt(before, xpBefore);
+    const bool hasMoreBeyond = std::trunc(restBefore) != std::trunc(progress->RemainingBlogXp());
+    if (before == now && !hasMoreBeyond) return progress->OnBlogProgressShown();
+    CountUp(before, now, xp);
+}
+
+void BlogProgressPanel::ShowAt(BlogLevelId levelId, float xp) {
     _progressSequence = TweenHelper::ResetSequence(_progressSequence, false);
     BlogLevelRoot->SetLocalScale({1, 1, 1});
-    const bool hasMoved = before != now;
-    const bool hasMoreBeyond = std::trunc(restBefore) != std::trunc(progress->RemainingBlogXp());
-    bar->SetValue(GetProgressValue(before));
-    SetShownLevel(static_cast<float>(LevelNumber(before)));
-    SetShownXp(xpBefore);
-    CreateAndUpdateProgressRewardViews(before);
-    if (!hasMoved && !hasMoreBeyond) return progress->OnBlogProgressShown();
+    ProgressSlider->Slider()->SetRange(0, BlogLevelId::MaxPercent);
+    ProgressSlider->Slider()->SetValue(GetProgressValue(levelId));
+    SetShownLevel(static_cast<float>(LevelNumber(levelId)));
+    SetShownXp(xp);
+    CreateAndUpdateProgressRewardViews(levelId);
+}
 
+void BlogProgressPanel::CountUp(BlogLevelId from, BlogLevelId to, float xp) {
     const Ref<BlogProgressPanel> self = this;
-    const auto count = [](const Engine::Tween& tween) { return tween.Ease(Ease::InOutSine); };
-    _progressSequence = TweenHelper::CreateSequence(this);
-    _progressSequence.Append(count(TweenTo(self, &BlogProgressPanel::ShownXp, &BlogProgressPanel::SetShownXp,
-                                           xp, ProgressSequenceDuration)));
-    if (hasMoved) {
-        _progressSequence.Join(count(TweenTo(bar, &Slider::Value, &Slider::SetValue, GetProgressValue(now),
-                                             ProgressSequenceDuration)));
-        if (LevelNumber(before) != LevelNumber(now))
-            _progressSequence
-                .Join(count(TweenTo(self, &BlogProgressPanel::ShownLevel, &BlogProgressPanel::SetShownLevel,
-                                    static_cast<float>(LevelNumber(now)), ProgressSequenceDuration)))
-                .Insert(0, ScaleTo(BlogLevelRoot, 1.2f, 0.3f))
-                .Insert(0.3f, ScaleTo(BlogLevelRoot, 1, 0.4f));
-        _progressSequence.Append(PlayRewardCompleteAnimations(now));
-    }
+    const auto count = [](const auto& object, auto get, auto set, float end) {
+        return TweenTo(object, get, set, end, ProgressSequenceDuration).Ease(Ease::InOutSine);
+    };
+    _progressSequence = TweenHelper::CreateSequence(this).Append(
+        count(self, &BlogProgressPanel::ShownXp, &BlogProgressPanel::SetShownXp, xp));
+    if (from != to)
+        _progressSequence.Join(
+            count(ProgressSlider->Slider(), &Slider::Value, &Slider::SetValue, GetProgressValue(to)));
+    if (LevelNumber(from) != LevelNumber(to))
+        _progressSequence
+            .Join(count(self, &BlogProgressPanel::ShownLevel, &BlogProgressPanel::SetShownLevel,
+                        static_cast<float>(LevelNumber(to))))
+            .Insert(0, ScaleTo(BlogLevelRoot, 1.2f, 0.3f))
+            .Insert(0.3f, ScaleTo(BlogLevelRoot, 1, 0.4f));
+    if (from != to) _progressSequence.Append(PlayRewardCompleteAnimations(to));
     _progressSequence.Call({this, &BlogProgressPanel::OnSeen});
     _progressSequence.Pause();
 }

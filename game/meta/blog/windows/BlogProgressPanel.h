@@ -54,6 +54,8 @@ private:
     void SetShownXp(float xp);
     float ShownLevel() const { return _shownLevel; }
     void SetShownLevel(float level);
+    void ShowAt(BlogLevelId levelId, float xp);
+    void CountUp(BlogLevelId from, BlogLevelId to, float xp);
     void OnSeen();
 
     void CreateAndUpdateProgressRewardViews(BlogLevelId levelId);

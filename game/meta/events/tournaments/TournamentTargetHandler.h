@@ -3,7 +3,6 @@
 
 #include <string>
 
-#include "game/core/basics/LevelId.h"
 #include "game/meta/events/tournaments/TournamentTarget.h"
 
 namespace Zadodir {

@@ -3,7 +3,6 @@
 
 #include "engine/tween/Tween.h"
 #include "framework/events/Subscriptions.h"
-#include "game/core/configs/DefsConfig.h"
 #include "game/meta/shop/PurchasesConfig.h"
 #include "game/ui/controls/BaseTab.h"
 #include "game/ui/widgets/GameComponent.h"

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "framework/events/Subscriptions.h"
-#include "game/core/configs/DefsConfig.h"
 #include "game/meta/shop/PurchasesConfig.h"
 #include "game/ui/hud/BaseLayoutUI.h"
 
