@@ -15,6 +15,7 @@
 #include "game/kitchen/mechanics/AddingDefaultCooker.h"
 #include "game/kitchen/mechanics/AssembledCookingMechanic.h"
 #include "game/kitchen/mechanics/BatchMechanic.h"
+#include "game/kitchen/mechanics/DefaultFryingMechanic.h"
 #include "game/kitchen/mechanics/MultipleDrinksMechanic.h"
 #include "game/kitchen/mechanics/MultipleFlavorsFoodMechanic.h"
 #include "game/kitchen/mechanics/MultipleFoodsMechanic.h"
@@ -73,6 +74,7 @@ void SimulatedCook::Step() {
     Look();
     if (!Act()) return;
     _result.LongestPause = std::max(_result.LongestPause, now - _nextTap);
+    _result.Idle += now - _nextTap;
     _nextTap = now + _skill.Reaction * Engine::Random::Current().Float(0.8f, 1.2f);
 }
 
@@ -116,7 +118,8 @@ bool SimulatedCook::Act() {
     if (IsTimeToServe() && Serve()) return true;
     _isServing = false;
     return ThrowBurntAway() || FetchFromStations() || TakeOffTheFire() || EmptyMachines() || Bake() ||
-           FillBoxes() || BeginWhatIsMissing() || ThrowUnwantedAway(_places, 3);
+           FillBoxes() || BeginWhatIsMissing() || ThrowUnwantedAway(_places, 3) ||
+           (_skill.PlansAhead && CookInAdvance());
 }
 
 bool SimulatedCook::IsTimeToServe() {
@@ -343,6 +346,20 @@ bool SimulatedCook::BeginWhatIsMissing() {
             }
             if (StartMachineFor(food)) return true;
         }
+    return false;
+}
+
+bool SimulatedCook::CookInAdvance() {
+    for (const auto& stove : Engine::Scenes::Current().All<DefaultFryingMechanic>()) {
+        if (!stove->IsMachineUnlocked() || !stove->CookingPlaces->HasEmptyPlaces()) continue;
+        const FoodModel ready = Becomes(FoodModel(stove->BaseCookingFoodName));
+        const auto takes = [&](const Ref<FoodPlace>& plate) { return plate->CanCombine(ready); };
+        const auto isTaken = [](const Ref<FoodPlace>& pan) { return !pan->IsEmpty(); };
+        if (std::ranges::count_if(stove->ReadyPlaces->AvailablePlaces(), takes) >
+                std::ranges::count_if(stove->CookingPlaces->AvailablePlaces(), isTaken) &&
+            TapOn(*stove->CookingFoodProvider))
+            return true;
+    }
     return false;
 }
 

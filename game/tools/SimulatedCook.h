@@ -25,6 +25,7 @@ struct CookSkill {
     float Mistakes = 0.03f;  // share of taps that go anywhere
     bool Cooks = true;       // or only waits for the end
     bool Gathers = false;    // serves when the counter is full, all in one go
+    bool PlansAhead = false;  // cooks also what nobody wants yet
 };
 
 class SimulatedCook : public Engine::Referable {
@@ -37,7 +38,7 @@ public:
         int Money = 0, Likes = 0, Served = 0, Left = 0, Taps = 0;
         float Service = 0;               // seconds from the first order to the end of the last one,
         std::array<float, 3> Waiting{};  // and with at least one, two and three guests waiting
-        float LongestPause = 0;          // of that time, with nothing to tap
+        float LongestPause = 0, Idle = 0;  // of that time, with nothing to tap: at once, and altogether
         LevelLimitType Limit = LevelLimitType::nonLimit;
     };
 
@@ -78,6 +79,8 @@ private:
     bool ClearGlasses(const MultipleDrinksMechanic& machine);
     bool Bake();
     bool BeginWhatIsMissing();
+    // What cooks by a tap on its box is good to have.
+    bool CookInAdvance();
     bool TapAnything();
     bool TapOn(Engine::Component& what, int taps = 1);
     void Tap(Engine::Vec2 point, int more);

@@ -7,6 +7,7 @@
 #include "game/events/RoomEvents.h"
 #include "game/events/WindowEvents.h"
 #include "game/tutorial/TutorialsManager.h"
+#include "game/ui/windows/ExitConfirmationWindow.h"
 
 namespace Zadodir {
 
@@ -170,7 +171,7 @@ void BaseTutorialHandler::CheckSoftLock() {
 }
 
 // A window that lies over what the step points at hides it until that closes. The step's own one is known a frame after
-// it began.
+// it began, and is never the one that the back key brings.
 void BaseTutorialHandler::CheckWindows() {
     const Ref<WindowController> window = WindowManager::Current().CurrentWindow();
     const auto isThere = [&](const Ref<Engine::Object>& target) {
@@ -179,8 +180,11 @@ void BaseTutorialHandler::CheckWindows() {
         const Ref<Engine::Canvas> hud = Engine::Canvas::Above(*target);
         return hud && hud->GetSorting() > Engine::Canvas::Above(window->Owner())->GetSorting();
     };
-    if (!std::exchange(_isWindowKnown, true))
-        _window = !window || _targets.empty() || std::ranges::any_of(_targets, isThere) ? window : nullptr;
+    if (!std::exchange(_isWindowKnown, true)) {
+        const bool isOwn = window && !Has<ExitConfirmationWindow>(window) &&
+                           (_targets.empty() || std::ranges::any_of(_targets, isThere));
+        _window = isOwn ? window : nullptr;
+    }
     const bool isCovered = window && window != _window;
     if (std::exchange(_isCovered, isCovered) != isCovered) ShowOrHide();
 }

@@ -1,12 +1,15 @@
 #include "game/tutorial/TutorialView.h"
 
 #include "engine/text/Text.h"
+#include "engine/time/Clock.h"
 #include "engine/tween/LookTargets.h"
 #include "engine/tween/TweenNode.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/logger/Log.h"
+#include "game/app/LoadingService.h"
 #include "game/core/basics/GameLogTag.h"
+#include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/tutorial/BaseTutorialHandler.h"
 #include "game/tutorial/TutorialsManager.h"
@@ -226,7 +229,17 @@ void TutorialView::ShowHole(Ref<Object> target, const TutorialHoleScreenState& s
     _markers.push_back({gap, index, {}});
 }
 
+// A loading screen that opens from below would show the hand before its words.
+void TutorialView::WaitForShutter() {
+    const Ref<CanvasGroup> all = Get<CanvasGroup>();
+    if (!all) return;
+    const bool isOpening = BrothwickContext::Instance().LoadingService().LoadingInProcess();
+    constexpr float FadeSeconds = 0.2f;
+    all->SetAlpha(isOpening ? 0 : std::min(all->Alpha() + Clock::Current().Delta() / FadeSeconds, 1.f));
+}
+
 void TutorialView::LateStep() {
+    WaitForShutter();
     if (!HoleScreen->FollowTargets()) return;
     for (const Marker& marker : _markers)
         if (marker.View) marker.View->SetupRectState(HoleScreen->HoleScreens[marker.Hole], marker.Offset);

@@ -113,6 +113,7 @@ private:
     };
 
     void ShowHole(Engine::Ref<Engine::Object> target, const TutorialHoleScreenState& state);
+    void WaitForShutter();
     void PutMarkersAway();
     void EndCustomView();
     void PlaceSkipButton();

@@ -16,7 +16,8 @@ static Zadodir::CookSkill CookOf(const Attempt& attempt) {
     return {.Name = "cook",
             .Reaction = attempt.Pace,
             .Mistakes = std::max(0.04f * (attempt.Pace - 0.4f), 0.0f),
-            .Gathers = attempt.Gathers};
+            .Gathers = attempt.Gathers,
+            .PlansAhead = attempt.PlansAhead};
 }
 
 static void PlayShare(const std::string& restaurant, std::span<Attempt> attempts, size_t first, size_t step,
@@ -35,6 +36,7 @@ static void PlayShare(const std::string& restaurant, std::span<Attempt> attempts
         attempt.Service = result.Service;
         attempt.Waiting = result.Waiting;
         attempt.LongestPause = result.LongestPause;
+        attempt.Idle = result.Idle;
     }
 }
 

@@ -21,12 +21,13 @@ struct Attempt {
     int LevelsBehind = 0;  // with the kitchen of somebody who has bought nothing for so many levels
     float Pace = 0;
     bool Gathers = false;  // serves only when the counter is full
+    bool PlansAhead = false;
     bool Won = false;
     float Goal = 0, GoalSeconds = 0, Seconds = 0;
     int Money = 0;
     float Service = 0;  // as SimulatedCook::Result has them
     std::array<float, 3> Waiting{};
-    float LongestPause = 0;
+    float LongestPause = 0, Idle = 0;
 };
 
 // Plays them all, on all processors. `prepare` may change what ships.

@@ -19,12 +19,16 @@ bool Rhythm::IsLively() const {
     return GoalAt >= GoalWantedAt && std::ranges::equal(Waiting, Wanted, std::ranges::greater_equal());
 }
 
-std::vector<Rhythm> MeasureRhythm(const std::string& restaurant, size_t levels, float pace) {
+std::vector<Rhythm> MeasureRhythm(const std::string& restaurant, size_t levels, float pace,
+                                  bool plansAhead) {
     const int games = std::max(LeastGames, GamesOfAll / static_cast<int>(levels));
     std::vector<Attempt> plan;
     for (size_t level = 0; level < levels; ++level)
         for (int game = 0; game < 2 * games; ++game)
-            plan.push_back({.Level = static_cast<int>(level), .Pace = pace, .Gathers = game >= games});
+            plan.push_back({.Level = static_cast<int>(level),
+                            .Pace = pace,
+                            .Gathers = game >= games,
+                            .PlansAhead = plansAhead});
     plan = PlayAll(restaurant, plan);
 
     std::vector<Rhythm> rhythms(levels);
@@ -37,6 +41,7 @@ std::vector<Rhythm> MeasureRhythm(const std::string& restaurant, size_t levels, 
             service += game.Service;
             rhythm.Seconds += game.Seconds / static_cast<float>(games);
             rhythm.LongestPause += game.LongestPause / static_cast<float>(games);
+            rhythm.Idle += game.Idle / static_cast<float>(games);
             rhythm.GoalAt += game.GoalSeconds / game.Seconds / static_cast<float>(games);
             for (size_t i = 0; i < game.Waiting.size(); ++i) rhythm.Waiting[i] += game.Waiting[i];
         }

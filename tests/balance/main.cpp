@@ -6,7 +6,8 @@
 //
 //     balance                           all restaurants; people take their coins from one to the next
 //     balance Daybreak
-//     balance Daybreak rhythm [PACE]    only what happens at the counter, to somebody with so many seconds a tap
+//     balance Daybreak rhythm [PACE]    only what happens at the counter, to somebody with so many seconds a tap who
+//                                       cooks ahead
 //     balance strike                    the rounds of the strike event
 //     balance Daybreak tune [ROUNDS]    makes the levels as hard as they shall be, and writes that into its config
 #include <cstdio>
@@ -164,18 +165,19 @@ static void CheckGrades(const Restaurant& restaurant) {
         }
 }
 
-static void CheckRhythm(const std::string& name, size_t levels, float pace = Skills.front().Pace) {
-    const std::vector<Rhythm> rhythms = MeasureRhythm(name, levels, pace);
+static void CheckRhythm(const std::string& name, size_t levels, float pace = Skills.front().Pace,
+                        bool plansAhead = false) {
+    const std::vector<Rhythm> rhythms = MeasureRhythm(name, levels, pace, plansAhead);
     std::printf("\nA tap every %.2f s. Guests are waiting: one, two or more, three or more, in %% of the time;"
-                " the part of it after which the goal is reached; and the longest time with nothing to tap\n",
+                " the part of it after which the goal is reached; the longest time with nothing to tap, and all of it\n",
                 static_cast<double>(pace));
     for (size_t i = 0; i < levels; ++i) {
         std::printf("%2zu", i + 1);
         for (const float part : rhythms[i].Waiting) std::printf(" %4.0f", Percent(part));
-        std::printf("   %3.0f %% of %3.0f s  %4.1f s   %4.0f coins, %4.0f for who waits%s\n",
+        std::printf("   %3.0f %% of %3.0f s  %4.1f s %4.1f s   %4.0f coins, %4.0f for who waits%s\n",
                     Percent(rhythms[i].GoalAt), static_cast<double>(rhythms[i].Seconds),
-                    static_cast<double>(rhythms[i].LongestPause), static_cast<double>(rhythms[i].Quick),
-                    static_cast<double>(rhythms[i].Gatherer), Check(rhythms[i].IsLively()));
+                    static_cast<double>(rhythms[i].LongestPause), static_cast<double>(rhythms[i].Idle),
+                    static_cast<double>(rhythms[i].Quick), static_cast<double>(rhythms[i].Gatherer), Check(rhythms[i].IsLively()));
     }
     const float quick = CoinsOf(&Rhythm::Quick, rhythms), gatherer = CoinsOf(&Rhythm::Gatherer, rhythms);
     std::printf("A level earns %.0f coins, and %.0f for who waits until the counter is full%s\n",
@@ -235,7 +237,7 @@ int main(int count, char** words) try {
     if (count > 2 && words[2] == std::string_view("rhythm")) {
         float pace = Skills.front().Pace;
         if (count > 3 && !Engine::TryParse(words[3], pace)) throw Engine::Error("The pace is a number of seconds");
-        CheckRhythm(only, KitchenOf(only).Levels.size(), pace);
+        CheckRhythm(only, KitchenOf(only).Levels.size(), pace, count > 3);
         return Faults > 0;
     }
     if (count > 2) {

@@ -24,9 +24,12 @@ void LimitView::SetActive(bool active) {
 
 void LimitsUI::Setup() {
     auto level = GameState::TryGetManager<KitchenLevelManager>();
+    size_t lit = 0;
     for (const Engine::Ref<LimitView>& limit : Owner().AllBelow<LimitView>(Inactive::Include)) {
         _limits[limit->Type] = limit;
-        limit->SetActive(level && level->IsLevelLimitActive(limit->Type));
+        const bool counts = level && level->IsLevelLimitActive(limit->Type);
+        limit->SetActive(counts);
+        if (counts) limit->Owner().SetSiblingIndex(lit++);  // without a gap between them
     }
 }
 

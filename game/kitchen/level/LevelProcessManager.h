@@ -37,6 +37,9 @@ public:
     bool IsCompleteLevelTarget() const { return _targetHandler && _targetHandler->IsCompleteLevelTarget(); }
     int32_t ServedDishesCount() const { return _servedDishes ? _servedDishes->ServedDishes : 0; }
     int32_t ServedVisitorsCount() const { return _servedVisitors ? _servedVisitors->ServedVisitors : 0; }
+    std::vector<std::string> LastGuests() const {  // each of them once, the last first
+        return _servedVisitors ? _servedVisitors->Names : std::vector<std::string>();
+    }
     int32_t TotalComboMoney() const { return _softCurrency ? _softCurrency->TotalComboMoney : 0; }
     int32_t EarnedMoney() const { return _softCurrency ? _softCurrency->SoftCurrencyReward.Value : 0; }
     int32_t CalculateMoneyForFoods(const std::vector<FoodModel>& foods) const;

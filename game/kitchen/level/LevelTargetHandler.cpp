@@ -122,7 +122,10 @@ ServedVisitorsHandler::ServedVisitorsHandler(IsActive isLevelActive)
     _subscriptions.When<Visitor_ItemCompleted>(this, &ServedVisitorsHandler::OnItemCompleted);
 }
 void ServedVisitorsHandler::OnItemCompleted(const Visitor_ItemCompleted& e) {
-    ServedVisitors += e.IsLastDish && CurLevelActive();
+    if (!e.IsLastDish || !CurLevelActive()) return;
+    ++ServedVisitors;
+    std::erase(Names, e.VisitorName);
+    Names.insert(Names.begin(), e.VisitorName);
 }
 
 }  // namespace Zadodir

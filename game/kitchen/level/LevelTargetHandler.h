@@ -157,6 +157,7 @@ private:
 class ServedVisitorsHandler final : public LevelCounter {
 public:
     int32_t ServedVisitors = 0;
+    std::vector<std::string> Names;  // each once, the last first
 
     explicit ServedVisitorsHandler(IsActive isLevelActive);
 

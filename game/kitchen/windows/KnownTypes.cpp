@@ -1,5 +1,6 @@
 // The classes of this folder that files can name.
 #include "game/app/GameTypes.h"
+#include "game/kitchen/windows/CheeringGuest.h"
 #include "game/kitchen/windows/DifficultyGradeRewardView.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
 #include "game/kitchen/windows/DoubleRewardButton.h"
@@ -24,7 +25,7 @@ void RegisterKitchenWindowsTypes() {
               LoneBubble, StartLevelWindowWidgetsHolder);
     ADD_TYPES(PauseWindow, PauseViewPauseWindow, GiveUpPauseWindow, TripleTapWindow, LoseLastChanceWindow,
               PostLevelBoosterRecommendationWindow);
-    ADD_TYPES(WinWindow, WinWindowTitleView, WinWindowTitleText, DoubleRewardButton);
+    ADD_TYPES(WinWindow, WinWindowTitleView, WinWindowTitleText, DoubleRewardButton, CheeringGuest);
 }
 
 }  // namespace Zadodir

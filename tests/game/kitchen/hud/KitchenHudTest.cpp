@@ -101,6 +101,7 @@ TEST_F(OfKitchenHud, TellsHowFarTheGoalIsAndWhatLosesTheLevel) {
     }
     EXPECT_FALSE(Seen("BurnBack"));
     EXPECT_TRUE(Seen("TrashBack"));
+    EXPECT_EQ(Find("Trash")->SiblingIndex(), 0u) << "what counts comes first, without a gap";
     EXPECT_TRUE(Seen("Earned"));
 
     Engine::Ref<KitchenTopUI> top = Find("Top")->Get<KitchenTopUI>();

@@ -203,6 +203,7 @@ TEST_P(OfGoals, CountWhatTheyAskFor) {
     GameState::Instance().Get<LevelController>().ActiveBoosters = {BoosterType::DoubleIncome};
     Serve({"Egg"});
     for (bool isLast : {false, true}) EventManager::Fire(Visitor_ItemCompleted{isLast, "Guest"});
+    EXPECT_EQ(Process()->LastGuests(), std::vector<std::string>{"Guest"});
     EXPECT_EQ(Process()->CurLevelTargetProgress(), GetParam().Progress);
     EXPECT_EQ(Process()->EarnedMoney(), 3 + 4 + 5 + 2 * 3);
     EXPECT_EQ(Process()->ServedDishesCount(), 2);
