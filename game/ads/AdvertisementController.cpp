@@ -252,6 +252,10 @@ bool AdvertisementController::IsPreLevelAdBoostAvailable(const std::string& name
            !Owner().Get<BoostersController>().IsAnyEndlessBoosterActive();
 }
 
+DateTime AdvertisementController::SponsorAdUnlockedTime() {
+    if (KeepWithinTime(Now(), State->SponsorAdUnlockedTime)) Owner().Save(false);
+    return State->SponsorAdUnlockedTime;
+}
 void AdvertisementController::TrySetSponsorAdUnlockedTime(const std::string& name) {
     const PlacementInfo* info = Placement(name);
     if (!info || State->SponsorAdUnlockedTime != DateTime()) return;

@@ -254,6 +254,17 @@ TEST_F(OfAdverts, ComeToWhoWasAwayForSomeDays) {
     EXPECT_FALSE(Rules().IsPlacementAvailable("returner"));
 }
 
+TEST_F(OfAdverts, CountTheChestsFirstDayFromNowAtTheLatest) {
+    const auto chest = Adverts().GetPlacementHandler<SponsorRewardPlacementHandler>();
+    const auto now = [] { return GameState::Instance().Get<TimeController>().InterpolatedTime(); };
+    const Engine::DateTime opened = chest->UnlockedTime();
+    EXPECT_NE(opened, Engine::DateTime());
+    Wait(60);
+    EXPECT_EQ(chest->UnlockedTime(), opened);
+    Wait(-400 * 24 * 60);  // the clock is set back
+    EXPECT_EQ(chest->UnlockedTime(), now());
+}
+
 TEST_F(OfAdverts, PayTheCoinsTogetherWithWhatThePlacementAdds) {
     bool isDone = false;
     Adverts().TryRequestAd_DoubleReward(70, {this, [&isDone](bool success) { isDone = success; }});
