@@ -115,6 +115,9 @@ Promise<> BaseCookingTutorialHandler::SpawnVisitors(std::vector<CookingTutorialV
     Promise<> seated;
     const auto seat = [this, visitors, seated, fail] {
         Run(ContinueUnlessBegun());
+        // Those of another lesson that was due as well. This one comes with the next level.
+        if (std::ranges::any_of(FindVisitorOrderControllers(), [](const auto& each) { return !each->IsFree(); }))
+            return seated.Reject(Engine::Error("other guests were faster"));
         for (const CookingTutorialVisitorInfo& visitor : visitors)
             if (!SpawnSpecialVisitor(visitor)) return seated.Reject(fail("visitors spawn error"));
         seated.Resolve();
