@@ -8,7 +8,6 @@
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/ui/controls/MultiImageButton.h"
 #include "game/ui/hud/TweenHelper.h"
-#include "game/ui/widgets/RestaurantPicture.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
@@ -16,10 +15,6 @@ namespace Zadodir {
 void LevelTargetAsset::Describe(Engine::Fields<LevelTargetAsset>& f) {
     f.Base<BaseAssetHolderItem<LevelTarget>>();
     f.Value("bar", &LevelTargetAsset::ProgressBarSprite);
-    f.Value("restaurant", &LevelTargetAsset::Restaurant);
-}
-bool LevelTargetAsset::IsSameType(LevelTarget other) const {
-    return other == Type && (Restaurant.empty() || RestaurantPicture::IsPlayerIn(Restaurant));
 }
 
 void LevelTargetView::Describe(Engine::Fields<LevelTargetView>& f) {

@@ -14,9 +14,6 @@ class TextWrapper;
 
 struct LevelTargetAsset : BaseAssetHolderItem<LevelTarget> {
     std::shared_ptr<const Engine::Sprite> ProgressBarSprite;  // fills the bar of the goal
-    std::string Restaurant;                                   // empty: looks like this everywhere else
-
-    bool IsSameType(LevelTarget other) const;
 
     static void Describe(Engine::Fields<LevelTargetAsset>& f);
 };

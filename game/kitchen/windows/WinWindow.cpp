@@ -73,7 +73,10 @@ void WinWindow::Init() {
     const bool isEvent = GameState::Instance().Get<LevelController>().CurLevelId.IsEventLevel();
     if (auto way = ContinueButton->Owner().GetBelow<LocaleText>(Engine::Inactive::Include))
         way->SetupId(isEvent ? "Windows.Events.StrikeEventWindow.Go" : "Windows.WinWindow.Home");
-    if (Ref<NextLevelButton> next = NextButton()) {
+    const Ref<NextLevelButton> next = NextButton();
+    // After the last level boosters still fly to it, but it promises nothing.
+    if (auto button = UiManager::FindUi<NextLevelButton>()) button->Owner().SetActive(static_cast<bool>(next));
+    if (next) {
         next->UpdateView();
         next->Button->RemoveAllAndAddListener({this, &WinWindow::OnNext}, true);
     }

@@ -164,6 +164,9 @@ void UpgradePromptTutorialHandler::TryPoint(const Ref<StartLevelWindow>& window)
         publisher->LoadOrSaveData(TutorialName()).empty())
         return;
     if (IsKnown()) return void(TryCompleteTutorial(true));
+    // Who loses the very first level can't buy any yet.
+    const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
+    if (!upgrades || !upgrades->AreUpgradesUnlocked()) return;
     if (!TryStartStep(0, At(window->UpgradeButton))) return;
     WhenClicked(window->UpgradeButton, [this] { TryCompleteTutorial(false); });
 }

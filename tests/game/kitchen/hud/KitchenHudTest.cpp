@@ -76,20 +76,6 @@ struct OfKitchenHud : RestaurantGame {
 
 }  // namespace
 
-TEST_F(OfKitchenHud, ADishOfTheRestaurantStandsForAllItsDishes) {
-    OpenLevel("<level><target type='dish' count='40'/></level>");
-    LevelTargetAssetsHolder pictures;
-    for (const char* restaurant : {"FrostBar", "Daybreak", ""}) {
-        LevelTargetAsset& picture = pictures.AssetHolderItems.emplace_back();
-        picture.Type = LevelTarget::dish;
-        picture.Restaurant = restaurant;
-    }
-    EXPECT_EQ(pictures.GetAssetByType(LevelTarget::dish)->Restaurant, "Daybreak");
-    pictures.AssetHolderItems.erase(pictures.AssetHolderItems.begin() + 1);
-    EXPECT_EQ(pictures.GetAssetByType(LevelTarget::dish)->Restaurant, "");
-    EXPECT_EQ(pictures.GetAssetByType(LevelTarget::money), nullptr);
-}
-
 TEST_F(OfKitchenHud, TellsHowFarTheGoalIsAndWhatLosesTheLevel) {
     OpenLevel("<level><target type='dish' count='40'><limit type='trash'/></target></level>");
     EXPECT_EQ(Text("Progress"), "0/40");

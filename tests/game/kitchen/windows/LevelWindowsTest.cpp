@@ -252,6 +252,24 @@ TEST_F(OfLevelWindows, AWonLevelLeadsToTheNextOne) {
     EXPECT_FALSE(Windows().HasWindows());
 }
 
+TEST_F(OfLevelWindows, TheLastLevelPromisesNoOther) {
+    Play();
+    Process()->CompleteLevel(true, LevelFinishReason::LevelWon);
+    Run(5);
+    PressNext();
+    Run(2);
+    Press("PlayButton");
+    Run(3);
+    GameState::Instance().Get<RewardsController>().ReceiveRewards({{"Waiter", RewardItemType::Booster, 1}},
+                                                                  "test");
+    Process()->CompleteLevel(true, LevelFinishReason::LevelWon);
+    Run(5);
+    ASSERT_TRUE(IsOpen<WinWindow>());
+    Press("ContinueButton");
+    EXPECT_TRUE(Find("Next")->Get<NextLevelButton>()->IsShown()) << "the booster has somewhere to fly to";
+    EXPECT_FALSE(Find("Next")->IsActive());
+}
+
 TEST_F(OfLevelWindows, AnAdvertIsPaidForOnceEvenWhenTheWindowHasGone) {
     Play();
     Services::LocalPublisher publisher;
