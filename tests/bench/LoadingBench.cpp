@@ -130,6 +130,8 @@ static void MeasureTextures(int width, int height, const std::vector<std::string
         Zadodir::CommonWindowsHelper::Open("VanityItemsWindow");
         game.Play(1);
         report("with a window full of pictures there");
+        Zadodir::WindowManager::Current().CurrentWindow()->Hide(true);
+        game.Play(1);
     }
 }
 
