@@ -100,11 +100,15 @@ static bool HasImportantLetter(InboxManager& inbox) {
     return inbox.CanShowUnasked() && inbox.HasImportantUnreadMessages();
 }
 
-// It can be opened, and nobody has looked at it yet.
+// The first that can be opened. None when one of them was looked at already: then the choice is known.
 static std::string NewRestaurant(const EpisodesManager& episodes) {
-    for (const auto& [name, status] : episodes.GetEpisodeStatuses())
-        if (episodes.IsEpisodeAttention(name)) return name;
-    return "";
+    std::string first;
+    for (const auto& [name, status] : episodes.GetEpisodeStatuses()) {
+        if (status != EpisodeStatus::Available) continue;
+        if (!episodes.IsEpisodeAttention(name)) return "";
+        if (first.empty()) first = name;
+    }
+    return first;
 }
 // The first time a lesson leads there.
 static bool IsNextRestaurantWaiting(EpisodesManager& episodes) {
@@ -175,8 +179,8 @@ using enum PopupEventType;
 using enum PopupSeverity;
 
 void RoomPopupProcessor::RegisterStory() {
-    Offer<DialogManager>(All, Maximum, PopupPriority::Dialog,
-                         std::not_fn(&DialogManager::IsStartDialogShown), &DialogManager::ShowStartDialog);
+    Offer<DialogManager>(All, Maximum, PopupPriority::Dialog, std::not_fn(&DialogManager::IsStartDialogShown),
+                         &DialogManager::ShowStartDialog);
     // Who was about to speak when the player left.
     Offer<DialogManager>(SceneOpen, Maximum, PopupPriority::Dialog, &DialogManager::ShouldShowNextDialog,
                          [](DialogManager& dialogs) { return dialogs.TryShowNextDialog(); });
@@ -236,9 +240,9 @@ void RoomPopupProcessor::RegisterTournaments() {
     using Stars = StarTournamentManager;
     Offer<Stars>(SceneOrWindowsClosed, Important, PopupPriority::ImportantEventAnnouncement,
                  &IsNewEvent<Stars>, &Stars::ShowTournamentStartWindow);
-    Offer<Stars>(
-        SceneOrWindowsClosed, Important, PopupPriority::GenericEventReward, &Stars::HasUnrewardedProgress,
-        [](Stars& stars) { return stars.ShowTournamentRatingWindow(!stars.HasTournamentReward()); });
+    Offer<Stars>(SceneOrWindowsClosed, Important, PopupPriority::GenericEventReward,
+                 &Stars::HasUnrewardedProgress,
+                 [](Stars& stars) { return stars.ShowTournamentRatingWindow(!stars.HasTournamentReward()); });
 }
 
 void RoomPopupProcessor::RegisterStrike() {

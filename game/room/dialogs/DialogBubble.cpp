@@ -63,7 +63,8 @@ void DialogBubble::StandBeside(const DialogCharacter& character, const DialogCha
 
 void DialogBubble::Show(const DialogCharacter& character, const DialogCharactersLayout& area) {
     StandBeside(character, area);
-    CharacterName->SetupText(DialogManager::TranslateCharacterName(character.CharacterName()));
+    _speaker = character.CharacterName();
+    CharacterName->SetupText(DialogManager::TranslateCharacterName(_speaker));
     CharacterNameBack->SetColor(character.NameColor);
 
     ScaledTransform->SetLocalScale({0, 0, 0});
@@ -83,6 +84,12 @@ void DialogBubble::ShowLetters(float count) {
     _lettersShown = count;
     const int all = static_cast<int>(DialogText->Text()->Characters().size());
     for (int i = 0; i < all; ++i) _letters->SetAlpha(i, static_cast<float>(i) < count ? 1 : 0);
+}
+
+bool DialogBubble::IsOfOneOf(const std::vector<Ref<DialogCharacter>>& characters) const {
+    return std::ranges::any_of(characters, [this](const Ref<DialogCharacter>& each) {
+        return each->CharacterName() == _speaker && each->CharacterInfo()->Position == CharacterPosition;
+    });
 }
 
 bool DialogBubble::StopAnimation() {
@@ -114,6 +121,11 @@ Ref<DialogBubble> DialogBubblesRoot::CreateAndShowDialogBubble(const DialogInfo&
     for (const Ref<DialogBubble>& earlier : _allDialogBubbles) earlier->MarkAsPastMessage();
     _allDialogBubbles.push_back(bubble);
     return bubble;
+}
+
+void DialogBubblesRoot::HideThoseOfOthers(const std::vector<Ref<DialogCharacter>>& present) {
+    for (const Ref<DialogBubble>& bubble : _allDialogBubbles)
+        if (!bubble->IsOfOneOf(present)) bubble->Owner().SetActive(false);
 }
 
 void DialogBubblesRoot::Clear() {
