@@ -45,6 +45,7 @@ void DialogBubble::Setup(const DialogInfo& dialog, const PhraseInfo& phrase) {
 
 void DialogBubble::MarkAsPastMessage() {
     for (const auto& part : {ArrowCommon, ArrowCloud, IconNext}) part->Hide();
+    StandFromEdge(_besideBody);  // it comes down to where their head is
 }
 
 // Its arrow points at the inner edge of who speaks, wherever they stand.
@@ -53,11 +54,16 @@ void DialogBubble::StandBeside(const DialogCharacter& character, const DialogCha
     const DialogCharacterBounds::Box& body = character.Bounds().LockBounds;
     const float width = area.Owner().Size().X, edge = isLeft ? -width / 2 : width / 2;
     const float arrow = std::abs(ArrowCommon->Owner().GetAnchors().Position.X);
-    const float wanted = std::trunc(std::abs(body.Center.X - edge) - arrow + body.Size.X / 2);
-    const float padding = std::clamp(wanted, 0.f, std::max(width - ScaledTransform->Size().X, 0.f));
     Owner().SetSize({width, Owner().Size().Y});
+    _besideBody = std::abs(body.Center.X - edge) + body.Size.X / 2;
+    StandFromEdge(_besideBody - arrow);
+}
+
+void DialogBubble::StandFromEdge(float distance) {
+    const float most = std::max(Owner().Size().X - ScaledTransform->Size().X, 0.f);
+    const float padding = std::clamp(std::trunc(distance), 0.f, most);
     Engine::Anchors place = ScaledTransform->GetAnchors();
-    place.Position.X = isLeft ? padding : -padding;
+    place.Position.X = CharacterPosition == Zadodir::CharacterPosition::Left ? padding : -padding;
     ScaledTransform->SetAnchors(place);
 }
 

@@ -39,11 +39,13 @@ public:
 
 private:
     void StandBeside(const DialogCharacter& character, const DialogCharactersLayout& area);
+    void StandFromEdge(float distance);
     float LettersShown() const { return _lettersShown; }
     void ShowLetters(float count);
 
     Engine::Owned<Engine::TextAnimator> _letters;
     std::string _speaker;
+    float _besideBody = 0;  // from the edge of the screen
     float _lettersShown = 0;
     Engine::Tween _scaleTween, _textTween;
 };

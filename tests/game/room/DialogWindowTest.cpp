@@ -120,6 +120,8 @@ TEST_F(OfDialogWindows, TakeTheWordsOfWhoLeavesAway) {
     EXPECT_EQ(seen(3), 1);
     Tap("DialogWindow/Next");
     EXPECT_EQ(seen(3), 2);
+    const Ref<DialogBubble> past = Window()->BubblesRoot->Owner().AllBelow<DialogBubble>().back();
+    EXPECT_EQ(past->ScaledTransform->GetAnchors().Position.X, 250) << "their head doesn't cover it";
     Tap("DialogWindow/Next");
     EXPECT_EQ(seen(3), 1) << "the guest stands where the cook stood";
 }
