@@ -228,7 +228,9 @@ TimeDelta AdvertisementController::GetRemainingCooldown(const std::string& name)
     if (!info) return {};
     const AdSessionInfo& day = State->DayInfo;
     const DateTime refresh = State->NextRefreshTime;
-    const DateTime next = day.GetLastWatchTime(name) + info->GetInterval(day.GetWatchCount(name) - 1).Span;
+    DateTime watched = day.GetLastWatchTime(name);
+    KeepWithinTime(Now(), watched);
+    const DateTime next = watched + info->GetInterval(day.GetWatchCount(name) - 1).Span;
     const DateTime end = next <= refresh && GetRemainingAdCount(name) > 0 ? next : refresh;
     return TimeDelta::FromSpan(std::max<int64_t>(end - Now(), 0));
 }
@@ -252,6 +254,10 @@ bool AdvertisementController::IsPreLevelAdBoostAvailable(const std::string& name
            !Owner().Get<BoostersController>().IsAnyEndlessBoosterActive();
 }
 
+DateTime AdvertisementController::SponsorAdUnlockedTime() {
+    if (KeepWithinTime(Now(), State->SponsorAdUnlockedTime)) Owner().Save(false);
+    return State->SponsorAdUnlockedTime;
+}
 void AdvertisementController::TrySetSponsorAdUnlockedTime(const std::string& name) {
     const PlacementInfo* info = Placement(name);
     if (!info || State->SponsorAdUnlockedTime != DateTime()) return;

@@ -102,7 +102,7 @@ public:
     int32_t TotalAdWatchedCount() const;
     int32_t TotalAdInterstitialWatchedCount() const;
 
-    Engine::DateTime SponsorAdUnlockedTime() const { return State->SponsorAdUnlockedTime; }
+    Engine::DateTime SponsorAdUnlockedTime();
     void TrySetSponsorAdUnlockedTime(const std::string& name);  // the first time that it is within reach
     Zadodir::TaskRewardItemState TaskRewardItemState() const { return LocalState->TaskRewardItemState; }
     void SetTaskRewardItemState(Zadodir::TaskRewardItemState state);

@@ -254,6 +254,19 @@ TEST_F(OfAdverts, ComeToWhoWasAwayForSomeDays) {
     EXPECT_FALSE(Rules().IsPlacementAvailable("returner"));
 }
 
+TEST_F(OfAdverts, CountFromNowAtTheLatestWhenTheClockWasSetBack) {
+    const auto chest = Adverts().GetPlacementHandler<SponsorRewardPlacementHandler>();
+    const auto now = [] { return GameState::Instance().Get<TimeController>().InterpolatedTime(); };
+    const Engine::DateTime opened = chest->UnlockedTime();
+    EXPECT_NE(opened, Engine::DateTime());
+    Wait(60);
+    EXPECT_EQ(chest->UnlockedTime(), opened);
+    Watch("reward_chest");
+    Wait(-400 * 24 * 60);
+    EXPECT_EQ(chest->UnlockedTime(), now());
+    EXPECT_EQ(std::lround(Adverts().GetRemainingCooldown(AdPlacementType::SponsorChest).Minutes()), 5);
+}
+
 TEST_F(OfAdverts, PayTheCoinsTogetherWithWhatThePlacementAdds) {
     bool isDone = false;
     Adverts().TryRequestAd_DoubleReward(70, {this, [&isDone](bool success) { isDone = success; }});
