@@ -5,6 +5,8 @@
 //     if (KeepWithinTime(now, State->Begun, State->End)) Owner().Save(false);
 #pragma once
 
+#include <algorithm>
+
 #include "engine/core/DateTime.h"
 
 namespace Zadodir {
@@ -17,7 +19,7 @@ inline bool KeepWithinTime(Engine::DateTime now, Engine::DateTime& begun) {
 }
 
 inline bool KeepWithinTime(Engine::DateTime now, Engine::DateTime& begun, Engine::DateTime& end) {
-    const int64_t length = end - begun;
+    const int64_t length = std::max<int64_t>(end - begun, 0);
     if (!KeepWithinTime(now, begun)) return false;
     end = now + length;
     return true;

@@ -17,6 +17,7 @@ namespace {
 DateTime DeviceTime() {
     return DateTime(Clock::Current().UtcTicks());
 }
+constexpr int LastYear = 9998;  // a clock at the end of all dates can't go on: the device's counts instead
 int64_t Ticks(double seconds) {
     return static_cast<int64_t>(seconds * Engine::TicksPerSecond);
 }
@@ -141,6 +142,7 @@ void TimeController::UpdateTimes() {
 
 void TimeController::PostLoad() {
     StateControllerOf::PostLoad();
+    if (State->LastTime.Parts().Year > LastYear) State->LastTime = {};
     State->LastLoginTime = State->LastTime + Ticks(TimeCheatOffsetInSeconds());
     SetupTimeCtrl();
     UpdateTimes();

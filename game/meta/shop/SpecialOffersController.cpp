@@ -7,6 +7,7 @@
 #include "game/ads/AdvertisementController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
+#include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
 #include "game/meta/events/star_tournament/StarTournamentController.h"
 #include "game/meta/events/strike/StrikeEventController.h"
@@ -291,10 +292,12 @@ void SpecialOffersController::SaveSpecialOfferPurchases(const SpecialOfferInfo& 
 DateTime SpecialOffersController::GetSpecialOfferShowDate(const SharedOffer& offer) const {
     if (!offer) return Unset;
     const PurchasesControllerState& record = Record();
-    if (offer->FirstStarterPack && record.StarterPackShowDate != Unset) return record.StarterPackShowDate;
     const DateTime* shown = record.OfferShowTimes.Find(offer->Name);
     if (!shown && !offer->PreviousName.empty()) shown = record.OfferShowTimes.Find(offer->PreviousName);
-    return shown ? *shown : Unset;
+    if (offer->FirstStarterPack && record.StarterPackShowDate != Unset) shown = &record.StarterPackShowDate;
+    DateTime date = shown ? *shown : Unset;
+    if (HasClock()) KeepWithinTime(Now(), date);
+    return date;
 }
 
 bool SpecialOffersController::WasShown(const SharedOffer& offer) const {

@@ -1,3 +1,4 @@
+#include "engine/time/Clock.h"
 #include "framework/events/EventManager.h"
 #include "game/cloud/ApiCallRunner.h"
 #include "game/cloud/CloudEvents.h"
@@ -16,6 +17,12 @@ struct OfCloudClock : PlainGame {
     Services::LocalCloud Cloud;
     Tarvik::LibraryJsonSerializer Serializer;
 
+    void SetUp() override {
+        ConfigSettings settings = Configs::Create();
+        settings.EnableCloud = true;
+        Configs::Use(settings);
+        GameState::TryCreate();
+    }
     void LogIn() {
         const auto announce = [](const UserInfo& user) {
             Tarvik::EventManager::Fire(BrainCloudLoginSuccess{user, ConnectorType::Anonymous});
@@ -34,10 +41,6 @@ struct OfCloudClock : PlainGame {
 }  // namespace
 
 TEST_F(OfCloudClock, TimeThatPassesPassesOnce) {
-    ConfigSettings settings = Configs::Create();
-    settings.EnableCloud = true;
-    Configs::Use(settings);
-    GameState::TryCreate();
     GameState::Instance().Get<TimeController>().PostLoad();
     LogIn();
     const double start = Hours();
@@ -54,4 +57,15 @@ TEST_F(OfCloudClock, TimeThatPassesPassesOnce) {
     GameState::Instance().Reload();
     LogIn();
     EXPECT_NEAR(Hours() - start, 7, 0.01);
+}
+
+TEST_F(OfCloudClock, ATimeThatCannotGoOnGivesWayToTheDevices) {
+    auto record = std::make_shared<TimeControllerState>();
+    record->LastTime = Engine::DateTime({.Year = 9999, .Month = 12, .Day = 31, .Hour = 23});
+    TimeController& clock = GameState::Instance().Get<TimeController>();
+    clock.Reset();
+    clock.Load(record);
+    clock.PostLoad();
+    Run(1);
+    EXPECT_NEAR(Hours(Engine::DateTime(Engine::Clock::Current().UtcTicks())), 0, 0.01);
 }

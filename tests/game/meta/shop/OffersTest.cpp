@@ -149,3 +149,11 @@ TEST_F(OfOffers, SurviveAClockThatWasAhead) {
     Pass(19);
     EXPECT_THAT(Active(), ElementsAre("b"));
 }
+
+// A cloud's clock may be right only after the record was last looked through.
+TEST_F(OfOffers, BeginNowWhenTheirSavedTimeIsStillToCome) {
+    Open(Offer("a", "duration='5h'"));
+    Record().OfferShowTimes["a"] = DateTime({.Year = 9999, .Month = 12, .Day = 31, .Hour = 23});
+    const DateTime now = GameState::Instance().Get<TimeController>().InterpolatedTime();
+    EXPECT_EQ(Offers().GetSpecialOfferCompleteTime(Find("a")), now + 5 * Engine::TicksPerHour);
+}
