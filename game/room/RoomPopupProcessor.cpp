@@ -179,8 +179,8 @@ using enum PopupEventType;
 using enum PopupSeverity;
 
 void RoomPopupProcessor::RegisterStory() {
-    Offer<DialogManager>(All, Maximum, PopupPriority::Dialog, std::not_fn(&DialogManager::IsStartDialogShown),
-                         &DialogManager::ShowStartDialog);
+    Offer<DialogManager>(All, Maximum, PopupPriority::Dialog,
+                         std::not_fn(&DialogManager::IsStartDialogShown), &DialogManager::ShowStartDialog);
     // Who was about to speak when the player left.
     Offer<DialogManager>(SceneOpen, Maximum, PopupPriority::Dialog, &DialogManager::ShouldShowNextDialog,
                          [](DialogManager& dialogs) { return dialogs.TryShowNextDialog(); });
@@ -240,9 +240,9 @@ void RoomPopupProcessor::RegisterTournaments() {
     using Stars = StarTournamentManager;
     Offer<Stars>(SceneOrWindowsClosed, Important, PopupPriority::ImportantEventAnnouncement,
                  &IsNewEvent<Stars>, &Stars::ShowTournamentStartWindow);
-    Offer<Stars>(SceneOrWindowsClosed, Important, PopupPriority::GenericEventReward,
-                 &Stars::HasUnrewardedProgress,
-                 [](Stars& stars) { return stars.ShowTournamentRatingWindow(!stars.HasTournamentReward()); });
+    Offer<Stars>(
+        SceneOrWindowsClosed, Important, PopupPriority::GenericEventReward, &Stars::HasUnrewardedProgress,
+        [](Stars& stars) { return stars.ShowTournamentRatingWindow(!stars.HasTournamentReward()); });
 }
 
 void RoomPopupProcessor::RegisterStrike() {

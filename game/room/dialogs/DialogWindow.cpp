@@ -214,7 +214,8 @@ void DialogWindow::DeInitWindow() {
     BubblesRoot->Clear();
     _isDialogActive = false;
     for (const OnFinish& onFinish : std::exchange(_onHidden, {})) onFinish();  // closed by somebody else
-    if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>()) tasks->TryShowRewardWindow();
+    if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>())
+        tasks->TryShowRewardWindow();
 }
 
 }  // namespace Zadodir

@@ -70,8 +70,7 @@ struct OfDialogWindows : RestaurantGame {
              "NoticeWindow + NoticeWindow + WindowController + WindowShowHideAnimation + CanvasGroup\n"
              "  MainText + Text + TextWrapper\n  OkButton + Button + ButtonWrapper\n"},
             {"DialogWindow.template",
-             "DialogWindow anchor=stretch + DialogWindow + WindowController + WindowShowHideAnimation "
-             "EndAnim=ScaleDown"
+             "DialogWindow anchor=stretch + DialogWindow + WindowController + WindowShowHideAnimation EndAnim=ScaleDown"
              " + CanvasGroup\n"
              "  Next anchor=stretch + TouchArea + Button + ButtonWrapper\n"
              "  ScrollRect size=1000,900 + ScrollView content=BubblesRoot\n"
