@@ -334,16 +334,13 @@ void PaellaCookingTutorialHandler::InitTutorial() {
 void CoconutCookingTutorialHandler::InitTutorial() {
     const auto rack = FindUnlockedMechanic<SeparatePlacesAutoCooker>("CoconutRack");
     const Seats seats = FindVisitorOrderControllers();
-    const Ref<FoodPlace> first = rack ? FirstOf(rack->CookingPlaces) : nullptr;
-    if (!first || seats.size() < 3) return;
-    const auto teach = [=, this, seat = seats[2]] {
-        if (CurrentStepIndex >= 0 || !first->ContainsOnlyReady() || !TryStartStep(0, At(first, seat))) return;
+    if (!rack || rack->CookingPlaces->FryPlaces.empty() || seats.size() < 3) return;
+    const auto begin = [=, this, seat = seats[2]] {
+        // Until one had opened, the level would go on, and other guests come and want it.
+        MakeReady(*rack->CookingPlaces->FryPlaces.front());
+        if (!TryStartStep(0, At(FirstOf(rack->CookingPlaces), seat))) return;
         PauseUpdateLevelHandler();
         When(rack->CookingPlaces->OnPlaceTap, [this] { TryCompleteTutorial(false); });
-    };
-    const auto begin = [=, this] {
-        When(rack->CookingPlaces->OnCookingFinished, teach);
-        teach();  // the coconut may have been quicker than the guest
     };
     WhenDone(SpawnVisitors({{seats[2], {"CoconutAlias"}}}), begin);
 }
