@@ -42,15 +42,21 @@ void Renderer::Frame() {
     if (_window) _window->Measure(Screen::Current());
     // What has been on its way for a while may belong to a scene that is not there yet.
     const bool isPreparing = Texture::IsAnyDecoding();
-    Update();
     SpritePages& pages = SpritePages::Current();
-    if (!isPreparing && (Texture::TakeWishToFree() || (_counts.Changed && pages.IsTimeToTidy()))) {
+    if (!isPreparing) pages.HasArrived();
+    Update();
+    const bool isWished = !isPreparing && Texture::TakeWishToFree();
+    if (isWished || (_counts.Changed && pages.IsTimeToTidy())) {
         pages.AskAgain();
         std::set<const Texture*> shown;
         for (const Item& item : _items)
             for (const GeometryPart& part : item.What->GetGeometry().Parts) AddTextures(part, shown);
-        pages.GiveUpUnseen();
-        Texture::KeepOnDevice(shown);
+        if (isPreparing) {
+            pages.GiveUpGone();
+        } else {
+            pages.GiveUpUnseen();
+            Texture::KeepOnDevice(shown);
+        }
         Update();
     }
     TellWatchers();

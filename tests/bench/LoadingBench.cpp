@@ -67,7 +67,7 @@ public:
         MostMemory = std::max(MostMemory, DeviceName::Memory());
     }
     void Play(float seconds) {
-        for (int i = 0; i < seconds * 60; ++i) Frame(1 / 60.f);
+        for (int i = 0; i < seconds * 30; ++i) Frame(1 / 30.f);
     }
     void PlayUntilThere(std::string_view scene) {
         LongestFrame = 0;
@@ -95,7 +95,7 @@ private:
 }  // namespace
 
 // What the device must hold at any moment, also while one scene follows another.
-static void MeasureTextures(int width, int height) {
+static void MeasureTextures(int width, int height, const std::vector<std::string>& restaurants) {
     PlayedGame game(width, height);
     auto report = [&](const std::string& where) {
         Bench::Report(Format("textures at {0} x {1}, at most, {2}", width, height, where),
@@ -105,28 +105,34 @@ static void MeasureTextures(int width, int height) {
     game.PlayUntilThere("Start");
     game.Play(0.5f);
     report("on the title screen");
-    game.Loading().LoadRoomScene("Daybreak");
-    game.PlayUntilThere("Room_Daybreak");
-    game.Play(1);
-    report("in a room");
-    Zadodir::GameState::Instance().Get<Zadodir::LevelController>().StartLevel({"Daybreak", 11}, {});
-    game.PlayUntilThere("Kitchen_Daybreak");
-    Zadodir::SimulatedCook cook({.Reaction = 0.4f, .Mistakes = 0});
-    for (int i = 0; i < 20 * 20; ++i) {
-        game.Frame(1 / 20.f);
-        cook.Step();
+    for (const std::string& name : restaurants) {
+        const std::string room = "Room_" + name, kitchen = "Kitchen_" + name;
+        game.Loading().LoadRoomScene(name);
+        game.PlayUntilThere(room);
+        game.Play(1);
+        report("in " + room);
+        // What changes there has settled when the player returns.
+        const auto things = Zadodir::GameState::TryGetManager<Zadodir::ImprovementManager>();
+        for (const auto& thing : things->GetImprovementsInfos())
+            things->SaveImprovement(thing->ImprovementName, "default_0");
+        Zadodir::GameState::Instance().Get<Zadodir::LevelController>().StartLevel({name, 11}, {});
+        game.PlayUntilThere(kitchen);
+        Zadodir::SimulatedCook cook({.Reaction = 0.4f, .Mistakes = 0});
+        for (int i = 0; i < 20 * 10; ++i) {
+            game.Frame(1 / 10.f);
+            cook.Step();
+        }
+        report("in " + kitchen);
+        game.Loading().LoadRoomScene(name);
+        game.PlayUntilThere(room);
+        game.Play(1);
+        report("in the finished " + room);
+        Zadodir::CommonWindowsHelper::Open("VanityItemsWindow");
+        game.Play(1);
+        report("with a window full of pictures there");
+        Zadodir::WindowManager::Current().CurrentWindow()->Hide(true);
+        game.Play(1);
     }
-    report("in a kitchen");
-    game.Loading().LoadRoomScene("Daybreak");
-    game.PlayUntilThere("Room_Daybreak");
-    const auto room = Zadodir::GameState::TryGetManager<Zadodir::ImprovementManager>();
-    for (const auto& thing : room->GetImprovementsInfos())
-        room->SetupImprovement(thing->ImprovementName, "default_0", true);
-    game.Play(1);
-    report("in the finished room after it");
-    Zadodir::CommonWindowsHelper::Open("VanityItemsWindow");
-    game.Play(1);
-    report("with a window full of pictures");
 }
 
 // Somebody who was the last of a hundred is the first now, and passes all others before the player's eyes.
@@ -148,8 +154,8 @@ static void MeasureRating(PlayedGame& game) {
 
 void Bench::Loading() {
     double screen = PaintScreen();
-    MeasureTextures(2400, 1080);
-    MeasureTextures(2048, 1536);
+    MeasureTextures(2400, 1080, {"Daybreak"});
+    MeasureTextures(2048, 1536, {"Daybreak", "FrostBar", "Trattoria", "GreenBowl", "SandTerrace"});
     PlayedGame game(Width, Height);
     auto report = [&](const std::string& where, double limit) {
         Report("the longest frame on the way into " + where, game.LongestFrame * 1000, limit, "ms");

@@ -10,6 +10,7 @@ namespace Engine {
 static constexpr int PageWidth = 1024, PageHeight = 512;
 static constexpr size_t Plenty = 44 << 20;  // of the device's memory, in bytes
 static constexpr int FramesBetweenLooks = 30;
+static constexpr size_t MuchNew = 4 << 20;  // in bytes: what it replaces has to go first
 
 SpritePages& SpritePages::Current() {
     static auto* pages = new SpritePages;  // some drawables go after everything else
@@ -49,6 +50,7 @@ const SpritePages::Spot& SpritePages::Find(const Source& source) {
     constexpr int Margin = Collage::Margin;
     PixelRect place{0, 0, kept(source.Part.Width) + 2 * Margin, kept(source.Part.Height) + 2 * Margin};
     Page& page = PageFor(place);
+    page.IsComing = true;
     page.Picture->Parts().Add(source.From, source.Part, place);
     const PixelRect inside{place.X + Margin, place.Y + Margin, place.Width - 2 * Margin,
                            place.Height - 2 * Margin};
@@ -71,23 +73,38 @@ SpritePages::Page& SpritePages::PageFor(PixelRect& place) {
     const int width = isLarge ? place.Width : PageWidth, height = isLarge ? place.Height : PageHeight;
     Page& page = *_pages.emplace_back(
         std::make_unique<Page>(Page{Texture::FromParts("sprites", width, height), Skyline(width, height)}));
+    _new += static_cast<size_t>(width) * height * 4;
     fits(page);
     return page;
 }
 
 bool SpritePages::IsTimeToTidy() {
-    return ++_frames > FramesBetweenLooks && DeviceName::Memory() > Plenty;
+    return (++_frames > FramesBetweenLooks || _new > MuchNew) && DeviceName::Memory() + _new > Plenty;
 }
 
-void SpritePages::GiveUpUnseen() {
+void SpritePages::CountSeen() {
     for (const auto& page : _pages) page->Taken = page->Seen = 0;
     for (const auto& [source, spot] : _spots) {
         const int pixels = spot.Pixels.Width * spot.Pixels.Height;
         spot.On->Taken += pixels;
         if (spot.AskedFor == _moves) spot.On->Seen += pixels;
     }
-    GiveUp([](const Page& page) { return page.Seen * 2 < page.Taken; });
     _frames = 0;
+    _new = 0;
+}
+
+void SpritePages::GiveUpUnseen() {
+    CountSeen();
+    GiveUp([](const Page& page) { return page.Seen * 2 < page.Taken; });
+}
+
+void SpritePages::GiveUpGone() {
+    CountSeen();
+    GiveUp([](const Page& page) { return page.Seen == 0 && !page.IsComing; });
+}
+
+void SpritePages::HasArrived() {
+    for (const auto& page : _pages) page->IsComing = false;
 }
 
 void SpritePages::GiveUpTooCoarse() {

@@ -39,6 +39,9 @@ public:
     // To find out what is still shown: everybody who shows something asks again, and then the rest can go.
     void AskAgain() { ++_moves; }
     void GiveUpUnseen();
+    // The same while more is on its way, which nobody shows yet: that stays, and nothing moves.
+    void GiveUpGone();
+    void HasArrived();  // what was on its way
     // On a smaller screen they were copied with less detail than this one shows.
     void GiveUpTooCoarse();
     void GiveUpAll();
@@ -59,6 +62,7 @@ private:
         std::shared_ptr<const Texture> Picture;
         Skyline Room;
         int Taken = 0, Seen = 0;  // pixels, while looking for what can go
+        bool IsComing = true;     // something on it is on its way
     };
     struct Spot {
         Page* On;
@@ -68,6 +72,7 @@ private:
 
     const Spot& Find(const Source& source);
     Page& PageFor(PixelRect& place);
+    void CountSeen();
     void GiveUp(const std::function<bool(const Page&)>& which);
 
     static inline uint32_t _moves = 0;
@@ -76,6 +81,7 @@ private:
     std::unordered_map<Source, Spot, HashOfSource> _spots;
     float _detail = 1;
     int _frames = 0;  // that differed, since the last look for what can go
+    size_t _new = 0;  // bytes of the pages made since then
 };
 
 }  // namespace Engine

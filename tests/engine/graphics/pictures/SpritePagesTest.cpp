@@ -123,6 +123,20 @@ TEST_F(OfSpritePages, OnlyWhatIsShownTakesMemory) {
     EXPECT_LE(DeviceName::Memory() - before, both - sky);
 }
 
+// As when a whole room is furnished anew: each picture takes some 7 MB.
+TEST_F(OfSpritePages, WhatWasReplacedGoesBeforeMuchMoreComes) {
+    constexpr int Count = 9;
+    for (int i = 0; i < Count; ++i) Paint("sky" + ToText(i), {i, 0, 1300, 1100});
+    FinishAtlas();
+    for (int i = 0; i < Count; ++i) {
+        Ref<Object> sky = Show("sky" + ToText(i), 0, 0.5f);
+        Game.Frame(0.01f);
+        Renderer::Current().ReadFrame();
+        EXPECT_LE(DeviceName::Memory(), size_t(60) << 20) << "with " << i + 1;
+        sky->SetActive(false);
+    }
+}
+
 // A text keeps what it has drawn until something changes.
 TEST_F(OfSpritePages, AnIconInATextMovesWithItsPage) {
     AddTestFonts();
