@@ -100,11 +100,15 @@ static bool HasImportantLetter(InboxManager& inbox) {
     return inbox.CanShowUnasked() && inbox.HasImportantUnreadMessages();
 }
 
-// It can be opened, and nobody has looked at it yet.
+// The first that can be opened. None when one of them was looked at already: then the choice is known.
 static std::string NewRestaurant(const EpisodesManager& episodes) {
-    for (const auto& [name, status] : episodes.GetEpisodeStatuses())
-        if (episodes.IsEpisodeAttention(name)) return name;
-    return "";
+    std::string first;
+    for (const auto& [name, status] : episodes.GetEpisodeStatuses()) {
+        if (status != EpisodeStatus::Available) continue;
+        if (!episodes.IsEpisodeAttention(name)) return "";
+        if (first.empty()) first = name;
+    }
+    return first;
 }
 // The first time a lesson leads there.
 static bool IsNextRestaurantWaiting(EpisodesManager& episodes) {

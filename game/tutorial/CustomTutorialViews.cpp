@@ -120,6 +120,7 @@ void MonologueHardLevelCharacterTutorialView::Deinit() {
 void UpgradeDialogHandlerTutorialView::Describe(Engine::Fields<UpgradeDialogHandlerTutorialView>& f) {
     f.Value("Handler", &UpgradeDialogHandlerTutorialView::Handler).Required();
     f.Value("Words", &UpgradeDialogHandlerTutorialView::Bubble).Required();
+    f.Value("Stand", &UpgradeDialogHandlerTutorialView::Stand).Required();
 }
 void UpgradeDialogHandlerTutorialView::Init() {
     if (std::exchange(_isActive, true)) return;
@@ -134,7 +135,7 @@ void UpgradeDialogHandlerTutorialView::Deinit() {
     Handler->Enabled = true;
 }
 void UpgradeDialogHandlerTutorialView::OverwriteDialogCharacterCanvas() {
-    if (IsSpeaking()) _liftedCharacter.Lift(*Handler->CharacterRoot);
+    if (IsSpeaking()) _liftedCharacter.Lift(*Stand);
 }
 void UpgradeDialogHandlerTutorialView::SetupText(std::string_view text) {
     Handler->DialogText->SetupText(text);

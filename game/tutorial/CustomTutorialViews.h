@@ -103,6 +103,7 @@ class UpgradeDialogHandlerTutorialView final : public Engine::Component {
 public:
     Engine::Ref<UpgradeDialogHandler> Handler;
     Engine::Ref<Engine::Object> Bubble;
+    Engine::Ref<Engine::Object> Stand;  // the character, and what hides their legs
 
     bool IsSpeaking() const { return _isActive && Owner().IsActive(); }
     void Init();

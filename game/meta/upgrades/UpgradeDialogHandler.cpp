@@ -121,6 +121,10 @@ Texts UpgradeDialogHandler::FindTextNodes(Event eventType, const Info& upgrade) 
     return texts;
 }
 
+static int64_t WholeSeconds(const UpgradeLevelInfo& level) {
+    return level.CookingTime.Span / Engine::TicksPerSecond;
+}
+
 std::string UpgradeDialogHandler::FormatText(std::string text, const Info& upgrade) {
     const Ref<UpgradeManager> upgrades = Upgrades();
     if (!upgrades) return LocaleController::NoText;
@@ -130,13 +134,10 @@ std::string UpgradeDialogHandler::FormatText(std::string text, const Info& upgra
     const auto fill = [&](const char* place, const std::string& value) {
         text = Engine::Replace(text, place, value);
     };
-    const auto seconds = [](const UpgradeLevelInfo& level) {
-        return std::to_string(level.CookingTime.Span / Engine::TicksPerSecond);
-    };
     fill("{upgrade_name}", upgrades->GetLocaleUpgradeName(upgrade->Name));
     if (upgrades->CheckGroup(upgrade, UpgradesGroup::Time)) {
-        fill("{Speed_now}", seconds(*now));
-        fill("{Speed_new}", seconds(*next));
+        fill("{Speed_now}", std::to_string(WholeSeconds(*now)));
+        fill("{Speed_new}", std::to_string(WholeSeconds(*next)));
     } else {
         fill("{Cost_now}", std::to_string(now->FoodPrice));
         fill("{Cost_new}", std::to_string(next->FoodPrice));
@@ -144,11 +145,20 @@ std::string UpgradeDialogHandler::FormatText(std::string text, const Info& upgra
     return ChoosePlurals(text, LocaleController::CurrentLanguage());
 }
 
-// Any of several, but not the same twice in a row, unless they all read alike.
-static int32_t ChoosePhrase(const Texts& texts, const std::string& last) {
+// It is less than a second faster, so that both figures would be the same.
+static bool IsHardlyFaster(const UpgradeDialogHandler::Info& upgrade) {
+    const Ref<UpgradeManager> upgrades = Upgrades();
+    return upgrade && upgrades && upgrades->CheckGroup(upgrade, UpgradesGroup::Time) &&
+           WholeSeconds(*upgrades->GetCurrentUpgradeLevelInfo(upgrade)) ==
+               WholeSeconds(*upgrades->GetNextUpgradeLevelInfo(upgrade));
+}
+
+// Any of several, but not the same twice in a row, unless there is no other.
+static int32_t ChoosePhrase(const Texts& texts, const std::string& last, bool withSpeeds) {
     std::vector<int32_t> others;
     for (size_t i = 0; i < texts.size(); ++i)
-        if (texts[i] != last) others.push_back(static_cast<int32_t>(i));
+        if (texts[i] != last && (withSpeeds || texts[i].find("{Speed_new}") == std::string::npos))
+            others.push_back(static_cast<int32_t>(i));
     return others.empty() ? 0 : others[Engine::Random::Current().Int(0, static_cast<int32_t>(others.size()))];
 }
 
@@ -159,7 +169,7 @@ void UpgradeDialogHandler::SetupDialog(Event eventType, const Info& upgrade) {
     const auto dialog = upgrades ? upgrades->GetUpgradeDialogInfo(eventType, upgrade) : nullptr;
     if (!dialog) return;
     if (texts.empty()) return DialogText->SetupText(LocaleController::NoText);
-    const int32_t phrase = ChoosePhrase(texts, _lastText);
+    const int32_t phrase = ChoosePhrase(texts, _lastText, !IsHardlyFaster(upgrade));
     _lastText = texts[phrase];
     DialogText->SetupText(FormatText(_lastText, upgrade));
     SetupEmotion(dialog, phrase);

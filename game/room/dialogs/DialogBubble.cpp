@@ -45,6 +45,7 @@ void DialogBubble::Setup(const DialogInfo& dialog, const PhraseInfo& phrase) {
 
 void DialogBubble::MarkAsPastMessage() {
     for (const auto& part : {ArrowCommon, ArrowCloud, IconNext}) part->Hide();
+    StandFromEdge(_besideBody);  // it comes down to where their head is
 }
 
 // Its arrow points at the inner edge of who speaks, wherever they stand.
@@ -53,17 +54,23 @@ void DialogBubble::StandBeside(const DialogCharacter& character, const DialogCha
     const DialogCharacterBounds::Box& body = character.Bounds().LockBounds;
     const float width = area.Owner().Size().X, edge = isLeft ? -width / 2 : width / 2;
     const float arrow = std::abs(ArrowCommon->Owner().GetAnchors().Position.X);
-    const float wanted = std::trunc(std::abs(body.Center.X - edge) - arrow + body.Size.X / 2);
-    const float padding = std::clamp(wanted, 0.f, std::max(width - ScaledTransform->Size().X, 0.f));
     Owner().SetSize({width, Owner().Size().Y});
+    _besideBody = std::abs(body.Center.X - edge) + body.Size.X / 2;
+    StandFromEdge(_besideBody - arrow);
+}
+
+void DialogBubble::StandFromEdge(float distance) {
+    const float most = std::max(Owner().Size().X - ScaledTransform->Size().X, 0.f);
+    const float padding = std::clamp(std::trunc(distance), 0.f, most);
     Engine::Anchors place = ScaledTransform->GetAnchors();
-    place.Position.X = isLeft ? padding : -padding;
+    place.Position.X = CharacterPosition == Zadodir::CharacterPosition::Left ? padding : -padding;
     ScaledTransform->SetAnchors(place);
 }
 
 void DialogBubble::Show(const DialogCharacter& character, const DialogCharactersLayout& area) {
     StandBeside(character, area);
-    CharacterName->SetupText(DialogManager::TranslateCharacterName(character.CharacterName()));
+    _speaker = character.CharacterName();
+    CharacterName->SetupText(DialogManager::TranslateCharacterName(_speaker));
     CharacterNameBack->SetColor(character.NameColor);
 
     ScaledTransform->SetLocalScale({0, 0, 0});
@@ -83,6 +90,12 @@ void DialogBubble::ShowLetters(float count) {
     _lettersShown = count;
     const int all = static_cast<int>(DialogText->Text()->Characters().size());
     for (int i = 0; i < all; ++i) _letters->SetAlpha(i, static_cast<float>(i) < count ? 1 : 0);
+}
+
+bool DialogBubble::IsOfOneOf(const std::vector<Ref<DialogCharacter>>& characters) const {
+    return std::ranges::any_of(characters, [this](const Ref<DialogCharacter>& each) {
+        return each->CharacterName() == _speaker && each->CharacterInfo()->Position == CharacterPosition;
+    });
 }
 
 bool DialogBubble::StopAnimation() {
@@ -114,6 +127,11 @@ Ref<DialogBubble> DialogBubblesRoot::CreateAndShowDialogBubble(const DialogInfo&
     for (const Ref<DialogBubble>& earlier : _allDialogBubbles) earlier->MarkAsPastMessage();
     _allDialogBubbles.push_back(bubble);
     return bubble;
+}
+
+void DialogBubblesRoot::HideThoseOfOthers(const std::vector<Ref<DialogCharacter>>& present) {
+    for (const Ref<DialogBubble>& bubble : _allDialogBubbles)
+        if (!bubble->IsOfOneOf(present)) bubble->Owner().SetActive(false);
 }
 
 void DialogBubblesRoot::Clear() {

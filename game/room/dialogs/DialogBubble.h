@@ -30,6 +30,7 @@ public:
     void Setup(const DialogInfo& dialog, const PhraseInfo& phrase);
     void Show(const DialogCharacter& character, const DialogCharactersLayout& area);
     void MarkAsPastMessage();
+    bool IsOfOneOf(const std::vector<Engine::Ref<DialogCharacter>>& characters) const;
     bool StopAnimation();  // shows all of the text; false when it was there already
 
     static void Describe(Engine::Fields<DialogBubble>& f);
@@ -38,10 +39,13 @@ public:
 
 private:
     void StandBeside(const DialogCharacter& character, const DialogCharactersLayout& area);
+    void StandFromEdge(float distance);
     float LettersShown() const { return _lettersShown; }
     void ShowLetters(float count);
 
     Engine::Owned<Engine::TextAnimator> _letters;
+    std::string _speaker;
+    float _besideBody = 0;  // from the edge of the screen
     float _lettersShown = 0;
     Engine::Tween _scaleTween, _textTween;
 };
@@ -54,6 +58,8 @@ public:
     void Init();  // the templates themselves are never seen
     Engine::Ref<DialogBubble> CreateAndShowDialogBubble(const DialogInfo& dialog, const PhraseInfo& phrase,
                                                         CharacterPosition position);
+    // What others have said would seem to be said by whoever has taken their place.
+    void HideThoseOfOthers(const std::vector<Engine::Ref<DialogCharacter>>& present);
     void Clear();
 
     static void Describe(Engine::Fields<DialogBubblesRoot>& f);

@@ -159,6 +159,7 @@ void DialogWindow::ShowCharacters() {
     Ref<DialogWindow> self = this;
     const auto speak = [self, dialog, &phrase](const DialogCharactersLayout::Characters& characters) {
         if (!self || self->_dialog != dialog) return;
+        self->BubblesRoot->HideThoseOfOthers(characters);
         for (const Ref<DialogCharacter>& character : characters) {
             if (!character->CharacterInfo()->Active) continue;
             const CharacterPosition side = character->CharacterInfo()->Position;

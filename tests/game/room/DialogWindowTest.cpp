@@ -39,7 +39,15 @@ std::vector<Engine::BundleFile> Picture(const std::string& name) {
              "page " + name + "-0.png 8 8\n" + name + " 0  0 0 8 8  0 0  8 8  0.5 0.5  1 0 0 0 0\n"}};
 }
 
-// The cook talks alone.
+std::vector<Engine::BundleFile> Person(const std::string& name) {
+    std::vector<Engine::BundleFile> files = Picture("face");
+    files.push_back(
+        {name + ".template", name + " + DialogCharacter size=300,400 body={width=200}\n"
+                                    "  Happy + DialogCharacterEmotion emotion=Happy sprites=[face]\n"});
+    return files;
+}
+
+// Mostly the cook talks alone.
 struct OfDialogWindows : RestaurantGame {
     std::string Told;
 
@@ -49,14 +57,14 @@ struct OfDialogWindows : RestaurantGame {
             {"Configs/Main/DefsConfig.xml", "<root></root>"},
             {"Configs/Room/DialogsConfig_Daybreak.xml",
              "<root><dialogs><dialog name='First'>" + words + words + "</dialog><dialog name='Second'>" +
-                 words + "</dialog><dialog name='Painted' custom_back='sunset'>" + words +
-                 "</dialog><dialog name='Unpainted' custom_back='sunrise'>" + words +
+                 words + "</dialog><dialog name='Visited'>" + words + words +
+                 "<phrase><character name='Guest' emotion='Happy' position='Left'/></phrase></dialog>"
+                 "<dialog name='Painted' custom_back='sunset'>" +
+                 words + "</dialog><dialog name='Unpainted' custom_back='sunrise'>" + words +
                  "</dialog></dialogs></root>"}};
-        std::vector<Engine::BundleFile> cook = Picture("face");
-        cook.push_back({"Cook.template",
-                        "Cook + DialogCharacter size=300,400 body={width=200}\n"
-                        "  Happy + DialogCharacterEmotion emotion=Happy sprites=[face]\n"});
-        OtherBundles = {{"dialogscharacters_common_cook", cook}, {"dialogs_common_backs", Picture("sunset")}};
+        OtherBundles = {{"dialogscharacters_common_cook", Person("Cook")},
+                        {"dialogscharacters_common_guest", Person("Guest")},
+                        {"dialogs_common_backs", Picture("sunset")}};
         CommonWindows = {
             {"NoticeWindow.template",
              "NoticeWindow + NoticeWindow + WindowController + WindowShowHideAnimation + CanvasGroup\n"
@@ -99,6 +107,22 @@ TEST_F(OfDialogWindows, GoOnTapByTapAndTellAllWhoWait) {
     EXPECT_FALSE(Window());
     EXPECT_EQ(Told, "first second ");
     EXPECT_FALSE(Dialogs().ShowDialog("Daybreak", "First")) << "each is seen once";
+}
+
+TEST_F(OfDialogWindows, TakeTheWordsOfWhoLeavesAway) {
+    Dialogs().ShowDialog("Daybreak", "Visited");
+    const auto seen = [this](float seconds) {
+        Run(seconds);
+        const auto all = Window()->BubblesRoot->Owner().AllBelow<DialogBubble>();
+        return std::ranges::count_if(all, [](const auto& each) { return each->Owner().IsActive(); });
+    };
+    EXPECT_EQ(seen(3), 1);
+    Tap("DialogWindow/Next");
+    EXPECT_EQ(seen(3), 2);
+    const Ref<DialogBubble> past = Window()->BubblesRoot->Owner().AllBelow<DialogBubble>().back();
+    EXPECT_EQ(past->ScaledTransform->GetAnchors().Position.X, 250) << "their head doesn't cover it";
+    Tap("DialogWindow/Next");
+    EXPECT_EQ(seen(3), 1) << "the guest stands where the cook stood";
 }
 
 TEST_F(OfDialogWindows, OpenAgainForWhoSpeaksUpAtTheEnd) {

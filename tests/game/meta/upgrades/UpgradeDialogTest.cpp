@@ -1,3 +1,7 @@
+#include <gmock/gmock.h>
+
+#include <set>
+
 #include "engine/platform/Console.h"
 #include "engine/text/Text.h"
 #include "framework/events/EventManager.h"
@@ -30,7 +34,10 @@ struct OfUpgradeDialogs : RestaurantGame {
             if (name != "MoneyTabClick" && name != "PuzzleTabClick" && name != "ConcreteUpgradeItemClick")
                 texts += "<group name='" + name + "'><text name='Text_0' text='" + name + "'/></group>";
         }
+        dialogs += "<upgrade_dialog event='ConcreteUpgradeItemClick' upgrade_item='Pot'/>";
         texts +=
+            "<group name='ConcreteUpgradeItemClick_Pot'><text name='Text_0' text='Shiny'/>"
+            "<text name='Text_1' text='{Speed_now}, then {Speed_new}'/></group>"
             "<group name='MoneyTabClick'><text name='Text_0' text='One'/><text name='Text_1' text='Two'/>"
             "</group><group name='ConcreteUpgradeItemClick_Soup'>"
             "<text name='Text_0' text='{upgrade_name} {Cost_now} {Cost_new} {Speed_new}'/></group>"
@@ -52,8 +59,8 @@ struct OfUpgradeDialogs : RestaurantGame {
             {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
              "<root><kitchen name='Daybreak'><upgrades>"
              "<upgrade name='Soup'><level food_price='5'/><level food_price='7'/></upgrade>"
-             "<upgrade name='Pot'><level cook_time='5s'/><level cook_time='4s'/><level "
-             "cook_time='3s'/></upgrade>"
+             "<upgrade name='Pot'><level cook_time='5s'/><level cook_time='3.9s'/><level "
+             "cook_time='3.2s'/></upgrade>"
              "</upgrades><levels><level wait='30s' spawn='5s'><target type='dish' count='1'/>"
              "<orders><order><alias value='Dish'/></order></orders></level></levels></kitchen></root>"}};
         OpenRoom("Table",
@@ -112,6 +119,16 @@ TEST_F(OfUpgradeDialogs, DoNotRepeatThemselves) {
         last = said;
     }
     EXPECT_TRUE(last == "One" || last == "Two") << last;
+}
+
+TEST_F(OfUpgradeDialogs, PromiseNoSpeedThatReadsLikeTheOneNow) {
+    const UpgradeManager::Info pot = Get("Pot");
+    std::set<std::string> said;
+    for (int i = 0; i < 10; ++i) said.insert(After(UpgradeItem_Selected{nullptr, pot, false}));
+    EXPECT_THAT(said, testing::ElementsAre("5, then 3", "Shiny"));
+    Upgrades().CompleteDelivery(pot, 0);
+    for (int i = 0; i < 10; ++i)
+        EXPECT_EQ(After(UpgradeItem_Selected{nullptr, pot, false}), "Shiny") << "3.9 and 3.2 s";
 }
 
 TEST_F(OfUpgradeDialogs, GoOnWithoutPicturesOrSpeaker) {
