@@ -28,7 +28,10 @@
 #include "game/app/GameTypes.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
+#include "game/core/time/CallbackTimer.h"
+#include "game/core/time/PauseController.h"
 #include "game/core/time/TimeController.h"
+#include "game/kitchen/visitors/VisitorOrderController.h"
 #include "game/meta/daily/DailyRewardController.h"
 #include "game/meta/inbox/InboxController.h"
 #include "game/meta/shop/SpecialOffersController.h"
@@ -221,6 +224,11 @@ public:
         const Engine::Rect bubble = Within(screen, view.Bubble->Owner(), view.Bubble->Owner().LocalRect());
         for (const std::string& misfit : Engine::FindMisfits(&view.Bubble->Owner()))
             fail("doesn't fit: " + misfit);
+        const Engine::Ref<PauseController> pause = PauseController::Instance();
+        for (const auto& seat : Engine::Scenes::Current().All<VisitorOrderController>())
+            if (!(pause && pause->IsPaused()) && seat->Timer() && seat->Timer()->IsActive() &&
+                !seat->Timer()->IsPaused())
+                fail("costs a guest his patience");
         for (const HoleScreenState& hole : view.HoleScreen->HoleScreens) {
             const Engine::Vec2 size = hole.Scale * 200;  // what is in its middle
             const Engine::Vec2 corner = hole.AnchoredPosition - size / 2;
