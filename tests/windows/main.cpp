@@ -1,11 +1,13 @@
 // Opens every window of the catalogue on three screens and closes it again, as a player who has come some way would see
 // it. One line a window. It fails when one doesn't open, fit or close, holds the game up afterwards or leaves an error.
 //
-//     windows [NAME]
+//     windows [NAME [FOLDER]]     and keeps pictures in the folder: on a phone, a tablet and a small phone, also in German
 #include <cstdio>
 
 #include "engine/app/Scenario.h"
 #include "engine/core/Text.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/Screen.h"
 #include "game/core/time/PauseController.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/tools/ScenarioSteps.h"
@@ -47,22 +49,40 @@ void CloseAll(Engine::Runtime& game) {
     throw Engine::Error(WindowManager::Current().HasWindows() ? "it stays" : "the kitchen stands still");
 }
 
-void Try(Engine::Runtime& game, const std::string& name, bool isKitchen) {
+void Draw(Engine::Runtime& game, const std::string& name, const std::string& folder) {
+    Engine::Screen& screen = Engine::Screen::Current();
+    const Engine::ScreenShape own = screen.Shape();
+    for (const std::string language : {"English", "German"}) {
+        Play(game, name, Engine::Format("language {0}\nopen {1}\nwait {1}\nrun 3\n", language, name));
+        for (const auto& [width, height] : {std::pair{1280, 591}, {1024, 768}, {480, 222}}) {
+            screen.SetShape({width, height});
+            Play(game, name, "run 0.3\n");
+            Engine::Renderer::Current().Shot(
+                Engine::Format("{0}/{1}-{2}-{3}.png", folder, name, language, width));
+        }
+        screen.SetShape(own);
+        CloseAll(game);
+    }
+    Play(game, name, "language English\n");
+}
+
+void Try(Engine::Runtime& game, const std::string& name, bool isKitchen, const std::string& folder) {
     const Engine::ConsoleCapture console;
     // The last one may have ended the level.
     if (isKitchen && !IsInKitchen())
         Play(game, name, "level Daybreak 12\nscene Kitchen_Daybreak\nwait PauseButton\nrun 3\n");
     Play(game, name, Engine::Format("open {0}\nwait {0}\nrun 3\nfits\n", name));
     CloseAll(game);
+    if (!folder.empty()) Draw(game, name, folder);
     for (const Engine::ConsoleLine& line : console.Lines())
         if (line.Level == Engine::ConsoleLevel::Error) throw Engine::Error(line.Text);
 }
 
 // Answers whether all is well.
-bool TryAndTell(Engine::Runtime& game, const ContentInfo& window) {
+bool TryAndTell(Engine::Runtime& game, const ContentInfo& window, const std::string& folder) {
     std::string result = "ok";
     try {
-        Try(game, window.Identifier, window.Type == WindowContentType::Kitchen);
+        Try(game, window.Identifier, window.Type == WindowContentType::Kitchen, folder);
     } catch (const std::exception& failure) {
         result = "FAILED: " + std::string(failure.what());
         WindowManager::Current().OnSceneUnloaded();
@@ -74,7 +94,7 @@ bool TryAndTell(Engine::Runtime& game, const ContentInfo& window) {
 }  // namespace
 
 int main(int count, char** words) try {
-    const std::string only = count > 1 ? words[1] : "";
+    const std::string only = count > 1 ? words[1] : "", folder = count > 2 ? words[2] : "";
     const TempFolder player;
     const auto game = OpenShippedGame(player.Path);
     Engine::Scenes::Current().Load("Launch");
@@ -88,7 +108,7 @@ int main(int count, char** words) try {
     for (const ContentInfo& window : windows) {
         const bool exists = Engine::Types::Find(window.Identifier);  // the list is ahead of the game
         if (exists && window.Identifier != "WindowBackground" && window.Identifier.find(only) != only.npos)
-            isFine &= TryAndTell(*game, window);
+            isFine &= TryAndTell(*game, window, folder);
     }
     return !isFine;
 } catch (const std::exception& failure) {
