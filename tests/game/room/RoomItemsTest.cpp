@@ -83,6 +83,17 @@ TEST_F(OfRoomItems, AreCleanedBeforeTheirNewLookCanBeSeen) {
     EXPECT_FALSE(effects->IsAnyEffectActive());
 }
 
+TEST_F(OfRoomItems, HoldNobodyUpWhileOthersHideThem) {
+    Open(
+        "Rug + RoomItemController improvement=Rug + OtherImprovementsSetModifier improvements=[Lamp]\n"
+        "  Cleaning + CleaningRoomEffect variant=default_0\n"
+        "  Cloth + SpriteRenderer + SpriteWrapper + StateFadeAnimation MainRenderer=Cloth"
+        " + RoomItemViewDefault view=Cloth change_animation=Cloth");
+    Room().SetupImprovement("Rug", "default_0", true);
+    Run(1);
+    EXPECT_FALSE(GameState::TryGetManager<ImprovementEffectsManager>()->IsAnyEffectActive());
+}
+
 TEST_F(OfRoomItems, AreThereBeforeTheirGuests) {
     Open(
         "Sofa + RoomItemController improvement=Sofa\n"
