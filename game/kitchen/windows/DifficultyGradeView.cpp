@@ -4,6 +4,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "game/core/state/GameState.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
@@ -108,6 +109,14 @@ void LastLevelView::Setup(const LevelInfo& levelInfo) {
     const auto& kitchens = GameState::Instance().Get<KitchenController>();
     Owner().SetActive(level.IsNormalLevel() &&
                       level.LevelIndex + 1 == kitchens.GetLevelsAmount(level.RestaurantName()));
+}
+
+// ---- PrestigeLevelView
+
+// It plays a normal level once more, so the record says nothing of it.
+void PrestigeLevelView::Setup(DifficultyGrade) {
+    const Engine::Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
+    Owner().SetActive(level && level->CurrentLevelId.IsPrestigeLevel());
 }
 
 // ---- DifficultyGradeViewsGroup
