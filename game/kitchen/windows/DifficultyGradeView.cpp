@@ -3,6 +3,7 @@
 #include "engine/object/Object.h"
 #include "engine/ui/Image.h"
 #include "game/core/state/GameState.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
@@ -102,6 +103,14 @@ void LastLevelView::Setup(const LevelInfo& levelInfo) {
     const auto& kitchens = GameState::Instance().Get<KitchenController>();
     Owner().SetActive(level.IsNormalLevel() &&
                       level.LevelIndex + 1 == kitchens.GetLevelsAmount(level.RestaurantName()));
+}
+
+// ---- PrestigeLevelView
+
+// It plays a normal level once more, so the record says nothing of it.
+void PrestigeLevelView::Setup(DifficultyGrade) {
+    const Engine::Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
+    Owner().SetActive(level && level->CurrentLevelId.IsPrestigeLevel());
 }
 
 // ---- DifficultyGradeViewsGroup
