@@ -317,16 +317,14 @@ static bool IsPower(int n) {
 }
 
 // All of the texture that is bound.
-void GraphicsDevice::Fill(DeviceName& room, uint32_t format, int width, int height, const uint8_t* pixels,
-                          bool mipmaps) {
+void GraphicsDevice::Fill(DeviceName& room, uint32_t format, int width, int height, const uint8_t* pixels) {
     glTexImage2D(GL_TEXTURE_2D, 0, static_cast<int>(format), width, height, 0, format, GL_UNSIGNED_BYTE,
                  pixels);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
-    const size_t bytes = static_cast<size_t>(width) * height * (format == GL_RGBA ? 4 : 1);
-    room.Takes(mipmaps ? bytes * 4 / 3 : bytes);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    room.Takes(static_cast<size_t>(width) * height * (format == GL_RGBA ? 4 : 1));
 }
 
 void GraphicsDevice::Upload(const Texture& texture) {
@@ -354,16 +352,16 @@ void GraphicsDevice::Upload(const Texture& texture) {
         smaller = Halved(smaller.empty() ? texture._pixels : smaller, width, height, channels);
         pixels = smaller.data(), fresh = true;
     }
-    // Distances are true at any size, and smaller copies would only round the letters off.
-    bool mipmaps =
-        color && texture._hasSmallerCopies && (_anySizeHasMipmaps || (IsPower(width) && IsPower(height)));
     if (fresh) {
-        Fill(texture._onDevice, format, width, height, pixels, mipmaps);
-        texture._hasMipmaps = texture._readsMipmaps = mipmaps;
+        Fill(texture._onDevice, format, width, height, pixels);
+        texture._hasMipmaps = texture._readsMipmaps = false;
+        // Distances are true at any size, and smaller copies would only round the letters off.
+        texture._canHaveMipmaps = color && texture._hasSmallerCopies &&
+                                  (_anySizeHasMipmaps || (IsPower(width) && IsPower(height)));
     } else {
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, width, count, format, GL_UNSIGNED_BYTE, pixels);
     }
-    if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+    if (texture._hasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
     texture._firstNewRow = texture._endNewRow = 0;
     if (!texture._file.empty()) texture._pixels = {};  // can be decoded again
 }
@@ -371,29 +369,35 @@ void GraphicsDevice::Upload(const Texture& texture) {
 void GraphicsDevice::UploadCollage(const Texture& texture) {
     const bool isNew = !Knows(texture._onDevice);
     const int width = texture._width, height = texture._height;
-    const bool mipmaps = _anySizeHasMipmaps || (IsPower(width) && IsPower(height));
     uint32_t& name = Adopt(texture._onDevice);
     if (isNew) glGenTextures(1, &name);
     glBindTexture(GL_TEXTURE_2D, name);
     if (isNew) {
         texture._collage->DeviceHasLost();
         const std::vector<uint8_t> clear(static_cast<size_t>(width) * height * 4);
-        Fill(texture._onDevice, GL_RGBA, width, height, clear.data(), mipmaps);
-        texture._hasMipmaps = texture._readsMipmaps = mipmaps;
+        Fill(texture._onDevice, GL_RGBA, width, height, clear.data());
+        texture._hasMipmaps = texture._readsMipmaps = false;
+        texture._canHaveMipmaps = _anySizeHasMipmaps || (IsPower(width) && IsPower(height));
     }
     if (!texture._collage->HasNews()) return;
     for (const auto& [place, picture] : texture._collage->TakeNews())
         glTexSubImage2D(GL_TEXTURE_2D, 0, place.X, place.Y, place.Width, place.Height, GL_RGBA,
                         GL_UNSIGNED_BYTE, picture.Pixels.data());
-    if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+    if (texture._hasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
-// Choosing among the smaller copies costs time for each pixel, even where only the largest is read.
+// Smaller copies take a third more memory, so they are made when something is first drawn from them. Choosing among
+// them costs time for each pixel, even where only the largest is read.
 void GraphicsDevice::Bind(const Texture* texture, int unit, bool isMadeSmaller) {
     if (!texture) texture = _white.get();
     if (texture->IsDestroyed()) texture = _clear.get();
     glActiveTexture(GL_TEXTURE0 + static_cast<uint32_t>(unit));
     Upload(*texture);
+    if (isMadeSmaller && texture->_canHaveMipmaps && !texture->_hasMipmaps) {
+        glGenerateMipmap(GL_TEXTURE_2D);
+        texture->_onDevice.Takes(texture->_onDevice._bytes * 4 / 3);
+        texture->_hasMipmaps = true;
+    }
     if (!texture->_hasMipmaps || texture->_readsMipmaps == isMadeSmaller) return;
     texture->_readsMipmaps = isMadeSmaller;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,

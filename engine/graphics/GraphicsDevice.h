@@ -68,7 +68,7 @@ private:
     void Bind(const Texture* texture, int unit, bool isMadeSmaller = true);
     void Upload(DrawList& list);
     void Fill(uint32_t kind, DeviceName& room, const void* data, size_t size);
-    void Fill(DeviceName& room, uint32_t format, int width, int height, const uint8_t* pixels, bool mipmaps);
+    void Fill(DeviceName& room, uint32_t format, int width, int height, const uint8_t* pixels);
     void SetLook(const Program& program, const Material& look, int firstUnit);
     void DrawWhole();  // over all of the present part
     bool Knows(const DeviceName& name) const;

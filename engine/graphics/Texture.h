@@ -109,7 +109,7 @@ private:
         _pixels;  // times their alpha; from a file: only until they are on the device
 
     mutable DeviceName _onDevice{DeviceName::Kind::Texture};
-    mutable bool _hasMipmaps = false, _readsMipmaps = false;  // there
+    mutable bool _canHaveMipmaps = false, _hasMipmaps = false, _readsMipmaps = false;  // there
     mutable int _firstNewRow = 0, _endNewRow = 0;             // those that the device has not seen yet
 };
 
