@@ -116,8 +116,9 @@ varying vec2 uv;
 varying vec4 tint;
 varying vec4 kind;
 uniform sampler2D u_picture;
+uniform float u_rows;  // how many times those that the device has
 void main() {
-    vec4 texel = max(texture2D(u_picture, uv), vec4(kind.x));
+    vec4 texel = max(texture2D(u_picture, vec2(uv.x, uv.y * u_rows)), vec4(kind.x));
 #ifdef GL_OES_standard_derivatives
     float pixel = 0.5 * (length(dFdx(uv)) + length(dFdy(uv))) * DISTANCES;
 #else
@@ -330,7 +331,8 @@ void GraphicsDevice::Fill(DeviceName& room, uint32_t format, int width, int heig
 void GraphicsDevice::Upload(const Texture& texture) {
     if (texture._collage) return UploadCollage(texture);
     const bool isNew = !Knows(texture._onDevice);
-    bool fresh = isNew || texture.IsTooCoarse();
+    const bool hasGrown = texture._fillsFromBelow && texture._filledRows > texture._deviceRows;
+    bool fresh = isNew || texture.IsTooCoarse() || hasGrown;
     uint32_t& name = Adopt(texture._onDevice);
     if (fresh) {
         texture.Decode(texture.NeededDetail());
@@ -344,6 +346,11 @@ void GraphicsDevice::Upload(const Texture& texture) {
     bool color = texture._format == Texture::Format::Color;
     uint32_t format = color ? GL_RGBA : GL_ALPHA;
     int width = texture.Kept(texture._width), height = texture.Kept(texture._height);
+    if (texture._fillsFromBelow) {
+        constexpr int Step = 256;
+        if (fresh) texture._deviceRows = std::min((texture._filledRows / Step + 1) * Step, height);
+        height = texture._deviceRows;
+    }
     int channels = color ? 4 : 1;
     int first = texture._firstNewRow, count = texture._endNewRow - first;
     const uint8_t* pixels = texture._pixels.data() + static_cast<size_t>(first) * width * channels;
@@ -388,12 +395,12 @@ void GraphicsDevice::UploadCollage(const Texture& texture) {
 
 // Smaller copies take a third more memory, so they are made when something is first drawn from them. Choosing among
 // them costs time for each pixel, even where only the largest is read.
-void GraphicsDevice::Bind(const Texture* texture, int unit, bool isMadeSmaller) {
+void GraphicsDevice::Bind(const Texture* texture, int unit, bool isMadeSmaller, bool mayCopy) {
     if (!texture) texture = _white.get();
     if (texture->IsDestroyed()) texture = _clear.get();
     glActiveTexture(GL_TEXTURE0 + static_cast<uint32_t>(unit));
     Upload(*texture);
-    if (isMadeSmaller && texture->_canHaveMipmaps && !texture->_hasMipmaps) {
+    if (isMadeSmaller && mayCopy && texture->_canHaveMipmaps && !texture->_hasMipmaps) {
         glGenerateMipmap(GL_TEXTURE_2D);
         texture->_onDevice.Takes(texture->_onDevice._bytes * 4 / 3);
         texture->_hasMipmaps = true;
@@ -493,8 +500,13 @@ void GraphicsDevice::Draw(DrawList& list, const View& view) {
         program.Set("u_viewX", {view.X.X, view.X.Y, view.X.Z});
         program.Set("u_viewY", {view.Y.X, view.Y.Y, view.Y.Z});
         // From 1.4 pixels of the picture on, as the shader reads half a copy sharper than it need be.
-        Bind(call.Picture.get(), 0, call.Look || call.Detail * view.Pixel * view.Pixel > 2);
+        Bind(call.Picture.get(), 0, call.Look || call.Detail * view.Pixel * view.Pixel > 2, !view.GetsSoft);
         glUniform1i(program.Place("u_picture"), 0);
+        if (isText && !call.Look)
+            glUniform1f(program.Place("u_rows"),
+                        call.Picture->_fillsFromBelow
+                            ? static_cast<float>(call.Picture->_height) / static_cast<float>(call.Picture->_deviceRows)
+                            : 1);
         if (call.Look) {
             glUniform1f(program.Place("pixel"), view.Pixel);
             SetLook(program, *call.Look, 1);

@@ -72,7 +72,7 @@ SpritePages::Page& SpritePages::PageFor(PixelRect& place) {
                          place.Width * place.Height > PageWidth * PageHeight / 10;
     const int width = isLarge ? place.Width : PageWidth, height = isLarge ? place.Height : PageHeight;
     Page& page = *_pages.emplace_back(
-        std::make_unique<Page>(Page{Texture::FromParts("sprites", width, height), Skyline(width, height)}));
+        std::make_unique<Page>(Page{Texture::FromParts("sprites", width, height), FreeRoom(width, height)}));
     _new += static_cast<size_t>(width) * height * 4;
     fits(page);
     return page;
