@@ -1,7 +1,6 @@
 #include "game/kitchen/windows/DifficultyGradeView.h"
 
 #include "engine/object/Object.h"
-#include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
@@ -17,6 +16,10 @@ template <class T>
 static T VariantFor(const std::vector<T>& variants, DifficultyGrade grade) {
     auto found = std::ranges::find(variants, grade, &T::DifficultyGrade);
     return found == variants.end() ? T() : *found;
+}
+
+void BaseDifficultyGradeView::Setup(const LevelInfo& levelInfo) {
+    Setup(levelInfo.DifficultyGrade);
 }
 
 // ---- DifficultyGradeView
@@ -35,9 +38,6 @@ void DifficultyGradeView::Setup(DifficultyGrade difficultyGrade) {
     const auto variant = VariantFor(Variants, difficultyGrade);
     Image->SetSprite(variant.Sprite);
     Image->SetEnabled(variant.Sprite != nullptr);
-}
-void DifficultyGradeView::Setup(const LevelInfo& levelInfo) {
-    Setup(levelInfo.DifficultyGrade);
 }
 
 // ---- DifficultyGradeAnimationView
@@ -60,9 +60,6 @@ void DifficultyGradeAnimationView::Setup(DifficultyGrade difficultyGrade) {
     if (!isSeen) return;
     if (!variant.SkinName.empty()) SkeletonGraphicsWrapper->SetupSkin(variant.SkinName);
     if (!variant.AnimationName.empty()) SkeletonGraphicsWrapper->SetupAnimation(variant.AnimationName, true);
-}
-void DifficultyGradeAnimationView::Setup(const LevelInfo& levelInfo) {
-    Setup(levelInfo.DifficultyGrade);
 }
 
 void StartLevelWindowDifficultyGradeAnimationView::Describe(
@@ -94,9 +91,6 @@ void DifficultyGradeColorTextView::Setup(DifficultyGrade difficultyGrade) {
     const Engine::Vec2 place = InitialTextAnchoredPosition() + variant.PositionOffset;
     Text->SetupColor(variant.Color);
     if (Text->Owner().IsRect()) Text->Owner().SetAnchoredPosition(place);
-}
-void DifficultyGradeColorTextView::Setup(const LevelInfo& levelInfo) {
-    Setup(levelInfo.DifficultyGrade);
 }
 
 // ---- LastLevelView
