@@ -20,6 +20,9 @@ public:
     Tarvik::EventBus<> OnTap;  // every tap, also one of those that throw away
     Tarvik::EventBus<> OnTryToThrowAway;
 
+    // Whose tap is being answered right now; mostly nobody's.
+    static Engine::Ref<TapListener> Answering() { return _answering; }
+
     void PointerReleased(const Engine::Pointer& pointer) override;
 
     static void Describe(Engine::Fields<TapListener>& f);
@@ -30,7 +33,7 @@ private:
     void OnLevelFinished() { SetEnabled(false); }
     void OnTapInVain();
 
-    bool _isTapped = false;
+    static inline Engine::Ref<TapListener> _answering;
     Engine::Sequence _shake;
     KitchenMotion _motion;
     double _lastTapTime = -MaxDurationBetweenTaps;
