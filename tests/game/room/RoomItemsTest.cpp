@@ -116,6 +116,22 @@ TEST_F(OfRoomItems, AreThereBeforeTheirGuests) {
     EXPECT_FLOAT_EQ(size(), 0.8f);
 }
 
+TEST_F(OfRoomItems, BringTheEveningLittleByLittle) {
+    Open(
+        "Sofa + RoomItemController improvement=Sofa\n"
+        "  Dusk + RoomItemArrival after=1 fades=2\n"
+        "    Sky + SpriteRenderer color=#ffffff80");
+    auto alpha = [] { return Find("Sky")->Get<Engine::SpriteRenderer>()->GetColor().A; };
+    const float whole = alpha();
+    Room().SetupImprovement("Sofa", "default_0", true);
+    Run(0.9f);
+    EXPECT_FLOAT_EQ(alpha(), 0);
+    Run(1.1f);
+    EXPECT_TRUE(alpha() > 0.1f && alpha() < whole - 0.1f) << alpha();
+    Room().ReturnImprovementToState("Sofa");
+    EXPECT_FLOAT_EQ(alpha(), whole) << "it is evening already";
+}
+
 TEST_F(OfRoomItems, CanDependOnOthers) {
     struct {
         const char* Condition;
