@@ -277,6 +277,28 @@ TEST_F(OfRenderer, ASnapshotOfSomethingAloneIsClearAroundIt) {
     EXPECT_TRUE(Looks(At(screen, 0, 12), Green));
 }
 
+TEST_F(OfRenderer, ASnapshotIsAsSoftAsItsCamera) {
+    Camera& camera = AddCamera();
+    camera.SetEnabled(false);
+    AddSprite({0, 0}, Red);
+    camera.Blurs = true;
+    std::shared_ptr<Sprite> picture = camera.Snapshot(64, 64);
+
+    AddCamera();
+    for (const Ref<SpriteRenderer>& each : Scenes::Current().All<SpriteRenderer>())
+        each->Owner().SetActive(false);
+    SpriteRenderer& shown = AddSprite({0, 0}, White);
+    shown.Owner().SetLocalScale({1, 1, 1});
+    shown.SetSprite(picture);
+    Picture screen = Renderer::Current().ReadFrame();
+    const auto isBetween = [&](int x) {
+        return !Looks(At(screen, x, 0), Red) && !Looks(At(screen, x, 0), Black);
+    };
+    bool isSoft = false;
+    for (int x = 0; x < 8; ++x) isSoft |= isBetween(x);
+    EXPECT_TRUE(isSoft) << "the red runs into the black round it";
+}
+
 TEST_F(OfRenderer, WritesIntoATextureThatIsShown) {
     AddCamera().Background = White;
     auto texture = Texture::Create("page", 8, 8, Texture::Format::Alpha);
