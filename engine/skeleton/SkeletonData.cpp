@@ -259,15 +259,16 @@ private:
         }
     }
 
-    bool ReadTrack(const OutlineLine& line, const OutlineEntry& entry, int bone, int slot, Data::Track& track) {
+    bool ReadTrack(const OutlineLine& line, const OutlineEntry& entry, int bone, int slot,
+                   Data::Track& track) {
         struct Row {
             const char* Key;
             Data::Property Moves;
             bool OfBone;
         };
         static constexpr Row rows[] = {
-            {"turn", Data::Property::Turn, true},   {"move", Data::Property::Move, true},
-            {"scale", Data::Property::Scale, true}, {"look", Data::Property::Look, true},
+            {"turn", Data::Property::Turn, true},    {"move", Data::Property::Move, true},
+            {"scale", Data::Property::Scale, true},  {"look", Data::Property::Look, true},
             {"color", Data::Property::Color, false}, {"show", Data::Property::Show, false},
             {"order", Data::Property::Order, false},
         };

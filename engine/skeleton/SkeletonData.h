@@ -3,7 +3,7 @@
 //     bones                                # each in the space of the bone above it
 //       hips
 //         body  at=0,10
-//           head  at=0,170 turn=2 ball=130,200   # what hangs there lies on a ball, half as wide and high as this
+//           head  at=0,170 turn=2 ball=130,200   # lies on a ball of half this width and height
 //     slots                                # from back to front; the bone is the one of that name, if any
 //       body
 //       head

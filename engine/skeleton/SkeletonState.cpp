@@ -267,7 +267,8 @@ void SkeletonState::Paint(Geometry& geometry, const Matrix& toWorld, Color color
         int ball = _data->Slots[slot].Bone;
         while (ball >= 0 && _bones[ball].Look == Vec2{}) ball = _data->Bones[ball].Parent;
         if (ball >= 0) {
-            for (int i = _data->Slots[slot].Bone; i != ball; i = _data->Bones[i].Parent) place = own(i) * place;
+            for (int i = _data->Slots[slot].Bone; i != ball; i = _data->Bones[i].Parent)
+                place = own(i) * place;
             const auto bend = [&](Vec2 point) {
                 const Vec2 bent =
                     OnBall(place.Point(point), _data->BonesOf(*_skin)[ball].Ball, _bones[ball].Look);
