@@ -7,9 +7,13 @@
 #include "engine/time/Clock.h"
 #include "engine/tween/LookTargets.h"
 #include "engine/ui/Image.h"
+#include "game/app/LoadingService.h"
 #include "game/core/locale/LocaleController.h"
+#include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/upgrades/UpgradeManager.h"
+#include "game/room/tasks/TasksController.h"
+#include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/RestaurantPicture.h"
 
@@ -106,6 +110,21 @@ void LoadingImageRandomizer::Setup() {
             if (episode.Sprite && upgrades->IsEpisodeHasAllUpgrades(episode.Name))
                 candidates.push_back(episode.Sprite);
     if (!candidates.empty()) MainImage->SetSprite(candidates[AnyOf(candidates.size())]);
+}
+
+// ---- PhotoCaption --------------------------------------------------------------------------------------
+
+void PhotoCaption::Started() {
+    const std::string restaurant =
+        BrothwickContext::Instance().LoadingService().LastTargetScene().GetRestaurantName();
+    const TasksController& tasks = GameState::Instance().Get<TasksController>();
+    const char* state = tasks.GetCompletedTasks(restaurant).empty() ? "Before"
+                        : tasks.IsAllTasksCompleted(restaurant)     ? "Finished"
+                                                                    : "Between";
+    const auto written = [&](size_t number) { return Engine::Format(LocalePath, restaurant, state, number); };
+    size_t count = 0;
+    while (LocaleController::CanTranslate(written(count))) ++count;
+    if (count) Get<LocaleText>()->SetupId(written(AnyOf(count)));
 }
 
 // ---- The clapperboard ----------------------------------------------------------------------------------

@@ -73,6 +73,16 @@ public:
     static void Describe(Engine::Fields<LoadingImageRandomizer>& f);
 };
 
+// What Grandma has written under the photo of the room. It is true of the room as it is today.
+class PhotoCaption final : public Engine::Component {
+public:
+    static constexpr const char* LocalePath = "Restaurants.{0}.Photo.{1}_{2}";
+
+    void Started() override;
+
+    static void Describe(Engine::Fields<PhotoCaption>&) {}
+};
+
 class ClapperboardController final : public GameComponent {
 public:
     Engine::Ref<UiSkeletonWrapper> AnimationWrapper;

@@ -1,8 +1,8 @@
 // Shakes the button that leads on when a beginner does nothing for a while: tasks that can be paid, or else Play.
 #pragma once
 
+#include "engine/object/Component.h"
 #include "engine/tween/Tween.h"
-#include "game/room/RoomStarter.h"
 
 namespace Zadodir {
 

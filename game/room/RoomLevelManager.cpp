@@ -25,7 +25,6 @@ RoomLevelManager::RoomLevelManager(std::shared_ptr<RoomWindowsHelper> windowsHel
     GameState::Instance().Get<ProgressController>().TryMarkEpisodeAsStarted(RestaurantName);
 }
 
-// The room takes its picture for the kitchen when it is left, whatever the way.
 void RoomLevelManager::StartLevel(const LevelId& level, const std::vector<BoosterType>& activeBoosters) {
     CommonWindowsHelper::TryToHideAllWindows();
     BaseLevelManager::StartLevel(level, activeBoosters);

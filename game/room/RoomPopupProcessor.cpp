@@ -2,7 +2,6 @@
 
 #include "game/core/player/ProgressController.h"
 #include "game/events/SceneEvents.h"
-#include "game/events/WindowEvents.h"
 #include "game/meta/account/LoginPopups.h"
 #include "game/meta/account/RateDialog.h"
 #include "game/meta/blog/BlogManager.h"

@@ -51,6 +51,7 @@ void RoomStarter::Init() {
     Tarvik::EventManager::Subscribe<Scene_BeforeLoading>(this, &RoomStarter::OnLeaving);
 }
 
+// The kitchen's loading screen shows a picture of the room, whatever the way there.
 void RoomStarter::OnLeaving(const Scene_BeforeLoading& e) {
     if (e.NextScene.Type == SceneType::Kitchen) Tarvik::EventManager::Fire(KitchenBack_Snapshot{});
 }

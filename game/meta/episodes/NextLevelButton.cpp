@@ -4,6 +4,7 @@
 #include "framework/events/EventManager.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
+#include "game/events/AppEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
@@ -41,6 +42,7 @@ void NextLevelButton::Init() {
     EventManager::Subscribe<UpdateProgress>(this, &NextLevelButton::OnProgressUpdate);
     EventManager::Subscribe<PrestigeModeStarted>(this, &NextLevelButton::OnPrestigeModeStarted);
     EventManager::Subscribe<PrestigeLevelChanged>(this, &NextLevelButton::OnPrestigeLevelChanged);
+    EventManager::Subscribe<Settings_LanguageChanged>(this, &NextLevelButton::OnLanguageChanged);
     if (const Ref<StarTournamentManager> tournament = Tournament())
         for (auto* changed : {&tournament->OnSubTournamentStarted, &tournament->OnSubTournamentEnded,
                               &tournament->OnEventCompleted})

@@ -35,6 +35,7 @@ protected:
 private:
     void OnProgressUpdate() { UpdateView(); }
     void OnStarTournamentChanged() { UpdateView(); }
+    void OnLanguageChanged() { UpdateView(); }
     void OnPrestigeModeStarted();
     void OnPrestigeLevelChanged(const PrestigeLevelChanged& e);
 };

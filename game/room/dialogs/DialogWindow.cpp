@@ -108,6 +108,9 @@ void DialogWindow::SetupDialog(const Info& dialog, const OnFinish& onFinish, boo
 // Whoever talks next does so in the room again, unless they bring a picture of their own.
 void DialogWindow::LeaveBackground() {
     if (_customBackFadeSeq.IsAlive()) EventManager::Fire(Window_ShowBlur{true, false, false});
+    TakeBackgroundAway();
+}
+void DialogWindow::TakeBackgroundAway() {
     _customBackFadeSeq = TweenHelper::ResetSequence(_customBackFadeSeq);
     FadeBetweenBacks->SetAlpha(0);
     FadeBetweenBacks->SetTakesTouches(false);
@@ -209,6 +212,7 @@ void DialogWindow::DeInitWindow() {
     EventManager::Fire(Camera_CullingMask{HiddenLayer, true});
     Skip->RemoveAllListeners();
     Next->RemoveAllListeners();
+    TakeBackgroundAway();
     CharactersLayout->ClearCachedCharacters();
     CharactersLayout->SetupGroupSettings({});
     BubblesRoot->Clear();

@@ -63,6 +63,7 @@ private:
     void FinishAction(bool finishImmediate);
     void Close();
     void LeaveBackground();
+    void TakeBackgroundAway();
     void FadeBackground(const std::function<void()>& onBackFaded, const std::function<void()>& onFadeEnded);
     void ClearStage();
 

@@ -18,6 +18,17 @@ void DependedImprovement::Init(RoomStarter&) {
     if (PlayingType == ImprovementEffectPlayingType::BeforeImprovement)
         EventManager::Subscribe<Improvement_SetupImprovement>(this, &DependedImprovement::OnSetup);
     EventManager::Subscribe<ImprovementChanged>(this, &DependedImprovement::OnChanged);
+    CatchUp();
+}
+
+// A room that was saved before the two belonged together. Its things show it as soon as all are there.
+void DependedImprovement::CatchUp() {
+    const Engine::Ref<ImprovementManager> manager = GameState::TryGetManager<ImprovementManager>();
+    const auto* leading = manager ? manager->GetImprovementState(Improvement) : nullptr;
+    if (!leading || leading->SelectedVariant.empty() || manager->IsImprovementOpened(ImprovementToRun)) return;
+    const auto info = manager->GetImprovementInfo(ImprovementToRun);
+    if (info && !info->ImprovementVariants.empty())
+        manager->SaveImprovement(ImprovementToRun, info->ImprovementVariants.front().Name);
 }
 
 void DependedImprovement::OnSetup(const Improvement_SetupImprovement& e) {

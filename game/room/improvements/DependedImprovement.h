@@ -21,6 +21,7 @@ public:
     static void Describe(Engine::Fields<DependedImprovement>& f);
 
 private:
+    void CatchUp();
     void OnSetup(const Improvement_SetupImprovement& e);
     void OnChanged(const ImprovementChanged& e);
     void TrySetupImprovementVariant(const std::string& variant, bool save);

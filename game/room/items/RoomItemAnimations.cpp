@@ -2,8 +2,10 @@
 
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Screen.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/object/Scene.h"
 #include "engine/skeleton/SkeletonState.h"
+#include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
 #include "engine/tween/TweenNode.h"
 #include "framework/events/EventManager.h"
@@ -52,6 +54,7 @@ void RoomItemPunchEffect::Play() {
 
 void RoomItemArrival::Describe(Engine::Fields<RoomItemArrival>& f) {
     f.Value("after", &RoomItemArrival::Delay);
+    f.Value("fades", &RoomItemArrival::FadeTime);
 }
 
 void RoomItemArrival::Destroyed() {
@@ -67,6 +70,14 @@ void RoomItemArrival::SetupVariant(const std::string& variant) {
 void RoomItemArrival::ShowVariant(const std::string&) {
     if (!_isNew) return;  // they stay where they are while their table changes
     _seq = TweenHelper::ReplaceSequence(this, _seq);
+    if (FadeTime > 0) {
+        for (const auto& sprite : Owner().AllBelow<Engine::SpriteRenderer>()) {
+            const float alpha = sprite->GetColor().A;
+            sprite->SetAlpha(0);
+            _seq.Insert(Delay, FadeTo(sprite, alpha, FadeTime));
+        }
+        return;
+    }
     float start = Delay;
     for (const auto& child : Owner().Children()) {
         const Ref<Engine::Object> one = child.get();

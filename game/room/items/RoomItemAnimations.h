@@ -32,10 +32,12 @@ private:
     float _defaultYPosition = 0, _defaultYScale = 1;
 };
 
-// What belongs to a thing, such as its guests, comes when the thing has: one object below it after the other.
+// What belongs to a thing, such as its guests, comes when the thing has: one object below it after the other, or all
+// of them little by little, as the evening does.
 class RoomItemArrival final : public Engine::Component, public IRoomItemView {
 public:
     float Delay = 1.1f;
+    float FadeTime = 0;  // seconds; 0: they pop up
 
     void SetupVariant(const std::string& variant) override;
     void ShowVariant(const std::string& variant) override;

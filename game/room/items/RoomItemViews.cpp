@@ -44,12 +44,23 @@ void RoomItemViewDefault::SetupVariant(const std::string& variant) {
 
 void RoomItemViewDefault::ShowVariant(const std::string& variant) {
     const RoomSprite* sprite = VariantName(variant).In(DefaultVariants, PremiumVariants);
-    if (!sprite || !ChangeAnimation || !ChangeAnimation->Owner().IsActive()) return;
+    if (!sprite || !ChangeAnimation || !ChangeAnimation->Owner().IsActive()) return EndWaiting();
     if (*sprite != _lastUsedSprite)
         ChangeAnimation->ShowAppearAnimation(_lastUsedSprite, *sprite);
-    else if (ChangeAnimation->Status() != ImprovementEffectStatus::Stopped)
-        ChangeAnimation->StopEffect();  // it was to wait for its turn, and has nothing to do
+    else
+        EndWaiting();
     _lastUsedSprite = *sprite;
+}
+
+void RoomItemViewDefault::HideView() {
+    ViewComponent->Hide();
+    EndWaiting();
+}
+
+// A change that was to wait for its turn has nothing to do, and would hold up all that follows.
+void RoomItemViewDefault::EndWaiting() {
+    if (ChangeAnimation && ChangeAnimation->Status() != ImprovementEffectStatus::Stopped)
+        ChangeAnimation->StopEffect();
 }
 
 void RoomItemViewDefaultSpriteOnly::Describe(Fields<RoomItemViewDefaultSpriteOnly>& f) {

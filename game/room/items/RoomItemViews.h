@@ -19,12 +19,13 @@ public:
 
     void SetupVariant(const std::string& variant) override;
     void ShowVariant(const std::string& variant) override;
-    void HideView() override { ViewComponent->Hide(); }
+    void HideView() override;
 
     static void Describe(Engine::Fields<RoomItemViewDefault>& f);
 
 private:
     void RememberShown();
+    void EndWaiting();
 
     RoomSprite _lastUsedSprite;
 };

@@ -87,6 +87,11 @@ void TaskManager::TaskWatched(const TaskInfo& task) {
     if (!IsTaskWatched(task)) Controller().TaskShown(_restaurantName, task);
 }
 
+bool TaskManager::SeenLastTaskHideAnim() const {
+    const std::string last = LastCompletedTask();
+    return Controller().SeenLastTaskHideAnim(_restaurantName) || last.empty() || !GetTaskInfo(last);
+}
+
 bool TaskManager::IsAnyTaskAffordable() const {
     return std::ranges::any_of(GetActiveTasks(false), [&](const Info& task) { return IsEnoughStars(*task); });
 }

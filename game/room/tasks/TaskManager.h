@@ -36,7 +36,7 @@ public:
 
     bool IsTaskWatched(const TaskInfo& task) const;
     void TaskWatched(const TaskInfo& task);
-    bool SeenLastTaskHideAnim() const { return Controller().SeenLastTaskHideAnim(_restaurantName); }
+    bool SeenLastTaskHideAnim() const;  // or there is nothing to see: an update has taken that task away
     bool IsEndingDue() const { return Controller().IsEndingDue(_restaurantName); }
     void EndingSeen() { Controller().EndingSeen(_restaurantName); }
 

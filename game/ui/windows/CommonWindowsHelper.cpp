@@ -1,6 +1,5 @@
 #include "game/ui/windows/CommonWindowsHelper.h"
 
-#include "engine/core/Text.h"
 #include "game/app/LoadingErrorWindow.h"
 #include "game/app/LoadingService.h"
 #include "game/core/locale/LocaleController.h"

@@ -6,7 +6,6 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Zip.h"
 #include "game/core/abtests/AbTestController.h"
-#include "game/core/configs/ConfigsLoaderInitializer.h"
 #include "game/core/configs/DefsConfig.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"

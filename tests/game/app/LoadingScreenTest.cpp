@@ -9,8 +9,10 @@
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/events/SceneEvents.h"
+#include "game/room/tasks/TasksController.h"
 #include "game/ui/controls/ProgressBar.h"
 #include "tests/support/PlainGame.h"
+#include "tests/support/RestaurantGame.h"
 
 using namespace Zadodir;
 using Engine::Object;
@@ -106,4 +108,27 @@ Advice + LoadingAdviceSwapper first_delay=1 duration=2 swap_duration=1
     }
     std::sort(shown.begin(), shown.end());
     EXPECT_EQ(shown, (std::vector<std::string>{"cook", "eat", "rest"}));
+}
+
+struct OfPhotos : RestaurantGame {};
+
+TEST_F(OfPhotos, WhatIsWrittenUnderThemIsTrueToday) {
+    Configs = {{"Configs/Main/DefsConfig.xml", "<root></root>"},
+               {"Configs/Room/TasksConfig_Daybreak.xml",
+                "<root><tasks><task name='Clean' info='Clean'/><task name='Paint' info='Paint'/></tasks></root>"},
+               {"Configs/Locales/LocaleConfig_English.xml",
+                "<root><a name='Restaurants'><b name='Daybreak'><c name='Photo'>"
+                "<d name='Before_0' text='dust'/><d name='Between_0' text='paint'/>"
+                "<d name='Finished_0' text='tears'/></c></b></a></root>"}};
+    TasksController* tasks = nullptr;
+    const auto written = [&] {
+        OpenRoom("Photo + Text text=? + LocaleText + PhotoCaption");
+        tasks = &GameState::Instance().Get<TasksController>();
+        return Find("Photo")->Get<Engine::Text>()->GetText();
+    };
+    EXPECT_EQ(written(), "dust");
+    tasks->CompleteTask("Daybreak", *tasks->GetTaskInfo("Daybreak", "Paint"));
+    EXPECT_EQ(written(), "paint");
+    tasks->CompleteTask("Daybreak", *tasks->GetTaskInfo("Daybreak", "Clean"));
+    EXPECT_EQ(written(), "tears");
 }

@@ -163,6 +163,19 @@ TEST_F(OfDialogWindows, LeaveNothingBehindWhenTheyAreSkippedInTheDark) {
     EXPECT_EQ(BubbleCount(), 2u);
 }
 
+TEST_F(OfDialogWindows, TakeTheirPictureAlongWhoeverClosesThem) {
+    const Ref<CustomBackground> sky = Find("Sky")->Get<CustomBackground>();
+    for (const float seconds : {2.f, 6.f}) {  // while it comes, and when it is there
+        Dialogs().Cheat_ShowDialogByName("Painted");
+        Run(seconds);
+        EXPECT_TRUE(sky->IsActive());
+        CommonWindowsHelper::TryToHideAllWindows();
+        Run(3);
+        EXPECT_FALSE(Windows().HasWindows());
+        EXPECT_FALSE(sky->IsActive()) << "after " << seconds << " s";
+    }
+}
+
 TEST_F(OfDialogWindows, EndAlsoUnderAnotherWindow) {
     Dialogs().ShowDialog("Daybreak", "Painted", Tell("painted"));
     Run(6);

@@ -61,6 +61,16 @@ TEST_F(OfImprovements, AreSetUpKeptAndFollowed) {
     EXPECT_EQ(Room().GetImprovementsToHide(), std::vector<std::string>{"Sofa"});
 }
 
+TEST_F(OfImprovements, FollowInARoomThatWasSavedBeforeTheyDid) {
+    Find("Follower")->Destroy();
+    Game.Frame(0.02f);
+    Room().SetupImprovement("Sofa", "premium_0", true);
+    ASSERT_FALSE(Room().IsImprovementOpened("Rug"));
+    OpenRoom("Follower + DependedImprovement improvement=Sofa runs=Rug");
+    ASSERT_TRUE(Room().IsImprovementOpened("Rug"));
+    EXPECT_EQ(Room().GetImprovementState("Rug")->ToString(), "Rug default_0");
+}
+
 TEST_F(OfImprovements, AreOnlyTriedOutUntilSomebodyAccepts) {
     Room().SetupImprovement("Sofa", "default_0", true);
     GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Hard, 50, "test");

@@ -83,6 +83,17 @@ TEST_F(OfRoomItems, AreCleanedBeforeTheirNewLookCanBeSeen) {
     EXPECT_FALSE(effects->IsAnyEffectActive());
 }
 
+TEST_F(OfRoomItems, HoldNobodyUpWhileOthersHideThem) {
+    Open(
+        "Rug + RoomItemController improvement=Rug + OtherImprovementsSetModifier improvements=[Lamp]\n"
+        "  Cleaning + CleaningRoomEffect variant=default_0\n"
+        "  Cloth + SpriteRenderer + SpriteWrapper + StateFadeAnimation MainRenderer=Cloth"
+        " + RoomItemViewDefault view=Cloth change_animation=Cloth");
+    Room().SetupImprovement("Rug", "default_0", true);
+    Run(1);
+    EXPECT_FALSE(GameState::TryGetManager<ImprovementEffectsManager>()->IsAnyEffectActive());
+}
+
 TEST_F(OfRoomItems, AreThereBeforeTheirGuests) {
     Open(
         "Sofa + RoomItemController improvement=Sofa\n"
@@ -103,6 +114,22 @@ TEST_F(OfRoomItems, AreThereBeforeTheirGuests) {
     Run(0.2f);
     Room().ReturnImprovementToState("Sofa");
     EXPECT_FLOAT_EQ(size(), 0.8f);
+}
+
+TEST_F(OfRoomItems, BringTheEveningLittleByLittle) {
+    Open(
+        "Sofa + RoomItemController improvement=Sofa\n"
+        "  Dusk + RoomItemArrival after=1 fades=2\n"
+        "    Sky + SpriteRenderer color=#ffffff80");
+    auto alpha = [] { return Find("Sky")->Get<Engine::SpriteRenderer>()->GetColor().A; };
+    const float whole = alpha();
+    Room().SetupImprovement("Sofa", "default_0", true);
+    Run(0.9f);
+    EXPECT_FLOAT_EQ(alpha(), 0);
+    Run(1.1f);
+    EXPECT_TRUE(alpha() > 0.1f && alpha() < whole - 0.1f) << alpha();
+    Room().ReturnImprovementToState("Sofa");
+    EXPECT_FLOAT_EQ(alpha(), whole) << "it is evening already";
 }
 
 TEST_F(OfRoomItems, CanDependOnOthers) {

@@ -76,6 +76,15 @@ TEST_F(OfTasks, ThatAreNewerThanTheLastLevelCanBeDone) {
     EXPECT_EQ(Tasks().TaskPoints(), 5);
 }
 
+TEST_F(OfTasks, LeaveTheListBeforeThePlayersEyesIfTheyAreStillInIt) {
+    auto& tasks = GameState::Instance().Get<TasksController>();
+    EXPECT_TRUE(Tasks().SeenLastTaskHideAnim());
+    Do("Clean");
+    EXPECT_FALSE(Tasks().SeenLastTaskHideAnim());
+    tasks.CompleteTask("Daybreak", {.Name = "Gramophone"});  // which only an older game knew
+    EXPECT_TRUE(Tasks().SeenLastTaskHideAnim()) << "else nobody could tap the others";
+}
+
 TEST_F(OfTasks, EarnEachRewardOnce) {
     EXPECT_EQ(Tasks().GetBoxTypeFromRewardIndex(0), GiftBoxType::Small);
     EXPECT_EQ(Tasks().GetBoxTypeFromRewardIndex(2), GiftBoxType::Big);

@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/Runtime.h"
-#include "engine/assets/AssetFiles.h"
 #include "engine/assets/Manifest.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/platform/Console.h"

@@ -1,11 +1,14 @@
 #include "engine/platform/Console.h"
+#include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/meta/episodes/EpisodeItemView.h"
 #include "game/meta/episodes/EpisodeLockView.h"
 #include "game/meta/episodes/NextLevelButton.h"
 #include "game/room/RoomLevelManager.h"
+#include "game/ui/widgets/TextWrapper.h"
 #include "tests/support/RestaurantGame.h"
 
 using namespace Zadodir;
@@ -49,6 +52,19 @@ TEST_F(OfEpisodeWidgets, ThePlayButtonGoesOnToPrestigeLevels) {
 
     button->UpdateView(LevelId::Empty);
     EXPECT_FALSE(button->Button->Button()->IsInteractable());
+}
+
+TEST_F(OfEpisodeWidgets, ThePlayButtonSpeaksAnotherLanguageAtOnce) {
+    for (const auto& [language, level] : {std::pair("English", "Level {0}"), {"German", "Stufe {0}"}})
+        Configs.push_back({Engine::Format("Configs/Locales/LocaleConfig_{0}.xml", language),
+                           Engine::Format("<root><a name='Windows.StartLevelWindow.LevelNameFormat'>"
+                                          "<b name='NormalLevelNameFormat' text='{0}'/></a></root>",
+                                          level)});
+    OpenRoom("Chair", Hud);
+    const auto text = Find("Next")->Get<NextLevelButton>()->TextWrapper->Text();
+    EXPECT_EQ(text->GetText(), "Level 1");
+    GameState::Instance().Get<LocaleController>().SetCurrentLocale(Engine::SystemLanguage::German);
+    EXPECT_EQ(text->GetText(), "Stufe 1");
 }
 
 TEST_F(OfEpisodeWidgets, ARestaurantWithoutLevelsHasNoProgress) {
