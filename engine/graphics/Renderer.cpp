@@ -251,6 +251,7 @@ void Renderer::DrawBlurred(Camera& camera, const Target* target) {
         device.Clear(sight.Present.Clears ? sight.Present.Background : Color::Clear());
         View view = sight.Present.Look;
         view.Pixel *= static_cast<float>(part.Height) / static_cast<float>(drawn.Height);
+        view.GetsSoft = true;
         device.Draw(sight.List, view);
         device.Blur(sight.Blur);
         sight.BlurredBy = sight.Softness.Strength;
@@ -288,14 +289,24 @@ std::shared_ptr<Sprite> Renderer::Snapshot(Camera& camera, int width, int height
 
     View view = ViewOf(camera, aspect, height);
     Color background = camera.Clears ? camera.Background : Color::Black();
+    const float softness = camera.Blurs ? Clamp01(camera.BlurStrength) : 0;
     auto draw = [=] {
         GraphicsDevice& device = Current().GetDevice();
         Target target;
         device.Resize(target, width, height);
         auto [before, part] = device.DrawsInto();
-        device.DrawInto(&target, {0, 0, width, height});
+        BlurLevels blur;
+        const Target& drawn = softness > 0 ? device.PrepareBlur(blur, width, height, softness) : target;
+        device.DrawInto(&drawn, {0, 0, drawn.Width, drawn.Height});
         device.Clear(background);
-        device.Draw(*list, view);
+        View near = view;
+        near.Pixel *= static_cast<float>(height) / static_cast<float>(drawn.Height);
+        device.Draw(*list, near);
+        if (softness > 0) {
+            device.Blur(blur);
+            device.DrawInto(&target, {0, 0, width, height});
+            device.ShowBlurred(blur, Color::White(), Color::Clear());
+        }
         Picture picture = device.Read(width, height, background.A >= 1);
         device.DrawInto(before, part);
         return picture;

@@ -75,9 +75,25 @@ Ref<Object> ListView::ItemOf(int entry) const {
 void ListView::ScrollTo(int entry) {
     if (!_scroll || entry < 0 || entry >= _count) return;
     Layouts::Current().Rebuild(*_scroll->Content());  // it may have been filled just now
-    if (_grid) return _scroll->ScrollTo(_grid->CellAt(entry), Owner());
-    Ref<Object> item = ItemOf(entry);
-    if (item) _scroll->ScrollTo(item->LocalRect(), *item);
+    _scroll->ScrollTo(PlaceOf(entry), Owner());
+    // A line that the upper edge cuts is shown whole, with the space above it.
+    const Rect view = _scroll->VisiblePart(Owner());
+    for (int i = 1; i < _count; ++i) {
+        const Rect place = PlaceOf(i);
+        if (place.Top() <= view.Top() || place.Bottom() >= view.Top()) continue;
+        const float space = std::max(PlaceOf(i - 1).Bottom() - place.Top(), 0.f);
+        return _scroll->ScrollTo({view.X, place.Top() + space - view.Height, view.Width, view.Height}, Owner());
+    }
+}
+
+Rect ListView::PlaceOf(int entry) const {
+    if (_grid) return _grid->CellAt(entry);
+    const Ref<Object> item = ItemOf(entry);
+    if (!item) return {};
+    Rect place = item->LocalRect();
+    const Vec3 corner = Owner().PointFromWorld(item->PointToWorld({place.X, place.Y, 0}));
+    place.X = corner.X, place.Y = corner.Y;
+    return place;
 }
 
 ListView::Range ListView::InSight() const {

@@ -33,7 +33,7 @@ public:
     }
     void Refresh();           // fills all items anew
     void Refresh(int entry);  // nothing happens while it is out of sight
-    void ScrollTo(int entry);
+    void ScrollTo(int entry);  // to the middle, but no line is cut by the upper edge
     int Count() const { return _count; }
     Ref<Object> ItemOf(int entry) const;  // absent while the entry is out of sight
     template <class Row>
@@ -57,6 +57,7 @@ private:
     };
 
     void LookRound();
+    Rect PlaceOf(int entry) const;
     Range InSight() const;
     void FollowScroll();
     void ShowRange(Range range, bool anew);

@@ -1,11 +1,13 @@
 // Opens every window of the catalogue on three screens and closes it again, as a player who has come some way would see
 // it. One line a window. It fails when one doesn't open, fit or close, holds the game up afterwards or leaves an error.
 //
-//     windows [NAME]
+//     windows [NAME [FOLDER [LANGUAGE]]]     keeps pictures in the folder
 #include <cstdio>
 
 #include "engine/app/Scenario.h"
 #include "engine/core/Text.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/Screen.h"
 #include "game/core/time/PauseController.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/tools/ScenarioSteps.h"
@@ -47,22 +49,52 @@ void CloseAll(Engine::Runtime& game) {
     throw Engine::Error(WindowManager::Current().HasWindows() ? "it stays" : "the kitchen stands still");
 }
 
-void Try(Engine::Runtime& game, const std::string& name, bool isKitchen) {
+// What a window tells of must have happened.
+const std::map<std::string, std::string> Before{
+    {"BoxRewardWindow", "earn Currency Soft 400\nearn Currency Hard 5\nearn Booster TastyTime 1\n"},
+    {"CommonRewardWindow", "earn Currency Soft 400\nearn Currency Hard 5\n"},
+    {"DailyRewardWindow", "pass 1d\n"},
+    {"PurchaseResultWindow", "earn Currency Hard 300\nearn Booster Waiter 3\n"},
+    {"TournamentRewardWindow", "earn Currency Soft 400\nearn Booster Waiter 1\n"},
+    {"WinWindow", "earn Currency Soft 140\nearn UpgradePoint Daybreak 2\n"},
+};
+
+std::string WayTo(const std::string& window) {
+    const auto before = Before.find(window);
+    return (before == Before.end() ? "" : before->second) +
+           Engine::Format("open {0}\nwait {0}\nrun 3\n", window);
+}
+
+// On a phone, a tablet and a small phone.
+void Draw(Engine::Runtime& game, const std::string& name, const std::string& folder) {
+    Engine::Screen& screen = Engine::Screen::Current();
+    const Engine::ScreenShape own = screen.Shape();
+    for (const auto& [width, height] : {std::pair{1280, 591}, {1024, 768}, {480, 222}}) {
+        screen.SetShape({width, height});
+        Play(game, name, "run 0.3\n");
+        Engine::Renderer::Current().Shot(Engine::Format("{0}/{1}-{2}.png", folder, name, width));
+    }
+    screen.SetShape(own);
+}
+
+void Try(Engine::Runtime& game, const std::string& name, bool isKitchen, const std::string& folder) {
     const Engine::ConsoleCapture console;
     // The last one may have ended the level.
     if (isKitchen && !IsInKitchen())
         Play(game, name, "level Daybreak 12\nscene Kitchen_Daybreak\nwait PauseButton\nrun 3\n");
-    Play(game, name, Engine::Format("open {0}\nwait {0}\nrun 3\nfits\n", name));
+    Play(game, name, WayTo(name));
+    if (!folder.empty()) Draw(game, name, folder);
+    Play(game, name, "fits\n");
     CloseAll(game);
     for (const Engine::ConsoleLine& line : console.Lines())
         if (line.Level == Engine::ConsoleLevel::Error) throw Engine::Error(line.Text);
 }
 
 // Answers whether all is well.
-bool TryAndTell(Engine::Runtime& game, const ContentInfo& window) {
+bool TryAndTell(Engine::Runtime& game, const ContentInfo& window, const std::string& folder) {
     std::string result = "ok";
     try {
-        Try(game, window.Identifier, window.Type == WindowContentType::Kitchen);
+        Try(game, window.Identifier, window.Type == WindowContentType::Kitchen, folder);
     } catch (const std::exception& failure) {
         result = "FAILED: " + std::string(failure.what());
         WindowManager::Current().OnSceneUnloaded();
@@ -74,11 +106,13 @@ bool TryAndTell(Engine::Runtime& game, const ContentInfo& window) {
 }  // namespace
 
 int main(int count, char** words) try {
-    const std::string only = count > 1 ? words[1] : "";
+    const std::string only = count > 1 ? words[1] : "", folder = count > 2 ? words[2] : "";
+    const std::string language = count > 3 ? words[3] : "English";
     const TempFolder player;
     const auto game = OpenShippedGame(player.Path);
     Engine::Scenes::Current().Load("Launch");
-    Play(*game, "way", "scene Start\nno_tutorials\nroom Daybreak 20\nscene Room_Daybreak\nrun 3\n");
+    Play(*game, "way", "scene Start\nlanguage " + language + "\nno_tutorials\nroom Daybreak 20\nscene Room_Daybreak\nrun 3\n"
+         "give Soft 2400\ngive Hard 85\ngive Waiter 2\ngive NoOvercook 1\ngive DoubleIncome 3\n");
     CloseAll(*game);
     // Those of the kitchen come last, since they lead away from it.
     std::vector<ContentInfo> windows = WindowContentSetup::All();
@@ -88,7 +122,7 @@ int main(int count, char** words) try {
     for (const ContentInfo& window : windows) {
         const bool exists = Engine::Types::Find(window.Identifier);  // the list is ahead of the game
         if (exists && window.Identifier != "WindowBackground" && window.Identifier.find(only) != only.npos)
-            isFine &= TryAndTell(*game, window);
+            isFine &= TryAndTell(*game, window, folder);
     }
     return !isFine;
 } catch (const std::exception& failure) {

@@ -14,7 +14,6 @@
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/meta/rewards/views/HintView.h"
 #include "game/ui/hud/TweenHelper.h"
-#include "game/ui/widgets/BaseAnimationWrapper.h"
 
 namespace Zadodir {
 

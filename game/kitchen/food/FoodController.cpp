@@ -1,7 +1,9 @@
 #include "game/kitchen/food/FoodController.h"
 
+#include "engine/tween/Targets.h"
 #include "framework/app/GraphicsOrderer.h"
 #include "game/kitchen/food/FoodViewBase.h"
+#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 
@@ -68,7 +70,21 @@ void FoodController::HideAll() {
     IsFlyingFood = false;
 }
 
+void FoodController::FlyIn(Engine::Vec3 from) {
+    constexpr float Duration = 0.18f, Height = 90;
+    Ref<Engine::Object> self = &Owner();
+    const Engine::Vec3 goal = self->Position();
+    const Engine::Vec3 top{(from.X + goal.X) / 2, std::max(from.Y, goal.Y) + Height, goal.Z};
+    self->SetPosition(from);
+    self->SetLocalScale({0.8f, 0.8f, 1});
+    _flight = TweenHelper::ReplaceSequence(this, _flight);
+    _flight.Append(Engine::MoveAlong(self, {top, goal}, Duration))
+        .Join(Engine::ScaleTo(self, 1, Duration).Ease(Engine::Ease::OutBack));
+    _motion.Hold(_flight);
+}
+
 void FoodController::ReturnToPool() {
+    _flight = TweenHelper::ResetSequence(_flight);
     PoolItemBase::ReturnToPool();
     HideAll();
 }

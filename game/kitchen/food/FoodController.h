@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "game/core/basics/Pool.h"
+#include "game/core/time/KitchenMotion.h"
 #include "game/kitchen/food/FoodModel.h"
 
 namespace Tarvik {
@@ -33,6 +34,7 @@ public:
     void ShowDish(const std::vector<FoodModel>& foods, Engine::Ref<Tarvik::GraphicsOrderer> orderer);
     void ShowOrder(const std::vector<FoodModel>& foods, Engine::Ref<Tarvik::GraphicsOrderer> orderer = {});
     void HideAll();
+    void FlyIn(Engine::Vec3 from);  // to where it lies already
 
     void ReturnToPool() override;
     bool operator==(const FoodController& other) const { return Food == other.Food; }
@@ -45,6 +47,8 @@ private:
     bool ShowDishOrder(const std::vector<FoodModel>& foods);
     bool ShowFoodOrder();
 
+    Engine::Sequence _flight;
+    KitchenMotion _motion;
     std::vector<Engine::Ref<IFoodViewBase>> _foodViews;
     std::vector<Engine::Ref<IDishViewBase>> _dishViews;
     std::vector<Engine::Ref<IOrderViewBase>> _orderViews;

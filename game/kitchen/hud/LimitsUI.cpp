@@ -2,7 +2,6 @@
 
 #include "engine/object/Object.h"
 #include "engine/ui/Image.h"
-#include "game/core/basics/ObjectTools.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/hud/LevelLimitView.h"
 #include "game/kitchen/level/KitchenLevelManager.h"

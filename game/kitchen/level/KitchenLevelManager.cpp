@@ -5,7 +5,7 @@
 #include "game/core/state/GameState.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/AutobalanceManager.h"
-#include "game/kitchen/balance/DifficultyIntegralController.h"
+#include "game/kitchen/balance/DifficultyEffect.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/LevelController.h"

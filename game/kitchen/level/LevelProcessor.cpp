@@ -2,7 +2,6 @@
 
 #include "game/app/LoadingService.h"
 #include "game/core/configs/DefsController.h"
-#include "game/core/player/PrestigeLevelController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"

@@ -15,6 +15,7 @@
 
 namespace Zadodir {
 
+using Engine::Ease;
 using Engine::Promise;
 using Engine::Ref;
 using Engine::ScaleTo;
@@ -92,8 +93,9 @@ void OrderItemView::PlayTick() {
     Tarvik::EventManager::Fire(Kitchen_StartCompleteOrderItem{});
     if (!CompleteImage) return FinishOrder();
     Ref<Engine::Object> tick = &CompleteImage->Owner();
-    _sequence.Append(ScaleTo(tick, 1, 0.5f))
-        .Append(ScaleTo(tick, 0, 0.7f))
+    // At once, and then until the dish has come.
+    _sequence.Append(ScaleTo(tick, 1, 0.5f).Ease(Ease::OutBack))
+        .Append(ScaleTo(tick, 0, 0.7f).Ease(Ease::InBack))
         .Call({this, &OrderItemView::FinishOrder});
     _motion.Hold(_sequence);
 }

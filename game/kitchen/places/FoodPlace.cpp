@@ -52,7 +52,17 @@ void FoodPlace::OnOrderComplete(Ref<Engine::Object> completedOrder) {
     FreePlace(true);
 }
 
+// What a tap brings comes from where the player has tapped.
+void FoodPlace::LetFlyIn(size_t count) {
+    const Ref<Zadodir::TapListener> tapped = Zadodir::TapListener::Answering();
+    if (!tapped || Owner().IsBelow(tapped->Owner())) return;
+    const auto& foods = PlaceInfo.Item.Foods;
+    for (size_t i = foods.size() - std::min(count, foods.size()); i < foods.size(); ++i)
+        foods[i]->FlyIn(tapped->Owner().Position());
+}
+
 void FoodPlace::OnFoodAdd(const std::vector<FoodModel>& foods) {
+    LetFlyIn(foods.size());
     PlaceBase::OnFoodAdd(foods);
     OnFoodPlaced.Fire(this);
 }

@@ -38,6 +38,7 @@ protected:
 private:
     void Tapped();
     void ThrowAwayTapped();
+    void LetFlyIn(size_t count);
 
     Engine::Ref<IOrderController> _orderController;
     Engine::Ref<FlyingOrdersPool> _flyingOrders;

@@ -20,14 +20,21 @@ void TapListener::Init(KitchenStarter&) {
     Tarvik::EventManager::Subscribe<Kitchen_TapInVain>(this, &TapListener::OnTapInVain);
 }
 
+void TapListener::PointerPressed(const Engine::Pointer&) {
+    _press = TweenHelper::ReplaceSequence(this, _press);
+    const Engine::Vec3 scale = Owner().LocalScale();
+    _press.Append(Engine::PunchScale(&Owner(), {scale.X * -0.05f, scale.Y * -0.05f}, 0.2f, {.Swings = 1}));
+    _motion.Hold(_press);
+}
+
 void TapListener::PointerReleased(const Engine::Pointer&) {
     // Real time: a slow frame doesn't make taps slower.
     const double tapTime = Engine::Clock::Current().RealTime();
     Engine::Ref<TapListener> self = this;
-    _isTapped = true;
+    _answering = this;
     OnTap.Fire();
+    _answering = {};
     if (!self) return;
-    _isTapped = false;
     if (!HandleMultiTaps) return;
     const bool isQuick = tapTime - _lastTapTime < MaxDurationBetweenTaps;
     _lastTapTime = Engine::Clock::Current().RealTime();
@@ -39,7 +46,7 @@ void TapListener::PointerReleased(const Engine::Pointer&) {
 
 // Whoever is asked answers at once.
 void TapListener::OnTapInVain() {
-    if (!_isTapped || _shake.IsPlaying()) return;
+    if (_answering.Get() != this || _shake.IsPlaying()) return;
     _shake = TweenHelper::ReplaceSequence(this, _shake);
     _shake.Append(Engine::PunchMove(&Owner(), {32, 0}, 0.3f, {.Swings = 4}));
     _motion.Hold(_shake);

@@ -11,7 +11,9 @@ namespace Zadodir {
 
 struct LevelFinished;
 
-class TapListener final : public BaseKitchenComponent, public Engine::TakesReleases {
+class TapListener final : public BaseKitchenComponent,
+                          public Engine::TakesPresses,
+                          public Engine::TakesReleases {
 public:
     static constexpr double MaxDurationBetweenTaps = 0.3;
 
@@ -20,6 +22,10 @@ public:
     Tarvik::EventBus<> OnTap;  // every tap, also one of those that throw away
     Tarvik::EventBus<> OnTryToThrowAway;
 
+    // Whose tap is being answered right now; mostly nobody's.
+    static Engine::Ref<TapListener> Answering() { return _answering; }
+
+    void PointerPressed(const Engine::Pointer& pointer) override;  // it gives way under the finger
     void PointerReleased(const Engine::Pointer& pointer) override;
 
     static void Describe(Engine::Fields<TapListener>& f);
@@ -30,8 +36,8 @@ private:
     void OnLevelFinished() { SetEnabled(false); }
     void OnTapInVain();
 
-    bool _isTapped = false;
-    Engine::Sequence _shake;
+    static inline Engine::Ref<TapListener> _answering;
+    Engine::Sequence _press, _shake;
     KitchenMotion _motion;
     double _lastTapTime = -MaxDurationBetweenTaps;
     int _quickTaps = 0;

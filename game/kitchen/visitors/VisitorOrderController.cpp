@@ -5,7 +5,7 @@
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/time/KitchenMotion.h"
 #include "game/events/KitchenEvents.h"
-#include "game/kitchen/balance/DifficultyIntegralController.h"
+#include "game/kitchen/balance/DifficultyEffect.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/orders/TipsView.h"
 #include "game/kitchen/visitors/VisitorsHolder.h"

@@ -1,9 +1,9 @@
 #include "game/kitchen/windows/DifficultyGradeView.h"
 
 #include "engine/object/Object.h"
-#include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "game/core/state/GameState.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
@@ -16,6 +16,10 @@ template <class T>
 static T VariantFor(const std::vector<T>& variants, DifficultyGrade grade) {
     auto found = std::ranges::find(variants, grade, &T::DifficultyGrade);
     return found == variants.end() ? T() : *found;
+}
+
+void BaseDifficultyGradeView::Setup(const LevelInfo& levelInfo) {
+    Setup(levelInfo.DifficultyGrade);
 }
 
 // ---- DifficultyGradeView
@@ -34,9 +38,6 @@ void DifficultyGradeView::Setup(DifficultyGrade difficultyGrade) {
     const auto variant = VariantFor(Variants, difficultyGrade);
     Image->SetSprite(variant.Sprite);
     Image->SetEnabled(variant.Sprite != nullptr);
-}
-void DifficultyGradeView::Setup(const LevelInfo& levelInfo) {
-    Setup(levelInfo.DifficultyGrade);
 }
 
 // ---- DifficultyGradeAnimationView
@@ -59,9 +60,6 @@ void DifficultyGradeAnimationView::Setup(DifficultyGrade difficultyGrade) {
     if (!isSeen) return;
     if (!variant.SkinName.empty()) SkeletonGraphicsWrapper->SetupSkin(variant.SkinName);
     if (!variant.AnimationName.empty()) SkeletonGraphicsWrapper->SetupAnimation(variant.AnimationName, true);
-}
-void DifficultyGradeAnimationView::Setup(const LevelInfo& levelInfo) {
-    Setup(levelInfo.DifficultyGrade);
 }
 
 void StartLevelWindowDifficultyGradeAnimationView::Describe(
@@ -94,9 +92,6 @@ void DifficultyGradeColorTextView::Setup(DifficultyGrade difficultyGrade) {
     Text->SetupColor(variant.Color);
     if (Text->Owner().IsRect()) Text->Owner().SetAnchoredPosition(place);
 }
-void DifficultyGradeColorTextView::Setup(const LevelInfo& levelInfo) {
-    Setup(levelInfo.DifficultyGrade);
-}
 
 // ---- LastLevelView
 
@@ -108,6 +103,14 @@ void LastLevelView::Setup(const LevelInfo& levelInfo) {
     const auto& kitchens = GameState::Instance().Get<KitchenController>();
     Owner().SetActive(level.IsNormalLevel() &&
                       level.LevelIndex + 1 == kitchens.GetLevelsAmount(level.RestaurantName()));
+}
+
+// ---- PrestigeLevelView
+
+// It plays a normal level once more, so the record says nothing of it.
+void PrestigeLevelView::Setup(DifficultyGrade) {
+    const Engine::Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
+    Owner().SetActive(level && level->CurrentLevelId.IsPrestigeLevel());
 }
 
 // ---- DifficultyGradeViewsGroup

@@ -18,7 +18,7 @@ struct LevelInfo;
 class BaseDifficultyGradeView : public Engine::Component {
 public:
     virtual void Setup(DifficultyGrade difficultyGrade) = 0;
-    virtual void Setup(const LevelInfo& levelInfo) = 0;
+    virtual void Setup(const LevelInfo& levelInfo);  // by its grade, where a view wants no more
     virtual void DeInit() {}
 };
 
@@ -37,7 +37,6 @@ public:
     std::vector<DifficultyGradeSprite> Variants;
 
     void Setup(DifficultyGrade difficultyGrade) override;
-    void Setup(const LevelInfo& levelInfo) override;
 
     static void Describe(Engine::Fields<DifficultyGradeView>& f);
 };
@@ -57,7 +56,6 @@ public:
     std::vector<DifficultyGradeAnimation> Variants;
 
     void Setup(DifficultyGrade difficultyGrade) override;
-    void Setup(const LevelInfo& levelInfo) override;
 
     static void Describe(Engine::Fields<DifficultyGradeAnimationView>& f);
 
@@ -100,7 +98,6 @@ public:
     std::vector<DifficultyGradeTextLook> Variants;
 
     void Setup(DifficultyGrade difficultyGrade) override;
-    void Setup(const LevelInfo& levelInfo) override;
 
     static void Describe(Engine::Fields<DifficultyGradeColorTextView>& f);
 
@@ -117,6 +114,13 @@ class LastLevelView final : public BaseDifficultyGradeView {
 public:
     void Setup(DifficultyGrade difficultyGrade) override;
     void Setup(const LevelInfo& levelInfo) override;
+};
+
+// Shows its object before a prestige level, to say what those are for.
+class PrestigeLevelView final : public BaseDifficultyGradeView {
+public:
+    void Setup(DifficultyGrade difficultyGrade) override;
+    void Setup(const LevelInfo&) override {}
 };
 
 // ---- All of them

@@ -17,7 +17,7 @@
 namespace Zadodir {
 
 void RegisterKitchenWindowsTypes() {
-    ADD_TYPES(DifficultyGradeView, DifficultyGradeAnimationView, DifficultyGradeColorTextView, LastLevelView,
+    ADD_TYPES(DifficultyGradeView, DifficultyGradeAnimationView, DifficultyGradeColorTextView, LastLevelView, PrestigeLevelView,
               DifficultyGradeViewsGroup, StartLevelWindowDifficultyGradeView,
               StartLevelWindowDifficultyGradeAnimationView);
     ADD_TYPES(DifficultyGradeRewardView, HardLevelCharacter, MonologueHardLevelCharacter);

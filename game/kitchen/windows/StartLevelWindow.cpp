@@ -138,7 +138,10 @@ void StartLevelWindow::Setup() {
 void StartLevelWindow::SetupAgain() {
     AnimationDone = {};  // what its buttons get before that would be lost
     Controller()->Shown().Then([self = Ref<StartLevelWindow>(this)] {
-        if (self) self->Setup();
+        if (!self) return;
+        const std::vector<BoosterType> picked = self->ActiveBoosters();
+        self->Setup();
+        for (const BoosterType type : picked) self->BoosterLayout->ForceSelectBooster(type, false);
     });
 }
 

@@ -68,6 +68,7 @@ void WinWindow::Init() {
     Controller()->SetCanBeHiddenByPlayer(false);
 
     _isNextLevel = _isLeaving = false;
+    _speed = 1;
     ContinueButton->RemoveAllAndAddListener({this, &WinWindow::Leave}, true);
     ContinueButton->Button()->SetInteractable(false);
     const bool isEvent = GameState::Instance().Get<LevelController>().CurLevelId.IsEventLevel();
@@ -132,7 +133,15 @@ void WinWindow::ShowRewardsAnimation(bool fireEndEvent) {
     BaseRewardWindow::ShowRewardsAnimation(false);
     RewardsSequence.Append(Engine::FadeTo(TapText, 1, 0.5f))
         .Join(Engine::ScaleTo(&DoubleRewardButton->Owner(), 1, 0.5f).Ease(Engine::Ease::OutBack))
-        .Call({this, [this, fireEndEvent] { OnRewardsShown(fireEndEvent); }});
+        .Call({this, [this, fireEndEvent] { OnRewardsShown(fireEndEvent); }})
+        .TimeScale(_speed);
+}
+
+void WinWindow::PointerClicked(const Engine::Pointer&) {
+    if (_isLeaving) return;
+    _speed = 4;
+    TitleView->SetSpeed(_speed);
+    RewardsSequence.SetTimeScale(_speed);
 }
 
 void WinWindow::OnRewardsShown(bool fireEndEvent) {

@@ -1,6 +1,7 @@
 // Celebrates a won level: shows what it has earned, offers more for an advert, and leads on to the next one or home.
 #pragma once
 
+#include "engine/input/Pointer.h"
 #include "game/meta/rewards/RewardItemInfo.h"
 #include "game/meta/rewards/windows/BaseRewardWindow.h"
 
@@ -17,7 +18,7 @@ class NextLevelButton;
 class TextWrapper;
 class WinWindowTitleView;
 
-class WinWindow final : public BaseRewardWindow {
+class WinWindow final : public BaseRewardWindow, public Engine::TakesClicks {
 public:
     static const SoundId WinSound;
     static constexpr float BeforeHideWindowDelay = 0.5f;  // seconds
@@ -40,6 +41,7 @@ public:
     void PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) override;
     void OnShow() override;
     void OnHidden() override;
+    void PointerClicked(const Engine::Pointer& pointer) override;  // shows the rest faster
 
     // What an advert adds to a reward of so much money.
     static int32_t DoubleReward(int32_t value, float& multiplier);
@@ -62,6 +64,7 @@ private:
     int32_t _addCoin = 0;
     bool _isNextLevel = false;
     bool _isLeaving = false;
+    float _speed = 1;  // of what is shown
     Engine::Sequence _hideSequence;
 };
 

@@ -43,6 +43,7 @@ public:
 
     void Init(const Engine::Callback<>& showRewardsAction);
     void PlayShowAnimation();
+    void SetSpeed(float speed) { _titleSequence.SetTimeScale(speed); }
     void DeInit();
 
     static void Describe(Engine::Fields<WinWindowTitleView>& f);

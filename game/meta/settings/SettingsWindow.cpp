@@ -158,9 +158,14 @@ void SettingsWindow::EditName() {
 void SettingsWindow::ShowAccount() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
     if (publisher) ProfileIdText->SetupText(publisher->LoginId());
-    Zadodir::SetActive(SupportButton, publisher && !publisher->LoadOrSaveData("WeiChatSuport").empty());
-    Zadodir::SetActive(LoginButton, publisher && !publisher->GetChannel("partner") &&
-                                        publisher->LoadOrSaveData("IsWeiChatLogin").empty());
+    const bool isPartner = publisher && publisher->GetChannel("partner");
+    const bool hasSupport = publisher && !publisher->LoadOrSaveData("WeiChatSuport").empty();
+    Zadodir::SetActive(SupportButton, hasSupport);
+    Zadodir::SetActive(LoginButton,
+                       publisher && !isPartner && publisher->LoadOrSaveData("IsWeiChatLogin").empty());
+    // Rows without anything leave no gap.
+    SupportButton->Owner().Parent()->SetActive(hasSupport && !isPartner);
+    IdCopyButton->Owner().Parent()->SetActive(publisher && !publisher->LoginId().empty());
 }
 
 void SettingsWindow::Login() {

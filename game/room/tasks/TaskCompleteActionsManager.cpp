@@ -108,6 +108,7 @@ void TaskCompleteActionsManager::ShowEnding() {
 void TaskCompleteActionsManager::OnWindowHide(const Window_Hide& e) {
     if (!e.WindowController || !e.WindowController->Get<EndEpisodeWindow>()) return;
     _endOfShow.End();
+    _hasShownEnding = true;
     if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>()) tasks->EndingSeen();
     // Where to go next opens by itself after that.
     const auto giveReward = [] {

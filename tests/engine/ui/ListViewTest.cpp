@@ -60,7 +60,7 @@ TEST_F(OfListView, AThousandEntriesNeedAHandfulOfItems) {
     EXPECT_EQ(Seen(), "0 1 2 3 ");
     List->ScrollTo(500);
     Frames();
-    EXPECT_EQ(Seen(), "498 499 500 501 502 ") << "in the middle";
+    EXPECT_EQ(Seen(), "498 499 500 501 ") << "in the middle, and none is cut above";
     Filled.clear();
     View->SetVerticalPosition(0);
     Frames();

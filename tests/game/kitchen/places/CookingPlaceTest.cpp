@@ -1,6 +1,8 @@
 #include "game/core/time/PauseController.h"
 #include "game/events/KitchenEvents.h"
+#include "game/kitchen/food/FoodController.h"
 #include "game/kitchen/places/CookingTimerView.h"
+#include "game/kitchen/places/FoodPlace.h"
 #include "game/kitchen/places/FoodProvider.h"
 #include "tests/support/MachineKitchen.h"
 
@@ -192,4 +194,23 @@ TEST_F(MachineKitchen, ABoxGivesWhatItHolds) {
 
     closed->Setup("Salt", "Later");
     EXPECT_FALSE(closed->Owner().IsActive());
+}
+
+TEST_F(OfPans, WhatATapBringsFliesInFromThere) {
+    OpenPans();
+    Find("Box")->SetPosition({-600, 0, 0});
+    const auto tap = [] { Find("Box")->Get<TapListener>()->PointerReleased({}); };
+    const auto egg = [](const char* pan) {
+        return Find(pan)->GetBelow<FoodController>()->Owner().Position().X;
+    };
+    tap();
+    EXPECT_EQ(egg("Pans1"), -600);
+    Run(0.3f);
+    EXPECT_EQ(egg("Pans1"), 0);
+    tap();
+    Run(0.1f);
+    Find("Pans2")->Get<FoodPlace>()->FreePlace(true);  // taken away on its way
+    Act("tap Box");
+    Run(0.3f);
+    EXPECT_EQ(egg("Pans2"), 0);
 }

@@ -252,6 +252,27 @@ TEST_F(OfLevelWindows, AWonLevelLeadsToTheNextOne) {
     EXPECT_FALSE(Windows().HasWindows());
 }
 
+TEST_F(OfLevelWindows, ATapShowsTheRestOfAWinFaster) {
+    Play();
+    Process()->CompleteLevel(true, LevelFinishReason::LevelWon);
+    const auto secondsToGoOn = [&] {
+        float seconds = 0;
+        const auto window = Windows().CurrentWindow()->Get<WinWindow>();
+        for (; !window->ContinueButton->Button()->IsInteractable() && seconds < 9; seconds += 0.1f) Run(0.1f);
+        return seconds;
+    };
+    while (!Windows().CurrentWindow()) Run(0.1f);
+    const float usual = secondsToGoOn();
+    PressNext();
+    Run(2);
+    Press("PlayButton");
+    Run(3);
+    Process()->CompleteLevel(true, LevelFinishReason::LevelWon);
+    while (!Windows().CurrentWindow()) Run(0.1f);
+    Windows().CurrentWindow()->Get<WinWindow>()->PointerClicked({});
+    EXPECT_LT(secondsToGoOn(), usual * 0.6f);
+}
+
 TEST_F(OfLevelWindows, TheLastLevelPromisesNoOther) {
     Play();
     Process()->CompleteLevel(true, LevelFinishReason::LevelWon);
