@@ -499,8 +499,10 @@ void GraphicsDevice::Draw(DrawList& list, const View& view) {
         glUseProgram(program.Name);
         program.Set("u_viewX", {view.X.X, view.X.Y, view.X.Z});
         program.Set("u_viewY", {view.Y.X, view.Y.Y, view.Y.Z});
-        // From 1.4 pixels of the picture on, as the shader reads half a copy sharper than it need be.
-        Bind(call.Picture.get(), 0, call.Look || call.Detail * view.Pixel * view.Pixel > 2, !view.GetsSoft);
+        // From 1.4 pixels of the picture on, as the shader reads half a copy sharper than it need be. They are worth
+        // their memory from 1.7 on.
+        const float pixels = call.Detail * view.Pixel * view.Pixel;  // squared
+        Bind(call.Picture.get(), 0, call.Look || pixels > 2, pixels > 3 && !view.GetsSoft);
         glUniform1i(program.Place("u_picture"), 0);
         if (isText && !call.Look)
             glUniform1f(program.Place("u_rows"), call.Picture->_fillsFromBelow
