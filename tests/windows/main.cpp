@@ -111,8 +111,10 @@ int main(int count, char** words) try {
     const TempFolder player;
     const auto game = OpenShippedGame(player.Path);
     Engine::Scenes::Current().Load("Launch");
-    Play(*game, "way", "scene Start\nlanguage " + language + "\nno_tutorials\nroom Daybreak 20\nscene Room_Daybreak\nrun 3\n"
-         "give Soft 2400\ngive Hard 85\ngive Waiter 2\ngive NoOvercook 1\ngive DoubleIncome 3\n");
+    Play(*game, "way",
+         "scene Start\nlanguage " + language +
+             "\nno_tutorials\nroom Daybreak 20\nscene Room_Daybreak\nrun 3\n"
+             "give Soft 2400\ngive Hard 85\ngive Waiter 2\ngive NoOvercook 1\ngive DoubleIncome 3\n");
     CloseAll(*game);
     // Those of the kitchen come last, since they lead away from it.
     std::vector<ContentInfo> windows = WindowContentSetup::All();
