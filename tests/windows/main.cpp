@@ -54,7 +54,6 @@ const std::map<std::string, std::string> Before{
     {"BoxRewardWindow", "earn Currency Soft 400\nearn Currency Hard 5\nearn Booster TastyTime 1\n"},
     {"CommonRewardWindow", "earn Currency Soft 400\nearn Currency Hard 5\n"},
     {"DailyRewardWindow", "pass 1d\n"},
-    {"PurchaseResultWindow", "earn Currency Hard 300\nearn Booster Waiter 3\n"},
     {"TournamentRewardWindow", "earn Currency Soft 400\nearn Booster Waiter 1\n"},
     {"WinWindow", "earn Currency Soft 140\nearn UpgradePoint Daybreak 2\n"},
 };
