@@ -120,6 +120,8 @@ void WriteFields(JsonWriter& out, const Type& type, const void* record) {
 // Knows the way to the value that is being read: "restaurants[2].levels.first".
 class JsonReader {
 public:
+    explicit JsonReader(std::vector<std::string>* unknown = nullptr) : _unknown(unknown) {}
+
     void ReadRecord(const Json& json, const Type& type, void* record) {
         if (!json.IsObject()) Fail(json, "a " + Types::NameOf(type.Id));
         for (const Field& field : type.Fields) {
@@ -141,11 +143,23 @@ private:
         ~Inside() { Reader._path.resize(Length); }
     };
 
-    [[noreturn]] void Fail(const Json& json, const std::string& expected) const {
+    std::string Complaint(const Json& json, const std::string& expected) const {
         std::string text = json.ToText();
         if (text.size() > 60) text = text.substr(0, 60) + "…";
-        throw Error((_path.empty() ? "The text" : _path) + " can't be " + ToValidUtf8(text) + ": it is " +
-                    expected);
+        return (_path.empty() ? "The text" : _path) + " can't be " + ToValidUtf8(text) + ": it is " +
+               expected;
+    }
+    [[noreturn]] void Fail(const Json& json, const std::string& expected) const {
+        throw Error(Complaint(json, expected));
+    }
+    // Whether it could be read. What can't, and is no mere unknown name, fails.
+    bool ReadText(const Json& json, const std::string& text, const ValueType& type, void* value,
+                  const char* place = "") const {
+        if (type.Read(text, {}, value)) return true;
+        const std::string expected = place + ("a " + Types::NameOf(type.Id));
+        if (!_unknown || type.Kind != ValueKind::Enum) Fail(json, expected);
+        _unknown->push_back(Complaint(json, expected));
+        return false;
     }
 
     void ReadValue(const Json& json, const ValueType& type, void* value) {
@@ -173,8 +187,7 @@ private:
                     if (member.Key == TypeKey) continue;
                     Inside inside(*this, "." + member.Key);
                     type.Add(value, [&](void* key, void* item) {
-                        if (!type.Key()->Read(member.Key, {}, key))
-                            Fail(Json(member.Key), "under a " + Types::NameOf(type.Key()->Id));
+                        if (!ReadText(Json(member.Key), member.Key, *type.Key(), key, "under ")) return false;
                         ReadValue(member.Value, *type.Item(), item);
                         return true;
                     });
@@ -195,8 +208,8 @@ private:
 
     void ReadSimple(const Json& json, const ValueType& type, void* value) const {
         if (json.IsNull()) return;
-        if (json.IsList() || json.IsObject() || !type.Read(TextOf(json), {}, value))
-            Fail(json, "a " + Types::NameOf(type.Id));
+        if (json.IsList() || json.IsObject()) Fail(json, "a " + Types::NameOf(type.Id));
+        ReadText(json, TextOf(json), type, value);
     }
 
     // They take the place of what a new record begins with.
@@ -211,8 +224,9 @@ private:
     }
     void AddItem(const Json& json, const ValueType& type, void* value) {
         type.Add(value, [&](void*, void* item) {
+            const size_t before = _unknown ? _unknown->size() : 0;
             ReadValue(json, *type.Item(), item);
-            return true;
+            return type.Item()->Kind != ValueKind::Enum || !_unknown || _unknown->size() == before;
         });
     }
 
@@ -237,6 +251,7 @@ private:
         return isWhole ? ToText(json.AsInteger()) : ToText(number);
     }
 
+    std::vector<std::string>* const _unknown;  // absent: an unknown name is a failure, too
     std::string _path;
 };
 
@@ -269,6 +284,9 @@ std::string ToJsonText(const Type& type, const void* record, JsonStyle style) {
 
 void ReadJson(const Json& json, const Type& type, void* record) {
     JsonReader().ReadRecord(json, type, record);
+}
+void ReadJson(const Json& json, const Type& type, void* record, std::vector<std::string>& unknown) {
+    JsonReader(&unknown).ReadRecord(json, type, record);
 }
 
 }  // namespace Engine

@@ -27,6 +27,8 @@ Json WriteJson(const T& record) {
 
 // Throws an Error that names the member when a value doesn't fit, and then may have read some of them.
 void ReadJson(const Json& json, const Type& type, void* record);
+// For what another version may have written: names of enumerations that this one doesn't know are left out and told.
+void ReadJson(const Json& json, const Type& type, void* record, std::vector<std::string>& unknown);
 template <class T>
 void ReadJson(const Json& json, T& record) {
     ReadJson(json, TypeOf<T>(), &record);

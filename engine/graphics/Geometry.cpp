@@ -108,6 +108,32 @@ void Geometry::AddSprite(const Sprite& sprite, const Matrix& toWorld, const Rect
     Parts.back().IsOpaque = sprite.IsOpaque && !look && Parts.back().IndexCount == 6;
 }
 
+void Geometry::AddBent(const Sprite& sprite, const Rect& rect, int columns, int rows,
+                       const std::function<Vec2(Vec2)>& place, Color color) {
+    if (!sprite.Picture || sprite.Size.X <= 0 || sprite.Size.Y <= 0) return;
+    const Vec2 unit{rect.Width / sprite.Size.X, rect.Height / sprite.Size.Y};
+    const Vec2 corner = Vec2{rect.X, rect.Y} + sprite.Offset * unit, size = sprite.Pixels.Size() * unit;
+    const SpritePages::Place page = SpritePages::Of(sprite);
+    const Vec2 low = page.OnTexture({}), high = page.OnTexture(sprite.Pixels.Size());
+    Use(page.Picture);
+
+    static std::vector<Vec2> points;  // only kept to spare the memory
+    points.clear();
+    const Vec2 cell{1.f / columns, 1.f / rows};
+    for (int row = 0; row <= rows; ++row)
+        for (int column = 0; column <= columns; ++column)
+            points.push_back(place(corner + size * cell * Vec2(column, row)));
+    const uint32_t packed = PackColor(color);
+    for (int row = 0; row < rows; ++row)
+        for (int column = 0; column < columns; ++column) {
+            const Vec2* point = &points[row * (columns + 1) + column];
+            const Vec2* above = point + columns + 1;
+            const Vec2 from = low + (high - low) * cell * Vec2(column, row), to = from + (high - low) * cell;
+            AddQuad({point[0], point[1], above[1], above[0]}, {from, {to.X, from.Y}, to, {from.X, to.Y}},
+                    packed);
+        }
+}
+
 void Geometry::AddSliced(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
                          const std::shared_ptr<const Material>& look) {
     const Borders& slices = sprite.Slices;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -58,6 +59,9 @@ public:
     // The sprite over this rectangle of `toWorld`'s space, its clear edges kept. Uses the sprite's texture.
     void AddSprite(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
                    const std::shared_ptr<const Material>& look = nullptr);
+    // The same, bent: cut into cells, whose corners in the rectangle's space lie in the world where `place` says.
+    void AddBent(const Sprite& sprite, const Rect& rect, int columns, int rows,
+                 const std::function<Vec2(Vec2)>& place, Color color);
     // The same with the sprite's edges at their own size.
     void AddSliced(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
                    const std::shared_ptr<const Material>& look = nullptr);

@@ -116,8 +116,9 @@ varying vec2 uv;
 varying vec4 tint;
 varying vec4 kind;
 uniform sampler2D u_picture;
+uniform float u_rows;  // how many times those that the device has
 void main() {
-    vec4 texel = max(texture2D(u_picture, uv), vec4(kind.x));
+    vec4 texel = max(texture2D(u_picture, vec2(uv.x, uv.y * u_rows)), vec4(kind.x));
 #ifdef GL_OES_standard_derivatives
     float pixel = 0.5 * (length(dFdx(uv)) + length(dFdy(uv))) * DISTANCES;
 #else
@@ -317,22 +318,21 @@ static bool IsPower(int n) {
 }
 
 // All of the texture that is bound.
-void GraphicsDevice::Fill(DeviceName& room, uint32_t format, int width, int height, const uint8_t* pixels,
-                          bool mipmaps) {
+void GraphicsDevice::Fill(DeviceName& room, uint32_t format, int width, int height, const uint8_t* pixels) {
     glTexImage2D(GL_TEXTURE_2D, 0, static_cast<int>(format), width, height, 0, format, GL_UNSIGNED_BYTE,
                  pixels);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
-    const size_t bytes = static_cast<size_t>(width) * height * (format == GL_RGBA ? 4 : 1);
-    room.Takes(mipmaps ? bytes * 4 / 3 : bytes);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    room.Takes(static_cast<size_t>(width) * height * (format == GL_RGBA ? 4 : 1));
 }
 
 void GraphicsDevice::Upload(const Texture& texture) {
     if (texture._collage) return UploadCollage(texture);
     const bool isNew = !Knows(texture._onDevice);
-    bool fresh = isNew || texture.IsTooCoarse();
+    const bool hasGrown = texture._fillsFromBelow && texture._filledRows > texture._deviceRows;
+    bool fresh = isNew || texture.IsTooCoarse() || hasGrown;
     uint32_t& name = Adopt(texture._onDevice);
     if (fresh) {
         texture.Decode(texture.NeededDetail());
@@ -346,6 +346,11 @@ void GraphicsDevice::Upload(const Texture& texture) {
     bool color = texture._format == Texture::Format::Color;
     uint32_t format = color ? GL_RGBA : GL_ALPHA;
     int width = texture.Kept(texture._width), height = texture.Kept(texture._height);
+    if (texture._fillsFromBelow) {
+        constexpr int Step = 256;
+        if (fresh) texture._deviceRows = std::min((texture._filledRows / Step + 1) * Step, height);
+        height = texture._deviceRows;
+    }
     int channels = color ? 4 : 1;
     int first = texture._firstNewRow, count = texture._endNewRow - first;
     const uint8_t* pixels = texture._pixels.data() + static_cast<size_t>(first) * width * channels;
@@ -354,16 +359,16 @@ void GraphicsDevice::Upload(const Texture& texture) {
         smaller = Halved(smaller.empty() ? texture._pixels : smaller, width, height, channels);
         pixels = smaller.data(), fresh = true;
     }
-    // Distances are true at any size, and smaller copies would only round the letters off.
-    bool mipmaps =
-        color && texture._hasSmallerCopies && (_anySizeHasMipmaps || (IsPower(width) && IsPower(height)));
     if (fresh) {
-        Fill(texture._onDevice, format, width, height, pixels, mipmaps);
-        texture._hasMipmaps = texture._readsMipmaps = mipmaps;
+        Fill(texture._onDevice, format, width, height, pixels);
+        texture._hasMipmaps = texture._readsMipmaps = false;
+        // Distances are true at any size, and smaller copies would only round the letters off.
+        texture._canHaveMipmaps =
+            color && texture._hasSmallerCopies && (_anySizeHasMipmaps || (IsPower(width) && IsPower(height)));
     } else {
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, width, count, format, GL_UNSIGNED_BYTE, pixels);
     }
-    if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+    if (texture._hasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
     texture._firstNewRow = texture._endNewRow = 0;
     if (!texture._file.empty()) texture._pixels = {};  // can be decoded again
 }
@@ -371,29 +376,35 @@ void GraphicsDevice::Upload(const Texture& texture) {
 void GraphicsDevice::UploadCollage(const Texture& texture) {
     const bool isNew = !Knows(texture._onDevice);
     const int width = texture._width, height = texture._height;
-    const bool mipmaps = _anySizeHasMipmaps || (IsPower(width) && IsPower(height));
     uint32_t& name = Adopt(texture._onDevice);
     if (isNew) glGenTextures(1, &name);
     glBindTexture(GL_TEXTURE_2D, name);
     if (isNew) {
         texture._collage->DeviceHasLost();
         const std::vector<uint8_t> clear(static_cast<size_t>(width) * height * 4);
-        Fill(texture._onDevice, GL_RGBA, width, height, clear.data(), mipmaps);
-        texture._hasMipmaps = texture._readsMipmaps = mipmaps;
+        Fill(texture._onDevice, GL_RGBA, width, height, clear.data());
+        texture._hasMipmaps = texture._readsMipmaps = false;
+        texture._canHaveMipmaps = _anySizeHasMipmaps || (IsPower(width) && IsPower(height));
     }
     if (!texture._collage->HasNews()) return;
     for (const auto& [place, picture] : texture._collage->TakeNews())
         glTexSubImage2D(GL_TEXTURE_2D, 0, place.X, place.Y, place.Width, place.Height, GL_RGBA,
                         GL_UNSIGNED_BYTE, picture.Pixels.data());
-    if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+    if (texture._hasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
-// Choosing among the smaller copies costs time for each pixel, even where only the largest is read.
-void GraphicsDevice::Bind(const Texture* texture, int unit, bool isMadeSmaller) {
+// Smaller copies take a third more memory, so they are made when something is first drawn from them. Choosing among
+// them costs time for each pixel, even where only the largest is read.
+void GraphicsDevice::Bind(const Texture* texture, int unit, bool isMadeSmaller, bool mayCopy) {
     if (!texture) texture = _white.get();
     if (texture->IsDestroyed()) texture = _clear.get();
     glActiveTexture(GL_TEXTURE0 + static_cast<uint32_t>(unit));
     Upload(*texture);
+    if (isMadeSmaller && mayCopy && texture->_canHaveMipmaps && !texture->_hasMipmaps) {
+        glGenerateMipmap(GL_TEXTURE_2D);
+        texture->_onDevice.Takes(texture->_onDevice._bytes * 4 / 3);
+        texture->_hasMipmaps = true;
+    }
     if (!texture->_hasMipmaps || texture->_readsMipmaps == isMadeSmaller) return;
     texture->_readsMipmaps = isMadeSmaller;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
@@ -488,9 +499,16 @@ void GraphicsDevice::Draw(DrawList& list, const View& view) {
         glUseProgram(program.Name);
         program.Set("u_viewX", {view.X.X, view.X.Y, view.X.Z});
         program.Set("u_viewY", {view.Y.X, view.Y.Y, view.Y.Z});
-        // From 1.4 pixels of the picture on, as the shader reads half a copy sharper than it need be.
-        Bind(call.Picture.get(), 0, call.Look || call.Detail * view.Pixel * view.Pixel > 2);
+        // From 1.4 pixels of the picture on, as the shader reads half a copy sharper than it need be. They are worth
+        // their memory from 1.7 on.
+        const float pixels = call.Detail * view.Pixel * view.Pixel;  // squared
+        Bind(call.Picture.get(), 0, call.Look || pixels > 2, pixels > 3 && !view.GetsSoft);
         glUniform1i(program.Place("u_picture"), 0);
+        if (isText && !call.Look)
+            glUniform1f(program.Place("u_rows"), call.Picture->_fillsFromBelow
+                                                     ? static_cast<float>(call.Picture->_height) /
+                                                           static_cast<float>(call.Picture->_deviceRows)
+                                                     : 1);
         if (call.Look) {
             glUniform1f(program.Place("pixel"), view.Pixel);
             SetLook(program, *call.Look, 1);

@@ -17,7 +17,8 @@ namespace Engine {
 // How a camera sees the world: the place on the view, from -1 to 1, is both rows times (x, y, 1).
 struct View {
     Vec3 X{1, 0, 0}, Y{0, 1, 0};
-    float Pixel = 1;  // the length of a pixel in the world
+    float Pixel = 1;        // the length of a pixel in the world
+    bool GetsSoft = false;  // so textures need no smaller copies for it
     bool operator==(const View&) const = default;
 };
 
@@ -65,10 +66,10 @@ private:
     Program& Build(std::string_view name, const std::string& vertex, const std::string& fragment);
     Program& Known(std::string_view name, const char* vertex, const char* fragment);
     Program& ProgramFor(const Effect& effect);
-    void Bind(const Texture* texture, int unit, bool isMadeSmaller = true);
+    void Bind(const Texture* texture, int unit, bool isMadeSmaller = true, bool mayCopy = true);
     void Upload(DrawList& list);
     void Fill(uint32_t kind, DeviceName& room, const void* data, size_t size);
-    void Fill(DeviceName& room, uint32_t format, int width, int height, const uint8_t* pixels, bool mipmaps);
+    void Fill(DeviceName& room, uint32_t format, int width, int height, const uint8_t* pixels);
     void SetLook(const Program& program, const Material& look, int firstUnit);
     void DrawWhole();  // over all of the present part
     bool Knows(const DeviceName& name) const;

@@ -251,6 +251,7 @@ void Renderer::DrawBlurred(Camera& camera, const Target* target) {
         device.Clear(sight.Present.Clears ? sight.Present.Background : Color::Clear());
         View view = sight.Present.Look;
         view.Pixel *= static_cast<float>(part.Height) / static_cast<float>(drawn.Height);
+        view.GetsSoft = true;
         device.Draw(sight.List, view);
         device.Blur(sight.Blur);
         sight.BlurredBy = sight.Softness.Strength;

@@ -179,6 +179,12 @@ std::shared_ptr<Texture> Texture::Create(std::string_view name, int width, int h
     return texture;
 }
 
+std::shared_ptr<Texture> Texture::CreateForLetters(std::string_view name, int width, int height) {
+    std::shared_ptr<Texture> texture = Create(name, width, height, Format::Alpha);
+    texture->_fillsFromBelow = true;
+    return texture;
+}
+
 void Texture::Measure() const {
     if (_width == 0 && !_destroyed && !ReadSize(_file, _width, _height)) Decode();
 }
@@ -238,6 +244,7 @@ void Texture::Write(int x, int y, int width, int height, const uint8_t* pixels) 
     bool none = _firstNewRow >= _endNewRow;
     _firstNewRow = none ? y : std::min(_firstNewRow, y);
     _endNewRow = none ? y + height : std::max(_endNewRow, y + height);
+    _filledRows = std::max(_filledRows, y + height);
     _file = {};  // no longer what the texture shows
     _fileOwner = nullptr;
     ++_changes;

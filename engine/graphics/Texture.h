@@ -34,6 +34,8 @@ public:
                                                 std::function<Picture()> draw);
     // All clear; fill it with Write.
     static std::shared_ptr<Texture> Create(std::string_view name, int width, int height, Format format);
+    // The same for letters, which fill it from below: what is still clear above them takes no memory on the device.
+    static std::shared_ptr<Texture> CreateForLetters(std::string_view name, int width, int height);
     // Clear until something is added to its Parts; see SpritePages.
     static std::shared_ptr<Texture> FromParts(std::string_view name, int width, int height);
     Collage& Parts() const { return *_collage; }
@@ -109,8 +111,12 @@ private:
         _pixels;  // times their alpha; from a file: only until they are on the device
 
     mutable DeviceName _onDevice{DeviceName::Kind::Texture};
-    mutable bool _hasMipmaps = false, _readsMipmaps = false;  // there
-    mutable int _firstNewRow = 0, _endNewRow = 0;             // those that the device has not seen yet
+    mutable bool _canHaveMipmaps = false, _hasMipmaps = false, _readsMipmaps = false;  // there
+    mutable int _firstNewRow = 0, _endNewRow = 0;  // those that the device has not seen yet
+    // With letters, where there are as many on the device as are filled, or a few more.
+    bool _fillsFromBelow = false;
+    int _filledRows = 0;
+    mutable int _deviceRows = 0;
 };
 
 }  // namespace Engine

@@ -7,7 +7,9 @@ void Skeleton::Describe(Fields<Skeleton>& f) {
     f.Value("data", &Skeleton::_data);
     f.Value("skin", &Skeleton::_skin);
     f.Value("animation", &Skeleton::_animation);
+    f.List("only", &Skeleton::_only);
     f.Value("loop", &Skeleton::_loop);
+    f.Value("from", &Skeleton::_from);
     f.Value("speed", &Skeleton::_timeScale);
 }
 
@@ -17,7 +19,10 @@ void Skeleton::Initialize(bool overwrite) {
     MarkChanged();
     if (!_state) return;
     if (!_skin.empty()) _state->SetSkin(_skin);
-    if (!_animation.empty()) _state->Play(_animation, _loop);
+    if (!_only.empty()) _state->ShowOnly(_only);
+    if (_animation.empty()) return;
+    const Ref<PlayedAnimation> played = _state->Play(_animation, _loop);
+    if (played && _from > 0) played->SetTime(_from);
 }
 
 Ref<PlayedAnimation> Skeleton::Play(std::string_view animation, bool loop) {

@@ -45,8 +45,10 @@ private:
     void Paint(Geometry& geometry) override;
 
     std::shared_ptr<const SkeletonData> _data;
-    std::string _skin, _animation;  // to begin with
+    std::string _skin, _animation;   // to begin with
+    std::vector<std::string> _only;  // slots; none: all
     bool _loop = true;
+    float _from = 0;  // seconds into the animation, so that two don't do the same at once
     float _timeScale = 1;
     std::shared_ptr<const Material> _material;
     Owned<SkeletonState> _state;

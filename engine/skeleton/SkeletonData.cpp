@@ -14,6 +14,7 @@ void SkeletonData::Bone::Describe(Fields<Bone>& f) {
     f.Value("at", &Bone::At);
     f.Value("turn", &Bone::Turn);
     f.Value("scale", &Bone::Scale);
+    f.Value("ball", &Bone::Ball);
 }
 
 void SkeletonData::Attachment::Describe(Fields<Attachment>& f) {
@@ -81,8 +82,10 @@ public:
         AddSkin("common");
         if (const OutlineLine* skins = Section("skins"))
             for (const OutlineLine& line : skins->Below) ReadSkin(line);
-        if (const OutlineLine* animations = Section("animations"))
+        if (const OutlineLine* animations = Section("animations")) {
+            ReadBlend(*animations);
             for (const OutlineLine& line : animations->Below) ReadAnimation(line);
+        }
         CheckRest();
         for (const OutlineLine& line : _file.Root.Below)
             if (!Contains(_sections, line.Name)) UnknownName(line.Number, "section", line.Name, _sections);
@@ -127,18 +130,22 @@ private:
 
     void ReadSlot(const OutlineLine& line) {
         struct Keys {
-            std::string Bone, Show;
+            std::string Bone, Show, With;
             Color Tint;
             static void Describe(Fields<Keys>& f) {
                 f.Value("bone", &Keys::Bone);
                 f.Value("show", &Keys::Show);
                 f.Value("color", &Keys::Tint);
+                f.Value("with", &Keys::With);
             }
-        } keys{line.Name, line.Name, {}};
+        } keys{line.Name, line.Name, {}, {}};
         ReadFields(TypeOf<Keys>(), &keys, line.Entries);
         const int bone = IndexOf(_data.Bones, keys.Bone);
         if (bone < 0) UnknownName(line.Number, "bone", keys.Bone, NamesOfAll(_data.Bones));
-        _data.Slots.push_back({line.Name, std::max(bone, 0), Word(keys.Show), keys.Tint});
+        const int with = IndexOf(_data.Slots, keys.With);
+        if (with < 0 && !keys.With.empty())
+            UnknownName(line.Number, "slot behind it", keys.With, NamesOfAll(_data.Slots));
+        _data.Slots.push_back({line.Name, std::max(bone, 0), Word(keys.Show), keys.Tint, with});
         _slotLines.push_back(line.Number);
     }
 
@@ -163,11 +170,23 @@ private:
         for (const std::string& name : names) {
             const size_t skin = AddSkin(name);
             for (const OutlineLine& part : line.Below) {
+                if (part.Name == "bones") {
+                    ReadBuild(_data.Skins[skin], part);
+                    continue;
+                }
                 const int slot = Find(_data.Slots, part, "slot");
                 if (slot < 0) continue;
                 if (!part.Entries.empty()) ReadAttachment(skin, slot, part, name);
                 for (const OutlineLine& variant : part.Below) ReadAttachment(skin, slot, variant, name);
             }
+        }
+    }
+
+    void ReadBuild(Data::Skin& skin, const OutlineLine& line) {
+        if (skin.Bones.empty()) skin.Bones = _data.Bones;
+        for (const OutlineLine& part : line.Below) {
+            const int bone = Find(_data.Bones, part, "bone");
+            if (bone >= 0) ReadFields(TypeOf<Data::Bone>(), &skin.Bones[bone], part.Entries);
         }
     }
 
@@ -183,6 +202,14 @@ private:
         present.emplace_back(word, std::move(attachment));
     }
 
+    void ReadBlend(const OutlineLine& line) {
+        for (const OutlineEntry& entry : line.Entries)
+            if (entry.Key != "blend")
+                UnknownName(entry.Value.Line, "key of all animations called", entry.Key, {"blend"});
+            else if (!TryParse(entry.Value.Text, _data.Blend) || _data.Blend < 0)
+                Fault(entry.Value.Line, "blend is a number of seconds");
+    }
+
     void ReadAnimation(const OutlineLine& line) {
         Data::Animation animation;
         bool hasLength = false;
@@ -191,12 +218,9 @@ private:
                 hasLength = TryParse(entry.Value.Text, animation.Length) && animation.Length >= 0;
                 if (!hasLength) Fault(entry.Value.Line, "length is a number of seconds");
             } else if (entry.Key == "like") {
-                const Data::Animation* model = _data.FindAnimation(entry.Value.Text);
-                if (model)
-                    animation = *model;
-                else
-                    UnknownName(entry.Value.Line, "animation", entry.Value.Text,
-                                NamesOfAll(_data.Animations));
+                std::vector<OutlineEntry> models = entry.Value.Entries;
+                if (models.empty()) models.push_back(entry);
+                for (const OutlineEntry& model : models) AddTracksOf(model.Value, animation);
             } else {
                 UnknownName(entry.Value.Line, "key of an animation called", entry.Key, {"length", "like"});
             }
@@ -206,6 +230,20 @@ private:
         animation.Name = line.Name;
         for (const OutlineLine& part : line.Below) ReadTracks(part, animation, hasLength);
         _data.Animations.push_back(std::move(animation));
+    }
+
+    void AddTracksOf(const OutlineValue& name, Data::Animation& animation) {
+        const Data::Animation* model = _data.FindAnimation(name.Text);
+        if (!model) return UnknownName(name.Line, "animation", name.Text, NamesOfAll(_data.Animations));
+        for (const Data::Track& track : model->Tracks) Set(animation, track);
+        animation.Length = std::max(animation.Length, model->Length);
+    }
+
+    static void Set(Data::Animation& animation, Data::Track track) {
+        std::erase_if(animation.Tracks, [&](const Data::Track& old) {
+            return old.Moves == track.Moves && old.Target == track.Target;
+        });
+        animation.Tracks.push_back(std::move(track));
     }
 
     // All that one line says about a bone or slot.
@@ -220,36 +258,35 @@ private:
         for (const OutlineEntry& entry : line.Entries) {
             if (entry.Key == "repeat") continue;
             Data::Track track;
-            if (!ReadTrack(entry, bone, slot, track)) continue;
+            if (!ReadTrack(line, entry, bone, slot, track)) continue;
             const float end =
                 std::max(track.Numbers.Length(), track.Steps.empty() ? 0 : track.Steps.back().first);
             if (repeat && repeat->Text == "true")
                 track.Period = end;
             else if (!hasLength)
                 animation.Length = std::max(animation.Length, end);
-            std::erase_if(animation.Tracks, [&](const Data::Track& old) {
-                return old.Moves == track.Moves && old.Target == track.Target;
-            });
-            animation.Tracks.push_back(std::move(track));
+            Set(animation, std::move(track));
         }
     }
 
-    bool ReadTrack(const OutlineEntry& entry, int bone, int slot, Data::Track& track) {
+    bool ReadTrack(const OutlineLine& line, const OutlineEntry& entry, int bone, int slot,
+                   Data::Track& track) {
         struct Row {
             const char* Key;
             Data::Property Moves;
             bool OfBone;
         };
         static constexpr Row rows[] = {
-            {"turn", Data::Property::Turn, true},   {"move", Data::Property::Move, true},
-            {"scale", Data::Property::Scale, true}, {"color", Data::Property::Color, false},
-            {"show", Data::Property::Show, false},  {"order", Data::Property::Order, false},
+            {"turn", Data::Property::Turn, true},    {"move", Data::Property::Move, true},
+            {"scale", Data::Property::Scale, true},  {"look", Data::Property::Look, true},
+            {"color", Data::Property::Color, false}, {"show", Data::Property::Show, false},
+            {"order", Data::Property::Order, false},
         };
         const Row* row =
             std::find_if(std::begin(rows), std::end(rows), [&](const Row& r) { return r.Key == entry.Key; });
         if (row == std::end(rows)) {
             UnknownName(entry.Value.Line, "track called", entry.Key,
-                        {"turn", "move", "scale", "color", "show", "order", "repeat"});
+                        {"turn", "move", "scale", "look", "color", "show", "order", "repeat"});
             return false;
         }
         track.Moves = row->Moves;
@@ -259,12 +296,17 @@ private:
                                                              : " changes slots, and this is a bone only"));
             return false;
         }
+        if (row->Moves == Data::Property::Look && _data.Bones[bone].Ball == Vec2{}) {
+            Fault(entry.Value.Line, "look turns a ball, and " + line.Name + " has none");
+            return false;
+        }
         switch (row->Moves) {
             case Data::Property::Turn:
                 track.Numbers = ReadKeys(*this, entry.Key, entry.Value, KeyForm::Number);
                 break;
             case Data::Property::Move:
             case Data::Property::Scale:
+            case Data::Property::Look:
                 track.Numbers = ReadKeys(*this, entry.Key, entry.Value, KeyForm::Pair);
                 break;
             case Data::Property::Color:

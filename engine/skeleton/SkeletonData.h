@@ -3,11 +3,12 @@
 //     bones                                # each in the space of the bone above it
 //       hips
 //         body  at=0,10
-//           head  at=0,170 turn=2
+//           head  at=0,170 turn=2 ball=130,200   # lies on a ball of half this width and height
 //     slots                                # from back to front; the bone is the one of that name, if any
 //       body
 //       head
 //       mouth  bone=head show=smile        # what it shows at rest, unless that is called like the slot
+//       tooth  bone=head with=mouth        # seen only while the mouth shows what it does at rest
 //     skins
 //       common                             # seen in every skin that has nothing else
 //         mouth                            # several for one slot
@@ -16,12 +17,17 @@
 //       guests  names=[farmer singer]      # one skin for each name, which stands for the $
 //         body  sprite=body-$
 //         head  sprite=head-$
-//     animations                           # on top of how the bones rest: turns and moves add, scales multiply
+//         bones                            # where somebody is built differently
+//           head  at=0,150 scale=1.1
+//     animations  blend=0.15               # so many seconds lead into each one from where the bones are
+//       # All is on top of how the bones rest: turns and moves add, scales multiply.
 //       nod  length=1.5
 //         head   turn=[0:0 0.2:-8 0.5:5:OutBack 1:0]
 //         body   scale=[0:1 0.4:1,1.03 0.8:1] repeat=true      # again and again until the animation ends
+//         head   look=[0:0 0.4:0.3,0 1:0]                      # turns the ball: its front moves aside, or up
 //         mouth  show=[0:smile 0.2:grin 1:smile] color=[0:#fff] order=[0:0 0.5:2]
 //       bow  like=nod
+//       seated-nod  like=[sit nod]         # several at once; where two move the same, the later one does
 #pragma once
 
 #include <memory>
@@ -51,6 +57,7 @@ public:
         Vec2 At;
         float Turn = 0;
         Vec2 Scale{1, 1};
+        Vec2 Ball;
         static void Describe(Fields<Bone>& f);
     };
     struct Slot {
@@ -58,6 +65,7 @@ public:
         int Bone = 0;
         int Shown = Nothing;  // a word, see Words
         Color Tint;
+        int With = -1;  // another slot
     };
     struct Attachment {
         std::shared_ptr<const Sprite> Picture;
@@ -70,10 +78,11 @@ public:
     struct Skin {
         std::string Name;
         std::vector<std::vector<std::pair<int, Attachment>>> Slots;  // by slot, then by word
+        std::vector<Bone> Bones;                                     // none: as everybody's
         const Attachment* Find(int slot, int word) const;
     };
 
-    enum class Property { Turn, Move, Scale, Color, Show, Order };
+    enum class Property { Turn, Move, Scale, Look, Color, Show, Order };
     struct Track {
         Property Moves = Property::Turn;
         int Target = 0;  // bone or slot
@@ -93,10 +102,14 @@ public:
     std::vector<Slot> Slots;  // back to front
     std::vector<Skin> Skins;  // the first one is common to all
     std::vector<Animation> Animations;
+    float Blend = 0;                 // seconds
     std::vector<std::string> Words;  // names of what slots show
 
     const Animation* FindAnimation(std::string_view name) const;
     const Skin* FindSkin(std::string_view name) const;
+    const std::vector<Bone>& BonesOf(const Skin& skin) const {
+        return skin.Bones.empty() ? Bones : skin.Bones;
+    }
 
     // Throws when nothing can be made of the file; smaller faults are reported and left out.
     static std::shared_ptr<const Asset> Read(const AssetFile& file);

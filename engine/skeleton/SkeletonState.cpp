@@ -41,6 +41,7 @@ Ref<PlayedAnimation> SkeletonState::Play(std::string_view name, bool loop, int i
     const SkeletonData::Animation* animation = Find(name);
     if (!animation) return {};
     Track& track = TrackAt(index);
+    if (track.Now) BeginBlend();
     track = {};
     track.Now = MakeOwned<PlayedAnimation>(*animation, loop, 0.f);
     MarkMoved();
@@ -59,6 +60,7 @@ Ref<PlayedAnimation> SkeletonState::Queue(std::string_view name, bool loop, int 
 
 void SkeletonState::Clear() {
     if (_poseIsOld) Apply();
+    _blendLeft = 0;
     for (Track& track : _tracks) track = {};
 }
 
@@ -70,6 +72,10 @@ Ref<PlayedAnimation> SkeletonState::Current(int track) const {
 void SkeletonState::Step(float seconds) {
     const Ref<SkeletonState> me = this;  // a listener may end it
     seconds *= _timeScale;
+    if (_blendLeft > 0 && seconds != 0) {
+        _blendLeft -= std::abs(seconds);
+        MarkMoved();
+    }
     for (size_t i = 0; me && i < _tracks.size(); ++i) {
         Track& track = _tracks[i];
         if (track.Now && std::exchange(track.Now->_wasSet, false)) MarkMoved();
@@ -131,7 +137,16 @@ void SkeletonState::SetSkin(std::string_view name) {
         Console::Error("The skeleton " + _data->Name + " has no skin \"" + std::string(name) + "\"");
         return;
     }
+    const bool isBuiltAlike = &_data->BonesOf(*_skin) == &_data->BonesOf(*skin);
     _skin = skin;
+    if (!isBuiltAlike) ResetBones();
+    MarkMoved();
+}
+
+void SkeletonState::ShowOnly(const std::vector<std::string>& slots) {
+    _isLeftOut.clear();
+    for (const SkeletonData::Slot& slot : _data->Slots)
+        _isLeftOut.push_back(std::find(slots.begin(), slots.end(), slot.Name) == slots.end());
     if (_view) _view->MarkChanged();
 }
 
@@ -142,7 +157,8 @@ void SkeletonState::MarkMoved() {
 
 void SkeletonState::ResetBones() {
     _bones.clear();
-    for (const SkeletonData::Bone& bone : _data->Bones) _bones.push_back({bone.At, bone.Turn, bone.Scale});
+    for (const SkeletonData::Bone& bone : _data->BonesOf(*_skin))
+        _bones.push_back({bone.At, bone.Turn, bone.Scale, {}});
 }
 
 void SkeletonState::ResetSlots() {
@@ -160,6 +176,24 @@ void SkeletonState::Apply() {
     ResetSlots();
     for (const Track& track : _tracks)
         if (track.Now) Pose(*track.Now);
+    if (_blendLeft > 0) Blend();
+}
+
+void SkeletonState::BeginBlend() {
+    if (_data->Blend <= 0) return;
+    if (_poseIsOld) Apply();
+    _before = _bones;
+    _blendLeft = _data->Blend;
+}
+
+void SkeletonState::Blend() {
+    const float now = 1 - _blendLeft / _data->Blend;
+    for (size_t i = 0; i < _bones.size(); ++i) {
+        BonePose& bone = _bones[i];
+        const BonePose& before = _before[i];
+        bone = {Lerp(before.At, bone.At, now), Lerp(before.Turn, bone.Turn, now),
+                Lerp(before.Scale, bone.Scale, now), Lerp(before.Look, bone.Look, now)};
+    }
 }
 
 void SkeletonState::Pose(const PlayedAnimation& played) {
@@ -177,12 +211,14 @@ void SkeletonState::Pose(const PlayedAnimation& played) {
                 _slots[track.Target].Tint = _data->Slots[track.Target].Tint * tint;
                 continue;
             }
-            const SkeletonData::Bone& rest = _data->Bones[track.Target];
+            const SkeletonData::Bone& rest = _data->BonesOf(*_skin)[track.Target];
             BonePose& bone = _bones[track.Target];
             if (track.Moves == Property::Turn)
                 bone.Turn = rest.Turn + value[0];
             else if (track.Moves == Property::Move)
                 bone.At = rest.At + Vec2{value[0], value[1]};
+            else if (track.Moves == Property::Look)
+                bone.Look = {value[0], value[1]};
             else
                 bone.Scale = rest.Scale * Vec2{value[0], value[1]};
         }
@@ -202,9 +238,17 @@ struct Place {
     }
     Vec2 Direction(Vec2 v) const { return X * v.X + Y * v.Y; }
     Place operator*(const Place& inner) const {
-        return {Direction(inner.X), Direction(inner.Y), Direction(inner.Origin) + Origin};
+        return {Direction(inner.X), Direction(inner.Y), Point(inner.Origin)};
     }
+    Vec2 Point(Vec2 v) const { return Direction(v) + Origin; }
 };
+
+// Its front goes where the look goes, and the outline stays: a turned head, from a picture of its front.
+Vec2 OnBall(Vec2 point, Vec2 ball, Vec2 look) {
+    const Vec2 out{point.X / ball.X, point.Y / ball.Y};
+    const float front = std::max(0.f, 1 - out.X * out.X) * std::max(0.f, 1 - out.Y * out.Y);
+    return point + ball * look * front;
+}
 
 }  // namespace
 
@@ -213,10 +257,12 @@ void SkeletonState::Paint(Geometry& geometry, const Matrix& toWorld, Color color
 
     static std::vector<Place> places;  // only kept to spare the memory
     places.clear();
+    const auto own = [this](int bone) {
+        return Place::From(_bones[bone].At, _bones[bone].Turn, _bones[bone].Scale);
+    };
     for (size_t i = 0; i < _bones.size(); ++i) {
-        const Place own = Place::From(_bones[i].At, _bones[i].Turn, _bones[i].Scale);
         const int parent = _data->Bones[i].Parent;
-        places.push_back(parent < 0 ? own : places[parent] * own);
+        places.push_back(parent < 0 ? own(i) : places[parent] * own(i));
     }
 
     static std::vector<std::pair<float, int>> order;
@@ -230,17 +276,37 @@ void SkeletonState::Paint(Geometry& geometry, const Matrix& toWorld, Color color
 
     for (const auto& [rank, slot] : order) {
         if (_slots[slot].Shown == SkeletonData::Nothing) continue;
+        if (!_isLeftOut.empty() && _isLeftOut[slot]) continue;
+        const int with = _data->Slots[slot].With;
+        if (with >= 0 && _slots[with].Shown != _data->Slots[with].Shown) continue;
         const SkeletonData::Attachment* attachment = _skin->Find(slot, _slots[slot].Shown);
         if (!attachment) attachment = _data->Skins.front().Find(slot, _slots[slot].Shown);
         if (!attachment || !attachment->Picture) continue;
 
-        const Place place = places[_data->Slots[slot].Bone] *
-                            Place::From(attachment->At, attachment->Turn, attachment->Scale);
+        Place place = Place::From(attachment->At, attachment->Turn, attachment->Scale);
+        const Vec2 size = attachment->Picture->UnitSize(), corner = -(size * attachment->Picture->Pivot);
+        const Rect rect{corner.X, corner.Y, size.X, size.Y};
+        const Color tint = color * _slots[slot].Tint * attachment->Tint;
+
+        int ball = _data->Slots[slot].Bone;
+        while (ball >= 0 && _bones[ball].Look == Vec2{}) ball = _data->Bones[ball].Parent;
+        if (ball >= 0) {
+            for (int i = _data->Slots[slot].Bone; i != ball; i = _data->Bones[i].Parent)
+                place = own(i) * place;
+            const auto bend = [&](Vec2 point) {
+                const Vec2 bent =
+                    OnBall(place.Point(point), _data->BonesOf(*_skin)[ball].Ball, _bones[ball].Look);
+                return toWorld.Point(Vec3(places[ball].Point(bent))).XY();
+            };
+            const auto cells = [](float length) { return Clamp(static_cast<int>(length / 40), 1, 8); };
+            // By reference, since a copy would ask for memory.
+            geometry.AddBent(*attachment->Picture, rect, cells(size.X), cells(size.Y), std::ref(bend), tint);
+            continue;
+        }
+        place = places[_data->Slots[slot].Bone] * place;
         const Matrix matrix{toWorld.Direction(Vec3(place.X)), toWorld.Direction(Vec3(place.Y)), toWorld.AxisZ,
                             toWorld.Point(Vec3(place.Origin))};
-        const Vec2 size = attachment->Picture->UnitSize(), corner = -(size * attachment->Picture->Pivot);
-        geometry.AddSprite(*attachment->Picture, matrix, {corner.X, corner.Y, size.X, size.Y},
-                           color * _slots[slot].Tint * attachment->Tint);
+        geometry.AddSprite(*attachment->Picture, matrix, rect, tint);
     }
 }
 

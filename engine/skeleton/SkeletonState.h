@@ -61,6 +61,8 @@ public:
 
     void SetSkin(std::string_view skin);  // an unknown one is logged, and the present one stays
     const std::string& Skin() const { return _skin->Name; }
+    // Draws nothing else from now on, so that a table can stand between somebody and his arm.
+    void ShowOnly(const std::vector<std::string>& slots);
     void ResetSlots();  // they show again what they show at rest, until the next Apply
     void Apply();       // takes the pose of this moment
 
@@ -78,6 +80,7 @@ private:
         Vec2 At;
         float Turn;
         Vec2 Scale;
+        Vec2 Look;
     };
     struct SlotPose {
         int Shown;
@@ -91,6 +94,8 @@ private:
     void Leave(Track& track);
     void MarkMoved();
     void ResetBones();
+    void BeginBlend();
+    void Blend();
     void Pose(const PlayedAnimation& played);
 
     std::shared_ptr<const SkeletonData> _data;
@@ -98,7 +103,10 @@ private:
     std::deque<Track> _tracks;
     float _timeScale = 1;
     std::vector<BonePose> _bones;
+    std::vector<BonePose> _before;  // where the bones were when another animation began
+    float _blendLeft = 0;           // seconds
     std::vector<SlotPose> _slots;
+    std::vector<bool> _isLeftOut;  // by slot; none: all are drawn
     bool _poseIsOld = false;
     Ref<Drawable> _view;
 };

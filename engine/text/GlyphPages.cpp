@@ -26,7 +26,7 @@ GlyphPages::Shelf& GlyphPages::FindShelf(int width, int height) {
     int taken = std::min((height + 3) / 4 * 4, Size);
     if (_filled + taken > Size) {
         std::string name = "letters " + std::to_string(_pages.size() + 1);
-        _pages.push_back(Texture::Create(name, Size, Size, Texture::Format::Alpha));
+        _pages.push_back(Texture::CreateForLetters(name, Size, Size));
         _filled = 0;
     }
     _shelves.push_back({_pages.size() - 1, _filled, taken, 0});

@@ -5,6 +5,7 @@
 #include "game/core/version/ForceUpdateWindow.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
+#include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/episodes/EndOfContentWindow.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "game/meta/shop/SpecialOffersController.h"
@@ -23,6 +24,7 @@ namespace Zadodir {
 static const std::map<std::string, void (*)()> OwnWays{
     {"BlogEndEpisodeWindow", [] { CommonWindowsHelper::TryShowBlogEndEpisodeWindow({}, 1200, 24, "", ""); }},
     {"BoosterWindow", [] { CommonWindowsHelper::TryShowBoosterWindow(BoosterType::Waiter, false); }},
+    {"DailyRewardWindow", [] { Manager<DailyRewardManager>().ShowWindow(); }},
     {"DialogWindow", [] { Manager<DialogManager>().ShowDialog("Daybreak", "Farmer"); }},
     {"EndOfContentWindow",
      [] {

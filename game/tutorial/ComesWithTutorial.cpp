@@ -11,13 +11,14 @@ void ComesWithTutorial::Describe(Engine::Fields<ComesWithTutorial>& f) {
     f.Value("restaurant", &ComesWithTutorial::Restaurant);
 }
 
-void ComesWithTutorial::Started() {
+void ComesWithTutorial::Refresh() {
     const TutorialsController& tutorials = GameState::Instance().Get<TutorialsController>();
-    if (!tutorials.Enabled()) return;
-    for (const TutorialInfo& info : tutorials.GetTutorials(Restaurant))
-        if (info.Name == Tutorial && !tutorials.IsShownTutorial(info) &&
-            !tutorials.IsRequiredLevelReached(info))
-            Owner().SetActive(false);
+    const auto isStillToCome = [&](const TutorialInfo& info) {
+        return info.Name == Tutorial && !tutorials.IsShownTutorial(info) &&
+               !tutorials.IsRequiredLevelReached(info);
+    };
+    Owner().SetActive(!tutorials.Enabled() ||
+                      std::ranges::none_of(tutorials.GetTutorials(Restaurant), isStillToCome));
 }
 
 }  // namespace Zadodir

@@ -13,8 +13,10 @@ class ComesWithTutorial final : public Engine::Component {
 public:
     std::string Tutorial, Restaurant{"Daybreak"};
 
+    void Refresh();  // for who stays open from one level to another
+
     static void Describe(Engine::Fields<ComesWithTutorial>& f);
-    void Started() override;
+    void Started() override { Refresh(); }
 };
 
 }  // namespace Zadodir

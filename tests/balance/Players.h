@@ -16,6 +16,7 @@ struct LevelChances {
 constexpr int SomeLosses = 10, SomeLevels = 6;
 
 struct Restaurant {
+    std::string Name;
     Zadodir::KitchenBalance Kitchen;
     Zadodir::EnergyInfo Energy;
     Zadodir::TasksConfig Tasks;

@@ -10,10 +10,19 @@
 
 using Zadodir::DifficultyGrade;
 
-std::array<float, 3> WantedWins(DifficultyGrade grade, bool isLast) {
-    if (isLast) return {0.6f, 0.25f, 0.08f};
-    if (grade >= DifficultyGrade::Hard) return {0.75f, 0.4f, 0.15f};
-    if (grade == DifficultyGrade::Normal) return {0.95f, 0.75f, 0.5f};
+Stretch StretchOf(const std::string& restaurant, size_t level, size_t levels) {
+    constexpr size_t LevelsOfFirstHour = 14;
+    if (level + 1 == levels) return Stretch::Last;
+    return restaurant == "Daybreak" && level < LevelsOfFirstHour ? Stretch::FirstHour : Stretch::Middle;
+}
+
+std::array<float, 3> WantedWins(DifficultyGrade grade, Stretch stretch) {
+    const bool isBeginning = stretch == Stretch::FirstHour;
+    if (stretch == Stretch::Last) return {0.6f, 0.25f, 0.08f};
+    if (grade >= DifficultyGrade::Hard)
+        return isBeginning ? std::array{0.85f, 0.55f, 0.25f} : std::array{0.75f, 0.4f, 0.15f};
+    if (grade == DifficultyGrade::Normal)
+        return isBeginning ? std::array{0.97f, 0.85f, 0.62f} : std::array{0.95f, 0.75f, 0.5f};
     return {0.99f, 0.93f, 0.8f};
 }
 
@@ -22,12 +31,12 @@ namespace {
 // The tags of a level and its target in the config's text, with the number that decides how hard it is. Against the
 // clock that is the goal, and otherwise how long guests wait: they come one close after the other in any case.
 struct LevelTag {
-    LevelTag(std::string text, bool isLast) : Text(std::move(text)) {
+    LevelTag(std::string text, Stretch stretch) : Text(std::move(text)) {
         const std::string grade = Get("difficulty_grade", "Normal");
         Wanted = WantedWins(grade == "Easy"     ? DifficultyGrade::Easy
                             : grade == "Normal" ? DifficultyGrade::Normal
                                                 : DifficultyGrade::Hard,
-                             isLast);
+                             stretch);
         HasClock = !Get("time", "").empty();
         IsFixed = grade == "Easy" && !HasClock;  // nobody minds that they are easier
         const std::string value = Get(Name(), "");
@@ -70,10 +79,10 @@ void TuneLevels(const std::string& restaurant, const std::string& configFile, in
     const std::string config((std::istreambuf_iterator<char>(file)), {});
     const std::regex start("(<level [^>]*[^/]>\\s*<target[^>]*)>");
     std::vector<LevelTag> levels;
-    for (std::sregex_iterator found(config.begin(), config.end(), start), end; found != end;) {
-        const std::string level = (*found)[1].str();
-        levels.emplace_back(level, ++found == end);
-    }
+    const std::sregex_iterator first(config.begin(), config.end(), start), end;
+    const auto count = static_cast<size_t>(std::distance(first, end));
+    for (auto found = first; found != end; ++found)
+        levels.emplace_back((*found)[1].str(), StretchOf(restaurant, levels.size(), count));
     if (levels.empty()) throw Engine::Error("There are no levels in " + configFile);
 
     const auto text = [&] {

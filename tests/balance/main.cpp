@@ -8,6 +8,7 @@
 //     balance Daybreak
 //     balance Daybreak rhythm [PACE]    only what happens at the counter, to somebody with so many seconds a tap who
 //                                       cooks ahead
+//     balance Daybreak start [LEVELS]   how the first levels feel to somebody very quick, and how often all others win them
 //     balance strike                    the rounds of the strike event
 //     balance Daybreak tune [ROUNDS]    makes the levels as hard as they shall be, and writes that into its config
 #include <cstdio>
@@ -28,6 +29,7 @@ using Zadodir::DifficultyGrade;
 
 static constexpr int CooksALevel = 64, OtherCooks = 20, Players = 2500;
 static constexpr float Tolerance = 0.1f;
+static constexpr float QuickPace = 0.45f;  // seconds a tap, of somebody who knows such games
 
 template <class T>
 static T ReadConfig(const std::string& path) {
@@ -51,7 +53,7 @@ static DifficultyGrade GradeOf(const Restaurant& restaurant, size_t level) {
     return std::min(restaurant.Kitchen.Levels[level].DifficultyGrade, DifficultyGrade::Hard);
 }
 static std::array<float, 3> WantedWins(const Restaurant& restaurant, size_t level) {
-    return WantedWins(GradeOf(restaurant, level), level + 1 == restaurant.Levels.size());
+    return WantedWins(GradeOf(restaurant, level), StretchOf(restaurant.Name, level, restaurant.Levels.size()));
 }
 // By how much it is won too often.
 static float TooEasy(const Restaurant& restaurant, size_t level) {
@@ -79,6 +81,7 @@ static std::array<LevelChances, Skills.size()> ChancesIn(const std::vector<Attem
 
 static Restaurant Measure(const std::string& name) {
     Restaurant restaurant{
+        .Name = name,
         .Kitchen = KitchenOf(name),
         .Energy = ReadConfig<Zadodir::DefsConfig>("content/configs/Main/DefsConfig.xml").EnergyInfo,
         .Tasks = ReadConfig<Zadodir::TasksConfig>("content/configs/Room/TasksConfig_" + name + ".xml"),
@@ -185,6 +188,24 @@ static void CheckRhythm(const std::string& name, size_t levels, float pace = Ski
                 static_cast<double>(gatherer) / static_cast<double>(levels), Check(gatherer <= quick));
 }
 
+// Whoever has played such games before is not to be bored, and all others get through.
+static void ShowStart(const std::string& name, size_t levels) {
+    const std::vector<Rhythm> quick = MeasureRhythm(name, levels, QuickPace, true);
+    std::vector<Attempt> plan;
+    for (size_t i = 0; i < levels; ++i) std::ranges::copy(Cooks(static_cast<int>(i), CooksALevel), std::back_inserter(plan));
+    plan = PlayAll(name, plan);
+    std::printf("Somebody quick reaches the goal after %% of the time, with coins; others win, in %%, with coins\n");
+    for (size_t i = 0; i < levels; ++i) {
+        std::printf("%2zu %4.0f of %3.0f s %5.0f ", i + 1, Percent(quick[i].GoalAt), static_cast<double>(quick[i].Seconds),
+                    static_cast<double>(quick[i].Quick));
+        for (const Skill& skill : Skills) {
+            const Chances chances = ChancesOf(skill, OfLevel(static_cast<int>(i), plan));
+            std::printf("   %3.0f %4.0f", Percent(chances.Wins), static_cast<double>(chances.Money));
+        }
+        std::printf("\n");
+    }
+}
+
 // Of each skill, so many players come with what the restaurant before has left them.
 using Purses = std::array<std::vector<float>, Skills.size()>;
 
@@ -239,6 +260,12 @@ int main(int count, char** words) try {
         if (count > 3 && !Engine::TryParse(words[3], pace)) throw Engine::Error("The pace is a number of seconds");
         CheckRhythm(only, KitchenOf(only).Levels.size(), pace, count > 3);
         return Faults > 0;
+    }
+    if (count > 2 && words[2] == std::string_view("start")) {
+        int levels = 14;
+        if (count > 3 && !Engine::TryParse(words[3], levels)) throw Engine::Error("How many levels?");
+        ShowStart(only, static_cast<size_t>(levels));
+        return 0;
     }
     if (count > 2) {
         int rounds = 12;

@@ -69,10 +69,10 @@ SpritePages::Page& SpritePages::PageFor(PixelRect& place) {
         if (fits(**page)) return **page;
     // Only small ones fill a page well, so a large one is a page by itself.
     const bool isLarge = place.Width > PageWidth || place.Height > PageHeight ||
-                         place.Width * place.Height > PageWidth * PageHeight / 10;
+                         place.Width * place.Height > PageWidth * PageHeight / 16;
     const int width = isLarge ? place.Width : PageWidth, height = isLarge ? place.Height : PageHeight;
     Page& page = *_pages.emplace_back(
-        std::make_unique<Page>(Page{Texture::FromParts("sprites", width, height), Skyline(width, height)}));
+        std::make_unique<Page>(Page{Texture::FromParts("sprites", width, height), FreeRoom(width, height)}));
     _new += static_cast<size_t>(width) * height * 4;
     fits(page);
     return page;

@@ -9,7 +9,7 @@
 
 #include "engine/core/Math.h"
 #include "engine/graphics/pictures/PixelRect.h"
-#include "engine/graphics/pictures/Skyline.h"
+#include "engine/graphics/pictures/FreeRoom.h"
 
 namespace Engine {
 
@@ -60,7 +60,7 @@ private:
     };
     struct Page {
         std::shared_ptr<const Texture> Picture;
-        Skyline Room;
+        FreeRoom Room;
         int Taken = 0, Seen = 0;  // pixels, while looking for what can go
         bool IsComing = true;     // something on it is on its way
     };

@@ -50,14 +50,18 @@ void StateData::CreateFromJObject(Json& token, StateData& emptyState, bool isLoc
                            Engine::EnumName(result)),
             result);
     StateDataMigrator().Migrate(controllersToMigrate);
-    const int writtenBy = emptyState.ClientVersion;
+    // It may tell of a booster or a reward that only newer games know, or that an update has dropped.
+    const bool isNewer = emptyState.ClientVersion > VersionUtility::Client().ClientUniqueVer();
+    std::vector<std::string> unknown;
     try {
-        Engine::ReadJson(token, emptyState);
+        Engine::ReadJson(token, Engine::TypeOf<StateData>(), &emptyState, unknown);
     } catch (const std::exception& failure) {
-        // It may tell of a booster or a reward that only newer games know.
-        if (writtenBy <= VersionUtility::Client().ClientUniqueVer()) throw;
+        if (!isNewer) throw;
         throw JsonStateException(failure.what(), StateCheckResult::SaveFromFuture);
     }
+    if (isNewer && !unknown.empty())
+        throw JsonStateException(unknown.front(), StateCheckResult::SaveFromFuture);
+    for (const std::string& name : unknown) Log::TraceWarning(GameLogTag::State, name);
 }
 
 static void Report(const std::string& problem) {

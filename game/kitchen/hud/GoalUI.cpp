@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/object/Object.h"
+#include "engine/object/Scene.h"
 #include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
 #include "engine/ui/CanvasGroup.h"
@@ -12,6 +13,7 @@
 #include "game/core/state/GameState.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
+#include "game/kitchen/hud/ComboView.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
@@ -88,6 +90,11 @@ void GoalReachedView::OnProgressChanged() {
 Engine::Task GoalReachedView::Announce() {
     while (Title && Title->Alpha() > 0) {
         co_await Engine::NextFrame();
+    }
+    // Beside the combo, or in the middle as long as there is none.
+    if (!Engine::Scenes::Current().Get<ComboView>()) {
+        const Engine::Vec2 place = News->Owner().AnchoredPosition();
+        News->Owner().SetAnchoredPosition({0, place.Y});
     }
     Engine::Sequence news = TweenHelper::CreateSequence(this);
     const auto say = [&](const Ref<Engine::Object>& words) {

@@ -20,6 +20,13 @@ void TapListener::Init(KitchenStarter&) {
     Tarvik::EventManager::Subscribe<Kitchen_TapInVain>(this, &TapListener::OnTapInVain);
 }
 
+void TapListener::PointerPressed(const Engine::Pointer&) {
+    _press = TweenHelper::ReplaceSequence(this, _press);
+    const Engine::Vec3 scale = Owner().LocalScale();
+    _press.Append(Engine::PunchScale(&Owner(), {scale.X * -0.05f, scale.Y * -0.05f}, 0.2f, {.Swings = 1}));
+    _motion.Hold(_press);
+}
+
 void TapListener::PointerReleased(const Engine::Pointer&) {
     // Real time: a slow frame doesn't make taps slower.
     const double tapTime = Engine::Clock::Current().RealTime();

@@ -11,7 +11,9 @@ namespace Zadodir {
 
 struct LevelFinished;
 
-class TapListener final : public BaseKitchenComponent, public Engine::TakesReleases {
+class TapListener final : public BaseKitchenComponent,
+                          public Engine::TakesPresses,
+                          public Engine::TakesReleases {
 public:
     static constexpr double MaxDurationBetweenTaps = 0.3;
 
@@ -23,6 +25,7 @@ public:
     // Whose tap is being answered right now; mostly nobody's.
     static Engine::Ref<TapListener> Answering() { return _answering; }
 
+    void PointerPressed(const Engine::Pointer& pointer) override;  // it gives way under the finger
     void PointerReleased(const Engine::Pointer& pointer) override;
 
     static void Describe(Engine::Fields<TapListener>& f);
@@ -34,7 +37,7 @@ private:
     void OnTapInVain();
 
     static inline Engine::Ref<TapListener> _answering;
-    Engine::Sequence _shake;
+    Engine::Sequence _press, _shake;
     KitchenMotion _motion;
     double _lastTapTime = -MaxDurationBetweenTaps;
     int _quickTaps = 0;

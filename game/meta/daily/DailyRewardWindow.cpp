@@ -141,6 +141,7 @@ void DailyRewardWindow::LeaveHud() {
         target->SetInteractable(true);
         if (Controller()->IsInteractable()) target->Hide(false);
     }
+    LowerHud();  // or its lists would lie over the cross
 }
 
 void DailyRewardWindow::SetPaused(bool paused) {

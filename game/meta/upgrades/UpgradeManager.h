@@ -90,6 +90,7 @@ public:
     std::optional<CurrencyPrice> GetConvertedUpgradePrice(const Info& upgrade) const;
     int32_t GetCompleteDeliveryPrice(const Info& upgrade) const;
     bool IsEnoughMoney(const CurrencyPrice& price) const;
+    Infos GetPurchasableRecommendedUpgrades() const;
     bool HasAnyPurchasableRecommendedUpgrades() const { return !GetPurchasableRecommendedUpgrades().empty(); }
     // There is one that the player has never been offered, and nothing is on its way yet.
     bool HasAnythingNewToOffer() const;
@@ -161,7 +162,6 @@ private:
         std::shared_ptr<const T> Asset;
     };
 
-    Infos GetPurchasableRecommendedUpgrades() const;
     std::string BundleName() const;
     static UpgradesController& Saved();
     static Engine::DateTime CurrentTime();

@@ -142,6 +142,12 @@ void FirstTaskTutorialHandler::TryStartLastStep(bool isFirstCard) {
     TryStartStep(3, cards.empty() ? Targets() : At(isFirstCard ? cards.front() : cards.back()));
 }
 
+bool FirstTask1TutorialHandler::TryStartTutorial() {
+    const TaskManager::Info walls = Tasks() ? Tasks()->GetTaskInfo("WallPaint") : nullptr;
+    if (walls && Tasks()->IsTaskCompleted(*walls)) return TryCompleteTutorial(true), false;
+    return TryStartAtStars();
+}
+
 void FirstTask1TutorialHandler::ShowCard() {
     HideTutorialView();  // nothing lies over the cards while they come
     AfterReal(Delay, {this, [this] { TryStartLastStep(false); }});
@@ -150,10 +156,16 @@ void FirstTask1TutorialHandler::ShowCard() {
 void FirstTaskGuideTutorialHandler::Init() {
     When<Scene_LoadCompleted>([this](const Scene_LoadCompleted& e) {
         if (e.SceneType != SceneType::Room) return DeInit();
+        if (IsKnown()) return void(TryCompleteTutorial(true));
         const Ref<TasksButton> button = FindUi<TasksButton>();
         if (!IsDue() || !button || !TryStartStep(0, At(button))) return;
         WhenClicked(button->Get<ButtonWrapper>(), [this] { TryCompleteTutorial(true); });
     });
+}
+
+// Two tasks were done hand in hand.
+bool FirstTaskGuideTutorialHandler::IsKnown() const {
+    return Tasks() && Tasks()->CompletedTasks().size() > 2;
 }
 
 bool FirstTaskPrestigeTutorialHandler::IsDue() const {

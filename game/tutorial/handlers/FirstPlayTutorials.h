@@ -46,7 +46,7 @@ protected:
     void TryStartLastStep(bool isFirstCard);
     bool TryStartAtStars();
 };
-// And once more, with the task that is new since then.
+// And once more, for whoever hasn't come back to the list by now.
 class FirstTask1TutorialHandler final : public FirstTaskTutorialHandler {
 public:
     static constexpr float Delay = 3;  // seconds, for the cards to come
@@ -54,7 +54,7 @@ public:
     FirstTask1TutorialHandler() : FirstTaskTutorialHandler("FirstTask1") {}
 
 protected:
-    bool TryStartTutorial() override { return TryStartAtStars(); }
+    bool TryStartTutorial() override;
     void ShowCard() override;
 };
 
@@ -66,6 +66,7 @@ public:
 protected:
     void Init() override;
     virtual bool IsDue() const { return true; }
+    virtual bool IsKnown() const;  // the player has found the way
 };
 class FirstTaskPrestigeTutorialHandler final : public FirstTaskGuideTutorialHandler {
 public:
@@ -73,6 +74,7 @@ public:
 
 protected:
     bool IsDue() const override;
+    bool IsKnown() const override { return false; }
 };
 
 class SelectNewEpisodeTutorialHandler final : public BaseTutorialHandler {

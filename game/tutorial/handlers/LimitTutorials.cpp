@@ -64,7 +64,7 @@ std::string ThrowingAwayTutorialHandler::GetTextForBubble() {
 void ThrowingAwayTutorialHandler::InitTutorial() {
     When<Kitchen_BurnFood>([this](const Kitchen_BurnFood& e) {
         const auto limits = LevelLimits();
-        if (!limits || IsLevelAlmostFinished() || Contains(*limits, LevelLimitType::burn) ||
+        if (!limits || IsLevelAlmostFinished() || IsGoalReached() || Contains(*limits, LevelLimitType::burn) ||
             Contains(*limits, LevelLimitType::trash))
             return false;
         return TryStartFirstStep(&e.PlaceBase->Owner());
@@ -91,6 +91,12 @@ bool ThrowingAwayTutorialHandler::TryStartFirstStep(const Ref<Engine::Object>& b
 void ThrowingAwayTutorialHandler::PauseLevelProgress() {
     PauseLevel();
     PauseAllCookingTimers();
+}
+
+// That is celebrated, and the rest is a bonus.
+bool ThrowingAwayTutorialHandler::IsGoalReached() {
+    const Ref<LevelProcessManager> level = GameState::TryGetManager<LevelProcessManager>();
+    return level && level->IsCompleteLevelTarget();
 }
 
 bool ThrowingAwayTutorialHandler::IsLevelAlmostFinished() {

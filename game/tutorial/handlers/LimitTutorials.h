@@ -44,6 +44,7 @@ private:
     bool TryStartFirstStep(const Engine::Ref<Engine::Object>& burnt);
     void PauseLevelProgress();
     static bool IsLevelAlmostFinished();
+    static bool IsGoalReached();
 };
 
 }  // namespace Zadodir

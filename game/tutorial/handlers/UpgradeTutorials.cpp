@@ -164,11 +164,13 @@ void UpgradePromptTutorialHandler::TryPoint(const Ref<StartLevelWindow>& window)
         publisher->LoadOrSaveData(TutorialName()).empty())
         return;
     if (IsKnown()) return void(TryCompleteTutorial(true));
-    // Who loses the very first level can't buy any yet.
+    // Nobody is sent there in vain.
     const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
-    if (!upgrades || !upgrades->AreUpgradesUnlocked()) return;
+    if (!upgrades || !upgrades->AreUpgradesUnlocked() || !upgrades->HasAnyPurchasableRecommendedUpgrades())
+        return;
     if (!TryStartStep(0, At(window->UpgradeButton))) return;
-    WhenClicked(window->UpgradeButton, [this] { TryCompleteTutorial(false); });
+    for (const Ref<ButtonWrapper>& button : {window->UpgradeButton, window->PlayButton})
+        WhenClicked(button, [this] { TryCompleteTutorial(false); });
 }
 
 // One upgrade was bought hand in hand; whoever has more has found the way alone.

@@ -134,3 +134,30 @@ TEST(JsonRecords, KeepDefaultsAndNameWhatDoesNotFit) {
     ExpectError([&] { ReadJson(Json::Parse(R"({"kind":"Huge"})"), read); }, "kind can't be \"Huge\"");
     ExpectError([&] { ReadJson(Json::Parse(R"({"prize":{"$type":"Food"}})"), read); }, "prize");
 }
+
+TEST(JsonRecords, LeaveOutNamesOfAnotherVersion) {
+    struct Menu {
+        Size Usual = Size::Large;
+        std::vector<Size> Sizes;
+        OrderedMap<Size, int> Prices;
+        int Dishes = 0;
+        static void Describe(Fields<Menu>& f) {
+            f.Value("usual", &Menu::Usual);
+            f.List("sizes", &Menu::Sizes);
+            f.Value("prices", &Menu::Prices);
+            f.Value("dishes", &Menu::Dishes);
+        }
+    } menu;
+    std::vector<std::string> unknown;
+    const Json text = Json::Parse(
+        R"({"usual":"Huge","sizes":["Small","Huge","Large"],"prices":{"Huge":9,"Small":2},"dishes":3})");
+    ReadJson(text, TypeOf<Menu>(), &menu, unknown);
+    EXPECT_EQ(menu.Usual, Size::Large);
+    EXPECT_EQ(menu.Sizes, (std::vector{Size::Small, Size::Large}));
+    EXPECT_EQ(menu.Prices.size(), 1u);
+    EXPECT_EQ(menu.Dishes, 3);
+    ASSERT_EQ(unknown.size(), 3u);
+    EXPECT_TRUE(unknown[1].starts_with("sizes[1] can't be \"Huge\"")) << unknown[1];
+    ExpectError([&] { ReadJson(Json::Parse(R"({"dishes":"many"})"), TypeOf<Menu>(), &menu, unknown); },
+                "dishes");
+}

@@ -44,6 +44,15 @@ protected:
         camera.Size = 16;
         return camera;
     }
+    // Alone, at its own size.
+    Picture Show(const std::shared_ptr<Sprite>& picture) {
+        for (const Ref<SpriteRenderer>& each : Scenes::Current().All<SpriteRenderer>())
+            each->Owner().SetActive(false);
+        SpriteRenderer& shown = AddSprite({0, 0}, White);
+        shown.Owner().SetLocalScale({1, 1, 1});
+        shown.SetSprite(picture);
+        return Renderer::Current().ReadFrame();
+    }
     SpriteRenderer& AddSprite(Vec2 place, Color color, Vec2 size = {8, 8}) {
         Ref<Object> object = Object::Create("sprite");
         object->SetPosition(Vec3(place));
@@ -266,12 +275,7 @@ TEST_F(OfRenderer, ASnapshotOfSomethingAloneIsClearAroundIt) {
 
     AddCamera().Background = Green;
     camera.Owner().Destroy();
-    for (const Ref<SpriteRenderer>& each : Scenes::Current().All<SpriteRenderer>())
-        each->Owner().SetActive(false);
-    SpriteRenderer& shown = AddSprite({0, 0}, White);
-    shown.Owner().SetLocalScale({1, 1, 1});
-    shown.SetSprite(picture);
-    Picture screen = Renderer::Current().ReadFrame();
+    Picture screen = Show(picture);
     EXPECT_TRUE(Looks(At(screen, -4, 0), Red));
     EXPECT_TRUE(Looks(At(screen, 4, 0), (Color{0, 0.5f, 0.5f, 1})));
     EXPECT_TRUE(Looks(At(screen, 0, 12), Green));
@@ -285,12 +289,7 @@ TEST_F(OfRenderer, ASnapshotIsAsSoftAsItsCamera) {
     std::shared_ptr<Sprite> picture = camera.Snapshot(64, 64);
 
     AddCamera();
-    for (const Ref<SpriteRenderer>& each : Scenes::Current().All<SpriteRenderer>())
-        each->Owner().SetActive(false);
-    SpriteRenderer& shown = AddSprite({0, 0}, White);
-    shown.Owner().SetLocalScale({1, 1, 1});
-    shown.SetSprite(picture);
-    Picture screen = Renderer::Current().ReadFrame();
+    Picture screen = Show(picture);
     const auto isBetween = [&](int x) {
         return !Looks(At(screen, x, 0), Red) && !Looks(At(screen, x, 0), Black);
     };

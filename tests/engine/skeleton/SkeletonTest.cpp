@@ -165,6 +165,110 @@ TEST_F(OfSkeleton, PosesBonesSlotsAndSkins) {
     EXPECT_NEAR(Middle(0).Y, 150, 1e-3f);
 }
 
+TEST_F(OfSkeleton, TurnsABallWhoseOutlineStays) {
+    enum { Head = 12, Mouth = 11 };
+    AssetFiles::AddText(Assets::Current(), "ball.skeleton", R"(
+bones
+  body
+    head  at=0,100 ball=20,20
+slots
+  head
+  mouth  bone=head
+skins
+  common
+    head   sprite=grin scale=4
+    mouth  sprite=smile scale=0.02
+  tall
+    bones
+      head  at=0,150 scale=2
+animations
+  aside  length=1
+    head  look=[0:0.5,0]
+  up
+    head  turn=[0:90] look=[0:0,0.25]
+  both  like=[aside up]
+)");
+    View->SetData(Assets::Current().Find<SkeletonData>("ball"));
+    ASSERT_EQ(Console.Lines().size(), 0u) << Console.Lines().front().Text;
+    View->Initialize(true);
+    const Rect outline = View->GetGeometry().Extent();
+    auto expectMouth = [&](Vec2 where, const char* why) {
+        Game.Frame(0.1f);
+        EXPECT_NEAR(Middle(1).X, where.X, 0.01f) << why;
+        EXPECT_NEAR(Middle(1).Y, where.Y, 0.01f) << why;
+    };
+    View->Play("aside");
+    expectMouth({10, 100}, "half of the ball's width");
+    EXPECT_EQ(View->GetGeometry().Extent(), outline);
+    View->Play("both");
+    expectMouth({-5, 100}, "up, on a head that lies on its side");
+    EXPECT_EQ(View->State()->Current()->End(), 1);
+    View->State()->SetSkin("tall");
+    expectMouth({-10, 150}, "built twice as large, and higher");
+    View->State()->SetSkin("common");
+    expectMouth({-5, 100}, "and back");
+}
+
+TEST_F(OfSkeleton, GoesIntoTheNextAnimationFromWhereItIs) {
+    AssetFiles::AddText(Assets::Current(), "soft.skeleton", R"(
+bones
+  head
+slots
+  head
+skins
+  common
+    head  sprite=smile
+animations  blend=0.2
+  there  length=1
+    head  move=[0:100,0]
+  back  length=1
+    head  move=[0:0]
+)");
+    View->SetData(Assets::Current().Find<SkeletonData>("soft"));
+    ASSERT_EQ(Console.Lines().size(), 0u) << Console.Lines().front().Text;
+    View->Play("there");
+    EXPECT_FLOAT_EQ(Middle(0).X, 100) << "the first one begins at once";
+    View->Play("back");
+    EXPECT_FLOAT_EQ(Middle(0).X, 100);
+    Game.Frame(0.05f);
+    EXPECT_NEAR(Middle(0).X, 75, 0.01f);
+    View->Play("there");
+    Game.Frame(0.1f);
+    EXPECT_NEAR(Middle(0).X, 87.5f, 0.01f) << "interrupted, it turns round where it is";
+    Game.Frame(0.2f);
+    EXPECT_FLOAT_EQ(Middle(0).X, 100);
+}
+
+TEST_F(OfSkeleton, ShowsOnlySomeSlotsAndSomeOnlyWithOthers) {
+    AssetFiles::AddText(Assets::Current(), "eyes.skeleton", R"(
+bones
+  head
+slots
+  head
+  eyes    bone=head show=open
+  irises  bone=head with=eyes
+skins
+  common
+    head    sprite=smile
+    irises  sprite=smile
+    eyes
+      open    sprite=grin
+      closed  sprite=grin
+animations
+  blink  length=1
+    eyes  show=[0:open 0.5:closed]
+)");
+    View->SetData(Assets::Current().Find<SkeletonData>("eyes"));
+    View->Initialize(true);
+    View->Play("blink");
+    auto pictures = [&] { return View->GetGeometry().Vertices.size() / 4; };
+    EXPECT_EQ(pictures(), 3u);
+    Game.Frame(0.6f);
+    EXPECT_EQ(pictures(), 2u) << "no irises on closed eyes";
+    View->State()->ShowOnly({"eyes"});
+    EXPECT_EQ(pictures(), 1u);
+}
+
 TEST_F(OfSkeleton, SpeedAndRewinding) {
     Ref<PlayedAnimation> hop = View->Play("hop");
     Listen();
@@ -236,6 +340,10 @@ TEST_F(OfSkeleton, FaultsNameFileAndLine) {
         {"bones\n  hips\nanimations\n  idle\n    hips turn=[0:a]",
          "bad.skeleton:5: turn can't have the key 0:a"},
         {"bones\n  hips\nanimations\n  idle\n    hips turn=[1:0 0:0]", "after a later one"},
+        {"bones\n  hips\nanimations blend=soft", "bad.skeleton:3: blend is a number of seconds"},
+        {"bones\n  hips\nanimations\n  idle\n    hips look=[0:1,0]",
+         "bad.skeleton:5: look turns a ball, and hips has none"},
+        {"bones\n  hips\nslots\n  hips with=hat", "bad.skeleton:4: there is no slot behind it \"hat\""},
         {"bones\n  hips\nslots\n  mouth bone=hips\nanimations\n  idle\n    mouth show=[0:grin]",
          "bad.skeleton:7: there is no picture"},
         {"bone\n  hips", "bad.skeleton:1: a skeleton needs bones"},

@@ -47,6 +47,7 @@ protected:
     void PopIn(const Engine::Ref<ButtonWrapper>& button);
     // In front of the windows, until this one has gone.
     void RaiseHud(const Engine::Object& target) { _hudInFront.Raise(target, Owner()); }
+    void LowerHud() { _hudInFront.Lower(); }
 
 private:
     Engine::Sequence ShowView(BaseRewardItemView& view);

@@ -105,6 +105,7 @@ void UpgradeDeliveryButtons::UpgradeSpeedUpShow(TimeDelta timeLeft) {
     SpeedUpPriceText->SetupText(price);
     SpeedUpButtonText->SetupText(
         LocaleController::Translate(texts + (price > 0 ? "SpeedUp" : "SpeedUpFree")));
+    if (price == 0) SetActive(AdSpeedupButton, false);
 }
 
 // The price is that of this moment, whatever the label still says.
@@ -160,7 +161,11 @@ void UpgradeDeliveryButtons::ShowAds() {
     auto adverts = GameState::TryGetManager<AdvertisementManager>();
     if (!adverts) return;
     Ref<VelkManager> publisher = VelkManager::Instance();
-    const bool canShow = publisher && publisher->CheckAdReady(AdSlot) && Allowance().Left() > 0;
+    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    // Nobody watches one for what is free.
+    const bool isFree = _upgradeInfo && upgrades &&
+                        GetSpeedUpPrice(upgrades->GetDeliveryTimeDelta(_upgradeInfo->Name)) == 0;
+    const bool canShow = !isFree && publisher && publisher->CheckAdReady(AdSlot) && Allowance().Left() > 0;
     SetActive(AdSpeedupButton, canShow);
     RefreshCount();
     const TimeDelta cooldown = Allowance().UntilMore();

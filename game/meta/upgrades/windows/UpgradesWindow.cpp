@@ -14,6 +14,7 @@
 #include "game/meta/upgrades/windows/UpgradeViews.h"
 #include "game/meta/upgrades/windows/UpgradesPuzzle.h"
 #include "game/publisher/VelkManager.h"
+#include "game/tutorial/ComesWithTutorial.h"
 #include "game/tutorial/CustomTutorialViews.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/lists/ScrollAreaMask.h"
@@ -123,6 +124,7 @@ void UpgradesWindow::Init() {
     _subscriptions.When<Upgrade_PuzzleTabSelected>(this, &UpgradesWindow::OnPuzzleTabSelected);
     _subscriptions.When<Upgrade_PuzzleChunkClick>(this, &UpgradesWindow::OnPuzzleChunkClick);
     _subscriptions.When<Upgrade_CompleteChunksAnimation>(this, &UpgradesWindow::OnChunksComplete);
+    if (const Ref<ComesWithTutorial> later = UpgradesPuzzleTab->Get<ComesWithTutorial>()) later->Refresh();
     UpgradesPuzzleTab->Init();
     UpgradesPuzzleTab->UpdatePuzzleAttention();
     UpgradeDialogHandler->Init();

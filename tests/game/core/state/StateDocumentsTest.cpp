@@ -145,6 +145,8 @@ TEST_F(StateDocuments, SurviveDamage) {
         {"an entry that nobody wants",
          rename("\"states\": {", "\"states\": {\"sound\": {\"$type\": 5}, \"x\": 1,"), "third"},
         {"an older game wrote it", rename("102006005", "100000000"), "third"},
+        {"it names what an update has dropped",
+         rename("\"LastLoseReason\": \"Unknown\"", "\"LastLoseReason\": \"Rain\""), "third"},
         {"a newer revision wrote it", rename("102006005", "102007000"), "third"},
     };
     for (auto& [what, happen, found] : cases) {
