@@ -275,7 +275,8 @@ void SkeletonState::Paint(Geometry& geometry, const Matrix& toWorld, Color color
                 return toWorld.Point(Vec3(places[ball].Point(bent))).XY();
             };
             const auto cells = [](float length) { return Clamp(static_cast<int>(length / 40), 1, 8); };
-            geometry.AddBent(*attachment->Picture, rect, cells(size.X), cells(size.Y), bend, tint);
+            // By reference, since a copy would ask for memory.
+            geometry.AddBent(*attachment->Picture, rect, cells(size.X), cells(size.Y), std::ref(bend), tint);
             continue;
         }
         place = places[_data->Slots[slot].Bone] * place;

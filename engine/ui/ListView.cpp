@@ -78,11 +78,12 @@ void ListView::ScrollTo(int entry) {
     _scroll->ScrollTo(PlaceOf(entry), Owner());
     // A line that the upper edge cuts is shown whole, with the space above it.
     const Rect view = _scroll->VisiblePart(Owner());
-    for (int i = 1; i < _count; ++i) {
+    for (int i = 0; i < _count; ++i) {
         const Rect place = PlaceOf(i);
         if (place.Top() <= view.Top() || place.Bottom() >= view.Top()) continue;
-        const float space = std::max(PlaceOf(i - 1).Bottom() - place.Top(), 0.f);
-        return _scroll->ScrollTo({view.X, place.Top() + space - view.Height, view.Width, view.Height}, Owner());
+        const float space = i == 0 ? place.Height : std::max(PlaceOf(i - 1).Bottom() - place.Top(), 0.f);
+        const float top = place.Top() + space;
+        return _scroll->ScrollTo({view.X, top - view.Height, view.Width, view.Height}, Owner());
     }
 }
 

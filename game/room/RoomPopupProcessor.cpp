@@ -92,14 +92,15 @@ static bool HasJustArrived() {
     return level && level->CurrentLevelId.IsNormalLevel() && level->CurrentLevelId.LevelIndex == 0;
 }
 
-// After its great moment, with a gift and a farewell, all else waits for the next visit.
+// The show of a finished restaurant has a gift and a farewell of its own; the blog waits for the next visit.
 static bool HasSeenEnding() {
     const Ref<TaskCompleteActionsManager> actions = GameState::TryGetManager<TaskCompleteActionsManager>();
     return actions && actions->HasShownEnding();
 }
 
 static bool HasBlogNews(BlogManager& blog) {
-    return blog.IsAvailable() && blog.ProgressManager()->IsAttention() && !HasJustArrived() && !HasSeenEnding();
+    return blog.IsAvailable() && blog.ProgressManager()->IsAttention() && !HasJustArrived() &&
+           !HasSeenEnding();
 }
 static bool HasImportantLetter(InboxManager& inbox) {
     return inbox.CanShowUnasked() && inbox.HasImportantUnreadMessages();

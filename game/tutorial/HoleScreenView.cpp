@@ -64,7 +64,7 @@ void HoleScreenView::ClearHoles() {
 }
 
 bool HoleScreenView::FollowTargets() {
-    bool hasMoved = false;
+    bool hasMoved = !_followed.empty() && _cutFor != ImageSize();  // the screen was turned or unfolded
     for (const Followed& each : _followed) {
         if (!each.Target || each.Hole >= HoleScreens.size()) continue;
         const HoleScreenState now = CreateHoleScreenState(each.Target, each.Scale, each.Offset);
@@ -106,6 +106,7 @@ static std::string TextureName(size_t hole) {
 
 void HoleScreenView::UpdateHoleMaterial() {
     ResetTextureParams();
+    _cutFor = ImageSize();
     for (size_t i = 0; i < HoleScreens.size(); ++i) {
         if (i >= MaxHolesCount)
             return Tarvik::Log::TraceError(GameLogTag::Behaviour, "HoleScreens.Count > MaxHolesCount");

@@ -69,6 +69,7 @@ private:
 
     std::shared_ptr<Engine::Material> _material;
     std::vector<Followed> _followed;
+    Engine::Vec2 _cutFor;  // the image's size when the holes were cut
 };
 
 }  // namespace Zadodir

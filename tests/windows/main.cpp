@@ -54,7 +54,6 @@ const std::map<std::string, std::string> Before{
     {"BoxRewardWindow", "earn Currency Soft 400\nearn Currency Hard 5\nearn Booster TastyTime 1\n"},
     {"CommonRewardWindow", "earn Currency Soft 400\nearn Currency Hard 5\n"},
     {"DailyRewardWindow", "pass 1d\n"},
-    {"PurchaseResultWindow", "earn Currency Hard 300\nearn Booster Waiter 3\n"},
     {"TournamentRewardWindow", "earn Currency Soft 400\nearn Booster Waiter 1\n"},
     {"WinWindow", "earn Currency Soft 140\nearn UpgradePoint Daybreak 2\n"},
 };
@@ -111,8 +110,10 @@ int main(int count, char** words) try {
     const TempFolder player;
     const auto game = OpenShippedGame(player.Path);
     Engine::Scenes::Current().Load("Launch");
-    Play(*game, "way", "scene Start\nlanguage " + language + "\nno_tutorials\nroom Daybreak 20\nscene Room_Daybreak\nrun 3\n"
-         "give Soft 2400\ngive Hard 85\ngive Waiter 2\ngive NoOvercook 1\ngive DoubleIncome 3\n");
+    Play(*game, "way",
+         "scene Start\nlanguage " + language +
+             "\nno_tutorials\nroom Daybreak 20\nscene Room_Daybreak\nrun 3\n"
+             "give Soft 2400\ngive Hard 85\ngive Waiter 2\ngive NoOvercook 1\ngive DoubleIncome 3\n");
     CloseAll(*game);
     // Those of the kitchen come last, since they lead away from it.
     std::vector<ContentInfo> windows = WindowContentSetup::All();

@@ -3,8 +3,8 @@
 
 #include <functional>
 
+#include "engine/tween/Tween.h"
 #include "game/core/basics/Pool.h"
-#include "game/core/time/KitchenMotion.h"
 #include "game/kitchen/food/FoodModel.h"
 
 namespace Tarvik {
@@ -48,7 +48,6 @@ private:
     bool ShowFoodOrder();
 
     Engine::Sequence _flight;
-    KitchenMotion _motion;
     std::vector<Engine::Ref<IFoodViewBase>> _foodViews;
     std::vector<Engine::Ref<IDishViewBase>> _dishViews;
     std::vector<Engine::Ref<IOrderViewBase>> _orderViews;

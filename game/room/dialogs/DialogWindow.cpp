@@ -77,15 +77,21 @@ void DialogWindow::SetupDialog(const Info& dialog, const OnFinish& onFinish, boo
     Skip->RemoveAllAndAddListener({this, [this] { FinishAction(true); }});
     _isDialogActive = true;
     LeaveBackground();
-    if (dialog->CustomBack.empty() || !_customBack) return PrepareDialog();
+    if (dialog->CustomBack.empty() || !_customBack)
+        PrepareDialog();
+    else
+        BringBackground(dialog, isFirstSlide);
+}
 
+// Then they talk, with the picture or without it.
+void DialogWindow::BringBackground(const Info& dialog, bool isFirstSlide) {
     Ref<DialogWindow> self = this;
     const auto isCurrent = [self, dialog] {
         return self && self->_isDialogActive && self->_dialog == dialog;
     };
     const auto fade = [=](const std::shared_ptr<const Engine::Sprite>& picture) {
         if (!isCurrent()) return;
-        if (!picture) return self->PrepareDialog();  // people talk without it, too
+        if (!picture) return self->PrepareDialog();
         const auto change = [=] {
             self->_customBack->Show(picture);
             if (!isFirstSlide) self->ClearStage();
@@ -102,7 +108,7 @@ void DialogWindow::SetupDialog(const Info& dialog, const OnFinish& onFinish, boo
                                       dialog->Name, failure.what());
         if (isCurrent()) self->PrepareDialog();
     };
-    manager->GetDialogBackAsync(dialog->CustomBack).Then(fade).Catch(goOn);
+    GameState::TryGetManager<DialogManager>()->GetDialogBackAsync(dialog->CustomBack).Then(fade).Catch(goOn);
 }
 
 // Whoever talks next does so in the room again, unless they bring a picture of their own.
@@ -218,8 +224,7 @@ void DialogWindow::DeInitWindow() {
     BubblesRoot->Clear();
     _isDialogActive = false;
     for (const OnFinish& onFinish : std::exchange(_onHidden, {})) onFinish();  // closed by somebody else
-    if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>())
-        tasks->TryShowRewardWindow();
+    if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>()) tasks->TryShowRewardWindow();
 }
 
 }  // namespace Zadodir

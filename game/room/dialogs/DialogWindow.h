@@ -57,6 +57,7 @@ public:
     static void Describe(Engine::Fields<DialogWindow>& f);
 
 private:
+    void BringBackground(const Info& dialog, bool isFirstSlide);
     void PrepareDialog();
     void InitNextSlide();
     void ShowCharacters();

@@ -22,7 +22,7 @@ public:
     void DeInit() override;
 
     bool IsEndingDue() const;
-    void ShowEnding();  // what has become of the restaurant
+    void ShowEnding();                                       // what has become of the restaurant
     bool HasShownEnding() const { return _hasShownEnding; }  // since the player came into this room
 
 private:

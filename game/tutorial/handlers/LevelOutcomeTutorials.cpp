@@ -38,8 +38,9 @@ static std::shared_ptr<const LevelInfo> CurrentLevelInfo() {
     const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
     return level ? level->CurrentLevelInfo() : nullptr;
 }
+// Also while the window only comes back from under another one.
 static Ref<MonologueHardLevelCharacterTutorialView> Speaker(const Ref<StartLevelWindow>& window) {
-    return window->Owner().GetBelow<MonologueHardLevelCharacterTutorialView>();
+    return window->Owner().GetBelow<MonologueHardLevelCharacterTutorialView>(Engine::Inactive::Include);
 }
 
 // ---- The last chance ---------------------------------------------------------------------------------
@@ -146,14 +147,16 @@ bool LevelLostTutorialHandler::TryStartTutorial(const Ref<StartLevelWindow>& win
     boosters->AddEndlessBoosterForTutorial(_recommendedBooster,
                                            Tarvik::TimeDelta::FromMin(RecommendedBoosterMinutes));
     const Ref<SelectableBoosterButton> button = *found;
-    const Ref<MonologueHardLevelCharacterTutorialView> speaker =
-        level->DifficultyGrade > DifficultyGrade::Normal ? Speaker(window) : nullptr;
+    const bool isHard = level->DifficultyGrade > DifficultyGrade::Normal;
+    const Ref<MonologueHardLevelCharacterTutorialView> speaker = isHard ? Speaker(window) : nullptr;
     if (speaker) speaker->Init(GetTextForBubble());
+    if (!(isHard ? ForceStartStep(1, At(button)) : TryStartStep(0, At(button)))) {
+        if (speaker) speaker->Deinit();  // another lesson speaks; this one comes after it
+        return false;
+    }
     OnRelease([speaker] {
         if (speaker) speaker->Deinit();
     });
-    const bool isHard = level->DifficultyGrade > DifficultyGrade::Normal;
-    if (!(isHard ? ForceStartStep(1, At(button)) : TryStartStep(0, At(button)))) return false;
     button->Setup(_recommendedBooster, level);
     WhenTapped([=, this] {
         if (speaker) speaker->Deinit();

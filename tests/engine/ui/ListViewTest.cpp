@@ -61,6 +61,9 @@ TEST_F(OfListView, AThousandEntriesNeedAHandfulOfItems) {
     List->ScrollTo(500);
     Frames();
     EXPECT_EQ(Seen(), "498 499 500 501 ") << "in the middle, and none is cut above";
+    List->ScrollTo(2);
+    Frames();
+    EXPECT_EQ(Seen(), "0 1 2 3 ");
     Filled.clear();
     View->SetVerticalPosition(0);
     Frames();

@@ -43,7 +43,7 @@ struct OfHoles : testing::Test {
     // Whether the world is seen there, which is white.
     bool IsClear(int x, int y) {
         Game.Frame(0.02f);
-        return Renderer::Current().ReadFrame().At(200 + x, 100 + y).R > 0.5f;
+        return Renderer::Current().ReadFrame().At(Screen::Current().Width() / 2 + x, 100 + y).R > 0.5f;
     }
 };
 
@@ -63,6 +63,18 @@ TEST_F(OfHoles, AreCutRoundWhatIsSeenThere) {
     EXPECT_TRUE(IsClear(80, -40));
     Holes->ClearHoles();
     EXPECT_FALSE(IsClear(80, -40));
+}
+
+TEST_F(OfHoles, StayRoundTheirTargetsOnAScreenThatUnfolds) {
+    Pan->SetPosition({640, -320});
+    Holes->SetupHole(Pan, {1, 1}, {});
+    EXPECT_TRUE(IsClear(80, -40));
+    Screen::Current().SetSize(240, 200);
+    Game.Frame(0.02f);
+    EXPECT_TRUE(Holes->FollowTargets());
+    EXPECT_TRUE(IsClear(80, -40));
+    EXPECT_FALSE(IsClear(80 - 21, -40));
+    EXPECT_FALSE(Holes->FollowTargets()) << "nothing moves any more";
 }
 
 TEST_F(OfHoles, HaveNoSizeWithoutATargetAndAreTwoAtMost) {

@@ -205,8 +205,10 @@ TEST_F(OfPans, WhatATapBringsFliesInFromThere) {
     };
     tap();
     EXPECT_EQ(egg("Pans1"), -600);
+    PauseController::Instance()->PauseBy(*this);
     Run(0.3f);
-    EXPECT_EQ(egg("Pans1"), 0);
+    EXPECT_EQ(egg("Pans1"), 0) << "a lesson may halt the kitchen to point at it";
+    PauseController::Instance()->UnpauseBy(*this);
     tap();
     Run(0.1f);
     Find("Pans2")->Get<FoodPlace>()->FreePlace(true);  // taken away on its way
