@@ -92,6 +92,13 @@ TEST_F(KitchenTutorials, EndWithTheLevel) {
     EXPECT_FALSE(tutorials->IsShownTutorial("ThrowingAway", "Common"));
 }
 
+TEST_F(KitchenTutorials, LeaveTheCelebrationOfAGoalAlone) {
+    Open("ThrowingAway", "Common");
+    GameState::TryGetManager<LevelProcessManager>()->DebugMaxProgress();
+    EventManager::Fire(Kitchen_BurnFood{Find("Plate")->Get<PlaceBase>()});
+    EXPECT_FALSE(GameState::TryGetManager<TutorialsManager>()->IsActiveTutorial());
+}
+
 TEST_F(KitchenTutorials, LetTheLevelGoOnHoweverQuicklyTheLastChanceIsAnswered) {
     const struct {
         const char* Answer;
