@@ -110,7 +110,8 @@ TEST_F(KitchenTutorials, LetTheLevelGoOnHoweverQuicklyTheLastChanceIsAnswered) {
         const std::string answer = each.Answer;
         PlayAgain();
         const auto tutorials = GameState::TryGetManager<TutorialsManager>();
-        if (answer == "sees no window") GameState::TryGetManager<LevelProcessManager>()->CompleteLevel(false, {});
+        if (answer == "sees no window")
+            GameState::TryGetManager<LevelProcessManager>()->CompleteLevel(false, {});
         EventManager::Fire(LevelAttempt_LimitViolated{LevelLimitType::burn, nullptr, Find("Plate")});
         ASSERT_TRUE(tutorials->IsActiveTutorial()) << answer;
         tutorials->ActiveTutorialHandler()->OnTutorialScreenTap();
