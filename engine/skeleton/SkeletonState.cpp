@@ -117,11 +117,14 @@ void SkeletonState::Advance(Track& track, float seconds) {
             now._completed = !now._loops;
             if (now._loops && !isInstant) now._time = 0;
             Leave(track);
+            if (isInstant && track.IsLeaving)
+                now._completed = true;  // its loops would go on within the pause
             Completed.Fire(now);
             if (!me || track.Now.get() != &now) return;  // what was set meanwhile moves from the next step on
             if (isInstant && !track.IsLeaving) return;
         }
         if (track.IsLeaving && track.Pause <= Tiny) {
+            BeginBlend();
             track.Now = std::move(track.Next.front());
             track.Next.pop_front();
             track.IsLeaving = false;
@@ -180,7 +183,7 @@ void SkeletonState::Apply() {
 }
 
 void SkeletonState::BeginBlend() {
-    if (_data->Blend <= 0) return;
+    if (_data->Blend <= 0 || !_wasSeen) return;
     if (_poseIsOld) Apply();
     _before = _bones;
     _blendLeft = _data->Blend;
@@ -254,6 +257,7 @@ Vec2 OnBall(Vec2 point, Vec2 ball, Vec2 look) {
 
 void SkeletonState::Paint(Geometry& geometry, const Matrix& toWorld, Color color) {
     if (_poseIsOld) Apply();
+    _wasSeen = true;
 
     static std::vector<Place> places;  // only kept to spare the memory
     places.clear();

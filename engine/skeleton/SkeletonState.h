@@ -105,6 +105,7 @@ private:
     std::vector<BonePose> _bones;
     std::vector<BonePose> _before;  // where the bones were when another animation began
     float _blendLeft = 0;           // seconds
+    bool _wasSeen = false;          // else nobody misses the way to its first pose
     std::vector<SlotPose> _slots;
     std::vector<bool> _isLeftOut;  // by slot; none: all are drawn
     bool _poseIsOld = false;
