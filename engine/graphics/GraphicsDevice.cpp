@@ -363,8 +363,8 @@ void GraphicsDevice::Upload(const Texture& texture) {
         Fill(texture._onDevice, format, width, height, pixels);
         texture._hasMipmaps = texture._readsMipmaps = false;
         // Distances are true at any size, and smaller copies would only round the letters off.
-        texture._canHaveMipmaps = color && texture._hasSmallerCopies &&
-                                  (_anySizeHasMipmaps || (IsPower(width) && IsPower(height)));
+        texture._canHaveMipmaps =
+            color && texture._hasSmallerCopies && (_anySizeHasMipmaps || (IsPower(width) && IsPower(height)));
     } else {
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, width, count, format, GL_UNSIGNED_BYTE, pixels);
     }
@@ -499,14 +499,16 @@ void GraphicsDevice::Draw(DrawList& list, const View& view) {
         glUseProgram(program.Name);
         program.Set("u_viewX", {view.X.X, view.X.Y, view.X.Z});
         program.Set("u_viewY", {view.Y.X, view.Y.Y, view.Y.Z});
-        // From 1.4 pixels of the picture on, as the shader reads half a copy sharper than it need be.
-        Bind(call.Picture.get(), 0, call.Look || call.Detail * view.Pixel * view.Pixel > 2, !view.GetsSoft);
+        // From 1.4 pixels of the picture on, as the shader reads half a copy sharper than it need be. They are worth
+        // their memory from 1.7 on.
+        const float pixels = call.Detail * view.Pixel * view.Pixel;  // squared
+        Bind(call.Picture.get(), 0, call.Look || pixels > 2, pixels > 3 && !view.GetsSoft);
         glUniform1i(program.Place("u_picture"), 0);
         if (isText && !call.Look)
-            glUniform1f(program.Place("u_rows"),
-                        call.Picture->_fillsFromBelow
-                            ? static_cast<float>(call.Picture->_height) / static_cast<float>(call.Picture->_deviceRows)
-                            : 1);
+            glUniform1f(program.Place("u_rows"), call.Picture->_fillsFromBelow
+                                                     ? static_cast<float>(call.Picture->_height) /
+                                                           static_cast<float>(call.Picture->_deviceRows)
+                                                     : 1);
         if (call.Look) {
             glUniform1f(program.Place("pixel"), view.Pixel);
             SetLook(program, *call.Look, 1);

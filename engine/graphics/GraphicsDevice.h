@@ -17,7 +17,7 @@ namespace Engine {
 // How a camera sees the world: the place on the view, from -1 to 1, is both rows times (x, y, 1).
 struct View {
     Vec3 X{1, 0, 0}, Y{0, 1, 0};
-    float Pixel = 1;  // the length of a pixel in the world
+    float Pixel = 1;        // the length of a pixel in the world
     bool GetsSoft = false;  // so textures need no smaller copies for it
     bool operator==(const View&) const = default;
 };

@@ -112,7 +112,7 @@ private:
 
     mutable DeviceName _onDevice{DeviceName::Kind::Texture};
     mutable bool _canHaveMipmaps = false, _hasMipmaps = false, _readsMipmaps = false;  // there
-    mutable int _firstNewRow = 0, _endNewRow = 0;             // those that the device has not seen yet
+    mutable int _firstNewRow = 0, _endNewRow = 0;  // those that the device has not seen yet
     // With letters, where there are as many on the device as are filled, or a few more.
     bool _fillsFromBelow = false;
     int _filledRows = 0;

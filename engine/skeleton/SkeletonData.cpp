@@ -82,8 +82,10 @@ public:
         AddSkin("common");
         if (const OutlineLine* skins = Section("skins"))
             for (const OutlineLine& line : skins->Below) ReadSkin(line);
-        if (const OutlineLine* animations = Section("animations"))
+        if (const OutlineLine* animations = Section("animations")) {
+            ReadBlend(*animations);
             for (const OutlineLine& line : animations->Below) ReadAnimation(line);
+        }
         CheckRest();
         for (const OutlineLine& line : _file.Root.Below)
             if (!Contains(_sections, line.Name)) UnknownName(line.Number, "section", line.Name, _sections);
@@ -198,6 +200,14 @@ private:
         const int word = Word(line.Name);
         std::erase_if(present, [word](const auto& each) { return each.first == word; });
         present.emplace_back(word, std::move(attachment));
+    }
+
+    void ReadBlend(const OutlineLine& line) {
+        for (const OutlineEntry& entry : line.Entries)
+            if (entry.Key != "blend")
+                UnknownName(entry.Value.Line, "key of all animations called", entry.Key, {"blend"});
+            else if (!TryParse(entry.Value.Text, _data.Blend) || _data.Blend < 0)
+                Fault(entry.Value.Line, "blend is a number of seconds");
     }
 
     void ReadAnimation(const OutlineLine& line) {

@@ -19,7 +19,8 @@
 //         head  sprite=head-$
 //         bones                            # where somebody is built differently
 //           head  at=0,150 scale=1.1
-//     animations                           # on top of how the bones rest: turns and moves add, scales multiply
+//     animations  blend=0.15               # so many seconds lead into each one from where the bones are
+//       # All is on top of how the bones rest: turns and moves add, scales multiply.
 //       nod  length=1.5
 //         head   turn=[0:0 0.2:-8 0.5:5:OutBack 1:0]
 //         body   scale=[0:1 0.4:1,1.03 0.8:1] repeat=true      # again and again until the animation ends
@@ -101,6 +102,7 @@ public:
     std::vector<Slot> Slots;  // back to front
     std::vector<Skin> Skins;  // the first one is common to all
     std::vector<Animation> Animations;
+    float Blend = 0;                 // seconds
     std::vector<std::string> Words;  // names of what slots show
 
     const Animation* FindAnimation(std::string_view name) const;

@@ -41,6 +41,7 @@ Ref<PlayedAnimation> SkeletonState::Play(std::string_view name, bool loop, int i
     const SkeletonData::Animation* animation = Find(name);
     if (!animation) return {};
     Track& track = TrackAt(index);
+    if (track.Now) BeginBlend();
     track = {};
     track.Now = MakeOwned<PlayedAnimation>(*animation, loop, 0.f);
     MarkMoved();
@@ -59,6 +60,7 @@ Ref<PlayedAnimation> SkeletonState::Queue(std::string_view name, bool loop, int 
 
 void SkeletonState::Clear() {
     if (_poseIsOld) Apply();
+    _blendLeft = 0;
     for (Track& track : _tracks) track = {};
 }
 
@@ -70,6 +72,10 @@ Ref<PlayedAnimation> SkeletonState::Current(int track) const {
 void SkeletonState::Step(float seconds) {
     const Ref<SkeletonState> me = this;  // a listener may end it
     seconds *= _timeScale;
+    if (_blendLeft > 0 && seconds != 0) {
+        _blendLeft -= std::abs(seconds);
+        MarkMoved();
+    }
     for (size_t i = 0; me && i < _tracks.size(); ++i) {
         Track& track = _tracks[i];
         if (track.Now && std::exchange(track.Now->_wasSet, false)) MarkMoved();
@@ -170,6 +176,24 @@ void SkeletonState::Apply() {
     ResetSlots();
     for (const Track& track : _tracks)
         if (track.Now) Pose(*track.Now);
+    if (_blendLeft > 0) Blend();
+}
+
+void SkeletonState::BeginBlend() {
+    if (_data->Blend <= 0) return;
+    if (_poseIsOld) Apply();
+    _before = _bones;
+    _blendLeft = _data->Blend;
+}
+
+void SkeletonState::Blend() {
+    const float now = 1 - _blendLeft / _data->Blend;
+    for (size_t i = 0; i < _bones.size(); ++i) {
+        BonePose& bone = _bones[i];
+        const BonePose& before = _before[i];
+        bone = {Lerp(before.At, bone.At, now), Lerp(before.Turn, bone.Turn, now),
+                Lerp(before.Scale, bone.Scale, now), Lerp(before.Look, bone.Look, now)};
+    }
 }
 
 void SkeletonState::Pose(const PlayedAnimation& played) {

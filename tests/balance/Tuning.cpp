@@ -36,7 +36,7 @@ struct LevelTag {
         Wanted = WantedWins(grade == "Easy"     ? DifficultyGrade::Easy
                             : grade == "Normal" ? DifficultyGrade::Normal
                                                 : DifficultyGrade::Hard,
-                             stretch);
+                            stretch);
         HasClock = !Get("time", "").empty();
         IsFixed = grade == "Easy" && !HasClock;  // nobody minds that they are easier
         const std::string value = Get(Name(), "");

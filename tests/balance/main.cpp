@@ -53,7 +53,8 @@ static DifficultyGrade GradeOf(const Restaurant& restaurant, size_t level) {
     return std::min(restaurant.Kitchen.Levels[level].DifficultyGrade, DifficultyGrade::Hard);
 }
 static std::array<float, 3> WantedWins(const Restaurant& restaurant, size_t level) {
-    return WantedWins(GradeOf(restaurant, level), StretchOf(restaurant.Name, level, restaurant.Levels.size()));
+    return WantedWins(GradeOf(restaurant, level),
+                      StretchOf(restaurant.Name, level, restaurant.Levels.size()));
 }
 // By how much it is won too often.
 static float TooEasy(const Restaurant& restaurant, size_t level) {
@@ -171,16 +172,19 @@ static void CheckGrades(const Restaurant& restaurant) {
 static void CheckRhythm(const std::string& name, size_t levels, float pace = Skills.front().Pace,
                         bool plansAhead = false) {
     const std::vector<Rhythm> rhythms = MeasureRhythm(name, levels, pace, plansAhead);
-    std::printf("\nA tap every %.2f s. Guests are waiting: one, two or more, three or more, in %% of the time;"
-                " the part of it after which the goal is reached; the longest time with nothing to tap, and all of it\n",
-                static_cast<double>(pace));
+    std::printf(
+        "\nA tap every %.2f s. Guests are waiting: one, two or more, three or more, in %% of the time;"
+        " the part of it after which the goal is reached; the longest time with nothing to tap, and all of "
+        "it\n",
+        static_cast<double>(pace));
     for (size_t i = 0; i < levels; ++i) {
         std::printf("%2zu", i + 1);
         for (const float part : rhythms[i].Waiting) std::printf(" %4.0f", Percent(part));
         std::printf("   %3.0f %% of %3.0f s  %4.1f s %4.1f s   %4.0f coins, %4.0f for who waits%s\n",
                     Percent(rhythms[i].GoalAt), static_cast<double>(rhythms[i].Seconds),
                     static_cast<double>(rhythms[i].LongestPause), static_cast<double>(rhythms[i].Idle),
-                    static_cast<double>(rhythms[i].Quick), static_cast<double>(rhythms[i].Gatherer), Check(rhythms[i].IsLively()));
+                    static_cast<double>(rhythms[i].Quick), static_cast<double>(rhythms[i].Gatherer),
+                    Check(rhythms[i].IsLively()));
     }
     const float quick = CoinsOf(&Rhythm::Quick, rhythms), gatherer = CoinsOf(&Rhythm::Gatherer, rhythms);
     std::printf("A level earns %.0f coins, and %.0f for who waits until the counter is full%s\n",
@@ -192,12 +196,14 @@ static void CheckRhythm(const std::string& name, size_t levels, float pace = Ski
 static void ShowStart(const std::string& name, size_t levels) {
     const std::vector<Rhythm> quick = MeasureRhythm(name, levels, QuickPace, true);
     std::vector<Attempt> plan;
-    for (size_t i = 0; i < levels; ++i) std::ranges::copy(Cooks(static_cast<int>(i), CooksALevel), std::back_inserter(plan));
+    for (size_t i = 0; i < levels; ++i)
+        std::ranges::copy(Cooks(static_cast<int>(i), CooksALevel), std::back_inserter(plan));
     plan = PlayAll(name, plan);
-    std::printf("Somebody quick reaches the goal after %% of the time, with coins; others win, in %%, with coins\n");
+    std::printf(
+        "Somebody quick reaches the goal after %% of the time, with coins; others win, in %%, with coins\n");
     for (size_t i = 0; i < levels; ++i) {
-        std::printf("%2zu %4.0f of %3.0f s %5.0f ", i + 1, Percent(quick[i].GoalAt), static_cast<double>(quick[i].Seconds),
-                    static_cast<double>(quick[i].Quick));
+        std::printf("%2zu %4.0f of %3.0f s %5.0f ", i + 1, Percent(quick[i].GoalAt),
+                    static_cast<double>(quick[i].Seconds), static_cast<double>(quick[i].Quick));
         for (const Skill& skill : Skills) {
             const Chances chances = ChancesOf(skill, OfLevel(static_cast<int>(i), plan));
             std::printf("   %3.0f %4.0f", Percent(chances.Wins), static_cast<double>(chances.Money));
@@ -227,7 +233,8 @@ static void CheckCareers(const Restaurant& restaurant, Purses& purses) {
             // After the last level the next restaurant has wishes of its own.
             const int few = Players / (i + 1 == stories.size() ? 10 : 100);
             if (story.Rich) std::printf("  %d can buy everything%s", story.Rich, Check(story.Rich < few));
-            if (story.Wishless) std::printf("  %d wish for nothing%s", story.Wishless, Check(story.Wishless < few));
+            if (story.Wishless)
+                std::printf("  %d wish for nothing%s", story.Wishless, Check(story.Wishless < few));
             if (story.Hopeless)
                 std::printf("  %d save for long%s", story.Hopeless, Check(story.Hopeless < Players / 20));
             std::printf("\n");
@@ -257,7 +264,8 @@ int main(int count, char** words) try {
     if (only == "strike") return CheckStrikes() > 0;
     if (count > 2 && words[2] == std::string_view("rhythm")) {
         float pace = Skills.front().Pace;
-        if (count > 3 && !Engine::TryParse(words[3], pace)) throw Engine::Error("The pace is a number of seconds");
+        if (count > 3 && !Engine::TryParse(words[3], pace))
+            throw Engine::Error("The pace is a number of seconds");
         CheckRhythm(only, KitchenOf(only).Levels.size(), pace, count > 3);
         return Faults > 0;
     }

@@ -41,8 +41,10 @@ Engine::DateTime BlogController::CurrentTime() const {
 }
 
 void BlogController::UpdateAvailability() {
-    const bool available = Owner().Get<ProgressController>().FinishedLevelsCount() >= _config->MinLevel &&
-                           Owner().Get<DefsController>().FeaturesInfo().Blog;
+    // Whoever has it keeps it, also when it comes later for others.
+    const bool isReached = State->IsAvailable ||
+                           Owner().Get<ProgressController>().FinishedLevelsCount() >= _config->MinLevel;
+    const bool available = isReached && Owner().Get<DefsController>().FeaturesInfo().Blog;
     if (std::exchange(State->IsAvailable, available) == available) return;
     Owner().Save(true);
     OnAvailabilityChanged.Fire(available);

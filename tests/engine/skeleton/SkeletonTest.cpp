@@ -209,6 +209,36 @@ animations
     expectMouth({-5, 100}, "and back");
 }
 
+TEST_F(OfSkeleton, GoesIntoTheNextAnimationFromWhereItIs) {
+    AssetFiles::AddText(Assets::Current(), "soft.skeleton", R"(
+bones
+  head
+slots
+  head
+skins
+  common
+    head  sprite=smile
+animations  blend=0.2
+  there  length=1
+    head  move=[0:100,0]
+  back  length=1
+    head  move=[0:0]
+)");
+    View->SetData(Assets::Current().Find<SkeletonData>("soft"));
+    ASSERT_EQ(Console.Lines().size(), 0u) << Console.Lines().front().Text;
+    View->Play("there");
+    EXPECT_FLOAT_EQ(Middle(0).X, 100) << "the first one begins at once";
+    View->Play("back");
+    EXPECT_FLOAT_EQ(Middle(0).X, 100);
+    Game.Frame(0.05f);
+    EXPECT_NEAR(Middle(0).X, 75, 0.01f);
+    View->Play("there");
+    Game.Frame(0.1f);
+    EXPECT_NEAR(Middle(0).X, 87.5f, 0.01f) << "interrupted, it turns round where it is";
+    Game.Frame(0.2f);
+    EXPECT_FLOAT_EQ(Middle(0).X, 100);
+}
+
 TEST_F(OfSkeleton, ShowsOnlySomeSlotsAndSomeOnlyWithOthers) {
     AssetFiles::AddText(Assets::Current(), "eyes.skeleton", R"(
 bones
@@ -310,6 +340,7 @@ TEST_F(OfSkeleton, FaultsNameFileAndLine) {
         {"bones\n  hips\nanimations\n  idle\n    hips turn=[0:a]",
          "bad.skeleton:5: turn can't have the key 0:a"},
         {"bones\n  hips\nanimations\n  idle\n    hips turn=[1:0 0:0]", "after a later one"},
+        {"bones\n  hips\nanimations blend=soft", "bad.skeleton:3: blend is a number of seconds"},
         {"bones\n  hips\nanimations\n  idle\n    hips look=[0:1,0]",
          "bad.skeleton:5: look turns a ball, and hips has none"},
         {"bones\n  hips\nslots\n  hips with=hat", "bad.skeleton:4: there is no slot behind it \"hat\""},

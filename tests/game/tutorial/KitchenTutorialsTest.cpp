@@ -92,6 +92,13 @@ TEST_F(KitchenTutorials, EndWithTheLevel) {
     EXPECT_FALSE(tutorials->IsShownTutorial("ThrowingAway", "Common"));
 }
 
+TEST_F(KitchenTutorials, LeaveTheCelebrationOfAGoalAlone) {
+    Open("ThrowingAway", "Common");
+    GameState::TryGetManager<LevelProcessManager>()->DebugMaxProgress();
+    EventManager::Fire(Kitchen_BurnFood{Find("Plate")->Get<PlaceBase>()});
+    EXPECT_FALSE(GameState::TryGetManager<TutorialsManager>()->IsActiveTutorial());
+}
+
 TEST_F(KitchenTutorials, LetTheLevelGoOnHoweverQuicklyTheLastChanceIsAnswered) {
     const struct {
         const char* Answer;
@@ -103,7 +110,8 @@ TEST_F(KitchenTutorials, LetTheLevelGoOnHoweverQuicklyTheLastChanceIsAnswered) {
         const std::string answer = each.Answer;
         PlayAgain();
         const auto tutorials = GameState::TryGetManager<TutorialsManager>();
-        if (answer == "sees no window") GameState::TryGetManager<LevelProcessManager>()->CompleteLevel(false, {});
+        if (answer == "sees no window")
+            GameState::TryGetManager<LevelProcessManager>()->CompleteLevel(false, {});
         EventManager::Fire(LevelAttempt_LimitViolated{LevelLimitType::burn, nullptr, Find("Plate")});
         ASSERT_TRUE(tutorials->IsActiveTutorial()) << answer;
         tutorials->ActiveTutorialHandler()->OnTutorialScreenTap();

@@ -153,3 +153,39 @@ TEST_F(OfSpritePages, AnIconInATextMovesWithItsPage) {
     FreeUnseen();
     EXPECT_TRUE(IsWhole(0, {60, 60}));
 }
+
+TEST_F(OfSpritePages, SmallerCopiesTakeMemoryOnceSomethingIsMadeSmaller) {
+    Paint("sky", {0, 0, 1000, 500});
+    FinishAtlas();
+    const size_t before = DeviceName::Memory();
+    Ref<Object> sky = Show("sky", 0);
+    EXPECT_TRUE(IsWhole(0, {1000, 500}));
+    const size_t whole = DeviceName::Memory() - before;
+    sky->SetLocalScale({0.4f, 0.4f, 1});
+    EXPECT_TRUE(IsWhole(0, {400, 200}));
+    EXPECT_NEAR(double(DeviceName::Memory() - before), double(whole) * 4 / 3, 100000);
+}
+
+TEST_F(OfSpritePages, LettersTakeMemoryAsTheyCome) {
+    AddTestFonts();
+    const size_t before = DeviceName::Memory();
+    auto write = [](const std::string& letters) {
+        auto& text = Object::Create("text")->Add<Text>();
+        text.SetSize(100);
+        text.SetText(letters);
+        return Ref<Object>(&text.Owner());
+    };
+    write("Ag");
+    const Picture alone = Renderer::Current().ReadFrame();
+    const size_t few = DeviceName::Memory() - before;
+    EXPECT_LT(few, size_t(1) << 20);
+
+    std::string many;
+    for (int letter = 0x4e00; letter < 0x4e00 + 700; ++letter)
+        many += {char(0xe0 | letter >> 12), char(0x80 | (letter >> 6 & 63)), char(0x80 | (letter & 63))};
+    Ref<Object> book = write(many);
+    Renderer::Current().ReadFrame();
+    EXPECT_GT(DeviceName::Memory() - before, 2 * few);
+    book->SetActive(false);
+    EXPECT_EQ(Renderer::Current().ReadFrame().Pixels, alone.Pixels);
+}
