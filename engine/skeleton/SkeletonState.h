@@ -97,6 +97,8 @@ private:
     void BeginBlend();
     void Blend();
     void Pose(const PlayedAnimation& played);
+    const SkeletonData::Attachment* SeenIn(int slot) const;
+    const std::vector<std::pair<float, int>>& SortSlots() const;
 
     std::shared_ptr<const SkeletonData> _data;
     const SkeletonData::Skin* _skin;
