@@ -49,31 +49,33 @@ void AdditionalSimplificationGenerator::Generate(float& spawn, float difficulty,
 
 // ---- More visitors who want what everybody wants ------------------------------------------------------
 
-void AdditionalSimplificationGenerator::TryAddCommonVisitors(float denOrder, float& meanSpawn) const {
+int64_t AdditionalSimplificationGenerator::MostCommonVisitors() const {
     const AutobalanceInfo& info = _config.AutobalanceInfo();
-    const bool hasClock = _level.HasClock();
+    const auto most = [this](int64_t min, int64_t max, int64_t minWithClock, int64_t maxWithClock) {
+        return _level.HasClock() ? maxWithClock - minWithClock : max - min;
+    };
     const LevelTarget target = _level.TargetInfo ? _level.TargetInfo->Type : LevelTarget::Unknown;
-    int64_t least = 0, most = 0;
     switch (target) {
         case LevelTarget::dish:
-            least = hasClock ? info.MinExtraVisitorsDishesTime : info.MinExtraVisitorsDishes;
-            most = hasClock ? info.MaxExtraVisitorsDishesTime : info.MaxExtraVisitorsDishes;
-            break;
+            return most(info.MinExtraVisitorsDishes, info.MaxExtraVisitorsDishes,
+                        info.MinExtraVisitorsDishesTime, info.MaxExtraVisitorsDishesTime);
         case LevelTarget::like:
-            least = hasClock ? info.MinExtraVisitorsLikesTime : info.MinExtraVisitorsLikes;
-            most = hasClock ? info.MaxExtraVisitorsLikesTime : info.MaxExtraVisitorsLikes;
-            break;
+            return most(info.MinExtraVisitorsLikes, info.MaxExtraVisitorsLikes,
+                        info.MinExtraVisitorsLikesTime, info.MaxExtraVisitorsLikesTime);
         case LevelTarget::money:
-            least = hasClock ? info.MinExtraVisitorsPointsTime : info.MinExtraVisitorsPoints;
-            most = hasClock ? info.MaxExtraVisitorsPointsTime : info.MaxExtraVisitorsPoints;
-            break;
+            return most(info.MinExtraVisitorsPoints, info.MaxExtraVisitorsPoints,
+                        info.MinExtraVisitorsPointsTime, info.MaxExtraVisitorsPointsTime);
         case LevelTarget::Unknown:
             Log::TraceErrorFormat(GameLogTag::Autobalance,
                                   "AdditionalSimplificationGenerator.TryAddCommonVisitors: Unsupported level "
                                   "target type '{0}'",
                                   target);
     }
-    const int64_t count = std::min((_losses - _level.Steps + 1) / 2, most - least);
+    return 0;
+}
+
+void AdditionalSimplificationGenerator::TryAddCommonVisitors(float denOrder, float& meanSpawn) const {
+    const int64_t count = std::min((_losses - _level.Steps + 1) / 2, MostCommonVisitors());
     if (count < 1) return;
 
     Names pair = GetTwoMaxAliases();
@@ -149,11 +151,32 @@ bool AdditionalSimplificationGenerator::AdjustLikesTimeLevelParams(float spawn, 
     return true;
 }
 
+std::vector<std::string*> AdditionalSimplificationGenerator::RarestDishes(size_t count) const {
+    std::vector<float> amounts;
+    for (const auto& [alias, amount] : _denSecResult.AliasAmountsRaw) amounts.push_back(amount);
+    std::sort(amounts.begin(), amounts.end());
+    amounts.erase(std::unique(amounts.begin(), amounts.end(), &NearlyEqual), amounts.end());
+    std::vector<std::string*> rarest;
+    for (float amount : amounts) {
+        std::vector<std::string*> candidates;
+        for (LevelOrderInfo& order : _ordersResult.Orders)
+            for (std::string& dish : order.Aliases) {
+                const float* own = _denSecResult.AliasAmountsRaw.Find(dish);
+                if (own && NearlyEqual(*own, amount)) candidates.push_back(&dish);
+            }
+        while (!candidates.empty() && rarest.size() < count) {
+            auto pick = candidates.begin() + Draw(candidates.size());
+            rarest.push_back(*pick);
+            candidates.erase(pick);
+        }
+    }
+    return rarest;
+}
+
 // Rare dishes become frequent ones.
 void AdditionalSimplificationGenerator::AdjustDishTimeLevelParams() const {
-    std::vector<LevelOrderInfo>& orders = _ordersResult.Orders;
-    const float most =
-        std::nearbyint(_config.AutobalanceInfo().ModifiedDishesCoef * static_cast<float>(orders.size()));
+    const float most = std::nearbyint(_config.AutobalanceInfo().ModifiedDishesCoef *
+                                      static_cast<float>(_ordersResult.Orders.size()));
     const auto count =
         static_cast<size_t>(std::clamp(static_cast<float>(_tooMany * 2), 0.0f, std::max(most, 0.0f)));
     if (count == 0) return;
@@ -161,24 +184,7 @@ void AdditionalSimplificationGenerator::AdjustDishTimeLevelParams() const {
     Names easy;
     for (size_t i = 0; i < count; ++i) easy.push_back(pair[i % pair.size()]);
 
-    std::vector<float> amounts;
-    for (const auto& [alias, amount] : _denSecResult.AliasAmountsRaw) amounts.push_back(amount);
-    std::sort(amounts.begin(), amounts.end());
-    amounts.erase(std::unique(amounts.begin(), amounts.end(), &NearlyEqual), amounts.end());
-    std::vector<std::string*> hard;  // dishes where they stand in the orders
-    for (float amount : amounts) {
-        std::vector<std::string*> candidates;
-        for (LevelOrderInfo& order : orders)
-            for (std::string& dish : order.Aliases) {
-                const float* own = _denSecResult.AliasAmountsRaw.Find(dish);
-                if (own && NearlyEqual(*own, amount)) candidates.push_back(&dish);
-            }
-        while (!candidates.empty() && hard.size() < count) {
-            auto pick = candidates.begin() + Draw(candidates.size());
-            hard.push_back(*pick);
-            candidates.erase(pick);
-        }
-    }
+    std::vector<std::string*> hard = RarestDishes(count);
     if (hard.size() < count)
         return Log::TraceErrorFormat(
             GameLogTag::Autobalance,

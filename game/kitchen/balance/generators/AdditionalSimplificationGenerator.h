@@ -32,6 +32,8 @@ public:
     Names GetTwoMaxAliases() const;  // the most frequent ones; throws when there are none
 
 private:
+    int64_t MostCommonVisitors() const;                          // that may be added
+    std::vector<std::string*> RarestDishes(size_t count) const;  // where they stand in the orders
     Names GetMaxAliases(float& maxAliasAmount, float ignoreAliasAmount) const;
     void FilterAliases(Names& aliases, size_t maxAliases) const;
     bool IsFocus(const std::string& alias) const { return _denSecResult.FocusFoods.Contains(alias); }
