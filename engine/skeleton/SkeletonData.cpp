@@ -160,8 +160,12 @@ private:
     void ReadSkin(const OutlineLine& line) {
         std::vector<std::string> names{line.Name};
         for (const OutlineEntry& entry : line.Entries) {
+            if (entry.Key == "like") {
+                ReadModel(line.Name, entry.Value);
+                continue;
+            }
             if (entry.Key != "names") {
-                UnknownName(entry.Value.Line, "key of a skin called", entry.Key, {"names"});
+                UnknownName(entry.Value.Line, "key of a skin called", entry.Key, {"like", "names"});
                 continue;
             }
             names.clear();
@@ -180,6 +184,14 @@ private:
                 for (const OutlineLine& variant : part.Below) ReadAttachment(skin, slot, variant, name);
             }
         }
+    }
+
+    void ReadModel(const std::string& name, const OutlineValue& model) {
+        const int known = IndexOf(_data.Skins, model.Text);
+        if (known < 0) return UnknownName(model.Line, "skin", model.Text, NamesOfAll(_data.Skins));
+        const size_t skin = AddSkin(name);
+        _data.Skins[skin] = _data.Skins[known];
+        _data.Skins[skin].Name = name;
     }
 
     void ReadBuild(Data::Skin& skin, const OutlineLine& line) {

@@ -19,6 +19,8 @@
 //         head  sprite=head-$
 //         bones                            # where somebody is built differently
 //           head  at=0,150 scale=1.1
+//       farmer-in-red  like=farmer         # as that skin is here, but for what follows
+//         body  sprite=body-red
 //     animations  blend=0.15               # so many seconds lead into each one from where the bones are
 //       # All is on top of how the bones rest: turns and moves add, scales multiply.
 //       nod  length=1.5
