@@ -143,6 +143,11 @@ void DialogCharacter::StopTalking() {
     Move("hear-");
 }
 
+void DialogCharacter::SetLooksBack(bool looksBack) {
+    if (std::exchange(_looksBack, looksBack) == looksBack || !Figure->State()) return;
+    Figure->State()->Play(looksBack ? "look-back" : "look-ahead", true, 1);
+}
+
 Engine::Task DialogCharacter::FallSilent(float seconds) {
     co_await Engine::Seconds(seconds);
     Move("hear-");

@@ -81,6 +81,7 @@ public:
     void Hide();
     void Talk(float seconds);
     void StopTalking();
+    void SetLooksBack(bool looksBack);  // away from the middle, at who speaks there
     Engine::Ref<DialogCharacter> Instantiate(Engine::Ref<Engine::Object> parent) const;
 
     static void Describe(Engine::Fields<DialogCharacter>& f);
@@ -105,7 +106,7 @@ private:
     Engine::Sequence _seq;
     Engine::TaskHandle _talk;
     std::string _movement;
-    bool _isShown = false;
+    bool _isShown = false, _looksBack = false;
 };
 
 // ---- How those who appear together stand beside each other
