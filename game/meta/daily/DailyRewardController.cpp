@@ -49,8 +49,11 @@ void DailyRewardController::PostLoad() {
     StateControllerOf::PostLoad();
     if (State->GeneratedWeeklyRewards.empty()) GenerateMonthRewards();
     if (State->GeneratedDailyRewards.empty()) GenerateWeekRewards();
+    // A damaged save can hold anything.
+    State->WeekStreakLevel = std::clamp(State->WeekStreakLevel, -1, DaysInWeek - 1);
+    State->ClaimedDailyReward = std::clamp(State->ClaimedDailyReward, -1, State->WeekStreakLevel);
     // The game may have been halted between a gift and its crown.
-    State->CrownLevel = std::clamp(State->ClaimedMonthReward, State->CrownLevel, BestCrown);
+    State->CrownLevel = std::min(std::max(State->CrownLevel, State->ClaimedMonthReward), BestCrown);
     UpdateActivity();
     Owner().Get<TimeController>().OnBecomeAvailable.Subscribe(this, &DailyRewardController::UpdateActivity);
 }
@@ -210,10 +213,9 @@ DailyRewardController::Items DailyRewardController::ClaimDailyReward(int32_t& le
     level = -1;
     if (!CanClaimDailyReward()) return {};
     level = State->WeekStreakLevel;
-    const int32_t claimed = std::max(State->ClaimedDailyReward, -1);  // a damaged save can hold anything
-    const int32_t days = level - claimed;
+    const int32_t days = level - State->ClaimedDailyReward;
     Items items;
-    for (int32_t day = claimed + 1; day <= level; ++day) {
+    for (int32_t day = State->ClaimedDailyReward + 1; day <= level; ++day) {
         const RewardItemInfo* info = GetDailyReward(day);
         if (!info) continue;
         if (auto item = RewardsController::ConvertRewardInfoToRewardItem(*info)) items.push_back(item);

@@ -312,6 +312,8 @@ void StarTournamentController::OnSubTournamentFinished() {
 void StarTournamentController::TryEndEvent() {
     if (!State->EventState || State->EventState->SubTournamentState || !HasEventTimePassed()) return;
     if (State->EventState->CurrentState == EndNoReward) return CompleteEvent();  // the game ended in between
+    if (State->EventState->CurrentState == EndWithReward && IsFinalScoreboard() && !HasGlobalRewardRank())
+        return CompleteEvent();  // the config has taken the reward back
     if (State->EventState->CurrentState != Idle && State->EventState->CurrentState != Active) return;
     if (!IsFinalScoreboard()) {
         const bool isOfUse = IsAfterLastPosts(Owner().Get<TimeController>().InterpolatedTime()) ||

@@ -247,6 +247,8 @@ SubEventStateEnum SubscribersEventController::GetStateByProgress() const {
 
 void SubscribersEventController::PostLoad() {
     BaseEventController::PostLoad();
+    if (State->EventState)  // a damaged save can hold anything
+        State->EventState->RewardStep = std::max(State->EventState->RewardStep, -1);
     Updater->Start();
     LastShownWinWindowStep = CurrentStep();
 }

@@ -210,11 +210,15 @@ bool Manager::TryGetFinalReward() {
 // ---- Its pictures ------------------------------------------------------------------------------------
 
 Promise<Manager::Setup> Manager::LoadSpriteSetup() {
-    if (_setup) return Promise<Setup>::Resolved(_setup);
-    const auto keep = [self = Engine::Ref<Manager>(this)](const BundleDownloadManager::Bundle& bundle) {
+    const Zadodir::TournamentTarget target = TournamentTarget();
+    if (_setup && _setupTarget == target) return Promise<Setup>::Resolved(_setup);
+    const auto keep = [=, self = Engine::Ref<Manager>(this)](const BundleDownloadManager::Bundle& bundle) {
         const Setup setup = BundleDownloadManager::TryGetAssetFromBundle<TournamentResourceSetup>(
             bundle, "SpriteSetup_tournament");
-        if (self) self->_setup = setup;
+        if (self) {
+            self->_setup = setup;
+            self->_setupTarget = target;
+        }
         return setup;
     };
     return Tc().GetContentBundleForCurrentEvent().Then(keep);

@@ -106,7 +106,8 @@ private:
     void OnScoresUpdated(const Tournament_ScoresUpdated& e);
 
     std::shared_ptr<CommonWindowsHelper> _windowsHelper;
-    Setup _setup;  // from the first load on
+    Setup _setup;  // from the first load on, for tournaments of this target
+    Zadodir::TournamentTarget _setupTarget = Zadodir::TournamentTarget::Unknown;
     Tarvik::Subscriptions _subscriptions;
 };
 

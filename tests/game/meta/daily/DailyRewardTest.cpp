@@ -210,11 +210,15 @@ TEST_F(OfDailyRewards, OneClaimTakesAllDaysThatWait) {
 TEST_F(OfDailyRewards, ADayThatNoCalendarHasHoldsNobodyUp) {
     Forget();
     Play(2033, 2, 1);
-    const auto damaged = std::static_pointer_cast<DailyRewardControllerState>(Daily().Save());
-    damaged->ClaimedDailyReward = INT32_MIN;
-    Daily().Load(damaged);
     int32_t level;
-    EXPECT_EQ(Daily().ClaimDailyReward(level).size(), 1);
+    for (const int32_t day : {INT32_MIN, INT32_MAX}) {
+        const auto damaged = std::static_pointer_cast<DailyRewardControllerState>(Daily().Save());
+        damaged->ClaimedDailyReward = -1 - day;
+        damaged->WeekStreakLevel = day;
+        ASSERT_TRUE(GameState::Instance().Save(true));
+        GameState::Instance().Reload();
+        EXPECT_EQ(Daily().ClaimDailyReward(level).size(), day > 0 ? 7 : 0) << day;
+    }
 }
 
 TEST_F(OfDailyRewards, AShortListGivesWhatItHas) {

@@ -281,6 +281,20 @@ TEST_F(OfStars, WhatTheConfigDropsComesBackOrMakesRoom) {
     EXPECT_FALSE(Stars().GetCurrentEventState()) << "nobody waits any longer";
 }
 
+TEST_F(OfStars, APrizeThatIsTakenBackEndsItToo) {
+    Run(60);
+    Ship(Event("stars", 0, Part("late", 9, "FrostBar")));
+    PassUntil(4.01);
+    Run(60);
+    ASSERT_EQ(StateNow(), EndWithReward);
+    Ship("<event event_id='stars' " + Times(0, 4) + "/>" + Event("next", 6));
+    Run(2);
+    EXPECT_EQ(Stars().GetLastFinishedEvent(), "stars");
+    EXPECT_EQ(Wallet().GetCurrencyValue(CurrencyType::Prestige), 0);
+    PassUntil(6.01);
+    EXPECT_EQ(Stars().GetCurrentEventState()->EventId, "next");
+}
+
 TEST_F(OfStars, WhatIsNeverCollectedIsHandedOver) {
     Stars().Cheat_PostScore(40);
     Run(60);

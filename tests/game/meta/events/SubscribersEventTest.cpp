@@ -113,6 +113,15 @@ TEST_F(OfSubscribers, WhatWasReachedInTimeCanBeCollectedAfterTheEnd) {
     EXPECT_EQ(Due(), 1);
 }
 
+TEST_F(OfSubscribers, AStepThatIsNoneIsBeforeTheFirst) {
+    Win(3);
+    Subscribers().GetCurrentEventState()->RewardStep = -1000;  // in a damaged save
+    ASSERT_TRUE(GameState::Instance().Save(true));
+    GameState::Instance().Reload();
+    EXPECT_TRUE(Subscribers().ApplyReward());
+    EXPECT_EQ(Due(), 1);
+}
+
 TEST_F(OfSubscribers, NobodyWithoutAStepGetsAnythingAndTheNextEventCanStart) {
     ShipEvents(Event("first", -1, 47) + Event("second", 47, 90));
     Win(2);

@@ -207,6 +207,28 @@ TEST_F(OfTournaments, TheSceneHearsWhatChanges) {
     EXPECT_FALSE(tournament->TryGetFinalReward());
 }
 
+// One week ends and another begins, and the player has not left the room.
+TEST_F(OfTournaments, EachTournamentHasItsOwnPictures) {
+    for (const char* target : {"dishes", "visitors"})
+        OtherBundles.push_back(
+            {std::string("events_tournaments_") + target,
+             {{"SpriteSetup_tournament.data", std::string("TournamentResourceSetup hint=") + target},
+              {std::string(target) + ".template", std::string(target) + "\n"}}});
+    OpenRoom("");
+    const Ref<TournamentsManager> tournament = GameState::TryGetManager<TournamentsManager>();
+    const auto state = std::static_pointer_cast<TournamentsControllerState>(
+        GameState::Instance().Get<TournamentsController>().Save());
+    std::string seen;
+    for (const TournamentTarget target : {TournamentTarget::Dishes, TournamentTarget::Visitors}) {
+        state->CurrentTournamentTarget = target;
+        tournament->GetCustomHintWindow().Then([&](const TournamentsManager::View& hint) {
+            seen += (hint ? hint->Root()->Name() : "none") + " ";
+        });
+        Run(1);
+    }
+    EXPECT_EQ(seen, "dishes visitors ");
+}
+
 TEST_F(OfTournaments, TheSceneHearsOfStarTournamentsAndTheirRounds) {
     OpenRoom("");
     const Ref<StarTournamentManager> tournament = GameState::TryGetManager<StarTournamentManager>();
