@@ -28,7 +28,7 @@
 //         body   scale=[0:1 0.4:1,1.03 0.8:1] repeat=true      # again and again until the animation ends
 //         head   look=[0:0 0.4:0.3,0 1:0]                      # turns the ball: its front moves aside, or up
 //         mouth  show=[0:smile 0.2:grin 1:smile] color=[0:#fff] order=[0:0 0.5:2]
-//       bow  like=nod
+//       bow  like=nod blend=0.4            # begins more gently than the others
 //       seated-nod  like=[sit nod]         # several at once; where two move the same, the later one does
 #pragma once
 
@@ -97,6 +97,7 @@ public:
     struct Animation {
         std::string Name;
         float Length = 0;
+        float Blend = 0;  // seconds
         std::vector<Track> Tracks;
     };
 

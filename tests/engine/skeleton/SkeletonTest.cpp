@@ -229,6 +229,7 @@ animations  blend=0.2
     head  move=[0:100,0]
   back  length=1
     head  move=[0:0]
+  gently  like=back blend=0.4
 )");
     View->SetData(Assets::Current().Find<SkeletonData>("soft"));
     ASSERT_EQ(Console.Lines().size(), 0u) << Console.Lines().front().Text;
@@ -243,6 +244,9 @@ animations  blend=0.2
     EXPECT_NEAR(Middle(0).X, 87.5f, 0.01f) << "interrupted, it turns round where it is";
     Game.Frame(0.2f);
     EXPECT_FLOAT_EQ(Middle(0).X, 100);
+    View->Play("gently");
+    Game.Frame(0.1f);
+    EXPECT_NEAR(Middle(0).X, 75, 0.01f) << "in its own time";
 }
 
 TEST_F(OfSkeleton, ShowsOnlySomeSlotsAndSomeOnlyWithOthers) {

@@ -42,14 +42,15 @@ std::vector<Engine::BundleFile> Picture(const std::string& name) {
 }
 
 std::vector<Engine::BundleFile> Person(const std::string& name) {
-    return {{"person.skeleton",
-             "bones\n  hips\nslots\n  hips\nskins\n  plain\n  dressed\n"
-             "animations\n  say-happy length=1\n  hear-happy length=1\n  say-sad length=1\n  hear-sad length=1\n"},
-            {name + ".template",
-             name + " + DialogCharacter size=300,400 body={width=200} skins=[plain dressed]\n"
-                    "  Figure + Skeleton data=person\n"
-                    "  Happy + DialogCharacterEmotion emotion=Happy\n"
-                    "  Sad + DialogCharacterEmotion emotion=Sad\n"}};
+    return {
+        {"person.skeleton",
+         "bones\n  hips\nslots\n  hips\nskins\n  plain\n  dressed\n"
+         "animations\n  say-happy length=1\n  hear-happy length=1\n  say-sad length=1\n  hear-sad "
+         "length=1\n"},
+        {name + ".template", name + " + DialogCharacter size=300,400 body={width=200} skins=[plain dressed]\n"
+                                    "  Figure + Skeleton data=person\n"
+                                    "  Happy + DialogCharacterEmotion emotion=Happy\n"
+                                    "  Sad + DialogCharacterEmotion emotion=Sad\n"}};
 }
 
 // Mostly the cook talks alone.
@@ -79,7 +80,8 @@ struct OfDialogWindows : RestaurantGame {
              "NoticeWindow + NoticeWindow + WindowController + WindowShowHideAnimation + CanvasGroup\n"
              "  MainText + Text + TextWrapper\n  OkButton + Button + ButtonWrapper\n"},
             {"DialogWindow.template",
-             "DialogWindow anchor=stretch + DialogWindow + WindowController + WindowShowHideAnimation EndAnim=ScaleDown"
+             "DialogWindow anchor=stretch + DialogWindow + WindowController + WindowShowHideAnimation "
+             "EndAnim=ScaleDown"
              " + CanvasGroup\n"
              "  Next anchor=stretch + TouchArea + Button + ButtonWrapper\n"
              "  ScrollRect size=1000,900 + ScrollView content=BubblesRoot\n"
