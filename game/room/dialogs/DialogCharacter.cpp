@@ -82,19 +82,22 @@ void DialogCharacter::Init(const GameCharacterInfo* characterInfo, int32_t level
     const std::optional<GameCharacterInfo> before = std::exchange(_characterInfo, *characterInfo);
     const int32_t levelBefore = std::exchange(_characterLevel, level);
     _currentEmotion = FindEmotion(characterInfo->Emotion);
-    SetCenter({});
+    SetupBounds({});  // the figure stays where it is until everybody has come
     if (!before || before->Position != characterInfo->Position || levelBefore != level) Hide();
 }
 
-void DialogCharacter::SetCenter(Vec2 center) {
+void DialogCharacter::SetupBounds(Vec2 center) {
     const bool hasOwnBody = _currentEmotion && _currentEmotion->OverrideLockZone;
     _bounds = {center, DimensionZone, hasOwnBody ? _currentEmotion->LockZone : LockZone, IsLeft()};
-    if (!_currentEmotion || !_characterInfo) return;
-    const float scale = _currentEmotion->Scale, aside = _currentEmotion->ViewOffset.X;
-    const Vec2 ground{center.X + (IsLeft() ? aside : -aside),
-                      center.Y + _currentEmotion->ViewOffset.Y - DimensionZone.Y / 2 - Waist * scale};
-    Figure->Owner().SetLocalPosition(Engine::Vec3(ground));
-    Figure->Owner().SetLocalScale({_currentEmotion->Flip == IsLeft() ? scale : -scale, scale, scale});
+}
+
+void DialogCharacter::SetCenter(Vec2 center) {
+    SetupBounds(center);
+    if (!_currentEmotion) return;
+    const Vec2 offset = _currentEmotion->ViewOffset;
+    Figure->Owner().SetLocalPosition(
+        {center.X + (IsLeft() ? offset.X : -offset.X),
+         center.Y + offset.Y - DimensionZone.Y / 2 - Waist * _currentEmotion->Scale, 0});
 }
 
 void DialogCharacter::Show() {
@@ -103,6 +106,7 @@ void DialogCharacter::Show() {
         return Tarvik::Log::TraceError(GameLogTag::Ui, "DialogCharacter: emotion not found!");
     }
     SetupScaleByActiveFlag(_characterInfo->Active);
+    SetupScaleByPosition();
     StopTalking();
     if (std::exchange(_isShown, true)) return;
     SetupSprite(_characterLevel);
@@ -118,6 +122,12 @@ void DialogCharacter::SetupSprite(int32_t level) {
     if (Skins.empty()) throw Engine::Error("There is no picture of " + Owner().Path());
     const auto last = static_cast<int32_t>(Skins.size()) - 1;
     if (const auto state = Figure->State()) state->SetSkin(Skins[std::clamp(level, 0, last)]);
+}
+
+void DialogCharacter::SetupScaleByPosition() {
+    const float scale = _currentEmotion->Scale;
+    const bool isMirrored = _currentEmotion->Flip != IsLeft();
+    Figure->Owner().SetLocalScale({isMirrored ? -scale : scale, scale, scale});
 }
 
 void DialogCharacter::SetupScaleByActiveFlag(bool isActive) {

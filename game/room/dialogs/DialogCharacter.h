@@ -92,7 +92,9 @@ private:
     const std::vector<Engine::Ref<DialogCharacterEmotion>>& Emotions() const;
     Engine::Ref<DialogCharacterEmotion> FindEmotion(const std::string& name) const;
     bool IsLeft() const { return _characterInfo && _characterInfo->Position == CharacterPosition::Left; }
+    void SetupBounds(Engine::Vec2 center);
     void SetupSprite(int32_t level);
+    void SetupScaleByPosition();
     void SetupScaleByActiveFlag(bool isActive);  // who listens stands back a little
     void PlayFadeAnimation(float endValue, float duration);
     void Move(const char* what);  // in the present mood

@@ -69,6 +69,10 @@ struct OfDialogWindows : RestaurantGame {
                  "<character name='Guest' emotion='Sad' position='Right' active='false'/></phrase>"
                  "<phrase><character name='Guest' emotion='Happy' position='Right'/>"
                  "<character name='Cook' emotion='Happy' position='Left' active='false'/></phrase></dialog>"
+                 "<dialog name='Joined'>" +
+                 words +
+                 "<phrase><character name='Cook' emotion='Sad' position='Left'/>"
+                 "<character name='Guest' emotion='Sad' position='Right' active='false'/></phrase></dialog>"
                  "<dialog name='Painted' custom_back='sunset'>" +
                  words + "</dialog><dialog name='Unpainted' custom_back='sunrise'>" + words +
                  "</dialog></dialogs></root>"}};
@@ -143,6 +147,18 @@ TEST_F(OfDialogWindows, LetPeopleTalkAsLongAsTheWordsCome) {
     EXPECT_EQ(doing("Cook"), "hear-happy");
     EXPECT_TRUE(Window()->BubblesRoot->Owner().GetBelow<DialogBubble>()->StopAnimation());
     EXPECT_EQ(doing("Guest"), "hear-happy") << "the player wanted the whole text at once";
+}
+
+TEST_F(OfDialogWindows, LetNobodyMoveWhileOthersAreOnTheWay) {
+    Dialogs().ShowDialog("Daybreak", "Joined");
+    Run(2);
+    const Ref<Engine::Object> stage = &Window()->CharactersLayout->Owner();
+    const Ref<Engine::Object> cook = &stage->Find("Cook")->GetBelow<Engine::Skeleton>()->Owner();
+    const float place = cook->Position().X;
+    EXPECT_LT(place, stage->Position().X);
+    Tap("DialogWindow/Next");
+    for (int i = 0; i < 50; ++i, Game.Frame(0.02f)) EXPECT_EQ(cook->Position().X, place);
+    EXPECT_TRUE(stage->Find("Guest"));
 }
 
 TEST_F(OfDialogWindows, TakeTheWordsOfWhoLeavesAway) {
