@@ -41,7 +41,7 @@ Ref<PlayedAnimation> SkeletonState::Play(std::string_view name, bool loop, int i
     const SkeletonData::Animation* animation = Find(name);
     if (!animation) return {};
     Track& track = TrackAt(index);
-    if (track.Now) BeginBlend();
+    if (track.Now) BeginBlend(animation->Blend);
     track = {};
     track.Now = MakeOwned<PlayedAnimation>(*animation, loop, 0.f);
     MarkMoved();
@@ -118,16 +118,17 @@ void SkeletonState::Advance(Track& track, float seconds) {
             if (now._loops && !isInstant) now._time = 0;
             Leave(track);
             if (isInstant && track.IsLeaving)
-                now._completed = true;  // its loops would go on within the pause
+                now._completed = true;  // or it would loop all through the pause
             Completed.Fire(now);
             if (!me || track.Now.get() != &now) return;  // what was set meanwhile moves from the next step on
             if (isInstant && !track.IsLeaving) return;
         }
         if (track.IsLeaving && track.Pause <= Tiny) {
-            BeginBlend();
+            BeginBlend(track.Next.front()->_animation.Blend);
             track.Now = std::move(track.Next.front());
             track.Next.pop_front();
             track.IsLeaving = false;
+            MarkMoved();
         }
     }
 }
@@ -182,15 +183,15 @@ void SkeletonState::Apply() {
     if (_blendLeft > 0) Blend();
 }
 
-void SkeletonState::BeginBlend() {
-    if (_data->Blend <= 0 || !_wasSeen) return;
+void SkeletonState::BeginBlend(float seconds) {
+    if (seconds <= 0 || !_wasSeen) return;
     if (_poseIsOld) Apply();
     _before = _bones;
-    _blendLeft = _data->Blend;
+    _blend = _blendLeft = seconds;
 }
 
 void SkeletonState::Blend() {
-    const float now = 1 - _blendLeft / _data->Blend;
+    const float now = 1 - _blendLeft / _blend;
     for (size_t i = 0; i < _bones.size(); ++i) {
         BonePose& bone = _bones[i];
         const BonePose& before = _before[i];
