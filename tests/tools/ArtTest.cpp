@@ -121,6 +121,14 @@ TEST(Painter, EdgesAreSmoothAndOutlinesFollowAnyPicture) {
     EXPECT_EQ(Look(outlined, 10, -2), "clear");
 }
 
+TEST(Painter, WarmTakesTheVioletOutOfSkinAndLeavesHair) {
+    Pixel chin = Paint("a = box fill #9b5e79 20x20 warm").Get(10, 10);
+    EXPECT_GT(chin.R, chin.G);
+    EXPECT_GT(chin.G, chin.B);
+    Pixel hair = Paint("a = box fill #180c1e 20x20 warm").Get(10, 10);
+    EXPECT_GT(hair.B, hair.R);
+}
+
 TEST(Picture, ShrinkingAndTurningKeepColoursClean) {
     Picture star({64, 64}, {0, 0, 64, 64});
     for (int y = 16; y < 48; ++y)

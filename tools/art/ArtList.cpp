@@ -412,6 +412,7 @@ std::span<const Reader::Word> Reader::AllWords() {
         {"tint", [](Reader& r) { r._layer.Tint = r.TakeColor(); }},
         {"flat", [](Reader& r) { r._layer.Flat = r.TakeColor(); }},
         {"faded", [](Reader& r) { r._layer.Faded = r.TakeNumber(1); }},
+        {"warm", [](Reader& r) { r._layer.Warm = true; }},
         {"bright", [](Reader& r) { r._layer.Bright = r.TakeNumber(); }},
         {"hue", [](Reader& r) { r._layer.Hue = r.TakeNumber(); }},
         {"alpha", [](Reader& r) { r._layer.Alpha = r.TakeNumber(); }},

@@ -145,6 +145,7 @@ private:
 
     void ChangeColors() {
         if (_layer.Hue != 0) TurnHue(_body, _layer.Hue);
+        if (_layer.Warm) Warm(_body);
         if (_layer.Faded != 0) Fade(_body, _layer.Faded);
         if (_layer.Tint) Tint(_body, *_layer.Tint);
         if (_layer.Bright != 1) Brighten(_body, _layer.Bright);

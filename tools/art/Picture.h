@@ -87,6 +87,7 @@ Picture Cropped(const Picture& picture, Area area);
 // Colours change, the alpha stays.
 void Tint(Picture& picture, Color color);
 void Fade(Picture& picture, float amount);  // towards grey
+void Warm(Picture& picture);                // the violet in the shadows of skin becomes brown
 void Brighten(Picture& picture, float factor);
 void TurnHue(Picture& picture, float degrees);
 

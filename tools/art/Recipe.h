@@ -53,6 +53,7 @@ struct Layer {
 
     std::optional<Color> Tint, Flat;
     float Faded = 0, Bright = 1, Hue = 0, Alpha = 1;
+    bool Warm = false;
 
     int Columns = 1, Rows = 1;
     Vec2 Spacing;
