@@ -238,7 +238,10 @@ void Text::BuildMesh() {
 
 void Text::Paint(Geometry& geometry) {
     Layout();
-    // Its icons may have moved to another page.
+    // Its icons keep their places only while they are asked for, and may have moved to another page.
+    for (const TextCharacter& character : _layout.Characters())
+        if (character.IsVisible && !character.Letter && character.Style->Icon->Picture)
+            SpritePages::Of(*character.Style->Icon);
     auto isGone = [](const GeometryPart& part) { return part.Picture && part.Picture->IsGivenUp(); };
     if (_meshIsOld || !(_meshColor == PaintColor()) || std::ranges::any_of(_mesh.Parts, isGone)) {
         _meshColor = PaintColor();

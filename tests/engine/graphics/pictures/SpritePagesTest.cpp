@@ -152,6 +152,9 @@ TEST_F(OfSpritePages, AnIconInATextMovesWithItsPage) {
     wall->SetActive(false);
     FreeUnseen();
     EXPECT_TRUE(IsWhole(0, {60, 60}));
+    const std::shared_ptr<const Texture> page = text.GetGeometry().Parts[0].Picture;
+    FreeUnseen();
+    EXPECT_EQ(text.GetGeometry().Parts[0].Picture, page) << "it is seen, so nobody copies it again";
 }
 
 TEST_F(OfSpritePages, SmallerCopiesTakeMemoryOnceSomethingIsMadeSmaller) {
