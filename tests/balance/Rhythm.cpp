@@ -3,24 +3,26 @@
 #include <algorithm>
 #include <numeric>
 
+#include "tests/balance/Tuning.h"
+
 static constexpr int LeastGames = 16, GamesOfAll = 320;  // of a level and of a restaurant, for each cook
 
 static constexpr float LastThird = 2 / 3.f - 0.02f;  // so few games are off by that much
 
-// The first levels teach, and the counter fills up slowly.
+// The first levels teach, and the counter fills up slowly. In the whole first hour everybody is to get through, so that the
+// goal comes a little sooner.
 static Rhythm WantedIn(const std::string& restaurant, size_t level) {
     const size_t taught = restaurant == "Daybreak" ? level : 100;
     if (taught < 2) return {};
     if (taught < 5) return {.Wanted = {0.95f, 0.7f, 0}, .GoalWantedAt = 0.6f};
-    return {.Wanted = {0.95f, 0.7f, 0.4f}, .GoalWantedAt = LastThird};
+    return {.Wanted = {0.95f, 0.7f, 0.4f}, .GoalWantedAt = taught < LevelsOfFirstHour ? 0.6f : LastThird};
 }
 
 bool Rhythm::IsLively() const {
     return GoalAt >= GoalWantedAt && std::ranges::equal(Waiting, Wanted, std::ranges::greater_equal());
 }
 
-std::vector<Rhythm> MeasureRhythm(const std::string& restaurant, size_t levels, float pace,
-                                  bool plansAhead) {
+std::vector<Rhythm> MeasureRhythm(const std::string& restaurant, size_t levels, float pace, bool plansAhead) {
     const int games = std::max(LeastGames, GamesOfAll / static_cast<int>(levels));
     std::vector<Attempt> plan;
     for (size_t level = 0; level < levels; ++level)
@@ -36,7 +38,8 @@ std::vector<Rhythm> MeasureRhythm(const std::string& restaurant, size_t levels, 
         Rhythm& rhythm = rhythms[level] = WantedIn(restaurant, level);
         float service = 0;
         for (const Attempt& game : OfLevel(static_cast<int>(level), plan)) {
-            (game.Gathers ? rhythm.Gatherer : rhythm.Quick) += static_cast<float>(game.Money) / static_cast<float>(games);
+            (game.Gathers ? rhythm.Gatherer : rhythm.Quick) +=
+                static_cast<float>(game.Money) / static_cast<float>(games);
             if (game.Gathers) continue;
             service += game.Service;
             rhythm.Seconds += game.Seconds / static_cast<float>(games);

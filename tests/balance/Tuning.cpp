@@ -11,7 +11,6 @@
 using Zadodir::DifficultyGrade;
 
 Stretch StretchOf(const std::string& restaurant, size_t level, size_t levels) {
-    constexpr size_t LevelsOfFirstHour = 14;
     if (level + 1 == levels) return Stretch::Last;
     return restaurant == "Daybreak" && level < LevelsOfFirstHour ? Stretch::FirstHour : Stretch::Middle;
 }

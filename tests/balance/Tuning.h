@@ -6,6 +6,8 @@
 #include "game/kitchen/KitchenTypes.h"
 #include "tests/balance/Curves.h"
 
+constexpr size_t LevelsOfFirstHour = 14;
+
 // A level's place on the player's way. Whoever has just begun gets through, and the last one of a restaurant is its
 // hardest.
 enum class Stretch { FirstHour, Middle, Last };
