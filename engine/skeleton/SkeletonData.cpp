@@ -160,8 +160,12 @@ private:
     void ReadSkin(const OutlineLine& line) {
         std::vector<std::string> names{line.Name};
         for (const OutlineEntry& entry : line.Entries) {
+            if (entry.Key == "like") {
+                ReadModel(line.Name, entry.Value);
+                continue;
+            }
             if (entry.Key != "names") {
-                UnknownName(entry.Value.Line, "key of a skin called", entry.Key, {"names"});
+                UnknownName(entry.Value.Line, "key of a skin called", entry.Key, {"like", "names"});
                 continue;
             }
             names.clear();
@@ -180,6 +184,14 @@ private:
                 for (const OutlineLine& variant : part.Below) ReadAttachment(skin, slot, variant, name);
             }
         }
+    }
+
+    void ReadModel(const std::string& name, const OutlineValue& model) {
+        const int known = IndexOf(_data.Skins, model.Text);
+        if (known < 0) return UnknownName(model.Line, "skin", model.Text, NamesOfAll(_data.Skins));
+        const size_t skin = AddSkin(name);
+        _data.Skins[skin] = _data.Skins[known];
+        _data.Skins[skin].Name = name;
     }
 
     void ReadBuild(Data::Skin& skin, const OutlineLine& line) {
@@ -206,23 +218,29 @@ private:
         for (const OutlineEntry& entry : line.Entries)
             if (entry.Key != "blend")
                 UnknownName(entry.Value.Line, "key of all animations called", entry.Key, {"blend"});
-            else if (!TryParse(entry.Value.Text, _data.Blend) || _data.Blend < 0)
-                Fault(entry.Value.Line, "blend is a number of seconds");
+            else
+                ReadBlend(entry.Value, _data.Blend);
+    }
+    void ReadBlend(const OutlineValue& value, float& blend) {
+        if (!TryParse(value.Text, blend) || blend < 0) Fault(value.Line, "blend is a number of seconds");
     }
 
     void ReadAnimation(const OutlineLine& line) {
-        Data::Animation animation;
+        Data::Animation animation{.Blend = _data.Blend};
         bool hasLength = false;
         for (const OutlineEntry& entry : line.Entries) {
             if (entry.Key == "length") {
                 hasLength = TryParse(entry.Value.Text, animation.Length) && animation.Length >= 0;
                 if (!hasLength) Fault(entry.Value.Line, "length is a number of seconds");
+            } else if (entry.Key == "blend") {
+                ReadBlend(entry.Value, animation.Blend);
             } else if (entry.Key == "like") {
                 std::vector<OutlineEntry> models = entry.Value.Entries;
                 if (models.empty()) models.push_back(entry);
                 for (const OutlineEntry& model : models) AddTracksOf(model.Value, animation);
             } else {
-                UnknownName(entry.Value.Line, "key of an animation called", entry.Key, {"length", "like"});
+                UnknownName(entry.Value.Line, "key of an animation called", entry.Key,
+                            {"blend", "length", "like"});
             }
         }
         if (_data.FindAnimation(line.Name))

@@ -19,6 +19,8 @@
 //         head  sprite=head-$
 //         bones                            # where somebody is built differently
 //           head  at=0,150 scale=1.1
+//       farmer-in-red  like=farmer         # as that skin is here, but for what follows
+//         body  sprite=body-red
 //     animations  blend=0.15               # so many seconds lead into each one from where the bones are
 //       # All is on top of how the bones rest: turns and moves add, scales multiply.
 //       nod  length=1.5
@@ -26,7 +28,7 @@
 //         body   scale=[0:1 0.4:1,1.03 0.8:1] repeat=true      # again and again until the animation ends
 //         head   look=[0:0 0.4:0.3,0 1:0]                      # turns the ball: its front moves aside, or up
 //         mouth  show=[0:smile 0.2:grin 1:smile] color=[0:#fff] order=[0:0 0.5:2]
-//       bow  like=nod
+//       bow  like=nod blend=0.4            # begins more gently than the others
 //       seated-nod  like=[sit nod]         # several at once; where two move the same, the later one does
 #pragma once
 
@@ -95,6 +97,7 @@ public:
     struct Animation {
         std::string Name;
         float Length = 0;
+        float Blend = 0;  // seconds
         std::vector<Track> Tracks;
     };
 

@@ -41,7 +41,7 @@ Ref<PlayedAnimation> SkeletonState::Play(std::string_view name, bool loop, int i
     const SkeletonData::Animation* animation = Find(name);
     if (!animation) return {};
     Track& track = TrackAt(index);
-    if (track.Now) BeginBlend();
+    if (track.Now) BeginBlend(animation->Blend);
     track = {};
     track.Now = MakeOwned<PlayedAnimation>(*animation, loop, 0.f);
     MarkMoved();
@@ -179,15 +179,15 @@ void SkeletonState::Apply() {
     if (_blendLeft > 0) Blend();
 }
 
-void SkeletonState::BeginBlend() {
-    if (_data->Blend <= 0) return;
+void SkeletonState::BeginBlend(float seconds) {
+    if (seconds <= 0) return;
     if (_poseIsOld) Apply();
     _before = _bones;
-    _blendLeft = _data->Blend;
+    _blend = _blendLeft = seconds;
 }
 
 void SkeletonState::Blend() {
-    const float now = 1 - _blendLeft / _data->Blend;
+    const float now = 1 - _blendLeft / _blend;
     for (size_t i = 0; i < _bones.size(); ++i) {
         BonePose& bone = _bones[i];
         const BonePose& before = _before[i];

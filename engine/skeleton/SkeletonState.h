@@ -94,7 +94,7 @@ private:
     void Leave(Track& track);
     void MarkMoved();
     void ResetBones();
-    void BeginBlend();
+    void BeginBlend(float seconds);
     void Blend();
     void Pose(const PlayedAnimation& played);
 
@@ -103,8 +103,8 @@ private:
     std::deque<Track> _tracks;
     float _timeScale = 1;
     std::vector<BonePose> _bones;
-    std::vector<BonePose> _before;  // where the bones were when another animation began
-    float _blendLeft = 0;           // seconds
+    std::vector<BonePose> _before;     // where the bones were when another animation began
+    float _blend = 0, _blendLeft = 0;  // seconds
     std::vector<SlotPose> _slots;
     std::vector<bool> _isLeftOut;  // by slot; none: all are drawn
     bool _poseIsOld = false;

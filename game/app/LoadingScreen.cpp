@@ -100,11 +100,14 @@ void LoadingAnim::SetWarning(bool on) {
 void LoadingImageRandomizer::Describe(Engine::Fields<LoadingImageRandomizer>& f) {
     f.Value("MainImage", &LoadingImageRandomizer::MainImage).Required();
     f.List("default_images", &LoadingImageRandomizer::DefaultLoadingImages).Count(1);
+    f.List("restaurant_images", &LoadingImageRandomizer::RestaurantImages);
     f.List("episode_images", &LoadingImageRandomizer::EpisodeCompletionSprites);
 }
 
 void LoadingImageRandomizer::Setup() {
     auto candidates = DefaultLoadingImages;
+    for (const NamedSprite& own : RestaurantImages)
+        if (RestaurantPicture::IsPlayerIn(own.Name)) candidates = {own.Sprite};
     if (Engine::Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>())
         for (const NamedSprite& episode : EpisodeCompletionSprites)
             if (episode.Sprite && upgrades->IsEpisodeHasAllUpgrades(episode.Name))

@@ -61,11 +61,13 @@ private:
     float _warningDelay = 0;
 };
 
-// Chooses the picture behind a loading screen. Restaurants that are finished join the usual ones.
+// Chooses the picture of a loading screen: the one of the restaurant where the player is going, or any of the usual ones.
+// Restaurants that are finished join in.
 class LoadingImageRandomizer final : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> MainImage;
     std::vector<std::shared_ptr<const Engine::Sprite>> DefaultLoadingImages;
+    std::vector<NamedSprite> RestaurantImages;          // stand in for the usual ones
     std::vector<NamedSprite> EpisodeCompletionSprites;  // by episode
 
     void Setup();

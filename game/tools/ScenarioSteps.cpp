@@ -23,6 +23,7 @@
 #include "game/meta/notifications/Notification.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/UpgradeManager.h"
+#include "game/room/dialogs/DialogManager.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/tools/Cheats.h"
@@ -246,6 +247,7 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"all_but", 1, &DoAllBut},
         {"task", 1, &DoTask},
         {"finish_tasks", 1, &FinishTasks},
+        {"dialog", 1, [](const Words& words) { Manager<DialogManager>().Cheat_ShowDialogByName(words[0]); }},
         {"improve", 2, &Improve},
         {"leave", 0, [](const Words&) { Engine::Runtime::Current().SetFocused(false); }},
         {"come_back", 0, [](const Words&) { Engine::Runtime::Current().SetFocused(true); }},

@@ -67,8 +67,9 @@ void DialogBubble::StandFromEdge(float distance) {
     ScaledTransform->SetAnchors(place);
 }
 
-void DialogBubble::Show(const DialogCharacter& character, const DialogCharactersLayout& area) {
+void DialogBubble::Show(DialogCharacter& character, const DialogCharactersLayout& area) {
     StandBeside(character, area);
+    _character = &character;
     _speaker = character.CharacterName();
     CharacterName->SetupText(DialogManager::TranslateCharacterName(_speaker));
     CharacterNameBack->SetColor(character.NameColor);
@@ -84,6 +85,7 @@ void DialogBubble::Show(const DialogCharacter& character, const DialogCharacters
     _textTween = TweenTo(Ref<DialogBubble>(this), &DialogBubble::LettersShown, &DialogBubble::ShowLetters,
                          count, count * SecondsPerLetter)
                      .Ease(Engine::Ease::Linear);
+    character.Talk(count * SecondsPerLetter);
 }
 
 void DialogBubble::ShowLetters(float count) {
@@ -101,6 +103,7 @@ bool DialogBubble::IsOfOneOf(const std::vector<Ref<DialogCharacter>>& characters
 bool DialogBubble::StopAnimation() {
     if (!_textTween.IsPlaying()) return false;
     _textTween.Complete();
+    if (_character) _character->StopTalking();
     return true;
 }
 

@@ -28,7 +28,7 @@ public:
     Engine::Color NextIconCommonColor, NextIconCloudColor;
 
     void Setup(const DialogInfo& dialog, const PhraseInfo& phrase);
-    void Show(const DialogCharacter& character, const DialogCharactersLayout& area);
+    void Show(DialogCharacter& character, const DialogCharactersLayout& area);
     void MarkAsPastMessage();
     bool IsOfOneOf(const std::vector<Engine::Ref<DialogCharacter>>& characters) const;
     bool StopAnimation();  // shows all of the text; false when it was there already
@@ -44,6 +44,7 @@ private:
     void ShowLetters(float count);
 
     Engine::Owned<Engine::TextAnimator> _letters;
+    Engine::Ref<DialogCharacter> _character;
     std::string _speaker;
     float _besideBody = 0;  // from the edge of the screen
     float _lettersShown = 0;

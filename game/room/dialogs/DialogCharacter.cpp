@@ -2,9 +2,8 @@
 
 #include "engine/core/Text.h"
 #include "engine/object/Object.h"
+#include "engine/skeleton/Skeleton.h"
 #include "engine/tween/LookTargets.h"
-#include "engine/tween/Targets.h"
-#include "engine/ui/Image.h"
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/ui/hud/TweenHelper.h"
@@ -33,12 +32,10 @@ DialogCharacterBounds::DialogCharacterBounds(Vec2 center, Vec2 size, const LockZ
     RightBounds = between(DimensionBounds.Right(), LockBounds.Right());
 }
 
-// ---- A mood ------------------------------------------------------------------------------------------
+// ---- A character -------------------------------------------------------------------------------------
 
 void DialogCharacterEmotion::Describe(Fields<DialogCharacterEmotion>& f) {
     f.Value("emotion", &DialogCharacterEmotion::CharacterEmotion).Required();
-    f.List("sprites", &DialogCharacterEmotion::Sprites).Required();
-    f.Value("lids", &DialogCharacterEmotion::Lids);
     f.Value("offset", &DialogCharacterEmotion::ViewOffset);
     f.Value("flip", &DialogCharacterEmotion::Flip);
     f.Value("scale", &DialogCharacterEmotion::Scale);
@@ -46,87 +43,17 @@ void DialogCharacterEmotion::Describe(Fields<DialogCharacterEmotion>& f) {
     f.Value("body", &DialogCharacterEmotion::LockZone);
 }
 
-void DialogCharacterEmotion::Destroyed() {
-    TweenHelper::ResetSequence(_seq);
-}
-
-Engine::Image& DialogCharacterEmotion::View() {
-    if (!_view) {
-        Owner().MakeRect();
-        _view = &Owner().Add<Engine::Image>();
-        _view->SetTakesTouches(false);
-        _view->SetAlpha(0);
-    }
-    return *_view;
-}
-
-void DialogCharacterEmotion::SetupSprite(int32_t level) {
-    if (Sprites.empty()) throw Engine::Error("There is no picture of " + Owner().Path());
-    const auto last = static_cast<int32_t>(Sprites.size()) - 1;
-    View().SetSprite(Sprites[std::clamp(level, 0, last)]);
-    View().SetNativeSize();
-}
-
-void DialogCharacterEmotion::SetupScaleByPosition(CharacterPosition position) {
-    const bool isMirrored = Flip != (position == CharacterPosition::Left);
-    Owner().SetLocalScale({isMirrored ? -Scale : Scale, Scale, Scale});
-}
-
-void DialogCharacterEmotion::SetupScaleByActiveFlag(bool isActive) {
-    const float light = isActive ? 1 : 0.8f;
-    View().SetColor({light, light, light, View().GetColor().A});
-}
-
-void DialogCharacterEmotion::SetupOffset(Vec2 center, CharacterPosition position) {
-    const float aside = position == CharacterPosition::Left ? ViewOffset.X : -ViewOffset.X;
-    View().Owner().SetLocalPosition({center.X + aside, center.Y + ViewOffset.Y, 0});
-}
-
-void DialogCharacterEmotion::Show(float duration) {
-    _isShown = true;
-    PlayFadeAnimation(1, duration);
-    if (duration > 0) _seq.Join(PunchScale(&Owner(), {0.015f, 0.05f}, HopDuration, {.Swings = 2}));
-    _blinking.Stop();
-    if (Lids) _blinking = Run(Blink());
-}
-void DialogCharacterEmotion::Hide(float duration) {
-    if (!_view) return;
-    _isShown = false;
-    _blinking.Stop();
-    if (_lids) _lids->SetAlpha(0);
-    PlayFadeAnimation(0, duration);
-}
-void DialogCharacterEmotion::PlayFadeAnimation(float endValue, float duration) {
-    _seq = TweenHelper::ReplaceSequence(this, _seq);
-    if (duration <= 0) return View().SetAlpha(endValue);
-    _seq.Append(FadeTo(Ref<Engine::Graphic>(_view), endValue, duration).Ease(Engine::Ease::InSine));
-}
-
-Engine::Task DialogCharacterEmotion::Blink() {
-    if (!_lids) {
-        const Ref<Engine::Object> lids = Engine::Object::Create("Lids", &Owner());
-        lids->MakeRect();
-        _lids = &lids->Add<Engine::Image>();
-        _lids->SetTakesTouches(false);
-        _lids->SetSprite(Lids);
-        _lids->SetNativeSize();
-    }
-    const float pause = Owner().LocalScale().X < 0 ? 2.4f : 3.3f;  // those who face each other take turns
-    for (int n = 0;; ++n) {
-        _lids->SetAlpha(0);
-        const float open = n % 3 == 2 ? 0.25f : pause;
-        co_await Engine::Seconds(open);
-        _lids->SetColor(View().GetColor());
-        co_await Engine::Seconds(0.12f);
-    }
-}
-
-// ---- A character -------------------------------------------------------------------------------------
-
 void DialogCharacter::Describe(Fields<DialogCharacter>& f) {
     f.Value("name_color", &DialogCharacter::NameColor);
     f.Value("body", &DialogCharacter::LockZone);
     f.Value("size", &DialogCharacter::DimensionZone).Required();
+    f.Value("Figure", &DialogCharacter::Figure).Required();
+    f.List("skins", &DialogCharacter::Skins).Required();
+    f.Value("waist", &DialogCharacter::Waist);
+}
+
+void DialogCharacter::Destroyed() {
+    TweenHelper::ResetSequence(_seq);
 }
 
 const std::vector<Ref<DialogCharacterEmotion>>& DialogCharacter::Emotions() const {
@@ -155,16 +82,22 @@ void DialogCharacter::Init(const GameCharacterInfo* characterInfo, int32_t level
     const std::optional<GameCharacterInfo> before = std::exchange(_characterInfo, *characterInfo);
     const int32_t levelBefore = std::exchange(_characterLevel, level);
     _currentEmotion = FindEmotion(characterInfo->Emotion);
-    SetCenter({});
-    if (!before || before->Emotion != characterInfo->Emotion || before->Position != characterInfo->Position ||
-        levelBefore != level)
-        Hide();
+    SetupBounds({});  // the figure stays where it is until everybody has come
+    if (!before || before->Position != characterInfo->Position || levelBefore != level) Hide();
+}
+
+void DialogCharacter::SetupBounds(Vec2 center) {
+    const bool hasOwnBody = _currentEmotion && _currentEmotion->OverrideLockZone;
+    _bounds = {center, DimensionZone, hasOwnBody ? _currentEmotion->LockZone : LockZone, IsLeft()};
 }
 
 void DialogCharacter::SetCenter(Vec2 center) {
-    const bool hasOwnBody = _currentEmotion && _currentEmotion->OverrideLockZone;
-    _bounds = {center, DimensionZone, hasOwnBody ? _currentEmotion->LockZone : LockZone, IsLeft()};
-    if (_currentEmotion && _characterInfo) _currentEmotion->SetupOffset(center, _characterInfo->Position);
+    SetupBounds(center);
+    if (!_currentEmotion) return;
+    const Vec2 offset = _currentEmotion->ViewOffset;
+    Figure->Owner().SetLocalPosition(
+        {center.X + (IsLeft() ? offset.X : -offset.X),
+         center.Y + offset.Y - DimensionZone.Y / 2 - Waist * _currentEmotion->Scale, 0});
 }
 
 void DialogCharacter::Show() {
@@ -172,19 +105,68 @@ void DialogCharacter::Show() {
         Hide();
         return Tarvik::Log::TraceError(GameLogTag::Ui, "DialogCharacter: emotion not found!");
     }
-    _currentEmotion->SetupScaleByActiveFlag(_characterInfo->Active);
-    if (!_currentEmotion->IsShown()) {
-        _currentEmotion->SetupSprite(_characterLevel);
-        _currentEmotion->SetupScaleByPosition(_characterInfo->Position);
-        _currentEmotion->Show(ChangeEmotionDuration);
-    }
-    for (const Ref<DialogCharacterEmotion>& emotion : Emotions())
-        if (emotion != _currentEmotion && emotion->IsShown()) emotion->Hide(ChangeEmotionDuration);
+    SetupScaleByActiveFlag(_characterInfo->Active);
+    SetupScaleByPosition();
+    StopTalking();
+    if (std::exchange(_isShown, true)) return;
+    SetupSprite(_characterLevel);
+    Figure->SetAlpha(0);
+    PlayFadeAnimation(1, ChangeEmotionDuration);
 }
 
 void DialogCharacter::Hide() {
-    for (const Ref<DialogCharacterEmotion>& emotion : Emotions())
-        if (emotion->IsShown()) emotion->Hide(ChangeEmotionDuration);
+    if (std::exchange(_isShown, false)) PlayFadeAnimation(0, ChangeEmotionDuration);
+}
+
+void DialogCharacter::SetupSprite(int32_t level) {
+    if (Skins.empty()) throw Engine::Error("There is no picture of " + Owner().Path());
+    const auto last = static_cast<int32_t>(Skins.size()) - 1;
+    if (const auto state = Figure->State()) state->SetSkin(Skins[std::clamp(level, 0, last)]);
+}
+
+void DialogCharacter::SetupScaleByPosition() {
+    const float scale = _currentEmotion->Scale;
+    const bool isMirrored = _currentEmotion->Flip != IsLeft();
+    Figure->Owner().SetLocalScale({isMirrored ? -scale : scale, scale, scale});
+}
+
+void DialogCharacter::SetupScaleByActiveFlag(bool isActive) {
+    const float light = isActive ? 1 : 0.8f;
+    Figure->SetColor({light, light, light, Figure->GetColor().A});
+}
+
+void DialogCharacter::PlayFadeAnimation(float endValue, float duration) {
+    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    _seq.Append(FadeTo(Ref<Engine::Graphic>(Figure), endValue, duration).Ease(Engine::Ease::InSine));
+}
+
+// ---- How they move -----------------------------------------------------------------------------------
+
+void DialogCharacter::Talk(float seconds) {
+    Move("say-");
+    _talk.Stop();
+    _talk = Run(FallSilent(seconds));
+}
+
+void DialogCharacter::StopTalking() {
+    _talk.Stop();
+    Move("hear-");
+}
+
+void DialogCharacter::SetLooksBack(bool looksBack) {
+    if (std::exchange(_looksBack, looksBack) == looksBack || !Figure->State()) return;
+    Figure->State()->Play(looksBack ? "look-back" : "look-ahead", true, 1);
+}
+
+Engine::Task DialogCharacter::FallSilent(float seconds) {
+    co_await Engine::Seconds(seconds);
+    Move("hear-");
+}
+
+void DialogCharacter::Move(const char* what) {
+    if (!_currentEmotion) return;
+    const std::string movement = what + Engine::ToLower(_currentEmotion->CharacterEmotion);
+    if (std::exchange(_movement, movement) != movement) Figure->Play(movement, true);
 }
 
 Ref<DialogCharacter> DialogCharacter::Instantiate(Ref<Engine::Object> parent) const {

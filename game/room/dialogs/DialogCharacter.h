@@ -1,7 +1,10 @@
-// Somebody who talks in dialogs, with a picture for each mood. As a template that bears the person's name:
+// Somebody who talks in dialogs, in one of several moods. As a template that bears the person's name:
 //
-//     Cook + DialogCharacter name_color=#e5578f size=420,700 body={width=300 offset=10}
-//       Happy + DialogCharacterEmotion emotion=Happy sprites=[cook-happy cook-happy-2]
+//     Cook + DialogCharacter name_color=#e5578f size=420,700 body={width=300 offset=10} skins=[cook cook-in-red]
+//       Figure + Skeleton data=person
+//       Happy + DialogCharacterEmotion emotion=Happy
+//
+// In this mood the figure does "say-happy" while they speak, and "hear-happy" before and after.
 #pragma once
 
 #include "engine/core/Math.h"
@@ -10,9 +13,8 @@
 #include "game/room/dialogs/DialogsConfig.h"
 
 namespace Engine {
-class Image;
-class Sprite;
-}  // namespace Engine
+class Skeleton;
+}
 
 namespace Zadodir {
 
@@ -42,38 +44,13 @@ struct DialogCharacterBounds {
 class DialogCharacterEmotion final : public Engine::Component {
 public:
     std::string CharacterEmotion;
-    std::vector<std::shared_ptr<const Engine::Sprite>> Sprites;  // one for each level of the character
-    std::shared_ptr<const Engine::Sprite> Lids;                  // of open eyes, as large as the picture
     Engine::Vec2 ViewOffset;
     bool Flip = false;  // looks the other way
     float Scale = 1.65f;
     bool OverrideLockZone = false;
     LockZoneSettings LockZone;
 
-    static constexpr float HopDuration = 0.45f;  // of who begins to speak
-
-    bool IsShown() const { return _isShown; }
-    void SetupSprite(int32_t level);
-    void SetupScaleByPosition(CharacterPosition position);
-    void SetupScaleByActiveFlag(bool isActive);  // who listens stands back a little
-    void SetupOffset(Engine::Vec2 center, CharacterPosition position);
-    void Show(float duration);
-    void Hide(float duration);
-
     static void Describe(Engine::Fields<DialogCharacterEmotion>& f);
-
-    void Destroyed() override;
-
-private:
-    Engine::Image& View();
-    void PlayFadeAnimation(float endValue, float duration);
-    Engine::Task Blink();
-
-    Engine::Sequence _seq;
-    Engine::Ref<Engine::Image> _view;  // made when it is first needed
-    Engine::Ref<Engine::Image> _lids;
-    Engine::TaskHandle _blinking;
-    bool _isShown = false;
 };
 
 class DialogCharacter final : public Engine::Component {
@@ -83,6 +60,9 @@ public:
     Engine::Color NameColor{1, 0, 1, 1};
     LockZoneSettings LockZone;
     Engine::Vec2 DimensionZone;
+    Engine::Ref<Engine::Skeleton> Figure;
+    std::vector<std::string> Skins;  // one for each level
+    float Waist = 0;                 // so far up the figure, the ground of the area cuts it off
 
     const std::string& CharacterName() const { return Owner().Name(); }
     bool IsEmotionExists(const std::string& emotionName) const { return FindEmotion(emotionName).IsAlive(); }
@@ -99,20 +79,36 @@ public:
     void SetCenter(Engine::Vec2 center);
     void Show();
     void Hide();
+    void Talk(float seconds);
+    void StopTalking();
+    void SetLooksBack(bool looksBack);  // away from the middle, at who speaks there
     Engine::Ref<DialogCharacter> Instantiate(Engine::Ref<Engine::Object> parent) const;
 
     static void Describe(Engine::Fields<DialogCharacter>& f);
+
+    void Destroyed() override;
 
 private:
     const std::vector<Engine::Ref<DialogCharacterEmotion>>& Emotions() const;
     Engine::Ref<DialogCharacterEmotion> FindEmotion(const std::string& name) const;
     bool IsLeft() const { return _characterInfo && _characterInfo->Position == CharacterPosition::Left; }
+    void SetupBounds(Engine::Vec2 center);
+    void SetupSprite(int32_t level);
+    void SetupScaleByPosition();
+    void SetupScaleByActiveFlag(bool isActive);  // who listens stands back a little
+    void PlayFadeAnimation(float endValue, float duration);
+    void Move(const char* what);  // in the present mood
+    Engine::Task FallSilent(float seconds);
 
     mutable std::vector<Engine::Ref<DialogCharacterEmotion>> _emotions;
     int32_t _characterLevel = 0;
     std::optional<GameCharacterInfo> _characterInfo;
     Engine::Ref<DialogCharacterEmotion> _currentEmotion;
     DialogCharacterBounds _bounds;
+    Engine::Sequence _seq;
+    Engine::TaskHandle _talk;
+    std::string _movement;
+    bool _isShown = false, _looksBack = false;
 };
 
 // ---- How those who appear together stand beside each other

@@ -144,6 +144,11 @@ void DialogCharactersLayout::ShowSide(CharacterPosition side) {
     }
     if (group)
         for (const Character& character : present) group->ApplyOffset(*character);
+    bool isSpeakerBehind = false;
+    for (const Character& character : present) {
+        character->SetLooksBack(isSpeakerBehind);
+        isSpeakerBehind |= character->CharacterInfo()->Active;
+    }
     for (size_t i = present.size(); i-- > 0;) {  // the first one in front
         present[i]->Owner().SetSiblingIndex(SIZE_MAX);
         present[i]->Show();

@@ -6,6 +6,10 @@
 
 namespace Zadodir {
 
+using Characters = DialogCharactersLayout::Characters;
+
+static constexpr float TalkDuration = 2.4f;  // about as long as it takes to read what they say
+
 void UpgradeDialogCharacter::Describe(Engine::Fields<UpgradeDialogCharacter>& f) {
     f.Value("character", &UpgradeDialogCharacter::Character).Required();
     f.Value("DialogCharactersLayout", &UpgradeDialogCharacter::DialogCharactersLayout).Required();
@@ -42,7 +46,10 @@ void UpgradeDialogCharacter::ShowCharacter(const std::string& emotion) {
     const auto tell = [](const std::exception& failure) {
         Tarvik::Log::TraceError(GameLogTag::Window, failure.what());
     };
-    DialogCharactersLayout->LoadAndShowCharacters(dialog, dialog->Phrases[0]).Catch(tell);
+    const auto talk = [](const Characters& characters) {
+        for (const auto& character : characters) character->Talk(TalkDuration);
+    };
+    DialogCharactersLayout->LoadAndShowCharacters(dialog, dialog->Phrases[0]).Then(talk).Catch(tell);
 }
 
 }  // namespace Zadodir

@@ -1,5 +1,6 @@
 #include "game/room/effects/CleaningRoomEffect.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/object/Object.h"
 #include "engine/tween/LookTargets.h"
@@ -20,6 +21,7 @@ void RoomItemHideAnimation::Describe(Engine::Fields<RoomItemHideAnimation>& f) {
     f.Value("rise", &RoomItemHideAnimation::OffsetPosition);
     f.Value("stretch", &RoomItemHideAnimation::OffsetScale);
     f.List("sprites", &RoomItemHideAnimation::SpriteRenderers).Required();
+    f.Value("wait", &RoomItemHideAnimation::Delay);
     f.Value("time", &RoomItemHideAnimation::Duration);
 }
 
@@ -31,6 +33,7 @@ void RoomItemHideAnimation::Play(bool force) {
     const bool moves = IsTransformAnimation && Root;
     const float time = force ? 0 : moves ? Duration / 2 : Duration;
     _seq = TweenHelper::ReplaceSequence(this, _seq);
+    if (!force) _seq.Delay(Delay);
     if (moves) {
         if (!_default) _default = Place{Root->LocalPosition(), Root->LocalScale()};
         const Engine::Vec3 rise{OffsetPosition.X, OffsetPosition.Y, 0};
@@ -60,6 +63,7 @@ void CleaningRoomEffect::Describe(Engine::Fields<CleaningRoomEffect>& f) {
     f.List("more_animations", &CleaningRoomEffect::AdditionalAnimations);
     f.List("hides", &CleaningRoomEffect::RoomItemHideAnimations);
     f.Value("sound", &CleaningRoomEffect::Sound);
+    f.Value("away_meanwhile", &CleaningRoomEffect::AwayMeanwhile);
 }
 
 void CleaningRoomEffect::Init(RoomStarter& starter) {
@@ -89,11 +93,14 @@ void CleaningRoomEffect::PlayEffect(bool force) {
 void CleaningRoomEffect::PlaySkeleton(Ref<SceneSkeletonWrapper> skeleton,
                                       const std::function<void()>& onComplete) {
     skeleton->Owner().SetActive(true);
+    if (const Ref<Engine::Animator> way = skeleton->Get<Engine::Animator>()) way->Play(way->State());
     skeleton->OnCompleteAnimation.RemoveAll();
     skeleton->PlayFirstAnimation(false);
-    const auto end = [skeleton, onComplete] {
+    ShowWhoWasAway();
+    const auto end = [this, skeleton, onComplete] {
         skeleton->OnCompleteAnimation.RemoveAll();
         skeleton->Owner().SetActive(false);
+        ShowWhoWasAway();
         if (onComplete) onComplete();
     };
     skeleton->OnCompleteAnimation.Subscribe(this, end);
@@ -115,13 +122,23 @@ void CleaningRoomEffect::OnHidden(const Ref<RoomItemHideAnimation>& animation) {
     if (!isAnyLeft) Complete();
 }
 
-void CleaningRoomEffect::EndSkeletons() {
+std::vector<Ref<SceneSkeletonWrapper>> CleaningRoomEffect::Skeletons() const {
     std::vector<Ref<SceneSkeletonWrapper>> all = AdditionalAnimations;
     if (BasicAnimation) all.push_back(BasicAnimation);
-    for (const Ref<SceneSkeletonWrapper>& skeleton : all) {
+    return all;
+}
+
+void CleaningRoomEffect::EndSkeletons() {
+    for (const Ref<SceneSkeletonWrapper>& skeleton : Skeletons()) {
         skeleton->OnCompleteAnimation.RemoveAll();
         skeleton->Owner().SetActive(false);
     }
+    ShowWhoWasAway();
+}
+
+void CleaningRoomEffect::ShowWhoWasAway() {
+    const auto isSeen = [](const Ref<SceneSkeletonWrapper>& skeleton) { return skeleton->Owner().IsActiveSelf(); };
+    if (AwayMeanwhile) AwayMeanwhile->SetActive(!std::ranges::any_of(Skeletons(), isSeen));
 }
 
 void CleaningRoomEffect::RewindToStart() {

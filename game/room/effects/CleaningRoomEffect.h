@@ -18,7 +18,7 @@ public:
     Engine::Ref<Engine::Object> Root;
     Engine::Vec2 OffsetPosition{0, 50}, OffsetScale{0, 0.1f};
     std::vector<Engine::Ref<Engine::SpriteRenderer>> SpriteRenderers;
-    float Duration = 1.2f;
+    float Delay = 0, Duration = 1.2f;
 
     void Play(bool force);
     void RewindToStart();
@@ -44,6 +44,7 @@ public:
     std::vector<Engine::Ref<SceneSkeletonWrapper>> AdditionalAnimations;
     std::vector<Engine::Ref<RoomItemHideAnimation>> RoomItemHideAnimations;
     SoundId Sound{"Sweep"};  // of the first animation
+    Engine::Ref<Engine::Object> AwayMeanwhile;  // whoever sweeps can't also stand elsewhere
 
     void Init(RoomStarter& starter) override;
     void PlayEffect(bool force) override;
@@ -53,7 +54,9 @@ public:
 
 private:
     void PlaySkeleton(Engine::Ref<SceneSkeletonWrapper> skeleton, const std::function<void()>& onComplete);
+    std::vector<Engine::Ref<SceneSkeletonWrapper>> Skeletons() const;
     void EndSkeletons();
+    void ShowWhoWasAway();
     void PlayHideAnimations();
     void OnHidden(const Engine::Ref<RoomItemHideAnimation>& animation);
     void Complete() { OnComplete.Fire(this); }

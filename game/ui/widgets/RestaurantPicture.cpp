@@ -13,9 +13,13 @@ bool RestaurantPicture::IsPlayerIn(std::string_view restaurant) {
     return BrothwickContext::Instance().LoadingService().LastTargetScene().GetRestaurantName() == restaurant;
 }
 
-void RestaurantPicture::Started() {
+void RestaurantPicture::Enabled() {
+    Engine::Ref<Engine::Image> image = Get<Engine::Image>();
+    if (!_usual) _usual = image->GetSprite();
+    auto shown = _usual;
     for (const NamedSprite& own : Sprites)
-        if (IsPlayerIn(own.Name)) Get<Engine::Image>()->SetSprite(own.Sprite);
+        if (IsPlayerIn(own.Name)) shown = own.Sprite;
+    image->SetSprite(shown);
 }
 
 }  // namespace Zadodir

@@ -34,6 +34,8 @@ skins
   singer
     mouth
       smile  sprite=grin
+  understudy  like=singer
+    head  sprite=head-farmer
 animations
   nod  length=1
     head   turn=[0:0 0.5:90:Linear 1:0:Linear]
@@ -90,7 +92,7 @@ TEST_F(OfSkeleton, KnowsItsAnimationsAndSkinsInOrder) {
     EXPECT_EQ(data.Animations[1].Name, "hop");
     EXPECT_EQ(data.Animations[1].Length, 0.5f);
     EXPECT_EQ(data.Animations[2].Length, 1);
-    ASSERT_EQ(data.Skins.size(), 3u);
+    ASSERT_EQ(data.Skins.size(), 4u);
     EXPECT_EQ(data.Skins[2].Name, "singer");
 }
 
@@ -154,6 +156,10 @@ TEST_F(OfSkeleton, PosesBonesSlotsAndSkins) {
 
     View->State()->SetSkin("singer");
     EXPECT_EQ(Seen(1), SingerHead) << "at once";
+    View->State()->SetSkin("understudy");
+    EXPECT_EQ(Seen(0), SingerBody) << "like the model";
+    EXPECT_EQ(Seen(1), FarmerHead) << "but for its own";
+    View->State()->SetSkin("singer");
     View->State()->Clear();
     EXPECT_EQ(Seen(2), Grin) << "the pose stays";
     View->State()->ResetSlots();
@@ -223,6 +229,7 @@ animations  blend=0.2
     head  move=[0:100,0]
   back  length=1
     head  move=[0:0]
+  gently  like=back blend=0.4
 )");
     View->SetData(Assets::Current().Find<SkeletonData>("soft"));
     ASSERT_EQ(Console.Lines().size(), 0u) << Console.Lines().front().Text;
@@ -237,6 +244,9 @@ animations  blend=0.2
     EXPECT_NEAR(Middle(0).X, 87.5f, 0.01f) << "interrupted, it turns round where it is";
     Game.Frame(0.2f);
     EXPECT_FLOAT_EQ(Middle(0).X, 100);
+    View->Play("gently");
+    Game.Frame(0.1f);
+    EXPECT_NEAR(Middle(0).X, 75, 0.01f) << "in its own time";
 }
 
 TEST_F(OfSkeleton, ShowsOnlySomeSlotsAndSomeOnlyWithOthers) {

@@ -8,9 +8,11 @@
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "game/app/GameTypes.h"
 #include "game/app/LoadingErrorWindow.h"
+#include "game/app/LoadingScreen.h"
 #include "game/app/StartScreen.h"
 #include "game/core/bundles/BundleConfig.h"
 #include "game/core/configs/Configs.h"
@@ -19,6 +21,7 @@
 #include "game/core/version/VersionController.h"
 #include "game/events/SceneEvents.h"
 #include "game/publisher/VelkManager.h"
+#include "game/ui/widgets/RestaurantPicture.h"
 #include "services/cloud/LocalCloud.h"
 #include "services/publisher/LocalPublisher.h"
 #include "tests/support/ShippedBundles.h"
@@ -128,6 +131,37 @@ TEST_F(OfLoading, AKitchenWaitsForItsShutter) {
     EXPECT_TRUE(Loading().LoadingInProcess());  // it still opens
     Run(0.4f);
     EXPECT_FALSE(Loading().LoadingInProcess());
+}
+
+TEST_F(OfLoading, WhatIsShownAgainHasThePictureOfTheRestaurantWhereThePlayerIsByThen) {
+    const auto usual = std::make_shared<const Engine::Sprite>(),
+               eggs = std::make_shared<const Engine::Sprite>();
+    Engine::Ref<Engine::Object> dish = Engine::Object::Create("Dish");
+    Engine::Image& image = dish->Add<Engine::Image>();
+    image.SetSprite(usual);
+    dish->Add<RestaurantPicture>().Sprites = {{"Daybreak", eggs}};
+    Run(0.1f);
+    EXPECT_EQ(image.GetSprite(), usual);
+    dish->SetActive(false);
+    Loading().LoadScene("Room_Daybreak");
+    dish->SetActive(true);
+    EXPECT_EQ(image.GetSprite(), eggs);
+}
+
+TEST_F(OfLoading, WhoIsOnTheWaySeesWhatIsEatenThere) {
+    const auto usual = std::make_shared<const Engine::Sprite>(),
+               eggs = std::make_shared<const Engine::Sprite>();
+    Engine::Ref<Engine::Object> dish = Engine::Object::Create("Dish");
+    Engine::Image& image = dish->Add<Engine::Image>();
+    LoadingImageRandomizer& dishes = dish->Add<LoadingImageRandomizer>();
+    dishes.MainImage = &image;
+    dishes.DefaultLoadingImages = {usual};
+    dishes.RestaurantImages = {{"Daybreak", eggs}};
+    dishes.Setup();
+    EXPECT_EQ(image.GetSprite(), usual);
+    Loading().LoadScene("Room_Daybreak");
+    dishes.Setup();
+    EXPECT_EQ(image.GetSprite(), eggs);
 }
 
 TEST_F(OfLoading, RequestsWaitForEachOther) {

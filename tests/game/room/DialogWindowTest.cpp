@@ -1,4 +1,5 @@
 #include "engine/graphics/pictures/Picture.h"
+#include "engine/skeleton/Skeleton.h"
 #include "engine/ui/Canvas.h"
 #include "game/room/dialogs/DialogBubble.h"
 #include "game/room/dialogs/DialogCharactersLayout.h"
@@ -9,6 +10,7 @@
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "tests/support/RestaurantGame.h"
+#include "tests/support/TestFonts.h"
 
 using namespace Zadodir;
 using Engine::Ref;
@@ -40,11 +42,15 @@ std::vector<Engine::BundleFile> Picture(const std::string& name) {
 }
 
 std::vector<Engine::BundleFile> Person(const std::string& name) {
-    std::vector<Engine::BundleFile> files = Picture("face");
-    files.push_back(
-        {name + ".template", name + " + DialogCharacter size=300,400 body={width=200}\n"
-                                    "  Happy + DialogCharacterEmotion emotion=Happy sprites=[face]\n"});
-    return files;
+    return {
+        {"person.skeleton",
+         "bones\n  hips\nslots\n  hips\nskins\n  plain\n  dressed\n"
+         "animations\n  say-happy length=1\n  hear-happy length=1\n  say-sad length=1\n  hear-sad "
+         "length=1\n"},
+        {name + ".template", name + " + DialogCharacter size=300,400 body={width=200} skins=[plain dressed]\n"
+                                    "  Figure + Skeleton data=person\n"
+                                    "  Happy + DialogCharacterEmotion emotion=Happy\n"
+                                    "  Sad + DialogCharacterEmotion emotion=Sad\n"}};
 }
 
 // Mostly the cook talks alone.
@@ -59,6 +65,14 @@ struct OfDialogWindows : RestaurantGame {
              "<root><dialogs><dialog name='First'>" + words + words + "</dialog><dialog name='Second'>" +
                  words + "</dialog><dialog name='Visited'>" + words + words +
                  "<phrase><character name='Guest' emotion='Happy' position='Left'/></phrase></dialog>"
+                 "<dialog name='Heard'><phrase><character name='Cook' emotion='Happy' position='Left'/>"
+                 "<character name='Guest' emotion='Sad' position='Right' active='false'/></phrase>"
+                 "<phrase><character name='Guest' emotion='Happy' position='Right'/>"
+                 "<character name='Cook' emotion='Happy' position='Left' active='false'/></phrase></dialog>"
+                 "<dialog name='Joined'>" +
+                 words +
+                 "<phrase><character name='Cook' emotion='Sad' position='Left'/>"
+                 "<character name='Guest' emotion='Sad' position='Right' active='false'/></phrase></dialog>"
                  "<dialog name='Painted' custom_back='sunset'>" +
                  words + "</dialog><dialog name='Unpainted' custom_back='sunrise'>" + words +
                  "</dialog></dialogs></root>"}};
@@ -70,7 +84,8 @@ struct OfDialogWindows : RestaurantGame {
              "NoticeWindow + NoticeWindow + WindowController + WindowShowHideAnimation + CanvasGroup\n"
              "  MainText + Text + TextWrapper\n  OkButton + Button + ButtonWrapper\n"},
             {"DialogWindow.template",
-             "DialogWindow anchor=stretch + DialogWindow + WindowController + WindowShowHideAnimation EndAnim=ScaleDown"
+             "DialogWindow anchor=stretch + DialogWindow + WindowController + WindowShowHideAnimation "
+             "EndAnim=ScaleDown"
              " + CanvasGroup\n"
              "  Next anchor=stretch + TouchArea + Button + ButtonWrapper\n"
              "  ScrollRect size=1000,900 + ScrollView content=BubblesRoot\n"
@@ -107,6 +122,43 @@ TEST_F(OfDialogWindows, GoOnTapByTapAndTellAllWhoWait) {
     EXPECT_FALSE(Window());
     EXPECT_EQ(Told, "first second ");
     EXPECT_FALSE(Dialogs().ShowDialog("Daybreak", "First")) << "each is seen once";
+}
+
+TEST_F(OfDialogWindows, LetPeopleTalkAsLongAsTheWordsCome) {
+    AddTestFonts();
+    Dialogs().ShowDialog("Daybreak", "Heard");
+    while (!Window()) Game.Frame(0.02f);
+    const auto doing = [](const std::string& person) -> std::string {
+        const Ref<Engine::Object> found = Window()->CharactersLayout->Owner().Find(person);
+        const auto figure = found ? found->GetBelow<Engine::Skeleton>() : nullptr;
+        return figure && figure->State()->Current() ? figure->State()->Current()->Name() : "";
+    };
+    const auto waitUntil = [&](const std::string& person, const std::string& animation) {
+        for (int i = 0; i < 100 && doing(person) != animation; ++i) Game.Frame(0.02f);
+        return doing(person);
+    };
+    EXPECT_EQ(waitUntil("Cook", "say-happy"), "say-happy");
+    EXPECT_EQ(doing("Guest"), "hear-sad");
+    EXPECT_EQ(waitUntil("Cook", "hear-happy"), "hear-happy") << "all is said";
+
+    Run(0.1f);
+    Tap("DialogWindow/Next");
+    EXPECT_EQ(waitUntil("Guest", "say-happy"), "say-happy") << "in the mood of this phrase";
+    EXPECT_EQ(doing("Cook"), "hear-happy");
+    EXPECT_TRUE(Window()->BubblesRoot->Owner().GetBelow<DialogBubble>()->StopAnimation());
+    EXPECT_EQ(doing("Guest"), "hear-happy") << "the player wanted the whole text at once";
+}
+
+TEST_F(OfDialogWindows, LetNobodyMoveWhileOthersAreOnTheWay) {
+    Dialogs().ShowDialog("Daybreak", "Joined");
+    Run(2);
+    const Ref<Engine::Object> stage = &Window()->CharactersLayout->Owner();
+    const Ref<Engine::Object> cook = &stage->Find("Cook")->GetBelow<Engine::Skeleton>()->Owner();
+    const float place = cook->Position().X;
+    EXPECT_LT(place, stage->Position().X);
+    Tap("DialogWindow/Next");
+    for (int i = 0; i < 50; ++i, Game.Frame(0.02f)) EXPECT_EQ(cook->Position().X, place);
+    EXPECT_TRUE(stage->Find("Guest"));
 }
 
 TEST_F(OfDialogWindows, TakeTheWordsOfWhoLeavesAway) {

@@ -83,6 +83,37 @@ TEST_F(OfRoomItems, AreCleanedBeforeTheirNewLookCanBeSeen) {
     EXPECT_FALSE(effects->IsAnyEffectActive());
 }
 
+TEST_F(OfRoomItems, LeaveOneByOneBeforeWhoeverSweeps) {
+    Open(
+        "Floor + RoomItemController improvement=Rug\n"
+        "  Cleaning + CleaningRoomEffect variant=default_0 hides=[First Second] basic_animation=Sweeper"
+        " away_meanwhile=Owner\n"
+        "  Sweeper + Skeleton data=pet + SceneSkeletonWrapper\n"
+        "  First + RoomItemHideAnimation time=0.5 sprites=[Dust]\n"
+        "  Second + RoomItemHideAnimation wait=1 time=0.5 sprites=[Crate]\n"
+        "  Dust + SpriteRenderer\n"
+        "  Crate + SpriteRenderer\n"
+        "Owner");
+    const auto alpha = [](const char* name) { return Find(name)->Get<Engine::SpriteRenderer>()->GetColor().A; };
+    Room().SetupImprovement("Rug", "default_0", true);
+    EXPECT_TRUE(Shows("Sweeper") && !Shows("Owner"));
+    Run(1.8f);
+    EXPECT_TRUE(Shows("Owner") && !Shows("Sweeper"));
+    EXPECT_EQ(alpha("Dust"), 0);
+    EXPECT_EQ(alpha("Crate"), 1);
+    Run(0.9f);
+    EXPECT_EQ(alpha("Crate"), 0);
+
+    // Who doesn't wait for the end finds all of it gone, and the owner back.
+    Room().SetupImprovement("Rug", "", true);
+    Room().SetupImprovement("Rug", "default_0", true);
+    Run(0.3f);
+    EXPECT_FALSE(Shows("Owner"));
+    Room().SetupImprovement("Rug", "default_0", false);
+    EXPECT_TRUE(Shows("Owner"));
+    EXPECT_EQ(alpha("Crate"), 0);
+}
+
 TEST_F(OfRoomItems, HoldNobodyUpWhileOthersHideThem) {
     Open(
         "Rug + RoomItemController improvement=Rug + OtherImprovementsSetModifier improvements=[Lamp]\n"

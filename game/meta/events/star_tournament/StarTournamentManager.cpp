@@ -37,7 +37,7 @@ void Manager::DeInit() {
     _subscriptions.End();
     for (Tarvik::EventBus<>* bus :
          {&OnEventStarted, &OnEventCompleted, &OnRewardClaimed, &OnTimeEnded, &OnSubTournamentStarted,
-          &OnSubTournamentEnded, &OnSubTournamentTimeEnded})
+          &OnSubTournamentEnded, &OnSubTournamentTimeEnded, &OnRatingUpdated})
         bus->CleanUp();
 }
 

@@ -28,7 +28,8 @@ Manager::TournamentsManager(std::shared_ptr<CommonWindowsHelper> windowsHelper)
 void Manager::DeInit() {
     BaseManager::DeInit();
     _subscriptions.End();
-    for (Tarvik::EventBus<>* bus : {&OnEventStarted, &OnEventCompleted, &OnRewardClaimed, &OnTimeEnded})
+    for (Tarvik::EventBus<>* bus :
+         {&OnEventStarted, &OnEventCompleted, &OnRewardClaimed, &OnTimeEnded, &OnRatingUpdated})
         bus->CleanUp();
 }
 

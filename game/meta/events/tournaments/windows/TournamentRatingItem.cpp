@@ -150,9 +150,9 @@ void TournamentRatingItem::OnClickPrizeButton() {
 
 // Of the league, unless the list has a sign of its own.
 void TournamentRatingItem::SetupTarget() {
+    _showsLeague |= !TargetView->GetSprite();
     const Ref<TournamentsManager> tournament = GameState::TryGetManager<TournamentsManager>();
-    if (tournament && !TargetView->GetSprite())
-        TournamentPictures::Show(TargetView, tournament->GetTargetIcon());
+    if (tournament && _showsLeague) TournamentPictures::Show(TargetView, tournament->GetTargetIcon());
 }
 
 }  // namespace Zadodir

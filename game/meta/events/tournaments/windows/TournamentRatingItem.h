@@ -68,7 +68,7 @@ private:
     void OnClickPrizeButton();
 
     PlayerInfo _info;
-    bool _isSelf = false;
+    bool _isSelf = false, _showsLeague = false;
     Engine::Ref<TournamentRatingView> _list;
 };
 
