@@ -41,6 +41,15 @@ Json StandIn::ReadOwnFile(const std::string& name) {
     return Json::NewObject();
 }
 
+void StandIn::TakeOwnFile(const std::string& name, const std::function<void(Json& content)>& take) {
+    Json content = ReadOwnFile(name);
+    try {
+        take(content);
+    } catch (const Engine::Error& e) {
+        Engine::Console::Warning(name + " is damaged, and a part of it is left out: " + e.what());
+    }
+}
+
 void StandIn::WriteOwnFile(const std::string& name, const Json& content) {
     if (Engine::Service<FileSystem>::Exists()) FileSystem::Current().Write(PathOf(name), content.ToText());
 }

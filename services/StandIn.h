@@ -33,6 +33,8 @@ protected:
 
     // An empty object when there is none that can be read, which is then told.
     static Engine::Json ReadOwnFile(const std::string& name);
+    // Hands it over. What `take` can't make use of is told, and left out.
+    static void TakeOwnFile(const std::string& name, const std::function<void(Engine::Json& content)>& take);
     static void WriteOwnFile(const std::string& name, const Engine::Json& content);
 };
 

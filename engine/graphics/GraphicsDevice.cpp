@@ -301,14 +301,15 @@ GraphicsDevice::~GraphicsDevice() {
 // Half as wide and high; a last odd row or column is left out.
 static std::vector<uint8_t> Halved(const std::vector<uint8_t>& pixels, int& width, int& height,
                                    int channels) {
-    int from = width * channels;
+    const int from = width * channels;
+    const int right = width > 1 ? channels : 0, up = height > 1 ? from : 0;
     width = std::max(width / 2, 1), height = std::max(height / 2, 1);
     std::vector<uint8_t> half(static_cast<size_t>(width) * height * channels);
     uint8_t* out = half.data();
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width * channels; ++x) {
             const uint8_t* in = &pixels[static_cast<size_t>(2 * y) * from + x / channels * channels + x];
-            *out++ = static_cast<uint8_t>((in[0] + in[channels] + in[from] + in[from + channels] + 2) / 4);
+            *out++ = static_cast<uint8_t>((in[0] + in[right] + in[up] + in[up + right] + 2) / 4);
         }
     return half;
 }

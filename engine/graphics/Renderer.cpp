@@ -268,7 +268,9 @@ Picture Renderer::ReadFrame() {
     if (!_page) _page = std::make_unique<Target>();
     device.Resize(*_page, width, height);
     Draw(_page.get());
-    return device.Read(width, height);
+    Picture picture = device.Read(width, height);
+    device.DrawInto(nullptr, {});  // the page goes before the device
+    return picture;
 }
 
 void Renderer::Shot(const std::string& path) {

@@ -117,14 +117,18 @@ void SkeletonState::Advance(Track& track, float seconds) {
             now._completed = !now._loops;
             if (now._loops && !isInstant) now._time = 0;
             Leave(track);
+            if (isInstant && track.IsLeaving)
+                now._completed = true;  // or it would loop all through the pause
             Completed.Fire(now);
             if (!me || track.Now.get() != &now) return;  // what was set meanwhile moves from the next step on
             if (isInstant && !track.IsLeaving) return;
         }
         if (track.IsLeaving && track.Pause <= Tiny) {
+            BeginBlend(track.Next.front()->_animation.Blend);
             track.Now = std::move(track.Next.front());
             track.Next.pop_front();
             track.IsLeaving = false;
+            MarkMoved();
         }
     }
 }
@@ -180,7 +184,7 @@ void SkeletonState::Apply() {
 }
 
 void SkeletonState::BeginBlend(float seconds) {
-    if (seconds <= 0) return;
+    if (seconds <= 0 || !_wasSeen) return;
     if (_poseIsOld) Apply();
     _before = _bones;
     _blend = _blendLeft = seconds;
@@ -252,8 +256,32 @@ Vec2 OnBall(Vec2 point, Vec2 ball, Vec2 look) {
 
 }  // namespace
 
+// What a slot shows now; none when nothing of it can be seen.
+const SkeletonData::Attachment* SkeletonState::SeenIn(int slot) const {
+    const int shown = _slots[slot].Shown, with = _data->Slots[slot].With;
+    if (shown == SkeletonData::Nothing || (!_isLeftOut.empty() && _isLeftOut[slot])) return nullptr;
+    if (with >= 0 && _slots[with].Shown != _data->Slots[with].Shown) return nullptr;
+    const SkeletonData::Attachment* attachment = _skin->Find(slot, shown);
+    if (!attachment) attachment = _data->Skins.front().Find(slot, shown);
+    return attachment && attachment->Picture ? attachment : nullptr;
+}
+
+// From back to front, behind what they are sorted by.
+const std::vector<std::pair<float, int>>& SkeletonState::SortSlots() const {
+    static std::vector<std::pair<float, int>> order;  // only kept to spare the memory
+    order.clear();
+    for (size_t i = 0; i < _slots.size(); ++i) {
+        // Moved by two places, it stands in front of the second neighbour.
+        const int moved = _slots[i].Order;
+        order.emplace_back(static_cast<float>(i) + moved + (moved > 0 ? 0.5f : moved < 0 ? -0.5f : 0), i);
+    }
+    if (!std::is_sorted(order.begin(), order.end())) std::sort(order.begin(), order.end());
+    return order;
+}
+
 void SkeletonState::Paint(Geometry& geometry, const Matrix& toWorld, Color color) {
     if (_poseIsOld) Apply();
+    _wasSeen = true;
 
     static std::vector<Place> places;  // only kept to spare the memory
     places.clear();
@@ -265,24 +293,9 @@ void SkeletonState::Paint(Geometry& geometry, const Matrix& toWorld, Color color
         places.push_back(parent < 0 ? own(i) : places[parent] * own(i));
     }
 
-    static std::vector<std::pair<float, int>> order;
-    order.clear();
-    for (size_t i = 0; i < _slots.size(); ++i) {
-        // Moved by two places, it stands in front of the second neighbour.
-        const int moved = _slots[i].Order;
-        order.emplace_back(static_cast<float>(i) + moved + (moved > 0 ? 0.5f : moved < 0 ? -0.5f : 0), i);
-    }
-    if (!std::is_sorted(order.begin(), order.end())) std::sort(order.begin(), order.end());
-
-    for (const auto& [rank, slot] : order) {
-        if (_slots[slot].Shown == SkeletonData::Nothing) continue;
-        if (!_isLeftOut.empty() && _isLeftOut[slot]) continue;
-        const int with = _data->Slots[slot].With;
-        if (with >= 0 && _slots[with].Shown != _data->Slots[with].Shown) continue;
-        const SkeletonData::Attachment* attachment = _skin->Find(slot, _slots[slot].Shown);
-        if (!attachment) attachment = _data->Skins.front().Find(slot, _slots[slot].Shown);
-        if (!attachment || !attachment->Picture) continue;
-
+    for (const auto& [rank, slot] : SortSlots()) {
+        const SkeletonData::Attachment* attachment = SeenIn(slot);
+        if (!attachment) continue;
         Place place = Place::From(attachment->At, attachment->Turn, attachment->Scale);
         const Vec2 size = attachment->Picture->UnitSize(), corner = -(size * attachment->Picture->Pivot);
         const Rect rect{corner.X, corner.Y, size.X, size.Y};

@@ -97,6 +97,8 @@ private:
     void BeginBlend(float seconds);
     void Blend();
     void Pose(const PlayedAnimation& played);
+    const SkeletonData::Attachment* SeenIn(int slot) const;
+    const std::vector<std::pair<float, int>>& SortSlots() const;
 
     std::shared_ptr<const SkeletonData> _data;
     const SkeletonData::Skin* _skin;
@@ -105,6 +107,7 @@ private:
     std::vector<BonePose> _bones;
     std::vector<BonePose> _before;     // where the bones were when another animation began
     float _blend = 0, _blendLeft = 0;  // seconds
+    bool _wasSeen = false;             // else nobody misses the way to its first pose
     std::vector<SlotPose> _slots;
     std::vector<bool> _isLeftOut;  // by slot; none: all are drawn
     bool _poseIsOld = false;

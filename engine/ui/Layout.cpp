@@ -228,7 +228,11 @@ void Layouts::Arrange(Object& object, Axis axis) {
             auto* rule = component->As<LayoutRule>();
             if (!rule || (component->As<ContentSizeFitter>() != nullptr) != fitters) continue;
             rule->_isMarked = false;
-            rule->Arrange(axis);
+            try {
+                rule->Arrange(axis);
+            } catch (const std::exception& failure) {
+                LogListenerFailure(failure);
+            }
         }
     for (const auto& child : object.Children()) Arrange(*child, axis);
 }

@@ -8,6 +8,7 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Task.h"
 #include "framework/storage/CredentialStorage.h"
+#include "services/cloud/local/Accounts.h"
 #include "services/cloud/local/CloudCall.h"
 
 namespace Services {
@@ -149,6 +150,8 @@ LocalCloud::Answer LocalCloud::Do(const std::string& service, const std::string&
         if (service != SigningIn && _session.empty())
             throw CloudRefusal(CloudReason::NoSession, "There is no session", 403);
         const CloudFolder::Lock lock;
+        if (service != SigningIn && ReadAccount(_player).GetMembers().empty())  // the folder was cleared
+            throw CloudRefusal(CloudReason::NoSession, "There is no such player any more", 403);
         Json answer;
         answer["data"] = Handlers.at(service)().at(operation)({arguments, _player, Now(), _identity});
         answer["status"] = 200;
@@ -207,6 +210,7 @@ void LocalCloud::ListenToChat() {
     static constexpr float Interval = 0.5f;
     if (!IsRealTimeEnabled()) return;
     if (MoodOf("BrainCloudRTT").Answers == CloudAnswers::Away) return EndRealTime();
+    Later(Interval, [this] { ListenToChat(); });  // whatever becomes of these messages
     for (auto& [channel, heard] : std::map(_heard)) {
         const std::vector<Json> messages = ChatMessagesAfter(channel, heard);
         _heard[channel] += std::ssize(messages);
@@ -218,7 +222,6 @@ void LocalCloud::ListenToChat() {
             if (const auto tell = OnChatMessage) tell(news.ToText());  // it may go away meanwhile
         }
     }
-    Later(Interval, [this] { ListenToChat(); });
 }
 
 // ---- Reading JSON ------------------------------------------------------------------------------------

@@ -9,18 +9,20 @@ using Engine::Json;
 static constexpr const char *NotificationsFile = "notifications.json", *Pattern = "yyyy-MM-dd HH:mm:ss";
 
 LocalNotifications::LocalNotifications() {
-    const Json file = ReadOwnFile(NotificationsFile);
-    const Json* notes = file.Find("planned");
-    for (const Json& note : notes ? notes->GetItems() : Json::Items()) {
-        const auto text = [&](const char* name) { return note.Find(name)->AsText(); };
-        _planned.push_back({.Id = static_cast<int32_t>(note.Find("id")->AsInteger()),
-                            .ChannelId = text("channel"),
-                            .Title = text("title"),
-                            .Text = text("text"),
-                            .SmallIcon = text("small_icon"),
-                            .LargeIcon = text("large_icon")});
-        Engine::DateTime::TryParse(text("time"), Pattern, _planned.back().FireTime);
-    }
+    TakeOwnFile(NotificationsFile, [this](Json& file) {
+        if (!file.Find("planned")) return;
+        for (Json& note : file["planned"].GetItems()) {
+            const auto text = [&](const char* name) { return note[name].AsText(); };
+            DeviceNotification planned{.Id = static_cast<int32_t>(note["id"].AsInteger()),
+                                       .ChannelId = text("channel"),
+                                       .Title = text("title"),
+                                       .Text = text("text"),
+                                       .SmallIcon = text("small_icon"),
+                                       .LargeIcon = text("large_icon")};
+            Engine::DateTime::TryParse(text("time"), Pattern, planned.FireTime);
+            _planned.push_back(std::move(planned));
+        }
+    });
 }
 
 void LocalNotifications::Save() const {

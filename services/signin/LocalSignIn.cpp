@@ -16,9 +16,10 @@ std::string LocalSignIn::TokenOf(const std::string& kind, const std::string& use
 }
 
 LocalSignIn::LocalSignIn() {
-    const Json kept = ReadOwnFile(OwnFile);
-    for (const auto& [kind, user] : kept.GetMembers())
-        _signedIn[Engine::ReadEnum<SignInKind>(kind)] = user.AsText();
+    TakeOwnFile(OwnFile, [this](const Json& kept) {
+        for (const auto& [kind, user] : kept.GetMembers())
+            _signedIn[Engine::ReadEnum<SignInKind>(kind)] = user.AsText();
+    });
 }
 
 void LocalSignIn::Save() const {

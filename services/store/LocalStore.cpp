@@ -13,12 +13,14 @@ using Engine::Json;
 static constexpr const char* OwnFile = "store.json";
 
 LocalStore::LocalStore() {
-    const Json kept = ReadOwnFile(OwnFile);
-    if (const Json* sold = kept.Find("sold")) _sold = sold->AsInteger();
-    if (const Json* paid = kept.Find("paid"))
-        for (const auto& [transaction, product] : paid->GetMembers()) _paid[transaction] = product.AsText();
-    if (const Json* deferred = kept.Find("deferred"))
-        for (const Json& product : deferred->GetItems()) _deferred.push_back(product.AsText());
+    TakeOwnFile(OwnFile, [this](const Json& kept) {
+        if (const Json* sold = kept.Find("sold")) _sold = sold->AsInteger();
+        if (const Json* paid = kept.Find("paid"))
+            for (const auto& [transaction, product] : paid->GetMembers())
+                _paid[transaction] = product.AsText();
+        if (const Json* deferred = kept.Find("deferred"))
+            for (const Json& product : deferred->GetItems()) _deferred.push_back(product.AsText());
+    });
 }
 
 void LocalStore::Save() const {

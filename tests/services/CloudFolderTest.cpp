@@ -2,6 +2,7 @@
 
 #include <signal.h>
 #include <sys/mman.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -41,6 +42,7 @@ struct OfTwoGames : testing::Test {
     pid_t Start(const std::string& device) {
         const pid_t child = fork();
         if (child != 0) return child;
+        prctl(PR_SET_PDEATHSIG, SIGKILL);  // else it plays on for ever when the test fails
         Engine::ConsoleCapture quiet;
         Engine::Runtime game({.Headless = true, .DataFolder = Folder / device});
         LocalCloud cloud;

@@ -98,6 +98,16 @@ TEST_F(OfCloud, KeepsADamagedRecordAndItsSecrets) {
     EXPECT_EQ(Engine::FileSystem::Current().Read(path), damaged) << "somebody may still mend it";
 }
 
+TEST_F(OfCloud, WhoseRecordIsGoneBeginsAnew) {
+    SignIn(Anna);
+    CloudFolder::Delete("accounts", Anna.Identity().ProfileId);
+    Play({{&Anna, "BrainCloudIdentity", "GetIdentities", "{}", "40304"}});
+    EXPECT_FALSE(Anna.IsAuthenticated());
+    SignIn(Anna);
+    Play({{&Anna, State, "UpdateName", "{'name':'Anna'}", "{}"},
+          {&Anna, Friend, "ListFriends", "{'friendPlatform':0,'includeSummaryData':false}", "{}"}});
+}
+
 // ---- Records -----------------------------------------------------------------------------------------
 
 TEST_F(OfCloud, KeepsRecordsWithVersions) {
@@ -143,9 +153,12 @@ TEST_F(OfCloud, ShowsPlayersToEachOther) {
         {&Ben, Board, "PostScoreToLeaderboard", "{'leaderboardId':'b','score':5}", "{}"},
         {&Ben, Board, "GetSocialLeaderboard", "{'leaderboardId':'b','replaceName':false}",
          "{'social_leaderboard':[{'playerId':'@Ben','score':5},{'playerId':'@Anna','name':'Anna'}]}"},
+        {&Anna, State, "UpdateAttributes", "{'jsonAttributes':{'b':2},'wipeExisting':false}", "{}"},
         {&Ben, Friend, "RemoveFriends", "{'profileIds':['@Anna']}", "{}"},
         {&Ben, Friend, "ListFriends", "{'friendPlatform':0,'includeSummaryData':false}", "{'friends':[]}"},
     });
+    const Json anna = CloudFolder::Read("accounts", Anna.Identity().ProfileId);
+    EXPECT_EQ(anna.Find("attributes")->ToText(), R"({"a":1,"b":2})");
 }
 
 // ---- Boards ------------------------------------------------------------------------------------------
@@ -445,6 +458,14 @@ TEST_F(OfCloud, CarriesWhatPlayersSay) {
     EXPECT_TRUE(
         Holds(Json::Parse(heard), Read("{'service':'chat','operation':'INCOMING','data':{'msgId':'2'}}")));
     EXPECT_EQ(end, 0);
+    Ben.OnChatMessage = [&](const std::string&) { throw Engine::Error("too long to show"); };
+    Play({{&Anna, Chat, "PostChatMessage", say, "{'msgId':'3'}"}});
+    Run(1);
+    heard.clear();
+    Ben.OnChatMessage = [&](const std::string& json) { heard += json; };
+    Play({{&Anna, Chat, "PostChatMessage", say, "{'msgId':'4'}"}});
+    Run(1);
+    EXPECT_NE(heard, "") << "one that can't be shown doesn't end the talk";
     Engine::Device::Current().Network = Engine::Reachability::None;
     Run(1);
     EXPECT_EQ(end, CloudReason::NetworkTimeout);

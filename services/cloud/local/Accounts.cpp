@@ -146,11 +146,13 @@ static Json Set(const CloudCall& call, const char* field, const Json& value) {
 }
 
 static Json UpdateAttributes(const CloudCall& call) {
-    const Json* old = call.Flag("wipeExisting") ? nullptr : ReadAccount(call.Player).Find("attributes");
-    Json attributes = old ? *old : Json::NewObject();
     const Json changes = call.Parsed("jsonAttributes");
-    for (const Engine::JsonMember& change : changes.GetMembers()) attributes[change.Key] = change.Value;
-    return Set(call, "attributes", attributes);
+    ChangeAccount(call.Player, [&](Json& account) {
+        Json& attributes = account["attributes"];
+        if (attributes.IsNull() || call.Flag("wipeExisting")) attributes = Json::NewObject();
+        for (const Engine::JsonMember& change : changes.GetMembers()) attributes[change.Key] = change.Value;
+    });
+    return Json::NewObject();
 }
 
 const CloudHandlers& AccountHandlers() {

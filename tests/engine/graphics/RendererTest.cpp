@@ -281,6 +281,27 @@ TEST_F(OfRenderer, ASnapshotOfSomethingAloneIsClearAroundIt) {
     EXPECT_TRUE(Looks(At(screen, 0, 12), Green));
 }
 
+TEST_F(OfRenderer, ASnapshotNeedsNothingOfAnEarlierGame) {
+    {
+        Runtime before{{.Headless = true}};
+        Renderer::Current().ReadFrame();
+    }
+    Camera& camera = AddCamera();
+    AddSprite({0, 0}, Red);
+    const std::shared_ptr<Sprite> picture = camera.Snapshot(64, 32);
+    EXPECT_FALSE(picture->Picture->IsDamaged()) << "it is drawn now";
+    EXPECT_TRUE(Looks(At(Renderer::Current().ReadFrame(), 0, 0), Red));
+}
+
+TEST_F(OfRenderer, PicturesTooLongForTheDeviceAreShownLessSharp) {
+    AddCamera();
+    for (const auto& [width, height] : {std::pair(1, 40'000), {40'000, 1}, {3, 40'001}}) {
+        const std::shared_ptr<Sprite> picture = SpriteOf(Picture(width, height, Red));
+        picture->PixelsPerUnit = 0.25f;
+        EXPECT_TRUE(Looks(At(Show(picture), 0, 0), Red)) << width << " x " << height;
+    }
+}
+
 TEST_F(OfRenderer, ASnapshotIsAsSoftAsItsCamera) {
     Camera& camera = AddCamera();
     camera.SetEnabled(false);

@@ -233,8 +233,9 @@ animations  blend=0.2
 )");
     View->SetData(Assets::Current().Find<SkeletonData>("soft"));
     ASSERT_EQ(Console.Lines().size(), 0u) << Console.Lines().front().Text;
+    View->Play("back");
     View->Play("there");
-    EXPECT_FLOAT_EQ(Middle(0).X, 100) << "the first one begins at once";
+    EXPECT_FLOAT_EQ(Middle(0).X, 100) << "what is seen first begins at once";
     View->Play("back");
     EXPECT_FLOAT_EQ(Middle(0).X, 100);
     Game.Frame(0.05f);
@@ -247,6 +248,40 @@ animations  blend=0.2
     View->Play("gently");
     Game.Frame(0.1f);
     EXPECT_NEAR(Middle(0).X, 75, 0.01f) << "in its own time";
+    View->Play("there");
+    Game.Frame(0.5f);
+    View->State()->Queue("back", false);
+    Game.Frame(1);
+    EXPECT_FLOAT_EQ(Middle(0).X, 100);
+    Game.Frame(0.1f);
+    EXPECT_NEAR(Middle(0).X, 50, 0.01f) << "into one that has waited for its turn, too";
+}
+
+TEST_F(OfSkeleton, APoseWithoutLengthGivesWayInItsTime) {
+    AssetFiles::AddText(Assets::Current(), "still.skeleton", R"(
+bones
+  head
+slots
+  head
+skins
+  common
+    head  sprite=smile
+animations
+  stand
+    head  move=[0:100,0]
+  nod  length=1
+    head  move=[0:0]
+)");
+    View->SetData(Assets::Current().Find<SkeletonData>("still"));
+    View->Play("stand", true);
+    Listen();
+    View->State()->Queue("nod", false, 0, 0.5f);
+    Game.Frame(0.25f);
+    EXPECT_EQ(View->State()->Current()->Name(), "stand");
+    EXPECT_EQ(Heard, "stand ");
+    Game.Frame(0.5f);
+    EXPECT_EQ(View->State()->Current()->Name(), "nod");
+    EXPECT_FLOAT_EQ(View->State()->Current()->Time(), 0.25f);
 }
 
 TEST_F(OfSkeleton, ShowsOnlySomeSlotsAndSomeOnlyWithOthers) {

@@ -349,6 +349,18 @@ TEST_F(OfTween, FollowsAPathAtAnEvenSpeed) {
     }
 }
 
+TEST_F(OfTween, APathThatEndsWhereItBeginsStaysThere) {
+    Plate->SetPosition({300, 200});
+    for (const std::vector<Vec3>& points : {std::vector<Vec3>{}, {{300, 200}}, {{300, 200}, {300, 200}}})
+        for (PathType type : {PathType::Linear, PathType::CatmullRom, PathType::CubicBezier}) {
+            MoveAlong(Plate, points, 1, 10, type);
+            for (int i = 0; i < 4; ++i) {
+                Game.Frame(0.25f);
+                EXPECT_LT((Plate->Position() - Vec3(300, 200)).Length(), 0.01f) << points.size() << " points";
+            }
+        }
+}
+
 TEST_F(OfTween, PunchAndShakeComeBackExactly) {
     Plate->SetPosition({0.1f, 0.2f});
     PunchScale(Plate, {0.5f, 0}, 1, {.Swings = 2, .Elasticity = 0.5f}).Ease(Ease::Linear);

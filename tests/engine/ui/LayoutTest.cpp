@@ -1,5 +1,6 @@
 #include "engine/ui/Grid.h"
 
+#include "engine/platform/Console.h"
 #include "tests/support/UiScreen.h"
 
 using namespace Engine;
@@ -26,6 +27,29 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(OfLayout, AWidgetThatFailsSpoilsOnlyItsOwnRow) {
+    struct Broken : Component, LayoutElement {
+        float PreferredWidth() override { throw Error("no idea"); }
+        float PreferredHeight(float) override { return 0; }
+    };
+    ConsoleCapture console;
+    Ref<Object> rows[2], words[2];
+    for (int i = 0; i < 2; ++i) {
+        rows[i] = Place("row", {}, {0, 0}, {300, 200});
+        words[i] = Place("words", rows[i], {0, 0}, {50, 40});
+        words[i]->Add<Words>();
+        if (i == 0) words[i]->Add<Broken>();
+        rows[i]->Add<Row>().SetControls(Axis::Width, true);
+    }
+    Game.Frame(0.1f);
+    EXPECT_TRUE(console.Has("no idea"));
+    EXPECT_EQ(words[1]->Size().X, 200);
+    words[1]->Get<Words>()->Length = 100;
+    rows[1]->Get<Row>()->SetSpacing(1);
+    Game.Frame(0.1f);
+    EXPECT_EQ(words[1]->Size().X, 100) << "later changes count as well";
+}
 
 TEST_F(OfLayout, RowsAndColumnsPlaceTheirChildren) {
     struct Case {
