@@ -2,10 +2,12 @@
 
 #include "engine/object/Object.h"
 #include "engine/ui/Image.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
+#include "game/meta/upgrades/UpgradeManager.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
@@ -103,6 +105,26 @@ void LastLevelView::Setup(const LevelInfo& levelInfo) {
     const auto& kitchens = GameState::Instance().Get<KitchenController>();
     Owner().SetActive(level.IsNormalLevel() &&
                       level.LevelIndex + 1 == kitchens.GetLevelsAmount(level.RestaurantName()));
+}
+
+// ---- NewMachineView
+
+void NewMachineView::Setup(DifficultyGrade) {
+    Owner().SetActive(false);
+}
+void NewMachineView::Setup(const LevelInfo& levelInfo) {
+    const Engine::Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
+    const LevelId& level = levelInfo.Id;
+    if (!upgrades || !level.IsNormalLevel() || level.LevelIndex == 0) return;
+    const UpgradeManager::Infos all = upgrades->GetUpgradesInfo(level.RestaurantName());
+    const auto isNew = [&](const UpgradeManager::Info& upgrade) {
+        return upgrade->ShowBadge && upgrade->OpenLevel == level.LevelIndex;
+    };
+    const auto machine = std::ranges::find_if(all, isNew);
+    if (machine == all.end()) return;
+    Get<TextWrapper>()->SetupText(LocaleController::TranslateFormat(
+        "Windows.StartLevelWindow.NewMachine", upgrades->GetLocaleUpgradeName((*machine)->Name)));
+    Owner().SetActive(true);
 }
 
 // ---- PrestigeLevelView

@@ -116,6 +116,13 @@ public:
     void Setup(const LevelInfo& levelInfo) override;
 };
 
+// Names the machine that comes with a level.
+class NewMachineView final : public BaseDifficultyGradeView {
+public:
+    void Setup(DifficultyGrade difficultyGrade) override;
+    void Setup(const LevelInfo& levelInfo) override;
+};
+
 // Shows its object before a prestige level, to say what those are for.
 class PrestigeLevelView final : public BaseDifficultyGradeView {
 public:

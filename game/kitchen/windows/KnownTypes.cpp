@@ -18,8 +18,8 @@ namespace Zadodir {
 
 void RegisterKitchenWindowsTypes() {
     ADD_TYPES(DifficultyGradeView, DifficultyGradeAnimationView, DifficultyGradeColorTextView, LastLevelView,
-              PrestigeLevelView, DifficultyGradeViewsGroup, StartLevelWindowDifficultyGradeView,
-              StartLevelWindowDifficultyGradeAnimationView);
+              NewMachineView, PrestigeLevelView, DifficultyGradeViewsGroup,
+              StartLevelWindowDifficultyGradeView, StartLevelWindowDifficultyGradeAnimationView);
     ADD_TYPES(DifficultyGradeRewardView, HardLevelCharacter, MonologueHardLevelCharacter);
     ADD_TYPES(StartLevelWindow, StartLevelWindowLevelGoalsView, StartLevelWindowTimerView, WindowLevelLimits,
               LoneBubble, StartLevelWindowWidgetsHolder);

@@ -118,7 +118,7 @@ void TasksWindow::InitWindow() {
     ItemsHolder->SetButtonsInteractable(hasSeenLast);
     for (const TaskManager::Info& task : tasks) manager->TaskWatched(*task);
     ShowWhetherAllIsDone();
-    ShowFirstPossible();
+    ShowNextCard();
 
     _stars = UiManager::FindUi<ImprovementPointsUI>();
     if (!_stars)
@@ -127,16 +127,18 @@ void TasksWindow::InitWindow() {
             "TasksWindow.InitWindow(): scene doesn't have UI of type ImprovementPointsUI");
 }
 
-void TasksWindow::ShowFirstPossible() {
+void TasksWindow::ShowNextCard() {
     const Ref<Engine::ScrollView> list = ItemsHolder->Owner().GetAbove<Engine::ScrollView>();
     const auto isPossible = [](const Ref<TaskItem>& item) {
-        return item->Owner().IsActiveSelf() && item->PerformTaskButton->Owner().IsActiveSelf();
+        return item->PerformTaskButton->Owner().IsActiveSelf();
     };
-    const auto items = ItemsHolder->TaskItems();
-    const auto first = std::ranges::find_if(items, isPossible);
-    if (!list || first == items.end()) return;
+    auto cards = ItemsHolder->TaskItems();
+    std::erase_if(cards, [](const Ref<TaskItem>& item) { return !item->Owner().IsActiveSelf(); });
+    if (!list || cards.empty()) return;
+    const auto possible = std::ranges::find_if(cards, isPossible);
+    const Engine::Object& next = (possible == cards.end() ? cards.front() : *possible)->Owner();
     Engine::Layouts::Current().Rebuild(*list->Content());
-    list->ScrollTo((*first)->Owner().LocalRect(), (*first)->Owner());
+    list->ScrollTo(next.LocalRect(), next);
 }
 
 void TasksWindow::ShowWhetherAllIsDone() {

@@ -61,7 +61,7 @@ public:
 
 private:
     void FitToCards();
-    void ShowFirstPossible();  // which may lie beyond the edge
+    void ShowNextCard();  // the first that can be paid, or else the first of all
     void ShowWhetherAllIsDone();
     void StartFlyingStarAnimation(const Engine::Ref<TaskItem>& item);
 

@@ -89,10 +89,19 @@ void LevelGoalNotReachedTutorialHandler::InitTutorial() {
                               if (Level()) ((*Level()).*showLastChance)();
                           });
     };
-    When<LevelAttempt_TimeLeft>(
-        [explain] { return explain(&LevelProcessManager::ShowLastChanceWindowByTime); });
-    When<LevelAttempt_VisitorsLeft>(
-        [explain] { return explain(&LevelProcessManager::ShowLastChanceWindowByVisitor); });
+    When<LevelAttempt_TimeLeft>([this, explain] {
+        _isTimeOver = true;
+        return explain(&LevelProcessManager::ShowLastChanceWindowByTime);
+    });
+    When<LevelAttempt_VisitorsLeft>([this, explain] {
+        _isTimeOver = false;
+        return explain(&LevelProcessManager::ShowLastChanceWindowByVisitor);
+    });
+}
+
+std::string LevelGoalNotReachedTutorialHandler::GetTextForBubble() {
+    if (CurrentStepIndex != 1 || !_isTimeOver) return LastChanceTutorialHandler::GetTextForBubble();
+    return LocaleController::Translate("Tutorials.Common.LevelGoalNotReached.Step_1_Time");
 }
 
 void LevelLimitViolatedTutorialHandler::InitTutorial() {

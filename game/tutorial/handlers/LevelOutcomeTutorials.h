@@ -29,9 +29,13 @@ private:
 class LevelGoalNotReachedTutorialHandler final : public LastChanceTutorialHandler {
 public:
     LevelGoalNotReachedTutorialHandler() : LastChanceTutorialHandler("LevelGoalNotReached", "Common") {}
+    std::string GetTextForBubble() override;
 
 protected:
     void InitTutorial() override;
+
+private:
+    bool _isTimeOver = false;
 };
 
 class LevelLimitViolatedTutorialHandler final : public LastChanceTutorialHandler {
