@@ -120,15 +120,18 @@ void Geometry::AddBent(const Sprite& sprite, const Rect& rect, int columns, int 
     static std::vector<Vec2> points;  // only kept to spare the memory
     points.clear();
     const Vec2 cell{1.f / columns, 1.f / rows};
+    const auto cornerOf = [&](int column, int row) {
+        return Vec2{static_cast<float>(column), static_cast<float>(row)} * cell;
+    };
     for (int row = 0; row <= rows; ++row)
         for (int column = 0; column <= columns; ++column)
-            points.push_back(place(corner + size * cell * Vec2(column, row)));
+            points.push_back(place(corner + size * cornerOf(column, row)));
     const uint32_t packed = PackColor(color);
     for (int row = 0; row < rows; ++row)
         for (int column = 0; column < columns; ++column) {
             const Vec2* point = &points[row * (columns + 1) + column];
             const Vec2* above = point + columns + 1;
-            const Vec2 from = low + (high - low) * cell * Vec2(column, row), to = from + (high - low) * cell;
+            const Vec2 from = low + (high - low) * cornerOf(column, row), to = from + (high - low) * cell;
             AddQuad({point[0], point[1], above[1], above[0]}, {from, {to.X, from.Y}, to, {from.X, to.Y}},
                     packed);
         }
