@@ -75,36 +75,35 @@ void KitchenStarter::Init() {
 void KitchenStarter::InitManagers() {
     const LevelId level = GameState::Instance().Get<LevelController>().CurLevelId;
     SceneStarter::InitManagers();
-    auto windows = std::make_shared<KitchenWindowsHelper>();
-    Windows = windows;
+    KitchenWindowsHelper& windows = AddManager<KitchenWindowsHelper>();
     if (level.IsPrestigeLevel())
-        AddManager<PrestigeKitchenLevelManager>(windows, level);
+        AddManager<PrestigeKitchenLevelManager>(level);
     else
-        AddManager<KitchenLevelManager>(windows, level);
+        AddManager<KitchenLevelManager>(level);
     AddManager<AutobalanceManager>(level);
-    AddManager<KitchenVisitorsManager>(*this, windows);
-    LevelProcessManager& process = AddManager<LevelProcessManager>(CallbackHandler, windows);
-    AddManager<BoosterManager>(windows, level, *this);
+    AddManager<KitchenVisitorsManager>(*this);
+    LevelProcessManager& process = AddManager<LevelProcessManager>(CallbackHandler);
+    AddManager<BoosterManager>(level, *this);
     process.SetupHandlers();
     AddManager<CustomizationManager>();
-    AddManager<EnergyManager>(windows);
+    AddManager<EnergyManager>();
     AddManager<UpgradeManager>(level, true);
     if (level.IsEventLevel())
-        AddManager<StrikeEventManager>(windows, true);
+        AddManager<StrikeEventManager>(true);
     else
-        AddManager<DialogManager>(RestaurantName(), nullptr);
+        AddManager<DialogManager>(RestaurantName());
     AddManager<CurrencyManager>();
     AddManager<ComboManager>();
-    AddManager<TripleTapManager>(windows);
+    AddManager<TripleTapManager>();
     AddManager<SubscribersEventManager>();
-    AddManager<TournamentsManager>(Windows);
-    AddManager<StarTournamentManager>(Windows);
-    AddManager<PurchaseManager>(Windows.get());
+    AddManager<TournamentsManager>();
+    AddManager<StarTournamentManager>();
+    AddManager<PurchaseManager>();
     AddManager<KitchenBackButtonManager>();
     AddManager<TutorialsManager>(RestaurantName()).Init();
     AddManager<BlogManager>().Init(false);
-    Windows->Init();
-    Windows->PopupProcessor->RegisterHandler(std::make_unique<PurchaseResultPopupHandler>());
+    windows.Init();
+    windows.PopupProcessor->RegisterHandler(std::make_unique<PurchaseResultPopupHandler>());
 }
 
 static int UpgradeLevel(const std::string& upgradeName) {

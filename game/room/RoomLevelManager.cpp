@@ -16,11 +16,8 @@ static PrestigeLevelController& Prestige() {
     return GameState::Instance().Get<PrestigeLevelController>();
 }
 
-RoomLevelManager::RoomLevelManager(std::shared_ptr<RoomWindowsHelper> windowsHelper,
-                                   const LevelId& currentLevel)
-    : BaseLevelManager(windowsHelper, currentLevel),
-      RestaurantName(currentLevel.RestaurantName()),
-      _roomWindows(std::move(windowsHelper)) {
+RoomLevelManager::RoomLevelManager(const LevelId& currentLevel)
+    : BaseLevelManager(currentLevel), RestaurantName(currentLevel.RestaurantName()) {
     Name = "RoomLevelManager";
     GameState::Instance().Get<ProgressController>().TryMarkEpisodeAsStarted(RestaurantName);
 }
@@ -31,7 +28,7 @@ void RoomLevelManager::StartLevel(const LevelId& level, const std::vector<Booste
 }
 
 void RoomLevelManager::TryShowEndWindow(RoomCompleteController& controller) {
-    _roomWindows->TryShowEndEpisodeWindow(controller);
+    RoomWindowsHelper::TryShowEndEpisodeWindow(controller);
 }
 
 void RoomLevelManager::GrantLoginReward() {
@@ -42,23 +39,22 @@ void RoomLevelManager::GrantLoginReward() {
                                                       "login");
         state.Get<PlayerStateController>().SetLoginRewardReceived(true);
     }
-    if (_roomWindows)
-        _roomWindows->TryShowBoxRewardWindow("Windows.LoginWindow.FirstLoginRewardTitle", GiftBoxType::Big,
-                                             {}, {});
+    if (GameState::TryGetManager<RoomWindowsHelper>())
+        CommonWindowsHelper::TryShowBoxRewardWindow("Windows.LoginWindow.FirstLoginRewardTitle",
+                                                    GiftBoxType::Big, {}, {});
 }
 
 bool RoomLevelManager::IsNeedToShowEndOfContentWindow() const {
     return Prestige().NeedToShowEndOfContentWindow(CurrentLevelId.RestaurantName());
 }
 void RoomLevelManager::TryShowEndOfContentWindow() {
-    if (_roomWindows) _roomWindows->TryShowEndOfContentWindow(CurrentLevelId.RestaurantName());
+    RoomWindowsHelper::TryShowEndOfContentWindow(CurrentLevelId.RestaurantName());
 }
 
 // ---- PrestigeRoomLevelManager
 
-PrestigeRoomLevelManager::PrestigeRoomLevelManager(std::shared_ptr<RoomWindowsHelper> windowsHelper,
-                                                   const LevelId& currentLevel)
-    : RoomLevelManager(std::move(windowsHelper), currentLevel) {
+PrestigeRoomLevelManager::PrestigeRoomLevelManager(const LevelId& currentLevel)
+    : RoomLevelManager(currentLevel) {
     _subscriptions.When<PrestigeLevelChanged>(this, &PrestigeRoomLevelManager::OnPrestigeLevelChanged);
 }
 

@@ -6,11 +6,10 @@
 namespace Zadodir {
 
 class RoomCompleteController;
-class RoomWindowsHelper;
 
 class RoomLevelManager : public BaseLevelManager {
 public:
-    RoomLevelManager(std::shared_ptr<RoomWindowsHelper> windowsHelper, const LevelId& currentLevel);
+    explicit RoomLevelManager(const LevelId& currentLevel);
 
     const std::string RestaurantName;
 
@@ -24,13 +23,12 @@ public:
     void TryShowEndOfContentWindow();
 
 private:
-    std::shared_ptr<RoomWindowsHelper> _roomWindows;
 };
 
 // The same once all its levels are won: prestige levels follow one another.
 class PrestigeRoomLevelManager final : public RoomLevelManager {
 public:
-    PrestigeRoomLevelManager(std::shared_ptr<RoomWindowsHelper> windowsHelper, const LevelId& currentLevel);
+    explicit PrestigeRoomLevelManager(const LevelId& currentLevel);
 
     void Cheat_GenerateNewPrestigeLevel();
 

@@ -60,35 +60,34 @@ void RoomStarter::OnLeaving(const Scene_BeforeLoading& e) {
 void RoomStarter::InitManagers() {
     SceneStarter::InitManagers();
     const std::string& restaurant = _sceneInfo.RestaurantName;
-    const auto windows = std::make_shared<RoomWindowsHelper>();
-    Windows = _roomWindows = windows;
+    RoomWindowsHelper& windows = AddManager<RoomWindowsHelper>();
     const LevelId level = GameState::Instance().Get<ProgressController>().GetCurrentEpisodeLevel(restaurant);
     InitRoomLevelManager();
-    AddManager<CommonVisitorsManager>(Windows);
-    AddManager<BoosterManager>(Windows, level);
-    AddManager<TaskManager>(restaurant, windows);
+    AddManager<CommonVisitorsManager>();
+    AddManager<BoosterManager>(level);
+    AddManager<TaskManager>(restaurant);
     AddManager<TaskCompleteActionsManager>();
-    AddManager<ImprovementManager>(restaurant, windows);
+    AddManager<ImprovementManager>(restaurant);
     AddManager<ImprovementEffectsManager>();
     AddManager<CustomizationManager>();
     AddManager<UpgradeManager>(level);
-    AddManager<DialogManager>(restaurant, windows);
-    AddManager<EnergyManager>(windows);
+    AddManager<DialogManager>(restaurant);
+    AddManager<EnergyManager>();
     AddManager<CurrencyManager>();
-    AddManager<EpisodesManager>(restaurant, Windows);
-    AddManager<DailyRewardManager>(windows);
-    AddManager<InboxManager>(Windows);
-    AddManager<StrikeEventManager>(Windows, false);
+    AddManager<EpisodesManager>(restaurant);
+    AddManager<DailyRewardManager>();
+    AddManager<InboxManager>();
+    AddManager<StrikeEventManager>(false);
     AddManager<SubscribersEventManager>();
-    AddManager<TournamentsManager>(Windows);
-    AddManager<StarTournamentManager>(Windows);
-    AddManager<PurchaseManager>(Windows.get());
+    AddManager<TournamentsManager>();
+    AddManager<StarTournamentManager>();
+    AddManager<PurchaseManager>();
     AddManager<RoomBackButtonManager>();
     AddManager<TutorialsManager>(restaurant).Init();
     BlogManager& blog = AddManager<BlogManager>();
     AddManager<ProfileDeleteManager>();
     GameState::Instance().ManagerResolver().AddManager(BaseRateDialogManager::Create(), this);
-    Windows->Init();  // its popups ask the managers
+    windows.Init();  // its popups ask the managers
     blog.Init(true);
 }
 
@@ -99,11 +98,10 @@ void RoomStarter::InitRoomLevelManager() {
     if (state.Get<ProgressController>().IsEpisodeCompleted(restaurant)) {
         state.Get<TasksController>().GiveStarsForNewTasks(restaurant);
         AddManager<PrestigeRoomLevelManager>(
-            _roomWindows, state.Get<PrestigeLevelController>().GetCurrentPrestigeLevelForEpisode(restaurant));
+            state.Get<PrestigeLevelController>().GetCurrentPrestigeLevelForEpisode(restaurant));
         return;
     }
-    AddManager<RoomLevelManager>(_roomWindows,
-                                 state.Get<ProgressController>().GetCurrentEpisodeLevel(restaurant));
+    AddManager<RoomLevelManager>(state.Get<ProgressController>().GetCurrentEpisodeLevel(restaurant));
     Tarvik::EventManager::Subscribe<PrestigeModeStarted>(this, &RoomStarter::OnPrestigeModeStarted);
 }
 
@@ -111,7 +109,6 @@ void RoomStarter::OnPrestigeModeStarted() {
     GameState& state = GameState::Instance();
     state.ManagerResolver().RemoveManager<RoomLevelManager>();
     AddManager<PrestigeRoomLevelManager>(
-        _roomWindows,
         state.Get<PrestigeLevelController>().GetCurrentPrestigeLevelForEpisode(_sceneInfo.RestaurantName));
     Tarvik::EventManager::Unsubscribe<PrestigeModeStarted>(this, &RoomStarter::OnPrestigeModeStarted);
 }

@@ -6,7 +6,6 @@
 
 namespace Zadodir {
 
-class RoomWindowsHelper;
 struct Scene_BeforeLoading;
 
 class RoomStarter final : public CommonStarter<RoomStarter> {
@@ -24,7 +23,6 @@ private:
 
     bool _isInit = false;
     RoomSceneInfo _sceneInfo;
-    std::shared_ptr<RoomWindowsHelper> _roomWindows;
 };
 
 class CommonRoomStarter final : public CommonStarter<CommonRoomStarter> {

@@ -20,8 +20,10 @@ namespace Zadodir {
 // What still waits when the player leaves the room doesn't open elsewhere.
 template <class T>
 void RoomWindowsHelper::ShowOrEnqueueHere(WindowManager::Init<T> init) {
-    ShowOrEnqueueSingleWindow<T>([self = Engine::Ref<RoomWindowsHelper>(this), init](T& window) {
-        if (self) init(window);
+    const auto room = GameState::TryGetManager<RoomWindowsHelper>();
+    if (!room) return;
+    ShowOrEnqueueSingleWindow<T>([room, init](T& window) {
+        if (room) init(window);
     });
 }
 
@@ -79,10 +81,10 @@ bool RoomWindowsHelper::TryShowImprovementWindow(const std::string& improvement)
 }
 
 void RoomWindowsHelper::TryShowTaskRewardWindow(const std::string& localeId) {
-    const Engine::Ref<RoomWindowsHelper> self = this;
+    const auto room = GameState::TryGetManager<RoomWindowsHelper>();
     WindowManager::Current().EnqueueCallback([=] {
         // When the player has left, the next window with rewards shows it.
-        if (!self || !GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false)) return;
+        if (!room || !GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false)) return;
         ShowWindow<TaskRewardWindow>([=](TaskRewardWindow& window) {
             window.Init();
             window.Setup(localeId, GiftBoxType::Small);

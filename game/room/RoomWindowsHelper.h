@@ -13,20 +13,20 @@ class RoomWindowsHelper final : public CommonWindowsHelper {
 public:
     void TryShowStartLevelWindow() override;
     // `action` runs once the window is there.
-    void TryShowTasksWindow(const std::function<void()>& action);
-    void TryShowEndEpisodeWindow(RoomCompleteController& controller);
+    static void TryShowTasksWindow(const std::function<void()>& action);
+    static void TryShowEndEpisodeWindow(RoomCompleteController& controller);
     // In the window that is open, if it is one for dialogs.
-    void TryShowDialogWindow(const std::shared_ptr<const DialogInfo>& dialog,
-                             const std::function<void()>& onFinish);
+    static void TryShowDialogWindow(const std::shared_ptr<const DialogInfo>& dialog,
+                                    const std::function<void()>& onFinish);
     // Where the player chooses a look; a task is done with it.
-    void TryShowImprovementWindow(const std::shared_ptr<const TaskInfo>& task);
-    bool TryShowImprovementWindow(const std::string& improvement);
+    static void TryShowImprovementWindow(const std::shared_ptr<const TaskInfo>& task);
+    static bool TryShowImprovementWindow(const std::string& improvement);
     // When no other window is open. What is due was granted before, and may have been seen by then in another one.
-    void TryShowTaskRewardWindow(const std::string& localeId);
+    static void TryShowTaskRewardWindow(const std::string& localeId);
     // With `afterReward` as it is when the gift of the month has been opened.
-    void TryShowDailyRewardWindow(bool afterReward);
+    static void TryShowDailyRewardWindow(bool afterReward);
     // Tells that the player has seen everything, for now.
-    void TryShowEndOfContentWindow(const std::string& episodeName);
+    static void TryShowEndOfContentWindow(const std::string& episodeName);
 
     // Nobody is asked to rate the game for now, but it would be the moment: there are no other windows, and the one
     // for it is here.
@@ -37,7 +37,7 @@ protected:
 
 private:
     template <class T>
-    void ShowOrEnqueueHere(WindowManager::Init<T> init);
+    static void ShowOrEnqueueHere(WindowManager::Init<T> init);
 };
 
 }  // namespace Zadodir

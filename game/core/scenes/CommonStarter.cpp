@@ -40,8 +40,6 @@ void SceneStarter::DeInit() {
     // When a loading screen has gone, the next scene may have windows already.
     const bool hasWindows = !dynamic_cast<const LoadingStarter*>(this);
     if (hasWindows && WindowManager::Exists()) WindowManager::Current().OnSceneUnloaded();
-    if (Windows) Windows->DeInit();
-    Windows.reset();
 }
 
 void SceneStarter::InitManagers() {

@@ -12,7 +12,6 @@
 namespace Zadodir {
 
 class ButtonWrapper;
-class CommonWindowsHelper;
 
 // What does not depend on the kind of scene.
 class SceneStarter : public Engine::Component {
@@ -38,8 +37,6 @@ protected:
         auto made = std::make_unique<M>(std::forward<A>(arguments)...);
         return GameState::Instance().ManagerResolver().AddManager(std::move(made), this);
     }
-
-    std::shared_ptr<CommonWindowsHelper> Windows;  // opens this scene's windows; ends with the scene
 };
 
 template <class T>

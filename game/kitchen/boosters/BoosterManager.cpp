@@ -20,19 +20,15 @@ namespace Zadodir {
 
 using Tarvik::EventManager;
 
-BoosterManager::BoosterManager(std::shared_ptr<CommonWindowsHelper> windows, const LevelId& currentLevel)
-    : _windows(std::move(windows)),
-      _currentLevel(currentLevel),
-      _endlessCheck({this, &BoosterManager::CheckEndlessBoosters}, 1) {
+BoosterManager::BoosterManager(const LevelId& currentLevel)
+    : _currentLevel(currentLevel), _endlessCheck({this, &BoosterManager::CheckEndlessBoosters}, 1) {
     Name = "BoosterManager: room";
     _endlessCheck.Start();
 }
 
-BoosterManager::BoosterManager(std::shared_ptr<KitchenWindowsHelper> windows, const LevelId& currentLevel,
-                               KitchenStarter& starter)
-    : BoosterManager(windows, currentLevel) {
+BoosterManager::BoosterManager(const LevelId& currentLevel, KitchenStarter& starter)
+    : BoosterManager(currentLevel) {
     Name = "BoosterManager: kitchen";
-    _kitchenWindows = std::move(windows);
     _starter = &starter;
 }
 
@@ -145,11 +141,11 @@ Engine::DateTime BoosterManager::CurrentTime() const {
 // ---- Offers ------------------------------------------------------------------------------------------
 
 void BoosterManager::ShowBoosterWindow(BoosterType type, bool isMomentOfNeed) {
-    if (_windows) _windows->TryShowBoosterWindow(type, isMomentOfNeed);
+    CommonWindowsHelper::TryShowBoosterWindow(type, isMomentOfNeed);
 }
 
 void BoosterManager::TryShowPostLevelRecommendWindow() {
-    if (_kitchenWindows) _kitchenWindows->TryShowBoosterRecommendWindow(GetRecommendedBooster());
+    KitchenWindowsHelper::TryShowBoosterRecommendWindow(GetRecommendedBooster());
 }
 
 BoosterType BoosterManager::GetRecommendedBooster(const LevelInfo& level) {

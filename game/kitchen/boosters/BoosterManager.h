@@ -12,17 +12,14 @@
 namespace Zadodir {
 
 class CallbackTimer;
-class CommonWindowsHelper;
 class KitchenStarter;
-class KitchenWindowsHelper;
 struct LevelInfo;
 
 class BoosterManager final : public BaseManager {
 public:
     // The level that is played, or that comes next in the room; Empty for none.
-    BoosterManager(std::shared_ptr<CommonWindowsHelper> windows, const LevelId& currentLevel);
-    BoosterManager(std::shared_ptr<KitchenWindowsHelper> windows, const LevelId& currentLevel,
-                   KitchenStarter& starter);
+    explicit BoosterManager(const LevelId& currentLevel);
+    BoosterManager(const LevelId& currentLevel, KitchenStarter& starter);
     ~BoosterManager() override;
     void DeInit() override;
 
@@ -90,8 +87,6 @@ private:
     void SetPaused(BoosterType type, bool isPaused);
     void CheckEndlessBoosters();
 
-    std::shared_ptr<CommonWindowsHelper> _windows;
-    std::shared_ptr<KitchenWindowsHelper> _kitchenWindows;
     LevelId _currentLevel;
     Engine::Ref<KitchenStarter> _starter;
     std::map<BoosterType, Engine::Owned<CallbackTimer>> _timers;  // of those that run

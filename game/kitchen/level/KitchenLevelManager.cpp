@@ -20,9 +20,7 @@ static LevelController& Levels() {
 
 // ---- BaseLevelManager
 
-BaseLevelManager::BaseLevelManager(std::shared_ptr<CommonWindowsHelper> windowsHelper,
-                                   const LevelId& currentLevel)
-    : CurrentLevelId(currentLevel), WindowsHelper(std::move(windowsHelper)) {
+BaseLevelManager::BaseLevelManager(const LevelId& currentLevel) : CurrentLevelId(currentLevel) {
     _subscriptions.When<UpdateProgress>(this, &BaseLevelManager::OnUpdateProgress);
 }
 
@@ -52,10 +50,12 @@ bool BaseLevelManager::ShouldWarnOnLeave() const {
 }
 
 void BaseLevelManager::ShowStartLevelWindow() {
-    if (WindowsHelper) WindowsHelper->TryShowStartLevelWindow();
+    if (const auto windows = GameState::TryGetManager<CommonWindowsHelper>())
+        windows->TryShowStartLevelWindow();
 }
 void BaseLevelManager::ShowStartLevelWindowWithRecommendation(BoosterType boosterType) {
-    if (WindowsHelper) WindowsHelper->TryShowStartLevelWindowWithRecommendation(boosterType);
+    if (const auto windows = GameState::TryGetManager<CommonWindowsHelper>())
+        windows->TryShowStartLevelWindowWithRecommendation(boosterType);
 }
 void BaseLevelManager::ShowSettingsWindow() {
     CommonWindowsHelper::TryShowSettingsWindow();
@@ -67,9 +67,7 @@ void BaseLevelManager::OnUpdateProgress(const UpdateProgress& e) {
 
 // ---- KitchenLevelManager
 
-KitchenLevelManager::KitchenLevelManager(std::shared_ptr<CommonWindowsHelper> windowsHelper,
-                                         const LevelId& currentLevel)
-    : BaseLevelManager(std::move(windowsHelper), currentLevel) {
+KitchenLevelManager::KitchenLevelManager(const LevelId& currentLevel) : BaseLevelManager(currentLevel) {
     Name = "KitchenLevelManager";
 }
 
@@ -123,9 +121,8 @@ void KitchenLevelManager::OnUpdateProgress(const UpdateProgress& e) {
 
 // ---- PrestigeKitchenLevelManager
 
-PrestigeKitchenLevelManager::PrestigeKitchenLevelManager(std::shared_ptr<CommonWindowsHelper> windowsHelper,
-                                                         const LevelId& currentLevel)
-    : KitchenLevelManager(std::move(windowsHelper), currentLevel) {
+PrestigeKitchenLevelManager::PrestigeKitchenLevelManager(const LevelId& currentLevel)
+    : KitchenLevelManager(currentLevel) {
     _subscriptions.When<PrestigeLevelChanged>(this, &PrestigeKitchenLevelManager::OnPrestigeLevelChanged);
 }
 

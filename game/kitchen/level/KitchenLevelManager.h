@@ -11,7 +11,6 @@
 
 namespace Zadodir {
 
-class CommonWindowsHelper;
 class ILoseByLimitFixable;
 struct KitchenBalance;
 struct LevelInfo;
@@ -24,7 +23,7 @@ class BaseLevelManager : public BaseManager {
 public:
     LevelId CurrentLevelId;
 
-    BaseLevelManager(std::shared_ptr<CommonWindowsHelper> windowsHelper, const LevelId& currentLevel);
+    explicit BaseLevelManager(const LevelId& currentLevel);
     void DeInit() override;
 
     std::shared_ptr<const LevelInfo> CurrentLevelInfo() const { return GetLevelInfoById(CurrentLevelId); }
@@ -43,7 +42,6 @@ public:
 protected:
     virtual void OnUpdateProgress(const UpdateProgress& e);
 
-    std::shared_ptr<CommonWindowsHelper> WindowsHelper;
     Tarvik::Subscriptions _subscriptions;
 };
 
@@ -51,7 +49,7 @@ class KitchenLevelManager : public BaseLevelManager {
 public:
     LevelId PreviousLevelId;  // the one just won, when the next is already the current one
 
-    KitchenLevelManager(std::shared_ptr<CommonWindowsHelper> windowsHelper, const LevelId& currentLevel);
+    explicit KitchenLevelManager(const LevelId& currentLevel);
 
     std::shared_ptr<const LevelTargetInfo> TargetInfo() const;  // none without a config
     Zadodir::LevelType LevelType() const;
@@ -74,8 +72,7 @@ protected:
 
 class PrestigeKitchenLevelManager final : public KitchenLevelManager {
 public:
-    PrestigeKitchenLevelManager(std::shared_ptr<CommonWindowsHelper> windowsHelper,
-                                const LevelId& currentLevel);
+    explicit PrestigeKitchenLevelManager(const LevelId& currentLevel);
 
     const std::vector<RewardItemInfo>& WinRewards() const;
     int32_t ConvertDishesToScore(int32_t dishes) const;

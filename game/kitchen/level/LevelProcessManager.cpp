@@ -28,9 +28,8 @@ static Ref<KitchenLevelManager> Level() {
     return GameState::TryGetManager<KitchenLevelManager>();
 }
 
-LevelProcessManager::LevelProcessManager(Tarvik::MBCallback& updateCallbackTool,
-                                         std::shared_ptr<KitchenWindowsHelper> windowsHelper)
-    : UpdateCallbackTool(updateCallbackTool), _windowsHelper(std::move(windowsHelper)) {
+LevelProcessManager::LevelProcessManager(Tarvik::MBCallback& updateCallbackTool)
+    : UpdateCallbackTool(updateCallbackTool) {
     Name = "LevelProcessManager";
     _subscriptions.When(Tarvik::EngineContext::Instance().OnFocus, this, &LevelProcessManager::OnAppFocus);
     SetLastChanceWindowAppearance(true);
@@ -168,7 +167,7 @@ void LevelProcessManager::OnAppFocus(bool focus) {
 }
 
 void LevelProcessManager::ShowPauseWindow() {
-    if (_windowsHelper) _windowsHelper->TryShowPauseWindow();
+    KitchenWindowsHelper::TryShowPauseWindow();
 }
 
 // ---- The last chance ---------------------------------------------------------------------------------
@@ -191,15 +190,15 @@ static void CountLoss(LevelLimitType type) {
 
 void LevelProcessManager::ShowLastChanceWindowByTime() {
     CountLoss(LevelLimitType::nonLimit);
-    if (_windowsHelper) _windowsHelper->TryShowLastChanceWindowByTime();
+    KitchenWindowsHelper::TryShowLastChanceWindowByTime();
 }
 void LevelProcessManager::ShowLastChanceWindowByVisitor() {
     CountLoss(LevelLimitType::nonLimit);
-    if (_windowsHelper) _windowsHelper->TryShowLastChanceWindowByVisitor();
+    KitchenWindowsHelper::TryShowLastChanceWindowByVisitor();
 }
 void LevelProcessManager::ShowLastChanceWindowByLimit(LevelLimitType type, Ref<ILoseByLimitFixable> fixable) {
     CountLoss(type);
-    if (_windowsHelper) _windowsHelper->TryShowLastChanceWindowByLimit(type, fixable);
+    KitchenWindowsHelper::TryShowLastChanceWindowByLimit(type, fixable);
 }
 
 // ---- The end -----------------------------------------------------------------------------------------
@@ -296,8 +295,8 @@ void LevelProcessManager::ShowEndLevelWindow(bool win) {
     AfterVisitorsLeft({this, [this, win] {
                            if (!win)
                                OnLevelFail();
-                           else if (_windowsHelper)
-                               _windowsHelper->TryShowWinWindow(KitchenWindowsHelper::WinWindowShowDelay);
+                           else if (const auto windows = GameState::TryGetManager<KitchenWindowsHelper>())
+                               windows->TryShowWinWindow(KitchenWindowsHelper::WinWindowShowDelay);
                        }});
 }
 

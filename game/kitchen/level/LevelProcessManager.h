@@ -12,15 +12,13 @@
 namespace Zadodir {
 
 class ILoseByLimitFixable;
-class KitchenWindowsHelper;
 struct FoodModel;
 
 class LevelProcessManager final : public BaseManager {
 public:
     Tarvik::MBCallback& UpdateCallbackTool;  // what the level does every frame, its timers among it
 
-    LevelProcessManager(Tarvik::MBCallback& updateCallbackTool,
-                        std::shared_ptr<KitchenWindowsHelper> windowsHelper);
+    LevelProcessManager(Tarvik::MBCallback& updateCallbackTool);
     ~LevelProcessManager() override;
     void DeInit() override;
 
@@ -80,7 +78,6 @@ private:
     void AfterVisitorsLeft(Engine::Callback<> step);
     void OnAppFocus(bool focus);
 
-    std::shared_ptr<KitchenWindowsHelper> _windowsHelper;
     Engine::Owned<BaseLevelTypeHandler> _typeHandler;
     Engine::Owned<BaseLevelTargetHandler> _targetHandler;
     std::vector<Engine::Owned<BaseLevelLimitHandler>> _limitHandlers;

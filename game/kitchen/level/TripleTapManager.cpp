@@ -13,8 +13,7 @@ static TripleTapController& Controller() {
     return GameState::Instance().Get<TripleTapController>();
 }
 
-TripleTapManager::TripleTapManager(std::shared_ptr<KitchenWindowsHelper> windowsHelper)
-    : _windowsHelper(std::move(windowsHelper)) {
+TripleTapManager::TripleTapManager() {
     Name = "TripleTapManager";
     _subscriptions.When<LevelAttempt_LimitViolated>(this, &TripleTapManager::OnLimitViolated);
 }
@@ -33,8 +32,7 @@ bool TripleTapManager::ShouldShowTripleTapWindow() const {
 }
 
 void TripleTapManager::TryShowTripleTapWindow() {
-    if (_windowsHelper)
-        _windowsHelper->TryShowTripleTapWindow({&Controller(), &TripleTapController::OnTutorialWasShown});
+    KitchenWindowsHelper::TryShowTripleTapWindow({&Controller(), &TripleTapController::OnTutorialWasShown});
 }
 
 }  // namespace Zadodir

@@ -8,12 +8,11 @@
 
 namespace Zadodir {
 
-class KitchenWindowsHelper;
 struct LevelAttempt_LimitViolated;
 
 class TripleTapManager final : public BaseManager {
 public:
-    explicit TripleTapManager(std::shared_ptr<KitchenWindowsHelper> windowsHelper);
+    TripleTapManager();
     void DeInit() override;
 
     bool ShouldShowTripleTapWindow() const;
@@ -22,7 +21,6 @@ public:
 private:
     void OnLimitViolated(const LevelAttempt_LimitViolated& e);
 
-    std::shared_ptr<KitchenWindowsHelper> _windowsHelper;
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -9,8 +9,7 @@ namespace Zadodir {
 
 using Engine::Promise;
 
-CommonVisitorsManager::CommonVisitorsManager(std::shared_ptr<CommonWindowsHelper> windowsHelper)
-    : _windowsHelper(std::move(windowsHelper)) {
+CommonVisitorsManager::CommonVisitorsManager() {
     Name = "CommonVisitorsManager";
 }
 

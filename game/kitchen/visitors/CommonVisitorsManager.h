@@ -9,8 +9,6 @@
 
 namespace Zadodir {
 
-class CommonWindowsHelper;
-
 class CommonVisitorsManager : public BaseManager {
 public:
     using Names = VisitorsController::Names;
@@ -21,7 +19,7 @@ public:
 
     Tarvik::EventBus<std::string> OnVisitorPurchased;  // his name
 
-    explicit CommonVisitorsManager(std::shared_ptr<CommonWindowsHelper> windowsHelper);
+    CommonVisitorsManager();
 
     static VisitorsController& Roster();  // whom there is and whom the player has
 
@@ -32,8 +30,6 @@ public:
     bool TryBuyVisitor(const std::string& name);
 
 protected:
-    std::shared_ptr<CommonWindowsHelper> _windowsHelper;
-
 private:
     Tarvik::SharedAsset<VisitorsAssetsHolder> _icons{AssetHolderBundleName, AssetHolderAssetName};
     std::shared_ptr<const VisitorsAssetsHolder> _visitorsAssetsHolder;  // from the first icon on

@@ -19,9 +19,7 @@ using Tarvik::Log;
 // What a level without a usable interval gets, and the least that one may be: in seconds.
 static constexpr float DefaultSpawnTime = 5, LeastSpawnTime = 0.1f;
 
-KitchenVisitorsManager::KitchenVisitorsManager(KitchenStarter& starter,
-                                               std::shared_ptr<CommonWindowsHelper> windowsHelper)
-    : CommonVisitorsManager(std::move(windowsHelper)), _starter(&starter) {
+KitchenVisitorsManager::KitchenVisitorsManager(KitchenStarter& starter) : _starter(&starter) {
     _retries = Engine::Tasks::Current().Start(this, RetryMissed());
 }
 

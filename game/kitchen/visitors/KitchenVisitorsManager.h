@@ -13,7 +13,7 @@ class KitchenVisitorsManager final : public CommonVisitorsManager {
 public:
     static constexpr int MaxMissedVisitors = 8;  // who found no seat and come a little later
 
-    KitchenVisitorsManager(KitchenStarter& starter, std::shared_ptr<CommonWindowsHelper> windowsHelper);
+    explicit KitchenVisitorsManager(KitchenStarter& starter);
     void DeInit() override;
 
     bool SpawnActive() const { return !_spawnPaused && !_spawnPausedTutorial; }

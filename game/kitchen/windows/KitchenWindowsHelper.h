@@ -13,18 +13,18 @@ public:
     static constexpr float WinWindowShowDelay = 2;  // seconds from the last guest's leaving
 
     // ---- Only while the level runs
-    void TryShowPauseWindow();
+    static void TryShowPauseWindow();
     // The level is lost unless the player does something about it.
-    void TryShowLastChanceWindowByTime();
-    void TryShowLastChanceWindowByVisitor();
-    void TryShowLastChanceWindowByLimit(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable);
-    void TryShowBoosterRecommendWindow(BoosterType boosterType);
+    static void TryShowLastChanceWindowByTime();
+    static void TryShowLastChanceWindowByVisitor();
+    static void TryShowLastChanceWindowByLimit(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable);
+    static void TryShowBoosterRecommendWindow(BoosterType boosterType);
 
     // ---- At any time
     void TryShowStartLevelWindow() override;
     void TryShowStartLevelWindowWithRecommendation(BoosterType boosterType) override;
     void TryShowWinWindow(float delay);  // all others hide at once
-    void TryShowTripleTapWindow(const Engine::Callback<>& onWindowShown);
+    static void TryShowTripleTapWindow(const Engine::Callback<>& onWindowShown);
 
 protected:
     void OnWindowHide(const Window_Hide& e) override;

@@ -12,8 +12,7 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::EngineContext;
 
-DailyRewardManager::DailyRewardManager(std::shared_ptr<RoomWindowsHelper> roomWindowsHelper)
-    : _roomWindowsHelper(std::move(roomWindowsHelper)) {
+DailyRewardManager::DailyRewardManager() {
     Name = "DailyRewardManager";
     Controller().UpdateActivity();
     _subscriptions.When(EngineContext::Instance().OnPause, this, &DailyRewardManager::OnPauseChanged);
@@ -60,7 +59,7 @@ int32_t DailyRewardManager::AdvanceCrownLevel() {
 // ---- Windows -----------------------------------------------------------------------------------------
 
 bool DailyRewardManager::ShowWindow() {
-    _roomWindowsHelper->TryShowDailyRewardWindow(std::exchange(_canShowAfterReward, false));
+    RoomWindowsHelper::TryShowDailyRewardWindow(std::exchange(_canShowAfterReward, false));
     return true;
 }
 

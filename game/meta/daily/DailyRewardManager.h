@@ -9,11 +9,10 @@
 namespace Zadodir {
 
 class DailyRewardWindow;
-class RoomWindowsHelper;
 
 class DailyRewardManager final : public BaseManager {
 public:
-    explicit DailyRewardManager(std::shared_ptr<RoomWindowsHelper> roomWindowsHelper);
+    DailyRewardManager();
     void DeInit() override;
 
     bool IsEnable() const { return Controller().IsEnabled(); }
@@ -47,7 +46,6 @@ private:
     void OnPauseChanged(bool paused);
     void ShowMonthlyReward(const Engine::Ref<DailyRewardWindow>& window);
 
-    std::shared_ptr<RoomWindowsHelper> _roomWindowsHelper;
     bool _canShowAfterReward = false;  // the gift has just been opened
     Tarvik::Subscriptions _subscriptions;
 };

@@ -12,9 +12,8 @@ namespace Zadodir {
 using Tarvik::EventManager;
 using Tarvik::TimeDelta;
 
-EnergyManager::EnergyManager(std::shared_ptr<CommonWindowsHelper> windowsHelper)
-    : _windowsHelper(std::move(windowsHelper)),
-      _delivery({this, &EnergyManager::CheckEnergyDelivery}, 1),
+EnergyManager::EnergyManager()
+    : _delivery({this, &EnergyManager::CheckEnergyDelivery}, 1),
       _endlessEnergy({this, &EnergyManager::CheckEndlessEnergy}, 1) {
     Name = "EnergyManager";
     _delivery.Start();
@@ -90,12 +89,12 @@ bool EnergyManager::TryBuyPackage(const EnergyPackageInfo* package, bool byAds) 
             return true;
         }
     }
-    _windowsHelper->TryShowShopMomentOfNeedWindow(CurrencyType::Hard, missing);
+    CommonWindowsHelper::TryShowShopMomentOfNeedWindow(CurrencyType::Hard, missing);
     return false;
 }
 
 void EnergyManager::ShowEnergyWindow(bool fromWindow) {
-    _windowsHelper->TryShowEnergyWindow();
+    CommonWindowsHelper::TryShowEnergyWindow();
     if (fromWindow) EventManager::Fire(EnergyDepleted{CurrentEnergy()});
 }
 

@@ -7,12 +7,11 @@
 
 namespace Zadodir {
 
-class CommonWindowsHelper;
 struct EnergyPackageInfo;
 
 class EnergyManager final : public BaseManager {
 public:
-    explicit EnergyManager(std::shared_ptr<CommonWindowsHelper> windowsHelper);
+    EnergyManager();
     void DeInit() override;
 
     int32_t MaxEnergy() const { return Controller().MaxEnergy(); }
@@ -36,7 +35,6 @@ private:
     void CheckEnergyDelivery();
     void CheckEndlessEnergy();
 
-    std::shared_ptr<CommonWindowsHelper> _windowsHelper;
     Tarvik::IntervalAsyncUpdater _delivery, _endlessEnergy;
 };
 

@@ -22,9 +22,7 @@ static ProgressController& Progress() {
     return GameState::Instance().Get<ProgressController>();
 }
 
-EpisodesManager::EpisodesManager(const std::string& roomName,
-                                 std::shared_ptr<CommonWindowsHelper> windowsHelper)
-    : _windowsHelper(std::move(windowsHelper)) {
+EpisodesManager::EpisodesManager(const std::string& roomName) {
     Name = "EpisodesManager: " + roomName;
 }
 
@@ -138,7 +136,7 @@ void EpisodesManager::LoadEpisode(const std::string& sceneName) {
 }
 
 void EpisodesManager::ShowEpisodesWindow() {
-    _windowsHelper->TryShowEpisodesWindow();
+    CommonWindowsHelper::TryShowEpisodesWindow();
 }
 
 // ---- How they look -----------------------------------------------------------------------------------

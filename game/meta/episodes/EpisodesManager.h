@@ -10,14 +10,12 @@
 
 namespace Zadodir {
 
-class CommonWindowsHelper;
-
 class EpisodesManager final : public BaseManager {
 public:
     using Sprite = EpisodeSpriteVariants::Sprite;
     using Statuses = std::vector<std::pair<std::string, EpisodeStatus>>;
 
-    EpisodesManager(const std::string& roomName, std::shared_ptr<CommonWindowsHelper> windowsHelper);
+    explicit EpisodesManager(const std::string& roomName);
     void DeInit() override;
 
     // ---- What may be done with them
@@ -57,7 +55,6 @@ private:
 
     Engine::Promise<std::shared_ptr<const EpisodeCardSpriteSetup>> GetCard(const std::string& episodeName);
 
-    std::shared_ptr<CommonWindowsHelper> _windowsHelper;
     KeptAsset<EpisodesSpriteSetup> _episodesSpriteSetup{BundleName, "EpisodesSpriteSetup",
                                                         "LoadEpisodesSpriteSetup"};
     std::map<std::string, KeptAsset<EpisodeCardSpriteSetup>> _episodesCardSpriteSetup;  // by episode

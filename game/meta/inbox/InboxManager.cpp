@@ -24,9 +24,7 @@ static constexpr const char *SmallIconsCdnPath = "assets/inbox/letter_icons/{0}.
                             *TitleLocIdFormat = "Inbox.MessageTitles.{0}",
                             *BodyLocIdFormat = "Inbox.MessageBodies.{0}";
 
-InboxManager::InboxManager(std::shared_ptr<CommonWindowsHelper> windowsHelper)
-    : _windowsHelper(std::move(windowsHelper)),
-      _imageLoader(BrothwickContext::Instance().CdnRequest(), 1, true) {
+InboxManager::InboxManager() : _imageLoader(BrothwickContext::Instance().CdnRequest(), 1, true) {
     Name = "InboxManager";
     Controller().UpdateActiveMessages();
 }
@@ -44,7 +42,7 @@ InboxController& InboxManager::Controller() {
 bool InboxManager::ShowWindow(bool focusOnImportant) {
     Controller().UpdateActiveMessages();
     if (focusOnImportant) Controller().RememberShownUnasked();
-    _windowsHelper->TryShowInboxWindow(focusOnImportant);
+    CommonWindowsHelper::TryShowInboxWindow(focusOnImportant);
     return true;
 }
 
@@ -152,8 +150,7 @@ std::function<void()> InboxManager::GetMessageActionCallback(const Message& info
             if (argument == "ShopWindow") return [] { CommonWindowsHelper::TryShowShopWindow(); };
             if (argument != "EpisodesWindow") return {};
             return [episode = info->Action->ActionPayload] {
-                const Ref<InboxManager> inbox = GameState::TryGetManager<InboxManager>();
-                if (inbox && inbox->_windowsHelper) inbox->_windowsHelper->TryShowEpisodesWindow(episode);
+                CommonWindowsHelper::TryShowEpisodesWindow(episode);
             };
         case MessageActionType::Url:
             if (!Engine::IsWebAddress(argument)) return {};

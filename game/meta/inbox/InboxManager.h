@@ -11,8 +11,6 @@
 
 namespace Zadodir {
 
-class CommonWindowsHelper;
-
 NAMED_ENUM(IconType, SenderAvatar = 0, InMessage = 1)
 
 // A letter, ready to be shown.
@@ -35,7 +33,7 @@ public:
     using Sprite = InboxMessageData::Sprite;
     using Messages = std::vector<InboxMessageData>;
 
-    explicit InboxManager(std::shared_ptr<CommonWindowsHelper> windowsHelper);
+    InboxManager();
     void DeInit() override;
 
     Tarvik::EventBus<std::string> OnMessageViewed;  // with its id
@@ -61,7 +59,6 @@ private:
     void TakeReward(const InboxMessageInfo& info);
     void ReturnToOtherLetters();
 
-    std::shared_ptr<CommonWindowsHelper> _windowsHelper;
     CdnImageLoader _imageLoader;
     KeptAsset<InboxSpriteSetup> _inboxSpriteSetup{"inbox_icons", "InboxSpriteSetup",
                                                   "LoadInboxSpriteSetupAsync"};

@@ -16,10 +16,9 @@ namespace Zadodir {
 
 using Purchases = PurchaseManager::Purchases;
 
-PurchaseManager::PurchaseManager(const Engine::Ref<CommonWindowsHelper>& windowsHelper)
-    : _bundleManager(Tarvik::IBundlesLoader::Current()) {
+PurchaseManager::PurchaseManager() : _bundleManager(Tarvik::IBundlesLoader::Current()) {
     Name = "PurchaseManager";
-    AddSubManager(std::make_unique<SpecialOffersSubManager>(windowsHelper, &_bundleManager));
+    AddSubManager(std::make_unique<SpecialOffersSubManager>(&_bundleManager));
     if (GameState::Instance().Get<BundleController>().HasBundle("shop_icons"))
         _icons.Get();  // before anybody looks
 }

@@ -9,7 +9,6 @@
 
 namespace Zadodir {
 
-class CommonWindowsHelper;
 class SpecialOffersSubManager;
 
 class PurchaseManager final : public BaseManager {
@@ -17,7 +16,7 @@ public:
     using Purchases = std::vector<SharedPurchase>;
     using Sprite = std::shared_ptr<const Engine::Sprite>;
 
-    explicit PurchaseManager(const Engine::Ref<CommonWindowsHelper>& windowsHelper);
+    PurchaseManager();
 
     Engine::Ref<SpecialOffersSubManager> SpecialOffersManager() const;
 

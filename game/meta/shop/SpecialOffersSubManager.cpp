@@ -22,9 +22,8 @@ static SpecialOffersController& Offers() {
     return GameState::Instance().Get<SpecialOffersController>();
 }
 
-SpecialOffersSubManager::SpecialOffersSubManager(Ref<CommonWindowsHelper> windowsHelper,
-                                                 Ref<BundleDownloadManager> bundleManager)
-    : _windowsHelper(std::move(windowsHelper)), _bundleManager(std::move(bundleManager)) {
+SpecialOffersSubManager::SpecialOffersSubManager(Ref<BundleDownloadManager> bundleManager)
+    : _bundleManager(std::move(bundleManager)) {
     Offers().RefreshOffers();
     for (const SharedOffer& offer : GetActiveSpecialOffers()) {
         GetOrLoadSpecialOfferWindowTemplate(offer);

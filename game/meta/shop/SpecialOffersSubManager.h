@@ -11,7 +11,6 @@ namespace Zadodir {
 
 class BaseSpecialOfferSubWindow;
 class BundleDownloadManager;
-class CommonWindowsHelper;
 class SpecialOfferIcon;
 
 class SpecialOffersSubManager final : public BaseSubManager {
@@ -19,8 +18,7 @@ public:
     template <class T>
     using Template = Engine::Promise<Engine::Ref<T>>;  // or none
 
-    SpecialOffersSubManager(Engine::Ref<CommonWindowsHelper> windowsHelper,
-                            Engine::Ref<BundleDownloadManager> bundleManager);
+    explicit SpecialOffersSubManager(Engine::Ref<BundleDownloadManager> bundleManager);
     void DeInit() override;
 
     SpecialOffersController::Offers GetActiveSpecialOffers() const;
@@ -51,7 +49,6 @@ private:
     bool HasAnyViewForSpecialOfferWindow(const SharedOffer& offer) const;
     void OnSpecialOfferShown(const SharedOffer& offer);
 
-    Engine::Ref<CommonWindowsHelper> _windowsHelper;
     Engine::Ref<BundleDownloadManager> _bundleManager;
     Templates<BaseSpecialOfferSubWindow> _specialOfferSubWindows;
     Templates<SpecialOfferIcon> _specialOfferIcons;

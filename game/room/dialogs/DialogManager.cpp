@@ -16,11 +16,12 @@ using Engine::Promise;
 
 static constexpr const char* DialogBacksBundle = "dialogs_common_backs";
 
-DialogManager::DialogManager(const std::string& restaurantName,
-                             std::shared_ptr<RoomWindowsHelper> windowsHelper)
-    : _restaurantName(restaurantName),
-      _windowsHelper(std::move(windowsHelper)),
-      _bundleDownloadManager(Tarvik::IBundlesLoader::Current()) {
+static bool HasWindows() {
+    return GameState::TryGetManager<RoomWindowsHelper>().IsAlive();
+}
+
+DialogManager::DialogManager(const std::string& restaurantName)
+    : _restaurantName(restaurantName), _bundleDownloadManager(Tarvik::IBundlesLoader::Current()) {
     Name = "DialogManager";
     Controller().LoadConfig(restaurantName);
     _startDialogInfo = FindDialogForTasksCount(0);
@@ -98,7 +99,7 @@ bool DialogManager::ShowStartDialog() {
 }
 
 bool DialogManager::ShouldShowDialog(const Info& dialog) const {
-    return dialog && (dialog->IsCustomDialog || !IsDialogShownAlready(dialog)) && _windowsHelper;
+    return dialog && (dialog->IsCustomDialog || !IsDialogShownAlready(dialog)) && HasWindows();
 }
 bool DialogManager::ShowDialog(const Info& dialog, const OnFinish& onFinish) {
     if (!ShouldShowDialog(dialog)) return false;
@@ -110,7 +111,7 @@ bool DialogManager::ShowDialog(const std::string& restaurant, const std::string&
     return ShowDialog(Controller().GetDialogInfo(restaurant, name), onFinish);
 }
 void DialogManager::OpenWindow(const Info& dialog, const OnFinish& onFinish) {
-    _windowsHelper->TryShowDialogWindow(dialog, onFinish);
+    RoomWindowsHelper::TryShowDialogWindow(dialog, onFinish);
 }
 
 bool DialogManager::IsDialogShownAlready(const std::string& restaurant, const std::string& dialogName) const {
@@ -236,7 +237,7 @@ std::string DialogManager::TranslateCharacterName(const std::string& characterNa
 
 void DialogManager::Cheat_ShowRandomDialog() {
     const Infos dialogs = Controller().GetDialogsInfo(_restaurantName);
-    if (_windowsHelper && !dialogs.empty())
+    if (HasWindows() && !dialogs.empty())
         OpenWindow(dialogs[Engine::Random::Current().Int(0, static_cast<int>(dialogs.size()))], {});
 }
 void DialogManager::Cheat_ShowNotShownDialog() {
@@ -249,7 +250,7 @@ void DialogManager::Cheat_SkipAllDialogs() {
 void DialogManager::Cheat_ShowDialogByName(const std::string& dialogName) {
     if (dialogName.empty() || CommonWindowsHelper::HasAnyWindows()) return;
     const Info dialog = Controller().GetDialogInfo(_restaurantName, dialogName);
-    if (dialog && _windowsHelper) OpenWindow(dialog, {});
+    if (dialog && HasWindows()) OpenWindow(dialog, {});
 }
 
 }  // namespace Zadodir

@@ -13,7 +13,6 @@ namespace Zadodir {
 
 class DialogCharacter;
 class GroupDialogCharactersSettings;
-class RoomWindowsHelper;
 class TaskManager;
 
 class DialogManager final : public BaseManager {
@@ -24,8 +23,8 @@ public:
     using GroupSettings = Engine::Ref<GroupDialogCharactersSettings>;
     using OnFinish = std::function<void()>;
 
-    // A kitchen has no windows for dialogs, but its views ask for characters.
-    DialogManager(const std::string& restaurantName, std::shared_ptr<RoomWindowsHelper> windowsHelper);
+    // Also of a kitchen, whose views ask for characters. Only a room has windows for dialogs.
+    explicit DialogManager(const std::string& restaurantName);
     void DeInit() override;
 
     // ---- What is due: first what the last task calls for, then what so many tasks do.
@@ -75,7 +74,6 @@ private:
     Character FindCharacter(const std::string& characterName, const std::string& emotionName) const;
 
     std::string _restaurantName;
-    std::shared_ptr<RoomWindowsHelper> _windowsHelper;
     BundleDownloadManager _bundleDownloadManager;
     Info _startDialogInfo;
     std::vector<Character> _cachedCharacters;                // no two alike

@@ -15,10 +15,8 @@ namespace Zadodir {
 using Tarvik::EventManager;
 using Tarvik::Log;
 
-ImprovementManager::ImprovementManager(const std::string& restaurantName,
-                                       std::shared_ptr<RoomWindowsHelper> windowsHelper)
+ImprovementManager::ImprovementManager(const std::string& restaurantName)
     : _restaurantName(restaurantName),
-      _windowsHelper(std::move(windowsHelper)),
       _previews(Engine::ToLower(restaurantName) + "_improvements_spritesetup",
                 restaurantName + "_ImprovementsSpriteSetup") {
     Name = "ImprovementManager: " + restaurantName;
@@ -121,18 +119,18 @@ bool ImprovementManager::TryBuyPremiumItem(const ImprovementVariant& variant, in
 // ---- Windows -----------------------------------------------------------------------------------------
 
 void ImprovementManager::ShowImprovementWindow(const std::shared_ptr<const TaskInfo>& task) {
-    if (task->Type == TaskType::Improvement) _windowsHelper->TryShowImprovementWindow(task);
+    if (task->Type == TaskType::Improvement) RoomWindowsHelper::TryShowImprovementWindow(task);
 }
 bool ImprovementManager::CanShowImprovementWindow() const {
     return !WindowManager::Current().HasActiveWindow<ImprovementWindow>();
 }
 bool ImprovementManager::ShowImprovementWindow(const std::string& improvement) {
-    if (!_windowsHelper->TryShowImprovementWindow(improvement)) return false;
+    if (!RoomWindowsHelper::TryShowImprovementWindow(improvement)) return false;
     EventManager::Fire(ScrollMoveToPointer{improvement, false});
     return true;
 }
 void ImprovementManager::ShowStartLevelWindow() {
-    _windowsHelper->TryShowStartLevelWindow();
+    GameState::TryGetManager<RoomWindowsHelper>()->TryShowStartLevelWindow();
 }
 
 // ---- For the debug panel -----------------------------------------------------------------------------

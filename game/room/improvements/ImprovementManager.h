@@ -7,7 +7,6 @@
 
 namespace Zadodir {
 
-class RoomWindowsHelper;
 struct TaskInfo;
 
 class ImprovementManager final : public BaseManager {
@@ -15,7 +14,7 @@ public:
     using Info = std::shared_ptr<const ImprovementInfo>;
     using Infos = ImprovementController::Infos;
 
-    ImprovementManager(const std::string& restaurantName, std::shared_ptr<RoomWindowsHelper> windowsHelper);
+    explicit ImprovementManager(const std::string& restaurantName);
 
     // ---- What there is
     Infos GetImprovementsInfos() const { return Controller().GetImprovementsInfos(_restaurantName); }
@@ -60,7 +59,6 @@ private:
     void LoadImprovementSpriteSetup();
 
     std::string _restaurantName;
-    std::shared_ptr<RoomWindowsHelper> _windowsHelper;
     Tarvik::SharedAsset<ImprovementSpriteSetup> _previews;
     std::shared_ptr<const ImprovementSpriteSetup> _improvementSpriteSetup;  // none until it is there
     Engine::Promise<> _previewsLoaded;

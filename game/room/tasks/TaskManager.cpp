@@ -14,14 +14,12 @@ namespace Zadodir {
 
 using Tarvik::Contains;
 
-TaskManager::TaskManager(const std::string& restaurantName, std::shared_ptr<RoomWindowsHelper> windowsHelper)
-    : _restaurantName(restaurantName), _windowsHelper(std::move(windowsHelper)) {
+TaskManager::TaskManager(const std::string& restaurantName) : _restaurantName(restaurantName) {
     Name = "TaskManager: " + restaurantName;
 }
 
 void TaskManager::DeInit() {
     BaseManager::DeInit();
-    _windowsHelper = nullptr;
 }
 
 TasksController& TaskManager::Controller() {
@@ -129,7 +127,7 @@ bool TaskManager::ShouldShowTaskRewardWindow() const {
 
 bool TaskManager::TryShowRewardWindow() {
     const auto reward = GetUnclaimedReward(static_cast<int32_t>(CompletedTasks().size()));
-    if (!reward || !_windowsHelper) return false;
+    if (!reward || !GameState::TryGetManager<RoomWindowsHelper>()) return false;
     {
         const UnsaveGroup together;
         GameState::Instance().Get<RewardsController>().ReceiveRewards(reward->RewardItems());
@@ -140,7 +138,7 @@ bool TaskManager::TryShowRewardWindow() {
                                                    {"completed_tasks_count", reward->CountCompletedTasks}},
                                                   reward->RewardInfos});
     }
-    _windowsHelper->TryShowTaskRewardWindow(TryGetTaskRewardLocaleId(*reward));
+    RoomWindowsHelper::TryShowTaskRewardWindow(TryGetTaskRewardLocaleId(*reward));
     return true;
 }
 
@@ -167,7 +165,7 @@ std::string TaskManager::TryGetTaskRewardLocaleId(const TaskRewardInfo& reward) 
 }
 
 void TaskManager::ShowTasksWindow() {
-    _windowsHelper->TryShowTasksWindow(
+    RoomWindowsHelper::TryShowTasksWindow(
         [restaurant = _restaurantName] { Controller().LastTaskHidden(restaurant); });
 }
 

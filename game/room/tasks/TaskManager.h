@@ -6,7 +6,6 @@
 
 namespace Zadodir {
 
-class RoomWindowsHelper;
 enum class GiftBoxType : int32_t;
 
 class TaskManager final : public BaseManager {
@@ -14,7 +13,7 @@ public:
     using Info = TasksController::Info;
     using Infos = TasksController::Infos;
 
-    TaskManager(const std::string& restaurantName, std::shared_ptr<RoomWindowsHelper> windowsHelper);
+    explicit TaskManager(const std::string& restaurantName);
     void DeInit() override;
 
     // ---- Tasks
@@ -73,7 +72,6 @@ private:
     static TasksController& Controller();
 
     std::string _restaurantName;
-    std::shared_ptr<RoomWindowsHelper> _windowsHelper;
 };
 
 }  // namespace Zadodir

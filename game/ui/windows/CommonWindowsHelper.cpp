@@ -46,6 +46,7 @@ void CommonWindowsHelper::UseProcessor(std::unique_ptr<CommonPopupProcessor> pro
 }
 
 void CommonWindowsHelper::DeInit() {
+    BaseManager::DeInit();
     _subscriptions.End();
     if (PopupProcessor) PopupProcessor->DeInit();
 }

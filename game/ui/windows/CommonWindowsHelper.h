@@ -7,6 +7,7 @@
 
 #include "framework/events/Subscriptions.h"
 #include "framework/logger/Log.h"
+#include "game/core/state/BaseManager.h"
 #include "game/kitchen/KitchenTypes.h"
 #include "game/ui/popups/PopupProcessor.h"
 #include "game/ui/windows/WindowManager.h"
@@ -26,14 +27,14 @@ enum class ErrorWindowType : int32_t;
 enum class GiftBoxType : int32_t;
 enum class PurchaseFailReason : int32_t;
 
-class CommonWindowsHelper : public Engine::Referable {
+class CommonWindowsHelper : public BaseManager {
 public:
     std::unique_ptr<CommonPopupProcessor> PopupProcessor;  // of the scene, from Init on
 
     CommonWindowsHelper();
     ~CommonWindowsHelper() override;
     void Init() { InitPopupProcessor(); }
-    void DeInit();
+    void DeInit() override;
 
     // ---- The ways to open a window. `init` fills it and shows it.
 
@@ -131,10 +132,10 @@ public:
     static void TryShowAuthCertifyWindow() { Open("AuthCertifyWindow"); }
 
     // False, and nothing opens, while there are other windows, or when the window is not downloaded yet.
-    virtual bool TryShowStrikeEventWindow() { return TryOpenForEvent("StrikeEventWindow"); }
+    static bool TryShowStrikeEventWindow() { return TryOpenForEvent("StrikeEventWindow"); }
     static bool TryShowStrikeHintWindow() { return TryOpenForEvent("StrikeHintWindow"); }
-    virtual bool TryShowStrikeLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,
-                                               LevelLimitType limit);
+    static bool TryShowStrikeLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,
+                                              LevelLimitType limit);
     static bool TryShowTournamentStartWindow();
     static bool TryShowTournamentRatingWindow();
     static bool TryShowTournamentHintWindow(const Engine::Callback<>& onHide);

@@ -23,7 +23,6 @@ constexpr int32_t StartMoney = 1000, StartEnergy = 20, LevelPrice = 1, TaskPrice
 struct Books {
     GameState& State = GameState::Instance();
     Engine::Referable Owner;
-    std::shared_ptr<RoomWindowsHelper> Windows = std::make_shared<RoomWindowsHelper>();
     std::vector<std::string> Restaurants{"Daybreak"};
 
     void Open() {
@@ -49,6 +48,7 @@ struct Books {
         State.Get<KitchenController>().ReloadCurrentConfig();
         State.Get<ProgressController>().PostLoad();
         State.ManagerResolver().AddManager(std::make_unique<CurrencyManager>(), &Owner);
+        State.ManagerResolver().AddManager(std::make_unique<RoomWindowsHelper>(), &Owner);
         if (Money(Prestige) > 0) return;
         const UnsaveGroup first;
         for (CurrencyType type : {Soft, Hard})
@@ -109,7 +109,7 @@ struct Books {
         State.Get<RewardsController>().ReceiveRewards(false);
     }
     void DoATask() {
-        TaskManager tasks(Here(), Windows);
+        TaskManager tasks(Here());
         const TaskManager::Infos open = tasks.GetActiveTasks(false);
         if (!open.empty() && tasks.TaskPoints() >= TaskPrice) tasks.CompleteTask(open.front());
     }
@@ -126,8 +126,8 @@ void PlayForEver(KilledGame& seen) {
     Books books;
     books.Open();
     UpgradeManager upgrades({"Daybreak", 0}, true);
-    EnergyManager energy(books.Windows);
-    ImprovementManager room("Daybreak", books.Windows);
+    EnergyManager energy;
+    ImprovementManager room("Daybreak");
     const UpgradeManager::Info tower = upgrades.GetUpgradeInfo("Tower");
     while (true) {
         if (const int32_t wrong = books.WrongAccount(upgrades)) seen.Fault = wrong;

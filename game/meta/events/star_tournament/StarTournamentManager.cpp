@@ -24,8 +24,7 @@ StarTournamentController& Manager::Tc() {
     return GameState::Instance().Get<StarTournamentController>();
 }
 
-Manager::StarTournamentManager(std::shared_ptr<CommonWindowsHelper> windowsHelper)
-    : _windowsHelper(std::move(windowsHelper)) {
+Manager::StarTournamentManager() {
     Name = "StarTournamentManager";
     _subscriptions.When(Tc().OnEventStateChanged, this, &Manager::OnEventStateChanged);
     _subscriptions.When(Tc().OnSubTournamentStateChanged, this, &Manager::OnSubTournamentStateChanged);
@@ -252,7 +251,8 @@ void Manager::ShowHintWindow(bool moon, const Engine::Callback<bool>& onHide) {
 }
 
 void Manager::ShowStartLevelWindow() {
-    if (_windowsHelper) _windowsHelper->TryShowStartLevelWindow();
+    if (const auto windows = GameState::TryGetManager<CommonWindowsHelper>())
+        windows->TryShowStartLevelWindow();
 }
 
 void Manager::ApplyEventIntroduction() {

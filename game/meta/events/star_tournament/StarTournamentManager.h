@@ -15,7 +15,6 @@ class Sprite;
 
 namespace Zadodir {
 
-class CommonWindowsHelper;
 class StarTournamentController;
 struct PlayerInfo;
 struct TournamentDivision;
@@ -35,7 +34,7 @@ public:
     Tarvik::EventBus<> OnEventStarted, OnEventCompleted, OnRewardClaimed, OnRatingUpdated, OnTimeEnded,
         OnSubTournamentStarted, OnSubTournamentEnded, OnSubTournamentTimeEnded;
 
-    explicit StarTournamentManager(std::shared_ptr<CommonWindowsHelper> windowsHelper = nullptr);
+    StarTournamentManager();
     void DeInit() override;
 
     // ---- How it stands
@@ -102,7 +101,6 @@ private:
     void OnSubTournamentStateChanged(const TournamentStateEnum& state);
     void OnTournamentScoresUpdated(const Tournament_ScoresUpdated& e);
 
-    std::shared_ptr<CommonWindowsHelper> _windowsHelper;
     Tarvik::Subscriptions _subscriptions;
 };
 

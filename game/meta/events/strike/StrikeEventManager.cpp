@@ -25,8 +25,7 @@ StrikeEventController& StrikeEventManager::Controller() {
     return GameState::Instance().Get<StrikeEventController>();
 }
 
-StrikeEventManager::StrikeEventManager(std::shared_ptr<CommonWindowsHelper> windowsHelper, bool isEventScene)
-    : _windowsHelper(std::move(windowsHelper)), _isEventScene(isEventScene) {
+StrikeEventManager::StrikeEventManager(bool isEventScene) : _isEventScene(isEventScene) {
     Name = "StrikeEventManager";
     StrikeEventController& event = Controller();
     if (isEventScene && event.CurrentEventInfo())
@@ -157,15 +156,15 @@ bool StrikeEventManager::ShowEventStartWindow() {
         return dialogs->ShowDialog(DialogSet, IntroDialogName, [self = Engine::Ref<StrikeEventManager>(this)] {
             if (self) self->OpenStartWindowAfterDialog();
         });
-    const bool isShown = _windowsHelper->TryShowStrikeEventWindow();
+    const bool isShown = CommonWindowsHelper::TryShowStrikeEventWindow();
     if (isShown) Controller().CompleteIntroductionState();
     return isShown;
 }
 
 void StrikeEventManager::OpenStartWindowAfterDialog() {
     Controller().CompleteIntroductionState();
-    WindowManager::Current().EnqueueCallback([windows = Engine::Ref<CommonWindowsHelper>(_windowsHelper.get())] {
-        if (windows) windows->TryShowStrikeEventWindow();
+    WindowManager::Current().EnqueueCallback([self = Engine::Ref<StrikeEventManager>(this)] {
+        if (self) CommonWindowsHelper::TryShowStrikeEventWindow();
     });
 }
 
@@ -187,12 +186,12 @@ bool StrikeEventManager::TryReceiveReward() {
 
 void StrikeEventManager::OpenLevelStartWindow() {
     if (!CanStartEvent()) return ReturnFromEventScene();  // it has just gone from the config
-    _windowsHelper->TryShowStartLevelWindow();
+    GameState::TryGetManager<CommonWindowsHelper>()->TryShowStartLevelWindow();
 }
 
 bool StrikeEventManager::TryShowLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,
                                                  LevelLimitType limit) {
-    return _windowsHelper->TryShowStrikeLeaveLevelWindow(booster, fixable, limit);
+    return CommonWindowsHelper::TryShowStrikeLeaveLevelWindow(booster, fixable, limit);
 }
 
 // ---- Its scene ---------------------------------------------------------------------------------------

@@ -15,7 +15,6 @@ class Sprite;
 
 namespace Zadodir {
 
-class CommonWindowsHelper;
 class ILoseByLimitFixable;
 class RewardItem;
 class StrikeEventController;
@@ -34,7 +33,7 @@ public:
     Tarvik::EventBus<> OnEventStarted, OnEventEnded, OnEventCompleted;
 
     // `isEventScene`: it belongs to the event's own scene, or to a kitchen with one of its levels.
-    StrikeEventManager(std::shared_ptr<CommonWindowsHelper> windowsHelper, bool isEventScene);
+    explicit StrikeEventManager(bool isEventScene);
     void DeInit() override;
 
     // ---- How it stands
@@ -76,7 +75,6 @@ private:
     void OnEventStateChanged(StrikeEventStateEnum newState);
     void OnLevelFinished(const LevelFinished&);
 
-    std::shared_ptr<CommonWindowsHelper> _windowsHelper;
     bool _isEventScene, _isEventMetaScene = false;
     Tarvik::Subscriptions _subscriptions;
 };

@@ -26,22 +26,21 @@ static constexpr const char* RoomName = "event_strike";
 // The managers of the scene, in the order in which they need each other.
 void StrikeEventStarter::InitManagers() {
     SceneStarter::InitManagers();
-    Windows = std::make_shared<StrikeEventWindowsHelper>();
-    Windows->Init();
-    AddManager<CommonVisitorsManager>(Windows);
-    AddManager<BoosterManager>(Windows, LevelId::Empty);
-    AddManager<EnergyManager>(Windows);
+    AddManager<StrikeEventWindowsHelper>().Init();
+    AddManager<CommonVisitorsManager>();
+    AddManager<BoosterManager>(LevelId::Empty);
+    AddManager<EnergyManager>();
     AddManager<CurrencyManager>();
     AddManager<CustomizationManager>();
     TutorialsManager& tutorials = AddManager<TutorialsManager>(RoomName);
-    AddManager<PurchaseManager>(Windows.get());
-    AddManager<EpisodesManager>(RoomName, Windows);
-    AddManager<InboxManager>(Windows);
-    AddManager<StrikeEventManager>(Windows, true);
-    AddManager<StrikeLevelManager>(Windows, StrikeEventManager::Controller().GetCurrentLevel());
+    AddManager<PurchaseManager>();
+    AddManager<EpisodesManager>(RoomName);
+    AddManager<InboxManager>();
+    AddManager<StrikeEventManager>(true);
+    AddManager<StrikeLevelManager>(StrikeEventManager::Controller().GetCurrentLevel());
     AddManager<SubscribersEventManager>();
-    AddManager<TournamentsManager>(Windows);
-    AddManager<StarTournamentManager>(Windows);
+    AddManager<TournamentsManager>();
+    AddManager<StarTournamentManager>();
     tutorials.Init();
     AddManager<StrikeBackButtonManager>();
     AddManager<BlogManager>().Init(false);
@@ -54,9 +53,7 @@ void StrikeEventWindowsHelper::TryShowStartLevelWindow() {
     });
 }
 
-StrikeLevelManager::StrikeLevelManager(std::shared_ptr<CommonWindowsHelper> windowsHelper,
-                                       const LevelId& currentLevel)
-    : BaseLevelManager(std::move(windowsHelper), currentLevel) {
+StrikeLevelManager::StrikeLevelManager(const LevelId& currentLevel) : BaseLevelManager(currentLevel) {
     Name = "StrikeLevelManager";
 }
 

@@ -23,7 +23,7 @@ public:
 // Leads from there into the event's next level.
 class StrikeLevelManager final : public BaseLevelManager {
 public:
-    StrikeLevelManager(std::shared_ptr<CommonWindowsHelper> windowsHelper, const LevelId& currentLevel);
+    explicit StrikeLevelManager(const LevelId& currentLevel);
 
     void StartLevel(const LevelId& level, const std::vector<BoosterType>& activeBoosters) override;
 };

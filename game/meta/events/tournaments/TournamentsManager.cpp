@@ -18,8 +18,7 @@ TournamentsController& Manager::Tc() {
     return GameState::Instance().Get<TournamentsController>();
 }
 
-Manager::TournamentsManager(std::shared_ptr<CommonWindowsHelper> windowsHelper)
-    : _windowsHelper(std::move(windowsHelper)) {
+Manager::TournamentsManager() {
     Name = "TournamentsManager";
     _subscriptions.When(Tc().OnEventStateChanged, this, &Manager::OnEventStateChanged);
     _subscriptions.When<Tournament_ScoresUpdated>(this, &Manager::OnScoresUpdated);
@@ -163,7 +162,8 @@ void Manager::ShowTournamentHintWindow(const Engine::Callback<>& onHide) {
 }
 
 void Manager::ShowStartLevelWindow() {
-    if (_windowsHelper) _windowsHelper->TryShowStartLevelWindow();
+    if (const auto windows = GameState::TryGetManager<CommonWindowsHelper>())
+        windows->TryShowStartLevelWindow();
 }
 
 void Manager::OnTournamentUIClick() {

@@ -20,7 +20,6 @@ namespace Zadodir {
 struct PlayerInfo;
 struct TournamentDivision;
 
-class CommonWindowsHelper;
 class TournamentResourceSetup;
 class TournamentsController;
 struct Tournament_ScoresUpdated;
@@ -36,7 +35,7 @@ public:
 
     Tarvik::EventBus<> OnEventStarted, OnEventCompleted, OnRewardClaimed, OnRatingUpdated, OnTimeEnded;
 
-    explicit TournamentsManager(std::shared_ptr<CommonWindowsHelper> windowsHelper = nullptr);
+    TournamentsManager();
     void DeInit() override;
 
     // ---- How it stands
@@ -105,7 +104,6 @@ private:
     void OnEventStateChanged(const TournamentStateEnum& state);
     void OnScoresUpdated(const Tournament_ScoresUpdated& e);
 
-    std::shared_ptr<CommonWindowsHelper> _windowsHelper;
     Setup _setup;  // from the first load on, for tournaments of this target
     Zadodir::TournamentTarget _setupTarget = Zadodir::TournamentTarget::Unknown;
     Tarvik::Subscriptions _subscriptions;

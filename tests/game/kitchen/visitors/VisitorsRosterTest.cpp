@@ -97,7 +97,7 @@ TEST_F(OfRoster, AVisitorIsPaidForOnce) {
     GameState& state = GameState::Instance();
     state.ManagerResolver().AddManager(std::make_unique<CurrencyManager>(), this);
     CommonVisitorsManager& manager =
-        state.ManagerResolver().AddManager(std::make_unique<CommonVisitorsManager>(nullptr), this);
+        state.ManagerResolver().AddManager(std::make_unique<CommonVisitorsManager>(), this);
     std::string bought;
     auto note = [&bought](const std::string& name) { bought += name; };
     manager.OnVisitorPurchased.Subscribe({this, note});

@@ -121,8 +121,7 @@ static void BuyForEver(KilledGame& seen) {
     state.Get<DefsController>().TryRefreshConfig();
     static Engine::Referable owner;
     state.ManagerResolver().AddManager(std::make_unique<CurrencyManager>(), &owner);
-    const auto windows = std::make_shared<CommonWindowsHelper>();
-    EnergyManager energy(windows);
+    EnergyManager energy;
     while (true) {
         const int32_t gems = state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard);
         const int32_t first = state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft);

@@ -207,7 +207,7 @@ TEST_F(OfStrikes, StatisticsHearOfItsStartItsRoundsAndItsPrize) {
     ShipEvents(Event("second"));
     Strike().UpdateEvent();
     Strike().CompleteIntroductionState();
-    EXPECT_FALSE(StrikeEventManager(nullptr, false).TryReceiveReward());
+    EXPECT_FALSE(StrikeEventManager(false).TryReceiveReward());
     Win(1);
     Begin();
     End(false);

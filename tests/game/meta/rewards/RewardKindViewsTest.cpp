@@ -158,7 +158,7 @@ struct Tournament final : TournamentsManager {
 };
 struct Strike final : StrikeEventManager {
     int32_t Wins = 0;
-    Strike() : StrikeEventManager(nullptr, false) {}
+    Strike() : StrikeEventManager(false) {}
     bool IsEventActive() const override { return true; }
     Tarvik::TimeDelta RemainingTime() const override { return Tarvik::TimeDelta::FromSec(9); }
     int32_t Progress() const override { return Wins; }
