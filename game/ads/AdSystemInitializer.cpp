@@ -6,7 +6,6 @@
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "game/ads/AdvertisementController.h"
-#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/bundles/NetUtils.h"
 #include "game/core/configs/DefsController.h"
@@ -15,6 +14,7 @@
 #include "game/core/sound/AudioSettings.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
+#include "game/events/AnalyticsEvent.h"
 #include "game/meta/shop/PurchasesController.h"
 
 namespace Zadodir {

@@ -1,8 +1,8 @@
 // How analytics names what players get and use.
 #pragma once
 
-#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/basics/LevelId.h"
+#include "game/events/AnalyticsEvent.h"
 #include "game/kitchen/KitchenTypes.h"
 
 namespace Zadodir {

@@ -2,7 +2,7 @@
 // it as long as the game has no such service.
 #pragma once
 
-#include "game/analytics/AnalyticsEvent.h"
+#include "game/events/AnalyticsEvent.h"
 
 namespace Zadodir {
 

@@ -2,9 +2,9 @@
 
 #include "engine/time/Clock.h"
 #include "framework/events/EventManager.h"
-#include "game/app/LoadingService.h"
 #include "game/cloud/CloudController.h"
 #include "game/core/player/ProgressController.h"
+#include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/events/SceneEvents.h"
 #include "game/publisher/VelkManager.h"

@@ -1,7 +1,7 @@
 // The classes of this folder that files can name, and those of folders with one or two.
+#include "engine/data/Type.h"
 #include "framework/logger/LogUtility.h"
 #include "game/app/EntryPointStarter.h"
-#include "game/app/GameTypes.h"
 #include "game/app/LoadingErrorWindow.h"
 #include "game/app/LoadingScreen.h"
 #include "game/app/LoadingStarter.h"

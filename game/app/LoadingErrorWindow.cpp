@@ -2,8 +2,8 @@
 
 #include "engine/assets/Template.h"
 #include "engine/object/Scene.h"
-#include "game/app/LoadingService.h"
 #include "game/core/configs/Configs.h"
+#include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"

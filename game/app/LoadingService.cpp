@@ -1,4 +1,4 @@
-#include "game/app/LoadingService.h"
+#include "game/core/scenes/LoadingService.h"
 
 #include "engine/graphics/Texture.h"
 #include "engine/time/Clock.h"

@@ -1,8 +1,8 @@
 #include "game/app/SceneOpener.h"
 
 #include "engine/core/Text.h"
-#include "game/app/LoadingService.h"
 #include "game/core/player/ProgressController.h"
+#include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/ui/widgets/ButtonWrapper.h"

@@ -2,7 +2,7 @@
 
 #include "engine/app/Runtime.h"
 #include "engine/graphics/Camera.h"
-#include "game/app/LoadingService.h"
+#include "game/core/scenes/LoadingService.h"
 #include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {

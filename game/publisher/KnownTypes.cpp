@@ -1,5 +1,5 @@
 // The classes of this folder that files can name.
-#include "game/app/GameTypes.h"
+#include "engine/data/Type.h"
 
 #include "game/publisher/AuthCertifyWindow.h"
 #include "game/publisher/PayBridgeManager.h"

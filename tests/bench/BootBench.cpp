@@ -3,7 +3,7 @@
 #include "engine/app/Runtime.h"
 #include "engine/platform/Device.h"
 #include "game/app/GameTypes.h"
-#include "game/app/LoadingService.h"
+#include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "tests/bench/Bench.h"
 #include "tests/support/TempFolder.h"

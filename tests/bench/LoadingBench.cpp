@@ -9,7 +9,7 @@
 #include "engine/graphics/Texture.h"
 #include "engine/platform/Device.h"
 #include "game/app/GameTypes.h"
-#include "game/app/LoadingService.h"
+#include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/KitchenStarter.h"

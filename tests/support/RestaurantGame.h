@@ -13,7 +13,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/object/Scene.h"
-#include "game/app/LoadingService.h"
+#include "game/core/scenes/LoadingService.h"
 #include "game/tools/ToolTypes.h"
 #include "tests/support/LevelWindows.h"
 #include "tests/support/WindowsGame.h"

@@ -14,7 +14,7 @@
 #include "engine/platform/Files.h"
 #include "engine/ui/CanvasGroup.h"
 #include "game/app/GameTypes.h"
-#include "game/app/LoadingService.h"
+#include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"

@@ -4,8 +4,8 @@
 
 #include "framework/events/Subscriptions.h"
 #include "game/analytics/AnalyticsController.h"
-#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/state/GameState.h"
+#include "game/events/AnalyticsEvent.h"
 
 namespace Zadodir {
 

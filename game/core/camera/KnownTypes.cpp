@@ -1,5 +1,5 @@
 // The classes of this folder that files can name.
-#include "game/app/GameTypes.h"
+#include "engine/data/Type.h"
 
 #include "framework/app/GraphicsOrderer.h"
 #include "game/core/camera/AspectUtility.h"

@@ -1,5 +1,5 @@
 // The classes of this folder that files can name.
-#include "game/app/GameTypes.h"
+#include "engine/data/Type.h"
 #include "game/kitchen/hud/ComboView.h"
 #include "game/kitchen/hud/GoalUI.h"
 #include "game/kitchen/hud/GoneDuringPause.h"

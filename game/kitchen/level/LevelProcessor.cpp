@@ -1,8 +1,8 @@
 #include "game/kitchen/level/LevelProcessor.h"
 
-#include "game/app/LoadingService.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
+#include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/level/KitchenLevelManager.h"

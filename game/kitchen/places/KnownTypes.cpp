@@ -1,5 +1,5 @@
 // The classes of this folder that files can name.
-#include "game/app/GameTypes.h"
+#include "engine/data/Type.h"
 #include "game/kitchen/places/CookingPlace.h"
 #include "game/kitchen/places/CookingTimerHolder.h"
 #include "game/kitchen/places/CookingTimerView.h"

@@ -1,5 +1,5 @@
 // The classes of this folder that files can name.
-#include "game/app/GameTypes.h"
+#include "engine/data/Type.h"
 #include "game/kitchen/views/ComplexPouringAnimation.h"
 #include "game/kitchen/views/CookingLooks.h"
 #include "game/kitchen/views/CustomPlaceView.h"

@@ -1,9 +1,9 @@
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
 
 #include "framework/events/EventManager.h"
-#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
+#include "game/events/AnalyticsEvent.h"
 
 namespace Zadodir {
 

@@ -2,11 +2,11 @@
 
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
-#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/device/NetworkController.h"
 #include "game/core/state/GameState.h"
+#include "game/events/AnalyticsEvent.h"
 #include "game/meta/account/HelpshiftController.h"
 #include "game/meta/account/RateDialogController.h"
 #include "game/room/RoomWindowsHelper.h"

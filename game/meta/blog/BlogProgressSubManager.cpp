@@ -1,10 +1,10 @@
 #include "game/meta/blog/BlogProgressSubManager.h"
 
 #include "framework/events/EventManager.h"
-#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
+#include "game/events/AnalyticsEvent.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/publisher/VelkManager.h"

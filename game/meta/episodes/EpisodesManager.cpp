@@ -2,10 +2,10 @@
 
 #include "engine/core/Text.h"
 #include "framework/events/EventManager.h"
-#include "game/app/LoadingService.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
+#include "game/core/scenes/LoadingService.h"
 #include "game/core/scenes/SceneController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"

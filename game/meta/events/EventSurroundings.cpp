@@ -1,11 +1,11 @@
 #include "game/meta/events/EventSurroundings.h"
 
 #include "framework/events/EventManager.h"
-#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/bundles/BundleDownloadManager.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
+#include "game/events/AnalyticsEvent.h"
 #include "game/meta/events/BaseEventInfo.h"
 #include "game/publisher/VelkManager.h"
 

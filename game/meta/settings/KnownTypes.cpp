@@ -1,5 +1,5 @@
 // The classes of this folder that files can name.
-#include "game/app/GameTypes.h"
+#include "engine/data/Type.h"
 #include "game/meta/settings/LanguagesWindow.h"
 #include "game/meta/settings/NameWindow.h"
 #include "game/meta/settings/SettingsUI.h"

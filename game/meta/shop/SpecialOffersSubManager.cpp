@@ -1,12 +1,12 @@
 #include "game/meta/shop/SpecialOffersSubManager.h"
 
 #include "framework/events/EventManager.h"
-#include "game/analytics/AnalyticsEvent.h"
 #include "game/app/LoadingBundlesComposer.h"
 #include "game/core/bundles/BundleDownloadManager.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
+#include "game/events/AnalyticsEvent.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "game/meta/shop/windows/SpecialOfferIcon.h"
 #include "game/meta/shop/windows/SpecialOfferWindow.h"

@@ -2,10 +2,10 @@
 
 #include "engine/core/Text.h"
 #include "framework/events/EventManager.h"
-#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/player/PlayerInfoController.h"
 #include "game/core/state/GameState.h"
+#include "game/events/AnalyticsEvent.h"
 #include "game/meta/vanity/VanityItemHandlers.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 

@@ -5,10 +5,10 @@
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
-#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
+#include "game/events/AnalyticsEvent.h"
 #include "game/meta/vanity/VanityItemHandlers.h"
 #include "game/room/tasks/TasksController.h"
 

@@ -1,5 +1,5 @@
 // The classes of this folder that files can name.
-#include "game/app/GameTypes.h"
+#include "engine/data/Type.h"
 #include "game/room/dialogs/DialogBubble.h"
 #include "game/room/dialogs/DialogWindow.h"
 #include "game/room/dialogs/UpgradeDialogCharacter.h"

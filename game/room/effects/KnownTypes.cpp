@@ -1,5 +1,5 @@
 // The classes of this folder that files can name.
-#include "game/app/GameTypes.h"
+#include "engine/data/Type.h"
 #include "game/room/effects/CleaningRoomEffect.h"
 #include "game/room/effects/OptionChangeAnimation.h"
 #include "game/room/effects/TreasureGameViewController.h"

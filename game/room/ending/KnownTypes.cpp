@@ -1,5 +1,5 @@
 // The classes of this folder that files can name.
-#include "game/app/GameTypes.h"
+#include "engine/data/Type.h"
 #include "game/room/ending/EndEpisodeBeforeAfterView.h"
 #include "game/room/ending/EndEpisodeCommentsView.h"
 #include "game/room/ending/EndEpisodeVideoPreview.h"

@@ -1,6 +1,6 @@
 #include "game/ui/widgets/RestaurantPicture.h"
 
-#include "game/app/LoadingService.h"
+#include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 
 namespace Zadodir {

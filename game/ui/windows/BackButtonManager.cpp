@@ -2,7 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "framework/adsystem/IAdSystem.h"
-#include "game/app/LoadingService.h"
+#include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/events/strike/StrikeEventManager.h"

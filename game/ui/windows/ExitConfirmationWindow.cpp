@@ -1,7 +1,7 @@
 #include "game/ui/windows/ExitConfirmationWindow.h"
 
 #include "engine/platform/Device.h"
-#include "game/app/LoadingService.h"
+#include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/publisher/VelkManager.h"

@@ -1,5 +1,5 @@
 // The classes of this folder that files can name.
-#include "game/app/GameTypes.h"
+#include "engine/data/Type.h"
 #include "game/meta/events/star_tournament/StarTournamentResourceSetup.h"
 #include "game/meta/events/star_tournament/StarTournamentUI.h"
 #include "game/meta/events/star_tournament/SubTournamentTimerView.h"

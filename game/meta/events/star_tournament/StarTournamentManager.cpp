@@ -1,7 +1,7 @@
 #include "game/meta/events/star_tournament/StarTournamentManager.h"
 
-#include "game/app/LoadingService.h"
 #include "game/core/device/NetworkController.h"
+#include "game/core/scenes/LoadingService.h"
 #include "game/core/scenes/SceneController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/events/AccountEvents.h"

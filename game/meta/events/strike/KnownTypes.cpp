@@ -1,5 +1,5 @@
 // The classes of this folder that files can name.
-#include "game/app/GameTypes.h"
+#include "engine/data/Type.h"
 #include "game/meta/events/strike/StrikeEventButtons.h"
 #include "game/meta/events/strike/StrikeEventMirvetteView.h"
 #include "game/meta/events/strike/StrikeEventPlayButton.h"

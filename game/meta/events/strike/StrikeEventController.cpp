@@ -1,7 +1,7 @@
 #include "game/meta/events/strike/StrikeEventController.h"
 
 #include "engine/core/Text.h"
-#include "game/app/LoadingService.h"
+#include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/time/TimeController.h"
 #include "game/kitchen/level/LevelController.h"

@@ -1,7 +1,7 @@
 #include "game/meta/events/strike/StrikeEventManager.h"
 
-#include "game/app/LoadingService.h"
 #include "game/core/player/ProgressController.h"
+#include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/LevelEvents.h"

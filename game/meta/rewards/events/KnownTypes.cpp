@@ -1,5 +1,5 @@
 // The classes of this folder that files can name, and the places in the HUD to which they belong.
-#include "game/app/GameTypes.h"
+#include "engine/data/Type.h"
 #include "game/meta/rewards/events/EventCustomRewardItemViews.h"
 #include "game/meta/rewards/events/TournamentCustomRewardItemView.h"
 

@@ -2,9 +2,9 @@
 
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
-#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
+#include "game/events/AnalyticsEvent.h"
 #include "game/events/AppEvents.h"
 #include "game/meta/account/HelpshiftController.h"
 #include "game/meta/rewards/RewardsController.h"

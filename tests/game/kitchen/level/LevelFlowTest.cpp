@@ -2,10 +2,10 @@
 
 #include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
-#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/time/PauseController.h"
+#include "game/events/AnalyticsEvent.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/KitchenTypes.h"

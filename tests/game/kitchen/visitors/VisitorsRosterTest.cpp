@@ -1,8 +1,8 @@
 #include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
-#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/CurrencyManager.h"
+#include "game/events/AnalyticsEvent.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
 #include "tests/support/Expect.h"
 #include "tests/support/WindowsGame.h"
@@ -157,7 +157,7 @@ TEST_F(OfRoster, AKitchenOpensWhenEnoughVisitorsCanCome) {
 
 TEST_F(OfRoster, AnIconThatCannotBeHadIsNone) {
     BeginWith(Roster(2));
-    CommonVisitorsManager manager(nullptr);
+    CommonVisitorsManager manager;
     EXPECT_FALSE(Settled(manager.GetVisitorIcon("Ann")).Result());
     EXPECT_TRUE(Console.Has("LoadAvatarSpriteSetup failed"));
     Console.Clear();

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/platform/Device.h"
-#include "game/analytics/AnalyticsEvent.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
+#include "game/events/AnalyticsEvent.h"
 #include "game/events/LevelEvents.h"
 #include "game/meta/account/RateDialog.h"
 #include "game/meta/account/RateDialogController.h"

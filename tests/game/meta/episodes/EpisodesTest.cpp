@@ -49,7 +49,7 @@ struct OfEpisodes : PlainGame {
         State().Get<DefsController>().TryRefreshConfig();
         State().Get<TasksController>().TryRefreshConfig();
         Progress().PostLoad();
-        Episodes = std::make_unique<EpisodesManager>("Daybreak", nullptr);
+        Episodes = std::make_unique<EpisodesManager>("Daybreak");
         EventManager::Subscribe<Scene_BeforeLoading>(
             &Listener, [this](const Scene_BeforeLoading& e) { Went += e.NextScene.Value + " "; });
         EventManager::Subscribe<EpisodeChanged>(&Listener, [this](const EpisodeChanged& e) {

@@ -1,5 +1,5 @@
 // The classes of this folder that files can name.
-#include "game/app/GameTypes.h"
+#include "engine/data/Type.h"
 #include "game/meta/events/star_tournament/windows/StarTournamentRatingViews.h"
 #include "game/meta/events/star_tournament/windows/StarTournamentRatingWindow.h"
 #include "game/meta/events/star_tournament/windows/StarTournamentWindows.h"

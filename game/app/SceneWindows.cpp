@@ -1,8 +1,8 @@
 #include "game/ui/windows/CommonWindowsHelper.h"
 
 #include "game/app/LoadingErrorWindow.h"
-#include "game/app/LoadingService.h"
 #include "game/core/locale/LocaleController.h"
+#include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/time/PauseController.h"
 #include "game/events/WindowEvents.h"
