@@ -88,12 +88,6 @@ public:
 private:
     static constexpr float Frame = 1 / 20.f, LongestLevel = 600;  // seconds
 
-    // The game is saved many times a level, and waits for the disk each time.
-    static std::filesystem::path InMemory() {
-        return std::filesystem::is_directory("/dev/shm") ? "/dev/shm"
-                                                         : std::filesystem::temp_directory_path();
-    }
-
     template <class Until>
     bool Run(float seconds, const Until& isOver) {
         for (float time = 0; time < seconds; time += Frame) {
@@ -160,6 +154,6 @@ private:
 
     std::string _restaurant;
     bool _isStrike = false;
-    TempFolder _player{InMemory()};
+    TempFolder _player;
     std::unique_ptr<Engine::Runtime> _game;
 };

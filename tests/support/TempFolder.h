@@ -6,7 +6,11 @@
 
 class TempFolder {
 public:
-    explicit TempFolder(const std::filesystem::path& parent = std::filesystem::temp_directory_path()) {
+    TempFolder() {
+        // The game is saved many times, and would wait for the disk each time.
+        const std::filesystem::path memory = "/dev/shm";
+        const std::filesystem::path parent =
+            std::filesystem::is_directory(memory) ? memory : std::filesystem::temp_directory_path();
         std::string pattern = (parent / "simmerloft-XXXXXX").string();
         if (!mkdtemp(pattern.data())) throw std::runtime_error("no folder for the test");
         Path = pattern + "/own";

@@ -310,6 +310,6 @@ TEST_F(OfSavedProgress, WhatIsWonBeforeTheOtherCopyIsTakenCounts) {
 }
 
 TEST(AKilledGame, LeavesTheFurthestProgressOnTheDeviceOrInTheCloud) {
-    TempFolder folder("/dev/shm");
+    TempFolder folder;
     KilledGame::Repeat(40, folder.Path, TravelForEver);
 }

@@ -146,7 +146,7 @@ void PlayForEver(KilledGame& seen) {
 }  // namespace
 
 TEST(AKilledGame, LosesAndDoublesNothingThatIsPaidOrEarned) {
-    TempFolder folder("/dev/shm");
+    TempFolder folder;
     KilledGame::Repeat(300, folder.Path, PlayForEver);
     Engine::Runtime game({.Headless = true, .DataFolder = folder.Path});
     Engine::ConsoleCapture quiet;

@@ -41,7 +41,7 @@ void Reach(const std::string& progress) {
 }
 
 struct StateDocuments : testing::Test {
-    TempFolder Folder{"/dev/shm"};
+    TempFolder Folder;
     Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
     Engine::ConsoleCapture Console;
     MemoryFiles Disk;
@@ -383,7 +383,7 @@ struct Seen {
 }  // namespace
 
 TEST(KilledGame, FindsItsLastOrLastButOneState) {
-    TempFolder folder("/dev/shm");  // in memory, where more happens between two kills
+    TempFolder folder;
     void* shared = mmap(nullptr, sizeof(Seen), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     ASSERT_NE(shared, MAP_FAILED);
     Seen& seen = *new (shared) Seen{};

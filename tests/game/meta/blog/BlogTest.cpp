@@ -556,6 +556,6 @@ static void BlogForEver(KilledGame& seen) {
 }
 
 TEST(AKilledGame, NeitherLosesNorDoublesWhatTheBlogPays) {
-    TempFolder folder("/dev/shm");
+    TempFolder folder;
     KilledGame::Repeat(40, folder.Path, BlogForEver);
 }

@@ -285,6 +285,6 @@ static void ComeBackForEver(KilledGame& seen) {
 }
 
 TEST(AKilledGame, NeitherLosesNorDoublesADaysReward) {
-    TempFolder folder("/dev/shm");
+    TempFolder folder;
     KilledGame::Repeat(60, folder.Path, ComeBackForEver);
 }

@@ -141,6 +141,6 @@ static void BuyForEver(KilledGame& seen) {
 }
 
 TEST(AKilledGame, NeitherLosesNorDoublesEnergy) {
-    TempFolder folder("/dev/shm");
+    TempFolder folder;
     KilledGame::Repeat(100, folder.Path, BuyForEver);
 }

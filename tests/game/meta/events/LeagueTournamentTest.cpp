@@ -132,7 +132,7 @@ struct LeagueGame {
 
 struct OfLeague : testing::Test, TempFolder, LeagueGame {
     using LeagueGame::Run;
-    OfLeague() : TempFolder("/dev/shm"), LeagueGame(TempFolder::Path) {}
+    OfLeague() : LeagueGame(TempFolder::Path) {}
 };
 
 }  // namespace
@@ -213,7 +213,7 @@ TEST_F(OfLeague, StatisticsHearOfItsStartAndItsRewards) {
 
 // Each plays on a phone of their own; the one that is away misses the end.
 TEST(OfLeagues, TwoPlayersLiveThroughAWeekOnOneBoard) {
-    const TempFolder cloud("/dev/shm"), ofAnna("/dev/shm"), ofBen("/dev/shm");
+    const TempFolder cloud, ofAnna, ofBen;
     Services::CloudFolder::Use(cloud.Path);
     DateTime begin;
     std::string anna;
@@ -450,7 +450,7 @@ static void CompeteForEver(KilledGame& seen) {
 }
 
 TEST(AKilledGame, PaysEachTournamentOnce) {
-    const TempFolder folder("/dev/shm");
+    const TempFolder folder;
     KilledGame::Repeat(40, folder.Path, CompeteForEver);
 }
 

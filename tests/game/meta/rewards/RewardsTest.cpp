@@ -15,7 +15,7 @@ using enum RewardItemType;
 namespace {
 
 struct OfRewards : testing::Test {
-    TempFolder Folder{"/dev/shm"};
+    TempFolder Folder;
     Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
     Engine::ConsoleCapture Console;
     Engine::Referable Listener;
@@ -136,7 +136,7 @@ static void EarnForEver(KilledGame& seen) {
 }
 
 TEST(AKilledGame, NeitherLosesNorDoublesRewards) {
-    TempFolder folder("/dev/shm");
+    TempFolder folder;
     KilledGame::Repeat(100, folder.Path, EarnForEver);
     Engine::Runtime game({.Headless = true, .DataFolder = folder.Path});
     Engine::ConsoleCapture quiet;

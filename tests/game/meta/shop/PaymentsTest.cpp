@@ -53,7 +53,7 @@ struct OfPayments : testing::Test, Engine::Referable {
             "</rewards></reward_pack></rewards></root>");
     }
     void Begin() {
-        if (Folders.empty()) Folders.push_back(std::make_unique<TempFolder>("/dev/shm"));
+        if (Folders.empty()) Folders.push_back(std::make_unique<TempFolder>());
         Game.emplace(Engine::RuntimeOptions{.Headless = true, .DataFolder = Folders.back()->Path});
         Engine::Device::Current().IsEditor = false;
         ConfigSettings settings = Configs::Create();
@@ -78,7 +78,7 @@ struct OfPayments : testing::Test, Engine::Referable {
     }
     // The confirmation may be lost on its way: whoever was paid then still holds that for undelivered.
     void KillAndBegin(const std::string& bookOfPayee = "") {
-        auto left = std::make_unique<TempFolder>("/dev/shm");
+        auto left = std::make_unique<TempFolder>();
         std::filesystem::copy(
             Folders.back()->Path, left->Path,
             std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
@@ -313,6 +313,6 @@ static void BuyForEver(KilledGame& seen) {
 }
 
 TEST(AKilledGame, OwesThePlayerNothing) {
-    TempFolder folder("/dev/shm");
+    TempFolder folder;
     KilledGame::Repeat(15, folder.Path, BuyForEver);
 }

@@ -284,6 +284,6 @@ static void BuyForEver(KilledGame& seen) {
 }
 
 TEST(AKilledGame, HasPaidForWhatItGets) {
-    TempFolder folder("/dev/shm");
+    TempFolder folder;
     KilledGame::Repeat(100, folder.Path, BuyForEver);
 }
