@@ -131,8 +131,8 @@ void DialogCharacter::SetupScaleByPosition() {
 }
 
 void DialogCharacter::SetupScaleByActiveFlag(bool isActive) {
-    const float light = isActive ? 1 : 0.8f;
-    Figure->SetColor({light, light, light, Figure->GetColor().A});
+    const float alpha = Figure->GetColor().A;
+    Figure->SetColor(isActive ? Engine::Color{1, 1, 1, alpha} : Engine::Color{0.94f, 0.88f, 0.83f, alpha});
 }
 
 void DialogCharacter::PlayFadeAnimation(float endValue, float duration) {
