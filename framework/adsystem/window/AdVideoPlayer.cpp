@@ -86,7 +86,7 @@ void AdVideoPlayer::Step() {
     if (_hasVideoProgress) return;
     _videoSafeCheckTimer += Engine::Clock::Current().Delta();
     if (_videoSafeCheckTimer < VideoSafeCheckDelay) return;
-    OnError.Fire(
+    OnVideoError(
         "Tarvik.AdVideoPlayer.TryPerformVideoSafeCheck: failed to start video in safe time interval, force "
         "close window");
 }

@@ -10,7 +10,7 @@ class AdVideoPlayer final : public Engine::Component {
 public:
     static constexpr float VideoSafeCheckDelay = 3;  // seconds
 
-    Engine::Listeners<const std::string&> OnError;
+    Engine::Callback<const std::string&> OnError;
     Engine::Listeners<AdVideoPlayer&> OnPrepared;
 
     bool Validate(const IInternalAdSystem& adSystem) const;
@@ -28,7 +28,10 @@ public:
 private:
     void OnVideoPrepared();
     void OnVideoFinished();
-    void OnVideoError(const std::string& message) { OnError.Fire(message); }
+    void OnVideoError(const std::string& message) {
+        const auto told = OnError;
+        told(message);
+    }
     void OnApplicationPause(bool pauseStatus);
 
     Engine::Ref<Engine::VideoPlayer> _videoPlayer;

@@ -38,7 +38,7 @@ void AdWindowLogic::ShowControls(std::optional<float> closeDelay) {
 void AdWindowLogic::Show(std::shared_ptr<const Engine::Sprite> image) {
     ReleaseImage->Owner().SetActive(image != nullptr);
     ReleaseImage->SetSprite(std::move(image));
-    AdVideoPlayer->OnError.Add({this, &AdWindowLogic::OnVideoErrorReceived});
+    AdVideoPlayer->OnError = {this, &AdWindowLogic::OnVideoErrorReceived};
     AdVideoPlayer->Init(*_system, _adUnit);
 }
 
@@ -78,7 +78,7 @@ void AdWindowLogic::DeInit() {
     }
     if (AdVideoPlayer) {
         AdVideoPlayer->Deinit();
-        AdVideoPlayer->OnError.Remove({this, &AdWindowLogic::OnVideoErrorReceived});
+        AdVideoPlayer->OnError = {};
     }
     if (AdWindowControls) AdWindowControls->Deinit();
     _system = {};
