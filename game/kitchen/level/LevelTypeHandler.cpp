@@ -21,7 +21,7 @@ static Ref<KitchenVisitorsManager> Visitors() {
 // ---- TimeLevelTypeHandler
 
 TimeLevelTypeHandler::TimeLevelTypeHandler(float levelTime, float visitorsBlockTime)
-    : _spawnVisitorsBlockTime(visitorsBlockTime), _levelTimer(levelTime) {
+    : _levelTime(levelTime), _spawnVisitorsBlockTime(visitorsBlockTime), _levelTimer(levelTime) {
     _subscriptions.When<Booster_Activated>(this, &TimeLevelTypeHandler::OnBoosterActivated);
     PublishStatus();
 }

@@ -30,7 +30,7 @@ public:
     TimeLevelTypeHandler(float levelTime, float visitorsBlockTime);
 
     Tarvik::TimeDelta LevelTimeLeft() const;
-    float LevelTime() const { return _levelTimer ? _levelTimer->Interval : 0; }
+    float LevelTime() const { return _levelTime; }
     void DebugSetupLevelTime(float seconds) { _levelTimer.emplace(seconds); }
 
     void DeInit() override;
@@ -45,6 +45,7 @@ private:
     void OnBoosterActivated(const Booster_Activated& e);
 
     const SoundId _clockSound{"Clock"};
+    const float _levelTime;
     float _spawnVisitorsBlockTime;
     std::optional<Tarvik::CustomTimer> _levelTimer;
     bool _clockSoundPlaying = false;
