@@ -84,6 +84,7 @@ static StateUploadStatus FindFuture(const StateStorage& remote, const StateStora
 }
 
 Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadResult& result) {
+    const std::string data = Serializer.ToJson(upload.Local, true);
     const std::string userId = _connector->UserId();
     if (std::exchange(_userId, userId) != userId) _downloadResult.reset();
     int32_t lastVersion = upload.CurrentEntityVersion;
@@ -100,7 +101,6 @@ Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadRe
         result.Status = FindFuture(*_downloadResult->RemoteState, upload.Local);
     if (result.IsFromFuture()) co_return;
 
-    const std::string data = Serializer.ToJson(upload.Local, true);
     bool isConflict = false;
     try {
         const auto update = UpdateSingleton(data, lastVersion);

@@ -16,6 +16,9 @@
 #include "game/core/state/StateData.h"
 #include "game/core/state/StateDataComparator.h"
 #include "game/events/AccountEvents.h"
+#include "game/meta/rewards/RewardItem.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/shop/PurchasesController.h"
 #include "game/publisher/VelkManager.h"
 
 namespace Zadodir {
@@ -30,6 +33,7 @@ void PlayerStateControllerState::Describe(Engine::Fields<PlayerStateControllerSt
     f.Base<BaseState>();
     f.Value("LastUpdatedVersion", &PlayerStateControllerState::LastUpdatedVersion);
     f.Value("LastUpdatedProfile", &PlayerStateControllerState::LastUpdatedProfile);
+    f.Value("SeenProgress", &PlayerStateControllerState::SeenProgress);
     f.List("EarlierProgress", &PlayerStateControllerState::EarlierProgress);
     f.Value("LoginRewardReceived", &PlayerStateControllerState::LoginRewardReceived);
     f.Value("LoginStateChanged", &PlayerStateControllerState::LoginStateChanged);
@@ -58,6 +62,39 @@ void PlayerStateController::Set(bool& flag, bool value) {
     if (std::exchange(flag, value) != value) Owner().Save(true);
 }
 
+// ---- What was paid for, which stays whichever copy goes on ---------------------------------------------
+
+static void GrantPaid(const StateData& remote) {
+    const std::shared_ptr<BaseState>* record = remote.ControllerStates.Find("purchases");
+    const auto* theirs = record ? dynamic_cast<const PurchasesControllerState*>(record->get()) : nullptr;
+    if (!theirs) return;
+    for (const PaymentInfo& each : theirs->PlayerInfo.Purchases)
+        if (each.TransactionId)
+            GameState::Instance().Get<PurchasesController>().ProcessPurchase(each.PurchaseName, "", {}, false,
+                                                                             *each.TransactionId);
+}
+
+template <class T>
+static T& OwnRecord(StateData& copy, const char* controller) {
+    const std::shared_ptr<BaseState>* record = copy.ControllerStates.Find(controller);
+    const auto known = record ? std::dynamic_pointer_cast<T>(*record) : nullptr;
+    const auto own = known ? std::make_shared<T>(*known) : std::make_shared<T>();
+    copy.ControllerStates.Set(controller, own);
+    return *own;
+}
+
+static void TakeAlongPaid(StateData& remote) {
+    const PurchasesController& shop = GameState::Instance().Get<PurchasesController>();
+    PlayerPurchaseInfo& paid = OwnRecord<PurchasesControllerState>(remote, "purchases").PlayerInfo;
+    std::vector<RewardItemInfo>& due = OwnRecord<RewardsControllerState>(remote, "rewards").RewardItemsData;
+    for (const PaymentInfo& each : shop.Record().PlayerInfo.Purchases) {
+        if (!each.TransactionId || paid.HasTransaction(*each.TransactionId)) continue;
+        paid.AddPurchase(each);
+        if (const SharedPack pack = shop.GetRewardPackForPurchase(shop.FindPurchase(each.PurchaseName)))
+            for (const auto& item : pack->RewardItems()) due.push_back(item->ItemInfo());
+    }
+}
+
 // ---- Who the player is -------------------------------------------------------------------------------
 
 void PlayerStateController::HandleLogin(const Login_LoggedIn& e) {
@@ -82,7 +119,11 @@ bool PlayerStateController::EnsureStateController() {
         cloud.IsAuthorizedLoggedIn() ? cloud.AuthorizedConnector() : cloud.AnonymousConnector();
     if (_cloudState && connector && _cloudState->Connector() == connector) return true;
     DropUpload();
-    const auto compare = [this](const StateData& remote) { return Compare(remote); };
+    const auto compare = [this](const StateData& remote) {
+        const StateCompareResult further = Compare(remote);
+        if (further != StateCompareResult::Remote) GrantPaid(remote);
+        return further;
+    };
     if (connector) _cloudState = Engine::MakeOwned<CloudPlayerStateController>(connector, compare);
     return _cloudState != nullptr;
 }
@@ -150,6 +191,7 @@ Task PlayerStateController::Run(std::shared_ptr<const StateData> document, bool 
         if (HasSeen(_cloudState->Connector()->UserId()))
             upload.CurrentEntityVersion = State->LastUpdatedVersion;
         NoteProgress();
+        _uploadedMark = State->EarlierProgress.back();
         upload.IsImportant = important;
         upload.ForceReplace = forceReplace;
         const auto uploaded = _cloudState->UploadState(upload);
@@ -166,6 +208,7 @@ void PlayerStateController::OnUploaded(const StateUploadResult& result) {
     if (result.CanUpdateLocalVersion()) {
         State->LastUpdatedVersion = result.NewVersion;
         State->LastUpdatedProfile = result.UserId;
+        State->SeenProgress = _uploadedMark;
         Owner().Save(true);
     }
     EventManager::Fire(State_UploadResult{true, result.Status});
@@ -254,7 +297,9 @@ StateCompareResult PlayerStateController::Compare(const StateData& remoteState) 
     const std::shared_ptr<BaseState>* record = remoteState.ControllerStates.Find("state");
     const auto* remote = record ? dynamic_cast<const PlayerStateControllerState*>(record->get()) : nullptr;
     StateCompareResult successor = StateCompareResult::Unspecified;
-    if (mark != remoteMark && remote && Tarvik::Contains(remote->EarlierProgress, mark))
+    if (mark != remoteMark && mark == State->SeenProgress && HasSeen(UserId()))
+        successor = StateCompareResult::Remote;  // nobody has played here since
+    else if (mark != remoteMark && remote && Tarvik::Contains(remote->EarlierProgress, mark))
         successor = StateCompareResult::Remote;
     else if (Tarvik::Contains(State->EarlierProgress, remoteMark))
         successor = StateCompareResult::Local;
@@ -294,9 +339,11 @@ void PlayerStateController::ReplaceState(const StateUploadResult& result) {
         if (const auto* known = dynamic_cast<const PlayerStateControllerState*>(theirs->get())) *state = *known;
     state->LastUpdatedVersion = result.NewVersion;
     state->LastUpdatedProfile = result.UserId;
+    state->SeenProgress = StateDataComparator::MarkOf(remote);
     state->LoginStateChanged = LoginStateChanged();
     remote.ControllerStates.Set("state", state);
 
+    TakeAlongPaid(remote);
     Tarvik::IConfigsLoader& configs = BrothwickContext::Instance().ConfigsLoader();
     configs.ClearEmbeddedConfigs();
     configs.ClearSavedConfigs();

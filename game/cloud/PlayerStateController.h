@@ -19,6 +19,7 @@ public:
     // The latest version of the cloud's copy that this device has written or taken over, and whose it was.
     int32_t LastUpdatedVersion = -1;
     std::string LastUpdatedProfile;
+    std::string SeenProgress;                  // the mark of what both had then
     std::vector<std::string> EarlierProgress;  // marks of what the player had before, the latest last
     bool LoginRewardReceived = false;
     bool LoginStateChanged = false;  // the player has signed in or out and was not told yet
@@ -95,7 +96,7 @@ private:
     Engine::Owned<CloudPlayerStateController> _cloudState;  // of the present login
     std::optional<Engine::Promise<StateUploadResult>> _lastResult;  // until it is applied
     Engine::TaskHandle _upload, _limit;
-    std::string _uploadedFor;
+    std::string _uploadedFor, _uploadedMark;
     bool _isProgressNoted = false;
     int32_t _refusedVersion = -1;  // the cloud's copy that couldn't be taken over
 };

@@ -10,6 +10,8 @@
 #include "game/core/state/GameState.h"
 #include "game/core/version/VersionController.h"
 #include "game/events/AccountEvents.h"
+#include "game/meta/rewards/RewardsController.h"
+#include "game/meta/shop/PurchasesController.h"
 #include "services/cloud/LocalCloud.h"
 #include "services/cloud/local/CloudCall.h"
 #include "tests/support/KilledGame.h"
@@ -265,6 +267,59 @@ TEST_F(OfSavedProgress, WhatIsSpentStaysSpent) {
     EXPECT_THAT(Heard, testing::Contains("ConflictResolvedByLocal"));
     Saved().TryHandleStateResult();
     EXPECT_EQ(State().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard), 60);
+}
+
+// The other one has played for longer than anybody keeps marks.
+TEST_F(OfSavedProgress, WhoHasNotPlayedSinceTakesWhatTheOtherDeviceHas) {
+    Change([](Json&, Json& states) {
+        states["currency"]["Currencies"]["Soft"] = 900;
+        states["state"]["EarlierProgress"] = Json::NewList();
+    });
+    EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
+}
+
+// Each device has bought a pack that the other one doesn't know of.
+TEST_F(OfSavedProgress, WhatWasPaidForStaysWhicheverCopyGoesOn) {
+    ShipConfig("Main/PurchasesConfig",
+               "<root><purchases><purchase name='Gems' product_id='gems' reward_name='Gems'/></purchases>"
+               "<rewards><reward_pack name='Gems'><rewards><reward name='Hard' type='Currency' value='5'/>"
+               "</rewards></reward_pack></rewards></root>");
+    State().Reload();
+    Run(1);
+    for (const char* levels : {"4", "7"}) {
+        const std::string here = std::string("here ") + levels,
+                          elsewhere = std::string("elsewhere ") + levels;
+        Change([&](Json&, Json& states) {
+            WinElsewhere(states, std::stoi(levels));
+            Json payment;
+            payment["PurchaseName"] = "Gems";
+            payment["TransactionId"] = elsewhere;
+            states["purchases"]["PlayerInfo"]["Purchases"].Add(payment);
+        });
+        State().Get<PurchasesController>().ProcessPurchase("Gems", "", {}, false, here);
+        Upload();
+        Saved().TryHandleStateResult();
+        EXPECT_TRUE(State().Get<PurchasesController>().IsGranted(here)) << levels;
+        EXPECT_TRUE(State().Get<PurchasesController>().IsGranted(elsewhere)) << levels;
+        Run(1);
+    }
+    EXPECT_EQ(State().Get<RewardsController>().ReceiveRewards(true).size(), 3u)
+        << "the fourth was taken there";
+}
+
+// Gems come while the game still asks what lies in the cloud, and then nobody hears that they have arrived there.
+TEST_F(OfSavedProgress, WhatIsSentIsKnownAgain) {
+    Services::CloudMood& mood = Cloud.Moods["BrainCloudCustomEntity"];
+    mood.Delay = 2;
+    State().Reload();
+    Run(1);
+    State().Get<CurrencyController>().AddCurrency(CurrencyType::Hard, 100, "test");
+    mood.Answers = CloudAnswers::Lost;
+    Run(3);
+    State().Get<CurrencyController>().SpendCurrency(CurrencyType::Hard, 80, "test");
+    Run(PlayerStateController::LongestUpload);
+    mood = {};
+    EXPECT_EQ(Upload(), "ConflictResolvedByLocal");
 }
 
 // It has as many versions as the player's own.
