@@ -174,14 +174,14 @@ void LocalCloud::Hear(const std::string& service, const std::string& operation, 
     if (std::ranges::find(Ends, answer.Code) != std::end(Ends)) _session.clear();
     if (answer.Status != 200) return;
     if (operation == "EnableRTT") return BeginRealTime(failure);
-    if (operation == "ChannelDisconnect") _heard.erase(arguments.Find("channelId")->AsText());
+    if (operation == "ChannelDisconnect") _heard.erase(Need(arguments, "channelId").AsText());
     if (service != SigningIn && operation != "ChannelConnect") return;
     try {
         const Json read = Json::Parse(answer.Text);
         if (service == SigningIn)
             OpenSession(*read.Find("data"));
         else
-            _heard[arguments.Find("channelId")->AsText()] = NumberAt(read, "data.lastMessage");
+            _heard[Need(arguments, "channelId").AsText()] = NumberAt(read, "data.lastMessage");
     } catch (const Engine::Error&) {  // it is garbled, which whoever asked finds out, too
     }
 }

@@ -4,6 +4,7 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
+#include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "engine/time/Clock.h"
 #include "framework/app/ProjectContext.h"
@@ -189,16 +190,19 @@ void LocalPublisher::Pay(const Parameters& order, const Engine::Callback<const P
 
 static Json PaidIn(const Json& orders) {
     const Json* paid = orders.Find("paid");
-    return paid ? *paid : Json::NewObject();
+    return paid && paid->IsObject() ? *paid : Json::NewObject();
 }
 
 void LocalPublisher::OnLostOrder(const Engine::Callback<const PublisherOrder&>& handler) {
     const Json paid = PaidIn(ReadOwnFile(OrdersFile));
-    for (const auto& [tradeId, order] : paid.GetMembers()) {
-        const PublisherOrder lost{PayStatus::PaySuccess, static_cast<int32_t>(order.Find("id")->AsInteger()),
-                                  order.Find("userdata")->AsText(), tradeId};
-        Later([handler, lost] { handler(lost); });
-    }
+    for (const auto& [tradeId, order] : paid.GetMembers()) try {
+            const PublisherOrder lost{PayStatus::PaySuccess,
+                                      static_cast<int32_t>(Need(order, "id").AsInteger()),
+                                      Need(order, "userdata").AsText(), tradeId};
+            Later([handler, lost] { handler(lost); });
+        } catch (const Engine::Error& fault) {  // the others are delivered
+            Engine::Console::Warning("The order " + tradeId + " is damaged: " + fault.what());
+        }
 }
 
 void LocalPublisher::ConfirmOrder(const std::string& tradeId) {

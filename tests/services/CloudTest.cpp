@@ -84,18 +84,18 @@ TEST_F(OfCloud, KnowsAnIdentityOnEveryDevice) {
     EXPECT_NE(Ben.Identity().ProfileId, anna);
 }
 
-TEST_F(OfCloud, KeepsADamagedRecordAndItsSecrets) {
+TEST_F(OfCloud, PutsADamagedRecordAsideAndLetsItsPlayerIn) {
     SignIn(Anna);
-    const std::string path = CloudFolder::Path() + "/accounts/" + Anna.Identity().ProfileId + ".json";
+    Engine::FileSystem& files = Engine::FileSystem::Current();
+    const std::string accounts = CloudFolder::Path() + "/accounts/",
+                      path = accounts + Anna.Identity().ProfileId + ".json";
     const std::string damaged = "{\"keys\": [\"secret";
-    Engine::FileSystem::Current().Write(path, damaged);
-    std::string problem;
-    Anna.Call(
-        "BrainCloudPlayerState", "UpdateName", {{"name", "Anna"}}, [](auto&) {},
-        [&](int32_t, int32_t, const std::string& error) { problem = error; });
-    Run(0.1f);
-    EXPECT_EQ(problem, "A record can't be read in line 1");
-    EXPECT_EQ(Engine::FileSystem::Current().Read(path), damaged) << "somebody may still mend it";
+    files.Write(path, damaged);
+    files.Write(accounts + "1.json", "{\"name\":\"somebody who has lost the keys\"}");
+    Play({{&Anna, "BrainCloudPlayerState", "UpdateName", "{'name':'Anna'}", "40304"}});
+    SignIn(Anna);
+    EXPECT_TRUE(Anna.IsAuthenticated());
+    EXPECT_EQ(files.Read(path + ".damaged"), damaged) << "somebody may still mend it";
 }
 
 TEST_F(OfCloud, WhoseRecordIsGoneBeginsAnew) {

@@ -20,7 +20,7 @@ Json ReadAccount(const std::string& profileId) {
     return profileId.empty() ? Json::NewObject() : CloudFolder::Read(Kind, profileId);
 }
 static bool Exists(const std::string& profileId) {
-    return !ReadAccount(profileId).GetMembers().empty();
+    return ReadAccount(profileId).Find("keys");
 }
 
 void ChangeAccount(const std::string& profileId, const std::function<void(Json& account)>& change) {
@@ -33,8 +33,9 @@ void ChangeAccount(const std::string& profileId, const std::function<void(Json& 
 static std::string FindByKey(const std::string& key) {
     for (const std::string& id : AccountIds()) {
         const Json account = ReadAccount(id);
-        for (const Json& each : account.Find("keys")->GetItems())
-            if (!key.empty() && each.AsText() == key) return id;
+        if (const Json* keys = account.Find("keys"))  // a damaged one keeps nobody else out
+            for (const Json& each : keys->GetItems())
+                if (!key.empty() && each.AsText() == key) return id;
     }
     return {};
 }

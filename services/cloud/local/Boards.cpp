@@ -59,7 +59,7 @@ Json ReadBoard(const std::string& id, int64_t now) {
     if (id.empty()) throw CloudRefusal(CloudReason::Refused, "A board has a name");
     const std::optional<CloudCalendar::Window> window = CloudCalendar::Latest(id, now);
     Json board = CloudFolder::Read(Kind, id);
-    if (board.GetMembers().empty()) {
+    if (const Json* versions = board.Find("versions"); !versions || versions->GetItems().empty()) {
         board = NewBoard("CUMULATIVE", "NEVER", 5);
         AddVersion(board, window.value_or(CloudCalendar::Window{now, 0}));
     }
@@ -88,7 +88,7 @@ Json& CurrentScores(Json& board) {
 
 static const Json& VersionOf(const Json& board, const CloudCall& call) {
     const Json* wanted = call.Arguments.Find("versionId");
-    const Json::Items& versions = board.Find("versions")->GetItems();
+    const Json::Items& versions = Need(board, "versions").GetItems();
     if (!wanted || wanted->AsInteger() < 0) return versions.back();
     for (const Json& version : versions)
         if (NumberAt(version, "versionId") == wanted->AsInteger()) return version;
@@ -129,7 +129,7 @@ static std::vector<Json> MadeUpOn(const std::string& id, const Json& board, cons
                     NumberAt(version, "leastScore"),
                     NumberAt(board, "places")};
     if (contest.Places > 0) {  // a division
-        contest.Taken = std::ssize(version.Find("scores")->GetMembers());
+        contest.Taken = std::ssize(Need(version, "scores").GetMembers());
         return MadeUpPlayers(contest, now);
     }
     const auto busy = std::ranges::find(BusyBoards, id, &BusyBoard::Id);
@@ -149,7 +149,7 @@ static std::vector<Json> EntriesOf(const std::string& id, const Json& board, con
     const Json& version = VersionOf(board, call);
     std::vector<Json> entries = MadeUpOn(id, board, version, call.Now);
     const bool isOfGroups = EntryTypeOf(board) == "GROUP", isDivision = board.Find("tournamentCode");
-    for (const auto& [key, score] : version.Find("scores")->GetMembers()) {
+    for (const auto& [key, score] : Need(version, "scores").GetMembers()) {
         if (isDivision && NumberAt(score, "score") == 0) continue;
         Json entry = isOfGroups ? DescribeGroup(key) : DescribePlayer(key);
         for (const Engine::JsonMember& each : score.GetMembers()) entry[each.Key] = each.Value;
@@ -211,7 +211,7 @@ static Json GetView(const CloudCall& call) {
     const std::string& id = call.Text("leaderboardId");
     const Json board = ReadBoard(id, call.Now);
     const bool isDivision = id.find('^') != id.npos;  // perhaps one that isn't there any more
-    if (isDivision && !VersionOf(board, call).Find("scores")->Find(call.Player))
+    if (isDivision && !Need(VersionOf(board, call), "scores").Find(call.Player))
         throw CloudRefusal(CloudReason::NotInDivision, "The player isn't in this division");
     return ViewRound(id, call.Player, board, call);
 }
@@ -229,7 +229,7 @@ static Json ListScores(const CloudCall& call, const char* member, Json::Items pl
         Json entry;
         entry["playerId"] = id;
         entry["name"] = TextAt(ReadAccount(id.AsText()), "name");
-        if (const Json* score = VersionOf(board, call).Find("scores")->Find(id.AsText()))
+        if (const Json* score = Need(VersionOf(board, call), "scores").Find(id.AsText()))
             for (const Engine::JsonMember& each : score->GetMembers()) entry[each.Key] = each.Value;
         list.Add(entry);
     }
@@ -244,7 +244,7 @@ static Json ListScores(const CloudCall& call, const char* member, Json::Items pl
 }
 
 static Json GetFriends(const CloudCall& call) {
-    Json::Items players = ReadAccount(call.Player).Find("friends")->GetItems();
+    Json::Items players = Need(ReadAccount(call.Player), "friends").GetItems();
     players.push_back(call.Player);
     return ListScores(call, "social_leaderboard", players);
 }
@@ -262,7 +262,7 @@ static Json GetVersions(const CloudCall& call) {
     const Json board = ReadBoard(id, call.Now);
     const int64_t days = PeriodOf(board) / Day;
     Json data, versions = Json::NewList();
-    for (const Json& version : board.Find("versions")->GetItems()) {
+    for (const Json& version : Need(board, "versions").GetItems()) {
         Json shown;
         for (const char* same : {"versionId", "startingAt", "endingAt"}) shown[same] = *version.Find(same);
         shown["rotationType"] = *board.Find("rotationType");

@@ -20,7 +20,7 @@ static Json ReadChannel(const std::string& id) {
 
 std::vector<Json> ChatMessagesAfter(const std::string& channel, int64_t number) {
     const Json record = ReadChannel(channel);
-    std::vector<Json> messages = record.Find("messages")->GetItems();
+    std::vector<Json> messages = Need(record, "messages").GetItems();
     const int64_t fresh = std::clamp<int64_t>(NumberAt(record, "count") - number, 0, std::ssize(messages));
     messages.erase(messages.begin(), messages.end() - fresh);
     return messages;
@@ -29,7 +29,7 @@ std::vector<Json> ChatMessagesAfter(const std::string& channel, int64_t number) 
 // ---- Operations --------------------------------------------------------------------------------------
 
 static bool IsMember(const Json& channel, const std::string& player) {
-    return std::ranges::any_of(channel.Find("members")->GetItems(),
+    return std::ranges::any_of(Need(channel, "members").GetItems(),
                                [&](const Json& each) { return each.AsText() == player; });
 }
 
@@ -46,8 +46,8 @@ static Json GetSubscribedChannels(const CloudCall& call) {
         each["type"] = type;
         each["code"] = code;
         each["name"] = code;
-        each["stats"]["messageCount"] = std::ssize(channel.Find("messages")->GetItems());
-        each["stats"]["memberCount"] = std::ssize(channel.Find("members")->GetItems());
+        each["stats"]["messageCount"] = std::ssize(Need(channel, "messages").GetItems());
+        each["stats"]["memberCount"] = std::ssize(Need(channel, "members").GetItems());
         channels.Add(each);
     }
     Json data;
@@ -61,7 +61,7 @@ static Json ChannelConnect(const CloudCall& call) {
     if (!IsMember(channel, call.Player)) channel["members"].Add(call.Player);
     CloudFolder::Write(Kind, id, channel);
     Json::Items messages = channel["messages"].GetItems();
-    std::erase_if(messages, [](const Json& message) { return !message.Find("isRecorded")->AsBool(); });
+    std::erase_if(messages, [](const Json& message) { return !Need(message, "isRecorded").AsBool(); });
     const int64_t most = std::clamp<int64_t>(call.Number("maxReturn"), 0, std::ssize(messages));
     messages.erase(messages.begin(), messages.end() - most);
     Json data;

@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "engine/core/Text.h"
+#include "engine/platform/Console.h"
 #include "engine/platform/Files.h"
 
 namespace Services {
@@ -63,7 +64,14 @@ static std::string PathOf(const std::string& kind, const std::string& id) {
 Json CloudFolder::Read(const std::string& kind, const std::string& id) {
     const std::string path = PathOf(kind, id);
     if (!FileSystem::Current().Exists(path)) return Json::NewObject();
-    return Json::Parse(FileSystem::Current().Read(path), path);
+    try {
+        Json record = Json::Parse(FileSystem::Current().Read(path), path);
+        if (record.IsObject()) return record;
+    } catch (const Engine::ParseError&) {  // its words quote what nobody else may read
+    }
+    Engine::Console::Warning(path + " is damaged and begins anew");
+    FileSystem::Current().Move(path, path + ".damaged");
+    return Json::NewObject();
 }
 
 void CloudFolder::Write(const std::string& kind, const std::string& id, const Json& record) {
@@ -81,6 +89,11 @@ std::vector<std::string> CloudFolder::Ids(const std::string& kind) {
     for (std::string_view name : FileSystem::Current().Files(FolderOf(kind)))
         if (name.ends_with(Ending)) ids.push_back(IdOf(name.substr(0, name.size() - Ending.size())));
     return ids;
+}
+
+const Json& Need(const Json& record, std::string_view part) {
+    if (const Json* found = record.Find(part)) return *found;
+    throw Engine::Error("A record lacks its " + std::string(part));
 }
 
 // ---- One at a time

@@ -18,7 +18,7 @@ struct CloudFolder {
     static void Use(std::string path);
     static std::string Path();
 
-    // An empty object when there is none.
+    // An empty object when there is none, or a damaged one, which is put aside.
     static Engine::Json Read(const std::string& kind, const std::string& id);
     static void Write(const std::string& kind, const std::string& id, const Engine::Json& record);
     static void Delete(const std::string& kind, const std::string& id);
@@ -35,5 +35,8 @@ struct CloudFolder {
         int _file;
     };
 };
+
+// What a record must have; throws when it was damaged.
+const Engine::Json& Need(const Engine::Json& record, std::string_view part);
 
 }  // namespace Services

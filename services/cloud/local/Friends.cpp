@@ -8,7 +8,7 @@ static Json ListFriends(const CloudCall& call) {
     static constexpr int64_t Facebook = 2;
     const Json player = ReadAccount(call.Player);
     Json friends = Json::NewList();
-    for (const Json& id : player.Find("friends")->GetItems()) {
+    for (const Json& id : Need(player, "friends").GetItems()) {
         const Json account = ReadAccount(id.AsText());
         if (call.Number("friendPlatform") == Facebook && !ValueAt(account, "identities.Facebook")) continue;
         Json each;
@@ -30,7 +30,7 @@ static void Forget(Json& account, const Json& id) {
 
 static Json AddFriends(const CloudCall& call) {
     ChangeAccount(call.Player, [&](Json& account) {
-        for (const Json& id : call.Arguments.Find("profileIds")->GetItems()) {
+        for (const Json& id : Need(call.Arguments, "profileIds").GetItems()) {
             if (ReadAccount(id.AsText()).GetMembers().empty())
                 throw CloudRefusal(CloudReason::Refused, "There is no player " + id.AsText());
             Forget(account, id);
@@ -42,7 +42,7 @@ static Json AddFriends(const CloudCall& call) {
 
 static Json RemoveFriends(const CloudCall& call) {
     ChangeAccount(call.Player, [&](Json& account) {
-        for (const Json& id : call.Arguments.Find("profileIds")->GetItems()) Forget(account, id);
+        for (const Json& id : Need(call.Arguments, "profileIds").GetItems()) Forget(account, id);
     });
     return Json::NewObject();
 }

@@ -25,7 +25,7 @@ static bool IsWaiting(const Json& group, const std::string& player, std::string_
     return TextAt(*group.Find("pendingMembers"), player + ".pendingReason") == reason;
 }
 static int64_t CountPending(const Json& group, std::string_view reason) {
-    const Json::Members& pending = group.Find("pendingMembers")->GetMembers();
+    const Json::Members& pending = Need(group, "pendingMembers").GetMembers();
     return std::ranges::count_if(
         pending, [&](const Engine::JsonMember& each) { return IsWaiting(group, each.Key, reason); });
 }
@@ -129,7 +129,7 @@ static Json JoinGroup(const CloudCall& call) {
 // The group goes on under another owner, or ends with its last member.
 static Json LeaveGroup(const CloudCall& call) {
     const std::string& id = call.Text("groupId");
-    if (ReadGroup(id).Find("members")->GetMembers().size() <= 1 &&
+    if (Need(ReadGroup(id), "members").GetMembers().size() <= 1 &&
         !RoleOf(ReadGroup(id), call.Player).empty()) {
         CloudFolder::Delete(Kind, id);
         return Json::NewObject();

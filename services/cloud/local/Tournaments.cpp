@@ -22,7 +22,7 @@ static bool IsDivision(const Json& board) {
     return board.Find("tournamentCode");
 }
 static int64_t EndOf(const Json& division) {
-    return NumberAt(division.Find("versions")->GetItems().back(), "endingAt");
+    return NumberAt(Need(division, "versions").GetItems().back(), "endingAt");
 }
 static bool IsRunning(const Json& division, const CloudCall& call) {
     return call.Now < EndOf(division);
