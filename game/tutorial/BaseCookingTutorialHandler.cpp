@@ -167,9 +167,11 @@ bool BaseCookingTutorialHandler::TrySpawnFoods(const std::vector<TutorialSpawnFo
                 return std::erase_if(_spawnedFoods, [&](auto& known) { return known.FoodPlace == freed; }) >
                        0;
             });
-        _spawnedFoods.push_back(info);
-        for (const std::string& food : info.Foods)
+        bool isOwn = false;  // what another lesson has put there stays
+        for (const std::string& food : info.Foods) {
             if (!info.FoodPlace->TryCombine(FoodModel(food))) return FreeFoodPlaces(false), false;
+            if (!std::exchange(isOwn, true)) _spawnedFoods.push_back(info);
+        }
     }
     return true;
 }
