@@ -5,9 +5,9 @@
 #include "framework/logger/Log.h"
 #include "framework/utils/WrapperException.h"
 #include "game/ads/PlacementHandlers.h"
+#include "game/core/basics/KitchenTypes.h"
+#include "game/core/basics/RewardItemInfo.h"
 #include "game/core/state/BaseManager.h"
-#include "game/kitchen/KitchenTypes.h"
-#include "game/meta/rewards/RewardItemInfo.h"
 
 namespace Zadodir {
 

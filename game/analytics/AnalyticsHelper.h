@@ -1,9 +1,9 @@
 // How analytics names what players get and use.
 #pragma once
 
+#include "game/core/basics/KitchenTypes.h"
 #include "game/core/basics/LevelId.h"
 #include "game/events/AnalyticsEvent.h"
-#include "game/kitchen/KitchenTypes.h"
 
 namespace Zadodir {
 

@@ -6,7 +6,7 @@
 #include <utility>
 
 #include "framework/analytics/AnalyticsValue.h"
-#include "game/meta/rewards/RewardItemInfo.h"
+#include "game/core/basics/RewardItemInfo.h"
 
 namespace Zadodir {
 

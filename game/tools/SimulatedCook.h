@@ -6,7 +6,7 @@
 
 #include "engine/core/Math.h"
 #include "engine/object/Component.h"
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/kitchen/food/FoodModel.h"
 
 namespace Zadodir {

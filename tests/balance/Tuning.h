@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "tests/balance/Curves.h"
 
 constexpr size_t LevelsOfFirstHour = 14;

@@ -11,10 +11,10 @@
 #pragma once
 
 #include "framework/events/EventManager.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/KitchenStarter.h"
-#include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/mechanics/KitchenMechanic.h"
 #include "game/kitchen/orders/IOrderController.h"

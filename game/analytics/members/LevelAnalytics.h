@@ -2,9 +2,9 @@
 #pragma once
 
 #include "game/analytics/members/BaseAnalyticsSubController.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/events/EconomyEvents.h"
 #include "game/events/LevelEvents.h"
-#include "game/kitchen/KitchenTypes.h"
 
 namespace Zadodir {
 

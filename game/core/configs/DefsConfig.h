@@ -8,13 +8,13 @@
 #include "framework/configs/IConfig.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/core/basics/CoreTypes.h"
+#include "game/core/basics/RewardItemInfo.h"
 #include "game/kitchen/balance/AutobalanceInfo.h"
 #include "game/kitchen/balance/BalanceInfo.h"
 #include "game/kitchen/boosters/BoosterInfo.h"
 #include "game/meta/daily/DailyRewardInfo.h"
 #include "game/meta/energy/EnergyInfo.h"
 #include "game/meta/notifications/NotificationsInfo.h"
-#include "game/meta/rewards/RewardItemInfo.h"
 #include "game/room/tasks/RoomIconsScrollInfo.h"
 
 namespace Zadodir {

@@ -2,9 +2,9 @@
 // stays until it is won.
 #pragma once
 
+#include "game/core/basics/KitchenTypes.h"
 #include "game/core/basics/LevelId.h"
 #include "game/core/state/BaseStateController.h"
-#include "game/kitchen/KitchenTypes.h"
 
 namespace Zadodir {
 

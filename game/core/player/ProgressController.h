@@ -7,9 +7,9 @@
 #include <vector>
 
 #include "engine/core/OrderedMap.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/core/basics/LevelId.h"
 #include "game/core/state/BaseStateController.h"
-#include "game/kitchen/KitchenTypes.h"
 
 namespace Zadodir {
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "framework/utils/TimeDelta.h"
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/kitchen/balance/DifficultyConfig.h"
 #include "game/kitchen/food/FoodModel.h"
 

@@ -3,7 +3,7 @@
 
 #include "engine/tween/Tween.h"
 #include "framework/utils/TimeDelta.h"
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/ui/controls/LockView.h"
 
 namespace Engine {

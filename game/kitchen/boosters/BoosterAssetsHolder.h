@@ -5,7 +5,7 @@
 //         - {type=TastyTime sprite=booster-tasty-time off=booster-tasty-time-off part=booster-tasty-time-part}
 #pragma once
 
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/ui/widgets/AssetsHolder.h"
 
 namespace Engine {

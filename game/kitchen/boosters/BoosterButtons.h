@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/core/sound/SoundId.h"
-#include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/boosters/IActiveBoosters.h"
 #include "game/ui/controls/MultiImageButton.h"
 

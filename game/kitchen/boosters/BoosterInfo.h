@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/data/Type.h"
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 
 namespace Zadodir {
 

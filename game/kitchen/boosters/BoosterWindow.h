@@ -1,7 +1,7 @@
 // Windows about boosters: one sells a pack of what the player lacks, the other explains them all.
 #pragma once
 
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/ui/windows/BaseWindow.h"
 
 namespace Zadodir {

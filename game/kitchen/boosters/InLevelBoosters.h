@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/kitchen/KitchenStarter.h"
-#include "game/kitchen/KitchenTypes.h"
 
 namespace Engine {
 class Image;

@@ -1,9 +1,9 @@
 // What boosters do on a cooking place is seen there: once when they begin, and then whenever they have helped.
 #pragma once
 
+#include "game/core/basics/KitchenTypes.h"
 #include "game/core/sound/SoundId.h"
 #include "game/kitchen/KitchenStarter.h"
-#include "game/kitchen/KitchenTypes.h"
 
 namespace Zadodir {
 

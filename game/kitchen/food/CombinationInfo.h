@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/data/Type.h"
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/kitchen/food/FoodModel.h"
 
 namespace Zadodir {

@@ -1,7 +1,7 @@
 #include "game/kitchen/food/FoodModel.h"
 
 #include "framework/utils/Collections.h"
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/meta/upgrades/UpgradesInfo.h"
 
 namespace Zadodir {

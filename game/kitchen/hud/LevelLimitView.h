@@ -1,7 +1,7 @@
 // Icons for what loses a level.
 #pragma once
 
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/ui/widgets/AssetsHolder.h"
 
 namespace Zadodir {

@@ -5,7 +5,7 @@
 #include "engine/core/Curve.h"
 #include "engine/tween/Tween.h"
 #include "framework/events/Subscriptions.h"
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/ui/widgets/AssetsHolder.h"
 
 namespace Zadodir {

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/kitchen/KitchenStarter.h"
-#include "game/kitchen/KitchenTypes.h"
 #include "game/ui/widgets/AssetsHolder.h"
 
 namespace Zadodir {

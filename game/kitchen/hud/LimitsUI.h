@@ -4,7 +4,7 @@
 #include <map>
 
 #include "engine/object/Component.h"
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 
 namespace Engine {
 class Image;

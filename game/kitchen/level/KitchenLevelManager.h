@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "framework/events/Subscriptions.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/core/basics/LevelId.h"
 #include "game/core/state/BaseManager.h"
-#include "game/kitchen/KitchenTypes.h"
 
 namespace Zadodir {
 

@@ -8,9 +8,9 @@
 #include <vector>
 
 #include "framework/utils/Collections.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/core/basics/LevelId.h"
 #include "game/core/state/BaseStateController.h"
-#include "game/kitchen/KitchenTypes.h"
 
 namespace Zadodir {
 

@@ -6,9 +6,9 @@
 #include <vector>
 
 #include "framework/utils/TimeDelta.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/core/basics/LevelId.h"
-#include "game/kitchen/KitchenTypes.h"
-#include "game/meta/rewards/RewardItemInfo.h"
+#include "game/core/basics/RewardItemInfo.h"
 
 namespace Zadodir {
 

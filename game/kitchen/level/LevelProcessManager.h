@@ -4,8 +4,8 @@
 
 #include "framework/app/EngineContext.h"
 #include "framework/events/Subscriptions.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/core/state/BaseManager.h"
-#include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/level/LevelTargetHandler.h"
 #include "game/kitchen/level/LevelTypeHandler.h"
 

@@ -5,8 +5,8 @@
 
 #include "engine/object/Object.h"
 #include "framework/events/Subscriptions.h"
-#include "game/kitchen/KitchenTypes.h"
-#include "game/meta/rewards/RewardItemInfo.h"
+#include "game/core/basics/KitchenTypes.h"
+#include "game/core/basics/RewardItemInfo.h"
 
 namespace Zadodir {
 

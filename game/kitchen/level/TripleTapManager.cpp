@@ -1,8 +1,8 @@
 #include "game/kitchen/level/TripleTapManager.h"
 
+#include "game/core/basics/KitchenTypes.h"
 #include "game/core/state/GameState.h"
 #include "game/events/LevelEvents.h"
-#include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/level/TripleTapController.h"
 #include "game/kitchen/windows/KitchenWindowsHelper.h"
 #include "game/tutorial/TutorialsManager.h"

@@ -1,10 +1,10 @@
 #include "game/kitchen/mechanics/KitchenMechanic.h"
 
 #include "framework/events/EventManager.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/core/time/PauseController.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
-#include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 

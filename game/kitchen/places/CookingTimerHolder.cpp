@@ -1,6 +1,6 @@
 #include "game/kitchen/places/CookingTimerHolder.h"
 
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/kitchen/places/TimerPoolsHolder.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 

@@ -1,10 +1,10 @@
 // The timer that is drawn over a place while it cooks: an animation that reaches its end mark when the time is up.
 #pragma once
 
+#include "game/core/basics/KitchenTypes.h"
 #include "game/core/basics/Pool.h"
 #include "game/core/time/CallbackTimer.h"
 #include "game/core/time/KitchenMotion.h"
-#include "game/kitchen/KitchenTypes.h"
 
 namespace Engine {
 class ParticleEffect;

@@ -2,7 +2,7 @@
 
 #include "engine/core/Curve.h"
 #include "engine/tween/Targets.h"
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/views/WaiterHandHandler.h"
 #include "game/ui/hud/TweenHelper.h"

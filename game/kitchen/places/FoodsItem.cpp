@@ -1,7 +1,7 @@
 #include "game/kitchen/places/FoodsItem.h"
 
+#include "game/core/basics/KitchenTypes.h"
 #include "game/core/state/GameState.h"
-#include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/food/FoodController.h"
 #include "game/kitchen/food/FoodInfo.h"
 #include "game/kitchen/level/KitchenController.h"

@@ -2,8 +2,8 @@
 
 #include "framework/app/GraphicsOrderer.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/events/KitchenEvents.h"
-#include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/food/DishBuildingInfo.h"
 #include "game/kitchen/places/AnimationKitchenUtils.h"
 #include "game/kitchen/views/CustomPlaceView.h"

@@ -1,6 +1,6 @@
 #include "game/kitchen/places/PlaceGroup.h"
 
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/kitchen/places/CookingPlace.h"
 #include "game/kitchen/places/TapListener.h"
 #include "game/meta/upgrades/UpgradeManager.h"

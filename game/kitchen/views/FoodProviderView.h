@@ -4,8 +4,8 @@
 #include <memory>
 
 #include "engine/tween/Tween.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/core/time/KitchenMotion.h"
-#include "game/kitchen/KitchenTypes.h"
 #include "game/ui/widgets/GameComponent.h"
 
 namespace Engine {

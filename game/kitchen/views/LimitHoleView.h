@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/ui/hud/CommonUIElement.h"
 
 namespace Zadodir {

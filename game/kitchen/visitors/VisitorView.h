@@ -1,8 +1,8 @@
 // A visitor as he is seen, and the pool of those who may come.
 #pragma once
 
+#include "game/core/basics/KitchenTypes.h"
 #include "game/core/basics/Pool.h"
-#include "game/kitchen/KitchenTypes.h"
 #include "game/ui/widgets/GameComponent.h"
 
 namespace Zadodir {

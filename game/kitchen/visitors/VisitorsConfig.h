@@ -3,7 +3,7 @@
 
 #include "engine/core/OrderedMap.h"
 #include "framework/configs/IConfig.h"
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 
 namespace Zadodir {
 

@@ -3,7 +3,7 @@
 
 #include "engine/tween/Tween.h"
 #include "framework/events/Subscriptions.h"
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/publisher/AdAllowance.h"
 #include "game/ui/windows/BaseWindow.h"
 

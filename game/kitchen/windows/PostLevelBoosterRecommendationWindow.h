@@ -1,7 +1,7 @@
 // After a lost level: offers the booster that would have helped, and another try with it.
 #pragma once
 
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/BaseWindow.h"
 

@@ -3,8 +3,8 @@
 
 #include "engine/time/Promise.h"
 #include "engine/tween/Tween.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/core/basics/LevelId.h"
-#include "game/kitchen/KitchenTypes.h"
 #include "game/ui/windows/BaseWindow.h"
 
 namespace Engine {

@@ -1,7 +1,7 @@
 // What the start window shows of a level: its goal, its clock and what loses it. A tap on an icon explains it.
 #pragma once
 
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/ui/widgets/Effects.h"
 #include "game/ui/widgets/GameComponent.h"
 

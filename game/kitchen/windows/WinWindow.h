@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/input/Pointer.h"
-#include "game/meta/rewards/RewardItemInfo.h"
+#include "game/core/basics/RewardItemInfo.h"
 #include "game/meta/rewards/windows/BaseRewardWindow.h"
 
 namespace Engine {

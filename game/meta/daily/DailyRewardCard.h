@@ -3,8 +3,8 @@
 
 #include "engine/core/Curve.h"
 #include "engine/tween/Tween.h"
+#include "game/core/basics/RewardItemInfo.h"
 #include "game/core/sound/SoundId.h"
-#include "game/meta/rewards/RewardItemInfo.h"
 #include "game/ui/widgets/GameComponent.h"
 
 namespace Engine {

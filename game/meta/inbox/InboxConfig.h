@@ -6,8 +6,8 @@
 #include "framework/configs/IConfig.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/core/basics/LevelId.h"
+#include "game/core/basics/RewardItemInfo.h"
 #include "game/meta/inbox/MessageTypes.h"
-#include "game/meta/rewards/RewardItemInfo.h"
 
 namespace Zadodir {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/time/Promise.h"
-#include "game/meta/rewards/RewardItemInfo.h"
+#include "game/core/basics/RewardItemInfo.h"
 
 namespace Engine {
 class Sprite;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/core/basics/CoreTypes.h"
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/meta/rewards/RewardItem.h"
 
 namespace Zadodir {

@@ -1,7 +1,7 @@
 // Questions about kinds of rewards.
 #pragma once
 
-#include "game/meta/rewards/RewardItemInfo.h"
+#include "game/core/basics/RewardItemInfo.h"
 
 namespace Zadodir {
 

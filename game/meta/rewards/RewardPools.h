@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "game/meta/rewards/RewardItemInfo.h"
+#include "game/core/basics/RewardItemInfo.h"
 
 namespace Zadodir {
 

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "framework/configs/IConfig.h"
+#include "game/core/basics/RewardItemInfo.h"
 #include "game/core/version/VersionConfig.h"
-#include "game/meta/rewards/RewardItemInfo.h"
 #include "game/room/RoomTypes.h"
 
 namespace Zadodir {

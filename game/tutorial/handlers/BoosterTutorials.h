@@ -1,7 +1,7 @@
 // Boosters: first the player gets two of a kind and takes one along, then sees it work.
 #pragma once
 
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/tutorial/BaseCookingTutorialHandler.h"
 
 namespace Zadodir {

@@ -1,7 +1,7 @@
 // What a kitchen has beside cooking, when it first comes up.
 #pragma once
 
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/tutorial/BaseCookingTutorialHandler.h"
 
 namespace Zadodir {

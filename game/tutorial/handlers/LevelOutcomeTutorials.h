@@ -1,7 +1,7 @@
 // What comes round the end of a level: the last chance, boosters that would have helped, and hard levels ahead.
 #pragma once
 
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/tutorial/BaseCookingTutorialHandler.h"
 
 namespace Zadodir {

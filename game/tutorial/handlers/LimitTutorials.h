@@ -1,7 +1,7 @@
 // What loses a level, and how to get rid of burnt food.
 #pragma once
 
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/tutorial/BaseCookingTutorialHandler.h"
 
 namespace Zadodir {

@@ -1,7 +1,7 @@
 #include "game/ui/hud/FlyingRewardTarget.h"
 
+#include "game/core/basics/RewardItemInfo.h"
 #include "game/core/sound/SoundHelper.h"
-#include "game/meta/rewards/RewardItemInfo.h"
 #include "game/meta/rewards/RewardItemsHelper.h"
 #include "game/meta/rewards/views/RewardEffects.h"
 

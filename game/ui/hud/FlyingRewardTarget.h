@@ -1,8 +1,8 @@
 // A place in the HUD to which rewards of one kind fly.
 #pragma once
 
+#include "game/core/basics/RewardItemType.h"
 #include "game/core/sound/SoundId.h"
-#include "game/meta/rewards/RewardItemType.h"
 #include "game/ui/hud/BaseUI.h"
 
 namespace Zadodir {

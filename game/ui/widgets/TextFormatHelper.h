@@ -7,7 +7,7 @@
 
 #include "framework/utils/TimeDelta.h"
 #include "game/core/basics/CoreTypes.h"
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 
 namespace Zadodir {
 

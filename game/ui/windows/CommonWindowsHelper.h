@@ -7,8 +7,8 @@
 
 #include "framework/events/Subscriptions.h"
 #include "framework/logger/Log.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/core/state/BaseManager.h"
-#include "game/kitchen/KitchenTypes.h"
 #include "game/ui/popups/PopupProcessor.h"
 #include "game/ui/windows/WindowManager.h"
 

@@ -4,8 +4,8 @@
 
 #include "engine/tween/Tween.h"
 #include "framework/events/Subscriptions.h"
+#include "game/core/basics/RewardItemInfo.h"
 #include "game/meta/blog/BlogLevelId.h"
-#include "game/meta/rewards/RewardItemInfo.h"
 #include "game/ui/widgets/GameComponent.h"
 
 namespace Engine {

@@ -6,8 +6,8 @@
 #include "engine/time/Promise.h"
 #include "framework/events/Subscriptions.h"
 #include "framework/utils/TimeDelta.h"
+#include "game/core/basics/RewardItemInfo.h"
 #include "game/core/state/BaseManager.h"
-#include "game/meta/rewards/RewardItemInfo.h"
 
 namespace Engine {
 class Sprite;

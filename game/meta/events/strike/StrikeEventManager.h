@@ -5,8 +5,8 @@
 #include "framework/events/EventBus.h"
 #include "framework/events/Subscriptions.h"
 #include "framework/utils/TimeDelta.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/core/state/BaseManager.h"
-#include "game/kitchen/KitchenTypes.h"
 
 namespace Engine {
 class DateTime;

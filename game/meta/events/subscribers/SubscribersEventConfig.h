@@ -1,8 +1,8 @@
 // The subscribers events that there are: whoever wins so many levels gets something, step by step.
 #pragma once
 
+#include "game/core/basics/RewardItemInfo.h"
 #include "game/meta/events/BaseEventInfo.h"
-#include "game/meta/rewards/RewardItemInfo.h"
 
 namespace Zadodir {
 

@@ -9,9 +9,9 @@
 
 #include "framework/app/AsyncUpdater.h"
 #include "game/core/basics/LevelId.h"
+#include "game/core/basics/RewardItemInfo.h"
 #include "game/meta/events/tournaments/BaseTournamentWrapper.h"
 #include "game/meta/events/tournaments/ITournamentEventInfoProvider.h"
-#include "game/meta/rewards/RewardItemInfo.h"
 
 namespace Zadodir {
 

@@ -1,9 +1,9 @@
 // The league tournaments that there are, and what their leagues pay.
 #pragma once
 
+#include "game/core/basics/RewardItemInfo.h"
 #include "game/meta/events/BaseEventInfo.h"
 #include "game/meta/events/tournaments/TournamentTarget.h"
-#include "game/meta/rewards/RewardItemInfo.h"
 
 namespace Zadodir {
 

@@ -5,10 +5,10 @@
 #include "engine/time/Promise.h"
 #include "framework/events/Subscriptions.h"
 #include "framework/utils/TimeDelta.h"
+#include "game/core/basics/RewardItemInfo.h"
 #include "game/core/state/BaseManager.h"
 #include "game/meta/events/tournaments/TournamentStateEnum.h"
 #include "game/meta/events/tournaments/TournamentTarget.h"
-#include "game/meta/rewards/RewardItemInfo.h"
 
 namespace Engine {
 class Sprite;

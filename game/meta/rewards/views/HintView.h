@@ -4,7 +4,7 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Math.h"
 #include "engine/tween/Tween.h"
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/ui/widgets/GameComponent.h"
 
 namespace Zadodir {

@@ -1,7 +1,7 @@
 // How much of a reward there is. Each view shows the kinds of rewards that its file lists, in its own form.
 #pragma once
 
-#include "game/meta/rewards/RewardItemInfo.h"
+#include "game/core/basics/RewardItemInfo.h"
 #include "game/ui/text/AnimatedCounter.h"
 
 namespace Zadodir {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "framework/events/Subscriptions.h"
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/meta/shop/windows/BaseShopItem.h"
 
 namespace Zadodir {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "framework/events/Subscriptions.h"
-#include "game/meta/rewards/RewardItemInfo.h"
+#include "game/core/basics/RewardItemInfo.h"
 #include "game/meta/shop/PurchasesConfig.h"
 #include "game/meta/shop/windows/BaseShopItem.h"
 #include "game/publisher/AdAllowance.h"

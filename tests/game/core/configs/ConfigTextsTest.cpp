@@ -2,7 +2,7 @@
 
 #include "engine/data/JsonRecord.h"
 #include "framework/serializer/ConfigValue.h"
-#include "game/kitchen/KitchenTypes.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/meta/events/tournaments/TournamentTarget.h"
 #include "game/meta/shop/ShopTypes.h"
 #include "game/meta/vanity/VanityItemId.h"

@@ -1,9 +1,9 @@
 #include "game/kitchen/places/TapListener.h"
 
 #include "framework/events/EventManager.h"
+#include "game/core/basics/KitchenTypes.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
-#include "game/kitchen/KitchenTypes.h"
 #include "game/kitchen/level/TripleTapController.h"
 #include "tests/support/RestaurantGame.h"
 

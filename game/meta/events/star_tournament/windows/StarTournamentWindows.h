@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/Callback.h"
-#include "game/meta/rewards/RewardItemInfo.h"
+#include "game/core/basics/RewardItemInfo.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 
 namespace Zadodir {

@@ -5,9 +5,9 @@
 
 #include "engine/object/Component.h"
 #include "engine/ui/Padding.h"
+#include "game/core/basics/RewardItemInfo.h"
 #include "game/meta/events/tournaments/TournamentDivision.h"
 #include "game/meta/events/tournaments/windows/RankChange.h"
-#include "game/meta/rewards/RewardItemInfo.h"
 
 namespace Engine {
 class ListView;

@@ -1,4 +1,4 @@
-#include "game/meta/rewards/RewardItemInfo.h"
+#include "game/core/basics/RewardItemInfo.h"
 
 namespace Zadodir {
 

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/data/Type.h"
-#include "game/kitchen/KitchenTypes.h"
-#include "game/meta/rewards/RewardItemType.h"
+#include "game/core/basics/KitchenTypes.h"
+#include "game/core/basics/RewardItemType.h"
 
 namespace Zadodir {
 
