@@ -57,7 +57,8 @@ void SubscribersEventUI::Init() {
 }
 
 void SubscribersEventUI::UpdateView() {
-    Owner().SetActive(SubscribersEventManager::Sc().IsEventOn());
+    const auto event = Event();
+    Owner().SetActive(event && event->IsEventOn());
     InitIcon();
     InitTimer();
 }
