@@ -184,6 +184,7 @@ void TournamentsController::TryStartEvent() {
     const EventInfoRef info = GetEventToStart();
     if (!info || !_implementation) return;
     _implementation->StartEvent(info);
+    UpdateEventInfo();
     DownloadEventContent();
     ReportToPublisher("activity_qualifid");
 }
@@ -198,6 +199,15 @@ void TournamentsController::ReloadCurrentConfig() {
     BaseEventController::ReloadCurrentConfig();
     CloudCalendars::Enter(*Config);
     if (_implementation) _implementation->UpdateWrapper();
+}
+
+// Without the leagues in which the player isn't, since it is saved.
+void TournamentsController::UpdateEventInfo() {
+    BaseEventController::UpdateEventInfo();
+    if (!CurrentEventInfo()) return;
+    std::vector<TournamentLeagueInfo>& leagues = State->EventInfo->Leagues;
+    if (const TournamentLeagueInfo* own = CurrentEventInfo()->GetLeagueInfo(State->EventState->LeagueIndex))
+        leagues = std::vector{*own};
 }
 
 void TournamentsController::CheckCurrentEvent(bool canCleanup) {

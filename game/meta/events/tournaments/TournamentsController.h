@@ -109,6 +109,7 @@ public:
 
 protected:
     void ReloadCurrentConfig() override;
+    void UpdateEventInfo() override;
     void CheckCurrentEvent(bool canCleanup) override;
     bool IsEventInActiveState() const override;
     void UpdateActiveEvent() override;
