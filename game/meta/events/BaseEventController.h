@@ -61,8 +61,11 @@ public:
     int32_t OpenLevel() const { return Config->MinimumLevel; }
     const std::vector<TEventInfo>& Events() const { return Config->Events; }
     const std::shared_ptr<TEventState>& GetCurrentEventState() const { return this->State->EventState; }
+    // Not of one that lies days ahead: a wrong clock has begun it, and it makes way like one that has gone from the config.
     EventInfoRef CurrentEventInfo() const {
-        return GetCurrentEventState() ? GetEventInfo(GetCurrentEventState()->EventId) : nullptr;
+        const EventInfoRef info =
+            GetCurrentEventState() ? GetEventInfo(GetCurrentEventState()->EventId) : nullptr;
+        return info && EventSurroundings::IsDaysAhead(this->Owner(), *info) ? nullptr : info;
     }
     EventInfoRef GetEventInfo(const std::string& eventName) const {
         if (eventName.empty()) return nullptr;
@@ -210,7 +213,9 @@ protected:
     void RemoveCurrentEvent() {
         if (!GetCurrentEventState()) return;  // a listener has seen to it
         const std::string& id = GetCurrentEventState()->EventId;
-        if (!IsEventAlreadyFinished(id)) this->State->FinishedEvents.push_back(id);
+        const EventInfoRef info = GetEventInfo(id);
+        const bool isToCome = info && EventSurroundings::IsDaysAhead(this->Owner(), *info);
+        if (!isToCome && !IsEventAlreadyFinished(id)) this->State->FinishedEvents.push_back(id);
         this->State->EventState = nullptr;
         this->Owner().Save(false);
     }

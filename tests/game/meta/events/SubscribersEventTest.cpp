@@ -206,6 +206,24 @@ TEST_F(OfSubscribers, AClockSetBackEndsNothing) {
     EXPECT_EQ(Subscribers().EventProgress(), 1);
 }
 
+TEST_F(OfSubscribers, AnEventThatAWrongClockHasBegunMakesWayAndStillComesInItsTime) {
+    const int later = 300 * 24;
+    ShipEvents(Event("now", -1, 47) + Event("far", later - 1, later + 47));
+    const auto current = [] {
+        const auto& event = Subscribers().GetCurrentEventState();
+        return event ? event->EventId : "none";
+    };
+    PassHours(later);
+    EXPECT_EQ(current(), "far");
+    PassHours(-later);
+    PassHours(0);
+    EXPECT_EQ(current(), "now");
+    PassHours(later);
+    EXPECT_TRUE(Subscribers().TryFinishEvent());
+    PassHours(0);
+    EXPECT_EQ(current(), "far");
+}
+
 TEST_F(OfSubscribers, ItsWindowPointsAtTheNextGift) {
     SubscribersEventManager manager;
     struct {
