@@ -52,7 +52,7 @@
 //     adverts shown          from here on; until then, and after "skipped", each counts as watched at once
 //     leave                  the player turns to something else, and with "come_back" to the game again
 //     network off            as in the underground, until "network on"
-//     reminder NextDay "2025-11-30 18:"   is what the device would show then; "never" for none
+//     reminder NextDay "2023-11-30 18:"   is what the device would show then; "never" for none
 //     language German        from here on; what is open already may keep some words
 //     open NoticeWindow      a window by its class, with what the game would show there
 //     key F1                 of a keyboard: the testers' panel; T and Y tap where the mouse is

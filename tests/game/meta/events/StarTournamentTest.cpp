@@ -335,7 +335,7 @@ TEST_F(OfStars, OnlyForThoseWhoHaveCompletedAll) {
 TEST_F(KitchenLevel, PrestigeLevelsCountForTheStarTournament) {
     const auto ship = [](const std::string& part) {
         ShipConfig("Events/StarTournamentConfig",
-                   "<root><events><event event_id='stars' start_time='2025-11-20' "
+                   "<root><events><event event_id='stars' start_time='2023-11-20' "
                    "end_time='2026-01-01'><sub_tournaments>"
                    "<event event_id='part' end_time='2026-01-01' target_restaurant='Daybreak' "
                    "points_multiplier='1.5' " +
@@ -359,7 +359,7 @@ TEST_F(KitchenLevel, PrestigeLevelsCountForTheStarTournament) {
     ShipConfig("Main/DefsConfig",
                "<root><restaurant name='Daybreak'/><endless_gameplay convert_coeff='1'/></root>");
     GameState::Instance().TryRefreshConfigs();
-    ship("start_time='2025-12-30'");
+    ship("start_time='2023-12-30'");
     ASSERT_TRUE(state());
     win(LevelHandlerType::Normal);
     win(LevelHandlerType::Prestige, false);
@@ -368,7 +368,7 @@ TEST_F(KitchenLevel, PrestigeLevelsCountForTheStarTournament) {
     EXPECT_EQ(state()->TempScoreBuffer, 3);
     EXPECT_EQ(state()->GlobalLeaderboardState->PendingScore, 0);
 
-    ship("start_time='2025-11-20'");
+    ship("start_time='2023-11-20'");
     ASSERT_TRUE(state()->SubTournamentState);
     win(LevelHandlerType::Prestige);
     EXPECT_EQ(state()->TempScoreBuffer, 0);
