@@ -51,6 +51,7 @@ public:
     // Also for one that follows in the open window. Whoever waits for an earlier one hears of the end, too.
     void SetupDialog(const Info& dialog, const OnFinish& onFinish, bool isFirstSlide);
 
+    void GoBack() override { FinishAction(true); }  // as Skip
     void InitWindow() override {}
     void DeInitWindow() override;
 

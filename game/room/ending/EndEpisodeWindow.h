@@ -28,6 +28,7 @@ public:
     void Setup(RoomCompleteController& controller);
     void SkipAction();
 
+    void GoBack() override { SkipAction(); }
     void InitWindow() override;
     void DeInitWindow() override;
 

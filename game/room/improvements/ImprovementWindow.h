@@ -46,6 +46,7 @@ public:
     void Setup(const Task& task);                // to do this task
     void OnClickCancel() { HideWindow(); }
 
+    void GoBack() override { OnClickCancel(); }
     void UpdateUiState(bool isShown) override;
     void InitWindow() override;
     void DeInitWindow() override;

@@ -270,9 +270,9 @@ static void SoundClosed() {
 
 void WindowManager::TryToHideByBackButton() {
     Ref<WindowController> top = CurrentWindow();
-    if (!IsClosableByBackButton(top)) return;
+    if (!IsClosableByBackButton(top) || !top->IsInteractable() || !top->Window()) return;
     SoundClosed();
-    top->Hide();
+    top->Window()->GoBack();
 }
 
 void WindowManager::TryToHideByBackgroundClick() {

@@ -36,6 +36,7 @@ public:
     // Without texts nothing is explained.
     void Init(const Engine::Callback<>& completeAction, int32_t spendSoft, int32_t addBlogXp,
               const std::string& step0Text, const std::string& step1Text);
+    void GoBack() override;  // as the button that shows
     void DeInit() override;
     void UpdateUiState(bool isShown) override;
 
