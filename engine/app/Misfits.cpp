@@ -242,7 +242,7 @@ private:
     void CheckTap(const Object& object) {
         if (_below && !object.IsBelow(*_below)) return;
         const TapPlace place = Input::FindTapPlace(object);
-        if (place.Cover) Tell(object.Path(), place.WhyNot);
+        if (place.WhyNot.starts_with("is covered")) Tell(object.Path(), place.WhyNot);
     }
 
     // How long a unit of the object is on its canvas.

@@ -186,7 +186,7 @@ Vec2 Scenario::PlaceToTap(const std::string& name, bool drags) {
     Ref<Object> object = FindObject(name);
     if (!object) throw Error("there is no " + name);
     TapPlace place = Input::Current().FindTapPlace(*object);
-    if (!place.Arrives && !(drags && place.IsMet)) throw Error(name + " " + place.WhyNot);
+    if (!place.Arrives && (!drags || place.Point == Vec2())) throw Error(name + " " + place.WhyNot);
     return place.Point;
 }
 

@@ -163,11 +163,11 @@ TapPlace Judge(Vec2 point, const Ref<Object>& front, const Object& object) {
     // What lies beyond the edge of its list has only the list there.
     const bool isPart = object.IsBelow(*front) && !own;
     if (!front->IsBelow(object) && !isPart && (!taker || own != taker))
-        return {.WhyNot = "is covered by " + front->Path(), .Cover = front};
+        return {.WhyNot = "is covered by " + front->Path()};
     const Ref<Control> control = taker ? taker->Get<Control>() : nullptr;
     if (control ? !control->CanBeUsed() : !CanvasGroup::IsInteractable(*front))
-        return {.IsMet = true, .Point = point, .WhyNot = "can't be used at the moment"};
-    return {.Arrives = true, .IsMet = true, .Point = point};
+        return {.Point = point, .WhyNot = "can't be used at the moment"};
+    return {.Arrives = true, .Point = point};
 }
 
 }  // namespace

@@ -15,10 +15,8 @@ namespace Engine {
 
 struct TapPlace {
     bool Arrives = false;
-    bool IsMet = false;  // also by a finger that drags what can't be used
-    Vec2 Point;          // on the screen, when it is met
+    Vec2 Point;          // on the screen, when it arrives
     std::string WhyNot;  // "is covered by Window/Panel" …
-    Ref<Object> Cover;   // that panel
 };
 
 class Input : public Service<Input> {
@@ -54,9 +52,8 @@ public:
     // The frontmost object that takes touches at a point of the screen: widgets first, then colliders through
     // the cameras with a ColliderHitTester.
     static Ref<Object> TopmostAt(Vec2 point);
-    // Where a finger would tap the object: in the middle of what the screen and its lists show of it. It arrives when a
-    // tap there meets the object, something on it or what it is itself a part of, such as a label's button, and when
-    // that can be used.
+    // Where a finger would tap the object. It arrives when a tap there meets the object, something on it or
+    // what it is itself a part of, such as a label's button, and when that can be used.
     static TapPlace FindTapPlace(const Object& object);
 
     // How far a pressed pointer moves, in pixels, before it drags.

@@ -44,7 +44,6 @@ public:
     virtual void OnTutorialScreenTap() { _onScreenTap.Fire(); }  // beside the holes
     virtual std::string GetTextForBubble();
 
-    const Targets& CurrentTargets() const { return _targets; }  // what the present step points at
     bool IsTutorialActive() const { return CurrentStepIndex >= 0; }
     bool IsActiveOtherTutorial() const;
     static Engine::Ref<TutorialsManager> GetTutorialsManager();

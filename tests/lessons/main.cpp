@@ -17,6 +17,7 @@
 #include "engine/app/Runtime.h"
 #include "engine/app/Scenario.h"
 #include "engine/core/Text.h"
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
@@ -24,6 +25,7 @@
 #include "engine/platform/Device.h"
 #include "engine/text/Text.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Canvas.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "game/app/GameTypes.h"
 #include "game/core/state/BrothwickContext.h"
@@ -238,8 +240,7 @@ public:
     explicit BubbleCheck(std::string pictures) : _pictures(std::move(pictures)) {}  // of which lesson, if any
 
     // Every frame of a step.
-    void Look(const BaseTutorialHandler& handler) {
-        const int step = handler.CurrentStepIndex;
+    void Look(int step) {
         const float now = Engine::Clock::Current().Now();
         if (std::exchange(_step, step) != step) _since = now, _isDone = false;
         if (_isDone || now - _since < 0.5f) return;  // it is still arriving
@@ -250,10 +251,13 @@ public:
                                std::string(Engine::EnumName(Engine::Device::Current().Language))));
         TutorialView& view = *GameState::Instance().Get<TutorialsController>().TutorialView();
         if (!view.Owner().IsActive()) return;
-        if (view.Cursor->Owner().IsActive())
-            for (const auto& target : handler.CurrentTargets())
-                if (const auto plate = target ? target->Get<FoodPlace>() : nullptr; plate && plate->IsEmpty())
-                    throw Engine::Error("the hand of step " + std::to_string(step) + " points at an empty place");
+        for (const auto& gap : view.Owner().AllBelow<TutorialClickRect>()) {
+            const auto hit = Engine::Input::TopmostAt(
+                Engine::Canvas::Above(gap->Owner())->GetCamera()->WorldToScreen(gap->Owner().Position()));
+            const auto plate = hit ? hit->GetAbove<FoodPlace>() : nullptr;
+            if (plate && plate->IsEmpty())
+                throw Engine::Error("the hand of step " + std::to_string(step) + " points at an empty place");
+        }
         if (!view.Bubble->Owner().IsActive()) return;
         const auto fail = [&](const std::string& what) {
             throw Engine::Error("the bubble of step " + std::to_string(step) + " " + what);
@@ -328,7 +332,7 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, Player player, i
             const auto handler = GameState::TryGetManager<TutorialsManager>()->ActiveTutorialHandler();
             steps = handler->TutorialSettings->StepCount();
             if (handler->CurrentStepIndex == killedAt) kill(getpid(), SIGKILL);
-            bubble.Look(*handler);
+            bubble.Look(handler->CurrentStepIndex);
         }
         return IsSeen(lesson);
     };

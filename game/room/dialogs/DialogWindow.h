@@ -4,6 +4,7 @@
 #include "engine/tween/Tween.h"
 #include "game/room/dialogs/DialogsController.h"
 #include "game/ui/windows/BaseWindow.h"
+#include "game/ui/windows/GoesBack.h"
 
 namespace Engine {
 class Image;
@@ -35,7 +36,7 @@ private:
     bool _isActive = false;
 };
 
-class DialogWindow final : public BaseManagedWindow {
+class DialogWindow final : public BaseManagedWindow, public GoesBack {
 public:
     using Info = DialogsController::Info;
     using OnFinish = std::function<void()>;

@@ -5,6 +5,7 @@
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/BaseWindow.h"
+#include "game/ui/windows/GoesBack.h"
 
 namespace Zadodir {
 
@@ -34,7 +35,7 @@ private:
     std::optional<Zadodir::ImprovementVariant> _variant;
 };
 
-class ImprovementWindow final : public BaseManagedWindow {
+class ImprovementWindow final : public BaseManagedWindow, public GoesBack {
 public:
     using Task = std::shared_ptr<const TaskInfo>;
 

@@ -13,10 +13,6 @@ Engine::Ref<WindowController> BaseWindow::Controller() const {
     return _controller;
 }
 
-void BaseWindow::GoBack() {
-    Controller()->Hide();
-}
-
 void BaseWindow::UpdateUiState(bool isShown) {
     Engine::Ref<UiManager> hud = GameState::TryGetManager<UiManager>(true);
     if (!hud) return;

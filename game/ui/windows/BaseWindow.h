@@ -16,7 +16,6 @@ public:
 
     virtual void Init() {}                     // fills it, before it is shown
     virtual void DeInit() {}                   // after it has hidden: undoes what this opening has set up
-    virtual void GoBack();                     // the phone's back key: its way out without a choice
     virtual void UpdateUiState(bool isShown);  // the scene's HUD makes way for a window, and comes back
     void Hide() override;                      // not for windows: their controller hides them
 
