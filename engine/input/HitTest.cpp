@@ -166,7 +166,7 @@ TapPlace Judge(Vec2 point, const Ref<Object>& front, const Object& object) {
         return {.WhyNot = "is covered by " + front->Path()};
     const Ref<Control> control = taker ? taker->Get<Control>() : nullptr;
     if (control ? !control->CanBeUsed() : !CanvasGroup::IsInteractable(*front))
-        return {.Point = point, .WhyNot = "can't be used at the moment"};
+        return {.Point = point, .WhyNot = "can't be used at the moment"};  // but dragged
     return {.Arrives = true, .Point = point};
 }
 

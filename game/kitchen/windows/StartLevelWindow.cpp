@@ -163,12 +163,21 @@ void StartLevelWindow::SetupUpgrades() {
     if (auto text = FaileTip->GetBelow<TextWrapper>(Engine::Inactive::Include))
         text->SetupText(LocaleController::Translate(hasTime ? "Windows.StartLevelWindow.UpgradeMachines"
                                                             : "Windows.StartLevelWindow.UpgradeFoods"));
-    // Before a hard level the cook says so already.
-    const auto info = Level() ? Level()->CurrentLevelInfo() : nullptr;
-    const bool isSaid =
-        UpgradeAttention->IsActiveSelf() && info && info->DifficultyGrade >= DifficultyGrade::Hard;
-    FaileTip->SetActive((hasTime || hasMoney) && upgrades->AreUpgradesUnlocked() && !isSaid &&
+    FaileTip->SetActive((hasTime || hasMoney) && upgrades->AreUpgradesUnlocked() && !IsUpgradeAdvised() &&
                         GameState::Instance().Get<LevelController>().IsFaile);
+}
+
+// Before a hard level the cook says so already.
+bool StartLevelWindow::IsUpgradeAdvised() const {
+    const auto info = Level() ? Level()->CurrentLevelInfo() : nullptr;
+    return UpgradeAttention->IsActiveSelf() && info && info->DifficultyGrade >= DifficultyGrade::Hard;
+}
+
+void StartLevelWindow::SayWhyToUpgrade(const std::string& words) {
+    const auto text = FaileTip->GetBelow<TextWrapper>(Engine::Inactive::Include);
+    if (!text || IsUpgradeAdvised()) return;
+    text->SetupText(words);
+    FaileTip->SetActive(true);
 }
 
 bool StartLevelWindow::UpgradeActive(const Ref<UpgradeManager>& upgrades, UpgradesGroup group) const {
