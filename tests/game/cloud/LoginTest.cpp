@@ -133,9 +133,12 @@ TEST_F(OfLogin, ANewPlayerBecomesSomebody) {
     EXPECT_EQ(account.Find("summary")->ToText(),
               R"({"level":0,"daily_crown":-1,"tournament_last_rank":0,"clan":""})");
     EXPECT_TRUE(account.Find("picture"));
-    GameState::Instance().Get<PlayerInfoController>().SetNewName("Anna");
-    Run(0.2f);
-    EXPECT_EQ(Services::ReadAccount(id).Find("name")->AsText(), "Anna");
+    const auto rename = [&id, this](const char* name) {
+        GameState::Instance().Get<PlayerInfoController>().SetNewName(name);
+        Run(0.2f);
+        EXPECT_EQ(Services::ReadAccount(id).Find("name")->AsText(), name);
+    };
+    rename("Anna");
 
     Start();
     EXPECT_THAT(Take(), ElementsAre("anonymous Success", "session as Anonymous"));
@@ -143,6 +146,8 @@ TEST_F(OfLogin, ANewPlayerBecomesSomebody) {
     Cloud.Take();
     EXPECT_EQ(EnsureLogin(), "resolved");
     EXPECT_THAT(Cloud.Take(), ElementsAre()) << "the session is still good";
+    rename("Bob");
+    rename("Anna");
 }
 
 TEST_F(OfLogin, NamesAreLookedAtInThePlayersLanguage) {
@@ -155,6 +160,15 @@ TEST_F(OfLogin, NamesAreLookedAtInThePlayersLanguage) {
         GameState::Instance().Get<PlayerInfoController>().SetNewNameUserInput("Anna", {});
         EXPECT_EQ(Cloud.Languages, expected);
     }
+}
+
+TEST_F(OfLogin, ANameThatIsChosenLaterStays) {
+    Start();
+    PlayerInfoController& player = GameState::Instance().Get<PlayerInfoController>();
+    player.SetNewNameUserInput("Anna", {});  // which is still being looked at
+    player.SetNewName("stdname_1_2");
+    Run(1);
+    EXPECT_EQ(player.GetRawName(), "stdname_1_2");
 }
 
 TEST_F(OfLogin, SomebodyWithoutANetworkPlaysAndIsLoggedInWhenItReturns) {
