@@ -188,6 +188,8 @@ void CloudController::HandleAuthorizedLogin(LoginResultState result, const std::
     if (result == LoginResultState::Success) {
         if (!authType.empty()) Storage().SetString(LastAuthTypeNameKey, authType);
         if (IsAnonymousLoggedIn()) _anonymous->Logout(false);
+    } else {
+        LogInIfNobodyIs();
     }
     OnPlayerIdChanged();
 }

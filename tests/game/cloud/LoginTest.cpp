@@ -47,6 +47,7 @@ struct Listening final : Services::Cloud {
     Services::LocalCloud& Real;
     std::vector<std::string> Asked;
     std::string Languages;  // in which a name was last looked at
+    bool IsFacebookSure = true;  // who its users are
 
     void Initialize(const Services::CloudSettings& settings) override { Real.Initialize(settings); }
     bool IsAuthenticated() const override { return Real.IsAuthenticated(); }
@@ -64,6 +65,8 @@ private:
         if (service != "BrainCloudCustomEntity")
             Asked.push_back(operation);  // the progress follows by itself
         if (const Engine::Json* languages = arguments.Find("languages")) Languages = languages->AsText();
+        if (operation == "AuthenticateFacebook" && !IsFacebookSure)
+            return failure(403, CloudReason::FacebookError, "Facebook doesn't know this user");
         Real.Call(service, operation, arguments.GetMembers(), success, failure);
     }
 };
@@ -407,6 +410,27 @@ TEST_F(OfAccounts, LeadToTheirProfileFromAnyDevice) {
     Real.Reset();
     EXPECT_EQ(EnsureLogin(), "resolved");
     EXPECT_TRUE(Real.IsAuthenticated());
+}
+
+TEST_F(OfAccounts, ThatFacebookNoLongerKnowsGoOnAndCanSignInAnew) {
+    Start();
+    LogIn();
+    const std::string anna = Player().UserId();
+    Cloud.IsFacebookSure = false;
+    Start(1);
+    EXPECT_TRUE(Player().AnonymousConnector()->IsConnected()) << "the progress goes on being saved";
+    EXPECT_EQ(Player().UserId(), anna);
+    EXPECT_TRUE(Player().CanLogIn("facebook"));
+    LogIn();
+    EXPECT_FALSE(Player().IsFacebookLoggedIn());
+    Cloud.IsFacebookSure = true;
+    SignIn.Users.clear();
+    LogIn();
+    EXPECT_FALSE(Player().IsFacebookLoggedIn()) << "the player is asked again";
+    SignIn.Users[SignInKind::Facebook] = "anna";
+    LogIn();
+    EXPECT_TRUE(Player().IsFacebookLoggedIn());
+    EXPECT_EQ(Player().UserId(), anna);
 }
 
 TEST_F(OfAccounts, CanBeLeftInTheMiddleOfALogin) {
