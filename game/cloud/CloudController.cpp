@@ -158,6 +158,7 @@ Promise<> CloudController::PerformAuthorizedLogout() {
 }
 
 void CloudController::LogOutAuthorized() {
+    Owner().Get<PlayerStateController>().PrepareReset();
     _authorized->Logout(true);
     Storage().DeleteKey(LastAuthTypeNameKey);
     PerformAnonymousLogin();

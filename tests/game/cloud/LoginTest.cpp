@@ -6,12 +6,14 @@
 #include "framework/events/EventManager.h"
 #include "game/cloud/BrainCloudCountryCodeController.h"
 #include "game/cloud/CloudController.h"
+#include "game/cloud/PlayerStateController.h"
 #include "game/cloud/login/CloudControllers.h"
 #include "game/cloud/login/CrossCloudConnector.h"
 #include "game/cloud/login/PlayerInfoService.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/locale/LocaleController.h"
+#include "game/core/player/CurrencyController.h"
 #include "game/core/player/PlayerInfoController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
@@ -431,6 +433,18 @@ TEST_F(OfAccounts, ThatFacebookNoLongerKnowsGoOnAndCanSignInAnew) {
     LogIn();
     EXPECT_TRUE(Player().IsFacebookLoggedIn());
     EXPECT_EQ(Player().UserId(), anna);
+}
+
+TEST_F(OfAccounts, AreLeftForGood) {
+    Start();
+    LogIn();
+    GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Hard, 50, "test");
+    Player().PerformAuthorizedLogout();
+    Run(0.5f);
+    Start();  // the game was killed before it could begin anew
+    GameState::Instance().Get<PlayerStateController>().TryHandleStateResult();
+    EXPECT_EQ(GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard), 0);
+    EXPECT_TRUE(GameState::Instance().Get<PlayerStateController>().LoginStateChanged()) << "and they are told";
 }
 
 TEST_F(OfAccounts, CanBeLeftInTheMiddleOfALogin) {
