@@ -10,13 +10,14 @@
 
 namespace Zadodir {
 
+class AttentionMark;
 struct UiShown;
 struct Window_Appear;
 struct Window_Hide;
 
 class TasksButton final : public BaseLayoutElementUI {
 public:
-    Engine::Ref<Engine::Object> Attention;
+    Engine::Ref<AttentionMark> Attention;
     Engine::Ref<Engine::Object> TargetPoint;  // where new cards fly
 
     void Init() override;
