@@ -315,6 +315,10 @@ TEST_F(OfLevelWindows, AnAdvertIsPaidForOnceEvenWhenTheWindowHasGone) {
 }
 
 TEST_F(OfLevelWindows, AdvertsThatAreLeftDontWaitForThePublishersClock) {
+    Configs = {{"Configs/Main/DefsConfig.xml",
+                "<root><features advertisement='true'/><restaurant name='Daybreak'/></root>"},
+               {"Configs/Main/AdsConfig.xml",
+                "<root><placements><placement name='double_reward' enabled='true'/></placements></root>"}};
     Play();
     Services::LocalPublisher publisher;
     publisher.ReadyAds = {"double_mfzs"};
