@@ -100,6 +100,7 @@ private:
     // What `ask` returns, which nobody disturbs meanwhile.
     void AnswerFromCloud(const std::function<std::string()>& ask, const Reply& reply);
     static std::string GuestOfDevice();
+    static std::string AddPaid(Engine::Json& orders, int32_t payId, const std::string& userData);
 };
 
 }  // namespace Services

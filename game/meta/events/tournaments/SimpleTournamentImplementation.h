@@ -38,7 +38,6 @@ public:
     bool ApplyEntryReward();
 
     // ---- For the rank
-    bool CanClaimIndividualReward() const;
     Rewards GetIndividualRewardForRank(int32_t rank) const override;
 
     bool HasUnrewardedProgress() const override {

@@ -324,13 +324,9 @@ void ShopWindow::ShowCurrency(CurrencyType currency) {
 }
 
 void ShopWindow::OnPurchaseFinished(const Purchase_Finished& e) {
-    const Purchase_Finished end = e;
     LoadingAnim->SetActive(false);
     if (_requiredHardCount > 0) Controller()->HideWhenSeen();
-    const auto purchases = GameState::TryGetManager<PurchaseManager>();
-    if (!purchases) return;
-    end.Result ? purchases->ShowPurchaseResultWindow()
-               : purchases->ShowPurchaseErrorWindow(end.Product, end.FailReason);
+    if (const auto purchases = GameState::TryGetManager<PurchaseManager>()) purchases->ShowPurchaseEnd(e);
 }
 
 void ShopWindow::UpdateUiState(bool isShown) {

@@ -2,10 +2,10 @@
 
 #include "engine/ui/Image.h"
 #include "game/core/basics/ObjectTools.h"
-#include "game/core/device/NetworkController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/AppEvents.h"
+#include "game/meta/events/EventSurroundings.h"
 #include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/ui/text/LocaleText.h"
 #include "game/ui/text/TimerView.h"
@@ -44,7 +44,7 @@ void View::Init() {
 void View::SetupIconAndText() {
     ShowState("", nullptr);
     TimerBlock->SetActive(false);
-    if (!GameState::Instance().Get<NetworkController>().IsAvailable()) {
+    if (!EventSurroundings::IsOnline(GameState::Instance())) {
         TimerBack->SetColor(NoConnectionColor);
         return ShowState("UI.Events.Tournament.NoConnection", NoConnectionSprite);
     }

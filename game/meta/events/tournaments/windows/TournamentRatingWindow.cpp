@@ -32,10 +32,10 @@ static Ref<TournamentsManager> Tournament() {
 // Whoever leaves takes along what is due, or the window would open again after each level. The hint leads back to it.
 static void ClaimDueReward() {
     const Ref<TournamentsManager> tournament = Tournament();
-    if (!tournament) return;
+    if (!tournament || WindowManager::Current().HasWindows()) return;
     if (tournament->EventStateEnum() == TournamentStateEnum::EndWithReward)
         tournament->TryGetFinalReward();
-    else if (!WindowManager::Current().HasWindows())
+    else
         tournament->TryGetGroupReward();
 }
 
