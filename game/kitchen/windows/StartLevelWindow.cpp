@@ -1,5 +1,6 @@
 #include "game/kitchen/windows/StartLevelWindow.h"
 
+#include "engine/input/Input.h"
 #include "engine/tween/Targets.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -254,8 +255,12 @@ void StartLevelWindow::OnBoosterEarned() {
 void StartLevelWindow::OnTapPlayButton() {
     const bool isShown = Controller()->IsVisible(), isAsked = TutorialsManager::IsAnyActive();
     if (isAsked || (isShown && !AnimationDone.IsPending())) return StartLevel();
+    // A hint leaves the button free, and doesn't hold anybody up.
     const auto startUnlessTaught = [self = Ref<StartLevelWindow>(this)] {
-        if (self && self->Controller()->IsVisible() && !TutorialsManager::IsAnyActive()) self->StartLevel();
+        if (!self || !self->Controller()->IsVisible()) return;
+        const bool canStart = self->PlayButton->Owner().IsActive();
+        const Engine::Object& button = (canStart ? self->PlayButton : self->GetEnergyButton)->Owner();
+        if (Engine::Input::FindTapPlace(button).Arrives) self->StartLevel();
     };
     const auto waitForParts = [self = Ref<StartLevelWindow>(this), startUnlessTaught] {
         if (self) self->AnimationDone.Then(startUnlessTaught);
