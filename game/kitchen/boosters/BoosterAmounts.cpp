@@ -108,7 +108,7 @@ void BoosterLockView::SetupLockedState(BoosterType type) {
     UnlockProgressBar->Slider()->SetValue(
         info->OpenLevel > 0 ? std::min(level / static_cast<float>(info->OpenLevel), 1.f) : 1);
     OpensAfter->SetupText(
-        LocaleController::TranslateFormat("Windows.UpgradesWindow.LockedUpgradeInfo", info->OpenLevel));
+        LocaleController::TranslateFormat("Windows.StartLevelWindow.BoosterLocked", info->OpenLevel));
 }
 
 // ---- BoosterPartProgressBar --------------------------------------------------------------------------

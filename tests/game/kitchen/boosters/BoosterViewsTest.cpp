@@ -54,7 +54,7 @@ struct OfBoosterViews : RestaurantGame {
              "parts_count='3'/><booster type='InstantCooking' open_level='4'/>"
              "<booster type='Waiter' time='4'/><booster type='TastyTime' time='6'/></boosters></root>"},
             {"Configs/Locales/LocaleConfig_English.xml",
-             "<root><group name='Windows'><group name='UpgradesWindow'><text name='LockedUpgradeInfo' "
+             "<root><group name='Windows'><group name='StartLevelWindow'><text name='BoosterLocked' "
              "text='After level {0}'/></group></group></root>"},
             {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
              "<root><kitchen name='Daybreak'><levels><level wait='30s' spawn='1000s'><target type='dish' "
