@@ -11,10 +11,10 @@
 #include "game/events/AnalyticsEvent.h"
 #include "game/events/ShopEvents.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "game/meta/shop/SpecialOffersController.h"
 #include "game/publisher/VelkManager.h"
-#include "game/ui/windows/CommonWindowsHelper.h"
 
 namespace Zadodir {
 
@@ -91,7 +91,9 @@ void PurchasesController::ProcessPurchase(const std::string& productName, const 
     if (!purchase) return;
     const SharedOffer offer = Owner().Get<SpecialOffersController>().GetSpecialOfferOfOfferName(offerName);
     Grant(purchase, offer, transactionId, [&](const auto&) { callback(); });
-    if (isAd && CommonWindowsHelper::HasAnyWindows()) CommonWindowsHelper::TryToHideAllWindows();
+    // Over the shop, to which the player comes back.
+    const auto purchases = GameState::TryGetManager<PurchaseManager>();
+    if (isAd && purchases) purchases->ShowPurchaseResultWindow();
 }
 
 // All of it or nothing, and nothing that was granted before.

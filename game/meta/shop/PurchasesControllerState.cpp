@@ -65,7 +65,8 @@ float PlayerPurchaseInfo::TotalMoneySpent() const {
 }
 
 const PaymentInfo* PlayerPurchaseInfo::GetPurchaseWithMaxPrice() const {
-    return IsPayer() ? &*std::ranges::max_element(Purchases, {}, &PaymentInfo::Price) : nullptr;
+    const auto dearest = std::ranges::max_element(Purchases, {}, &PaymentInfo::Price);
+    return dearest == Purchases.end() ? nullptr : &*dearest;
 }
 
 const PaymentInfo* PlayerPurchaseInfo::GetLastPurchase() const {

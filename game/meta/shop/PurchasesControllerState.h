@@ -24,7 +24,7 @@ public:
     std::vector<PaymentInfo>
         Purchases;  // in the order in which they came; of each pack for adverts the last one
 
-    bool IsPayer() const { return !Purchases.empty(); }
+    bool IsPayer() const { return TotalMoneySpent() > 0; }  // what was had for an advert is here, too
     float TotalMoneySpent() const;
     const PaymentInfo* GetPurchaseWithMaxPrice() const;  // or none
     const PaymentInfo* MostExpensivePurchase() const { return GetPurchaseWithMaxPrice(); }

@@ -75,6 +75,9 @@ std::shared_ptr<TournamentDivision> TournamentsController::GetDivisionInfo() con
 void TournamentsController::RequestScoreUpdate() {
     if (_implementation) _implementation->RequestScoreUpdate();
 }
+void TournamentsController::OnRatingSeen() {
+    if (_implementation) _implementation->OnRatingSeen();
+}
 int32_t TournamentsController::GroupScore() const {
     return _implementation ? _implementation->TotalGroupScore() : 0;
 }
