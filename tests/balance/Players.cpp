@@ -81,7 +81,8 @@ private:
         const int today = static_cast<int>(_now / Day);
         const auto& week = _restaurant.Daily.DailyRewards;
         if (week.empty() || std::exchange(_rewardedDay, today) == today) return;
-        const auto* gift = Zadodir::SingleRewardPool::GetRandomReward(week[_rewardedDays++ % week.size()].Rewards);
+        const auto* gift =
+            Zadodir::SingleRewardPool::GetRandomReward(week[_rewardedDays++ % week.size()].Rewards);
         if (gift && gift->Name == "Soft") Earn(static_cast<float>(gift->Value));
     }
 

@@ -155,9 +155,9 @@ static void CheckLevels(const Restaurant& restaurant) {
             losses += 1 - first.Wins;
             narrow += (1 - first.Wins) * first.NarrowLosses;
         }
-        std::printf(" %5.0f%s\n", static_cast<double>(restaurant.Levels[i][1].AtFirst.Money),
-                    Check(IsFine(grade, TooEasy(restaurant, i),
-                                 OfAllSkills(restaurant.Levels[i], &Chances::Doubt))));
+        std::printf(
+            " %5.0f%s\n", static_cast<double>(restaurant.Levels[i][1].AtFirst.Money),
+            Check(IsFine(grade, TooEasy(restaurant, i), OfAllSkills(restaurant.Levels[i], &Chances::Doubt))));
     }
     std::printf("Losses at 80 %% of the goal or more: %.0f %%%s\n", Percent(narrow / losses),
                 Check(narrow >= (0.5f - Tolerance) * losses));

@@ -73,8 +73,9 @@ int32_t DailyRewardController::MaxMonthlyRewardDays() const {
 
 int32_t DailyRewardController::DayOfMonthlyReward(int32_t rewardLevel) const {
     const auto& points = Config().WeeklyRewards;
-    return rewardLevel >= 0 && rewardLevel < std::ssize(points) ? points[static_cast<size_t>(rewardLevel)].Index
-                                                                : MaxMonthlyRewardDays();
+    return rewardLevel >= 0 && rewardLevel < std::ssize(points)
+               ? points[static_cast<size_t>(rewardLevel)].Index
+               : MaxMonthlyRewardDays();
 }
 
 int32_t DailyRewardController::GetObtainedMonthlyRewardLevel() const {

@@ -13,8 +13,8 @@
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/lists/ScrollAreaMask.h"
-#include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/text/LocaleText.h"
+#include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
