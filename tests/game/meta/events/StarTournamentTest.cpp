@@ -6,6 +6,7 @@
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/LevelEvents.h"
+#include "game/meta/events/CloudCalendars.h"
 #include "game/meta/events/star_tournament/LeaderboardWrapper.h"
 #include "game/meta/events/star_tournament/StarTournamentController.h"
 #include "game/meta/events/star_tournament/StarTournamentImplementation.h"
@@ -36,6 +37,7 @@ struct OfStars : PlainGame {
         Engine::Device::Current().IsEditor = false;
         Configs::Use(Configs::Create());
         GameState::TryCreate();
+        Services::CloudCalendar::Use(&CloudCalendars::Of);
         Run(0.5f);
         Begin = Now();
         Wallet().AddCurrency(CurrencyType::Prestige, 500, "test");
