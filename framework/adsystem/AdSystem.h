@@ -44,6 +44,9 @@ public:
     float GetCloseRewardedVideoFallbackDelay(bool isFallbackConfigUsed) const override;
     void ConsumeAdUnit(const IAdUnitState& adUnit) override;
     void ChangeBackgroundSoundMute(bool isMuted) override;
+    bool IsSoundOff() const override {
+        return _settings.IsSoundOffCallback && _settings.IsSoundOffCallback();
+    }
     void SendInterstitialAdClosedAnalyticsEvents(const IAdUnitState& unitState, int32_t clickCount,
                                                  bool loadingError, bool isOfflineWatch) override;
     void CloseInterstitialWindow(const InterstitialShow& show, bool loadingError,

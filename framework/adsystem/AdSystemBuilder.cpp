@@ -40,6 +40,7 @@ std::unique_ptr<IAdSystem> AdSystemBuilder::Build() const {
     settings.AppsFlyerLogEventCallback = Analytics.AppsFlyerLogEventCallback;
     settings.SetUserPropertyCallback = Analytics.SetUserPropertyCallback;
     settings.BackgroundMuteCallback = Sound.BackgroundMuteCallback;
+    settings.IsSoundOffCallback = Sound.IsSoundOffCallback;
     settings.SaveCallback = State.SaveCallback;
     settings.IsPlayerPayerCallback = PlayerInfo.IsPlayerPayerCallback;
     settings.TotalMoneySpentCallback = PlayerInfo.TotalMoneySpentCallback;

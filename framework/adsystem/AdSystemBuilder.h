@@ -39,7 +39,8 @@ public:
     } Analytics;
     struct SoundBuilder {
         std::function<void(bool isMuted)>
-            BackgroundMuteCallback;  // required; of all that is not the clip's own
+            BackgroundMuteCallback;                // required; of all that is not the clip's own
+        std::function<bool()> IsSoundOffCallback;  // clips begin mute then; they never do without one
     } Sound;
     struct BehaviourBuilder {
         bool PreloadWindows = true;

@@ -43,6 +43,7 @@ struct AdSystemSettings {
     std::function<void(const std::string& name, const std::string& value)> SetUserPropertyCallback;
 
     std::function<void(bool isMuted)> BackgroundMuteCallback;
+    std::function<bool()> IsSoundOffCallback;
     std::function<void(const std::string& json)> SaveCallback;
     std::function<Engine::DateTime()> GameTimeCallback;
     std::function<bool()> IsPlayerPayerCallback;

@@ -22,6 +22,7 @@ public:
     virtual float GetCloseRewardedVideoFallbackDelay(bool isFallbackConfigUsed) const = 0;
     virtual void ConsumeAdUnit(const IAdUnitState& adUnit) = 0;  // opens its link
     virtual void ChangeBackgroundSoundMute(bool isMuted) = 0;
+    virtual bool IsSoundOff() const = 0;  // the player has switched sounds off
 
     // A window that closes first sends the event and then closes, which may start the next show in the same window.
     virtual void SendInterstitialAdClosedAnalyticsEvents(const IAdUnitState& unitState, int32_t clickCount,

@@ -12,6 +12,7 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/sound/AudioSettings.h"
+#include "game/core/sound/SoundController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/AnalyticsEvent.h"
@@ -68,6 +69,7 @@ std::unique_ptr<Tarvik::IAdSystem> AdSystemInitializer::InitAdSystem() {
         Log::Trace(GameLogTag::Ads, type, Log::FillText(format, arguments));
     };
     builder.Sound.BackgroundMuteCallback = &AudioSettings::UpdateVideoAdMute;
+    builder.Sound.IsSoundOffCallback = [] { return !Get<SoundController>().SoundsEnabled(); };
     builder.Analytics.SetUserPropertyCallback = [](const std::string& name, const std::string& value) {
         EventManager::Fire(AnalyticsUserProperty{name, value});
     };

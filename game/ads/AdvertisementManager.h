@@ -4,16 +4,13 @@
 
 #include "framework/logger/Log.h"
 #include "framework/utils/WrapperException.h"
+#include "game/ads/AdType.h"
 #include "game/ads/PlacementHandlers.h"
 #include "game/core/basics/KitchenTypes.h"
 #include "game/core/basics/RewardItemInfo.h"
 #include "game/core/state/BaseManager.h"
 
 namespace Zadodir {
-
-NAMED_ENUM(AdPlacementType, Energy = 0, DoubleReward = 1, UpgradeSkip = 2, PreLevelBoost = 3,
-           PostLevelBoost = 4, SponsorChest = 5, InterstitialEndOfLevel = 6, TaskWindowReward = 7,
-           BlogTaskSkip = 8, BlogTaskGetX2Reward = 9, BlogTaskCooldownSkip = 10)
 
 class AdvertisementManager final : public BaseManager {
 public:

@@ -24,6 +24,8 @@ struct Purchase_Finished {
     std::shared_ptr<const Zadodir::SpecialOfferInfo> SpecialOfferInfo;  // through which it was bought
 };
 
+struct Prices_Changed {};  // somebody knows now what the shop's products cost
+
 struct AdvertisementWatched {
     std::string Source;  // the placement
     AdType PlacementType;

@@ -1,5 +1,7 @@
 #include "game/publisher/AdAllowance.h"
 
+#include "game/ads/AdvertisementManager.h"
+#include "game/core/state/GameState.h"
 #include "game/core/time/StoredTime.h"
 #include "game/publisher/VelkManager.h"
 
@@ -11,6 +13,7 @@ using Engine::Ref;
 namespace {
 
 struct Row {
+    const char* Slot;  // of the publisher
     int32_t BrainCloudData::*Count;
     std::string BrainCloudData::*Time;  // the end of the day, or the start of the three hours
     bool IsDaily = true;
@@ -19,16 +22,16 @@ struct Row {
 const Row& RowOf(AdKind kind) {
     using Data = BrainCloudData;
     static const Row rows[] = {
-        {&Data::ShopAdCount, &Data::ShopAdTime},
-        {&Data::TaskAdCount, &Data::TaskAdTime},
-        {&Data::EnergyAdCount, &Data::EnergyAdTime, false},
-        {&Data::DoubleAdCount, &Data::DoubleAdTime},
-        {&Data::UpdateAdCount, &Data::UpdateAdTime, false},
-        {&Data::HardAdCount, &Data::HardAdTime},
-        {&Data::SoftAdCount, &Data::SoftAdTime},
-        {&Data::SkipByAdCount, &Data::SkipByAdAdTime},
-        {&Data::GetX2RewardAdCount, &Data::GetX2RewardAdTime},
-        {&Data::RandomAdBoostAdCount, &Data::RandomAdBoostAdTime},
+        {"gift_mfzs", &Data::ShopAdCount, &Data::ShopAdTime},
+        {"shop_mfzs", &Data::TaskAdCount, &Data::TaskAdTime},
+        {"box_mfzs", &Data::EnergyAdCount, &Data::EnergyAdTime, false},
+        {"double_mfzs", &Data::DoubleAdCount, &Data::DoubleAdTime},
+        {"fast_mfzs", &Data::UpdateAdCount, &Data::UpdateAdTime, false},
+        {"dj_mfzs", &Data::HardAdCount, &Data::HardAdTime},
+        {"home_mfzs", &Data::SoftAdCount, &Data::SoftAdTime},
+        {"pass_mfzs", &Data::SkipByAdCount, &Data::SkipByAdAdTime},
+        {"mission_mfzs", &Data::GetX2RewardAdCount, &Data::GetX2RewardAdTime},
+        {"skin_mfzs", &Data::RandomAdBoostAdCount, &Data::RandomAdBoostAdTime},
     };
     return rows[static_cast<size_t>(kind)];
 }
@@ -49,15 +52,34 @@ DateTime AtMinutesOf(DateTime last, DateTime now) {
 
 }  // namespace
 
+bool AdAllowance::IsOffered() const {
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    const auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    return Left() > 0 && publisher->CheckAdReady(RowOf(_kind).Slot) &&
+           (!_placement || (adverts && adverts->IsPlacementAvailable(*_placement)));
+}
+
+void AdAllowance::Watch(const std::function<bool()>& pay, const Engine::Callback<>& counted) const {
+    if (Left() <= 0) return;
+    const auto watched = [allowance = *this, pay, counted] {
+        if (!pay()) return;
+        allowance.Use();
+        counted();
+    };
+    VelkManager::Instance()->OnShowAd(RowOf(_kind).Slot, watched, _placement);
+}
+
 int32_t AdAllowance::Left() const {
     Ref<VelkManager> publisher = VelkManager::Instance();
     return publisher ? publisher->BrainCloudData.*RowOf(_kind).Count : 0;
 }
 
-void AdAllowance::Use() {
+// Told when the player's own record holds what was paid: a game killed in between owes nothing.
+void AdAllowance::Use() const {
     if (Left() <= 0) return;
-    --(VelkManager::Instance()->BrainCloudData.*RowOf(_kind).Count);
-    VelkManager::Instance()->GameSystemReport();
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    --(publisher->BrainCloudData.*RowOf(_kind).Count);
+    GameState::Instance().WhenSaved({publisher.Get(), [publisher] { publisher->GameSystemReport(); }});
 }
 
 void AdAllowance::Refresh(const Engine::Callback<>& refreshed) const {

@@ -8,11 +8,13 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
 #include "engine/platform/XmlDocument.h"
+#include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "game/core/bundles/NetUtils.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
+#include "game/events/ShopEvents.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -92,6 +94,7 @@ bool PayBridgeManager::ReadFees(const std::string& xml) {
     }
     if (rows.empty()) return false;
     _payData = std::move(rows);
+    Tarvik::EventManager::Fire(Prices_Changed());
     return true;
 }
 
@@ -206,24 +209,23 @@ void PayBridgeManager::UseCDKey(const std::string& code, const CodeCallback& cal
     const auto onAnswer = [=, this](int32_t state, const std::string& payId, const std::string& message) {
         if (std::exchange(*isAnswered, true)) return;
         callback(state, payId, message);
-        OnCodeUsed(state, payId);
+        OnCodeUsed(state, payId, message);
     };
     Publisher::Current().RedeemGiftCode(code, {this, onAnswer});
 }
 
-void PayBridgeManager::OnCodeUsed(int32_t state, const std::string& payId) {
+void PayBridgeManager::OnCodeUsed(int32_t state, const std::string& payId, const std::string& message) {
     using enum CDKeyState;
     if (state == static_cast<int32_t>(UnExist)) return ShowCodeError("Unknown");
     if (state == static_cast<int32_t>(Repeat)) return ShowCodeError("Used");
     int32_t id = 0;
     if (state != static_cast<int32_t>(Success) || !Engine::TryParse(Engine::Trim(payId), id))
         return ShowCodeError("Failed");
-    // The code is used up, so that its gift waits like an order.
-    if (!HasFees() || !GameState::HasInstance())
-        return _lostOrders.push_back({PayStatus::PaySuccess, id, "", ""});
-    const PayDataInfo* row = GetPayData(id);
-    if (!row) return ShowCodeError("Failed");
-    GameState::Instance().Get<PurchasesController>().ProcessPurchase(row->ProductName, "", {}, false);
+    // The code is used up, so that its gift is owed like an order that was paid.
+    const PublisherOrder gift{PayStatus::PaySuccess, id, "", message};
+    if (!HasFees() || !GameState::HasInstance()) return _lostOrders.push_back(gift);
+    if (!GetPayData(id)) return ShowCodeError("Failed");
+    Deliver(gift);
     if (auto purchases = GameState::TryGetManager<PurchaseManager>()) purchases->ShowPurchaseResultWindow();
 }
 

@@ -70,7 +70,7 @@ private:
     void OnLostOrder(const Services::PublisherOrder& order);
     void Deliver(const Services::PublisherOrder& order);
     void ConfirmWhenSaved(const std::string& tradeId);
-    void OnCodeUsed(int32_t state, const std::string& payId);
+    void OnCodeUsed(int32_t state, const std::string& payId, const std::string& message);
 
     std::vector<PayDataInfo> _payData;
     std::vector<Services::PublisherOrder> _lostOrders;  // until the list is there, and the player's progress

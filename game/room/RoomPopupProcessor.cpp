@@ -203,9 +203,10 @@ void RoomPopupProcessor::RegisterGifts() {
                               &OfferDailyReward);
     Offer<TaskManager>(SceneOpen, Normal, PopupPriority::TaskReward, &TaskManager::ShouldShowTaskRewardWindow,
                        &TaskManager::TryShowRewardWindow);
-    // What was earned when the game was halted, before a window could show it.
+    // What was earned when the game was halted, before a window could show it. It comes before any other window with
+    // rewards, which would credit it without a word.
     Offer<TaskManager>(
-        SceneOpen, Normal, PopupPriority::TaskReward,
+        SceneOpen, Important, PopupPriority::TaskReward,
         [](TaskManager&) { return Rewards().HasUncollectedRewards(false); },
         [](TaskManager&) { CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>()); });
     RegisterHandler(std::make_unique<UpgradeDeliveryPopupHandler>());
@@ -240,14 +241,15 @@ void RoomPopupProcessor::RegisterTournaments() {
                   &League::CanClaimEntryReward, &League::ShowTournamentStartWindow);
     Offer<League>(
         SceneOrWindowsClosed, Important, PopupPriority::GenericEventReward,
-        [](League& league) { return league.IsEntryRewardClaimed() && league.HasUnrewardedProgress(); },
+        [](League& league) { return league.IsEntryRewardClaimed() && league.HasRewardToTake(); },
         &League::ShowTournamentRatingWindow);
 
     using Stars = StarTournamentManager;
     Offer<Stars>(SceneOrWindowsClosed, Important, PopupPriority::ImportantEventAnnouncement,
                  &IsNewEvent<Stars>, &Stars::ShowTournamentStartWindow);
     Offer<Stars>(
-        SceneOrWindowsClosed, Important, PopupPriority::GenericEventReward, &Stars::HasUnrewardedProgress,
+        SceneOrWindowsClosed, Important, PopupPriority::GenericEventReward,
+        [](Stars& stars) { return stars.HasTournamentReward() || stars.HasGlobalLeaderboardReward(); },
         [](Stars& stars) { return stars.ShowTournamentRatingWindow(!stars.HasTournamentReward()); });
 }
 

@@ -122,13 +122,18 @@ void LocalPublisher::QueryRecord(const std::string& loginId, const Reply& reply)
     AnswerFromCloud([&] { return Describe(loginId); }, reply);
 }
 
+bool LocalPublisher::IsWeChatThere() const {
+    const bool isOnline = Engine::Device::Current().GetReachability() != Engine::Reachability::None;
+    return WeChat && isOnline && Answers == Mood::Fine;
+}
+
 void LocalPublisher::GetWeChatUser(const Engine::Callback<bool, const PublisherUser&>& reply) {
-    bool done = WeChat && Answers == Mood::Fine;
+    const bool done = IsWeChatThere();
     Later([reply, done, user = WeChat.value_or(PublisherUser())] { reply(done, user); });
 }
 
 void LocalPublisher::LoginToWeChat(const Done& reply) {
-    bool done = WeChat && Answers == Mood::Fine;
+    const bool done = IsWeChatThere();
     Later([reply, done] { reply(done); });
 }
 
@@ -171,18 +176,24 @@ static std::string ValueOf(const Publisher::Parameters& order, std::string_view 
     return found == order.end() ? "" : found->second;
 }
 
+std::string LocalPublisher::AddPaid(Json& orders, int32_t payId, const std::string& userData) {
+    const auto count = static_cast<int64_t>(CountPaid() + 1);
+    const std::string tradeId = MakeId("order", count);
+    Json paid;
+    paid["id"] = int64_t{payId};
+    paid["userdata"] = userData;
+    orders["count"] = count;
+    orders["paid"][tradeId] = paid;
+    return tradeId;
+}
+
 void LocalPublisher::Pay(const Parameters& order, const Engine::Callback<const PublisherOrder&>& reply) {
     PublisherOrder answer{Answers == Mood::Failing ? PayStatus::PayNetError : Payments};
     Engine::TryParse(ValueOf(order, "id"), answer.PayId);
     answer.UserData = ValueOf(order, "userdata");
     if (answer.Status == PayStatus::PaySuccess) {
-        Json orders = ReadOwnFile(OrdersFile), paid;
-        const auto count = static_cast<int64_t>(CountPaid() + 1);
-        answer.TradeId = MakeId("order", count);
-        paid["id"] = int64_t{answer.PayId};
-        paid["userdata"] = answer.UserData;
-        orders["count"] = count;
-        orders["paid"][answer.TradeId] = paid;
+        Json orders = ReadOwnFile(OrdersFile);
+        answer.TradeId = AddPaid(orders, answer.PayId, answer.UserData);
         WriteOwnFile(OrdersFile, orders);
     }
     Later([reply, answer] { reply(answer); });
@@ -227,21 +238,23 @@ void LocalPublisher::RedeemGiftCode(const std::string& code, const GiftCodeReply
     static constexpr int32_t Success = 200, NetError = 404, Repeat = 407, Unknown = 408;
     Json orders = ReadOwnFile(OrdersFile);
     const auto known = GiftCodes.find(code);
-    const Json* used = orders.Find("codes");
+    const Json* codes = orders.Find("codes");
+    const Json* used = codes ? codes->Find(code) : nullptr;
+    std::string order = used && used->IsText() ? used->AsText() : "";
     int32_t state = Success;
     if (Answers == Mood::Failing)
         state = NetError;
     else if (known == GiftCodes.end())
         state = Unknown;
-    else if (used && used->Find(code))
+    else if (used && !PaidIn(orders).Find(order))  // else nobody has heard of the gift yet
         state = Repeat;
-    std::string payId;
-    if (state == Success) {
-        payId = Engine::ToText(known->second);
-        orders["codes"][code] = int64_t{known->second};
+    else if (!used) {
+        order = AddPaid(orders, known->second, "");
+        orders["codes"][code] = order;
         WriteOwnFile(OrdersFile, orders);
     }
-    Later([reply, state, payId] { reply(state, payId, ""); });
+    const std::string payId = state == Success ? Engine::ToText(known->second) : "";
+    Later([reply, state, payId, order] { reply(state, payId, order); });
 }
 
 // ---- Real names. A card's number holds the birthday: 18 signs, from the seventh on as 19991231. ----------------

@@ -95,11 +95,13 @@ public:
     void ExitGame() override;
 
 private:
+    bool IsWeChatThere() const;
     bool IsOnScreen(const std::string& slot) const { return !Screen || SkipsAds || Screen->IsReady(slot); }
     void AnswerDone(const Done& reply);
     // What `ask` returns, which nobody disturbs meanwhile.
     void AnswerFromCloud(const std::function<std::string()>& ask, const Reply& reply);
     static std::string GuestOfDevice();
+    static std::string AddPaid(Engine::Json& orders, int32_t payId, const std::string& userData);
 };
 
 }  // namespace Services

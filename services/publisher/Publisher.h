@@ -87,7 +87,7 @@ public:
         const Engine::Callback<const PublisherOrder&>& handler) = 0;  // paid, never delivered
     virtual void ConfirmOrder(const std::string& tradeId) = 0;
     virtual bool HasGiftCodes() const = 0;
-    // State, pay id and a message.
+    // State, pay id and a message. That of a good code is the id of the order by which its gift is owed from then on.
     using GiftCodeReply = Engine::Callback<int32_t, const std::string&, const std::string&>;
     virtual void RedeemGiftCode(const std::string& code, const GiftCodeReply& reply) = 0;
 

@@ -92,6 +92,12 @@ void LocalStore::Fail(const std::string& productId, StoreFailure reason) {
     });
 }
 
+void LocalStore::Defer(const std::string& productId) {
+    Later([this, productId] {
+        if (_listener) _listener->OnPurchaseDeferred(productId);
+    });
+}
+
 void LocalStore::Buy(const std::string& productId) {
     if (Answers == Mood::Failing) return Fail(productId, StoreFailure::PurchasingUnavailable);
     if (Payments == StoreMood::Cancelled) return Fail(productId, StoreFailure::UserCancelled);
@@ -99,9 +105,7 @@ void LocalStore::Buy(const std::string& productId) {
     if (Payments == StoreMood::Deferred) {
         _deferred.push_back(productId);
         Save();
-        return Later([this, productId] {
-            if (_listener) _listener->OnPurchaseDeferred(productId);
-        });
+        return Defer(productId);
     }
     // From here on the money is gone, whatever becomes of the answer.
     const std::string transaction = MakeId("purchase", ++_sold);
@@ -137,6 +141,7 @@ void LocalStore::Deliver(const std::string& transactionId, bool isForged) {
 
 void LocalStore::DeliverAll() {
     for (const auto& [transaction, product] : std::map(_paid)) Deliver(transaction);
+    for (const std::string& product : _deferred) Defer(product);
 }
 
 void LocalStore::Confirm(const std::string& transactionId) {

@@ -39,6 +39,7 @@ private:
     void Deliver(const std::string& transactionId, bool isForged = false);
     void DeliverAll();
     void Fail(const std::string& productId, StoreFailure reason);
+    void Defer(const std::string& productId);
     void Save() const;
 
     std::vector<StoreProduct> _products;

@@ -39,7 +39,8 @@ public:
     virtual void OnInitializeFailed(StoreStartFailure reason) = 0;
     virtual void OnPurchased(const StorePurchase& purchase) = 0;
     virtual void OnPurchaseFailed(const std::string& productId, StoreFailure reason) = 0;
-    virtual void OnPurchaseDeferred(const std::string& productId) = 0;  // somebody else has to allow it first
+    // Somebody else has to allow it first. Told again with each start until they have.
+    virtual void OnPurchaseDeferred(const std::string& productId) = 0;
 };
 
 class Store : public Engine::Service<Store> {

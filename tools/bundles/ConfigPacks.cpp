@@ -10,6 +10,7 @@
 #include "framework/utils/HashUtils.h"
 #include "game/app/GameConfigs.h"
 #include "game/core/bundles/NetUtils.h"
+#include "game/core/configs/DefsConfig.h"
 #include "game/kitchen/balance/BalanceCheck.h"
 
 namespace Tools {
@@ -56,6 +57,8 @@ static constexpr int MostFaults = 20;  // of a file; one in the calendar comes a
 std::string CheckConfigs(const ConfigFiles& configs) {
     const Tarvik::ConfigsSettings settings = KnownConfigs();
     std::string mistakes;
+    std::vector<std::pair<std::string, std::shared_ptr<Tarvik::IConfig>>> records;
+    std::shared_ptr<const Zadodir::DefsConfig> defs = std::make_shared<Zadodir::DefsConfig>();
     auto tell = [&](const std::string& mistake) { mistakes += (mistakes.empty() ? "" : "\n") + mistake; };
     for (const auto& [path, file] : configs) {
         std::string name, variant, pack = fs::path(path).parent_path().filename();
@@ -74,12 +77,14 @@ std::string CheckConfigs(const ConfigFiles& configs) {
             if (!faults.empty()) continue;
             std::shared_ptr<Tarvik::IConfig> record = setup->Create();
             record->Load(document.Root());
-            for (const std::string& mistake : Zadodir::MistakesIn(*record))
-                tell(file.string() + ": " + mistake);
+            records.emplace_back(file.string(), record);
+            if (auto found = std::dynamic_pointer_cast<Zadodir::DefsConfig>(record)) defs = found;
         } catch (const Engine::Error& error) {
             tell(error.what());
         }
     }
+    for (const auto& [file, record] : records)
+        for (const std::string& mistake : Zadodir::MistakesIn(*record, *defs)) tell(file + ": " + mistake);
     return mistakes;
 }
 

@@ -60,7 +60,7 @@ void AdWindowControls::Init(Engine::Ref<IAdWindowLogic> logic,
     AdVideoPlayer->OnPrepared.Add({this, &AdWindowControls::OnVideoPrepared});
     if (AdPopup) AdPopup->Init(*_adUnitState);
     SetupView();
-    EnableSound();
+    ChangeVideoSound(!system.IsSoundOff());
 }
 
 void AdWindowControls::SetupView() {

@@ -158,7 +158,8 @@ void PurchasesAnalyticsSubController::Init(AnalyticsController& owner) {
 
 void PurchasesAnalyticsSubController::PostInit() {
     const PurchasesController& purchases = Get<PurchasesController>();
-    const std::vector<PaymentInfo>& payments = purchases.Record().PlayerInfo.Purchases;
+    std::vector<PaymentInfo> payments = purchases.Record().PlayerInfo.Purchases;
+    std::erase_if(payments, [](const PaymentInfo& each) { return each.Price <= 0; });  // had for an advert
     Engine::DateTime last;
     float dearest = 0, total = 0;
     for (const PaymentInfo& payment : payments) {

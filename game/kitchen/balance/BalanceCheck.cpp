@@ -79,7 +79,8 @@ private:
         const auto visitors = static_cast<int32_t>(level.Orders.size());
         const bool isLike = level.TargetInfo->Type == LevelTarget::like;
         const bool isDish = level.TargetInfo->Type == LevelTarget::dish;
-        const bool isOnce = visitors > 0 && level.Time <= Tarvik::TimeDelta::Zero;  // by the clock they come round
+        const bool isOnce =
+            visitors > 0 && level.Time <= Tarvik::TimeDelta::Zero;  // by the clock they come round
         if (isOnce &&
             ((isLike && visitors < level.TargetInfo->Count) || (isDish && ordered < level.TargetInfo->Count)))
             Tell("level {0}: {1} visitors with {2} dishes don't reach its goal of {3}", number, visitors,
@@ -98,15 +99,16 @@ private:
 
 }  // namespace
 
-Mistakes MistakesIn(const Tarvik::IConfig& config) {
+Mistakes MistakesIn(const Tarvik::IConfig& config, const DefsConfig& defs) {
     Mistakes mistakes;
     if (auto* kitchen = dynamic_cast<const KitchenBalanceConfig*>(&config)) {
         if (!kitchen->KitchenBalance) return {"there is no kitchen"};
         return KitchenCheck(*kitchen->KitchenBalance).Run();
     }
-    if (auto* catalogue = dynamic_cast<const PurchasesConfig*>(&config)) return MistakesInCatalogue(*catalogue);
-    if (auto* defs = dynamic_cast<const DefsConfig*>(&config); defs && defs->Autobalance)
-        for (const std::string& name : AutobalanceInfoProvider(&*defs->Autobalance, nullptr).UnsetFields())
+    if (auto* catalogue = dynamic_cast<const PurchasesConfig*>(&config))
+        return MistakesInCatalogue(*catalogue, defs);
+    if (dynamic_cast<const DefsConfig*>(&config) && defs.Autobalance)
+        for (const std::string& name : AutobalanceInfoProvider(&*defs.Autobalance, nullptr).UnsetFields())
             mistakes.push_back("autobalance: nobody sets " + name);
     return mistakes;
 }

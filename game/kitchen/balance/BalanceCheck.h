@@ -10,7 +10,9 @@ class IConfig;
 
 namespace Zadodir {
 
-// One line for each mistake. Other configs have none.
-std::vector<std::string> MistakesIn(const Tarvik::IConfig& config);
+struct DefsConfig;
+
+// One line for each mistake. Other configs have none. The definitions are those that it is used with.
+std::vector<std::string> MistakesIn(const Tarvik::IConfig& config, const DefsConfig& defs);
 
 }  // namespace Zadodir

@@ -3,13 +3,10 @@
 #include "game/ads/AdvertisementManager.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/publisher/VelkManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
-
-static constexpr const char* AdSlot = "skin_mfzs";
 
 void PreLevelAdBoostView::Describe(Engine::Fields<PreLevelAdBoostView>& f) {
     f.Value("BoostButtonText", &PreLevelAdBoostView::BoostButtonText).Required();
@@ -21,10 +18,8 @@ void PreLevelAdBoostView::Setup(const LevelId& level, const Engine::Callback<>& 
     _level = level;
     _onBoosterEarned = onBoosterEarned;
     auto adverts = GameState::TryGetManager<AdvertisementManager>();
-    auto publisher = VelkManager::Instance();
     GetBoostButton->RemoveAllAndAddListener({this, &PreLevelAdBoostView::OnClick});
-    _available = adverts && publisher && adverts->IsPreLevelAdBoostPlacementAvailable(level) &&
-                 publisher->CheckAdReady(AdSlot);
+    _available = adverts && adverts->IsPreLevelAdBoostPlacementAvailable(level);
     _received = adverts && adverts->HasEarnedPreLevelAdBoost(level);
     BoostButtonText->SetupText(LocaleController::Translate(_received ? ReceivedBoostLocId : GetBoostLocId));
     RefreshView();
@@ -32,29 +27,23 @@ void PreLevelAdBoostView::Setup(const LevelId& level, const Engine::Callback<>& 
 }
 
 void PreLevelAdBoostView::RefreshView() {
-    SetActive(_available && !_received && Adverts().Left() > 0);
+    SetActive(_available && !_received && Adverts().IsOffered());
 }
 
 void PreLevelAdBoostView::OnClick() {
-    auto publisher = VelkManager::Instance();
-    if (!_available || _received || !publisher || Adverts().Left() < 1) return;
+    if (!_available || _received) return;
     // The player may look at another level by now, or be in a room, and gets the booster for the one that it was asked
     // for.
-    const auto watched = [self = Engine::Ref<PreLevelAdBoostView>(this), allowance = Adverts(),
-                          level = _level]() mutable {
+    const auto pay = [level = _level] {
         auto adverts = GameState::TryGetManager<AdvertisementManager>();
-        if (!adverts || adverts->HasEarnedPreLevelAdBoost(level)) return;
-        {
-            UnsaveGroup step;
-            if (!adverts->TryShowPreLevelAdBoost(level, {})) return;
-            allowance.Use();
-        }
-        if (self && level == self->_level) self->OnBoosterEarned();
+        return adverts && !adverts->HasEarnedPreLevelAdBoost(level) &&
+               adverts->TryShowPreLevelAdBoost(level, {});
     };
-    publisher->OnShowAd(AdSlot, watched, AdPlacementType::PreLevelBoost);
+    Adverts().Watch(pay, {this, [this, level = _level] { OnBoosterEarned(level); }});
 }
 
-void PreLevelAdBoostView::OnBoosterEarned() {
+void PreLevelAdBoostView::OnBoosterEarned(const LevelId& level) {
+    if (level != _level) return;
     const Engine::Callback<> onBoosterEarned = _onBoosterEarned;
     onBoosterEarned();
     Setup(_level, onBoosterEarned);

@@ -25,10 +25,12 @@ public:
     static void Describe(Engine::Fields<PreLevelAdBoostView>& f);
 
 private:
-    AdAllowance Adverts() const { return {AdKind::RandomAdBoost, RandomAdBoostAdCount}; }
+    AdAllowance Adverts() const {
+        return {AdKind::RandomAdBoost, RandomAdBoostAdCount, AdPlacementType::PreLevelBoost};
+    }
     void RefreshView();
     void OnClick();
-    void OnBoosterEarned();
+    void OnBoosterEarned(const LevelId& level);
 
     LevelId _level;
     bool _available = false, _received = false;

@@ -6,14 +6,11 @@
 #include "engine/ui/CanvasGroup.h"
 #include "game/ads/AdvertisementManager.h"
 #include "game/core/state/GameState.h"
-#include "game/publisher/VelkManager.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
-
-static constexpr const char* AdSlot = "double_mfzs";
 
 void DoubleRewardButton::Describe(Engine::Fields<DoubleRewardButton>& f) {
     f.Value("RewardButton", &DoubleRewardButton::RewardButton).Required();
@@ -39,30 +36,24 @@ void DoubleRewardButton::SetInteractable(bool can) {
 }
 
 void DoubleRewardButton::ShowAdverts() {
-    auto publisher = VelkManager::Instance();
     Count->SetupText(Adverts().Left());
-    RewardButton->Owner().SetActive(publisher && publisher->CheckAdReady(AdSlot) && Adverts().Left() > 0);
+    RewardButton->Owner().SetActive(Adverts().IsOffered());
 }
 
 void DoubleRewardButton::OnButtonClick() {
-    auto publisher = VelkManager::Instance();
-    if (!_isPaid || *_isPaid || !publisher) return;
-    if (Adverts().Left() < 1) return RewardButton->Owner().SetActive(false);
+    if (!_isPaid || *_isPaid) return;
     // The player may have left the window meanwhile, or the kitchen, and is paid all the same.
-    const auto watched = [self = Engine::Ref<DoubleRewardButton>(this), allowance = Adverts(),
-                          money = _addCurrency, isPaid = _isPaid]() mutable {
+    const auto pay = [money = _addCurrency, isPaid = _isPaid] {
         auto adverts = GameState::TryGetManager<AdvertisementManager>();
-        if (!adverts || std::exchange(*isPaid, true)) return;
-        {
-            UnsaveGroup step;
-            adverts->TryRequestAd_DoubleReward(money, {});
-            allowance.Use();
-        }
-        if (!self || self->_isPaid != isPaid) return;
-        self->Count->SetupText(allowance.Left());
-        self->OnRewardClosed(true);
+        if (!adverts || std::exchange(*isPaid, true)) return false;
+        adverts->TryRequestAd_DoubleReward(money, {});
+        return true;
     };
-    publisher->OnShowAd(AdSlot, watched, AdPlacementType::DoubleReward);
+    const auto show = [this, isPaid = _isPaid] {
+        Count->SetupText(Adverts().Left());
+        if (_isPaid == isPaid) OnRewardClosed(true);
+    };
+    Adverts().Watch(pay, {this, show});
 }
 
 void DoubleRewardButton::OnRewardClosed(bool success) {

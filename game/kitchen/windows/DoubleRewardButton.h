@@ -31,7 +31,7 @@ public:
     static void Describe(Engine::Fields<DoubleRewardButton>& f);
 
 private:
-    AdAllowance Adverts() const { return {AdKind::Double, AdCount}; }
+    AdAllowance Adverts() const { return {AdKind::Double, AdCount, AdPlacementType::DoubleReward}; }
     void ShowAdverts();  // as many as are known to be left
     void OnButtonClick();
     void OnRewardClosed(bool success);

@@ -42,7 +42,7 @@ void LoseBoosterWindow::Describe(Engine::Fields<LoseBoosterWindow>& f) {
     f.Value("BoosterButtonText", &LoseBoosterWindow::BoosterButtonText).Required();
     f.Value("BoostView", &LoseBoosterWindow::BoostView);
     f.Value("AdBoosterButton", &LoseBoosterWindow::AdBoosterButton);
-    f.Value("AdBoosterButtonText", &LoseBoosterWindow::AdBoosterButtonText);
+    f.Value("GoOnButton", &LoseBoosterWindow::GoOnButton);
     f.Value("AdCountText", &LoseBoosterWindow::AdCountText);
 }
 
@@ -71,7 +71,8 @@ void LoseBoosterWindow::InitWindow() {
 
 void LoseBoosterWindow::DeInitWindow() {
     BoosterButton->RemoveAllListeners();
-    if (AdBoosterButton) AdBoosterButton->RemoveAllListeners();
+    for (const auto& button : {AdBoosterButton, GoOnButton})
+        if (button) button->RemoveAllListeners();
     _hideAction = {};
     _boostShown = TweenHelper::ResetSequence(_boostShown, false);
     ListenToAmount(false);
@@ -121,7 +122,8 @@ void LoseBoosterWindow::OnBoosterClick(const Callback<>& action) {
         _boosterUsed = true;
         SetInteractable(BoosterButton, false);
         SetInteractable(GiveUpButton, false);
-        if (AdBoosterButton) SetInteractable(AdBoosterButton, false);
+        for (const auto& button : {AdBoosterButton, GoOnButton})
+            if (button) SetInteractable(button, false);
         EventManager::Fire(Level_LastChanceBoosterUsed{LimitType, BoosterType});
         ShowUse();
         const char* firstUse = FirstUseKey(BoosterType);
@@ -164,63 +166,55 @@ void LoseBoosterWindow::OnAmountChanged(const Booster_AmountChanged& e) {
 
 // ---- For an advert
 
-static constexpr const char* AdSlot = "skin_mfzs";
-static constexpr AdPlacementType PostLevelBoostAd = AdPlacementType::PostLevelBoost;
-
 static BoosterType AdVariantOf(BoosterType type) {
     if (type == BoosterType::AdditionalTime) return BoosterType::AdTime;
     return type == BoosterType::AdditionalVisitors ? BoosterType::AdVisitor : BoosterType::None;
 }
 
+AdAllowance LoseBoosterWindow::Adverts() const {
+    return {AdKind::RandomAdBoost, 3, AdPlacementType::PostLevelBoost};  // those of the start window
+}
+
 void LoseBoosterWindow::SetupAdBooster() {
     _adWatched = false;
     if (!AdBoosterButton) return;
-    AdBoosterButton->Owner().SetActive(false);
-    if (AdVariantOf(BoosterType) == Zadodir::BoosterType::None) return;
-    AdBoosterButtonText->SetupText(Translate("Ad.Watch"));
     SetInteractable(AdBoosterButton, true);
+    SetInteractable(GoOnButton, true);
     AdBoosterButton->RemoveAllAndAddListener({this, &LoseBoosterWindow::OnAdClick});
+    GoOnButton->RemoveAllAndAddListener({this, &LoseBoosterWindow::ApplyAdBooster});
     RefreshAdBooster();
     Adverts().Refresh({this, &LoseBoosterWindow::RefreshAdBooster});
 }
 
 void LoseBoosterWindow::RefreshAdBooster() {
-    if (_adWatched) return;  // and not yet used
-    auto adverts = GameState::TryGetManager<AdvertisementManager>();
-    auto publisher = VelkManager::Instance();
+    const bool hasVariant = AdVariantOf(BoosterType) != Zadodir::BoosterType::None;
     AdCountText->SetupText(Adverts().Left());
-    AdBoosterButton->Owner().SetActive(adverts && adverts->CanShowAd(PostLevelBoostAd) && publisher &&
-                                       publisher->CheckAdReady(AdSlot) && Adverts().Left() > 0);
+    AdBoosterButton->Owner().SetActive(hasVariant && !_adWatched && Adverts().IsOffered());
+    GoOnButton->Owner().SetActive(_adWatched);
 }
 
 void LoseBoosterWindow::OnAdClick() {
     RefreshAdBooster();
+    const auto watched = [self = Ref<LoseBoosterWindow>(this)] { return self && self->OnAdWatched(); };
     if (AdBoosterButton->Owner().IsActive())
-        VelkManager::Instance()->OnShowAd(AdSlot, {this, &LoseBoosterWindow::OnAdWatched}, PostLevelBoostAd);
+        Adverts().Watch(watched, {this, &LoseBoosterWindow::RefreshAdBooster});
 }
 
 // The game goes on when the player is ready for it.
-void LoseBoosterWindow::OnAdWatched() {
+bool LoseBoosterWindow::OnAdWatched() {
     auto adverts = GameState::TryGetManager<AdvertisementManager>();
     const bool isOpen = Controller()->IsInteractable() || Controller()->IsSuspended();
-    if (!adverts || _adWatched || _boosterUsed || !isOpen) return;
-    auto onComplete = [this](bool success) {
-        if (!success) return;
-        _adWatched = true;
-        Adverts().Use();
-        AdCountText->SetupText(Adverts().Left());
-        AdBoosterButtonText->SetupText(Translate("Ad.Watched"));
-        AdBoosterButton->RemoveAllAndAddListener({this, &LoseBoosterWindow::ApplyAdBooster});
-    };
-    adverts->TryRequestReward_PostLevelBoost({this, onComplete});
+    if (!adverts || _adWatched || _boosterUsed || !isOpen) return false;
+    adverts->TryRequestReward_PostLevelBoost({this, [this](bool success) { _adWatched = success; }});
+    return _adWatched;
 }
 
 void LoseBoosterWindow::ApplyAdBooster() {
     auto boosters = GameState::TryGetManager<BoosterManager>();
     if (!boosters || !boosters->UseFreeBooster(AdVariantOf(BoosterType)))
-        return AdBoosterButton->Owner().SetActive(false);
+        return GoOnButton->Owner().SetActive(false);
     _boosterUsed = true;
-    SetInteractable(AdBoosterButton, false);
+    SetInteractable(GoOnButton, false);
     Controller()->Hide();
 }
 

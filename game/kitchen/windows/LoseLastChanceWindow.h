@@ -26,9 +26,9 @@ public:
     Engine::Ref<ButtonWrapper> BoosterButton, GiveUpButton;
     Engine::Ref<TextWrapper> BoosterButtonText;
     Engine::Ref<BoosterView> BoostView;  // may be absent
-    // A weaker booster for an advert, where there is one; may be absent.
-    Engine::Ref<ButtonWrapper> AdBoosterButton;
-    Engine::Ref<TextWrapper> AdBoosterButtonText, AdCountText;
+    // A weaker booster for an advert, where there is one, and what uses it when that was watched; may be absent.
+    Engine::Ref<ButtonWrapper> AdBoosterButton, GoOnButton;
+    Engine::Ref<TextWrapper> AdCountText;
 
     void InitWindow() override;
     void DeInitWindow() override;
@@ -55,11 +55,11 @@ private:
     void RefreshLabel();
     void ShowUse();
 
-    AdAllowance Adverts() const { return {AdKind::RandomAdBoost, 3}; }  // those of the start window
+    AdAllowance Adverts() const;
     void SetupAdBooster();
     void RefreshAdBooster();
     void OnAdClick();
-    void OnAdWatched();
+    bool OnAdWatched();
     void ApplyAdBooster();
 
     Engine::Callback<> _hideAction;

@@ -26,8 +26,6 @@ namespace Zadodir {
 
 using Engine::Ref;
 
-static constexpr const char* AdSlot = "box_mfzs";
-
 static Ref<EnergyManager> Energy() {
     return GameState::TryGetManager<EnergyManager>();
 }
@@ -38,6 +36,7 @@ void EnergyPackageView::Describe(Engine::Fields<EnergyPackageView>& f) {
     f.Value("package", &EnergyPackageView::Name).Required();
     f.Value("BuyByHard", &EnergyPackageView::BuyEnergyByHard).Required();
     f.Value("BuyByAds", &EnergyPackageView::BuyEnergyByAds).Required();
+    f.Value("TakePresent", &EnergyPackageView::TakePresent).Required();
     f.Value("Price", &EnergyPackageView::ButtonHardText).Required();
     f.Value("Amount", &EnergyPackageView::AmountText).Required();
     f.Value("AdsLeft", &EnergyPackageView::AdCountText).Required();
@@ -71,7 +70,8 @@ void EnergyPackageView::Init(const std::function<void()>& onPackageBought) {
     _onPackageBought = onPackageBought;
     if (!_rewardInitPosition) _rewardInitPosition = RewardBehaviour->Owner().LocalPosition();
     PutBack();
-    BuyEnergyByHard->RemoveAllAndAddListener({this, [this] { TryBuyPackage(false); }});
+    for (const auto& button : {BuyEnergyByHard, TakePresent})
+        button->RemoveAllAndAddListener({this, [this] { TryBuyPackage(false); }});
     BuyEnergyByAds->RemoveAllAndAddListener({this, &EnergyPackageView::ShowAd});
     UpdateView();
     RefreshTime();
@@ -84,37 +84,31 @@ void EnergyPackageView::RefreshTime() {
 void EnergyPackageView::UpdateView() {
     const EnergyPackageInfo* package = Package();
     if (!package) return;
-    const auto text = [](const char* name) {
-        return LocaleController::Translate("Windows.EnergyWindow." + std::string(name));
-    };
-    ButtonHardText->SetupText(package->Price == 0 ? text("ButtonAds")
-                                                  : Engine::Format("{0} {1} {2}", text("ButtonHard"),
-                                                                   TextFormatHelper::Hard, package->Price));
+    ButtonHardText->SetupText(Engine::Format("{0} {1} {2}",
+                                             LocaleController::Translate("Windows.EnergyWindow.ButtonHard"),
+                                             TextFormatHelper::Hard, package->Price));
     AmountText->SetupText({"+", std::to_string(package->EnergyAmount)});
     AdCountText->SetupText(Adverts().Left());
     const Ref<VelkManager> publisher = VelkManager::Instance();
-    const bool hasAdvert = publisher && !publisher->GetChannel("partner") && publisher->CheckAdReady(AdSlot);
-    const bool isForAdvert = !_present && package->Ads && hasAdvert && Adverts().Left() > 0 &&
-                             !Energy()->IsMaxEnergy() && !Energy()->IsEndlessEnergy();
+    const bool hasAdvert = publisher && !publisher->GetChannel("partner") && Adverts().IsOffered();
+    const bool isForAdvert =
+        !_present && package->Ads && hasAdvert && !Energy()->IsMaxEnergy() && !Energy()->IsEndlessEnergy();
     BuyEnergyByAds->Owner().SetActive(isForAdvert);
     CounterIcon->SetActive(isForAdvert);
-    BuyEnergyByHard->Owner().SetActive(!isForAdvert);
+    BuyEnergyByHard->Owner().SetActive(!isForAdvert && !_present);
+    TakePresent->Owner().SetActive(_present.has_value());
 }
 
 void EnergyPackageView::ShowAd() {
-    const Ref<VelkManager> publisher = VelkManager::Instance();
-    if (!publisher || Adverts().Left() <= 0) return;
     // What was watched counts, wherever the player is by then.
-    const auto watched = [self = Ref<EnergyPackageView>(this), adverts = Adverts(), name = Name]() mutable {
-        adverts.Use();
-        if (!self) {
-            if (Energy()) Energy()->TryBuyPackage(Energy()->GetEnergyPackage(name), true);
-            return;
-        }
-        self->RefreshTime();
-        self->TryBuyPackage(true);
+    const auto pay = [self = Ref<EnergyPackageView>(this), name = Name] {
+        if (self)
+            self->TryBuyPackage(true);
+        else if (Energy())
+            Energy()->TryBuyPackage(Energy()->GetEnergyPackage(name), true);
+        return true;
     };
-    publisher->OnShowAd(AdSlot, watched, AdPlacementType::Energy);
+    Adverts().Watch(pay, {this, &EnergyPackageView::RefreshTime});
 }
 
 void EnergyPackageView::TryBuyPackage(bool byAds) {

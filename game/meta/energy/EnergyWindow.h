@@ -23,7 +23,7 @@ struct Window_Show;
 class EnergyPackageView final : public GameComponent {
 public:
     std::string Name;  // of the package
-    Engine::Ref<ButtonWrapper> BuyEnergyByHard, BuyEnergyByAds;
+    Engine::Ref<ButtonWrapper> BuyEnergyByHard, BuyEnergyByAds, TakePresent;
     Engine::Ref<TextWrapper> ButtonHardText, AmountText, AdCountText;
     Engine::Ref<FlyingRewardBehaviour> RewardBehaviour;
     Engine::Curve RewardAppearScaleEase = Engine::Curve::Line();
@@ -42,7 +42,7 @@ public:
 
 private:
     const EnergyPackageInfo* Package() const;
-    AdAllowance Adverts() const { return {AdKind::Energy, AdCount}; }
+    AdAllowance Adverts() const { return {AdKind::Energy, AdCount, AdPlacementType::Energy}; }
     void ShowAd();
     void TryBuyPackage(bool byAds);
     Engine::Sequence GetRewardSequence(Engine::Ref<FlyingRewardTarget> target);

@@ -7,7 +7,6 @@
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
-#include "game/ui/widgets/ImageWrapper.h"
 
 namespace Zadodir {
 
@@ -43,7 +42,7 @@ bool EpisodesButton::IsActiveAttention() const {
 }
 
 void EpisodesButton::UpdateAttention() {
-    Attention->Owner().SetActive(IsActiveAttention());
+    Attention->SetActive(IsActiveAttention());
 }
 
 }  // namespace Zadodir

@@ -6,11 +6,10 @@
 namespace Zadodir {
 
 class ButtonWrapper;
-class ImageWrapper;
 
 class EpisodesButton final : public BaseLayoutElementUI {
 public:
-    Engine::Ref<ImageWrapper> Attention;
+    Engine::Ref<Engine::Object> Attention;
 
     void Init() override;
     bool IsActiveAttention() const;

@@ -43,29 +43,25 @@ public:
     static constexpr size_t HistoryLength = 10;
     static constexpr float UpdateInterval = 1;          // seconds
     static constexpr int32_t LevelsBeforeContent = 20;  // the bundles come so long before the first event
-    // After so many days nobody waits any longer for an event that has gone from the config.
-    static constexpr int64_t DaysToReturn = 15;
 
     Tarvik::EventBus<TStateEnum> OnEventStateChanged;
 
     explicit BaseEventController(GameState& owner) : Base(owner) {}
 
     // ---- What there is
-    virtual bool IsAvailable() const {
-        return EventSurroundings::FinishedLevels(this->Owner()) >= OpenLevel() &&
-               EventSurroundings::HasTime(this->Owner());
+    virtual bool IsUnlocked() const {
+        return EventSurroundings::FinishedLevels(this->Owner()) >= OpenLevel();
     }
-    virtual bool IsEventActive() const {
-        return IsAvailable() && CurrentEventInfo() && IsEventInActiveState();
-    }
+    bool IsAvailable() const { return IsUnlocked() && EventSurroundings::HasTime(this->Owner()); }
+    virtual bool IsEventActive() const { return IsEventOn() && EventSurroundings::HasTime(this->Owner()); }
+    // Though nobody may know the time: what the player wins counts all the same.
+    bool IsEventOn() const { return IsUnlocked() && HasActiveEventInState(); }
+    bool HasActiveEventInState() const { return CurrentEventInfo() && IsEventInActiveState(); }
     int32_t OpenLevel() const { return Config->MinimumLevel; }
     const std::vector<TEventInfo>& Events() const { return Config->Events; }
     const std::shared_ptr<TEventState>& GetCurrentEventState() const { return this->State->EventState; }
-    // Not of one that lies days ahead: a wrong clock has begun it, and it makes way like one that has gone from the config.
     EventInfoRef CurrentEventInfo() const {
-        const EventInfoRef info =
-            GetCurrentEventState() ? GetEventInfo(GetCurrentEventState()->EventId) : nullptr;
-        return info && EventSurroundings::IsDaysAhead(this->Owner(), *info) ? nullptr : info;
+        return GetCurrentEventState() ? this->State->EventInfo : nullptr;
     }
     EventInfoRef GetEventInfo(const std::string& eventName) const {
         if (eventName.empty()) return nullptr;
@@ -138,21 +134,23 @@ public:
     }
 
     // ---- Its course
+    void BeginEvent(const TEventInfo& info, TStateEnum state) {  // the caller saves and announces it
+        auto& event = this->State->EventState;
+        event = std::make_shared<TEventState>();
+        event->EventId = info.Id;
+        event->StartTime = EventSurroundings::Now(this->Owner());
+        event->CurrentState = state;
+        this->State->EventInfo = std::make_shared<TEventInfo>(info);
+    }
     void ChangeEventState(TStateEnum newState) {
         if (!GetCurrentEventState()) return;
         GetCurrentEventState()->CurrentState = newState;
         this->Owner().Save(false);
         OnEventStateChanged.Fire(newState);
     }
-    // The player is through with it, and the next one can start.
-    void FinishEvent() {
-        if (!GetCurrentEventState()) return;
-        const UnsaveGroup together = this->Owner().BeginGroupSave();
-        ChangeEventState(TStateEnum::Completed);
-        RemoveCurrentEvent();
-    }
     void UpdateEvent() {  // each second
         if (!IsAvailable()) return;
+        if (IsOfWrongClock() && GetEventToStart()) RemoveCurrentEvent();
         if (IsEventActive())
             UpdateActiveEvent();
         else
@@ -177,6 +175,7 @@ public:
         if (!Events().empty() &&
             EventSurroundings::FinishedLevels(this->Owner()) > OpenLevel() - LevelsBeforeContent)
             DownloadEventContent();
+        UpdateEventInfo();
         CheckCurrentEvent(false);
         TryClearHistory();
         Updater = std::make_unique<Tarvik::IntervalAsyncUpdater>(
@@ -193,30 +192,35 @@ protected:
                           ? Tarvik::IConfigsLoader::Current().template GetLatest<TConfig>()
                           : nullptr;
         if (newest) Config = std::move(newest);
+        UpdateEventInfo();
         CheckCurrentEvent(true);
     }
-    // Brings the saved event in line with config and clock. Without cleaning up it only marks.
+    // What the config says counts for the event that runs, too. One that it doesn't list any more ends as it was.
+    virtual void UpdateEventInfo() {
+        const EventInfoRef listed =
+            GetCurrentEventState() ? GetEventInfo(GetCurrentEventState()->EventId) : nullptr;
+        if (listed) this->State->EventInfo = std::make_shared<TEventInfo>(*listed);
+    }
+    // Brings the saved event in line with config and clock, and ends it only where it may clean up.
     virtual void CheckCurrentEvent(bool canCleanup) = 0;
     virtual bool IsEventInActiveState() const = 0;
     virtual void UpdateActiveEvent() = 0;
-    virtual void TryStartEvent() = 0;
+    virtual void TryStartEvent() = 0;  // none is active
 
-    // The event has gone from the config, and nothing speaks for waiting any longer: another one could run, or it is
-    // too long ago. Until then it may come back, with all that the player has reached.
-    bool IsGoneForGood() const {
-        const auto& state = GetCurrentEventState();
-        if (!state || CurrentEventInfo() || !EventSurroundings::HasTime(this->Owner())) return false;
-        return GetEventToStart() ||
-               EventSurroundings::HasPassed(this->Owner(), state->StartTime, DaysToReturn);
+    // The player is through with it, and the next one can start.
+    void FinishEvent() {
+        if (!GetCurrentEventState()) return;
+        const UnsaveGroup together = this->Owner().BeginGroupSave();
+        ChangeEventState(TStateEnum::Completed);
+        RemoveCurrentEvent();
     }
     // Without a word to anybody.
     void RemoveCurrentEvent() {
         if (!GetCurrentEventState()) return;  // a listener has seen to it
         const std::string& id = GetCurrentEventState()->EventId;
-        const EventInfoRef info = GetEventInfo(id);
-        const bool isToCome = info && EventSurroundings::IsDaysAhead(this->Owner(), *info);
-        if (!isToCome && !IsEventAlreadyFinished(id)) this->State->FinishedEvents.push_back(id);
+        if (!IsOfWrongClock() && !IsEventAlreadyFinished(id)) this->State->FinishedEvents.push_back(id);
         this->State->EventState = nullptr;
+        this->State->EventInfo = nullptr;
         this->Owner().Save(false);
     }
 
@@ -225,6 +229,11 @@ protected:
     std::unique_ptr<Tarvik::IntervalAsyncUpdater> Updater;
 
 private:
+    // It lies days ahead, and is still to come.
+    bool IsOfWrongClock() const {
+        const EventInfoRef info = CurrentEventInfo();
+        return info && EventSurroundings::IsDaysAhead(this->Owner(), *info);
+    }
     void TryClearHistory() {
         std::vector<std::string>& finished = this->State->FinishedEvents;
         if (finished.size() > HistoryLength)

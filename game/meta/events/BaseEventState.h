@@ -20,15 +20,17 @@ struct BaseEventState {
     }
 };
 
-template <class TEventState>
+template <class TEventState, class TEventInfo>
 class BaseEventControllerState : public BaseState {
 public:
     std::shared_ptr<TEventState> EventState;  // none while none runs
+    std::shared_ptr<TEventInfo> EventInfo;    // of that one, with which it ends, be it in the config or not
     std::vector<std::string> FinishedEvents;  // oldest first
 
     static void Describe(Engine::Fields<BaseEventControllerState>& f) {
         f.template Base<BaseState>();
         f.Value("EventState", &BaseEventControllerState::EventState);
+        f.Value("EventInfo", &BaseEventControllerState::EventInfo);
         f.List("FinishedEvents", &BaseEventControllerState::FinishedEvents);
     }
 };

@@ -2,6 +2,7 @@
 
 #include "framework/events/EventManager.h"
 #include "game/core/bundles/BundleDownloadManager.h"
+#include "game/core/device/NetworkController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
@@ -11,7 +12,7 @@
 
 namespace Zadodir::EventSurroundings {
 
-static Engine::DateTime Now(const GameState& game) {
+Engine::DateTime Now(const GameState& game) {
     return game.Get<TimeController>().InterpolatedTime();
 }
 
@@ -21,6 +22,10 @@ int32_t FinishedLevels(const GameState& game) {
 
 bool HasTime(const GameState& game) {
     return game.Get<TimeController>().IsAvailable();
+}
+
+bool IsOnline(const GameState& game) {
+    return game.Get<NetworkController>().IsAvailable() && HasTime(game);
 }
 
 bool IsInTime(const GameState& game, const BaseEventInfo& info, float marginSec) {
@@ -36,10 +41,6 @@ bool IsDaysAhead(const GameState& game, const BaseEventInfo& info) {
 
 bool IsOver(const GameState& game, const BaseEventInfo& info) {
     return Now(game) > info.EndTime;
-}
-
-bool HasPassed(const GameState& game, Engine::DateTime since, int64_t days) {
-    return Now(game) - since > days * Engine::TicksPerDay;
 }
 
 Tarvik::TimeDelta TimeLeft(const GameState& game, const BaseEventInfo& info) {

@@ -20,12 +20,13 @@ namespace EventSurroundings {
 
 using Parameters = std::vector<std::pair<std::string, std::string>>;
 
+Engine::DateTime Now(const GameState& game);
 int32_t FinishedLevels(const GameState& game);
-bool HasTime(const GameState& game);  // somebody knows what time it is
+bool HasTime(const GameState& game);   // somebody knows what time it is
+bool IsOnline(const GameState& game);  // and how others stand
 bool IsInTime(const GameState& game, const BaseEventInfo& info, float marginSec);
 bool IsDaysAhead(const GameState& game, const BaseEventInfo& info);
 bool IsOver(const GameState& game, const BaseEventInfo& info);
-bool HasPassed(const GameState& game, Engine::DateTime since, int64_t days);
 Tarvik::TimeDelta TimeLeft(const GameState& game, const BaseEventInfo& info);  // or zero
 std::unique_ptr<BundleDownloadManager> MakeBundleLoader();
 

@@ -5,6 +5,7 @@
 #include "game/ads/AdvertisementController.h"
 #include "game/core/bundles/BundleController.h"
 #include "game/core/state/GameState.h"
+#include "game/kitchen/boosters/BoostersController.h"
 #include "game/meta/rewards/RewardAssetsHolder.h"
 #include "game/meta/rewards/RewardItems.h"
 
@@ -115,6 +116,7 @@ Items RewardsController::ReceiveRewards(bool purchased) {
         else
             MakeDue(info);
     }
+    Owner().Get<BoostersController>().UnlockBoostsForReward(credited);
     return credited;
 }
 

@@ -74,7 +74,6 @@ void SettingsWindow::Init() {
         PolicyButton->RemoveAllAndAddListener({&*publisher, &VelkManager::OpenPrivacy});
         UserFeedbackButton->RemoveAllAndAddListener({&*publisher, &VelkManager::ShowUserFeedback});
     }
-    ShowAccount();
     HideTips();
     SupportButton->RemoveAllAndAddListener({this, &SettingsWindow::AskSupport});
     OrderButton->RemoveAllAndAddListener({this, &SettingsWindow::Redeem});
@@ -88,7 +87,7 @@ void SettingsWindow::Init() {
     ShowName();
     if (Looks()) _subscriptions.When(Looks()->OnPlayerNameChanged(), this, &SettingsWindow::ShowName);
     _subscriptions.When<Settings_LanguageChanged>(this, &SettingsWindow::OnLanguageChanged);
-    LeaveOutForPartner();
+    ShowAccount();
 }
 
 void SettingsWindow::DeInit() {
@@ -155,6 +154,7 @@ void SettingsWindow::EditName() {
     CommonWindowsHelper::TryShowNameWindow(true, [] { CommonWindowsHelper::TryShowSettingsWindow(); });
 }
 
+// A partner's players have their account, their help, their gifts and their reminders there.
 void SettingsWindow::ShowAccount() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
     if (publisher) ProfileIdText->SetupText(publisher->LoginId());
@@ -163,8 +163,11 @@ void SettingsWindow::ShowAccount() {
     Zadodir::SetActive(SupportButton, hasSupport);
     Zadodir::SetActive(LoginButton,
                        publisher && !isPartner && publisher->LoadOrSaveData("IsWeiChatLogin").empty());
+    Zadodir::SetActive(IdCopyButton, !isPartner);
+    if (isPartner) Zadodir::SetActive(NotificationToggle, false);
     // Rows without anything leave no gap.
     SupportButton->Owner().Parent()->SetActive(hasSupport && !isPartner);
+    OrderInput->Owner().Parent()->SetActive(!isPartner);
     IdCopyButton->Owner().Parent()->SetActive(publisher && !publisher->LoginId().empty());
 }
 
@@ -221,18 +224,6 @@ void SettingsWindow::Redeem() {
 
 void SettingsWindow::AllowRedeeming(bool isAllowed) {
     OrderButton->Button()->SetInteractable(isAllowed);
-}
-
-// Its players have their account, their help and their gifts there.
-void SettingsWindow::LeaveOutForPartner() {
-    const Ref<VelkManager> publisher = VelkManager::Instance();
-    if (!publisher || !publisher->GetChannel("partner")) return;
-    // Help and gifts leave no gap.
-    for (const Ref<Engine::Object>& row : {SupportButton->Owner().Parent(), OrderInput->Owner().Parent()})
-        row->SetActive(false);
-    for (const Ref<Engine::Component>& part :
-         std::initializer_list<Ref<Engine::Component>>{LoginButton, IdCopyButton, NotificationToggle})
-        Zadodir::SetActive(part, false);
 }
 
 }  // namespace Zadodir

@@ -54,7 +54,6 @@ private:
     void AskSupport();
     void Redeem();
     void AllowRedeeming(bool isAllowed);
-    void LeaveOutForPartner();
     void OnLanguageChanged();
 
     Engine::Sequence _tips;

@@ -1,8 +1,10 @@
 #include "game/meta/shop/CatalogueCheck.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Text.h"
+#include "game/core/configs/DefsConfig.h"
 #include "game/meta/shop/PurchasesConfig.h"
 
 namespace Zadodir {
@@ -11,7 +13,8 @@ namespace {
 
 class CatalogueCheck {
 public:
-    explicit CatalogueCheck(const PurchasesConfig& catalogue) : _catalogue(catalogue) {}
+    CatalogueCheck(const PurchasesConfig& catalogue, const DefsConfig& defs)
+        : _catalogue(catalogue), _defs(defs) {}
 
     std::vector<std::string> Run() {
         for (const PurchaseInfo& purchase : _catalogue.Purchases) CheckPurchase(purchase);
@@ -36,8 +39,11 @@ private:
         const RewardPackInfo* pack = _catalogue.FindRewardPackWithName(purchase.RewardName);
         CheckName(purchase.Name, "reward pack", purchase.RewardName, pack);
         if (pack && pack->Rewards.empty()) _mistakes.push_back(purchase.Name + " grants nothing");
-        for (const NameContainer& view : purchase.Views)
-            CheckName(purchase.Name, "view", view.Name, _catalogue.FindPurchaseViewWithName(view.Name));
+        for (const NameContainer& name : purchase.Views) {
+            const PurchaseViewInfo* view = _catalogue.FindPurchaseViewWithName(name.Name);
+            CheckName(purchase.Name, "view", name.Name, view);
+            if (view) CheckPromises(purchase, *view);
+        }
         for (const NameContainer& other : purchase.BlockPurchases)
             CheckName(purchase.Name, "purchase", other.Name,
                       _catalogue.FindPurchasesInfoWithName(other.Name));
@@ -50,6 +56,63 @@ private:
         if (isForAdvert != (purchase.PriceTier <= 0))
             _mistakes.push_back(purchase.Name + " must have a price, or \"_ad\" in its name");
     }
+
+    // ---- What a card says of its price
+
+    // The most that somebody pays for one: in the smallest pack.
+    float PriceOf(CurrencyType currency) const {
+        float price = 0;
+        for (const PurchaseInfo& purchase : _catalogue.Purchases) {
+            const RewardPackInfo* pack = _catalogue.FindRewardPackWithName(purchase.RewardName);
+            const int32_t count = pack ? pack->CurrencyCount(currency) : 0;
+            if (count > 0 && pack->Rewards.size() == 1)
+                price = std::max(price, purchase.PriceTier / static_cast<float>(count));
+        }
+        return price;
+    }
+
+    // What else is sold for gems. Endless energy is worth the largest refill, again and again, of what comes back by
+    // itself in that time.
+    float GemsFor(const RewardItemInfo& reward) const {
+        const auto count = static_cast<float>(reward.Value);
+        float gems = 0;
+        if (reward.Type == RewardItemType::Booster)
+            for (const BoosterInfo& booster : _defs.BoosterInfos)
+                if (Engine::EnumName(booster.Type) == reward.Name)
+                    gems = count * static_cast<float>(booster.GetPackPrice(false)) /
+                           static_cast<float>(booster.GetPackParts(false));
+        const EnergyInfo& energy = _defs.EnergyInfo;
+        if (reward.Type == RewardItemType::EndlessEnergy && !energy.EnergyPackages.empty())
+            gems = count / energy.AddEnergyTime.Minutes() *
+                   static_cast<float>(energy.EnergyPackages.back().Price) /
+                   static_cast<float>(energy.EnergyPackages.back().EnergyAmount);
+        return gems;
+    }
+
+    // For each unit of money.
+    float ValueOf(const PurchaseInfo& purchase) const {
+        const RewardPackInfo* pack = _catalogue.FindRewardPackWithName(purchase.RewardName);
+        if (!pack || purchase.PriceTier <= 0) return 0;
+        auto gems = static_cast<float>(pack->HardCurrencyCount());
+        for (const RewardItemInfo& reward : pack->Rewards) gems += GemsFor(reward);
+        return (gems * PriceOf(CurrencyType::Hard) +
+                static_cast<float>(pack->SoftCurrencyCount()) * PriceOf(CurrencyType::Soft)) /
+               purchase.PriceTier;
+    }
+
+    void CheckPromises(const PurchaseInfo& purchase, const PurchaseViewInfo& view) {
+        const float value = ValueOf(purchase);
+        const int32_t discount = value > 1 ? static_cast<int32_t>(std::lround(100 - 100 / value)) : 0;
+        if (view.Discount > discount)
+            _mistakes.push_back(
+                Engine::Format("{0}: its discount is {1} %, not {2} %", view.Name, discount, view.Discount));
+        if (view.Badge != LabelType::Best) return;
+        for (const PurchaseInfo& other : _catalogue.Purchases)
+            if (other.PackType == purchase.PackType && ValueOf(other) > value)
+                _mistakes.push_back(view.Name + ": " + other.Name + " is of better value");
+    }
+
+    // ---- Offers
 
     // Whoever has just begun is left in peace.
     bool IsForBeginners(const SpecialOfferInfo& offer) const {
@@ -82,13 +145,14 @@ private:
     }
 
     const PurchasesConfig& _catalogue;
+    const DefsConfig& _defs;
     std::vector<std::string> _mistakes;
 };
 
 }  // namespace
 
-std::vector<std::string> MistakesInCatalogue(const PurchasesConfig& catalogue) {
-    return CatalogueCheck(catalogue).Run();
+std::vector<std::string> MistakesInCatalogue(const PurchasesConfig& catalogue, const DefsConfig& defs) {
+    return CatalogueCheck(catalogue, defs).Run();
 }
 
 }  // namespace Zadodir

@@ -6,8 +6,10 @@
 
 namespace Zadodir {
 
+struct DefsConfig;
 struct PurchasesConfig;
 
-std::vector<std::string> MistakesInCatalogue(const PurchasesConfig& catalogue);
+// The definitions say what its goods cost elsewhere.
+std::vector<std::string> MistakesInCatalogue(const PurchasesConfig& catalogue, const DefsConfig& defs);
 
 }  // namespace Zadodir

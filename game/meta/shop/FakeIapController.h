@@ -23,6 +23,7 @@ public:
     void TryRestorePurchases() override {}
     bool CanStartPurchase(const std::string& /*productId*/) override { return IsReady() && !_running; }
     bool IsPaying() const override { return _running.has_value(); }
+    bool IsUnanswered(const SharedPurchase& /*purchase*/) const override { return false; }
     // One at a time; another one fails.
     Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase, PlacementType placement,
                                                   const SharedOffer& offer) override;

@@ -1,4 +1,4 @@
-// A store that takes money for the shop's products.
+// Somebody who takes money for the shop's products, and keeps what was ordered until it is answered.
 #pragma once
 
 #include <functional>
@@ -21,12 +21,14 @@ public:
     virtual void TryRestorePurchases() = 0;
     virtual bool CanStartPurchase(const std::string& productId) = 0;
     virtual bool IsPaying() const = 0;  // somebody waits for an answer
+    // Nobody waits any more for what was ordered, but it may still be paid.
+    virtual bool IsUnanswered(const SharedPurchase& purchase) const = 0;
     // Whoever asks for the same again meanwhile gets the same answer.
     virtual Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase,
                                                           PlacementType placement,
                                                           const SharedOffer& offer) = 0;
     virtual std::string GetPrice(
-        const SharedPurchase& purchase) const = 0;  // as the player reads it; or empty
+        const SharedPurchase& purchase) const = 0;  // as the player reads it; empty while nobody knows
 };
 
 }  // namespace Zadodir

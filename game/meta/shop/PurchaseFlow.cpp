@@ -1,8 +1,8 @@
 // One purchase from the tap to the goods: paid in the store or through the publisher, and granted once, whatever comes in
 // between.
-#include "engine/core/Text.h"
+#include <algorithm>
+
 #include "engine/platform/Device.h"
-#include "engine/time/Task.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "game/core/configs/Configs.h"
@@ -11,17 +11,14 @@
 #include "game/events/AnalyticsEvent.h"
 #include "game/events/ShopEvents.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "game/meta/shop/SpecialOffersController.h"
-#include "game/publisher/PayBridgeManager.h"
 #include "game/publisher/VelkManager.h"
-#include "game/ui/windows/CommonWindowsHelper.h"
-#include "services/publisher/Publisher.h"
 
 namespace Zadodir {
 
 using Engine::Ref;
-using Services::PayStatus;
 using Tarvik::EventManager;
 using Tarvik::Log;
 using Tarvik::LogTag;
@@ -41,107 +38,27 @@ bool PurchasesController::TryStartPurchase(const SharedPurchase& purchase, Place
     }
     const bool isOnline = Engine::Device::Current().GetReachability() != Engine::Reachability::None;
     if (purchase->Name.empty() || !isOnline || !_store->IsReady()) return false;
-    // Nobody pays for nothing, also not for peace from adverts that they have already, and nobody twice for what can be had
-    // once.
+    // Nobody pays for nothing, also not for peace from adverts that they have already, nobody what they haven't been told,
+    // and nobody twice for what can be had once.
     const SharedPurchase info = FindPurchase(purchase->Name);
     const SharedPack pack = GetRewardPackForPurchase(info);
     if (!pack || pack->RewardItems().empty() || info->Disabled || !IsNotSoldOut(*info) ||
-        !IsNotBlocked(*info))
+        !IsNotBlocked(*info) || Till().GetPrice(info).empty())
         return false;
-    if (!IsPaidInStore()) return OrderFromPublisher(info, placement, offer);
-    _store->StartPurchase(purchase, placement, offer).Catch([](const std::exception& failure) {
+    const auto isUnanswered = [&](const std::string& name) {
+        const SharedPurchase other = FindPurchase(name);
+        return other && Till().IsUnanswered(other);
+    };
+    if ((info->BuyCount > 0 && isUnanswered(info->Name)) ||
+        std::ranges::any_of(info->BlockPurchases, isUnanswered, &NameContainer::Name)) {
+        EventManager::Fire(
+            Purchase_Finished{info, false, PurchaseFailReason::ExistingPurchasePending, offer});
+        return true;
+    }
+    Till().StartPurchase(info, placement, offer).Catch([](const std::exception& failure) {
         Log::TraceException(failure, true);
     });
     return true;
-}
-
-// ---- Through the publisher ---------------------------------------------------------------------------
-
-static constexpr const char *Cancelled = "403", *Declined = "404";
-
-struct PurchasesController::Order {
-    SharedPurchase Purchase;
-    PlacementType Placement;
-    SharedOffer Offer;
-    PayDataInfo Fee;
-    bool IsOver = false;  // nobody waits for it any more
-    bool IsPaid = false;
-};
-
-bool PurchasesController::OrderFromPublisher(const SharedPurchase& purchase, PlacementType placement,
-                                             const SharedOffer& offer) {
-    const Ref<PayBridgeManager> payments = PayBridgeManager::Instance();
-    const PayDataInfo* fee = payments ? payments->GetPayData(purchase->Name) : nullptr;
-    if (!fee) return false;
-    if (_orders.contains(purchase->Name)) return true;  // the player is paying for it already
-
-    const auto order = std::make_shared<Order>(Order{purchase, placement, offer, *fee});
-    order->Fee.GiftType = offer ? offer->WaveName : "";
-    _orders[purchase->Name] = order;
-    EventManager::Fire(Purchase_Started{purchase->Name, purchase->ProductId});
-    const auto stopWaiting = [this, order] { Finish(order, false, PurchaseFailReason::PurchaseDeferred); };
-    Engine::Tasks::Current().CallAfter(this, LongestPayment, {this, stopWaiting}, Engine::TimeKind::Real);
-    const auto onAnswer = [this, order](const Services::PublisherOrder& answer) { OnPaid(order, answer); };
-    payments->OrderPay(order->Fee, VelkManager::Instance()->GetLevelCustom(), offer ? offer->Name : "",
-                       {this, onAnswer});
-    return true;
-}
-
-// Once as a failure, and once more if the money comes after all.
-void PurchasesController::Finish(const std::shared_ptr<Order>& order, bool success,
-                                 PurchaseFailReason reason) {
-    if (order->IsOver && !success) return;
-    order->IsOver = true;
-    if (const auto open = _orders.find(order->Purchase->Name); open != _orders.end() && open->second == order)
-        _orders.erase(open);
-    EventManager::Fire(Purchase_Finished{order->Purchase, success, reason, order->Offer});
-}
-
-// What goes wrong here is no reason to keep the player waiting.
-static void SendPayment(const std::string& event, const PayDataInfo& fee, const std::string& code = "",
-                        const std::string& reason = "") {
-    try {
-        VelkManager& publisher = *VelkManager::Instance();
-        VelkManager::Parameters parameters{{"appid", publisher.GetAppId()},
-                                           {"pid", publisher.GetPid()},
-                                           {"level_id", publisher.GetLevelCustom()},
-                                           {"gift_id", Engine::ToText(fee.GiftId)}};
-        if (code == Cancelled) parameters.emplace_back("gift_type", fee.GiftType);
-        parameters.emplace_back("gift_price", Engine::ToText(fee.Price));
-        parameters.emplace_back("token_type", fee.TokenType);
-        if (!code.empty()) parameters.emplace_back("code", code);
-        if (!reason.empty()) parameters.emplace_back("reason", reason);
-        parameters.emplace_back("offers_wave", fee.GiftType);
-        publisher.OnTjCustom(event, parameters);
-    } catch (const std::exception& failure) {
-        Log::TraceException(failure, true);
-    }
-}
-
-void PurchasesController::OnPaid(const std::shared_ptr<Order>& order,
-                                 const Services::PublisherOrder& answer) {
-    if (order->IsPaid || (order->IsOver && answer.Status != PayStatus::PaySuccess)) return;
-    switch (answer.Status) {
-        case PayStatus::PaySuccess: {
-            order->IsPaid = true;
-            const bool isGranted =
-                ProcessPurchase({order->Purchase, true, PurchaseFailReason::PurchasingUnavailable,
-                                 order->Offer, answer.TradeId},
-                                order->Placement);
-            SendPayment("pay_skip_succ", order->Fee);
-            return Finish(
-                order, isGranted,
-                isGranted ? PurchaseFailReason::PurchasingUnavailable : PurchaseFailReason::Unknown);
-        }
-        case PayStatus::PayCancel:
-            SendPayment("pay_skip_fail", order->Fee, Cancelled, "支付取消");
-            return Finish(order, false, PurchaseFailReason::UserCancelled);
-        case PayStatus::PayFail:
-            Finish(order, false, PurchaseFailReason::PaymentDeclined);
-            return SendPayment("pay_skip_fail", order->Fee, Declined, "支付失败");
-        default:
-            return Finish(order, false, PurchaseFailReason::Unknown);
-    }
 }
 
 // ---- Granting ----------------------------------------------------------------------------------------
@@ -174,7 +91,9 @@ void PurchasesController::ProcessPurchase(const std::string& productName, const 
     if (!purchase) return;
     const SharedOffer offer = Owner().Get<SpecialOffersController>().GetSpecialOfferOfOfferName(offerName);
     Grant(purchase, offer, transactionId, [&](const auto&) { callback(); });
-    if (isAd && CommonWindowsHelper::HasAnyWindows()) CommonWindowsHelper::TryToHideAllWindows();
+    // Over the shop, to which the player comes back.
+    const auto purchases = GameState::TryGetManager<PurchaseManager>();
+    if (isAd && purchases) purchases->ShowPurchaseResultWindow();
 }
 
 // All of it or nothing, and nothing that was granted before.

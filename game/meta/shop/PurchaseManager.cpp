@@ -6,9 +6,9 @@
 #include "game/core/bundles/BundleController.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
+#include "game/events/ShopEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/SpecialOffersSubManager.h"
-#include "game/publisher/PayBridgeManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/MessageWindow.h"
 
@@ -51,6 +51,9 @@ void PurchaseManager::ShowPurchaseOrderWindow() {
 void PurchaseManager::ShowPurchaseErrorWindow(const SharedPurchase& purchase, PurchaseFailReason reason) {
     CommonWindowsHelper::TryShowPurchaseErrorWindow(purchase, reason);
 }
+void PurchaseManager::ShowPurchaseEnd(const Purchase_Finished& end) {
+    end.Result ? ShowPurchaseResultWindow() : ShowPurchaseErrorWindow(end.Product, end.FailReason);
+}
 void PurchaseManager::ShowPurchaseUnavailableNotice() {
     CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::PurchasingUnavailable, "", "", false, {});
 }
@@ -58,12 +61,7 @@ void PurchaseManager::ShowPurchaseUnavailableNotice() {
 // ---- Texts and pictures ------------------------------------------------------------------------------
 
 std::string PurchaseManager::GetPriceString(const std::string& purchaseName) const {
-    const Engine::Ref<PayBridgeManager> publisher = PayBridgeManager::Instance();
-    std::string price;
-    if (PurchasesController::IsPaidInStore() || !publisher)
-        price = Shop().GetPriceString(purchaseName);
-    else if (publisher->GetPayData(purchaseName))  // or nobody knows yet what it costs
-        price = "￥" + publisher->GetPayPriceString(purchaseName);
+    const std::string price = Shop().GetPriceString(purchaseName);
     return price.empty() ? LocaleController::Translate("Windows.ShopWindow.BuyButtonDefault") : price;
 }
 

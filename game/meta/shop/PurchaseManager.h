@@ -10,6 +10,7 @@
 namespace Zadodir {
 
 class SpecialOffersSubManager;
+struct Purchase_Finished;
 
 class PurchaseManager final : public BaseManager {
 public:
@@ -28,10 +29,13 @@ public:
     void ShowPurchaseResultWindow();           // if so
     void ShowPurchaseOrderWindow();            // in any case
     void ShowPurchaseErrorWindow(const SharedPurchase& purchase, PurchaseFailReason reason);
+    void ShowPurchaseEnd(const Purchase_Finished& end);  // one of the two
     void ShowPurchaseUnavailableNotice();
 
     // ---- Single purchases
-    SharedPurchase GetPurchaseInfoByName(const std::string& name) const { return Shop().GetPurchaseInfo(name); }
+    SharedPurchase GetPurchaseInfoByName(const std::string& name) const {
+        return Shop().GetPurchaseInfo(name);
+    }
     SharedPack GetRewardPackForPurchase(const SharedPurchase& purchase) const {
         return Shop().GetRewardPackForPurchase(purchase);
     }

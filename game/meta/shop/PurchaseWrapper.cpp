@@ -3,8 +3,10 @@
 #include "engine/core/Text.h"
 #include "engine/platform/Json.h"
 #include "engine/time/Task.h"
+#include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "game/cloud/ApiCallRunner.h"
+#include "game/events/ShopEvents.h"
 #include "services/store/ReceiptSignature.h"
 
 namespace Zadodir {
@@ -57,6 +59,7 @@ void PurchaseWrapper::EndInitialization(bool isReady) {
 void PurchaseWrapper::OnInitialized() {
     _notReadyBecauseNoItems = false;
     EndInitialization(true);
+    Tarvik::EventManager::Fire(Prices_Changed());
 }
 void PurchaseWrapper::OnInitializeFailed(Services::StoreStartFailure reason) {
     _notReadyBecauseNoItems = reason == Services::StoreStartFailure::NoProductsAvailable;
@@ -141,8 +144,9 @@ void PurchaseWrapper::OnPurchaseFailed(const std::string& productId, StoreFailur
     Fail(productId, reason);
 }
 
+// Also with each start, until it is allowed.
 void PurchaseWrapper::OnPurchaseDeferred(const std::string& productId) {
-    StopWaiting(productId);
+    if (FindOrRestore(productId)) StopWaiting(productId);
 }
 void PurchaseWrapper::StopWaiting(const std::string& productId) {
     const auto found = _pendingTransactions.find(productId);

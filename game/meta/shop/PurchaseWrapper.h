@@ -47,7 +47,8 @@ public:
     // False when it can't begin, and why. The offer and the placement come back with the result.
     bool TryStartBuyProduct(const std::string& purchaseName, const std::string& offer,
                             const std::string& placement, Services::StoreFailure& whyNot);
-    void StopWaiting(const std::string& productId);            // it counts as deferred, and may still come
+    void StopWaiting(const std::string& productId);  // it counts as deferred, and may still come
+    bool IsUnanswered(const std::string& productId) const { return _pendingTransactions.contains(productId); }
     std::string GetPrice(const std::string& productId) const;  // or empty
     Engine::Promise<bool> TryRestorePurchases();
 

@@ -7,6 +7,7 @@
 #include "engine/time/Clock.h"
 #include "framework/app/DeviceTools.h"
 #include "framework/configs/IConfigsLoader.h"
+#include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "framework/utils/Collections.h"
 #include "game/core/configs/Configs.h"
@@ -14,7 +15,9 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
+#include "game/events/AppEvents.h"
 #include "game/meta/shop/FakeIapController.h"
+#include "game/meta/shop/PublisherIapController.h"
 #include "game/meta/shop/StoreIapController.h"
 #include "services/store/LocalStore.h"
 
@@ -35,6 +38,7 @@ PurchasesController::PurchasesController(GameState& owner) : StateControllerOf(o
         _store = Engine::MakeOwned<FakeIapController>();
     else
         _store = Engine::MakeOwned<StoreIapController>(*this, PlatformStore());
+    _publisher = Engine::MakeOwned<PublisherIapController>();
 }
 PurchasesController::~PurchasesController() = default;
 
@@ -56,9 +60,17 @@ void PurchasesController::PostLoad() {
     StateControllerOf::PostLoad();
     UpdatePurchases();
     const Engine::Ref<PurchasesController> self = this;
-    _store->Initialize([self](const PurchaseResult& result, PlacementType placement) {
+    const auto completed = [self](const PurchaseResult& result, PlacementType placement) {
         return self && self->ProcessPurchase(result, placement);
-    });
+    };
+    _publisher->Initialize(completed);
+    _store->Initialize(completed);
+    Tarvik::EventManager::Subscribe<NetworkReachabilityChanged>(this, &PurchasesController::OnNetwork);
+}
+
+// A store that could not be asked for its prices is asked again.
+void PurchasesController::OnNetwork(const NetworkReachabilityChanged& e) {
+    if (e.IsAvailable()) _store->IsReady();
 }
 
 void PurchasesController::Update() {
@@ -221,7 +233,7 @@ std::vector<SharedPurchase> PurchasesController::GetBestPurchases(PackType packT
 }
 
 std::string PurchasesController::GetPriceString(const std::string& purchaseName) const {
-    return _store->GetPrice(GetPurchaseInfo(purchaseName));
+    return Till().GetPrice(GetPurchaseInfo(purchaseName));
 }
 
 std::string PurchasesController::GetStorePrefix() const {

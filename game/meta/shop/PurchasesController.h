@@ -4,23 +4,19 @@
 #pragma once
 
 #include <functional>
-#include <map>
 
 #include "framework/events/EventBus.h"
 #include "game/core/state/BaseStateController.h"
 #include "game/meta/shop/IApController.h"
 #include "game/meta/shop/PurchasesControllerState.h"
 
-namespace Services {
-struct PublisherOrder;
-}
-
 namespace Zadodir {
+
+struct NetworkReachabilityChanged;
 
 class PurchasesController final : public StateControllerOf<PurchasesControllerState, BaseState> {
 public:
     static constexpr double UpdatePurchasesInterval = 60;  // seconds of real time
-    static constexpr float LongestPayment = 60;            // until nobody waits for the publisher any more
 
     explicit PurchasesController(GameState& owner);
     ~PurchasesController() override;
@@ -51,7 +47,7 @@ public:
     // Those that are worth it for this player; dear ones fill up what is missing to the least count.
     std::vector<SharedPurchase> GetBestPurchases(PackType packType, int32_t minHardCount, int32_t minCount,
                                                  int32_t maxCount) const;
-    std::string GetPriceString(const std::string& purchaseName) const;  // in the store; or empty
+    std::string GetPriceString(const std::string& purchaseName) const;  // or empty
     std::string GetStorePrefix() const;
     std::string GetFullProductId(const std::string& shortProductId) const;
 
@@ -66,7 +62,7 @@ public:
     static bool IsPaidInStore();  // and not through the publisher
     // False when nothing was started. Otherwise Purchase_Started and Purchase_Finished tell the rest.
     bool TryStartPurchase(const SharedPurchase& purchase, PlacementType placement, const SharedOffer& offer);
-    bool IsPaying() const { return !_orders.empty() || _store->IsPaying(); }
+    bool IsPaying() const { return _store->IsPaying() || _publisher->IsPaying(); }
     // Records the payment and makes its goods due, once for each transaction. Whether the player has them.
     bool ProcessPurchase(const PurchaseResult& result, PlacementType placement);
     // The same by name, for adverts, gift codes and orders that were lost. The callback runs in the same step.
@@ -89,8 +85,8 @@ public:
     void Update() override;
 
 private:
-    struct Order;
-
+    IApController& Till() const { return IsPaidInStore() ? *_store : *_publisher; }
+    void OnNetwork(const NetworkReachabilityChanged& e);
     bool IsNotSoldOut(const PurchaseInfo& purchase) const;
     bool IsNotBlocked(const PurchaseInfo& purchase) const;
     bool IsForPlayer(const PurchaseInfo& purchase) const { return IsInSegments(purchase.UserSegments); }
@@ -98,18 +94,12 @@ private:
     float HighestPayment() const;
     SharedPurchase GetClosestPurchase(const PurchaseGroup& group) const;
 
-    bool OrderFromPublisher(const SharedPurchase& purchase, PlacementType placement,
-                            const SharedOffer& offer);
-    void OnPaid(const std::shared_ptr<Order>& order, const Services::PublisherOrder& answer);
-    void Finish(const std::shared_ptr<Order>& order, bool success, PurchaseFailReason reason);
     bool Grant(const SharedPurchase& purchase, const SharedOffer& offer, const std::string& transactionId,
                const std::function<void(const std::vector<RewardItemInfo>&)>& atOnce);
 
     std::shared_ptr<const PurchasesConfig> _config = std::make_shared<PurchasesConfig>();
     Engine::OrderedMap<std::string, SharedPurchase> _activePurchases;
-    Engine::Owned<IApController> _store;
-    std::map<std::string, std::shared_ptr<Order>>
-        _orders;  // at the publisher, by the names of their purchases
+    Engine::Owned<IApController> _store, _publisher;
     double _lastUpdatePurchasesTime = 0;
 };
 

@@ -49,6 +49,15 @@ bool PurchasesControllerState::KeepWithinTime(DateTime now) {
 
 // ---- The payments ------------------------------------------------------------------------------------
 
+// Who watches an advert every hour would save thousands a year.
+void PlayerPurchaseInfo::AddPurchase(PaymentInfo payment) {
+    const auto isForAdvert = [&](const PaymentInfo& each) {
+        return each.Price <= 0 && !each.TransactionId && each.PurchaseName == payment.PurchaseName;
+    };
+    if (isForAdvert(payment)) std::erase_if(Purchases, isForAdvert);
+    Purchases.push_back(std::move(payment));
+}
+
 float PlayerPurchaseInfo::TotalMoneySpent() const {
     float total = 0;
     for (const PaymentInfo& payment : Purchases) total += payment.Price;
@@ -56,7 +65,8 @@ float PlayerPurchaseInfo::TotalMoneySpent() const {
 }
 
 const PaymentInfo* PlayerPurchaseInfo::GetPurchaseWithMaxPrice() const {
-    return IsPayer() ? &*std::ranges::max_element(Purchases, {}, &PaymentInfo::Price) : nullptr;
+    const auto dearest = std::ranges::max_element(Purchases, {}, &PaymentInfo::Price);
+    return dearest == Purchases.end() ? nullptr : &*dearest;
 }
 
 const PaymentInfo* PlayerPurchaseInfo::GetLastPurchase() const {

@@ -21,9 +21,10 @@ struct PaymentInfo {
 
 class PlayerPurchaseInfo {
 public:
-    std::vector<PaymentInfo> Purchases;  // in the order in which they came
+    std::vector<PaymentInfo>
+        Purchases;  // in the order in which they came; of each pack for adverts the last one
 
-    bool IsPayer() const { return !Purchases.empty(); }
+    bool IsPayer() const { return TotalMoneySpent() > 0; }  // what was had for an advert is here, too
     float TotalMoneySpent() const;
     const PaymentInfo* GetPurchaseWithMaxPrice() const;  // or none
     const PaymentInfo* MostExpensivePurchase() const { return GetPurchaseWithMaxPrice(); }
@@ -31,7 +32,7 @@ public:
     int32_t GetPurchaseCount(const std::string& purchaseName) const;
     bool HasPurchase(const std::string& purchaseName) const { return GetPurchaseCount(purchaseName) > 0; }
     bool HasTransaction(const std::string& transactionId) const;
-    void AddPurchase(PaymentInfo payment) { Purchases.push_back(std::move(payment)); }
+    void AddPurchase(PaymentInfo payment);
 
     static void Describe(Engine::Fields<PlayerPurchaseInfo>& f);
 

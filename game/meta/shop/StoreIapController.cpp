@@ -88,6 +88,10 @@ void StoreIapController::TryRestorePurchases() {
 bool StoreIapController::CanStartPurchase(const std::string& productId) {
     return !_pendingPromises.contains(productId) && IsReady();
 }
+bool StoreIapController::IsUnanswered(const SharedPurchase& purchase) const {
+    const std::string productId = _purchases.GetFullProductId(purchase->ProductId);
+    return _wrapper && _wrapper->IsUnanswered(productId) && !_pendingPromises.contains(productId);
+}
 std::string StoreIapController::GetPrice(const SharedPurchase& purchase) const {
     return purchase && _wrapper ? _wrapper->GetPrice(_purchases.GetFullProductId(purchase->ProductId)) : "";
 }

@@ -43,6 +43,7 @@ public:
     void TryRestorePurchases() override;
     bool CanStartPurchase(const std::string& productId) override;
     bool IsPaying() const override { return !_pendingPromises.empty(); }
+    bool IsUnanswered(const SharedPurchase& purchase) const override;
     Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase, PlacementType placement,
                                                   const SharedOffer& offer) override;
     std::string GetPrice(const SharedPurchase& purchase) const override;

@@ -16,8 +16,6 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::Log;
 
-static constexpr const char* AdSlot = "shop_mfzs";
-
 void TaskAdItem::Describe(Engine::Fields<TaskAdItem>& f) {
     f.Value("AdButton", &TaskAdItem::AdButton).Required();
     f.Value("RewardItemView", &TaskAdItem::RewardItemView).Required();
@@ -61,9 +59,7 @@ void TaskAdItem::UpdateView() {
 }
 
 void TaskAdItem::ShowAdverts() {
-    const auto publisher = VelkManager::Instance();
-    const bool canWatch =
-        publisher && publisher->CheckAdReady(AdSlot) && Adverts().Left() > 0 && !Gift().empty();
+    const bool canWatch = Adverts().IsOffered() && !Gift().empty();
     Count->SetupText(Adverts().Left());
     SetActive(AdButton, canWatch);
     if (Later) Later->SetActive(!canWatch);
@@ -71,20 +67,12 @@ void TaskAdItem::ShowAdverts() {
 
 // Who has watched it gets the gift, also when the window has closed meanwhile.
 void TaskAdItem::OnClick() {
-    const auto publisher = VelkManager::Instance();
-    if (!publisher || Adverts().Left() < 1) return;
-    const Ref<TaskAdItem> self = this;
-    const auto reward = [self, allowance = Adverts()]() mutable {
+    const auto pay = [] {
         const auto adverts = GameState::TryGetManager<AdvertisementManager>();
-        if (!adverts || allowance.Left() < 1) return;
-        {
-            UnsaveGroup step;
-            allowance.Use();
-            adverts->TryRequestAd_TaskWindowReward({});
-        }
-        if (self) self->ShowAdverts();
+        if (adverts) adverts->TryRequestAd_TaskWindowReward({});
+        return adverts.IsAlive();
     };
-    publisher->OnShowAd(AdSlot, reward, AdPlacementType::TaskWindowReward);
+    Adverts().Watch(pay, {this, &TaskAdItem::ShowAdverts});
 }
 
 void TaskAdItem::SetInteractable(bool interactable) {

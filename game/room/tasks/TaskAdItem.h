@@ -26,7 +26,7 @@ public:
     static void Describe(Engine::Fields<TaskAdItem>& f);
 
 private:
-    AdAllowance Adverts() const { return {AdKind::Task, AdCount}; }
+    AdAllowance Adverts() const { return {AdKind::Task, AdCount, AdPlacementType::TaskWindowReward}; }
     void UpdateView();  // the gift
     void ShowAdverts();
     void OnClick();

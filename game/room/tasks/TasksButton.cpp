@@ -10,9 +10,11 @@
 #include "game/core/sound/SoundHelper.h"
 #include "game/events/RoomEvents.h"
 #include "game/events/WindowEvents.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/publisher/VelkManager.h"
 #include "game/room/dialogs/DialogWindow.h"
 #include "game/room/tasks/TasksWindow.h"
+#include "game/ui/hud/AttentionMark.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
@@ -44,6 +46,7 @@ void TasksButton::Describe(Engine::Fields<TasksButton>& f) {
     f.Base<BaseUI>();
     f.Value("Attention", &TasksButton::Attention).Required();
     f.Value("target", &TasksButton::TargetPoint).Required();
+    f.Value("Shine", &TasksButton::Shine);
 }
 
 void TasksButton::Init() {
@@ -74,13 +77,18 @@ void TasksButton::UpdateVisibility() {
 void TasksButton::UpdateAttention() {
     if (!Tasks()) return;
     const TaskManager::Infos active = Tasks()->GetActiveTasks(false);
-    const bool canDoSomething = std::ranges::any_of(
-        active, [](auto& task) { return !Tasks()->IsTaskWatched(*task) || Tasks()->IsEnoughStars(*task); });
-    Attention->SetActive(canDoSomething || (Gift() && Gift()->IsAttention()));
+    const bool isAnyNew =
+        std::ranges::any_of(active, [](auto& task) { return !Tasks()->IsTaskWatched(*task); });
+    const bool canDoOne = std::ranges::any_of(active, [](auto& task) { return Tasks()->IsEnoughStars(*task); });
+    Attention->Show(isAnyNew || canDoOne || (Gift() && Gift()->IsAttention()),
+                    canDoOne ? AttentionCall::Repair : AttentionCall::None);
+    const auto level = GameState::TryGetManager<BaseLevelManager>();
+    if (Shine)
+        Shine->SetActive(level && level->CurrentLevelId.IsPrestigeLevel() && Tasks()->IsAnyTaskAffordable());
 }
 
 void TasksButton::OnWindow(const Window_Appear& e) {
-    if (e.WindowController && e.WindowController->Get<TasksWindow>()) Attention->SetActive(false);
+    if (e.WindowController && e.WindowController->Get<TasksWindow>()) Attention->Owner().SetActive(false);
 }
 
 // What can be paid is still to be done.
@@ -175,7 +183,7 @@ void NewTaskCard::ShowNext() {
     const Ref<Engine::Object> card = &Owner();
     const Engine::Vec3 goal = Goal()->TargetPoint->Position();
     const auto arrive = [this, isGift] {
-        if (Goal()) Goal()->Attention->SetActive(true);
+        if (Goal()) Goal()->Attention->Owner().SetActive(true);
         if (isGift && Gift()) Gift()->OnTaskCardAdItemSetup();
         if (!isGift) _tasks.pop_front();  // one that a dialog has sent back comes again
         HasNews() ? ShowNext() : Hide(false);

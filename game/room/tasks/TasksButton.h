@@ -10,14 +10,16 @@
 
 namespace Zadodir {
 
+class AttentionMark;
 struct UiShown;
 struct Window_Appear;
 struct Window_Hide;
 
 class TasksButton final : public BaseLayoutElementUI {
 public:
-    Engine::Ref<Engine::Object> Attention;
+    Engine::Ref<AttentionMark> Attention;
     Engine::Ref<Engine::Object> TargetPoint;  // where new cards fly
+    Engine::Ref<Engine::Object> Shine;  // round what is left to do when all levels are won; may be absent
 
     void Init() override;
     void UpdateAttention();

@@ -323,12 +323,12 @@ bool OutOfEnergyTutorialHandler::OfferFreePackage() {
         window->EnergyPackageViews.size() > 1 ? window->EnergyPackageViews[1] : nullptr;
     const Ref<EnergyManager> energy = GameState::TryGetManager<EnergyManager>();
     if (!view || !energy || !energy->GetEnergyPackage(view->Name)) return TryCompleteTutorial(true), true;
-    if (!TryStartStep(2, At(view->BuyEnergyByHard))) return true;
+    if (!TryStartStep(2, At(view->TakePresent))) return true;
     view->SetFree(true);
     OnRelease([view] {
         if (view) view->SetFree(false);
     });
-    WhenClicked(view->BuyEnergyByHard, [this] { TryCompleteTutorial(false); });
+    WhenClicked(view->TakePresent, [this] { TryCompleteTutorial(false); });
     return true;
 }
 

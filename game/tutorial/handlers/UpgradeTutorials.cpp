@@ -95,7 +95,7 @@ void FirstUpgradeTutorialHandler::LeadThrough(const Ref<UpgradesWindow>& window,
                 WhenClicked(startWindow->PlayButton, [this] { TryCompleteTutorial(false); });
                 return true;
             });
-        } else if (TryStartStep(4, At(panel->UpgradeDeliveryButtons->SpeedUpButton)) ||
+        } else if (TryStartStep(4, At(panel->UpgradeDeliveryButtons->FreeButton)) ||
                    TryStartStep(2, At(panel->UpgradeButton))) {
             SpeakForStep();
         }
@@ -125,7 +125,8 @@ void FirstUpgradeTutorialHandler::SpeakForStep() {
 void FirstUpgrade_KitchenTutorialHandler::InitTutorial() {
     const auto eggs = FindUnlockedMechanic<DefaultFryingMechanic>("FriedEggsMachine");
     const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
-    const bool isNew = upgrades && upgrades->GetCurrentUpgradeLevel(FirstUpgradeTutorialHandler::UpgradeName) >= 1;
+    const bool isNew =
+        upgrades && upgrades->GetCurrentUpgradeLevel(FirstUpgradeTutorialHandler::UpgradeName) >= 1;
     if (!eggs || !isNew || eggs->CookingPlaces->FryPlaces.size() < 2) return;
     WhenDone(FinishVisitors(), [=, this] {
         Run(ContinueUnlessBegun());
@@ -169,6 +170,7 @@ void UpgradePromptTutorialHandler::TryPoint(const Ref<StartLevelWindow>& window)
     if (!upgrades || !upgrades->AreUpgradesUnlocked() || !upgrades->HasAnyPurchasableRecommendedUpgrades())
         return;
     if (!TryStartStep(0, At(window->UpgradeButton))) return;
+    window->SayWhyToUpgrade(GetTextForBubble());
     for (const Ref<ButtonWrapper>& button : {window->UpgradeButton, window->PlayButton})
         WhenClicked(button, [this] { TryCompleteTutorial(false); });
 }
@@ -178,7 +180,8 @@ bool FirstFaileUpgradeTutorialHandler::IsKnown() const {
     const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
     if (!upgrades) return false;
     int32_t bought = 0;
-    for (const auto& each : upgrades->GetUpgradesInfo()) bought += upgrades->GetCurrentUpgradeLevel(each->Name);
+    for (const auto& each : upgrades->GetUpgradesInfo())
+        bought += upgrades->GetCurrentUpgradeLevel(each->Name);
     return bought > 1;
 }
 

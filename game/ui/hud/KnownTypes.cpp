@@ -1,6 +1,7 @@
 // The classes of this folder that files can name.
 #include "engine/data/Type.h"
 
+#include "game/ui/hud/AttentionMark.h"
 #include "game/ui/hud/BaseLayoutUI.h"
 #include "game/ui/hud/BaseUI.h"
 #include "game/ui/hud/CurrencyUI.h"
@@ -10,7 +11,7 @@
 namespace Zadodir {
 
 void RegisterUiHudTypes() {
-    ADD_TYPES(BaseUI, BaseLayoutUI, ScrollLayoutUI, BaseLayoutElementUI, CurrencyUI, EventIconsScrollView,
+    ADD_TYPES(AttentionMark, BaseUI, BaseLayoutUI, ScrollLayoutUI, BaseLayoutElementUI, CurrencyUI, EventIconsScrollView,
               MovingUIElement);
 }
 

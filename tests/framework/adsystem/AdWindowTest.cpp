@@ -1,9 +1,10 @@
 #include "framework/adsystem/window/AdWindow.h"
 
-#include "engine/assets/AssetFiles.h"
+#include <gmock/gmock.h>
+
 #include "engine/assets/Template.h"
 #include "engine/input/Input.h"
-#include "tests/support/PlainGame.h"
+#include "tests/framework/adsystem/AdSystemGame.h"
 #include "tests/support/SmallClip.h"
 
 using namespace Tarvik;
@@ -11,7 +12,7 @@ using Engine::Ref;
 
 namespace {
 
-constexpr const char* Window = R"(
+constexpr const char* Layout = R"(
 AdWindow
   + AdWindow  AdWindowLogicInterstitial=AdWindow AdWindowLogicRewarded=AdWindow
   + AdWindowLogicInterstitial
@@ -41,13 +42,14 @@ public:
     Ref<IAdWindow> Window;
     float CloseDelay = 5;
     std::vector<std::string> Told, Errors;
-    bool IsMute = false;
+    bool IsMute = false, WantsSound = true;
     std::function<void()> AfterClose;  // begins the next show in the same window
 
     float GetCloseInterstitialButtonShowDelay(bool) const override { return CloseDelay; }
     float GetCloseRewardedVideoFallbackDelay(bool) const override { return 30; }
     void ConsumeAdUnit(const IAdUnitState& adUnit) override { Told.push_back("opened " + adUnit.Url); }
     void ChangeBackgroundSoundMute(bool isMuted) override { IsMute = isMuted; }
+    bool IsSoundOff() const override { return !WantsSound; }
     void SendInterstitialAdClosedAnalyticsEvents(const IAdUnitState& unit, int32_t clicks, bool error,
                                                  bool isOffline) override {
         Tell("sent {0}: {1} clicks, error {2}, offline {3}", unit.Id, clicks, error, isOffline);
@@ -116,7 +118,7 @@ protected:
 
     void SetUp() override {
         RegisterAdWindowTypes();
-        Engine::AssetFiles::AddText(Engine::Assets::Current(), "AdWindow.template", Window);
+        Engine::AssetFiles::AddText(Engine::Assets::Current(), "AdWindow.template", Layout);
         Root = Engine::Assets::Current().Find<Engine::Template>("AdWindow")->Copy();
         Adverts.Window = Root->Get<IAdWindow>();
         EXPECT_TRUE(Adverts.Window->Validate(Adverts));
@@ -209,6 +211,15 @@ TEST_F(OfAdWindow, ARewardIsEarnedWhenTheClipHasRun) {
     EXPECT_EQ(Adverts.Told,
               (Texts{"sent clip: 0 clicks, error False, 1 more", "closed coins: error False, reward True"}));
     EXPECT_FALSE(Adverts.IsMute);
+}
+
+TEST_F(OfAdWindow, AClipIsMuteForWhoeverHasSoundsOff) {
+    for (const bool wantsSound : {false, true}) {
+        Adverts.WantsSound = wantsSound;
+        ShowClip(Clip);
+        EXPECT_EQ(IsShown("DisableSoundButton"), wantsSound);
+        EXPECT_EQ(IsShown("EnableSoundButton"), !wantsSound);
+    }
 }
 
 TEST_F(OfAdWindow, TheBackKeyLeavesWithoutAReward) {
@@ -304,4 +315,29 @@ TEST_F(OfAdWindow, AUnitOfTheWrongKindShowsOnlyTheControls) {
                     "Tarvik::RewardedAdUnitState"});
     Run(5.1f);
     EXPECT_TRUE(IsShown("CloseAdButton"));
+}
+
+// The window with the module itself behind it.
+TEST_F(AdSystemGame, AClipThatCantBePlayedGivesWayToAPictureThatEarnsTheReward) {
+    RegisterAdWindowTypes();
+    AddAsset("AdSystem/AdWindow.template", Layout);
+    AddEmbeddedPicture();
+    Engine::FileSystem::Current().MakeFolder(Folder / "AdSystem/Cache");
+    Engine::FileSystem::Current().Write(InCache("broken.ogv"), "no clip");
+    Builder.Remote.UrlCallback = [] { return ""; };
+    Expected = {"OnVideoErrorReceived"};
+    Start(R"({"RewardedRules": {"FallbackShowDelay": 3},
+              "Interstitials": [{"Id": "picture", "Image": "house.png"}],
+              "RewardedVideos": [{"Id": "film", "Video": "broken.ogv"}]})");
+    ASSERT_TRUE(Ads->TryShowRewardedVideo("chest", true, {}));
+    const Ref<Engine::Object> window = Engine::Scenes::Current().FindObject("AdWindow");
+    const Ref<Engine::Object> close = window->FindBelow("CloseAdButton");
+    Wait(1);
+    EXPECT_TRUE(window->FindBelow("ReleaseImage")->IsActive());
+    EXPECT_THAT(Heard, testing::IsEmpty()) << "the player is still to earn it";
+    Wait(3);
+    ASSERT_TRUE(close->IsActive());
+    close->Get<Engine::Button>()->Clicked.Fire();
+    EXPECT_THAT(Heard, testing::ElementsAre("reward"));
+    EXPECT_FALSE(window->IsActive());
 }

@@ -113,16 +113,20 @@ TEST_F(OfAnalytics, NewVersionsAreToldOnce) {
 }
 
 TEST_F(OfAnalytics, WhoPaysIsKnown) {
-    PurchasesController& purchases = GameState::Instance().Get<PurchasesController>();
-    EXPECT_FALSE(Known.contains("max_price"));
-    for (const float price : {0.99f, 4.99f}) {
+    const auto pay = [](float price, int day) {
         PaymentInfo payment;
         payment.Price = price;
-        payment.Timestamp = Engine::DateTime({.Year = 2023, .Month = 3, .Day = static_cast<int>(price) + 1});
-        purchases.Record().PlayerInfo.Purchases.push_back(payment);
-    }
-    ASSERT_TRUE(GameState::Instance().Save(true));
-    GameState::Instance().Reload();
+        payment.Timestamp = Engine::DateTime({.Year = 2023, .Month = 3, .Day = day});
+        GameState::Instance().Get<PurchasesController>().Record().PlayerInfo.Purchases.push_back(payment);
+        ASSERT_TRUE(GameState::Instance().Save(true));
+        GameState::Instance().Reload();
+    };
+    pay(0, 9);  // gems for an advert
+    EXPECT_FALSE(Analytics().IsUserPayer());
+    for (const char* property : {"number_of_purchase", "first_purchase_value", "last_purchase_date"})
+        EXPECT_FALSE(Known.contains(property)) << property;
+    pay(0.99f, 1);
+    pay(4.99f, 5);
     EXPECT_EQ(Known["number_of_purchase"], "2");
     EXPECT_EQ(Known["max_price"], "4.99");
     EXPECT_EQ(Known["first_purchase_value"], "0.99");

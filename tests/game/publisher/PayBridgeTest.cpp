@@ -140,6 +140,21 @@ TEST_F(OfFees, GiftCodesAreGoodForOneGift) {
     EXPECT_EQ(Shop().Record().PlayerInfo.Purchases.size(), 1u);
 }
 
+TEST_F(OfFees, GiftsComeThoughTheAnswerToTheirCodeIsLost) {
+    Open();
+    Sdk.GiftCodes["HELLO"] = 2;
+    Sdk.Answers = LocalPublisher::Mood::Silent;
+    Payments->UseCDKey("HELLO", {});
+    Run(1);
+    Sdk.Answers = LocalPublisher::Mood::Fine;
+    for (int i = 0; i < 2; ++i) {
+        Payments->UseCDKey("HELLO", {});
+        Run(1);
+        EXPECT_EQ(Shop().Record().PlayerInfo.Purchases.size(), 1u);
+    }
+    EXPECT_EQ(LocalPublisher::CountUnconfirmed(), 0u);
+}
+
 TEST_F(OfFees, GiftsWaitForThem) {
     Open("https://example.org/fees");
     Sdk.GiftCodes["HELLO"] = 2;

@@ -288,6 +288,27 @@ TEST_F(OfPublisher, OnlyAWatchedAdvertBringsItsReward) {
     EXPECT_EQ(watched, 1);
 }
 
+TEST_F(OfPublisher, AnAdvertCountsWhenThePlayerHasWhatItWasWatchedFor) {
+    Bridge->Login(false, CountLogin());
+    const AdAllowance adverts(AdKind::Shop, 5);
+    adverts.Refresh({});
+    Run();
+    Sdk.ChannelName = "sucai";
+    Called = 0;
+    adverts.Watch([] { return false; }, Count());  // there was nothing to pay for
+    EXPECT_EQ(adverts.Left(), 5);
+    EXPECT_EQ(Called, 0);
+    {
+        const UnsaveGroup lateDisk;
+        adverts.Watch([] { return true; }, Count());
+        EXPECT_EQ(adverts.Left(), 4);
+        EXPECT_EQ(Called, 1);
+        EXPECT_THAT(Stored(), HasSubstr(R"("ShopAdCount":5)")) << "a game killed now costs nobody an advert";
+    }
+    Run();
+    EXPECT_THAT(Stored(), HasSubstr(R"("ShopAdCount":4)"));
+}
+
 TEST_F(OfPublisher, AdvertsForRewardsComeBackWithTime) {
     // In each step one is watched, then so many hours pass.
     struct Step {

@@ -17,8 +17,6 @@ namespace Zadodir {
 using Engine::Ref;
 using ItemState = BlogTaskItemView::ItemState;
 
-static constexpr const char *SkipSlot = "pass_mfzs", *DoublingSlot = "mission_mfzs";
-
 void BlogTaskButtonsGroup::Describe(Engine::Fields<BlogTaskButtonsGroup>& f) {
     f.Value("GetX2RewardButton", &BlogTaskButtonsGroup::GetX2RewardButton).Required();
     f.Value("GetX2RewardButtonText", &BlogTaskButtonsGroup::GetX2RewardButtonText).Required();
@@ -66,8 +64,6 @@ AdPlacementType BlogTaskButtonsGroup::SkipPlacement() const {
 }
 
 bool BlogTaskButtonsGroup::CanSkipByAds() const {
-    const Ref<AdvertisementManager> adverts = GameState::TryGetManager<AdvertisementManager>();
-    if (!adverts || !adverts->CanShowAd(SkipPlacement())) return false;
     if (_owner->State == ItemState::WaitUntilNextTask) return _canSkipCooldownByAds;
     return _owner->TaskItem && _owner->TaskItem->RefreshByAds;
 }
@@ -85,21 +81,13 @@ void BlogTaskButtonsGroup::UpdateButtonsState() {
     UpdateSkipByHardButtonText();
 }
 
-static bool IsReady(const char* slot) {
-    const Ref<VelkManager> publisher = VelkManager::Instance();
-    return publisher && publisher->CheckAdReady(slot);
-}
-
 void BlogTaskButtonsGroup::UpdateX2RewardButtonState() {
-    const Ref<AdvertisementManager> adverts = GameState::TryGetManager<AdvertisementManager>();
-    GetX2RewardButton->Owner().SetActive(
-        adverts && adverts->CanShowAd(AdPlacementType::BlogTaskGetX2Reward) &&
-        _owner->State == ItemState::GetReward && IsReady(DoublingSlot) && DoublingAdverts().Left() > 0);
+    GetX2RewardButton->Owner().SetActive(_owner->State == ItemState::GetReward &&
+                                         DoublingAdverts().IsOffered());
 }
 
 void BlogTaskButtonsGroup::UpdateSkipByAdButtonState() {
-    SkipByAdButton->Owner().SetActive(CanSkipByAds() && IsSkipOffered() && IsReady(SkipSlot) &&
-                                      SkipAdverts().Left() > 0);
+    SkipByAdButton->Owner().SetActive(CanSkipByAds() && IsSkipOffered() && SkipAdverts().IsOffered());
 }
 
 // With a new day there are new adverts. Nobody asks for the time who has no use for them.
@@ -127,43 +115,32 @@ void BlogTaskButtonsGroup::MakeButtonsInteractable(bool interactable) {
 static bool IsBlogThere() {
     return static_cast<bool>(BlogTaskItemView::Tasks());
 }
-static Engine::Task GrantWhenBlogIsThere(BlogTaskItemView::Action action) {
+static Engine::Task GrantWhenBlogIsThere(BlogTaskItemView::Action action, AdAllowance adverts) {
     co_await Engine::Until(IsBlogThere);
     action(true);
+    adverts.Use();
 }
 
 // What was promised for an advert is granted for the task of that moment, also when its row is gone by then.
-template <class Refresh>
-static void ShowAdvert(const char* slot, AdPlacementType placement, AdAllowance allowance,
-                       const BlogTaskItemView::Action& action, const Refresh& refresh) {
-    const Ref<VelkManager> publisher = VelkManager::Instance();
-    if (!publisher || allowance.Left() <= 0) return;
-    const auto watched = [=]() mutable {
-        allowance.Use();
-        refresh();
-        if (IsBlogThere())
+static void Watch(const AdAllowance& adverts, const BlogTaskItemView::Action& action,
+                  const Engine::Callback<>& refresh) {
+    const auto pay = [=] {
+        const bool isThere = IsBlogThere();
+        if (isThere)
             action(true);
-        else if (publisher)
-            publisher->Run(GrantWhenBlogIsThere(action));
+        else
+            VelkManager::Instance()->Run(GrantWhenBlogIsThere(action, adverts));
+        return isThere;
     };
-    publisher->OnShowAd(slot, watched, placement);
+    adverts.Watch(pay, refresh);
 }
 
 void BlogTaskButtonsGroup::OnSkipByAd() {
-    Ref<BlogTaskButtonsGroup> self = this;
-    const auto refresh = [self] {
-        if (self) self->RefreshSkipByAdTime();
-    };
-    ShowAdvert(SkipSlot, SkipPlacement(), SkipAdverts(), _owner->SkipAction(), refresh);
+    Watch(SkipAdverts(), _owner->SkipAction(), {this, &BlogTaskButtonsGroup::RefreshSkipByAdTime});
 }
-
 void BlogTaskButtonsGroup::OnGetX2Reward() {
-    Ref<BlogTaskButtonsGroup> self = this;
-    const auto refresh = [self] {
-        if (self) self->RefreshGetX2RewardAdTime();
-    };
-    ShowAdvert(DoublingSlot, AdPlacementType::BlogTaskGetX2Reward, DoublingAdverts(),
-               _owner->GetRewardAction(), refresh);
+    Watch(DoublingAdverts(), _owner->GetRewardAction(),
+          {this, &BlogTaskButtonsGroup::RefreshGetX2RewardAdTime});
 }
 
 // ---- Their words -------------------------------------------------------------------------------------
@@ -186,8 +163,9 @@ void BlogTaskButtonsGroup::UpdateButtonTexts() {
 
 void BlogTaskButtonsGroup::UpdateSkipByHardButtonText() {
     if (GetSkipPrice() != 0)
-        SkipByHardButtonText->SetupText(Engine::Format(
-            SkipByHardButtonTextFormat, LocaleController::Translate(SkipButtonLocaleId), GetSkipPrice()));
+        SkipByHardButtonText->SetupText(Engine::Format(SkipByHardButtonTextFormat,
+                                                       LocaleController::Translate(SkipButtonLocaleId) + "\n",
+                                                       GetSkipPrice()));
 }
 
 }  // namespace Zadodir

@@ -7,7 +7,6 @@
 
 namespace Zadodir {
 
-enum class AdPlacementType : int32_t;
 class BlogTaskItemView;
 class ButtonWrapper;
 class TextWrapper;
@@ -37,8 +36,10 @@ public:
     void Destroyed() override;
 
 private:
-    AdAllowance SkipAdverts() const { return {AdKind::SkipByAd, SkipByAdCount}; }
-    AdAllowance DoublingAdverts() const { return {AdKind::GetX2Reward, GetX2RewardAdCount}; }
+    AdAllowance SkipAdverts() const { return {AdKind::SkipByAd, SkipByAdCount, SkipPlacement()}; }
+    AdAllowance DoublingAdverts() const {
+        return {AdKind::GetX2Reward, GetX2RewardAdCount, AdPlacementType::BlogTaskGetX2Reward};
+    }
     AdPlacementType SkipPlacement() const;
     bool CanSkipByAds() const;
     int32_t GetSkipPrice() const;

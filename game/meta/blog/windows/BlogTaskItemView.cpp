@@ -208,7 +208,7 @@ void BlogTaskItemView::UpdateStateView(bool updateState) {
 void BlogTaskItemView::UpdateRefreshButton() {
     const Ref<AdvertisementManager> adverts = GameState::TryGetManager<AdvertisementManager>();
     const bool byAdvert =
-        TaskItem->RefreshByAds && adverts && adverts->CanShowAd(AdPlacementType::BlogTaskSkip);
+        TaskItem->RefreshByAds && adverts && adverts->IsPlacementAvailable(AdPlacementType::BlogTaskSkip);
     const bool canOpen =
         State == ItemState::Default && CanTaskRefresh() && (TaskItem->RefreshPrice > 0 || byAdvert);
     RefreshButton->Owner().SetActive(State == ItemState::SkipTask || canOpen);

@@ -1,5 +1,6 @@
 #include "game/meta/blog/windows/BlogTasksPanel.h"
 
+#include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/meta/blog/BlogTasksSubManager.h"
@@ -30,7 +31,7 @@ void BlogTasksPanel::Init(BlogWindow& blogWindow) {
         _subscriptions.When(tasks->OnAddTaskProgress, this, &BlogTasksPanel::OnAddTaskProgress);
         _subscriptions.When(tasks->OnTasksRegenerated, this, &BlogTasksPanel::RefreshInvalidTasks);
     }
-    ScrollRect->SetVerticalPosition(1);
+    ScrollToReward();
     ShowEdgesOfList();
     ScrollRect->Changed.Add({this, &BlogTasksPanel::CheckTasksVisible});
     Ref<BlogTasksPanel> self = this;
@@ -72,6 +73,17 @@ void BlogTasksPanel::RefreshInvalidTasks() {
     ShowTasks(true, false);
     ShowTasks(false, false);
     ShowEdgesOfList();
+}
+
+void BlogTasksPanel::ScrollToReward() {
+    ScrollRect->SetVerticalPosition(1);
+    Ref<Engine::Object> earned;
+    ForAllRows([&](BlogTaskItemView& row) {
+        if (!earned && row.State == BlogTaskItemView::ItemState::GetReward) earned = &row.Owner();
+    });
+    if (!earned) return;
+    Engine::Layouts::Current().Rebuild(*ScrollRect->Content());
+    ScrollRect->ScrollTo(earned->LocalRect(), *earned);
 }
 
 void BlogTasksPanel::ShowEdgesOfList() {

@@ -39,6 +39,7 @@ private:
     void CreateAndInitTasksItems();
     void DeInitTasksItems();
     void ShowTasks(bool isDailyTask, bool isOpening);
+    void ScrollToReward();  // the first that can be collected, or else to the top
     void ShowEdgesOfList();
     Engine::Ref<BlogTaskItemView> CreateTaskItemView(bool isDailyTask);
     void CheckTasksVisible();

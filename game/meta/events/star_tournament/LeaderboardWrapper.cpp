@@ -1,6 +1,7 @@
 #include "game/meta/events/star_tournament/LeaderboardWrapper.h"
 
 #include "engine/time/Clock.h"
+#include "framework/utils/TimeDelta.h"
 #include "game/cloud/CloudController.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/device/NetworkController.h"
@@ -15,6 +16,7 @@ using Engine::Task;
 using Tarvik::Log;
 
 static constexpr SortOrder BestFirst = SortOrder::HIGH_TO_LOW;
+static constexpr int32_t CurrentVersion = -1;
 
 static bool HasNetwork() {
     return GameState::Instance().Get<NetworkController>().IsAvailable();
@@ -113,11 +115,37 @@ Task LeaderboardWrapper::Post(Promise<> result, bool updateLeaderboard) {
     if (updateLeaderboard) UpdateScores();
 }
 
+// Once and for all: it may have begun anew before the player could reach it.
+Promise<> LeaderboardWrapper::FindVersion() {
+    if (_state->LeaderboardVersion >= 0) return Promise<>::Resolved();
+    const Engine::Ref<LeaderboardWrapper> self = this;
+    return InTime(_leaderboardService.GetGlobalLeaderboardVersions(_state->LeaderboardName))
+        .Then([self](const LeaderboardVersions& known) {
+            if (self) self->TakeVersion(known);
+        });
+}
+
+void LeaderboardWrapper::TakeVersion(const LeaderboardVersions& known) {
+    if (known.versions.empty()) throw InvalidOperationException("The board has no version");
+    const int64_t start = Tarvik::TimeUtils::ConvertToUnixMsTimestamp(_settings.StartTime);
+    const auto own = std::ranges::find_if(known.versions, [start](const LeaderboardVersion& each) {
+        return each.startingAt <= start && (start < each.endingAt || each.endingAt <= each.startingAt);
+    });
+    if (own != known.versions.end()) {
+        _state->LeaderboardVersion = own->versionId;
+        return;
+    }
+    _state->LeaderboardVersion =
+        std::ranges::max(known.versions, {}, &LeaderboardVersion::versionId).versionId;
+    _state->PendingScore = 0;  // that was for an earlier one
+}
+
 Task LeaderboardWrapper::SendPending() {
+    const auto version = FindVersion();
+    co_await version;
     if (!IsCertain()) {
         const auto own = GetPlayerScoreOnly(CurrentVersion);
         const PlayerLeaderboard board = co_await own;
-        if (_state->LeaderboardVersion < 0) _state->LeaderboardVersion = board.versionId;
         if (board.versionId != _state->LeaderboardVersion) {  // it has begun anew: that comes too late
             _state->PendingScore = 0;
             co_return;
@@ -157,6 +185,8 @@ Task LeaderboardWrapper::Download(Promise<Entry> result) {
     Entry entry;
     std::exception_ptr failure;
     try {
+        const auto version = FindVersion();
+        co_await version;
         const auto view = GetLeaderboardView();
         const PlayerLeaderboard board = co_await view;
         entry = SaveScores(board);
@@ -165,7 +195,9 @@ Task LeaderboardWrapper::Download(Promise<Entry> result) {
             TakeOwnPlace(*entry, own, asked, posts);
         else
             co_await AddOwnPlace(entry, asked, posts);
-    } catch (...) {
+    } catch (const std::exception& fault) {
+        const auto* refusal = dynamic_cast<const BrainCloudException*>(&fault);
+        _isGone = refusal && refusal->Status == 400;
         failure = std::current_exception();
     }
     if (failure) {
@@ -198,7 +230,6 @@ LeaderboardWrapper::Entry LeaderboardWrapper::SaveScores(const PlayerLeaderboard
         throw InvalidOperationException(Engine::Format("Cannot create leaderboard info for {0}, {1}",
                                                        _state->LeaderboardName, board.versionId));
     }
-    if (_state->LeaderboardVersion < 0) _state->LeaderboardVersion = board.versionId;
     entry->Places.clear();
     for (const PlayerLeaderboardScore& score : board.leaderboard)
         entry->Places.push_back(std::make_shared<PlayerInfo>(PlayerInfo::FromScore(score)));

@@ -25,6 +25,7 @@ public:
         LeaderboardViewType ViewType = LeaderboardViewType::TopAndPlayer;
         float PostScoreCooldown = 0, ReceiveScoreCooldown = 0;  // seconds
         int32_t ViewWindowSize = 50;                            // places
+        Engine::DateTime StartTime;  // what is won from then on belongs to the version that was there
     };
 
     Tarvik::EventBus<const LeaderboardState&> OnScoreCommited;
@@ -38,6 +39,7 @@ public:
     int32_t Score() const { return _state->SavedScore; }
     int32_t PendingScore() const { return _state->PendingScore; }
     const std::shared_ptr<TournamentDivision>& ScoresDivision() const { return _scoresDivision; }  // or none
+    bool IsGone() const { return _isGone; }  // the cloud doesn't keep it any more
     void UpdateSeenRank() { _state->PreviousRank = _state->Rank; }
 
     // Tries to post when asked to, and to look at the board afterwards.
@@ -53,13 +55,14 @@ public:
     void ForceUpdateInfo() { _nextPostTime = _nextUpdateTime = 0; }
 
 private:
-    static constexpr int32_t CurrentVersion = -1;
     static constexpr double TimeUntilDoubt = 600;  // seconds; after that the board may have changed
 
     static double Now();  // real seconds since the start
     bool IsCertain() const { return Now() < _certainUntil; }
 
     Engine::Task Post(Engine::Promise<> result, bool updateLeaderboard);
+    Engine::Promise<> FindVersion();
+    void TakeVersion(const LeaderboardVersions& known);
     Engine::Task SendPending();
     void TakeOwnScore(const PlayerLeaderboardScore* own);  // none: the player isn't there
     Engine::Task Download(Engine::Promise<Entry> result);
@@ -80,6 +83,7 @@ private:
     std::shared_ptr<TournamentDivision> _scoresDivision;
     double _certainUntil = 0;  // so long the board has all that isn't pending here
     int _posts = 0;            // begun or over
+    bool _isGone = false;
 };
 
 }  // namespace Zadodir

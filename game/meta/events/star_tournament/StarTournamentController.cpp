@@ -9,7 +9,6 @@
 #include "game/core/time/TimeController.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/level/LevelProcessManager.h"
-#include "game/meta/events/CloudCalendars.h"
 #include "game/meta/events/star_tournament/LeaderboardWrapper.h"
 #include "game/meta/events/star_tournament/StarTournamentImplementation.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -25,8 +24,8 @@ StarTournamentController::~StarTournamentController() = default;
 
 // ---- Who takes part ----------------------------------------------------------------------------------
 
-bool StarTournamentController::IsAvailable() const {
-    return BaseEventController::IsAvailable() && (IsEventUnlockedForStart() || IsEventInActiveState());
+bool StarTournamentController::IsUnlocked() const {
+    return BaseEventController::IsUnlocked() && (HasCompletedAllEpisodes() || IsEventInActiveState());
 }
 bool StarTournamentController::IsEventUnlockedForStart() const {
     return EventSurroundings::HasTime(Owner()) && HasCompletedAllEpisodes();
@@ -52,9 +51,6 @@ void StarTournamentController::ApplyEventIntroduction() {
 bool StarTournamentController::IsEventInActiveState() const {
     return State->EventState && State->EventState->IsInActiveState();
 }
-bool StarTournamentController::HasActiveEventInState() const {
-    return CurrentEventInfo() && IsEventInActiveState();
-}
 bool StarTournamentController::HasCurrentSubTournament() const {
     return CurrentEventInfo() && State->EventState->SubTournamentState &&
            State->EventState->SubTournamentState->CurrentState != TournamentStateEnum::Invalid;
@@ -74,11 +70,11 @@ StarTournamentController::SubInfoRef StarTournamentController::GetSubTournamentI
     return part ? SubInfoRef(info, part) : nullptr;
 }
 std::string StarTournamentController::GetCurrentTargetRestaurant() const {
-    const SubInfoRef info = IsEventActive() ? GetSubTournamentInfo() : nullptr;
+    const SubInfoRef info = IsEventOn() ? GetSubTournamentInfo() : nullptr;
     return info ? info->TargetRestaurant : std::string();
 }
 float StarTournamentController::GetPrestigeScoreMultiplier(const LevelId& level) const {
-    const SubInfoRef info = IsEventActive() ? GetSubTournamentInfo() : nullptr;
+    const SubInfoRef info = IsEventOn() ? GetSubTournamentInfo() : nullptr;
     return info && level.RestaurantName() == info->TargetRestaurant ? info->PointsMultiplier : 1;
 }
 int32_t StarTournamentController::GetCurrentLevelEarnedPrestigeScore(const LevelId& level) {
@@ -180,20 +176,12 @@ StarTournamentController::EventInfoRef StarTournamentController::GetEventToStart
 }
 
 void StarTournamentController::TryStartEvent() {
-    if (State->EventState) {
-        if (CurrentEventInfo()) return CheckCurrentEvent(true);  // it has come back when nobody knew the time
-        if (!IsGoneForGood()) return;
-        FinishEvent();
-    }
     if (const EventInfoRef info = GetEventToStart()) StartEvent(*info);
 }
 
 void StarTournamentController::StartEvent(const StarTournamentEventInfo& info) {
     const UnsaveGroup together;
-    State->EventState = std::make_shared<StarTournamentState>();
-    State->EventState->EventId = info.Id;
-    State->EventState->StartTime = Owner().Get<TimeController>().InterpolatedTime();
-    State->EventState->CurrentState = Idle;
+    BeginEvent(info, Idle);
     InitLeaderboards();
     const int32_t prestige = Owner().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Prestige);
     State->EventState->InitialScore = prestige;
@@ -204,7 +192,7 @@ void StarTournamentController::StartEvent(const StarTournamentEventInfo& info) {
 }
 
 void StarTournamentController::InitLeaderboards() {
-    if (!State->EventState) return;
+    if (!CurrentEventInfo()) return;
     auto& board = State->EventState->GlobalLeaderboardState;
     if (!board) {
         board = std::make_shared<LeaderboardState>();
@@ -215,7 +203,8 @@ void StarTournamentController::InitLeaderboards() {
         LeaderboardWrapper::Settings{.ViewType = LeaderboardViewType::TopAndPlayer,
                                      .PostScoreCooldown = static_cast<float>(Config->PostScoreCooldown),
                                      .ReceiveScoreCooldown = static_cast<float>(Config->ReceiveScoreCooldown),
-                                     .ViewWindowSize = LeaderboardViewWindowSize});
+                                     .ViewWindowSize = LeaderboardViewWindowSize,
+                                     .StartTime = CurrentEventInfo()->StartTime});
     _globalLeaderboard->OnScoreUpdated.Subscribe(
         this, [this](const LeaderboardData&) { OnLeaderboardUpdated.Fire(); });
 }
@@ -225,10 +214,8 @@ void StarTournamentController::InitSubTournament() {
     _subTournamentInfoProvider = nullptr;
     const SubInfoRef info = GetSubTournamentInfo();
     if (!info) return;
-    const std::shared_ptr<SubTournamentState>& tournament = State->EventState->SubTournamentState;
-    TournamentStateEnum& state = tournament->CurrentState;
-    if (state == TournamentStateEnum::Invalid) state = TournamentStateEnum::Active;  // it has come back
-    _subTournamentInfoProvider = Engine::MakeOwned<SubTournamentInfoProvider>(*this, tournament, info);
+    _subTournamentInfoProvider =
+        Engine::MakeOwned<SubTournamentInfoProvider>(*this, State->EventState->SubTournamentState, info);
     _implementation = MakeImplementation();
     _implementation->UpdateWrapper();
 }
@@ -264,7 +251,6 @@ void StarTournamentController::StartSubTournament(const SubInfoRef& info) {
 // ---- On its way --------------------------------------------------------------------------------------
 
 void StarTournamentController::UpdateActiveEvent() {
-    DropLostSubTournament();
     if (State->EventState->CurrentState == Idle) {
         if (TryStartSubTournament()) ChangeEventState(Active);
     } else if (_implementation) {
@@ -273,16 +259,8 @@ void StarTournamentController::UpdateActiveEvent() {
     TryEndEvent();
 }
 
-// It has gone from the config, though the star tournament goes on.
-void StarTournamentController::DropLostSubTournament() {
-    if (!State->EventState->SubTournamentState || GetSubTournamentInfo()) return;
-    LocalState->TryClearDivisionData(State->EventState->SubTournamentState->DivisionLeaderboard);
-    OnSubTournamentFinished();
-}
-
 void StarTournamentController::OnLevelWon(const LevelFinished& e) {
-    if (!e.Win || !e.CurLevelId.IsPrestigeLevel() || !IsEventActive() ||
-        !State->EventState->IsInScoringState())
+    if (!e.Win || !e.CurLevelId.IsPrestigeLevel() || !IsEventOn() || !State->EventState->IsInScoringState())
         return;
     StarTournamentState& event = *State->EventState;
     const int32_t score = GetCurrentLevelEarnedPrestigeScore(e.CurLevelId);
@@ -377,10 +355,12 @@ void StarTournamentController::LeaveBoards() {
     _subTournamentInfoProvider = nullptr;
 }
 
-// Nobody waits for it any longer: the player gets what there is.
+// Nobody waits for it any longer: the player gets what there is by the final ranks, unless those are lost.
 void StarTournamentController::FinishOldEvent() {
     const UnsaveGroup together;
     if (_implementation) _implementation->FinishOldEvent();
+    if (State->EventState->SubTournamentState || (!IsFinalScoreboard() && !_globalLeaderboard->IsGone()))
+        return;
     ChangeEventState(HasGlobalRewardRank() ? EndWithReward : EndNoReward);
     CompleteEvent();
 }
@@ -389,27 +369,20 @@ void StarTournamentController::FinishOldEvent() {
 
 void StarTournamentController::ReloadCurrentConfig() {
     BaseEventController::ReloadCurrentConfig();
-    CloudCalendars::Enter(*Config);
     if (_implementation) _implementation->UpdateWrapper();
 }
 
-void StarTournamentController::CheckCurrentEvent(bool canCleanup) {
-    if (!BaseEventController::IsAvailable() || !State->EventState) return;
-    const EventInfoRef info = CurrentEventInfo();
-    if (!info) {  // it may come back
-        if (State->EventState->CurrentState != Invalid) ChangeEventState(Invalid);
-        return;
-    }
-    if (State->EventState->CurrentState == Invalid) RestoreEvent();
-    if (!canCleanup) return;
-    const int64_t age = Owner().Get<TimeController>().CleanInterpolatedTime() - info->StartTime;
-    if (age > OldEventThresholdDays * Engine::TicksPerDay) FinishOldEvent();
+// A part that has begun is played to its end, too.
+void StarTournamentController::UpdateEventInfo() {
+    const SubInfoRef part = GetSubTournamentInfo();
+    BaseEventController::UpdateEventInfo();
+    if (part && !GetSubTournamentInfo()) State->EventInfo->Events.push_back(*part);
 }
 
-// It has come back into the config, with all that the player had reached. If it is over by now, the next update sees to that.
-void StarTournamentController::RestoreEvent() {
-    InitSubTournament();
-    ChangeEventState(State->EventState->SubTournamentState ? Active : Idle);
+void StarTournamentController::CheckCurrentEvent(bool canCleanup) {
+    if (!canCleanup || !IsEventActive()) return;
+    const int64_t age = Owner().Get<TimeController>().CleanInterpolatedTime() - CurrentEventInfo()->StartTime;
+    if (age > OldEventThresholdDays * Engine::TicksPerDay) FinishOldEvent();
 }
 
 // ---- As GameState drives it --------------------------------------------------------------------------

@@ -41,7 +41,7 @@ public:
     ~StarTournamentController() override;
 
     // ---- Who takes part. Whoever is in one stays in, even when new restaurants have come.
-    bool IsAvailable() const override;
+    bool IsUnlocked() const override;
     bool IsEventUnlockedForStart() const;
     bool HasCompletedAllEpisodes() const;
     bool IsWaitingForEndOfContent()
@@ -51,7 +51,6 @@ public:
     void ApplyEventIntroduction();  // the player has seen it
 
     // ---- What runs. Without that all is 0, none or false.
-    bool HasActiveEventInState() const;  // though nobody may know how it stands
     bool HasCurrentSubTournament() const;
     bool HasUpcomingOrCurrentSubTournament() const;
     SubInfoRef GetSubTournamentInfo() const;
@@ -104,6 +103,7 @@ public:
 
 protected:
     void ReloadCurrentConfig() override;
+    void UpdateEventInfo() override;
     void CheckCurrentEvent(bool canCleanup) override;
     bool IsEventInActiveState() const override;
     void UpdateActiveEvent() override;
@@ -120,8 +120,6 @@ private:
 
     // ---- On its way
     void OnLevelWon(const LevelFinished& e);
-    void DropLostSubTournament();
-    void RestoreEvent();
 
     // ---- Ending
     void TryEndEvent();

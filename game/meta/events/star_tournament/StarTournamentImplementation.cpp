@@ -13,6 +13,9 @@ using enum TournamentStateEnum;
 bool SubTournamentInfoProvider::IsEventActive() const {
     return _owner.IsEventActive() && _state->IsInActiveState();
 }
+bool SubTournamentInfoProvider::CanEarnScores() const {
+    return _owner.IsEventOn() && _state->IsInScoringState();
+}
 bool SubTournamentInfoProvider::IsTimeEnded() const {
     return _owner.Owner().Get<TimeController>().InterpolatedTime() >= _info->EndTime;
 }
@@ -72,10 +75,6 @@ BaseTournamentImplementation::Tournament StarTournamentImplementation::CreateWra
 }
 
 // ---- Rewards -----------------------------------------------------------------------------------------
-
-bool StarTournamentImplementation::CanClaimIndividualReward() const {
-    return (CurrentState() == EndWithReward || CurrentState() == ScoringLocked) && HaveIndividualRewardRank();
-}
 
 BaseTournamentImplementation::Rewards StarTournamentImplementation::GetFinalRewards() const {
     return GetIndividualRewardForRank(PlayerRank());

@@ -16,7 +16,7 @@ public:
         : _owner(owner), _state(std::move(state)), _info(std::move(info)) {}
 
     bool IsEventActive() const override;
-    bool CanEarnScores() const override { return IsEventActive() && _state->IsInScoringState(); }
+    bool CanEarnScores() const override;
     bool IsTimeEnded() const override;
     int32_t MinScore() const override { return 0; }
     std::shared_ptr<TournamentLocalStorage> LocalStorage() const override;
@@ -36,7 +36,6 @@ public:
                                  float receiveScoreCooldown, float updateInterval, bool enableDebug);
 
     const char* TournamentType() const override;
-    bool CanClaimIndividualReward() const;
     bool HasUnrewardedProgress() const override { return CanClaimIndividualReward(); }
     void OnLevelWon(const LevelId& level) override;
     Rewards GetFinalRewards() const override;

@@ -1,6 +1,5 @@
 #include "game/meta/events/star_tournament/StarTournamentManager.h"
 
-#include "game/core/device/NetworkController.h"
 #include "game/core/scenes/LoadingService.h"
 #include "game/core/scenes/SceneController.h"
 #include "game/core/state/BrothwickContext.h"
@@ -230,8 +229,8 @@ void Manager::OnTournamentUIClick() {
         CommonWindowsHelper::ShowErrorWindow(type, "", "", false, {});
     };
     if (IsEventBlocked()) return explain(ErrorWindowType::StarTournamentBlockedByContent);
-    if (!IsEventActive()) return;
-    if (!GameState::Instance().Get<NetworkController>().IsAvailable())
+    if (!HasActiveEventInState()) return;
+    if (!EventSurroundings::IsOnline(GameState::Instance()))
         return explain(ErrorWindowType::TournamentNoInternet);
     ShowTournamentRatingWindow(false);
 }

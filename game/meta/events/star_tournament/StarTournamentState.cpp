@@ -27,7 +27,7 @@ void CompletedStarTournamentInfo::Describe(Engine::Fields<CompletedStarTournamen
 }
 
 void StarTournamentControllerState::Describe(Engine::Fields<StarTournamentControllerState>& f) {
-    f.Base<BaseEventControllerState<StarTournamentState>>();
+    f.Base<BaseEventControllerState>();
     f.Value("HasStartedEventOnce", &StarTournamentControllerState::HasStartedEventOnce);
     f.Value("FinishedEventInfos", &StarTournamentControllerState::FinishedEventInfos);
 }

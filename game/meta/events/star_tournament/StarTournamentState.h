@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/meta/events/star_tournament/LeaderboardState.h"
+#include "game/meta/events/star_tournament/StarTournamentConfig.h"
 #include "game/meta/events/tournaments/BaseTournamentState.h"
 #include "game/meta/events/tournaments/TournamentDivision.h"
 
@@ -34,7 +35,8 @@ struct CompletedStarTournamentInfo {
     static void Describe(Engine::Fields<CompletedStarTournamentInfo>& f);
 };
 
-class StarTournamentControllerState final : public BaseEventControllerState<StarTournamentState> {
+class StarTournamentControllerState final
+    : public BaseEventControllerState<StarTournamentState, StarTournamentEventInfo> {
 public:
     bool HasStartedEventOnce = false;  // the player has seen one
     Engine::OrderedMap<std::string, CompletedStarTournamentInfo> FinishedEventInfos;

@@ -9,7 +9,7 @@ static Engine::Ref<StarTournamentManager> Tournament() {
     return GameState::TryGetManager<StarTournamentManager>();
 }
 
-// Without a network nobody knows whether it still runs, so it stays.
+// As long as the cloud can't be reached nobody knows whether it still runs, so it stays.
 bool StarTournamentUI::ShouldShow() const {
     const auto tournament = Tournament();
     return tournament && tournament->IsContentReady() &&

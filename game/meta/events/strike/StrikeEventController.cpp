@@ -17,7 +17,6 @@ void StrikeEventState::Describe(Engine::Fields<StrikeEventState>& f) {
     f.Base<BaseEventState>();
     f.Value("Progress", &StrikeEventState::Progress);
     f.Value("AttemptCount", &StrikeEventState::AttemptCount);
-    f.List("WonRewards", &StrikeEventState::WonRewards);
 }
 
 void StrikeEventControllerState::Describe(Engine::Fields<StrikeEventControllerState>& f) {
@@ -114,14 +113,9 @@ Engine::Promise<StrikeEventController::Bundle> StrikeEventController::GetContent
 // ---- Its beginning and its end -----------------------------------------------------------------------
 
 void StrikeEventController::TryStartEvent() {
-    if (State->EventState) return CheckCurrentEvent(true);  // it isn't in the config
-    if (!Owner().Get<TimeController>().IsAvailable()) return;
     const EventInfoRef info = FindEventToStart();
     if (!info) return;
-    State->EventState = std::make_shared<StrikeEventState>();
-    State->EventState->EventId = info->Id;
-    State->EventState->StartTime = Owner().Get<TimeController>().InterpolatedTime();
-    State->EventState->CurrentState = Introduction;
+    BeginEvent(*info, Introduction);
     DownloadEventContent();
     OnEventStateChanged.Fire(Introduction);
     ReportToPublisher("activity_qualifid");
@@ -132,13 +126,13 @@ bool StrikeEventController::IsEventInActiveState() const {
     return event && event->CurrentState != Invalid && event->CurrentState != Completed;
 }
 
-// A level that was begun in time counts, be it the last one.
+// A level that was begun in time counts, be it the last one. Without its kitchen in the config nobody can go on.
 void StrikeEventController::UpdateActiveEvent() {
     if (CurrentEventState() == EndNoReward) {
         if (GetEventToStart()) FinishEvent();  // makes way for it
         return;
     }
-    if (_isLevelRunning || !HasEventTimePassed()) return;
+    if (_isLevelRunning || (!HasEventTimePassed() && GetCurrentEventBalance())) return;
     TryUpdateProgress();
     if (!HasUnrewardedProgress()) ChangeEventState(EndNoReward);
 }
@@ -146,7 +140,7 @@ void StrikeEventController::UpdateActiveEvent() {
 bool StrikeEventController::TryFinishEvent() {
     if (!State->EventState || HasUnrewardedProgress()) return false;
     const StrikeEventStateEnum now = State->EventState->CurrentState;
-    const bool isOver = now == Invalid ? IsGoneForGood() : now == EndNoReward || HasEventTimePassed();
+    const bool isOver = now == EndNoReward || HasEventTimePassed();
     if (isOver) FinishEvent();
     return isOver;
 }
@@ -201,12 +195,7 @@ void StrikeEventController::IncreaseProgress() {
     ChangeEventState(Active);
     if (!State->EventState || IsMaxProgress()) return;
     ++State->EventState->Progress;
-    if (IsMaxProgress()) CompleteChain();
-}
-
-void StrikeEventController::CompleteChain() {
-    State->EventState->WonRewards = RewardInfos();
-    ChangeEventState(RewardPending);
+    if (IsMaxProgress()) ChangeEventState(RewardPending);
 }
 
 void StrikeEventController::CompleteIntroductionState() {
@@ -225,10 +214,7 @@ std::vector<RewardItemInfo> StrikeEventController::RewardInfos() const {
     const EventInfoRef info = CurrentEventInfo();
     if (!info) return {};
     std::vector<RewardItemInfo> rewards = info->Rewards;
-    for (const RewardItemInfo& more :
-         Owner().Get<BlogController>().GetRewardsForPlace(BlogRewardPlaceType::StrikeEvent))
-        if (std::ranges::none_of(rewards, [&](const auto& own) { return own.IsEqualType(more); }))
-            rewards.push_back(more);
+    Owner().Get<BlogController>().AddRewardsForPlace(BlogRewardPlaceType::StrikeEvent, rewards);
     return rewards;
 }
 
@@ -248,12 +234,6 @@ bool StrikeEventController::ApplyReward() {
     return true;
 }
 
-// Of an event that nobody can go to any more; the next window with rewards shows them.
-void StrikeEventController::HandOverWonRewards() {
-    if (!State->EventState->WonRewards.empty())
-        Owner().Get<RewardsController>().ReceiveRewards(State->EventState->WonRewards, "event");
-}
-
 // ---- The config --------------------------------------------------------------------------------------
 
 // Whoever is on the way to one of its levels, or in it, plays it as it was.
@@ -263,31 +243,8 @@ void StrikeEventController::ReloadCurrentConfig() {
     if (!isLevel) BaseEventController::ReloadCurrentConfig();
 }
 
-void StrikeEventController::CheckCurrentEvent(bool canCleanup) {
-    if (!IsAvailable() || !State->EventState) return;
-    StrikeEventState& event = *State->EventState;
-    if (CurrentEventInfo()) {
-        if (event.CurrentState == EndNoReward) return FinishEvent();
-        if (event.CurrentState == Invalid) Restore();
-        return;
-    }
-    ApplyOutcome();
-    event.CurrentState = Invalid;
-    if (!canCleanup || !IsGoneForGood()) return;
-    const UnsaveGroup together = Owner().BeginGroupSave();
-    HandOverWonRewards();
-    FinishEvent();
-}
-
-// The event has come back into the config.
-void StrikeEventController::Restore() {
-    StrikeEventState& event = *State->EventState;
-    if (IsMaxProgress())
-        CompleteChain();
-    else if (HasEventTimePassed())
-        FinishEvent();
-    else
-        event.CurrentState = event.Progress == 0 && event.AttemptCount == 1 ? Introduction : Active;
+void StrikeEventController::CheckCurrentEvent(bool) {
+    if (IsAvailable() && State->EventState && State->EventState->CurrentState == EndNoReward) FinishEvent();
 }
 
 // ---- As GameState drives it --------------------------------------------------------------------------

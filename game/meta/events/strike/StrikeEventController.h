@@ -17,12 +17,11 @@ NAMED_ENUM(StrikeEventStateEnum, Introduction = 0, Active = 1, ProgressReset = 2
 struct StrikeEventState final : BaseEventState<StrikeEventStateEnum> {
     int32_t Progress = 0;  // levels won in a row
     int32_t AttemptCount = 1;
-    std::vector<RewardItemInfo> WonRewards;  // of a full chain, should the config lose the event
 
     static void Describe(Engine::Fields<StrikeEventState>& f);
 };
 
-class StrikeEventControllerState final : public BaseEventControllerState<StrikeEventState> {
+class StrikeEventControllerState final : public BaseEventControllerState<StrikeEventState, StrikeEventInfo> {
 public:
     bool EventIntroductionShown = false, EventHintShown = false;  // in any event
 
@@ -102,9 +101,6 @@ private:
     std::string ReportedProgress() const { return "1_" + std::to_string(SavedProgress()); }
     void ApplyOutcome();
     void IncreaseProgress();
-    void CompleteChain();
-    void Restore();
-    void HandOverWonRewards();
 
     bool _isLevelRunning = false;  // the event's end waits for it
     Tarvik::Subscriptions _subscriptions;

@@ -79,14 +79,10 @@ std::string SubscribersEventController::GetProgress() const {
 // ---- Its course
 
 void SubscribersEventController::TryStartEvent() {
-    if (State->EventState) return CheckCurrentEvent(true);  // it wasn't in the config
     const EventInfoRef info = FindEventToStart();
-    if (!info || !IsAvailable()) return;
-
-    State->EventState = std::make_shared<SubscribersEventState>();
-    State->EventState->EventId = info->Id;
-    State->EventState->StartTime = Owner().Get<TimeController>().InterpolatedTime();
-    SetState(Introduction);
+    if (!info) return;
+    BeginEvent(*info, Introduction);
+    OnEventStateChanged.Fire(Introduction);
     Owner().Save(false);
 }
 
@@ -95,8 +91,12 @@ void SubscribersEventController::SetState(SubEventStateEnum newState) {
     OnEventStateChanged.Fire(newState);
 }
 
+bool SubscribersEventController::CountsWins() const {
+    return IsEventOn() && !HasEventTimePassed() && !IsMaxProgress();
+}
+
 void SubscribersEventController::IncreaseProgress() {
-    if (!IsEventActive() || IsEventTimeEnded() || IsMaxProgress()) return;
+    if (!CountsWins()) return;
 
     ++State->EventState->Progress;
     if (IsMaxProgress())
@@ -141,7 +141,7 @@ void SubscribersEventController::OnEventStartWindowShown() {
 }
 
 void SubscribersEventController::OnEventWindowShown() {
-    if (!IsKnown() || TryFinishEvent()) return;
+    if (!HasActiveEventInState() || TryFinishEvent()) return;
     if (State->EventState->CurrentState == EndRewarded && HasUnrewardedProgress())
         ChangeEventState(RewardsAwaitingAfterEnd);
     State->EventState->LastShownStep = CurrentStep();
@@ -156,7 +156,7 @@ void SubscribersEventController::UpdateActiveEvent() {
 }
 
 bool SubscribersEventController::TryFinishEvent() {
-    if (!IsKnown() || HasUnrewardedProgress()) return false;
+    if (!HasActiveEventInState() || HasUnrewardedProgress()) return false;
     switch (State->EventState->CurrentState) {
         case Introduction:
         case Active:
@@ -185,30 +185,17 @@ void SubscribersEventController::FullStateReset() {
 
 // ---- The config
 
-// Of one that has gone from the config nobody can tell what is left to collect: it may come back.
-bool SubscribersEventController::IsKnown() const {
-    return CurrentEventInfo() && State->EventState->CurrentState != Invalid;
-}
-
 void SubscribersEventController::ReloadCurrentConfig() {
     BaseEventController::ReloadCurrentConfig();
     AddBlogRewards();
 }
 
 void SubscribersEventController::AddBlogRewards() {
-    const EventInfoRef running = CurrentEventInfo();
-    if (!running) return;
-    const auto fromBlog =
-        Owner().Get<BlogController>().GetRewardsForPlace(BlogRewardPlaceType::SubscribersEvent);
-    if (fromBlog.empty()) return;
-
-    auto extended = std::make_shared<SubscribersEventConfig>(*Config);
-    SubscribersEventInfo& info = extended->Events[static_cast<size_t>(running.get() - Config->Events.data())];
-    for (EventStepInfo& step : info.Steps)
-        for (const RewardItemInfo& reward : fromBlog)
-            if (std::ranges::none_of(step.Rewards, [&](const auto& own) { return own.IsEqualType(reward); }))
-                step.Rewards.push_back(reward);
-    Config = std::move(extended);
+    if (!CurrentEventInfo()) return;
+    const auto extended = std::make_shared<SubscribersEventInfo>(*State->EventInfo);
+    for (EventStepInfo& step : extended->Steps)
+        Owner().Get<BlogController>().AddRewardsForPlace(BlogRewardPlaceType::SubscribersEvent, step.Rewards);
+    State->EventInfo = extended;
 }
 
 bool SubscribersEventController::IsEventInActiveState() const {
@@ -217,30 +204,15 @@ bool SubscribersEventController::IsEventInActiveState() const {
 }
 
 void SubscribersEventController::CheckCurrentEvent(bool canCleanup) {
-    if (!IsAvailable() || !State->EventState) return;
-    SubscribersEventState& event = *State->EventState;
-    if (!CurrentEventInfo()) {
-        event.CurrentState = Invalid;
-        if (canCleanup && IsGoneForGood()) FinishEvent();
-        return;
-    }
-    if (event.CurrentState == Invalid) {
-        if (!HasUnrewardedProgress() && HasEventTimePassed()) {
-            event.CurrentState = EndNoReward;
-            FinishEvent();
-            return;
-        }
-        event.CurrentState = GetStateByProgress();
-    }
+    if (!IsEventActive()) return;
     // The game was closed between the last gift and the window that would have ended the event.
-    if (event.CurrentState == RewardsAwaitingAfterEnd && !HasUnrewardedProgress()) FinishEvent();
-}
-
-// Of an event that has come back into the config.
-SubEventStateEnum SubscribersEventController::GetStateByProgress() const {
-    if (IsMaxProgress()) return HasUnrewardedProgress() ? RewardsAwaitingAfterEnd : EndRewarded;
-    if (HasUnrewardedProgress()) return StepReward;  // at its end, the next tick sees to the rest
-    return LastShownStep() == SubscribersEventState::NeverShown ? Introduction : Active;
+    if (State->EventState->CurrentState == RewardsAwaitingAfterEnd && !HasUnrewardedProgress())
+        return FinishEvent();
+    // Whoever has never tapped on their gifts gets them all the same, and the next event needs the place.
+    if (!canCleanup || !HasEventTimePassed() || !GetEventToStart()) return;
+    const UnsaveGroup together = Owner().BeginGroupSave();
+    ApplyReward();
+    FinishEvent();
 }
 
 // ---- As GameState drives it

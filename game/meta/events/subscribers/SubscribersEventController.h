@@ -21,7 +21,8 @@ struct SubscribersEventState final : BaseEventState<SubEventStateEnum> {
     static void Describe(Engine::Fields<SubscribersEventState>& f);
 };
 
-class SubscribersEventControllerState final : public BaseEventControllerState<SubscribersEventState> {
+class SubscribersEventControllerState final
+    : public BaseEventControllerState<SubscribersEventState, SubscribersEventInfo> {
 public:
     static void Describe(Engine::Fields<SubscribersEventControllerState>& f);
 };
@@ -58,6 +59,7 @@ public:
     std::string GetProgress() const;  // for the publisher's statistics
 
     // ---- Its course
+    bool CountsWins() const;
     void IncreaseProgress();  // one more level is won
     bool ApplyReward();       // collects all steps that are reached
     void OnEventStartWindowShown();
@@ -78,9 +80,7 @@ protected:
     void TryStartEvent() override;
 
 private:
-    bool IsKnown() const;
     void SetState(SubEventStateEnum newState);  // saved with whatever else the caller changes
-    SubEventStateEnum GetStateByProgress() const;
 };
 
 }  // namespace Zadodir

@@ -45,7 +45,7 @@ void SubscribersEventManager::OnEventStateChanged(const SubEventStateEnum& newSt
 
 void SubscribersEventManager::OnLevelFinished(const LevelFinished& e) {
     TryPreloadWindow();
-    if (e.Win && IsEventActive()) Sc().IncreaseProgress();
+    if (e.Win) Sc().IncreaseProgress();
 }
 
 // ---- How it stands

@@ -23,6 +23,8 @@ public:
     // ---- How it stands
     static SubscribersEventController& Sc();
     virtual bool IsEventActive() const { return Sc().IsEventActive(); }
+    virtual bool IsEventOn() const { return Sc().IsEventOn(); }  // though nobody may know the time
+    bool CountsWins() const { return Sc().CountsWins(); }
     virtual Tarvik::TimeDelta RemainingTime() const { return Sc().GetRemainingTime(); }
     Engine::DateTime StartTime() const;  // the first of all days without an event
     int32_t EventProgress() const { return Sc().EventProgress(); }

@@ -12,6 +12,8 @@
 #include "game/ui/text/TimerView.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/BaseWindow.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
+#include "game/ui/windows/MessageWindow.h"
 #include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {
@@ -56,7 +58,7 @@ void SubscribersEventUI::Init() {
 
 void SubscribersEventUI::UpdateView() {
     const auto event = Event();
-    Owner().SetActive(event && event->IsEventActive());
+    Owner().SetActive(event && event->IsEventOn());
     InitIcon();
     InitTimer();
 }
@@ -85,6 +87,8 @@ void SubscribersEventUI::SetupStartTime() {
 }
 
 void SubscribersEventUI::OpenWindow() {
+    if (!EventSurroundings::HasTime(GameState::Instance()))  // nobody knows whether it is over
+        return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::ServerUnavailable, "", "", false, {});
     if (const auto event = Event()) event->TryShowEventWindow(false);
 }
 
@@ -129,7 +133,7 @@ void SubscribersEventProgressWidget::Describe(Engine::Fields<SubscribersEventPro
 
 bool SubscribersEventProgressWidget::TryInit() {
     const auto event = Event();
-    const bool isShown = event && event->IsEventActive();
+    const bool isShown = event && event->CountsWins();
     Owner().SetActive(isShown);
     if (!isShown) return false;
     _subscriptions.End();

@@ -54,6 +54,9 @@ TournamentStateEnum BaseTournamentImplementation::CurrentState() const {
     const ITournamentEventInfoProvider* owner = _infoProvider();
     return owner ? owner->CurrentState() : Invalid;
 }
+bool BaseTournamentImplementation::CanClaimIndividualReward() const {
+    return (CurrentState() == EndWithReward || CurrentState() == ScoringLocked) && HaveIndividualRewardRank();
+}
 bool BaseTournamentImplementation::IsTimeEnded() const {
     const ITournamentEventInfoProvider* owner = _infoProvider();
     return owner && owner->IsTimeEnded();
@@ -78,16 +81,28 @@ void BaseTournamentImplementation::PostScores(int32_t scores) {
     ITournamentEventInfoProvider* owner = _infoProvider();
     if (scores == 0 || !_wrapper || !owner || !owner->CanEarnScores()) return;
     _wrapper->AddScore(scores);
-    if (CurrentState() == FirstScore) {
-        if (_wrapper->PendingScore() < owner->MinScore()) return;
-        ChangeEventState(Active);
-        GameState::Instance().Save(false);
-    }
-    _serviceHandler->ResetPostScoreCooldown();
+    TryTakePart();
+    if (CurrentState() == Active) _serviceHandler->ResetPostScoreCooldown();
+}
+
+void BaseTournamentImplementation::TryTakePart() {
+    const bool isEnough = _wrapper->LocalScore() > 0 && _wrapper->LocalScore() >= _infoProvider()->MinScore();
+    if (CurrentState() != FirstScore || !isEnough) return;
+    ChangeEventState(Active);
+    GameState::Instance().Save(false);
+}
+
+// Another phone may have read the final ranks, and saved what came of them; what this one knows is older.
+void BaseTournamentImplementation::UpdateWrapper() {
+    _wrapper = CreateWrapper();
+    if (_wrapper && _wrapper->HasDivisionLeaderboard() && CurrentState() == EndWithReward &&
+        !IsFinalScoreboard(GetOrCreateDivisionInfo()))
+        _wrapper->ForgetDivision();
 }
 
 void BaseTournamentImplementation::UpdateActiveEvent() {
     if (!_wrapper) return;
+    TryTakePart();  // less may be asked for since
     if (IsTimeEnded()) return OnTournamentTimeEnded();
     // The end was put off, or the clock had been ahead.
     if (CurrentState() == ScoringLocked) ChangeEventState(Active);
@@ -112,12 +127,13 @@ void BaseTournamentImplementation::ForceRefresh() {
 // ---- Its end -----------------------------------------------------------------------------------------
 
 void BaseTournamentImplementation::OnTournamentTimeEnded() {
-    // The player has a prize to collect, unless the game was killed just before the end, or the config has taken it back.
-    if (CurrentState() != Active && CurrentState() != ScoringLocked) return TryFinishEvent();
-    if (CurrentState() == Active) {
+    if (_wrapper->IsInScoringState()) {
         const bool isInKitchen =
             GameState::Instance().Get<SceneController>().GetCurrentScene().Type == SceneType::Kitchen;
         if (!isInKitchen || !IsInGracePeriod()) LockScores();
+    } else if (CurrentState() != ScoringLocked) {
+        // The player has a prize to collect, unless the game was killed just before the end, or the config has taken it back.
+        return TryFinishEvent();
     }
     if (CurrentState() == ScoringLocked && IsFinalScoreboard(GetOrCreateDivisionInfo()))
         return TryEnterRewardState();
@@ -153,7 +169,7 @@ void BaseTournamentImplementation::TryEnterRewardState() {
 }
 
 void BaseTournamentImplementation::TryFinishEvent() {
-    if (_wrapper && !HasUnrewardedProgress() && IsTimeEnded()) FinishEvent();
+    if (_wrapper && !HasUnrewardedProgress() && !HasResultToSee() && IsTimeEnded()) FinishEvent();
 }
 
 void BaseTournamentImplementation::FinishEvent() {
@@ -171,6 +187,9 @@ void BaseTournamentImplementation::FinishEvent() {
 }
 
 void BaseTournamentImplementation::FinishOldEvent() {
+    const bool isCounting = CurrentState() == Active || CurrentState() == ScoringLocked;
+    if (isCounting && _wrapper && _wrapper->HasDivisionLeaderboard())
+        return;  // the final ranks are being asked for
     const UnsaveGroup together;
     if (CurrentState() == Active) ChangeEventState(ScoringLocked);
     if (!ApplyFinalReward()) FinishEvent();

@@ -60,10 +60,11 @@ public:
         return _wrapper ? _wrapper->GetOrCreateDivisionInfo() : nullptr;
     }
     bool HaveIndividualRewardRank() const { return !GetIndividualRewardForRank(PlayerRank()).empty(); }
+    bool CanClaimIndividualReward() const;  // or will, as soon as the ranks are final
 
     // ---- Its course
     void StartEvent(const std::shared_ptr<const BaseEventInfo>& eventInfo);
-    virtual void UpdateWrapper() { _wrapper = CreateWrapper(); }  // after a new config
+    virtual void UpdateWrapper();  // after a new config
     virtual void UpdateActiveEvent();
     void PostScores(int32_t scores);  // the player has won so many; they go out with the next update
     void RequestScoreUpdate();        // sooner than usual, when the last are old
@@ -73,12 +74,15 @@ public:
     virtual bool ApplyFinalReward();  // the player gets it, and the tournament is over
     void TryFinishEvent();            // once nothing is left to collect
     void FinishEvent();
-    void FinishOldEvent();  // nobody waits for it any longer: the player gets what there is
+    void
+    FinishOldEvent();  // nobody waits for it any longer: the player gets what there is by the final ranks
 
 protected:
     virtual void CreateEventState(const BaseEventInfo& eventInfo) = 0;  // and has it saved
     virtual Tournament CreateWrapper() = 0;                             // of the saved tournament; or none
     virtual void EventFinishActions() = 0;                              // for a player who took part
+    // Somebody has won nothing, and hasn't yet seen the final ranks.
+    virtual bool HasResultToSee() const { return false; }
 
     void ChangeEventState(TournamentStateEnum newState);
 
@@ -87,6 +91,8 @@ private:
 
     bool IsTimeEnded() const;
     bool IsCurrent(const Tournament& tournament) const;  // an answer may come when it is long over
+
+    void TryTakePart();  // with the least score
 
     // ---- Its end
     void OnTournamentTimeEnded();

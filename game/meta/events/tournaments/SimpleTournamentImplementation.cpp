@@ -138,10 +138,6 @@ bool SimpleTournamentImplementation::ApplyEntryReward() {
 
 // ---- For the rank ------------------------------------------------------------------------------------
 
-bool SimpleTournamentImplementation::CanClaimIndividualReward() const {
-    return (CurrentState() == EndWithReward || CurrentState() == ScoringLocked) && HaveIndividualRewardRank();
-}
-
 BaseTournamentImplementation::Rewards SimpleTournamentImplementation::GetIndividualRewardForRank(
     int32_t rank) const {
     const TournamentLeagueInfo* league = GetLeagueConfig();
@@ -182,14 +178,10 @@ void SimpleTournamentImplementation::OnLevelWon(const LevelId&) {
 }
 
 void SimpleTournamentImplementation::CreateEventState(const BaseEventInfo& eventInfo) {
-    const std::shared_ptr<TournamentsControllerState> player = _owner.GetState();
-    auto tournament = std::make_shared<TournamentState>();
-    tournament->EventId = eventInfo.Id;
-    tournament->StartTime = GameState::Instance().Get<TimeController>().InterpolatedTime();
-    tournament->CurrentState = FirstScore;
-    tournament->LeagueIndex = player->CurrentLeague;
-    tournament->SubLeagueIndex = player->CurrentSubLeague;
-    player->EventState = std::move(tournament);
+    _owner.BeginEvent(static_cast<const TournamentEventInfo&>(eventInfo), FirstScore);
+    TournamentState& tournament = *_owner.GetCurrentEventState();
+    tournament.LeagueIndex = _owner.GetState()->CurrentLeague;
+    tournament.SubLeagueIndex = _owner.GetState()->CurrentSubLeague;
     _owner.SaveCurrentTarget();
 }
 
@@ -229,8 +221,18 @@ void SimpleTournamentImplementation::UpdateDivisionScores(TournamentDivision& di
     BaseTournamentImplementation::UpdateDivisionScores(division, playerScores);
     int64_t total = 0;
     for (const PlayerLeaderboardScore& score : playerScores) total += score.score;
-    TournamentWrapper()->LeagueState().LastGroupScore =
-        static_cast<int32_t>(std::clamp<int64_t>(total, 0, INT32_MAX));
+    TournamentState& tournament = TournamentWrapper()->LeagueState();
+    tournament.LastGroupScore = static_cast<int32_t>(std::clamp<int64_t>(total, 0, INT32_MAX));
+    tournament.Competitors = static_cast<int32_t>(division.Places.size());
+}
+
+// The next one waits for nobody.
+bool SimpleTournamentImplementation::HasResultToSee() const {
+    return CurrentState() == EndNoReward && !_owner.GetEventToStart();
+}
+
+void SimpleTournamentImplementation::OnRatingSeen() {
+    if (CurrentState() == EndNoReward) FinishEvent();
 }
 
 void SimpleTournamentImplementation::EventFinishActions() {

@@ -38,7 +38,6 @@ public:
     bool ApplyEntryReward();
 
     // ---- For the rank
-    bool CanClaimIndividualReward() const;
     Rewards GetIndividualRewardForRank(int32_t rank) const override;
 
     bool HasUnrewardedProgress() const override {
@@ -46,6 +45,7 @@ public:
     }
     Rewards GetFinalRewards() const override;
     bool ApplyFinalReward() override;
+    void OnRatingSeen();
 
     void UpdateWrapper() override;
     void OnLevelWon(const LevelId& level) override;
@@ -56,6 +56,7 @@ protected:
     void CreateEventState(const BaseEventInfo& eventInfo) override;
     Tournament CreateWrapper() override;
     void EventFinishActions() override;
+    bool HasResultToSee() const override;
 
 private:
     const TournamentLeagueInfo* GetLeagueConfig() const;

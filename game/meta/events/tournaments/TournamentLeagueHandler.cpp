@@ -20,9 +20,12 @@ void TournamentLeagueHandler::TrySetDefaultLeagueForNewPlayer() {
 void TournamentLeagueHandler::UpdateLeague(TournamentWrapper& tournament) {
     const BaseTournamentWrapper::Division division = tournament.GetOrCreateDivisionInfo();
     if (!division) return;
+    const bool isKnown = !division->Places.empty();  // else another phone has read the ranks
+    const size_t players =
+        isKnown ? division->Places.size() : static_cast<size_t>(tournament.LeagueState().Competitors);
     const int32_t rank = tournament.PlayerRank();
     const LeagueMoveDirection direction =
-        GetPlayerLeagueMoveDirection(tournament.LeagueIndex(), rank, division->Places.size());
+        GetPlayerLeagueMoveDirection(tournament.LeagueIndex(), rank, players);
     _state.CurrentLeague =
         FromOneTo(_config.MaxLeague, _state.CurrentLeague + static_cast<int32_t>(direction));
     if (rank >= 1 && rank <= LastRankThatCounts)

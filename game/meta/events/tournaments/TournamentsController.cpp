@@ -5,7 +5,6 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/LevelEvents.h"
-#include "game/meta/events/CloudCalendars.h"
 #include "game/meta/events/tournaments/SimpleTournamentImplementation.h"
 #include "game/meta/events/tournaments/TournamentTargetHandler.h"
 
@@ -22,17 +21,14 @@ Engine::Ref<SimpleTournamentImplementation> TournamentsController::Implementatio
 
 // ---- The one that runs -------------------------------------------------------------------------------
 
-bool TournamentsController::IsAvailable() const {
-    return BaseEventController::IsAvailable() && Owner().Get<DefsController>().FeaturesInfo().Tournaments;
+bool TournamentsController::IsUnlocked() const {
+    return BaseEventController::IsUnlocked() && Owner().Get<DefsController>().FeaturesInfo().Tournaments;
 }
 bool TournamentsController::IsEventInActiveState() const {
     return State->EventState && State->EventState->IsInActiveState();
 }
-bool TournamentsController::HasActiveEventInState() const {
-    return CurrentEventInfo() && IsEventInActiveState();
-}
 bool TournamentsController::CanEarnScores() const {
-    return IsEventActive() && State->EventState->IsInScoringState();
+    return IsEventOn() && State->EventState->IsInScoringState();
 }
 TournamentStateEnum TournamentsController::CurrentState() const {
     return State->EventState ? State->EventState->CurrentState : Invalid;
@@ -77,6 +73,9 @@ std::shared_ptr<TournamentDivision> TournamentsController::GetDivisionInfo() con
 }
 void TournamentsController::RequestScoreUpdate() {
     if (_implementation) _implementation->RequestScoreUpdate();
+}
+void TournamentsController::OnRatingSeen() {
+    if (_implementation) _implementation->OnRatingSeen();
 }
 int32_t TournamentsController::GroupScore() const {
     return _implementation ? _implementation->TotalGroupScore() : 0;
@@ -184,16 +183,10 @@ TournamentsController::EventInfoRef TournamentsController::GetEventToStart() con
 }
 
 void TournamentsController::TryStartEvent() {
-    if (!IsAvailable() || !_implementation) return;
-    if (State->EventState) {
-        if (CurrentEventInfo()) return CheckCurrentEvent(true);  // it has come back when nobody knew the time
-        if (!IsGoneForGood()) return;
-        LocalState->TryClearDivisionData(State->EventState->DivisionLeaderboard);
-        RemoveCurrentEvent();
-    }
     const EventInfoRef info = GetEventToStart();
-    if (!info) return;
+    if (!info || !_implementation) return;
     _implementation->StartEvent(info);
+    UpdateEventInfo();
     DownloadEventContent();
     ReportToPublisher("activity_qualifid");
 }
@@ -206,35 +199,22 @@ void TournamentsController::OnLevelFinished(const LevelFinished& e) {
 
 void TournamentsController::ReloadCurrentConfig() {
     BaseEventController::ReloadCurrentConfig();
-    CloudCalendars::Enter(*Config);
     if (_implementation) _implementation->UpdateWrapper();
 }
 
-void TournamentsController::CheckCurrentEvent(bool canCleanup) {
-    if (!IsAvailable() || !State->EventState || !_implementation) return;
-    const EventInfoRef info = CurrentEventInfo();
-    if (!info) {  // it may come back
-        if (State->EventState->CurrentState != Invalid) ChangeEventState(Invalid);
-        return;
-    }
-    if (State->EventState->CurrentState == Invalid) RestoreEvent(*info);
-    if (!canCleanup || !State->EventState) return;
-    const int64_t age = Owner().Get<TimeController>().CleanInterpolatedTime() - info->StartTime;
-    if (age > OldTournamentThresholdDays * Engine::TicksPerDay) _implementation->FinishOldEvent();
+// Without the leagues in which the player isn't, since it is saved.
+void TournamentsController::UpdateEventInfo() {
+    BaseEventController::UpdateEventInfo();
+    if (!CurrentEventInfo()) return;
+    std::vector<TournamentLeagueInfo>& leagues = State->EventInfo->Leagues;
+    if (const TournamentLeagueInfo* own = CurrentEventInfo()->GetLeagueInfo(State->EventState->LeagueIndex))
+        leagues = std::vector{*own};
 }
 
-// It has come back into the config, with all that the player had reached.
-void TournamentsController::RestoreEvent(const TournamentEventInfo& info) {
-    _implementation->UpdateWrapper();
-    const bool takesPart = State->EventState->LocalScore >= info.MinScore;
-    if (!EventSurroundings::TimeLeft(Owner(), info).IsZero()) {
-        ChangeEventState(takesPart ? Active : FirstScore);
-    } else if (takesPart && !State->EventState->DivisionLeaderboard.empty()) {
-        ChangeEventState(ScoringLocked);  // the ranks will tell what there is to collect
-    } else {
-        ChangeEventState(EndNoReward);
-        _implementation->FinishEvent();
-    }
+void TournamentsController::CheckCurrentEvent(bool canCleanup) {
+    if (!canCleanup || !IsEventActive() || !_implementation) return;
+    const int64_t age = Owner().Get<TimeController>().CleanInterpolatedTime() - CurrentEventInfo()->StartTime;
+    if (age > OldTournamentThresholdDays * Engine::TicksPerDay) _implementation->FinishOldEvent();
 }
 
 // ---- As GameState drives it --------------------------------------------------------------------------

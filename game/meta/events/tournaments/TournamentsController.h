@@ -34,9 +34,8 @@ public:
     ~TournamentsController() override;
 
     // ---- The one that runs. Without one all is 0, none or false.
-    bool IsAvailable() const override;
+    bool IsUnlocked() const override;
     bool IsEventActive() const override { return BaseEventController::IsEventActive(); }
-    bool HasActiveEventInState() const;  // though nobody may know how it stands
     bool CanEarnScores() const override;
     bool IsTimeEnded() const override { return IsEventTimeEnded(); }
     TournamentStateEnum CurrentState() const override;
@@ -60,6 +59,7 @@ public:
     // ---- The division
     std::shared_ptr<TournamentDivision> GetDivisionInfo() const;
     void RequestScoreUpdate();
+    void OnRatingSeen();  // the player has left it
     int32_t GroupScore() const;
     int32_t GroupScoreTarget() const;
     float Progress() const;           // of the group score, in whole percent
@@ -110,13 +110,13 @@ public:
 
 protected:
     void ReloadCurrentConfig() override;
+    void UpdateEventInfo() override;
     void CheckCurrentEvent(bool canCleanup) override;
     bool IsEventInActiveState() const override;
     void UpdateActiveEvent() override;
     void TryStartEvent() override;
 
 private:
-    void RestoreEvent(const TournamentEventInfo& info);
     void OnLevelFinished(const LevelFinished& e);
 
     Engine::Owned<SimpleTournamentImplementation> _implementation;

@@ -5,6 +5,7 @@ namespace Zadodir {
 void TournamentState::Describe(Engine::Fields<TournamentState>& f) {
     f.Base<BaseTournamentState>();
     f.Value("LastGroupScore", &TournamentState::LastGroupScore);
+    f.Value("Competitors", &TournamentState::Competitors);
     f.Value("ClaimedGroupReward", &TournamentState::ClaimedGroupReward);
     f.Value("LeagueIndex", &TournamentState::LeagueIndex);
     f.Value("SubLeagueIndex", &TournamentState::SubLeagueIndex);

@@ -3,12 +3,13 @@
 
 #include "game/meta/events/tournaments/BaseTournamentState.h"
 #include "game/meta/events/tournaments/TournamentDivision.h"
-#include "game/meta/events/tournaments/TournamentTarget.h"
+#include "game/meta/events/tournaments/TournamentsConfig.h"
 
 namespace Zadodir {
 
 struct TournamentState final : BaseTournamentState {
     int32_t LastGroupScore = 0;                   // of the whole division, as it was heard of last
+    int32_t Competitors = 0;                      // in the division, the player included
     int32_t ClaimedGroupReward = -1;              // the highest that was paid; -1: none
     int32_t LeagueIndex = 0, SubLeagueIndex = 0;  // where the player was when it began
     bool IsEntryRewardClaimed = false;
@@ -17,7 +18,8 @@ struct TournamentState final : BaseTournamentState {
     static void Describe(Engine::Fields<TournamentState>& f);
 };
 
-class TournamentsControllerState final : public BaseEventControllerState<TournamentState> {
+class TournamentsControllerState final
+    : public BaseEventControllerState<TournamentState, TournamentEventInfo> {
 public:
     int32_t CurrentLeague = 0, CurrentSubLeague = 0;  // from 1; 0 for a new player
     int32_t VanityRank = 0;                           // in the last one in which the player took part

@@ -1,6 +1,5 @@
 #include "game/meta/events/tournaments/TournamentsManager.h"
 
-#include "game/core/device/NetworkController.h"
 #include "game/events/AccountEvents.h"
 #include "game/meta/events/tournaments/SimpleTournamentImplementation.h"
 #include "game/meta/events/tournaments/TournamentResourceSetup.h"
@@ -122,6 +121,10 @@ bool Manager::HasUnreceivedGroupReward() const {
 bool Manager::HasUnrewardedProgress() const {
     return Tc().HasUnrewardedProgress();
 }
+bool Manager::HasRewardToTake() const {
+    return HasUnreceivedGroupReward() ||
+           (EventStateEnum() == TournamentStateEnum::EndWithReward && CanClaimIndividualReward());
+}
 Manager::Rewards Manager::GetEntryReward() const {
     return Tc().GetEntryReward();
 }
@@ -167,11 +170,19 @@ void Manager::ShowStartLevelWindow() {
 }
 
 void Manager::OnTournamentUIClick() {
-    if (!IsEventActive()) return;
-    if (!GameState::Instance().Get<NetworkController>().IsAvailable())
+    if (!HasActiveEventInState()) return;
+    if (!EventSurroundings::IsOnline(GameState::Instance()))
         return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::TournamentNoInternet, "", "", false, {});
     const bool isNew = EventStateEnum() == TournamentStateEnum::FirstScore || CanClaimEntryReward();
     isNew ? ShowTournamentStartWindow() : ShowTournamentRatingWindow();
+}
+
+void Manager::OnRatingWindowLeft() {
+    switch (EventStateEnum()) {
+        case TournamentStateEnum::EndWithReward: TryGetFinalReward(); return;
+        case TournamentStateEnum::EndNoReward: return Tc().OnRatingSeen();
+        default: TryGetGroupReward();
+    }
 }
 
 void Manager::ApplyEventIntroduction() {

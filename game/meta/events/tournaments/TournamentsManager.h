@@ -65,6 +65,7 @@ public:
     virtual bool CanClaimIndividualReward() const;
     virtual bool HasUnreceivedGroupReward() const;
     virtual bool HasUnrewardedProgress() const;
+    bool HasRewardToTake() const;  // for who has taken part; before the ranks are final only what all get
     virtual Rewards GetEntryReward() const;
     virtual Rewards GetIndividualRewardAtRank(int32_t rank) const;
     virtual Rewards GetGroupRewardByLevel(int32_t level) const;
@@ -79,6 +80,7 @@ public:
     void ShowTournamentHintWindow(const Engine::Callback<>& onHide);
     void ShowStartLevelWindow();
     void OnTournamentUIClick();
+    void OnRatingWindowLeft();  // whoever leaves takes along what is due
     virtual void ApplyEventIntroduction();  // the player sees it
 
     // ---- Claiming. False when nothing is due; what was granted stays so, whether or not a window can show it.

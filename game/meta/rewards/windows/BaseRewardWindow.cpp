@@ -23,6 +23,7 @@
 #include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/WindowController.h"
+#include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
 
@@ -195,14 +196,16 @@ void BaseRewardWindow::ShowTargets() {
         }
 }
 
-// The window may go while rewards still fly: their counters then show at once what the player has.
+// The window may go while rewards still fly: their counters then show at once what the player has. One that was open
+// before, such as the shop, has them as it likes by then.
 void BaseRewardWindow::LeaveTargets(bool isOpen) {
+    const bool isLast = !WindowManager::Exists() || !WindowManager::Current().CurrentWindow();
     _leaveSequence = TweenHelper::ResetSequence(_leaveSequence, false);
     for (const Ref<BaseUI>& target : std::exchange(_targets, {})) {
         if (!target) continue;
         if (auto* counter = dynamic_cast<IRewardCounterUi*>(target.Get())) counter->EndCounterAnimation();
         target->SetInteractable(true);
-        if (isOpen || target->Behaviour != WindowClosedUIBehaviour::AutoShow) target->Hide(false);
+        if (isOpen || (isLast && target->Behaviour != WindowClosedUIBehaviour::AutoShow)) target->Hide(false);
     }
 }
 

@@ -14,15 +14,17 @@ namespace Zadodir {
 
 using Engine::Ref;
 
+static constexpr auto Chest = AdPlacementType::SponsorChest;
+
 static Ref<AdvertisementManager> Placements() {
     return GameState::TryGetManager<AdvertisementManager>();
 }
-static bool HasAdverts() {
+
+// All of them come when the chest does.
+bool ShopAdView::IsOffered() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
-    return publisher && !publisher->GetChannel("partner");
-}
-static bool IsReady(const char* adName) {
-    return HasAdverts() && VelkManager::Instance()->CheckAdReady(adName);
+    return publisher && !publisher->GetChannel("partner") && Placements() &&
+           Placements()->IsPlacementAvailable(Chest);
 }
 
 // ---- Gems and coins ----------------------------------------------------------------------------------
@@ -46,29 +48,23 @@ void ShopAdItem::InitData(const SharedPurchase& info, const SharedOffer& special
 
 void ShopAdItem::ShowAdButton() {
     if (!_info) return;
-    const bool isOffered = Adverts().Left() > 0 && IsReady(AdName());
+    const bool isOffered = ShopAdView::IsOffered() && Adverts().IsOffered();
     Owner().SetActive(isOffered);
     AdButton->Owner().SetActive(isOffered);
     AdText->SetupText(Adverts().Left());
 }
 
 void ShopAdItem::OnAdClick() {
-    const Ref<VelkManager> publisher = VelkManager::Instance();
-    if (!publisher || !_info || Adverts().Left() <= 0) return;
+    if (!_info) return;
     // What was watched counts, wherever the player is by then.
-    const auto watched = [self = Ref<ShopAdItem>(this), adverts = Adverts(), name = _info->Name,
-                          offer = _offer ? _offer->Name : ""]() mutable {
-        adverts.Use();
+    const auto pay = [name = _info->Name, offer = _offer ? _offer->Name : ""] {
         GameState::Instance().Get<PurchasesController>().ProcessPurchase(name, offer, {}, true);
-        if (self) self->ShowAdButton();
+        return true;
     };
-    publisher->OnShowAd(AdName(), {publisher.Get(), watched});
+    Adverts().Watch(pay, {this, &ShopAdItem::ShowAdButton});
 }
 
 // ---- The chest ---------------------------------------------------------------------------------------
-
-static constexpr const char* ChestAdName = "gift_mfzs";
-static constexpr auto Chest = AdPlacementType::SponsorChest;
 
 void ShopAdView::Describe(Engine::Fields<ShopAdView>& f) {
     f.Base<BaseShopItem>();
@@ -78,10 +74,6 @@ void ShopAdView::Describe(Engine::Fields<ShopAdView>& f) {
     f.Value("RewardEffect", &ShopAdView::RewardEffect).Required();
     f.List("chests", &ShopAdView::AdPackSprites).Required();
     f.Value("ad_count", &ShopAdView::AdCount);
-}
-
-bool ShopAdView::IsOffered() {
-    return HasAdverts() && Placements() && Placements()->IsPlacementAvailable(Chest);
 }
 
 void ShopAdView::Init() {
@@ -115,7 +107,7 @@ void ShopAdView::Refresh() {
 void ShopAdView::ShowButton() {
     if (!_isOnShelf) return;
     const bool isPresent = PopupHandler::TutorialActive();
-    const bool isReady = Adverts().Left() > 0 && IsReady(ChestAdName) && !_reward.empty();
+    const bool isReady = Adverts().IsOffered() && !_reward.empty();
     Count->SetupText(Adverts().Left());
     AdIcon->SetActive(isReady && !isPresent);
     Owner().SetActive(isReady || isPresent);
@@ -123,18 +115,15 @@ void ShopAdView::ShowButton() {
 
 void ShopAdView::OnWatchAdClick() {
     if (!Placements()) return Owner().SetActive(false);
-    if (PopupHandler::TutorialActive()) return Reward(this, _reward);
-    const Ref<VelkManager> publisher = VelkManager::Instance();
-    if (!publisher || Adverts().Left() <= 0) return;
-    const auto watched = [self = Ref<ShopAdView>(this), adverts = Adverts(), reward = _reward]() mutable {
-        adverts.Use();
-        Reward(self, reward);
-    };
-    publisher->OnShowAd(ChestAdName, {publisher.Get(), watched}, Chest);
+    const auto pay = [self = Ref<ShopAdView>(this), reward = _reward] { return Reward(self, reward); };
+    if (PopupHandler::TutorialActive())
+        pay();
+    else
+        Adverts().Watch(pay, {this, &ShopAdView::ShowButton});
 }
 
-void ShopAdView::Reward(const Ref<ShopAdView>& view, const std::vector<RewardItemInfo>& reward) {
-    if (reward.empty()) return;
+bool ShopAdView::Reward(const Ref<ShopAdView>& view, const std::vector<RewardItemInfo>& reward) {
+    if (reward.empty()) return false;
     GameState::Instance().Get<RewardsController>().ReceiveRewards(reward, "other");
     const auto shop =
         Placements() ? Placements()->GetPlacementHandler<SponsorRewardPlacementHandler>() : nullptr;
@@ -142,6 +131,7 @@ void ShopAdView::Reward(const Ref<ShopAdView>& view, const std::vector<RewardIte
         if (view) view->OnPlayerRewarded();
     };
     if (shop) shop->ShowShopAdRewardWindow(isBack);
+    return true;
 }
 
 void ShopAdView::OnPlayerRewarded() {

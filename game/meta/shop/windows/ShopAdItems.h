@@ -31,7 +31,6 @@ public:
     static void Describe(Engine::Fields<ShopAdItem>& f);
 
 private:
-    const char* AdName() const { return Kind == AdKind::Hard ? "dj_mfzs" : "home_mfzs"; }
     AdAllowance Adverts() const { return {Kind, AdCount}; }
     void ShowAdButton();
 
@@ -57,12 +56,12 @@ public:
     static void Describe(Engine::Fields<ShopAdView>& f);
 
 private:
-    AdAllowance Adverts() const { return {AdKind::Shop, AdCount}; }
+    AdAllowance Adverts() const { return {AdKind::Shop, AdCount, AdPlacementType::SponsorChest}; }
     void Refresh();
     void ShowButton();
     void OnWatchAdClick();
     void OnPlayerRewarded();
-    static void Reward(const Engine::Ref<ShopAdView>& view, const std::vector<RewardItemInfo>& reward);
+    static bool Reward(const Engine::Ref<ShopAdView>& view, const std::vector<RewardItemInfo>& reward);
 
     std::vector<RewardItemInfo> _reward;
     bool _isOnShelf = false;  // answers may come later

@@ -102,6 +102,7 @@ void ShopItem::Describe(Engine::Fields<ShopItem>& f) {
     f.Value("PriceText", &ShopItem::PriceText).Required();
     f.Value("Badge", &ShopItem::Badge);
     f.Value("PackImage", &ShopItem::PackImage);
+    f.Value("Gold", &ShopItem::Gold);
 }
 
 bool ShopItem::IsForAdvert() const {
@@ -121,8 +122,10 @@ void ShopItem::Init(const SharedPurchase& info, const SharedView& view, const Sh
     ShowPicture();
     BuyButton->Owner().SetActive(!IsForAdvert() || info->PriceTier > 0);
     BuyButton->RemoveAllAndAddListener({this, &ShopItem::TryBuyItem});
-    PriceText->SetupText(Purchases()->GetPriceString(info->Name));
+    ShowPrice();
     if (Badge) Badge->Setup(*view);
+    if (Gold) Gold->SetActive(view->Badge > LabelType::Nothing);
+    _subscriptions.When<Prices_Changed>(this, &ShopItem::ShowPrice);
     _subscriptions.When<Purchase_Finished>(this, &ShopItem::OnPurchaseCompleted);
 }
 
@@ -134,6 +137,10 @@ void ShopItem::DeInit() {
     _info = {};
     _view = {};
     _offer = {};
+}
+
+void ShopItem::ShowPrice() {
+    if (Purchases()) PriceText->SetupText(Purchases()->GetPriceString(_info->Name));
 }
 
 void ShopItem::ShowPicture() {

@@ -81,6 +81,7 @@ public:
     Engine::Ref<TextWrapper> PriceText;
     Engine::Ref<ShopItemBadge> Badge;     // may be absent
     Engine::Ref<ImageWrapper> PackImage;  // the same
+    Engine::Ref<Engine::Object> Gold;     // the same; behind what has a label
 
     const SharedPurchase& Info() const { return _info; }
     const SharedOffer& SpecialOfferInfo() const { return _offer; }
@@ -97,6 +98,7 @@ protected:
     SharedPack Pack() const;  // none while it sells nothing
 
 private:
+    void ShowPrice();
     void ShowPicture();
     void TryBuyItem();
     void OnPurchaseCompleted(const Purchase_Finished& e);

@@ -138,6 +138,7 @@ void SpecialOffersIconsScrollView::Init() {
     if (!offers) return;
     std::vector<Engine::Promise<>> loads;
     for (const SharedOffer& offer : offers->GetActiveSpecialOffers()) {
+        if (const auto view = offers->TryGetSpecialOfferView(offer); view && view->Icon.empty()) continue;
         const auto keep = [self = Ref<SpecialOffersIconsScrollView>(this),
                            offer](const Ref<SpecialOfferIcon>& icon) {
             if (self) self->OnTemplateLoaded(offer, icon);

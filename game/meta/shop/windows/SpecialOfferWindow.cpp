@@ -102,12 +102,9 @@ void SpecialOfferWindow::OnPurchaseFinished(const Purchase_Finished& e) {
     if (!_specialOfferSubWindow) return;
     LoadingAnim->SetActive(false);
     if (!_specialOfferSubWindow->IsBundleExists(e.Product)) return;
-    const Purchase_Finished end = e;
     _isPurchaseComplete = true;
     Controller()->HideWhenSeen();
-    if (!Purchases()) return;
-    end.Result ? Purchases()->ShowPurchaseResultWindow()
-               : Purchases()->ShowPurchaseErrorWindow(end.Product, end.FailReason);
+    if (Purchases()) Purchases()->ShowPurchaseEnd(e);
 }
 
 // ---- Asking once more --------------------------------------------------------------------------------

@@ -3,10 +3,12 @@
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
+#include "game/events/EconomyEvents.h"
 #include "game/events/LevelEvents.h"
 #include "game/events/UpgradeEvents.h"
 #include "game/meta/upgrades/windows/UpgradeDeliveryViews.h"
 #include "game/publisher/VelkManager.h"
+#include "game/ui/hud/AttentionMark.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/WindowManager.h"
 
@@ -33,7 +35,8 @@ bool UpCookButton::IsActiveAttention() const {
 }
 
 void UpCookButton::UpdateAttention() {
-    Attention->SetActive(IsActiveAttention());
+    const bool canBuy = Upgrades() && Upgrades()->HasAnyPurchasableRecommendedUpgrades();
+    Attention->Show(IsActiveAttention(), canBuy ? AttentionCall::Upgrade : AttentionCall::None);
 }
 
 void UpCookButton::Init() {
@@ -45,6 +48,7 @@ void UpCookButton::Init() {
     if (Owner().IsActiveSelf() != isShown) Owner().SetActive(isShown);
     EventManager::Subscribe<UpdateProgress>(this, &UpCookButton::UpdateAttention);
     EventManager::Subscribe<Upgrade_DeliveryComplete>(this, &UpCookButton::UpdateAttention);
+    EventManager::Subscribe<CurrencyChanged>(this, &UpCookButton::UpdateAttention);
 }
 
 void UpCookButton::OnClick() {

@@ -6,6 +6,7 @@
 
 namespace Zadodir {
 
+class AttentionMark;
 class ButtonWrapper;
 class UpgradeDeliveryTimer;
 struct Upgrade_DeliveryTick;
@@ -14,7 +15,7 @@ struct Upgrade_DeliveryTimerComplete;
 // There when the restaurant has upgrades.
 class UpCookButton final : public BaseLayoutElementUI {
 public:
-    Engine::Ref<Engine::Object> Attention;  // while a recommended one could be bought
+    Engine::Ref<AttentionMark> Attention;  // while one is recommended; it calls when there are coins for it
 
     void Init() override;
     void UpdateAttention();

@@ -16,8 +16,6 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::TimeDelta;
 
-static constexpr const char* AdSlot = "fast_mfzs";
-
 // ---- UpgradeDeliveryTimer
 
 void UpgradeDeliveryTimer::Describe(Engine::Fields<UpgradeDeliveryTimer>& f) {
@@ -70,16 +68,16 @@ void UpgradeDeliveryButtons::Describe(Engine::Fields<UpgradeDeliveryButtons>& f)
     f.Value("AdSpeedupButton", &UpgradeDeliveryButtons::AdSpeedupButton).Required();
     f.Value("AdCounterText", &UpgradeDeliveryButtons::AdCounterText).Required();
     f.Value("AdButtonText", &UpgradeDeliveryButtons::AdButtonText).Required();
-    f.Value("SpeedUpButtonText", &UpgradeDeliveryButtons::SpeedUpButtonText).Required();
+    f.Value("FreeButton", &UpgradeDeliveryButtons::FreeButton).Required();
     f.Value("SpeedUpPriceText", &UpgradeDeliveryButtons::SpeedUpPriceText).Required();
-    f.Value("SpeedUpPrice", &UpgradeDeliveryButtons::SpeedUpPrice).Required();
     f.Value("AdTimer", &UpgradeDeliveryButtons::AdTimer).Required();
     f.Value("ad_count", &UpgradeDeliveryButtons::AdCount);
 }
 
 void UpgradeDeliveryButtons::Setup(const UpgradeManager::Info& info) {
     _upgradeInfo = info;
-    SpeedUpButton->RemoveAllAndAddListener({this, &UpgradeDeliveryButtons::TryCompleteDelivery});
+    for (const auto& button : {SpeedUpButton, FreeButton})
+        button->RemoveAllAndAddListener({this, &UpgradeDeliveryButtons::TryCompleteDelivery});
     _subscriptions.When<Upgrade_DeliveryComplete>(this, &UpgradeDeliveryButtons::UpdateAdView);
     _subscriptions.When<Upgrade_SkipAdComplete>(this, &UpgradeDeliveryButtons::UpdateAdView);
     UpdateAdView();
@@ -87,8 +85,7 @@ void UpgradeDeliveryButtons::Setup(const UpgradeManager::Info& info) {
 
 void UpgradeDeliveryButtons::DeInit() {
     _upgradeInfo = nullptr;
-    SpeedUpButton->RemoveAllListeners();
-    AdSpeedupButton->RemoveAllListeners();
+    for (const auto& button : {SpeedUpButton, FreeButton, AdSpeedupButton}) button->RemoveAllListeners();
     _subscriptions.End();
 }
 
@@ -101,10 +98,9 @@ void UpgradeDeliveryButtons::UpgradeSpeedUpShow(TimeDelta timeLeft) {
                                 : LocaleController::TranslateFormat(
                                       texts + "SaveMinutes", upgrades->GetUpgradeAdSkipTime(_upgradeInfo)));
     const int32_t price = GetSpeedUpPrice(timeLeft);
-    SpeedUpPrice->SetActive(price > 0);
     SpeedUpPriceText->SetupText(price);
-    SpeedUpButtonText->SetupText(
-        LocaleController::Translate(texts + (price > 0 ? "SpeedUp" : "SpeedUpFree")));
+    SetActive(SpeedUpButton, price > 0);
+    SetActive(FreeButton, price == 0);
     if (price == 0) SetActive(AdSpeedupButton, false);
 }
 
@@ -153,53 +149,47 @@ void UpgradeDeliveryButtons::Step() {
 }
 
 void UpgradeDeliveryButtons::RefreshTime() {
-    Allowance().Refresh({this, &UpgradeDeliveryButtons::ShowAds});
+    Adverts().Refresh({this, &UpgradeDeliveryButtons::ShowAds});
     ShowAds();
 }
 
 void UpgradeDeliveryButtons::ShowAds() {
     auto adverts = GameState::TryGetManager<AdvertisementManager>();
     if (!adverts) return;
-    Ref<VelkManager> publisher = VelkManager::Instance();
     auto upgrades = GameState::TryGetManager<UpgradeManager>();
     // Nobody watches one for what is free.
-    const bool isFree = _upgradeInfo && upgrades &&
-                        GetSpeedUpPrice(upgrades->GetDeliveryTimeDelta(_upgradeInfo->Name)) == 0;
-    const bool canShow = !isFree && publisher && publisher->CheckAdReady(AdSlot) && Allowance().Left() > 0;
-    SetActive(AdSpeedupButton, canShow);
+    const bool isFree =
+        _upgradeInfo && upgrades && GetSpeedUpPrice(upgrades->GetDeliveryTimeDelta(_upgradeInfo->Name)) == 0;
+    SetActive(AdSpeedupButton, !isFree && Adverts().IsOffered());
     RefreshCount();
-    const TimeDelta cooldown = Allowance().UntilMore();
-    const bool mustWait = Allowance().Left() < 1 && !cooldown.IsZero();
+    const TimeDelta cooldown = Adverts().UntilMore();
+    const bool mustWait = Adverts().Left() < 1 && !cooldown.IsZero();
     SetActive(AdTimer, mustWait);
     if (mustWait) AdTimer->Setup(cooldown, 2);
 }
 
 void UpgradeDeliveryButtons::OnAdTimerUpdated() {
-    if (Allowance().UntilMore().IsZero()) RefreshTime();
+    if (Adverts().UntilMore().IsZero()) RefreshTime();
 }
 
 void UpgradeDeliveryButtons::RefreshCount() {
-    AdCounterText->SetupText(Allowance().Left());
+    AdCounterText->SetupText(Adverts().Left());
 }
 
 // Who has watched it gets what was promised, also when the buttons are gone by then.
 void UpgradeDeliveryButtons::OnClickAdSpeedup() {
-    Ref<VelkManager> publisher = VelkManager::Instance();
     Ref<UpgradeManager> here = GameState::TryGetManager<UpgradeManager>();
-    if (!publisher || !_upgradeInfo || !here) return;
-    Ref<UpgradeDeliveryButtons> self = this;
-    auto reward = [self, allowance = Allowance(), name = _upgradeInfo->Name,
-                   restaurant = here->RestaurantName()]() mutable {
-        allowance.Use();
-        if (self) self->RefreshTime();
+    if (!_upgradeInfo || !here) return;
+    const auto pay = [name = _upgradeInfo->Name, restaurant = here->RestaurantName()] {
         const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
         const Ref<AdvertisementManager> adverts = GameState::TryGetManager<AdvertisementManager>();
         if (adverts && upgrades && upgrades->RestaurantName() == restaurant)
             adverts->TryRequestReward_UpgradeSkip(name);
         else
             GameState::Instance().Get<UpgradesController>().ShortenDelivery(name, restaurant);
+        return true;
     };
-    publisher->OnShowAd(AdSlot, reward, AdPlacementType::UpgradeSkip);
+    Adverts().Watch(pay, {this, &UpgradeDeliveryButtons::RefreshTime});
 }
 
 }  // namespace Zadodir

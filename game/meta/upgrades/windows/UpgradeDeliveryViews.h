@@ -40,8 +40,8 @@ int32_t GetSpeedUpPrice(Tarvik::TimeDelta timeLeft);
 class UpgradeDeliveryButtons final : public Engine::Component {
 public:
     Engine::Ref<ButtonWrapper> SpeedUpButton, AdSpeedupButton;
-    Engine::Ref<TextWrapper> AdCounterText, AdButtonText, SpeedUpButtonText, SpeedUpPriceText;
-    Engine::Ref<Engine::Object> SpeedUpPrice;
+    Engine::Ref<ButtonWrapper> FreeButton;  // in the place of SpeedUpButton during the last minute
+    Engine::Ref<TextWrapper> AdCounterText, AdButtonText, SpeedUpPriceText;
     Engine::Ref<TimerView> AdTimer;  // until adverts can be watched again
     int32_t AdCount = 6;             // most that are kept
 
@@ -61,7 +61,7 @@ public:
     void Step() override;
 
 private:
-    AdAllowance Allowance() const { return {AdKind::Update, AdCount}; }
+    AdAllowance Adverts() const { return {AdKind::Update, AdCount, AdPlacementType::UpgradeSkip}; }
     void ShowAds();
     void OnAdTimerUpdated();
 

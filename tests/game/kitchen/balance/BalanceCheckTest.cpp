@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "game/core/configs/DefsConfig.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 
 using namespace Zadodir;
@@ -23,7 +24,7 @@ TEST(BalanceCheckTest, TellsWhatNobodyCanMakeOrReach) {
         </levels></kitchen></root>)");
     KitchenBalanceConfig config;
     ASSERT_TRUE(config.Load(document.Root()));
-    EXPECT_THAT(MistakesIn(config),
+    EXPECT_THAT(MistakesIn(config, {}),
                 testing::ElementsAre("food Pie: there is no upgrade \"Pye\"",
                                      "level 2: \"Cake\" can't be made", "level 2: \"Stew\" can't be made",
                                      "level 2: 1 visitors with 2 dishes don't reach its goal of 2",

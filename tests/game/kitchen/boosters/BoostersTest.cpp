@@ -8,6 +8,7 @@
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/meta/rewards/RewardItems.h"
+#include "game/meta/rewards/RewardsController.h"
 #include "tests/support/RestaurantGame.h"
 
 using namespace Zadodir;
@@ -281,12 +282,10 @@ TEST_F(OfBoosters, AreUnlockedByWonLevelsAndByRewards) {
     EXPECT_TRUE(Boosters().IsBoosterUnlocked(NoOvercook));
     EXPECT_FALSE(Boosters().IsBoosterUnlocked(InstantCooking));
 
-    auto reward = [](const char* name, RewardItemType type) {
-        return std::make_shared<FakeRewardItem>(RewardItemInfo{.Name = name, .Type = type});
-    };
-    Boosters().UnlockBoostsForReward({reward("Waiter", RewardItemType::Booster),
-                                      reward("TastyTime", RewardItemType::Currency),
-                                      reward("Sandwich", RewardItemType::EndlessBooster)});
+    RewardsController& rewards = GameState::Instance().Get<RewardsController>();
+    rewards.ReceiveRewards({{.Name = "Waiter", .Type = RewardItemType::Booster, .Value = 3}}, "shop");
+    EXPECT_FALSE(Boosters().IsBoosterUnlocked(Waiter)) << "nobody has been given it yet";
+    rewards.ReceiveRewards(false);
     GameState::Instance().Reload();
     EXPECT_TRUE(Boosters().IsBoosterUnlocked(Waiter));
     EXPECT_FALSE(Boosters().IsBoosterUnlocked(TastyTime));

@@ -99,12 +99,17 @@ struct OfBlogWindow : RestaurantGame {
     Ref<VelkManager> Bridge;
 
     void SetUp() override {
-        Configs = {{"Configs/Main/BlogConfig.xml", Config},
-                   {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
-                    "<root><kitchen name='Daybreak'><foods><food name='Soup'/></foods><aliases><alias "
-                    "name='Soup00'><food name='Soup'/></alias></aliases><levels><level/></levels></kitchen>"
-                    "</root>"},
-                   {"Configs/Main/DefsConfig.xml", "<root><features blog='true'/></root>"}};
+        Configs = {
+            {"Configs/Main/BlogConfig.xml", Config},
+            {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
+             "<root><kitchen name='Daybreak'><foods><food name='Soup'/></foods><aliases><alias "
+             "name='Soup00'><food name='Soup'/></alias></aliases><levels><level/></levels></kitchen>"
+             "</root>"},
+            {"Configs/Main/DefsConfig.xml", "<root><features blog='true' advertisement='true'/></root>"},
+            {"Configs/Main/AdsConfig.xml",
+             "<root><placements><placement name='blog_task_skip' enabled='true'/><placement "
+             "name='blog_task_cooldown_skip' enabled='true'/><placement "
+             "name='blog_task_get_x2_reward' enabled='true'/></placements></root>"}};
         CommonWindows = {{"BlogWindow.template", Window}};
         Prefabs = {
             {"Food_Soup.template", "Food_Soup + FoodController food=Soup upgrade=Soup + EmptyFoodView"}};
@@ -293,8 +298,7 @@ TEST_F(OfBlogWindow, StatisticsTellWhatHappensInIt) {
     std::string told;
     Tarvik::EventManager::Subscribe<AnalyticsEvent>(this, [&](const AnalyticsEvent& e) {
         told += e.EventName;
-        for (const auto& [key, value] : e.EventProperties)
-            told += " " + key + "=" + Tarvik::ToText(value);
+        for (const auto& [key, value] : e.EventProperties) told += " " + key + "=" + Tarvik::ToText(value);
         for (const RewardItemInfo& reward : e.Rewards)
             told += Engine::Format(" {0} {1}", reward.Value, reward.Name);
         told += "\n";

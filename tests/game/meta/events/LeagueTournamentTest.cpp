@@ -330,42 +330,103 @@ TEST_F(OfLeague, ALostDivisionIsLookedForAgainAndGetsAllThatWasWon) {
     EXPECT_EQ(Tournament().Wrapper()->PendingScore(), 0);
 }
 
-TEST_F(OfLeague, WhoeverIsAwayAtTheEndFindsTheirPrizeEvenAfterWeeks) {
-    Win(70);
+// First at the beginning of the week, but not at its end.
+TEST_F(OfLeague, WhoeverIsAwayAtTheEndIsPaidByTheFinalRanksEvenAfterWeeks) {
+    Win(30);
     Run(30);
+    EXPECT_EQ(League().PlayerRank(), 1);
     ASSERT_TRUE(GameState::Instance().Save(true));
     PassTime(40 * Day);
+    Cloud.Mood.Delay = 3;
     GameState::Instance().Reload();  // the game was closed meanwhile
-    Run(1);
+    Run(8);
     for (int scene = 0; scene < 2; ++scene) League().TryRefreshConfig();
+    EXPECT_EQ(Due(), 0) << "the cloud is slow";
+    Run(60);
+    EXPECT_GT(League().PlayerRank(), 2);
+    League().TryRefreshConfig();
     EXPECT_FALSE(League().GetCurrentEventState());
-    EXPECT_GE(Due(), 51) << "for the rank, and for taking part";
+    const int32_t due = Due();
+    EXPECT_GE(due, 11) << "for the rank, and for taking part";
+    EXPECT_LT(due, 50);
 }
 
-TEST_F(OfLeague, ATournamentMayLeaveTheConfigAndComeBack) {
+TEST_F(OfLeague, AWeekThatTheConfigNoLongerListsEndsAsItWouldHave) {
     Win(40);
     Run(30);
-    Weeks.Ship("");
-    EXPECT_EQ(League().CurrentState(), Invalid);
-    Win(3);
-    Run(2);
-    Weeks.Ship(Weeks.Week("first", 0));
+    Weeks.Ship(Weeks.Week("other", 0));
     EXPECT_EQ(League().CurrentState(), Active);
-    EXPECT_EQ(League().PlayerLocalScore(), 40);
-    League().ChangeState(Invalid);  // as if nobody had known the time when it came back
-    Run(2);
-    EXPECT_EQ(League().CurrentState(), Active);
-
-    Weeks.Ship("");
-    GoToEnd(5 * Minute);
-    Weeks.Ship(Weeks.Week("first", 0));
-    Run(15);
-    EXPECT_EQ(League().CurrentState(), EndWithReward) << "back after its end, with its prize";
-
+    ASSERT_TRUE(GameState::Instance().Save(true));
+    GameState::Instance().Reload();
+    Run(5);
     Weeks.Ship(Weeks.Week("second", 1));
-    GoOn(2 * Hour);
+    Win(30);
+    Run(30);
+    GoToEnd(2 * Hour);
+    EXPECT_EQ(League().CurrentState(), EndWithReward);
+    EXPECT_TRUE(League().ApplyFinalReward());
+    EXPECT_GE(Due(), 101);
+    EXPECT_EQ(League().LeagueIndex(), 2);
+    EXPECT_EQ(League().VanityRank(), 1);
+    Run(2);
     ASSERT_TRUE(League().GetCurrentEventState());
-    EXPECT_EQ(League().GetCurrentEventState()->EventId, "second") << "the next one waits for nobody";
+    EXPECT_EQ(League().GetCurrentEventState()->EventId, "second");
+}
+
+TEST_F(OfLeague, WhoeverHasWonNothingCanLookAtTheFinalRanks) {
+    Win(3);
+    Run(30);
+    GoToEnd(1 * Minute);
+    League().ApplyGroupReward();
+    GoOn(4 * Minute);
+    EXPECT_EQ(League().CurrentState(), EndNoReward);
+    Run(20);
+    EXPECT_TRUE(League().IsEventActive());
+    League().OnRatingSeen();
+    EXPECT_FALSE(League().GetCurrentEventState());
+}
+
+// What the second phone knows of the division is of the middle of the week.
+TEST_F(OfLeague, OnASecondPhoneTheRanksCountThatTheFirstOneHasRead) {
+    Win(100);
+    Run(30);
+    GoToEnd(5 * Minute);
+    EXPECT_EQ(League().CurrentState(), EndWithReward);
+    const std::string id = League().GetDivisionInfo()->DivisionId;
+    auto old =
+        std::make_shared<TournamentDivision>(TournamentDivision{.DivisionId = id, .UpdateTime = Weeks.Begin});
+    old->Add({.BrainCloudId = BaseTournamentWrapper::PlayerId(), .Scores = 4, .Rank = 9});
+    League().LocalStorage()->Divisions[id] = old;
+    League().TryRefreshConfig();
+    EXPECT_TRUE(League().ApplyFinalReward());
+    EXPECT_GE(Due(), 101);
+    EXPECT_EQ(League().LeagueIndex(), 2);
+}
+
+TEST_F(OfLeague, LevelsCountWhileTheCloudCannotBeReached) {
+    ASSERT_TRUE(GameState::Instance().Save(true));
+    Cloud.Mood.Answers = CloudAnswers::Failing;
+    GameState::Instance().Reload();
+    League().TryRefreshConfig();
+    Run(2);
+    EXPECT_FALSE(League().IsEventActive()) << "nobody knows the time";
+    for (int level = 0; level < 4; ++level)
+        Tarvik::EventManager::Fire(LevelFinished{.CurLevelId = {"Daybreak", level}, .Win = true});
+    EXPECT_EQ(League().PlayerLocalScore(), 4);
+    Cloud.Mood.Answers = CloudAnswers::Fine;
+    GameState::Instance().Get<CloudController>().EnsureLogin();
+    Run(60);
+    EXPECT_EQ(Tournament().Wrapper()->PendingScore(), 0);
+    EXPECT_EQ(League().PlayerScore(), 4);
+}
+
+TEST_F(OfLeague, WhoeverHasEnoughOnceLessIsAskedForTakesPart) {
+    Win(2);
+    std::string easier = Weeks.Week("first", 0);
+    easier.replace(easier.find("min_score='3'"), 13, "min_score='2'");
+    Weeks.Ship(easier);
+    Run(2);
+    EXPECT_EQ(League().CurrentState(), Active);
 }
 
 TEST_F(OfLeague, WhatWasAboutToEndWhenTheGameWasKilledEndsInTheNext) {
@@ -376,9 +437,10 @@ TEST_F(OfLeague, WhatWasAboutToEndWhenTheGameWasKilledEndsInTheNext) {
         League().ChangeState(state);
         League().GetCurrentEventState()->Rank = 0;
         League().LocalStorage()->Divisions.clear();
+        const std::string id = League().GetCurrentEventState()->EventId;
         GoToEnd(10);
-        EXPECT_FALSE(League().GetCurrentEventState()) << Engine::EnumName(state);
-        GoOn(2 * Hour);
+        GoOn(2 * Hour);  // the next one can begin
+        EXPECT_TRUE(League().IsEventAlreadyFinished(id)) << Engine::EnumName(state);
         Weeks.Begin = Weeks.Begin + 7 * TicksPerDay;
     }
 }
@@ -485,33 +547,44 @@ TEST_F(OfLeague, OneOddCompetitorHidesNobody) {
 }
 
 // Nobody but made-up players is there without a cloud.
-TEST_F(KitchenLevel, ThatWasBegunInTimeCountsForTheTournament) {
-    Play({});
-    ShipConfig("Main/DefsConfig", "<root><features tournaments='True'/></root>");
-    GameState& game = GameState::Instance();
-    game.Get<DefsController>().TryRefreshConfig();
-    const Calendar weeks{game.Get<TimeController>().InterpolatedTime().Date()};
-    weeks.Ship(weeks.Week("first", 0));
-    const auto goOn = [&](int64_t ticksAfterEnd) {
-        const int64_t ticks =
-            weeks.Begin + 7 * TicksPerDay - TicksPerHour - game.Get<TimeController>().InterpolatedTime();
-        game.Get<TimeController>().AddSeconds(
-            static_cast<int>((ticks + ticksAfterEnd) / Engine::TicksPerSecond));
-        game.Get<TimeController>().Update();
+struct ALevelOfTheLeague : KitchenLevel {
+    void SetUp() override {
+        KitchenLevel::SetUp();
+        Play({});
+        ShipConfig("Main/DefsConfig", "<root><features tournaments='True'/></root>");
+        GameState::Instance().Get<DefsController>().TryRefreshConfig();
+        const Calendar weeks{LeagueGame::Now().Date()};
+        weeks.Ship(weeks.Week("first", 0));
         League().UpdateEvent();
-    };
-    League().UpdateEvent();
+    }
+    static void GoToEnd(int64_t ticksMore) {
+        auto& clock = GameState::Instance().Get<TimeController>();
+        const int64_t ticks = League().CurrentEventInfo()->EndTime - clock.InterpolatedTime() + ticksMore;
+        clock.AddSeconds(static_cast<int>(ticks / Engine::TicksPerSecond));
+        clock.Update();
+        League().UpdateEvent();
+    }
+};
+
+TEST_F(ALevelOfTheLeague, BringsTheFirstPointsIfItWasBegunInTime) {
+    GoToEnd(Engine::TicksPerMinute);
+    Tournament().PostScores(10);
+    EXPECT_EQ(League().CurrentState(), Active);
+    EXPECT_TRUE(League().ApplyEntryReward());
+}
+
+TEST_F(ALevelOfTheLeague, CountsIfItWasBegunInTime) {
     Tournament().PostScores(85);
     ASSERT_TRUE(League().GetDivisionInfo());
     EXPECT_EQ(League().PlayerRank(), 2);
-    goOn(Engine::TicksPerMinute);
+    GoToEnd(Engine::TicksPerMinute);
     EXPECT_EQ(League().CurrentState(), Active);
     Tournament().PostScores(10);
     EXPECT_EQ(League().PlayerScore(), 95);
     for (int i = 0; i < 90; ++i) League().Cheat_AddTestPlayer();
     EXPECT_EQ(League().GetDivisionInfo()->Places.size(), 96);
     EXPECT_EQ(League().PlayerRank(), 91);
-    goOn(4 * Engine::TicksPerMinute);
+    GoToEnd(4 * Engine::TicksPerMinute);
     EXPECT_EQ(League().CurrentState(), EndWithReward) << "for what all have reached together";
     EXPECT_TRUE(League().ApplyFinalReward());
 }

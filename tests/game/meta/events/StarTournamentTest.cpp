@@ -6,6 +6,7 @@
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/LevelEvents.h"
+#include "game/meta/events/CloudCalendars.h"
 #include "game/meta/events/star_tournament/LeaderboardWrapper.h"
 #include "game/meta/events/star_tournament/StarTournamentController.h"
 #include "game/meta/events/star_tournament/StarTournamentImplementation.h"
@@ -36,6 +37,7 @@ struct OfStars : PlainGame {
         Engine::Device::Current().IsEditor = false;
         Configs::Use(Configs::Create());
         GameState::TryCreate();
+        Services::CloudCalendar::Use(&CloudCalendars::Of);
         Run(0.5f);
         Begin = Now();
         Wallet().AddCurrency(CurrencyType::Prestige, 500, "test");
@@ -88,6 +90,11 @@ struct OfStars : PlainGame {
     }
     static StarTournamentStateEnum StateNow() {
         return Stars().GetCurrentEventState() ? Stars().GetCurrentEventState()->CurrentState : Completed;
+    }
+    // Between two parts, the next of which is long after the end.
+    void Rest() const {
+        Stars().SubTournament()->FinishEvent();
+        Ship(Event("stars", 0, Part("late", 9, "FrostBar")));
     }
     static std::string PartNow() {
         const auto part = Stars().GetSubTournamentInfo();
@@ -183,7 +190,7 @@ TEST_F(OfStars, ThePlayerIsAwayAtTheEnd) {
 // A rank counts at the end when it was asked for after the last posts, and came.
 TEST_F(OfStars, NobodyIsPaidByAnOldRank) {
     Run(60);
-    Ship(Event("stars", 0, Part("late", 9, "FrostBar")));
+    Rest();
     PassUntil(3.9);
     Cloud.Mood.Delay = 6;
     Stars().GlobalLeaderboard()->UpdateScores();
@@ -201,7 +208,7 @@ TEST_F(OfStars, NobodyIsPaidByAnOldRank) {
 }
 
 TEST_F(OfStars, AnEndThatWasCutOffIsMadeUpFor) {
-    Ship(Event("stars", 0, Part("late", 9, "FrostBar")));
+    Rest();
     PassUntil(4.01);
     Stars().GetCurrentEventState()->CurrentState = EndNoReward;
     GameState::Instance().Save(true);
@@ -243,47 +250,32 @@ TEST_F(OfStars, APrizeIsPaidOnceWhateverWasSaved) {
     }
 }
 
-TEST_F(OfStars, WhatTheConfigDropsComesBackOrMakesRoom) {
+TEST_F(OfStars, WhatTheConfigNoLongerListsEndsAsItWouldHave) {
     Run(60);
-    Stars().GetCurrentEventState()->CurrentState = Invalid;  // it came back when nobody knew the time
+    Ship(Event("stars", 0, Part("late", 9, "FrostBar")));
     Run(2);
-    EXPECT_EQ(StateNow(), Active);
-    EXPECT_EQ(PartNow(), "one");
-    const std::string one = Part("one", 0, "Daybreak"), two = Part("two", 0.5, "FrostBar");
-    Ship(Event("stars", 0, two));
-    Run(2);
-    EXPECT_EQ(StateNow(), Idle) << "a part is missing, and the next one hasn't begun";
-    Ship(Event("stars", 0, one + two));
-    Run(2);
-    EXPECT_EQ(PartNow(), "") << "nobody plays a part twice";
-    PassDays(0.6);
+    EXPECT_EQ(PartNow(), "one") << "a part that has begun";
+    Ship(Event("next", 5));
+    GameState::Instance().Save(true);
+    GameState::Instance().Reload();
+    Run(5);
     Stars().Cheat_PostScore(70);
     Run(60);
-
-    Ship("");
-    Run(2);
-    EXPECT_EQ(StateNow(), Invalid);
-    EXPECT_FALSE(Stars().IsEventActive());
-    PassDays(5);
-    Ship(Event("stars", 0, one + two));
+    PassDays(1.1);
     Run(60);
-    EXPECT_TRUE(Stars().ApplySubTournamentReward()) << "it is back, with all that was won";
+    EXPECT_TRUE(Stars().ApplySubTournamentReward());
+    PassUntil(5.01);
     Run(60);
-    EXPECT_EQ(StateNow(), EndWithReward);
-
-    Ship(Event("next", 5));
+    EXPECT_EQ(GlobalScore(), 570);
+    EXPECT_TRUE(Stars().ApplyGlobalLeaderboardReward());
+    EXPECT_EQ(Due(), 9);
     Run(2);
-    EXPECT_EQ(Stars().GetCurrentEventState()->EventId, "next") << "another one needs the place";
-    Ship("");
-    PassDays(14);
-    EXPECT_EQ(StateNow(), Invalid);
-    PassDays(2);
-    EXPECT_FALSE(Stars().GetCurrentEventState()) << "nobody waits any longer";
+    EXPECT_EQ(Stars().GetCurrentEventState()->EventId, "next");
 }
 
 TEST_F(OfStars, APrizeThatIsTakenBackEndsItToo) {
     Run(60);
-    Ship(Event("stars", 0, Part("late", 9, "FrostBar")));
+    Rest();
     PassUntil(4.01);
     Run(60);
     ASSERT_EQ(StateNow(), EndWithReward);
@@ -303,8 +295,11 @@ TEST_F(OfStars, WhatIsNeverCollectedIsHandedOver) {
     EXPECT_TRUE(Stars().CanClaimSubTournamentReward());
     PassDays(40);
     Stars().TryRefreshConfig();
+    EXPECT_EQ(Due(), 2) << "the place among all isn't final yet";
+    Run(60);
+    Stars().TryRefreshConfig();
     EXPECT_FALSE(Stars().GetCurrentEventState());
-    EXPECT_EQ(Due(), 9);
+    EXPECT_EQ(Due(), 7);
     EXPECT_EQ(Stars().GetLastFinishedEvent(), "stars");
 }
 
@@ -319,7 +314,10 @@ TEST_F(OfStars, OnlyForThoseWhoHaveCompletedAll) {
     EXPECT_EQ(PartNow(), "one");
     EXPECT_FALSE(Stars().IsWaitingForEndOfContent());
     PassDays(50);
-    Stars().TryRefreshConfig();
+    for (int scene = 0; scene < 3; ++scene) {
+        Run(60);
+        Stars().TryRefreshConfig();
+    }
     EXPECT_FALSE(Stars().IsAvailable());
     Ship(Event("later", 49));
     Run(2);

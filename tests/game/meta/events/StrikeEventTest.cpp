@@ -153,24 +153,21 @@ TEST_F(OfStrikes, AClockSetBackEndsNothing) {
     EXPECT_EQ(Strike().CurrentProgress(), 1);
 }
 
-TEST_F(OfStrikes, AnEventThatGoesFromTheConfigMayComeBack) {
+TEST_F(OfStrikes, AnEventThatTheConfigNoLongerListsGoesOnAndIsPaid) {
     Win(1);
-    ShipEvents("");
-    EXPECT_EQ(StateNow(), Invalid);
-    EXPECT_FALSE(Strike().TryFinishEvent());
-    ShipEvents(Event("first"));
-    EXPECT_EQ(StateNow(), Active);
-    Win(2);
-    ShipEvents("");
-    ShipEvents(Event("first"));
-    EXPECT_EQ(StateNow(), RewardPending);
-
     ShipEvents(Event("second", 47, 90));
-    EXPECT_EQ(StateNow(), Invalid);
+    Win(2);
     PassHours(48);
-    EXPECT_EQ(Due(), 9) << "it waits for nobody, and the prize isn't lost";
+    EXPECT_EQ(StateNow(), RewardPending);
+    EXPECT_TRUE(Strike().ApplyReward());
+    EXPECT_EQ(Due(), 9);
     PassHours(0);
     EXPECT_EQ(StateNow(), Introduction);
+
+    ShipConfig("Events/StrikeEventConfig", "<root min_level='0'/>");
+    Strike().TryRefreshConfig();
+    PassHours(0);
+    EXPECT_EQ(StateNow(), EndNoReward) << "it has no kitchen any more";
 }
 
 TEST_F(OfStrikes, ItsKitchenLendsWhatTheLevelSays) {

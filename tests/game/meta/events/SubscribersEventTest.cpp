@@ -134,26 +134,21 @@ TEST_F(OfSubscribers, NobodyWithoutAStepGetsAnythingAndTheNextEventCanStart) {
     EXPECT_EQ(Subscribers().EventProgress(), 0);
 }
 
-TEST_F(OfSubscribers, AnEventThatGoesFromTheConfigMayComeBack) {
+TEST_F(OfSubscribers, GiftsThatNobodyOpensAreHandedOverWhenTheNextEventNeedsThePlace) {
     Win(4);
-    ShipEvents("");
-    EXPECT_EQ(StateNow(), Invalid);
-    EXPECT_FALSE(Subscribers().IsEventActive());
-    Subscribers().OnEventWindowShown();  // it was open
-    EXPECT_FALSE(Subscribers().TryFinishEvent());
-    ShipEvents(Event("first", -1, 47));
-    EXPECT_EQ(StateNow(), StepReward);
-    EXPECT_EQ(Subscribers().EventProgress(), 4);
-    Subscribers().ChangeEventState(Invalid);  // as if nobody had known the time when it came back
-    PassHours(0);
-    EXPECT_EQ(StateNow(), StepReward);
-
-    ShipEvents("");
-    ShipEvents(Event("other", 1, 47));
-    PassHours(2);
+    ShipEvents(Event("second", 50, 90));  // the first one goes on without the config
+    Win(3);
+    PassHours(48);
+    Subscribers().OnEventWindowShown();  // and is closed again
+    Subscribers().TryRefreshConfig();
+    EXPECT_EQ(StateNow(), RewardsAwaitingAfterEnd) << "there is time";
+    EXPECT_FALSE(Subscribers().CountsWins());
+    PassHours(3);
+    Subscribers().TryRefreshConfig();
+    EXPECT_EQ(Due(), 3);
     PassHours(0);
     ASSERT_TRUE(Subscribers().GetCurrentEventState());
-    EXPECT_EQ(Subscribers().GetCurrentEventState()->EventId, "other") << "it waits for nobody";
+    EXPECT_EQ(Subscribers().GetCurrentEventState()->EventId, "second");
 }
 
 TEST_F(OfSubscribers, TheBlogAddsToEachGiftWhatItLacks) {
@@ -208,20 +203,17 @@ TEST_F(OfSubscribers, AClockSetBackEndsNothing) {
 
 TEST_F(OfSubscribers, AnEventThatAWrongClockHasBegunMakesWayAndStillComesInItsTime) {
     const int later = 300 * 24;
-    ShipEvents(Event("now", -1, 47) + Event("far", later - 1, later + 47));
-    const auto current = [] {
+    ShipEvents(Event("first", -1, 47) + Event("next", 50, 95) + Event("far", later - 1, later + 47));
+    const auto after = [](int hours) {
+        PassHours(hours);
+        Subscribers().TryFinishEvent();  // the one before
+        PassHours(0);
         const auto& event = Subscribers().GetCurrentEventState();
         return event ? event->EventId : "none";
     };
-    PassHours(later);
-    EXPECT_EQ(current(), "far");
-    PassHours(-later);
-    PassHours(0);
-    EXPECT_EQ(current(), "now");
-    PassHours(later);
-    EXPECT_TRUE(Subscribers().TryFinishEvent());
-    PassHours(0);
-    EXPECT_EQ(current(), "far");
+    EXPECT_EQ(after(later), "far");
+    EXPECT_EQ(after(60 - later), "next");
+    EXPECT_EQ(after(later - 60), "far");
 }
 
 TEST_F(OfSubscribers, ItsWindowPointsAtTheNextGift) {

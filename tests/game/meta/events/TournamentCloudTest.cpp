@@ -62,8 +62,10 @@ struct OfTournamentCloud : PlainGame {
         LeaderboardViewType view = LeaderboardViewType::TopAndPlayer) const {
         return std::make_unique<LeaderboardWrapper>(
             BrothwickContext::Instance().JsonSerializer(), Place, Known,
-            LeaderboardWrapper::Settings{
-                .ViewType = view, .PostScoreCooldown = 10, .ReceiveScoreCooldown = 20});
+            LeaderboardWrapper::Settings{.ViewType = view,
+                                         .PostScoreCooldown = 10,
+                                         .ReceiveScoreCooldown = 20,
+                                         .StartTime = Tarvik::TimeUtils::ConvertFromUnixMsTimestamp(Begin)});
     }
 
     // What a board has of the player.
@@ -309,7 +311,8 @@ TEST_F(OfTournamentCloud, OddEntriesAreSkipped) {
         bool IsRealTimeEnabled() const override { return false; }
         void Send(const std::string&, const std::string&, const Json&, const Success& success,
                   const Failure&) override {
-            success(R"({"status": 200, "data": {"versionId": 3, "leaderboard": [
+            success(
+                R"({"status": 200, "data": {"versionId": 3, "versions": [{"versionId": 3}], "leaderboard": [
                 {"playerId": "a", "rank": 1, "score": 99999999999, "summaryFriendData": {"daily_crown": "?"}},
                 {"playerId": "a", "rank": 2, "score": 7},
                 {"playerId": "me", "rank": 3, "score": 6}]}})");
@@ -340,4 +343,11 @@ TEST_F(OfTournamentCloud, WhatComesTooLateCountsForNoOtherTournament) {
     EXPECT_EQ(board->PendingScore(), 0);
     EXPECT_EQ(board->Score(), 40);
     EXPECT_EQ(Place->LeaderboardVersion, 1) << "the player's place is the one on the old board";
+
+    *Place = {.LeaderboardName = Board, .PendingScore = 70};  // all of it was won without a network
+    const auto never = Global();
+    never->UpdateAndPostPending();
+    Run(2);
+    EXPECT_EQ(never->PendingScore(), 0);
+    EXPECT_EQ(ScoreOn(Board), 40) << "of the tournament before";
 }

@@ -165,6 +165,7 @@ struct Strike final : StrikeEventManager {
 };
 struct Subscribers final : SubscribersEventManager {
     bool IsEventActive() const override { return true; }
+    bool IsEventOn() const override { return true; }
     Tarvik::TimeDelta RemainingTime() const override { return Tarvik::TimeDelta::FromSec(9); }
     int32_t MaxProgress() const override { return 6; }
     int32_t CurrentStep() const override { return 1; }

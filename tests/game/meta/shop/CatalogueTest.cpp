@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/core/configs/DefsConfig.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
@@ -120,6 +121,17 @@ TEST_F(OfCatalogues, SellWhatFitsThePlayer) {
     EXPECT_EQ(shop.GetPurchaseInfo("Sack")->PriceTier, 2);
 }
 
+TEST_F(OfCatalogues, RememberOnlyTheLastAdvertOfEachPack) {
+    PurchasesController& shop = Open("");
+    for (int day = 0; day < 3; ++day) {
+        Pay(shop, "Sack", 1);
+        Pay(shop, "Gems_ad", 0);
+        Pay(shop, "Coins_ad", 0);
+    }
+    EXPECT_EQ(shop.Record().PlayerInfo.Purchases.size(), 5u);
+    EXPECT_EQ(shop.Record().PlayerInfo.GetPurchaseCount("Sack"), 3);
+}
+
 TEST_F(OfCatalogues, FindThePlayersPriceLevel) {
     PurchasesController& shop = Open(
         "<tiers><tier min_price='0' max_price='5'/><tier min_price='5' max_price='10'/>"
@@ -167,10 +179,46 @@ TEST_F(OfCatalogues, TellWhatIsMissingInThem) {
         "name='cooks'/></user_segments><block_special_offers><block_special_offer name='sail'/>"
         "</block_special_offers></special_offer><special_offer name='sale2' view='plain'/></special_offers>");
     EXPECT_THAT(
-        MistakesInCatalogue(*shop.Config()),
+        MistakesInCatalogue(*shop.Config(), {}),
         ElementsAre("Free must have a price, or \"_ad\" in its name",
                     "Lost: there is no reward pack \"Gone\"", "Lost: there is no view \"None\"",
                     "group: there is no purchase \"Best\"", "sale: there is no view \"plain\"",
                     "sale: there is no offer \"sail\"", "sale: there is no group \"groups\"",
                     "sale2: there is no view \"plain\"", "sale2 comes in the first minutes of the game"));
+}
+
+TEST_F(OfCatalogues, PromiseNoMoreThanTheyHold) {
+    const auto pack = [](const char* name, const char* goods) {
+        return Engine::Format("<reward_pack name='{0}'><rewards>{1}</rewards></reward_pack>", name, goods);
+    };
+    const auto purchase = [](const char* name, const char* price, const char* type, const char* views) {
+        return Engine::Format(
+            "<purchase name='{0}' reward_name='{0}' price_tier='{1}' pack_type='{2}'>"
+            "<views>{3}</views></purchase>",
+            name, price, type, views);
+    };
+    PurchasesConfig catalogue;
+    catalogue.Load(Engine::XmlDocument::Parse(
+                       "<root><purchases>" + purchase("Few", "1", "hardpack", "") +
+                       purchase("More", "5", "hardpack", "<view name='Best'/>") +
+                       purchase("Most", "10", "hardpack", "") +
+                       purchase("Mix", "0.75", "bundle", "<view name='Half'/><view name='Boast'/>") +
+                       "</purchases><purchase_views><purchase_view name='Best' badge='best'/>"
+                       "<purchase_view name='Half' discount='50'/><purchase_view name='Boast' discount='60'/>"
+                       "</purchase_views><rewards>" +
+                       pack("Few", "<reward name='Hard' type='Currency' value='100'/>") +
+                       pack("More", "<reward name='Hard' type='Currency' value='600'/>") +
+                       pack("Most", "<reward name='Hard' type='Currency' value='1500'/>") +
+                       pack("Mix",
+                            "<reward name='Hard' type='Currency' value='100'/>"
+                            "<reward name='Waiter' type='Booster' value='9'/>"
+                            "<reward type='EndlessEnergy' value='100'/>") +
+                       "</rewards></root>")
+                       .Root());
+    DefsConfig defs;
+    defs.BoosterInfos = {{.Type = BoosterType::Waiter, .PartsCount = 3, .PackCount = 3, .BoosterPrice = 30}};
+    defs.EnergyInfo.AddEnergyTime = Tarvik::TimeDelta::FromMin(10);
+    defs.EnergyInfo.EnergyPackages = {{.EnergyAmount = 10, .Price = 20}};
+    EXPECT_THAT(MistakesInCatalogue(catalogue, defs),
+                ElementsAre("Best: Most is of better value", "Boast: its discount is 50 %, not 60 %"));
 }

@@ -37,29 +37,32 @@ struct OfPayments : testing::Test, Engine::Referable {
     std::optional<Engine::Runtime> Game;
     Engine::ConsoleCapture Console;
     StoreKind Kind = StoreKind::Local;
-    bool IsPublisher = false;
+    bool IsPublisher = false, IsOffline = false;
+    std::string Limit;              // how often it can be bought
     std::vector<std::string> Ends;  // of purchases, as the shop's windows hear of them
 
-    static void ShipShop() {
+    static void ShipShop(const std::string& limit = "") {
         ShipConfig("Main/DefsConfig", "<root><restaurant name='Daybreak'/></root>");
         ShipConfig(
             "Main/PurchasesConfig",
-            "<root><purchases><purchase name='Sack' product_id='sack' reward_name='Gems' price_tier='5'>"
-            "<views><view name='Card'/></views></purchase></purchases>"
-            "<purchase_views><purchase_view name='Card'/></purchase_views>"
-            "<special_offers><special_offer name='sale' end_time='2020-01-01'><purchases>"
-            "<purchase name='Sack'/></purchases></special_offer></special_offers>"
-            "<rewards><reward_pack name='Gems'><rewards><reward name='Hard' type='Currency' value='100'/>"
-            "</rewards></reward_pack></rewards></root>");
+            "<root><purchases><purchase name='Sack' product_id='sack' reward_name='Gems' price_tier='5' " +
+                limit +
+                "><views><view name='Card'/></views></purchase></purchases>"
+                "<purchase_views><purchase_view name='Card'/></purchase_views>"
+                "<special_offers><special_offer name='sale' end_time='2020-01-01'><purchases>"
+                "<purchase name='Sack'/></purchases></special_offer></special_offers>"
+                "<rewards><reward_pack name='Gems'><rewards><reward name='Hard' type='Currency' value='100'/>"
+                "</rewards></reward_pack></rewards></root>");
     }
     void Begin() {
         if (Folders.empty()) Folders.push_back(std::make_unique<TempFolder>());
         Game.emplace(Engine::RuntimeOptions{.Headless = true, .DataFolder = Folders.back()->Path});
         Engine::Device::Current().IsEditor = false;
+        if (IsOffline) Engine::Device::Current().Network = Engine::Reachability::None;
         ConfigSettings settings = Configs::Create();
         settings.Store = Kind;
         Configs::Use(settings);
-        ShipShop();
+        ShipShop(Limit);
         Engine::AssetFiles::AddText(
             Engine::Assets::Current(), "feedata_ali.xml",
             "<fees><feeinfo><ID>1</ID><price>600</price><desc>Sack</desc><giftId>7</giftId><giftNum>1</"
@@ -232,6 +235,53 @@ TEST_F(OfPayments, EndOnceForWhoeverWaits) {
         Game.reset();
         Ends.clear();
     }
+}
+
+// What can be had once isn't sold again while an earlier payment may still come, also not after a new start.
+TEST_F(OfPayments, AreNotTakenTwiceForWhatCanBeHadOnce) {
+    Limit = "buy_count='1'";
+    for (const bool isPublisher : {false, true}) {
+        IsPublisher = isPublisher;
+        Folders.clear();
+        Begin();
+        Payee().Answers = Silent;
+        EXPECT_TRUE(Tap());
+        Run(61);
+        Payee().Answers = Fine;
+        EXPECT_TRUE(Tap());
+        Run(1);
+        EXPECT_EQ(Ends, (std::vector<std::string>{"PurchaseDeferred", "ExistingPurchasePending"}));
+        KillAndBegin();
+        Run(1);
+        EXPECT_FALSE(Tap());
+        EXPECT_EQ(CountPaid(), 1u);
+        EXPECT_EQ(CountGranted(), 1);
+        Game.reset();
+        Ends.clear();
+    }
+    IsPublisher = false;
+    Folders.clear();
+    Begin();
+    Store().Payments = StoreMood::Deferred;
+    EXPECT_TRUE(Tap());
+    Run(1);
+    KillAndBegin();
+    EXPECT_TRUE(Tap());
+    Store().AllowDeferred();
+    Run(1);
+    EXPECT_EQ(Ends, (std::vector<std::string>{"PurchaseDeferred", "ExistingPurchasePending", "bought"}));
+    EXPECT_EQ(CountPaid(), 1u);
+}
+
+TEST_F(OfPayments, AreNotTakenBeforeThePriceIsKnown) {
+    IsOffline = true;
+    Begin();
+    EXPECT_EQ(Shop().GetPriceString("Sack"), "");
+    EXPECT_FALSE(Tap());
+    Engine::Device::Current().Network = Engine::Reachability::LocalNetwork;
+    Run(15);
+    EXPECT_NE(Shop().GetPriceString("Sack"), "") << "the store was asked again";
+    EXPECT_TRUE(Tap());
 }
 
 TEST_F(OfPayments, AreNotTakenForWhatThePlayerHas) {

@@ -9,6 +9,7 @@
 #include "game/core/state/GameState.h"
 #include "game/events/SceneEvents.h"
 #include "game/events/WindowEvents.h"
+#include "game/ui/hud/AttentionMark.h"
 #include "game/ui/hud/BaseLayoutUI.h"
 #include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/hud/MovingUIElement.h"
@@ -298,6 +299,32 @@ TEST_F(OfWallet, ARewardIsCountedWhenItIsCollected) {
     Frames(61);
     EXPECT_EQ(Count(), 150);
     EXPECT_EQ(Coins->Owner().LocalScale().X, 1);
+}
+
+TEST_F(OfHud, OnlyTheTwoMarksThatMatterMostCallOut) {
+    using enum AttentionCall;
+    std::vector<Ref<AttentionMark>> marks;
+    for (const AttentionCall call : {None, Upgrade, Repair, Gift}) {
+        marks.push_back(&Place("mark", &Sheet->Owner(), {}, {84, 84})->Add<AttentionMark>());
+        marks.back()->Loud = Place("loud", &marks.back()->Owner(), {}, {84, 84});
+        marks.back()->Quiet = Place("quiet", &marks.back()->Owner(), {}, {52, 52});
+        marks.back()->Show(true, call);
+    }
+    const auto calling = [&] {
+        std::string all;
+        for (const Ref<AttentionMark>& mark : marks) {
+            EXPECT_NE(mark->Loud->IsActiveSelf(), mark->Quiet->IsActiveSelf());
+            if (mark->IsLoud()) all += Engine::EnumName(mark->Call) + " ";
+        }
+        return all;
+    };
+    EXPECT_EQ(calling(), "Repair Gift ");
+    marks[3]->Owner().SetActive(false);  // it was taken
+    EXPECT_EQ(calling(), "Upgrade Repair ");
+    marks[2]->Show(true, None);  // there are no stars left for it
+    EXPECT_EQ(calling(), "Upgrade ");
+    marks[3]->Owner().SetActive(true);
+    EXPECT_EQ(calling(), "Upgrade Gift ");
 }
 
 TEST_F(OfWallet, MedalsAreCountedFromTheFirstOneOn) {

@@ -19,6 +19,7 @@
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
+#include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
 
@@ -231,7 +232,8 @@ void Window::OnWindowHide() {
     TournamentTabButton->RemoveAllListeners();
     const Ref<StarTournamentManager> tournament = Tournament();
     if (!tournament) return;
-    if (tournament->HasUnrewardedProgress())
+    if (tournament->HasUnrewardedProgress() &&
+        !WindowManager::Current().HasWindows())  // the hint leads back here
         tournament->HasTournamentReward() ? ClaimTournamentReward() : ClaimLeaderboardReward();
     RestOfTheWeekImage->SetSprite(nullptr);
     RestOfTheWeekView->SetActive(false);

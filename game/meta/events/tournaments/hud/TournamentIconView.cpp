@@ -1,9 +1,9 @@
 #include "game/meta/events/tournaments/hud/TournamentIconView.h"
 
-#include "game/core/device/NetworkController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/AppEvents.h"
 #include "game/events/WindowEvents.h"
+#include "game/meta/events/EventSurroundings.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 
 namespace Zadodir {
@@ -40,7 +40,7 @@ void TournamentIconView::LookForChange() {
 }
 
 bool TournamentIconView::IsOffline() {
-    return !GameState::Instance().Get<NetworkController>().IsAvailable();
+    return !EventSurroundings::IsOnline(GameState::Instance());
 }
 
 }  // namespace Zadodir

@@ -2,10 +2,10 @@
 
 #include "engine/ui/Image.h"
 #include "game/core/basics/ObjectTools.h"
-#include "game/core/device/NetworkController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/AppEvents.h"
+#include "game/meta/events/EventSurroundings.h"
 #include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/ui/text/LocaleText.h"
 #include "game/ui/text/TimerView.h"
@@ -44,7 +44,7 @@ void View::Init() {
 void View::SetupIconAndText() {
     ShowState("", nullptr);
     TimerBlock->SetActive(false);
-    if (!GameState::Instance().Get<NetworkController>().IsAvailable()) {
+    if (!EventSurroundings::IsOnline(GameState::Instance())) {
         TimerBack->SetColor(NoConnectionColor);
         return ShowState("UI.Events.Tournament.NoConnection", NoConnectionSprite);
     }
@@ -53,7 +53,7 @@ void View::SetupIconAndText() {
     if (IsEventActive() && HasReward() && (ShowRewardIcon || remaining.IsZero()))
         return ShowReward(remaining);
     if (!remaining.IsZero()) return ShowTime(remaining);
-    ShowState("UI.Events.Tournament.Scoring", ScoringSprite);
+    ShowState(HasResult() ? "UI.Events.Tournament.Result" : "UI.Events.Tournament.Scoring", ScoringSprite);
 }
 
 void View::ShowReward(TimeDelta remaining) {
@@ -95,6 +95,10 @@ TimeDelta TournamentTimerView::RemainingTime() const {
 }
 bool TournamentTimerView::HasReward() const {
     return Tournament()->HasUnrewardedProgress();
+}
+
+bool TournamentTimerView::HasResult() const {
+    return Tournament()->EventStateEnum() == TournamentStateEnum::EndNoReward;
 }
 
 void TournamentTimerView::Watch(Tarvik::Subscriptions& subscriptions) {

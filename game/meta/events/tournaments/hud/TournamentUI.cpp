@@ -9,7 +9,7 @@ static Engine::Ref<TournamentsManager> Tournament() {
     return GameState::TryGetManager<TournamentsManager>();
 }
 
-// Without a network nobody knows whether it still runs, so it stays.
+// As long as the cloud can't be reached nobody knows whether it still runs, so it stays.
 bool TournamentUI::ShouldShow() const {
     const auto tournament = Tournament();
     return tournament && tournament->IsContentReady() &&

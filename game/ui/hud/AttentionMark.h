@@ -1,0 +1,35 @@
+// Says on a button that something waits there. In a room's HUD the two that matter most call out in red, and only for
+// what can be taken or built right now; all others are quiet dots.
+//
+//     Attention : Attention  call=Gift anchor=top-right at=24,18
+#pragma once
+
+#include "engine/data/Enum.h"
+#include "engine/object/Component.h"
+
+namespace Zadodir {
+
+// What can be had there, the most welcome first.
+NAMED_ENUM(AttentionCall, Gift, Repair, Upgrade, None)
+
+class AttentionMark final : public Engine::Component {
+public:
+    AttentionCall Call = AttentionCall::None;
+    Engine::Ref<Engine::Object> Loud, Quiet;
+
+    void Show(bool isShown, AttentionCall call);
+    bool IsLoud() const { return Loud->IsActive(); }
+
+    static void Describe(Engine::Fields<AttentionMark>& f);
+
+    void Enabled() override { ChooseLoud(); }
+    void Disabled() override { ChooseLoud(); }
+
+private:
+    static constexpr size_t MostLoud = 2;
+
+    void ChooseLoud();
+    void SetLoud(bool isLoud);
+};
+
+}  // namespace Zadodir
