@@ -43,8 +43,9 @@ struct OfUpgradeWindows : RestaurantGame {
                  "Sooner at=0,0 size=400,200 + UpgradeDeliveryButtons\n"
                  "  SpeedUpButton at=-100,0" +
                      button + "  AdSpeedupButton at=100,0" + button + "  AdCounterText" + text +
-                     "  AdButtonText" + text + "  SpeedUpButtonText" + text + "  SpeedUpPriceText" + text +
-                     "  SpeedUpPrice\n  AdTimer + TimerView Text=AdLeft\n    AdLeft + Text\n"
+                     "  AdButtonText" + text + "  FreeButton at=-100,0" + button + "  SpeedUpPriceText" +
+                     text +
+                     "  AdTimer + TimerView Text=AdLeft\n    AdLeft + Text\n"
                      "Next anchor=bottom size=300,100 + UpgradeDeliveryUI ButtonWrapper=Next move=0,-500"
                      " + Image + Button + ButtonWrapper\n"
                      "  Timer + UpgradeDeliveryTimer Text=Left\n    Left" +
@@ -78,11 +79,12 @@ TEST_F(OfUpgradeWindows, AWaitIsEndedForThePriceOfThatMoment) {
     Upgrades().StartDelivery(Get("Soup"));
     sooner->Setup(Get("Soup"));
     sooner->UpgradeSpeedUpShow(TimeDelta::FromMin(0.5f));  // an old label: free
-    Tap("SpeedUpButton");
+    Tap("FreeButton");
     EXPECT_EQ(Gems(), 6);
 
     Upgrades().StartDelivery(Get("Bread"));
     sooner->Setup(Get("Bread"));
+    sooner->UpgradeSpeedUpShow(TimeDelta::FromMin(100));
     Tap("SpeedUpButton");
     EXPECT_EQ(Gems(), 6) << "14 are asked for";
 
