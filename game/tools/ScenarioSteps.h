@@ -20,6 +20,7 @@
 //     room Daybreak 3        goes into the room of somebody who has come so far; "again" changes nothing
 //     strike 2 3             goes into the scene of the strike event as if two levels had been won there, and now a third
 //     complete Daybreak      in its room: all levels are won, and all tasks done
+//     win_all Daybreak       the same without the tasks
 //     task Sofa              in its room: this one is done; "all_but Sofa" does all others
 //     finish_tasks 3         the first three, with all that follows
 //     improve Sofa premium_0 gives it this look; "all" are all things of the room
