@@ -12,6 +12,7 @@
 #include "engine/text/LineBreak.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectMask.h"
@@ -102,8 +103,10 @@ public:
             if (auto* text = shown.What->As<Text>())
                 CheckText(shown, *text);
             else if (const Ref<Control> control = shown.What->Get<Control>(); control && control->CanBeUsed())
-                CheckButton(shown);
+                CheckEdges(shown, ClipByLists(shown, shown.Area, ""), "");
         }
+        for (const Taker& taker : _takers)
+            if (first == 0 || taker.Place > _shown[first - 1].Place) CheckTap(*taker.What);
         return std::move(_faults);
     }
 
@@ -114,8 +117,28 @@ private:
         Box Ink;
     };
 
+    // What answers a tap on a canvas, whether it shows anything itself or not.
+    struct Taker {
+        const Object* What;
+        std::tuple<int, Sorting, size_t> Place;
+    };
+
+    void CollectTaker(const Object& object) {
+        const auto takesTaps = [](const auto& component) {
+            return component->IsActive() && (component->template As<TakesClicks>() ||
+                                             component->template As<TakesPresses>());
+        };
+        const Ref<Control> control = object.Get<Control>();
+        const Ref<Canvas> canvas = Canvas::Above(object);
+        const Ref<Camera> camera = canvas ? canvas->GetCamera() : nullptr;
+        if (camera && std::ranges::any_of(object.Components(), takesTaps) &&
+            (!control || control->CanBeUsed()) && CanvasGroup::BlocksTouches(object))
+            _takers.push_back({&object, {camera->Depth, canvas->GetSorting(), _shown.size()}});
+    }
+
     void Collect(Object& object) {
         if (!object.IsActive() || object.Scale().Y == 0) return;  // some shrink to nothing instead
+        CollectTaker(object);
         for (const auto& component : object.Components()) {
             auto* graphic = component->As<Graphic>();
             if (!graphic || !graphic->IsActive()) continue;
@@ -216,13 +239,10 @@ private:
         }
     }
 
-    void CheckButton(const Shown& shown) {
-        const Box pixels = ClipByLists(shown, shown.Area, "");
-        CheckEdges(shown, pixels, "");
-        if (!pixels.IsWithin(_screen, {1, 1})) return;  // or it has been told
-        const TapPlace place = Input::FindTapPlace(shown.What->Owner());
-        if (!place.Arrives && place.WhyNot.starts_with("is covered"))
-            Tell(shown.What->Owner().Path(), place.WhyNot);
+    void CheckTap(const Object& object) {
+        if (_below && !object.IsBelow(*_below)) return;
+        const TapPlace place = Input::FindTapPlace(object);
+        if (place.WhyNot.starts_with("is covered")) Tell(object.Path(), place.WhyNot);
     }
 
     // How long a unit of the object is on its canvas.
@@ -285,6 +305,7 @@ private:
     const Object* _below;
     Box _screen, _safe;
     std::vector<Shown> _shown;  // the nearest last
+    std::vector<Taker> _takers;
     std::vector<Words> _words;
     std::vector<std::string> _faults;
 };

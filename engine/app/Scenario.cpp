@@ -30,6 +30,7 @@ const Scenario::Verb Scenario::Verbs[] = {
     {"scene", 1, &Scenario::WaitForScene},
     {"wait", 1, &Scenario::WaitForObject},
     {"tap", 1, &Scenario::Tap},
+    {"point", 2, &Scenario::TapPoint},
     {"taps", 2, &Scenario::Taps},
     {"press", 1, &Scenario::Press},
     {"release", 0, &Scenario::Release},
@@ -181,21 +182,39 @@ Scenario::Outcome Scenario::WaitForObject(const Line& line) {
     return Outcome::GoesOn;
 }
 
-Vec2 Scenario::PlaceToTap(const std::string& name) {
+Vec2 Scenario::PlaceToTap(const std::string& name, bool drags) {
     Ref<Object> object = FindObject(name);
     if (!object) throw Error("there is no " + name);
     TapPlace place = Input::Current().FindTapPlace(*object);
-    if (!place.Arrives) throw Error(name + " " + place.WhyNot);
+    if (!place.Arrives && (!drags || place.Point == Vec2())) throw Error(name + " " + place.WhyNot);
     return place.Point;
 }
 
-Scenario::Outcome Scenario::Tap(const Line& line) {
+Scenario::Outcome Scenario::TapAt(Vec2 point) {
     if (_stage++ == 0) {
-        Input::Current().Press(PlaceToTap(line.Words[0]));
+        Input::Current().Press(point);
         return Outcome::GoesOn;
     }
     Input::Current().Release();
     return Outcome::DoneNextFrame;
+}
+
+Scenario::Outcome Scenario::Tap(const Line& line) {
+    return TapAt(_stage == 0 ? PlaceToTap(line.Words[0]) : Vec2());
+}
+
+// Pictures are counted from their upper left corner, the screen from its lower one.
+static Vec2 InPicture(Vec2 point) {
+    return {point.X, static_cast<float>(Screen::Current().Height()) - point.Y};
+}
+
+Scenario::Outcome Scenario::TapPoint(const Line& line) {
+    Vec2 point;
+    if (!TryParse(line.Words[0], point.X) || !TryParse(line.Words[1], point.Y))
+        throw Error("the point is no number");
+    const Ref<Object> there = _stage == 0 ? Input::TopmostAt(InPicture(point)) : nullptr;
+    if (_stage == 0) Console::Log(there ? there->Path() + " is there" : "nothing is there");
+    return TapAt(InPicture(point));
 }
 
 Scenario::Outcome Scenario::Taps(const Line& line) {
@@ -225,7 +244,7 @@ Scenario::Outcome Scenario::Drag(const Line& line) {
         throw Error("the way is no number");
     way = way * (static_cast<float>(Screen::Current().Height()) / ReferenceHeight);
     if (_stage == 0) {
-        _point = PlaceToTap(line.Words[0]);
+        _point = PlaceToTap(line.Words[0], true);
         Input::Current().Press(_point);
     } else if (_stage <= DragFrames) {
         Input::Current().MoveTo(_point + way * (static_cast<float>(_stage) / DragFrames));
@@ -312,15 +331,15 @@ Scenario::Outcome Scenario::Shot(const Line& line) {
 }
 
 Scenario::Outcome Scenario::Look(const Line&) {
-    const float scale = ReferenceHeight / static_cast<float>(Screen::Current().Height());
     ForAllActive([&](Object& object) {
         const bool isButton = object.Get<TakesClicks>() || object.Get<TakesPresses>();
         if (!isButton && !object.Get<Collider>()) return;  // or a thing in the world
         const TapPlace place = Input::Current().FindTapPlace(object);
         if (!place.Arrives) return;
         Ref<Text> label = object.GetBelow<Text>();
-        Console::Log(Format("{0} at {1},{2} {3}", object.Path(), static_cast<int>(place.Point.X * scale),
-                            static_cast<int>(place.Point.Y * scale), label ? label->GetText() : ""));
+        const Vec2 point = InPicture(place.Point);
+        Console::Log(Format("{0} at {1:0} {2:0} {3}", object.Path(), point.X, point.Y,
+                            label ? label->GetText() : ""));
     });
     return Outcome::Done;
 }

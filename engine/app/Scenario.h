@@ -1,9 +1,11 @@
 // Plays a text file, one line a step, the way a person would:
-// it sees what is on the screen and taps where a finger would tap.
+// it sees what is on the screen and taps the middle of that. Something that lies over it there fails the scenario.
 //
 //     scene Room_Daybreak         until that scene is active
 //     wait PauseWindow            until that object is visible and takes taps; both give up after 60 s of game time
 //     tap PauseWindow/ContinueButton
+//     point 640 310               taps this point of the picture that "shot" draws, from its upper left corner, and tells
+//                                 what is there
 //     taps PlayButton 2           as fast as a finger can, at the same place, whatever is there by then
 //     press Sofa                  and hold it until the step "release"
 //     drag List 0 300             in units of a screen 1536 high
@@ -15,7 +17,7 @@
 //     text Badge/Label "3"        it shows this text
 //     fits                        on a wide screen, a phone and a tablet, each word can be read and each button reached
 //     shot room.png
-//     look                        tells what takes taps and where, also in the world
+//     look                        tells what takes taps and at which point, also in the world
 //     error "Bundle 'x'"          an error with these words is to come; any other fails the scenario
 //     quit
 //
@@ -71,6 +73,7 @@ private:
     Outcome WaitForScene(const Line& line);
     Outcome WaitForObject(const Line& line);
     Outcome Tap(const Line& line);
+    Outcome TapPoint(const Line& line);
     Outcome Taps(const Line& line);
     Outcome Press(const Line& line);
     Outcome Release(const Line& line);
@@ -90,7 +93,8 @@ private:
     Outcome Do(const Line& line);
     size_t WordsOf(const std::string& verb) const;  // throws for one that does not exist
     void EndStep();
-    Vec2 PlaceToTap(const std::string& name);
+    Outcome TapAt(Vec2 point);
+    Vec2 PlaceToTap(const std::string& name, bool drags = false);
     void CheckPatience(const std::string& why) const;
     float TimeInStep() const;
 

@@ -8,6 +8,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Control.h"
+#include "engine/ui/RectMask.h"
 
 namespace Engine {
 
@@ -95,33 +96,54 @@ Ref<Object> Input::TopmostAt(Vec2 point) {
 
 namespace {
 
-// Upright boxes on the screen where a finger may find the object: the whole of it first, then its parts.
-std::vector<Rect> AreasOf(const Object& object) {
-    std::vector<Rect> areas;
-    auto add = [&](const Object& part, const Rect& rect, const Camera& camera) {
-        if (rect.Width <= 0 || rect.Height <= 0) return;
-        Vec2 low{INFINITY, INFINITY}, high = -low;
-        for (Vec2 corner : {Vec2{rect.Left(), rect.Bottom()}, Vec2{rect.Right(), rect.Bottom()},
-                            Vec2{rect.Left(), rect.Top()}, Vec2{rect.Right(), rect.Top()}}) {
-            Vec2 pixel = camera.WorldToScreen(part.PointToWorld(Vec3(corner)));
-            low = {std::min(low.X, pixel.X), std::min(low.Y, pixel.Y)};
-            high = {std::max(high.X, pixel.X), std::max(high.Y, pixel.Y)};
-        }
-        areas.push_back({low.X, low.Y, high.X - low.X, high.Y - low.Y});
-    };
-    if (Ref<Canvas> canvas = Canvas::Above(object)) {
-        Ref<Camera> camera = canvas->GetCamera();
-        if (!camera) return areas;
-        add(object, object.LocalRect(), *camera);
-        for (const Ref<Graphic>& graphic : object.AllBelow<Graphic>())
-            add(graphic->Owner(), graphic->Owner().LocalRect(), *camera);
-        return areas;
+// An upright box on the screen round a part of an object.
+Rect BoxOf(const Object& part, const Rect& rect, const Camera& camera) {
+    Vec2 low{INFINITY, INFINITY}, high = -low;
+    for (const Vec2 corner : {Vec2{rect.Left(), rect.Bottom()}, Vec2{rect.Right(), rect.Bottom()},
+                              Vec2{rect.Left(), rect.Top()}, Vec2{rect.Right(), rect.Top()}}) {
+        const Vec2 pixel = camera.WorldToScreen(part.PointToWorld(Vec3(corner)));
+        low = {std::min(low.X, pixel.X), std::min(low.Y, pixel.Y)};
+        high = {std::max(high.X, pixel.X), std::max(high.Y, pixel.Y)};
     }
-    for (Camera* camera : CamerasInOrder())
-        if (camera->Get<ColliderHitTester>())
-            for (const Ref<Collider>& collider : object.AllBelow<Collider>())
-                add(collider->Owner(), collider->Extent(), *camera);
-    return areas;
+    return {low.X, low.Y, high.X - low.X, high.Y - low.Y};
+}
+
+Rect Common(const Rect& a, const Rect& b) {
+    const Vec2 low{std::max(a.Left(), b.Left()), std::max(a.Bottom(), b.Bottom())};
+    const Vec2 high{std::min(a.Right(), b.Right()), std::min(a.Top(), b.Top())};
+    return {low.X, low.Y, high.X - low.X, high.Y - low.Y};
+}
+bool IsEmpty(const Rect& rect) {
+    return rect.Width <= 0 || rect.Height <= 0;
+}
+
+// Where somebody looks who means this object: its rectangle or, when it has none, the first picture below.
+Rect AreaOnCanvas(const Object& object, const Camera& camera) {
+    const Object* seen = &object;
+    if (IsEmpty(object.LocalRect()))
+        for (const Ref<Graphic>& graphic : object.AllBelow<Graphic>())
+            if (!IsEmpty(graphic->Owner().LocalRect())) {
+                seen = &graphic->Owner();
+                break;
+            }
+    Rect area = BoxOf(*seen, seen->LocalRect(), camera);
+    for (Ref<Object> above = seen->Parent(); above; above = above->Parent())
+        if (const Ref<RectMask> mask = above->Get<RectMask>(); mask && mask->IsActive())
+            area = Common(area, BoxOf(*above, mask->VisibleRect(), camera));
+    return area;
+}
+
+std::optional<Rect> AreaOf(const Object& object) {
+    if (const Ref<Canvas> canvas = Canvas::Above(object)) {
+        const Ref<Camera> camera = canvas->GetCamera();
+        if (!camera) return {};
+        return AreaOnCanvas(object, *camera);
+    }
+    const Ref<Collider> collider = object.GetBelow<Collider>();
+    for (const Camera* camera : CamerasInOrder())
+        if (collider && camera->Get<ColliderHitTester>() && camera->Mask.Has(collider->Owner().Layer()))
+            return BoxOf(collider->Owner(), collider->Extent(), *camera);
+    return {};
 }
 
 // What would answer a tap on this object.
@@ -134,47 +156,31 @@ Ref<Object> TapTaker(const Object& object) {
     return {};
 }
 
-// Empty when a tap that meets `front` counts for `object`.
-std::string WhyNotThrough(const Ref<Object>& front, const Object& object) {
-    if (!front) return "takes no touches";
+// Whether a tap that meets `front` counts for `object`.
+TapPlace Judge(Vec2 point, const Ref<Object>& front, const Object& object) {
+    if (!front) return {.WhyNot = "takes no touches"};
     const Ref<Object> taker = TapTaker(*front), own = TapTaker(object);
     // What lies beyond the edge of its list has only the list there.
     const bool isPart = object.IsBelow(*front) && !own;
     if (!front->IsBelow(object) && !isPart && (!taker || own != taker))
-        return "is covered by " + front->Path();
-    Ref<Control> control = taker ? taker->Get<Control>() : nullptr;
+        return {.WhyNot = "is covered by " + front->Path()};
+    const Ref<Control> control = taker ? taker->Get<Control>() : nullptr;
     if (control ? !control->CanBeUsed() : !CanvasGroup::IsInteractable(*front))
-        return "can't be used at the moment";
-    return {};
+        return {.Point = point, .WhyNot = "can't be used at the moment"};  // but dragged
+    return {.Arrives = true, .Point = point};
 }
 
 }  // namespace
 
 TapPlace Input::FindTapPlace(const Object& object) {
     if (!object.IsActive()) return {.WhyNot = "is switched off"};
-    std::vector<Rect> areas = AreasOf(object);
-    if (areas.empty()) return {.WhyNot = "has nothing that a finger could touch"};
-
-    Rect screen{0, 0, static_cast<float>(Screen::Current().Width()),
-                static_cast<float>(Screen::Current().Height())};
-    std::string whyNot;
-    for (const Rect& area : areas)
-        for (Vec2 part : {Vec2{0.5f, 0.5f},
-                          {0.5f, 0.25f},
-                          {0.5f, 0.75f},
-                          {0.25f, 0.5f},
-                          {0.75f, 0.5f},
-                          {0.1f, 0.1f},
-                          {0.9f, 0.1f},
-                          {0.1f, 0.9f},
-                          {0.9f, 0.9f}}) {
-            Vec2 point = Vec2{area.X, area.Y} + area.Size() * part;
-            if (!screen.Contains(point)) continue;
-            std::string reason = WhyNotThrough(TopmostAt(point), object);
-            if (reason.empty()) return {.Arrives = true, .Point = point};
-            if (whyNot.empty()) whyNot = reason;
-        }
-    return {.WhyNot = whyNot.empty() ? "lies outside the screen" : whyNot};
+    std::optional<Rect> area = AreaOf(object);
+    if (!area) return {.WhyNot = "has nothing that a finger could touch"};
+    const Rect screen{0, 0, static_cast<float>(Screen::Current().Width()),
+                      static_cast<float>(Screen::Current().Height())};
+    const Rect seen = Common(*area, screen);
+    if (IsEmpty(seen)) return {.WhyNot = "lies outside the screen"};
+    return Judge(seen.Center(), TopmostAt(seen.Center()), object);
 }
 
 }  // namespace Engine

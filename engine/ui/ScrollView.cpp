@@ -9,6 +9,19 @@ namespace Engine {
 
 static constexpr float Vec2::*BothAxes[] = {&Vec2::X, &Vec2::Y};
 
+// A finger must also find the list between its items, but what lies behind it where there are none.
+class BetweenItems final : public TouchArea {
+public:
+    Ref<ScrollView> List;
+
+    bool Covers(Vec2 local) const override {
+        const Ref<Object> content = List ? List->Content() : nullptr;
+        const auto isActive = [](const auto& item) { return item->IsActive(); };
+        return content && (content->Get<Graphic>() || std::ranges::any_of(content->Children(), isActive)) &&
+               content->LocalRect().Contains(content->PointFromWorld(Owner().PointToWorld(Vec3(local))).XY());
+    }
+};
+
 void ScrollView::Describe(Fields<ScrollView>& f) {
     f.Value("content", &ScrollView::_content).Required();
     f.Value("viewport", &ScrollView::_viewport);
@@ -23,8 +36,7 @@ void ScrollView::Describe(Fields<ScrollView>& f) {
 void ScrollView::Created() {
     // Files find it by its name, and that may be another list's.
     if (_viewport && !_viewport->IsBelow(Owner())) _viewport = nullptr;
-    // A finger must also find the list between its items.
-    if (!Viewport()->Get<Graphic>()) Viewport()->Add<TouchArea>();
+    if (!Viewport()->Get<Graphic>()) Viewport()->Add<BetweenItems>().List = this;
     HangContent();
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
+#include "game/meta/events/CloudCalendars.h"
 #include "services/StandIn.h"
 #include "services/cloud/LocalCloud.h"
 
@@ -16,6 +17,7 @@ using Tarvik::LogTag;
 // ---- The client --------------------------------------------------------------------------------------
 
 Services::Cloud& BrainCloudWrapperHolder::Instance() {
+    if (!Services::Cloud::Exists()) Services::CloudCalendar::Use(&CloudCalendars::Of);
     return Services::Provided<Services::Cloud, Services::LocalCloud>();
 }
 

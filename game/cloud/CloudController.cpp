@@ -158,6 +158,7 @@ Promise<> CloudController::PerformAuthorizedLogout() {
 }
 
 void CloudController::LogOutAuthorized() {
+    Owner().Get<PlayerStateController>().PrepareReset();
     _authorized->Logout(true);
     Storage().DeleteKey(LastAuthTypeNameKey);
     PerformAnonymousLogin();
@@ -188,6 +189,8 @@ void CloudController::HandleAuthorizedLogin(LoginResultState result, const std::
     if (result == LoginResultState::Success) {
         if (!authType.empty()) Storage().SetString(LastAuthTypeNameKey, authType);
         if (IsAnonymousLoggedIn()) _anonymous->Logout(false);
+    } else {
+        LogInIfNobodyIs();
     }
     OnPlayerIdChanged();
 }

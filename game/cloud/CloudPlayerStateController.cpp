@@ -83,6 +83,7 @@ static StateUploadStatus FindFuture(const StateStorage& remote, const StateStora
     return StateUploadStatus::Unspecified;
 }
 
+// The game's own records are in it, and go on changing while the cloud is asked.
 Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadResult& result) {
     const std::string data = Serializer.ToJson(upload.Local, true);
     const std::string userId = _connector->UserId();
@@ -90,7 +91,7 @@ Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadRe
     int32_t lastVersion = upload.CurrentEntityVersion;
     if (!_downloadResult) {
         DownloadStateResult downloaded;
-        co_await DownloadState(downloaded, !upload.ForceReplace);
+        co_await DownloadState(upload, downloaded);
         if (downloaded.RemoteState)
             downloaded.RemoteState->body.reset();  // only its versions count later
         else
@@ -110,15 +111,14 @@ Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadRe
         isConflict = true;
     }
     if (isConflict) {
-        co_await ResolveConflict(upload, data, result);
+        co_await ResolveConflict(upload, result);
     }
 }
 
 // Somebody else has written there since this device has seen it.
-Task CloudPlayerStateController::ResolveConflict(const Upload& upload, const std::string& data,
-                                                 StateUploadResult& result) {
+Task CloudPlayerStateController::ResolveConflict(const Upload& upload, StateUploadResult& result) {
     DownloadStateResult remote;
-    co_await DownloadState(remote, !upload.ForceReplace);
+    co_await DownloadState(upload, remote);
     if (!remote.RemoteState)
         throw Engine::Error(
             "OnStatedFailedToUpdate: trying to retrieve state for conflict resolving, but none found");
@@ -129,7 +129,7 @@ Task CloudPlayerStateController::ResolveConflict(const Upload& upload, const std
         result = {StateUploadStatus::ConflictResolvedByRemote, remote.EntityVersion, body};
         co_return;
     }
-    const auto update = UpdateSingleton(data, remote.EntityVersion);
+    const auto update = UpdateSingleton(Serializer.ToJson(upload.Local, true), remote.EntityVersion);
     const UpdateSingletonData updated = co_await update;
     result = {StateUploadStatus::ConflictResolvedByLocal, updated.version};
 }
@@ -145,9 +145,22 @@ StateCompareResult CloudPlayerStateController::CompareState(const StateData& rem
 
 // ---- What is asked of the cloud ----------------------------------------------------------------------
 
+// What can't be read is worth nothing to a device that has its own copy of it. Any other one leaves it alone.
+static void ReadBody(Json& body, bool isOwn, StateData& state) {
+    try {
+        if (!body.IsObject()) throw Engine::Error("The player's progress in the cloud is no document");
+        StateData::CreateFromJObject(body, state, false);
+    } catch (const std::exception& fault) {
+        const auto* refusal = dynamic_cast<const JsonStateException*>(&fault);
+        if (!isOwn || (refusal && refusal->LoadResult == StateCheckResult::SaveFromFuture)) throw;
+        Log::TraceException(fault, true);
+        state = StateData();
+    }
+}
+
 // In the player's document, and nowhere else, "__type" names a class. What is to be replaced may be of a newer game, and
 // needn't be understood.
-static DownloadStateResult ReadReply(const std::string& json, bool withBody) {
+static DownloadStateResult ReadReply(const std::string& json, bool withBody, bool isOwn) {
     Json reply;
     const JsonTokenizeResult read = Tarvik::LibraryJsonUtils::TokenizeStateJson(json, true, reply);
     if (read != JsonTokenizeResult::Success)
@@ -164,17 +177,15 @@ static DownloadStateResult ReadReply(const std::string& json, bool withBody) {
     StateStorage& remote = *downloaded.RemoteState;
     remote.clientVersion = Tarvik::JsonExtensions::GetStr(*storage, "clientVersion");
     remote.stateVersion = Tarvik::JsonExtensions::GetInt(*storage, "stateVersion");
-    Json* body = withBody ? storage->Find("body") : nullptr;
-    if (body && !body->IsObject()) throw Engine::Error("The player's progress in the cloud is no document");
-    if (body) StateData::CreateFromJObject(*body, *remote.body, false);
+    if (Json* body = withBody ? storage->Find("body") : nullptr) ReadBody(*body, isOwn, *remote.body);
     return downloaded;
 }
 
-static Promise<DownloadStateResult> ReadSingleton(bool withBody) {
+static Promise<DownloadStateResult> ReadSingleton(bool withBody, bool isOwn) {
     const Promise<DownloadStateResult> answer;
-    const auto read = [answer, withBody](const std::string& json) {
+    const auto read = [=](const std::string& json) {
         if (answer.IsPending()) try {
-                answer.Resolve(ReadReply(json, withBody));
+                answer.Resolve(ReadReply(json, withBody, isOwn));
             } catch (...) {
                 answer.Reject(std::current_exception());
             }
@@ -188,10 +199,10 @@ static Promise<DownloadStateResult> ReadSingleton(bool withBody) {
     return answer;
 }
 
-Task CloudPlayerStateController::DownloadState(DownloadStateResult& downloaded, bool withBody) {
+Task CloudPlayerStateController::DownloadState(const Upload& upload, DownloadStateResult& downloaded) {
     _downloadResult.reset();
     try {
-        const auto read = ReadSingleton(withBody);
+        const auto read = ReadSingleton(!upload.ForceReplace, upload.CurrentEntityVersion >= 0);
         downloaded = co_await read;
     } catch (const BrainCloudException& failure) {
         if (failure.Code != CloudReason::EntityMissing) throw;

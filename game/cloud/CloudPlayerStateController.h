@@ -51,6 +51,7 @@ public:
     static constexpr const char* EntityType = "State";
     static constexpr float MinInterval = 5 * 60;  // seconds between two uploads that nobody calls important
 
+    // Before this device's copy is written over another one, it may still change.
     using Comparator = std::function<StateCompareResult(const StateData& remoteState)>;
     CloudPlayerStateController(Engine::Ref<ICloudConnector> connector, Comparator comparator);
 
@@ -77,8 +78,8 @@ private:
 
     Engine::Task Run(Upload upload, Result result);
     Engine::Task UpdateState(const Upload& upload, StateUploadResult& result);
-    Engine::Task ResolveConflict(const Upload& upload, const std::string& data, StateUploadResult& result);
-    Engine::Task DownloadState(DownloadStateResult& downloaded, bool withBody);
+    Engine::Task ResolveConflict(const Upload& upload, StateUploadResult& result);
+    Engine::Task DownloadState(const Upload& upload, DownloadStateResult& downloaded);
     Engine::Promise<UpdateSingletonData> UpdateSingleton(const std::string& data, int32_t lastVersion) const;
     StateCompareResult CompareState(const StateData& remoteState) const;
     void ResetState();

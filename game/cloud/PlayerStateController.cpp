@@ -1,10 +1,13 @@
 #include "game/cloud/PlayerStateController.h"
 
+#include "engine/platform/FileQueue.h"
+#include "framework/app/ProjectContext.h"
 #include "framework/app/VersionInfo.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
 #include "game/cloud/CloudController.h"
+#include "game/cloud/PaidGoods.h"
 #include "game/core/basics/LevelId.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/configs/DefsController.h"
@@ -16,8 +19,6 @@
 #include "game/core/state/StateData.h"
 #include "game/core/state/StateDataComparator.h"
 #include "game/events/AccountEvents.h"
-#include "game/meta/rewards/RewardItem.h"
-#include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "game/publisher/VelkManager.h"
 
@@ -33,7 +34,7 @@ void PlayerStateControllerState::Describe(Engine::Fields<PlayerStateControllerSt
     f.Base<BaseState>();
     f.Value("LastUpdatedVersion", &PlayerStateControllerState::LastUpdatedVersion);
     f.Value("LastUpdatedProfile", &PlayerStateControllerState::LastUpdatedProfile);
-    f.Value("SeenProgress", &PlayerStateControllerState::SeenProgress);
+    f.Value("SharedProgress", &PlayerStateControllerState::SharedProgress);
     f.List("EarlierProgress", &PlayerStateControllerState::EarlierProgress);
     f.Value("LoginRewardReceived", &PlayerStateControllerState::LoginRewardReceived);
     f.Value("LoginStateChanged", &PlayerStateControllerState::LoginStateChanged);
@@ -53,46 +54,12 @@ void PlayerStateController::Init() {
 void PlayerStateController::Reset() {
     StateControllerOf::Reset();
     DropUpload();
-    _shouldReset = false;
     EventManager::Unsubscribe<Login_LoggedIn>(this, &PlayerStateController::HandleLogin);
     EventManager::Unsubscribe<Login_LoggedOut>(this, &PlayerStateController::HandleLogout);
 }
 
 void PlayerStateController::Set(bool& flag, bool value) {
     if (std::exchange(flag, value) != value) Owner().Save(true);
-}
-
-// ---- What was paid for, which stays whichever copy goes on ---------------------------------------------
-
-static void GrantPaid(const StateData& remote) {
-    const std::shared_ptr<BaseState>* record = remote.ControllerStates.Find("purchases");
-    const auto* theirs = record ? dynamic_cast<const PurchasesControllerState*>(record->get()) : nullptr;
-    if (!theirs) return;
-    for (const PaymentInfo& each : theirs->PlayerInfo.Purchases)
-        if (each.TransactionId)
-            GameState::Instance().Get<PurchasesController>().ProcessPurchase(each.PurchaseName, "", {}, false,
-                                                                             *each.TransactionId);
-}
-
-template <class T>
-static T& OwnRecord(StateData& copy, const char* controller) {
-    const std::shared_ptr<BaseState>* record = copy.ControllerStates.Find(controller);
-    const auto known = record ? std::dynamic_pointer_cast<T>(*record) : nullptr;
-    const auto own = known ? std::make_shared<T>(*known) : std::make_shared<T>();
-    copy.ControllerStates.Set(controller, own);
-    return *own;
-}
-
-static void TakeAlongPaid(StateData& remote) {
-    const PurchasesController& shop = GameState::Instance().Get<PurchasesController>();
-    PlayerPurchaseInfo& paid = OwnRecord<PurchasesControllerState>(remote, "purchases").PlayerInfo;
-    std::vector<RewardItemInfo>& due = OwnRecord<RewardsControllerState>(remote, "rewards").RewardItemsData;
-    for (const PaymentInfo& each : shop.Record().PlayerInfo.Purchases) {
-        if (!each.TransactionId || paid.HasTransaction(*each.TransactionId)) continue;
-        paid.AddPurchase(each);
-        if (const SharedPack pack = shop.GetRewardPackForPurchase(shop.FindPurchase(each.PurchaseName)))
-            for (const auto& item : pack->RewardItems()) due.push_back(item->ItemInfo());
-    }
 }
 
 // ---- Who the player is -------------------------------------------------------------------------------
@@ -105,11 +72,20 @@ void PlayerStateController::HandleLogin(const Login_LoggedIn& e) {
 }
 
 void PlayerStateController::HandleLogout(const Login_LoggedOut& e) {
-    if (e.Authorized) {
-        _shouldReset = true;
-        SetLoginStateChanged(true);
-    }
+    if (e.Authorized) SetLoginStateChanged(true);
     Owner().SaveAndUpload(true);
+}
+
+// Deleted with all else that the device keeps.
+static constexpr const char* ResetDueKey = "reset_due";
+
+static bool IsResetDue() {
+    return Tarvik::ProjectContextResolver::DeviceStorage().GetBool(ResetDueKey);
+}
+
+void PlayerStateController::PrepareReset() {
+    Tarvik::ProjectContextResolver::DeviceStorage().SetBool(ResetDueKey, true);
+    Engine::FileQueue::Current().Finish();
 }
 
 // Each login has its own. False before there can be any.
@@ -119,12 +95,8 @@ bool PlayerStateController::EnsureStateController() {
         cloud.IsAuthorizedLoggedIn() ? cloud.AuthorizedConnector() : cloud.AnonymousConnector();
     if (_cloudState && connector && _cloudState->Connector() == connector) return true;
     DropUpload();
-    const auto compare = [this](const StateData& remote) {
-        const StateCompareResult further = Compare(remote);
-        if (further != StateCompareResult::Remote) GrantPaid(remote);
-        return further;
-    };
-    if (connector) _cloudState = Engine::MakeOwned<CloudPlayerStateController>(connector, compare);
+    const auto settle = [this](const StateData& remote) { return SettleConflict(remote); };
+    if (connector) _cloudState = Engine::MakeOwned<CloudPlayerStateController>(connector, settle);
     return _cloudState != nullptr;
 }
 
@@ -147,7 +119,7 @@ bool PlayerStateController::IsAllowedByTime() {
 // is to be taken over, that comes first: each room asks for an upload, which may take longer than the player stays.
 bool PlayerStateController::CanUpload() {
     const CloudController& cloud = Owner().Get<CloudController>();
-    return Configs::Current().EnableCloud && !_shouldReset && !IsInProgress() && !IsReplaceDue() &&
+    return Configs::Current().EnableCloud && !IsResetDue() && !IsInProgress() && !IsReplaceDue() &&
            (cloud.IsAuthorizedLoggedIn() || cloud.IsAnonymousLoggedIn()) &&
            Owner().Get<NetworkController>().IsAvailable() && EnsureStateController();
 }
@@ -190,8 +162,7 @@ Task PlayerStateController::Run(std::shared_ptr<const StateData> document, bool 
         upload.Local.body = std::const_pointer_cast<StateData>(document);
         if (HasSeen(_cloudState->Connector()->UserId()))
             upload.CurrentEntityVersion = State->LastUpdatedVersion;
-        NoteProgress();
-        _uploadedMark = State->EarlierProgress.back();
+        _uploadedProgress = NoteProgress();
         upload.IsImportant = important;
         upload.ForceReplace = forceReplace;
         const auto uploaded = _cloudState->UploadState(upload);
@@ -208,7 +179,7 @@ void PlayerStateController::OnUploaded(const StateUploadResult& result) {
     if (result.CanUpdateLocalVersion()) {
         State->LastUpdatedVersion = result.NewVersion;
         State->LastUpdatedProfile = result.UserId;
-        State->SeenProgress = _uploadedMark;
+        State->SharedProgress = _uploadedProgress;
         Owner().Save(true);
     }
     EventManager::Fire(State_UploadResult{true, result.Status});
@@ -272,19 +243,20 @@ void PlayerStateController::ResetRemoteState() {
 
 // ---- Two devices -------------------------------------------------------------------------------------
 
-std::string PlayerStateController::MarkProgress() const {
+StateData PlayerStateController::Present() const {
     StateData present;
     Owner().Save(false, present);
-    return StateDataComparator::MarkOf(present);
+    return present;
 }
 
-void PlayerStateController::NoteProgress() {
+std::string PlayerStateController::NoteProgress() {
     static constexpr size_t Longest = 30;
     std::vector<std::string>& earlier = State->EarlierProgress;
-    const std::string mark = MarkProgress();
+    const std::string mark = StateDataComparator::MarkOf(Present());
     std::erase(earlier, mark);
     earlier.push_back(mark);
     if (earlier.size() > Longest) earlier.erase(earlier.begin());
+    return mark;
 }
 
 // What was sent last may have arrived without an answer, and is what the game begins with.
@@ -292,18 +264,35 @@ void PlayerStateController::Update() {
     if (!std::exchange(_isProgressNoted, true)) NoteProgress();
 }
 
+// Which of the two goes on from the other, if that is known.
+StateCompareResult PlayerStateController::FindSuccessor(const StateData& remoteState) const {
+    using enum StateCompareResult;
+    const std::string mark = StateDataComparator::MarkOf(Present());
+    const std::string remoteMark = StateDataComparator::MarkOf(remoteState);
+    if (mark == remoteMark) return Local;
+    if (mark == State->SharedProgress && HasSeen(UserId())) return Remote;  // nobody has played here since
+    const auto remote = remoteState.Record<PlayerStateControllerState>("state");
+    if (remote && Tarvik::Contains(remote->EarlierProgress, mark)) return Remote;
+    return Tarvik::Contains(State->EarlierProgress, remoteMark) ? Local : Unspecified;
+}
+
 StateCompareResult PlayerStateController::Compare(const StateData& remoteState) const {
-    const std::string mark = MarkProgress(), remoteMark = StateDataComparator::MarkOf(remoteState);
-    const std::shared_ptr<BaseState>* record = remoteState.ControllerStates.Find("state");
-    const auto* remote = record ? dynamic_cast<const PlayerStateControllerState*>(record->get()) : nullptr;
-    StateCompareResult successor = StateCompareResult::Unspecified;
-    if (mark != remoteMark && mark == State->SeenProgress && HasSeen(UserId()))
-        successor = StateCompareResult::Remote;  // nobody has played here since
-    else if (mark != remoteMark && remote && Tarvik::Contains(remote->EarlierProgress, mark))
-        successor = StateCompareResult::Remote;
-    else if (Tarvik::Contains(State->EarlierProgress, remoteMark))
-        successor = StateCompareResult::Local;
-    return StateDataComparator::Compare(remoteState, successor);
+    return StateDataComparator::Compare(remoteState, FindSuccessor(remoteState));
+}
+
+// Where this copy stays, what was paid for in the other one comes along before that is written over.
+StateCompareResult PlayerStateController::SettleConflict(const StateData& remoteState) {
+    const StateCompareResult further = Compare(remoteState);
+    if (further == StateCompareResult::Remote) return further;
+    StateData present = Present();
+    const bool isRicher = PaidGoods::TakeAlong(remoteState, present);
+    _uploadedProgress = NoteProgress();
+    if (!isRicher) return further;
+    Owner().Save(true);
+    PurchasesController& shop = Owner().Get<PurchasesController>();
+    shop.UpdatePurchases();
+    shop.OnGranted.Fire();
+    return further;
 }
 
 // ---- What has come of it -----------------------------------------------------------------------------
@@ -315,7 +304,7 @@ bool PlayerStateController::IsReplaceDue() const {
 }
 
 void PlayerStateController::TryHandleStateResult() {
-    if (_shouldReset) return ResetState();
+    if (IsResetDue()) return ResetState();
     if (!_lastResult || IsWaiting()) return;
     const bool isReplaceDue = IsReplaceDue();
     const StateUploadResult result = std::exchange(_lastResult, {})->Result();
@@ -335,15 +324,14 @@ void PlayerStateController::ReplaceState(const StateUploadResult& result) {
 
     StateData remote = *result.RemoteState;
     const auto state = std::make_shared<PlayerStateControllerState>();
-    if (const std::shared_ptr<BaseState>* theirs = remote.ControllerStates.Find("state"))
-        if (const auto* known = dynamic_cast<const PlayerStateControllerState*>(theirs->get())) *state = *known;
+    if (const auto theirs = remote.Record<PlayerStateControllerState>("state")) *state = *theirs;
     state->LastUpdatedVersion = result.NewVersion;
     state->LastUpdatedProfile = result.UserId;
-    state->SeenProgress = StateDataComparator::MarkOf(remote);
+    state->SharedProgress = StateDataComparator::MarkOf(remote);
     state->LoginStateChanged = LoginStateChanged();
     remote.ControllerStates.Set("state", state);
 
-    TakeAlongPaid(remote);
+    PaidGoods::TakeAlong(Present(), remote);
     Tarvik::IConfigsLoader& configs = BrothwickContext::Instance().ConfigsLoader();
     configs.ClearEmbeddedConfigs();
     configs.ClearSavedConfigs();

@@ -19,7 +19,7 @@ public:
     // The latest version of the cloud's copy that this device has written or taken over, and whose it was.
     int32_t LastUpdatedVersion = -1;
     std::string LastUpdatedProfile;
-    std::string SeenProgress;                  // the mark of what both had then
+    std::string SharedProgress;                // the mark of what both had then
     std::vector<std::string> EarlierProgress;  // marks of what the player had before, the latest last
     bool LoginRewardReceived = false;
     bool LoginStateChanged = false;  // the player has signed in or out and was not told yet
@@ -58,6 +58,8 @@ public:
                                               bool important, bool forceReplace);
     // Resolves when the cloud has all that the player has done, and fails when it can't: a logout waits for it.
     Engine::Promise<> UploadBeforeLogout();
+    // The player signs out: the game will begin anew, also when it is killed before that.
+    void PrepareReset();
     void ResetRemoteState();  // empties the cloud's copy, whatever that is
     // May load everything anew, this one too.
     void TryHandleStateResult();
@@ -85,18 +87,19 @@ private:
     void OnUploadFailed(const std::exception_ptr& failure);
     void GiveUp();
 
+    StateData Present() const;   // its records are those of the game, and change with it
+    std::string NoteProgress();  // its mark
+    StateCompareResult FindSuccessor(const StateData& remoteState) const;
     StateCompareResult Compare(const StateData& remoteState) const;
-    std::string MarkProgress() const;
-    void NoteProgress();
+    StateCompareResult SettleConflict(const StateData& remoteState);
     void ReplaceState(const StateUploadResult& result);
     void ResetState();
     static void RequireUpdate();
 
-    bool _shouldReset = false;  // the player has signed out
     Engine::Owned<CloudPlayerStateController> _cloudState;  // of the present login
     std::optional<Engine::Promise<StateUploadResult>> _lastResult;  // until it is applied
     Engine::TaskHandle _upload, _limit;
-    std::string _uploadedFor, _uploadedMark;
+    std::string _uploadedFor, _uploadedProgress;  // whose, and its mark
     bool _isProgressNoted = false;
     int32_t _refusedVersion = -1;  // the cloud's copy that couldn't be taken over
 };

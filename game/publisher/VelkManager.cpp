@@ -4,6 +4,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/core/Text.h"
+#include "engine/platform/Device.h"
 #include "engine/platform/Json.h"
 #include "engine/text/Text.h"
 #include "framework/app/ProjectContext.h"
@@ -191,6 +192,8 @@ void VelkManager::LogOut() {
 void VelkManager::ShowLoginError(const char* text, std::string_view reason) {
     Log::TraceWarning(GameLogTag::Login, reason);
     try {
+        if (Engine::Device::Current().GetReachability() == Engine::Reachability::None)
+            return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::NetworkUnavailable, "", "", false, {});
         CommonWindowsHelper::ShowErrorWindow(
             ErrorWindowType::LoginError,
             LocaleController::Translate(std::string("Windows.ErrorWindow.") + text), "", false, {});

@@ -244,6 +244,7 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"score", 1,
          [](const Words& words) { Manager<TournamentsManager>().Cheat_AddScore(ReadNumber(words[0])); }},
         {"complete", 1, &CompleteRestaurant},
+        {"win_all", 1, [](const Words& words) { Cheats::CompleteEpisode(words[0]); }},
         {"all_but", 1, &DoAllBut},
         {"task", 1, &DoTask},
         {"finish_tasks", 1, &FinishTasks},

@@ -20,6 +20,7 @@
 //     room Daybreak 3        goes into the room of somebody who has come so far; "again" changes nothing
 //     strike 2 3             goes into the scene of the strike event as if two levels had been won there, and now a third
 //     complete Daybreak      in its room: all levels are won, and all tasks done
+//     win_all Daybreak       the same without the tasks
 //     task Sofa              in its room: this one is done; "all_but Sofa" does all others
 //     finish_tasks 3         the first three, with all that follows
 //     improve Sofa premium_0 gives it this look; "all" are all things of the room
@@ -52,7 +53,7 @@
 //     adverts shown          from here on; until then, and after "skipped", each counts as watched at once
 //     leave                  the player turns to something else, and with "come_back" to the game again
 //     network off            as in the underground, until "network on"
-//     reminder NextDay "2025-11-30 18:"   is what the device would show then; "never" for none
+//     reminder NextDay "2023-11-30 18:"   is what the device would show then; "never" for none
 //     language German        from here on; what is open already may keep some words
 //     open NoticeWindow      a window by its class, with what the game would show there
 //     key F1                 of a keyboard: the testers' panel; T and Y tap where the mouse is

@@ -43,14 +43,6 @@ LocalCloud::LocalCloud() {
     Reset();
 }
 
-// The next game doesn't begin before this one has ended.
-LocalCloud::~LocalCloud() {
-    if (IsAuthenticated()) try {
-            PassTime(0);
-        } catch (const Engine::Error&) {  // then it is a little earlier
-        }
-}
-
 void LocalCloud::Reset() {
     ++_generation;
     _session = {};
@@ -83,24 +75,20 @@ void LocalCloud::SetIdentity(const CloudIdentity& identity) {
 
 // ---- Its clock ---------------------------------------------------------------------------------------
 
-int64_t LocalCloud::Now() {
-    const int64_t device = Clock::Current().UtcTicks();
-    const int64_t seen = NumberAt(CloudFolder::Read("clock", "latest"), "ticks");
-    _ahead = std::max(_ahead, seen - device);
-    const int64_t now = device + _ahead;
-    if (now - seen > Engine::TicksPerSecond) {
-        Json latest;
-        latest["ticks"] = now;
-        CloudFolder::Write("clock", "latest", latest);
-    }
+static int64_t PassedTicks() {
+    return NumberAt(CloudFolder::Read("clock", "passed"), "ticks");
+}
+
+static int64_t Now() {
+    const int64_t now = Clock::Current().UtcTicks() + PassedTicks();
     return (now - Engine::DateTime::FromUnix(0).Ticks()) / Engine::TicksPerMillisecond;
 }
 
 void LocalCloud::PassTime(double seconds) {
     const CloudFolder::Lock lock;
-    Now();
-    _ahead += static_cast<int64_t>(seconds * Engine::TicksPerSecond);
-    Now();
+    Json passed;
+    passed["ticks"] = PassedTicks() + static_cast<int64_t>(seconds * Engine::TicksPerSecond);
+    CloudFolder::Write("clock", "passed", passed);
 }
 
 // ---- Asking ------------------------------------------------------------------------------------------

@@ -1,7 +1,7 @@
 // The cloud that the game ships with. It lives on the player's own machine, in the CloudFolder, and is a real one but for
 // the distance: what one player writes there, the others find. services/cloud/local/ has a file for each of its services.
 //
-// Its clock runs with the device's and is never set back: it knows the latest time that any game has seen.
+// Its clock is the device's, also when that is set back: nobody could wait for a date that it once showed by mistake.
 #pragma once
 
 #include <map>
@@ -27,15 +27,16 @@ public:
     static constexpr float TimeUntilTimeout = 10;
 
     LocalCloud();
-    ~LocalCloud() override;
 
     // Tests and scenarios make it behave worse. Who has a mood of its own, by the name of the service, isn't touched by
     // the general one.
     CloudMood Mood;
     std::map<std::string, CloudMood> Moods;
 
-    void PassTime(double seconds);  // on its clock
-    void EndRealTime();             // as when the connection breaks
+    void PassTime(
+        double
+            seconds);  // on its clock, which stays so far ahead of the device's for all who share the folder
+    void EndRealTime();  // as when the connection breaks
 
     void Initialize(const CloudSettings& /*settings*/) override {}  // it has no address
     bool IsAuthenticated() const override { return !_session.empty(); }
@@ -55,7 +56,6 @@ private:
     CloudMood MoodOf(const std::string& service) const;
     Answer Do(const std::string& service, const std::string& operation, const Engine::Json& arguments);
     void Later(float seconds, const std::function<void()>& call);
-    int64_t Now();
     void Hear(const std::string& service, const std::string& operation, const Engine::Json& arguments,
               const Answer& answer, const Failure& failure);
     void OpenSession(const Engine::Json& login);
@@ -64,7 +64,6 @@ private:
 
     CloudIdentity _identity;
     std::string _session, _player;  // its id, and whose it is
-    int64_t _ahead = 0;             // ticks that its clock is before the device's
     int _generation = 0;
     int _signIns = 0;  // asked for until now
     Failure _onRealTimeEnd;

@@ -122,13 +122,18 @@ void LocalPublisher::QueryRecord(const std::string& loginId, const Reply& reply)
     AnswerFromCloud([&] { return Describe(loginId); }, reply);
 }
 
+bool LocalPublisher::IsWeChatThere() const {
+    const bool isOnline = Engine::Device::Current().GetReachability() != Engine::Reachability::None;
+    return WeChat && isOnline && Answers == Mood::Fine;
+}
+
 void LocalPublisher::GetWeChatUser(const Engine::Callback<bool, const PublisherUser&>& reply) {
-    bool done = WeChat && Answers == Mood::Fine;
+    const bool done = IsWeChatThere();
     Later([reply, done, user = WeChat.value_or(PublisherUser())] { reply(done, user); });
 }
 
 void LocalPublisher::LoginToWeChat(const Done& reply) {
-    bool done = WeChat && Answers == Mood::Fine;
+    const bool done = IsWeChatThere();
     Later([reply, done] { reply(done); });
 }
 

@@ -95,6 +95,7 @@ public:
     void ExitGame() override;
 
 private:
+    bool IsWeChatThere() const;
     bool IsOnScreen(const std::string& slot) const { return !Screen || SkipsAds || Screen->IsReady(slot); }
     void AnswerDone(const Done& reply);
     // What `ask` returns, which nobody disturbs meanwhile.

@@ -106,16 +106,19 @@ std::vector<Attempt> OfLevel(int level, const std::vector<Attempt>& attempts) {
 }
 
 Chances ChancesOf(const Skill& skill, const std::vector<Attempt>& attempts) {
-    float all = 0, won = 0, narrow = 0, money = 0, seconds = 0;
+    float all = 0, squares = 0, won = 0, narrow = 0, money = 0, seconds = 0;
     for (const Attempt& attempt : attempts) {
         const float off = std::log(attempt.Pace / skill.Pace) / Form;
         const float weight = std::exp(-off * off / 2);
         all += weight;
+        squares += weight * weight;
         seconds += weight * attempt.Seconds;
         if (attempt.Won) won += weight, money += weight * attempt.Money;
         if (!attempt.Won && attempt.Goal >= 0.8f) narrow += weight;
     }
+    const float likely = (won + 1) / (all + 2);  // never certain
     return {.Wins = won / all,
+            .Doubt = std::sqrt(squares * likely * (1 - likely)) / all,
             .NarrowLosses = won < all ? narrow / (all - won) : 1,
             .Money = won > 0 ? money / won : 0,
             .Seconds = seconds / all};

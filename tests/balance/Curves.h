@@ -43,6 +43,7 @@ std::vector<Attempt> OfLevel(int level, const std::vector<Attempt>& attempts);
 // What people of a skill can expect of a level, on average over all their days.
 struct Chances {
     float Wins = 0;
+    float Doubt = 0;         // by how much that may be off, as so few have played
     float NarrowLosses = 0;  // those at 80 % of the goal or more, as a part of all losses
     float Money = 0;         // of a won level
     float Seconds = 0;

@@ -36,6 +36,7 @@ public:
         const LevelChances& chances = _restaurant.Levels[static_cast<size_t>(level)][_skill];
         for (int losses = 0; losses < MostLosses; ++losses) {
             WaitForEnergy();
+            TakeDailyReward();
             Unpack();
             Buy(level);
             const float eased = std::min(static_cast<float>(losses) / SomeLosses, 1.0f);
@@ -74,6 +75,15 @@ private:
             _sitting = 0;
         }
         _energy -= cost;
+    }
+
+    void TakeDailyReward() {
+        const int today = static_cast<int>(_now / Day);
+        const auto& week = _restaurant.Daily.DailyRewards;
+        if (week.empty() || std::exchange(_rewardedDay, today) == today) return;
+        const auto* gift =
+            Zadodir::SingleRewardPool::GetRandomReward(week[_rewardedDays++ % week.size()].Rewards);
+        if (gift && gift->Name == "Soft") Earn(static_cast<float>(gift->Value));
     }
 
     int Level(const UpgradeInfo& upgrade) const {
@@ -181,6 +191,8 @@ private:
     bool _watchesAdverts;
     float _energy, _coins;
     float _earned = 0, _fromAdverts = 0;
+    int _rewardedDay = -1;
+    size_t _rewardedDays = 0;
     int _day = 0;
     std::map<std::string, std::pair<int, float>> _watched;  // so often today, and when the next one may come
     int _stars = 0;

@@ -4,6 +4,7 @@
 
 #include "game/ads/AdsConfig.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
+#include "game/meta/daily/DailyRewardInfo.h"
 #include "game/meta/energy/EnergyInfo.h"
 #include "game/room/tasks/TasksConfig.h"
 #include "tests/balance/Curves.h"
@@ -19,6 +20,7 @@ struct Restaurant {
     std::string Name;
     Zadodir::KitchenBalance Kitchen;
     Zadodir::EnergyInfo Energy;
+    Zadodir::DailyRewardInfo Daily;
     Zadodir::TasksConfig Tasks;
     Zadodir::AdsConfig Adverts;
     std::vector<std::array<LevelChances, Skills.size()>> Levels;

@@ -1,13 +1,14 @@
 #include "tests/balance/Rhythm.h"
 
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 
 #include "tests/balance/Tuning.h"
 
 static constexpr int LeastGames = 16, GamesOfAll = 320;  // of a level and of a restaurant, for each cook
 
-static constexpr float LastThird = 2 / 3.f - 0.02f;  // so few games are off by that much
+static constexpr float LastThird = 2 / 3.f;
 
 // The first levels teach, and the counter fills up slowly. In the whole first hour everybody is to get through, so that the
 // goal comes a little sooner.
@@ -19,7 +20,8 @@ static Rhythm WantedIn(const std::string& restaurant, size_t level) {
 }
 
 bool Rhythm::IsLively() const {
-    return GoalAt >= GoalWantedAt && std::ranges::equal(Waiting, Wanted, std::ranges::greater_equal());
+    return GoalAt + 2 * GoalDoubt >= GoalWantedAt &&
+           std::ranges::equal(Waiting, Wanted, std::ranges::greater_equal());
 }
 
 std::vector<Rhythm> MeasureRhythm(const std::string& restaurant, size_t levels, float pace, bool plansAhead) {
@@ -36,7 +38,7 @@ std::vector<Rhythm> MeasureRhythm(const std::string& restaurant, size_t levels, 
     std::vector<Rhythm> rhythms(levels);
     for (size_t level = 0; level < levels; ++level) {
         Rhythm& rhythm = rhythms[level] = WantedIn(restaurant, level);
-        float service = 0;
+        float service = 0, squares = 0;
         for (const Attempt& game : OfLevel(static_cast<int>(level), plan)) {
             (game.Gathers ? rhythm.Gatherer : rhythm.Quick) +=
                 static_cast<float>(game.Money) / static_cast<float>(games);
@@ -45,10 +47,14 @@ std::vector<Rhythm> MeasureRhythm(const std::string& restaurant, size_t levels, 
             rhythm.Seconds += game.Seconds / static_cast<float>(games);
             rhythm.LongestPause += game.LongestPause / static_cast<float>(games);
             rhythm.Idle += game.Idle / static_cast<float>(games);
-            rhythm.GoalAt += game.GoalSeconds / game.Seconds / static_cast<float>(games);
+            const float goalAt = game.GoalSeconds / game.Seconds;
+            rhythm.GoalAt += goalAt / static_cast<float>(games);
+            squares += goalAt * goalAt / static_cast<float>(games);
             for (size_t i = 0; i < game.Waiting.size(); ++i) rhythm.Waiting[i] += game.Waiting[i];
         }
         for (float& part : rhythm.Waiting) part /= service;
+        rhythm.GoalDoubt =
+            std::sqrt(std::max(squares - rhythm.GoalAt * rhythm.GoalAt, 0.f) / static_cast<float>(games));
     }
     return rhythms;
 }

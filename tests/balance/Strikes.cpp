@@ -38,15 +38,16 @@ int CheckStrikes() {
         std::array<float, Skills.size()> chain{1, 1, 1};
         for (int round = 0; round < rounds; ++round) {
             std::printf("%2d", round + 1);
-            float tooEasy = 0, seconds = 0;
+            float tooEasy = 0, doubt = 0, seconds = 0;
             for (size_t skill = 0; skill < Skills.size(); ++skill) {
                 const Chances chances = ChancesOf(Skills[skill], OfLevel(round, plan));
                 chain[skill] *= chances.Wins;
                 seconds += chances.Seconds / static_cast<float>(Skills.size());
+                doubt += chances.Doubt / static_cast<float>(Skills.size());
                 tooEasy += (chances.Wins - Wanted[round][skill]) / static_cast<float>(Skills.size());
                 std::printf(" %4.0f", std::round(static_cast<double>(chances.Wins) * 100));
             }
-            const bool isFine = std::abs(tooEasy) <= Tolerance;
+            const bool isFine = std::abs(tooEasy) <= Tolerance + 2 * doubt;
             faults += !isFine;
             std::printf("   %3.0f s%s\n", static_cast<double>(seconds), isFine ? "" : "  <- WRONG");
         }

@@ -27,8 +27,8 @@ std::array<float, 3> WantedWins(DifficultyGrade grade, Stretch stretch) {
 
 namespace {
 
-// The tags of a level and its target in the config's text, with the number that decides how hard it is. Against the
-// clock that is the goal, and otherwise how long guests wait: they come one close after the other in any case.
+// The tags of a level and its target in the config's text, with the number that decides how hard it is. For coins and
+// against the clock that is the goal, and otherwise how long guests wait: they come one close after the other anyway.
 struct LevelTag {
     LevelTag(std::string text, Stretch stretch) : Text(std::move(text)) {
         const std::string grade = Get("difficulty_grade", "Normal");
@@ -36,14 +36,17 @@ struct LevelTag {
                             : grade == "Normal" ? DifficultyGrade::Normal
                                                 : DifficultyGrade::Hard,
                             stretch);
-        HasClock = !Get("time", "").empty();
-        IsFixed = grade == "Easy" && !HasClock;  // nobody minds that they are easier
+        HasGoal = !Get("time", "").empty() || Get("type", "") == "money";
+        // Quick people reach such a goal long before the end, so it is as high as all others can bear.
+        if (HasGoal)
+            for (float& wins : Wanted) wins -= Ambition;
+        IsFixed = grade == "Easy" && !HasGoal;  // nobody minds that they are easier
         const std::string value = Get(Name(), "");
         if (value.empty()) throw Engine::Error(Engine::Format("It has no \"{0}\": {1}", Name(), Text));
         Value = std::stof(value);
     }
 
-    const char* Name() const { return HasClock ? "count" : "wait"; }
+    const char* Name() const { return HasGoal ? "count" : "wait"; }
     std::string Get(const std::string& name, const std::string& otherwise) const {
         std::smatch found;
         const std::regex attribute(" " + name + "=\"([^\"]*)\"");
@@ -53,21 +56,22 @@ struct LevelTag {
     // By as much as the cooks won too often.
     void MakeHarder(float tooEasy, float step) {
         if (IsFixed) return;
-        Value = HasClock ? Value * (1 + 0.6f * step * tooEasy)
-                         : std::clamp(Value * (1 - step * tooEasy), LeastPatience, MostPatience);
+        Value = HasGoal ? Value * (1 + 0.6f * step * tooEasy)
+                        : std::clamp(Value * (1 - step * tooEasy), LeastPatience, MostPatience);
         Write(Value);
     }
     void Write(float value) {
         if (IsFixed) return;
-        const std::string written = Engine::Format(HasClock ? "{0:0}" : "{0:0.0}s", value);
+        const std::string written = Engine::Format(HasGoal ? "{0:0}" : "{0:0.0}s", value);
         Text = std::regex_replace(Text, std::regex(" " + std::string(Name()) + "=\"[^\"]*\""),
                                   " " + std::string(Name()) + "=\"" + written + "\"");
     }
 
+    static constexpr float Ambition = 0.05f;
     static constexpr float LeastPatience = 10, MostPatience = 60;  // seconds
     std::string Text;
     std::array<float, 3> Wanted;
-    bool HasClock, IsFixed;
+    bool HasGoal, IsFixed;
     float Value, Sum = 0;
 };
 

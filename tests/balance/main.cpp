@@ -5,7 +5,7 @@
 // everything at once, or has nothing to wish for.
 //
 //     balance                           all restaurants; people take their coins from one to the next
-//     balance Daybreak
+//     balance Daybreak                  with the coins that were left when the one before it was last played
 //     balance Daybreak rhythm [PACE]    only what happens at the counter, to somebody with so many seconds a tap who
 //                                       cooks ahead
 //     balance Daybreak start [LEVELS]   how the first levels feel to somebody very quick, and how often all others win them
@@ -20,6 +20,7 @@
 #include "engine/platform/XmlDocument.h"
 #include "framework/serializer/CustomXmlParser.h"
 #include "game/core/configs/DefsConfig.h"
+#include "game/meta/vanity/VanityItemConfig.h"
 #include "tests/balance/Drawing.h"
 #include "tests/balance/Rhythm.h"
 #include "tests/balance/Strikes.h"
@@ -41,6 +42,10 @@ static T ReadConfig(const std::string& path) {
     return config;
 }
 
+static Zadodir::DefsConfig Defs() {
+    return ReadConfig<Zadodir::DefsConfig>("content/configs/Main/DefsConfig.xml");
+}
+
 static std::string KitchenConfig(const std::string& restaurant) {
     return "content/configs/Balance/KitchenBalanceConfig_" + restaurant + ".xml";
 }
@@ -55,6 +60,11 @@ static DifficultyGrade GradeOf(const Restaurant& restaurant, size_t level) {
 static std::array<float, 3> WantedWins(const Restaurant& restaurant, size_t level) {
     return WantedWins(GradeOf(restaurant, level),
                       StretchOf(restaurant.Name, level, restaurant.Levels.size()));
+}
+static float OfAllSkills(const std::array<LevelChances, Skills.size()>& level, float Chances::*what) {
+    float sum = 0;
+    for (const LevelChances& chances : level) sum += chances.AtFirst.*what;
+    return sum / static_cast<float>(Skills.size());
 }
 // By how much it is won too often.
 static float TooEasy(const Restaurant& restaurant, size_t level) {
@@ -84,7 +94,8 @@ static Restaurant Measure(const std::string& name) {
     Restaurant restaurant{
         .Name = name,
         .Kitchen = KitchenOf(name),
-        .Energy = ReadConfig<Zadodir::DefsConfig>("content/configs/Main/DefsConfig.xml").EnergyInfo,
+        .Energy = Defs().EnergyInfo,
+        .Daily = Defs().DailyRewardInfo,
         .Tasks = ReadConfig<Zadodir::TasksConfig>("content/configs/Room/TasksConfig_" + name + ".xml"),
         .Adverts = ReadConfig<Zadodir::AdsConfig>("content/configs/Main/AdsConfig.xml"),
         .Levels = {}};
@@ -124,9 +135,10 @@ static double Percent(float part) {
     return std::round(static_cast<double>(part) * 100);
 }
 
-// Nobody minds an easy level that is easier.
-static bool IsFine(DifficultyGrade grade, float tooEasy) {
-    return tooEasy >= -Tolerance && (tooEasy <= Tolerance || grade == DifficultyGrade::Easy);
+// Nobody minds an easy level that is easier. What may be mere chance is no fault.
+static bool IsFine(DifficultyGrade grade, float tooEasy, float doubt = 0) {
+    const float limit = Tolerance + 2 * doubt;
+    return tooEasy >= -limit && (tooEasy <= limit || grade == DifficultyGrade::Easy);
 }
 
 static void CheckLevels(const Restaurant& restaurant) {
@@ -143,8 +155,9 @@ static void CheckLevels(const Restaurant& restaurant) {
             losses += 1 - first.Wins;
             narrow += (1 - first.Wins) * first.NarrowLosses;
         }
-        std::printf(" %5.0f%s\n", static_cast<double>(restaurant.Levels[i][1].AtFirst.Money),
-                    Check(IsFine(grade, TooEasy(restaurant, i))));
+        std::printf(
+            " %5.0f%s\n", static_cast<double>(restaurant.Levels[i][1].AtFirst.Money),
+            Check(IsFine(grade, TooEasy(restaurant, i), OfAllSkills(restaurant.Levels[i], &Chances::Doubt))));
     }
     std::printf("Losses at 80 %% of the goal or more: %.0f %%%s\n", Percent(narrow / losses),
                 Check(narrow >= (0.5f - Tolerance) * losses));
@@ -245,6 +258,42 @@ static void CheckCareers(const Restaurant& restaurant, Purses& purses) {
     }
 }
 
+// Kept for whoever plays the next restaurant by itself.
+static std::string PurseFile(const std::string& restaurant) {
+    return "tests/out/purses-" + restaurant + ".txt";
+}
+static void KeepPurses(const std::string& restaurant, const Purses& purses) {
+    std::ofstream file(PurseFile(restaurant));
+    for (const std::vector<float>& skill : purses)
+        for (const float coins : skill) file << coins << "\n";
+}
+static Purses PursesAfter(const std::string& restaurant) {
+    Purses purses;
+    std::ifstream file(PurseFile(restaurant));
+    for (std::vector<float>& skill : purses)
+        for (float coins; skill.size() < Players && file >> coins;) skill.push_back(coins);
+    return purses;
+}
+
+// Whoever has bought all that is sold for coins doesn't need them any more.
+static void CheckWhatIsLeft(const Purses& purses) {
+    const auto looks = ReadConfig<Zadodir::VanityItemConfig>("content/configs/Main/VanityItemConfig.xml");
+    int32_t onSale = 0;
+    for (const auto* list : {&looks.Avatars, &looks.Frames})
+        for (const Zadodir::VanityUnlockItem& look : *list)
+            if (look.ConditionValue == "Soft") onSale += look.Price;
+    std::printf("\nCoins left, with faces and frames for %d on sale:", onSale);
+    for (size_t skill = 0; skill < Skills.size(); ++skill) {
+        std::vector<float> coins = purses[skill];
+        std::ranges::sort(coins);
+        std::printf("  %s %.0f (the richest tenth %.0f)%s", Skills[skill].Name,
+                    static_cast<double>(coins[coins.size() / 2]),
+                    static_cast<double>(coins[coins.size() * 9 / 10]),
+                    Check(coins[coins.size() / 2] < static_cast<float>(onSale)));
+    }
+    std::printf("\n");
+}
+
 static void CheckRestaurant(const std::string& name, Purses& purses) {
     std::printf("---- %s\n", name.c_str());
     const Restaurant restaurant = Measure(name);
@@ -252,7 +301,9 @@ static void CheckRestaurant(const std::string& name, Purses& purses) {
     CheckGrades(restaurant);
     CheckRhythm(name, restaurant.Levels.size());
     CheckCareers(restaurant, purses);
+    CheckWhatIsLeft(purses);
     std::filesystem::create_directories("tests/out");
+    KeepPurses(name, purses);
     const std::string curves = "tests/out/balance-" + name + ".png";
     InAnotherProcess([&] { DrawCurves(restaurant, curves); });
     std::printf("\n%d faults so far; the curves are in %s\n\n", Faults, curves.c_str());
@@ -283,10 +334,13 @@ int main(int count, char** words) try {
         return 0;
     }
     Purses purses;
-    for (const Zadodir::RestaurantInfo& restaurant :
-         ReadConfig<Zadodir::DefsConfig>("content/configs/Main/DefsConfig.xml").Restaurants)
+    std::string before;
+    for (const Zadodir::RestaurantInfo& restaurant : Defs().Restaurants) {
+        if (restaurant.Name == only) purses = PursesAfter(before);
         if ((only.empty() || restaurant.Name == only) && !KitchenOf(restaurant.Name).Levels.empty())
             CheckRestaurant(restaurant.Name, purses);
+        before = restaurant.Name;
+    }
     if (only.empty()) Faults += CheckStrikes();
     return Faults > 0;
 } catch (const std::exception& failure) {

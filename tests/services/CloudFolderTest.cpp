@@ -97,7 +97,8 @@ TEST_F(OfMoods, FailAsAsked) {
     EXPECT_EQ(Successes, 2) << "nobody waits for that one any more";
 }
 
-TEST_F(OfMoods, TimeNeverGoesBack) {
+// A date that the device once showed by mistake mustn't stop time until then.
+TEST_F(OfMoods, TimePassesForAllAndGoesBackWithTheDevices) {
     const auto now = [&](LocalCloud& who) {
         return CloudTalk::Ask(who, "BrainCloudWrapper", "AuthenticateAnonymous")
             .Find("server_time")
@@ -107,9 +108,8 @@ TEST_F(OfMoods, TimeNeverGoesBack) {
     Anna.PassTime(3600);
     EXPECT_NEAR(now(Ben) - start, 3600'000, 2000) << "it passes for all";
     Engine::Clock::Current().SetUtc(Engine::Clock::Current().UtcTicks() - 7200 * Engine::TicksPerSecond);
-    EXPECT_NEAR(now(Ben) - start, 3600'000, 2000);
-    Run(60);
-    EXPECT_NEAR(now(Ben) - start, 3660'000, 3000);
+    EXPECT_NEAR(now(Ben) - start, -3600'000, 2000);
+    EXPECT_NEAR(now(Anna) - start, -3600'000, 2000);
 }
 
 TEST_F(OfTwoGames, LoseNothingWhenTheyAreKilled) {

@@ -62,7 +62,7 @@ inline std::vector<Engine::BundleFile> KitchenLevelWindows() {
         {"WinWindow.template",
          LevelWindow(
              "WinWindow", "",
-             "  TapText + CanvasGroup\n  ContinueButton" + button +
+             "  TapText + CanvasGroup\n  BesideNext\n  OnlyWay\n  NextPlace\n  ContinueButton" + button +
                  "  TitleView + CanvasGroup + WinWindowTitleView TitleFadeGroup=TitleView "
                  "TitleText=Title TitleUnderlineText=Title\n"
                  "    BacksHolder\n      BackTemplate + Image\n    MoveTarget\n    Title" +

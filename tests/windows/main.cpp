@@ -8,6 +8,7 @@
 #include "engine/core/Text.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
 #include "game/core/time/PauseController.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/tools/ScenarioSteps.h"
@@ -36,12 +37,14 @@ bool IsKitchenHeld() {
     return IsInKitchen() && PauseController::Instance()->IsPaused();
 }
 
-// Some lead to another scene, or open another window when they have closed; that goes, too.
+// By the back key, where the player may. Some lead to another scene, or open another window when they have closed; that
+// goes, too.
 void CloseAll(Engine::Runtime& game) {
     const LoadingService& scenes = BrothwickContext::Instance().LoadingService();
     for (float time = 0; time < 20 || scenes.LoadingInProcess(); time += Frame) {
         const auto top = WindowManager::Current().CurrentWindow();
-        if (top && top->IsVisible()) top->Hide();
+        if (top && top->IsVisible())
+            top->CanBeHiddenByPlayer() ? Engine::Input::Current().Back() : top->Hide();
         game.Frame(Frame);
         const bool isBusy = WindowManager::Current().HasWindows() || scenes.LoadingInProcess();
         if (!isBusy && !IsKitchenHeld()) return;

@@ -39,6 +39,7 @@ void BaseAuthenticator::Login(bool switchAuth, bool attachIdentity) {
     if (!CanLogin()) return OnLogin(_name, LoginResultState::Error);
     _tryAttachAuth = attachIdentity;
     _isLoginInProgress = true;
+    if (std::exchange(_isRefused, false)) _adapter->Forget();
     if (_adapter->IsLoggedIn()) return OnAdapterLogin(LoginResultState::Success);
     const auto giveUp = [this] { OnAdapterLogin(LoginResultState::Error); };
     _limit = Engine::Tasks::Current().CallAfter(this, LongestSignIn, {this, giveUp}, Engine::TimeKind::Real);
@@ -55,15 +56,24 @@ void BaseAuthenticator::OnAdapterLogin(LoginResultState state) {
     if (state != LoginResultState::Success) return OnLogin(_name, state);
     InitCredentials();
     const bool isOpen = BrainCloudWrapperHolder::Instance().IsAuthenticated();
-    if (!_tryAttachAuth || !isOpen) return void(_connector->Login(_switchAuth).Catch(&TraceFailure));
+    if (!_tryAttachAuth || !isOpen) return void(LogInConnector());
     const Ref<BaseAuthenticator> self = this;
     const Promise<> attached = _connector->TryAttachIdentity();
     attached.Then([self] {
-        if (self) self->_connector->Login(self->_switchAuth).Catch(&TraceFailure);
+        if (self) self->LogInConnector();
     });
     attached.Catch([self](const std::exception& failure) {
         TraceFailure(failure);
         if (self) self->OnConnectorLogin(false);
+    });
+}
+
+Promise<> BaseAuthenticator::LogInConnector() {
+    const Ref<BaseAuthenticator> self = this;
+    return _connector->Login(_switchAuth).Catch([self](const std::exception& failure) {
+        TraceFailure(failure);
+        const auto* refusal = dynamic_cast<const BrainCloudException*>(&failure);
+        if (self && refusal) self->_isRefused = refusal->Code == Services::CloudReason::FacebookError;
     });
 }
 
@@ -93,7 +103,7 @@ Promise<> BaseAuthenticator::Reconnect() {
             InvalidOperationException("OnLogin: Cannot reconnect, authenticator is not logged in"));
     if (!BrainCloudWrapperHolder::Instance().IsAuthenticated()) _isLoginInProgress = true;
     InitCredentials();
-    return _connector->Login(_switchAuth).Catch(&TraceFailure);
+    return LogInConnector();
 }
 
 // ---- Leaving -----------------------------------------------------------------------------------------

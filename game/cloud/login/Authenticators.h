@@ -40,6 +40,7 @@ private:
     void OnAdapterInit(bool isDone);
     void OnAdapterLogin(LoginResultState state);
     void OnAdapterLogout() { OnLogout(_name); }
+    Engine::Promise<> LogInConnector();
     void OnConnectorLogin(bool success);
     void InitCredentials();
     Engine::Promise<Credentials> TryRefreshCredentials();
@@ -49,6 +50,7 @@ private:
     Engine::Owned<BaseAdapter> _adapter;
     bool _isReadyToLogin = false, _isLoginInProgress = false;
     bool _switchAuth = true, _tryAttachAuth = false;
+    bool _isRefused = false;  // with what the service has told; next time it asks the player again
     Engine::Promise<Credentials> _refresh;
     Engine::TaskHandle _limit;  // of the sign-in that runs
 };

@@ -98,9 +98,12 @@ void BrainCloudConnector::OnAttemptFailed(const std::exception& failure,
     const Attempt attempt{.Failure = std::current_exception(), .GoesOn = goesOn};
     const auto* refusal = dynamic_cast<const BrainCloudException*>(&failure);
     const int32_t code = refusal ? refusal->Code : -1;
-    // The next attempt makes somebody new, unless the device has got other ids meanwhile.
-    if (code == CloudReason::IdentityRefused && Client().Identity() == identity) OnStoredIdRefused();
-    if (Is<NoCredentialsException>(failure) || std::ranges::count(StopLoginErrorCodes, code))
+    const bool isStopped = std::ranges::count(StopLoginErrorCodes, code) > 0;
+    if (Client().Identity() == identity) {  // the device hasn't got other ids meanwhile
+        if (code == CloudReason::IdentityRefused) OnStoredIdRefused();
+        if (isStopped) OnAccountRefused();
+    }
+    if (Is<NoCredentialsException>(failure) || isStopped)
         runner->ForceFinish(attempt);
     else
         runner->OnIterationFinished(attempt);
@@ -204,6 +207,7 @@ Promise<> BrainCloudConnector::TryChangePlayerName(const std::string& localPlaye
     if (!_userInfo) return Promise<>::Rejected(NotLoggedInException());
     if (!IsConnected()) return Promise<>::Rejected(NotConnectedException());
     if (_userInfo->playerName == localPlayerName) return Promise<>::Resolved();
+    _userInfo->playerName.clear();  // only the next login says which one has arrived
     return _api.Call("BrainCloudPlayerState", "UpdateName", {{"name", localPlayerName}});
 }
 

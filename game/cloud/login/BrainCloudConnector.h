@@ -42,8 +42,9 @@ protected:
     // Sends one request that settles this promise.
     virtual void Authenticate(const LoginAnswer& promise, bool switchAuth) = 0;
     virtual void AttachIdentity() = 0;  // settles the AttachPromise
-    // The cloud knows nobody by the ids that the device keeps.
+    // The cloud knows nobody by the ids that the device keeps. The next attempt makes somebody new.
     virtual void OnStoredIdRefused() {}
+    virtual void OnAccountRefused() {}
 
     static Services::Cloud& Client() { return BrainCloudWrapperHolder::Instance(); }
     const ApiCallRunner& Api() const { return _api; }

@@ -50,6 +50,13 @@ Promise<> BrainCloudConnectorWithCredentials::TryAttachIdentity() {
         [self] { return self ? self->BrainCloudConnector::TryAttachIdentity() : Promise<>(); });
 }
 
+// The player goes on as a guest of the same profile, and may sign in anew.
+void BrainCloudConnectorWithCredentials::OnAccountRefused() {
+    CloudIdentity identity = Client().Identity();
+    identity.AuthenticationType = CloudIdentity::Anonymous;
+    Client().SetIdentity(identity);
+}
+
 // ---- What all kinds have in common -------------------------------------------------------------------
 
 Services::Cloud::Arguments BrainCloudConnectorWithCredentials::UserAndToken() const {

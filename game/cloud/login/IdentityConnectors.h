@@ -38,6 +38,7 @@ protected:
     std::string CheckCredentials(const char* operation, const std::string& kind) const;
 
 private:
+    void OnAccountRefused() override;
     Engine::Promise<> RefreshCredentials();
 
     Credentials _credentials;

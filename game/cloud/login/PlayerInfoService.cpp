@@ -10,8 +10,10 @@ Promise<> PlayerInfoService::Update(const char* operation, const ApiCallRunner::
     return _api.Call("BrainCloudPlayerState", operation, arguments);
 }
 
-Promise<> PlayerInfoService::TryChangePlayerName(const std::string& localPlayerName) const {
+// From then on, only the next login says which one has arrived.
+Promise<> PlayerInfoService::TryChangePlayerName(const std::string& localPlayerName) {
     if (IsReady() && _userInfo->playerName == localPlayerName) return Promise<>::Resolved();
+    if (_userInfo) _userInfo->playerName.clear();
     return Update("UpdateName", {{"name", localPlayerName}});
 }
 Promise<> PlayerInfoService::TryChangeAvatar(const std::string& avatarId) const {

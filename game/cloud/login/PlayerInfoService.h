@@ -15,7 +15,7 @@ public:
     bool IsReady() const { return _userInfo && BrainCloudWrapperHolder::Instance().IsAuthenticated(); }
     void UpdateUserInfo(const UserInfo& userInfo) { _userInfo = userInfo; }  // after each login
 
-    Engine::Promise<> TryChangePlayerName(const std::string& localPlayerName) const;
+    Engine::Promise<> TryChangePlayerName(const std::string& localPlayerName);
     Engine::Promise<> TryChangeAvatar(const std::string& avatarId) const;
     Engine::Promise<> TryUpdatePlayerAttributes(const Values& attributes) const;  // others are kept
     Engine::Promise<> TryUpdateSummaryFriendData(const Values& attributes) const;

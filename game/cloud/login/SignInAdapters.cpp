@@ -92,7 +92,7 @@ void WindowsFacebookAdapter::Keep(const SignInAnswer& answer) {
 void WindowsFacebookAdapter::Logout() {
     if (!IsLoggedIn())
         return Log::TraceErrorFormat(LogTag::BrainCloud, "{0} can't log out – not logged in", "Logout");
-    SignInServices().LogOut(SignInKind::Facebook);
+    Forget();
     OnLogout();
 }
 

@@ -26,6 +26,7 @@ public:
     virtual void Init() {}
     virtual void Login() { OnLogin(LoginResultState::Error); }
     virtual void Logout() { OnLogout(); }
+    virtual void Forget() {}  // who was signed in, and tells nobody
     // Calls back when user and token may be used.
     virtual void TryRefreshCredentials(const Engine::Callback<>& callback) { callback(); }
 };
@@ -46,6 +47,7 @@ public:
     void Init() override;
     void Login() override;
     void Logout() override;
+    void Forget() override { SignInServices().LogOut(Services::SignInKind::Facebook); }
     void TryRefreshCredentials(const Engine::Callback<>& callback) override;
 
 private:

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/input/Pointer.h"
+#include "engine/tween/Tween.h"
 
 namespace Zadodir {
 
@@ -15,6 +16,12 @@ public:
     float IntermediateSize = 500;  // let go below this, it swings back here
     float MinOrthographicSize = 400;
     float SmoothDamping = 10;  // how fast it swings
+    float CloseUpSize = 670;
+
+    // The view comes a little nearer while something is celebrated, and goes back to where the player had it. Whoever
+    // pinches meanwhile decides alone.
+    void ShowCloseUp();
+    void EndCloseUp();
 
     static void Describe(Engine::Fields<DoubleFingerZoom>& f);
 
@@ -25,11 +32,14 @@ public:
     void Disabled() override { LetGo(); }  // then nobody tells how the pinch ends
 
 private:
+    void SwingTo(float size);
     void LetGo() { _touches[0] = _touches[1] = nullptr; }
     void Remember(const Engine::Pointer& pointer);
     bool IsPinching() const { return _touches[0] && _touches[1]; }
     void UpdateOrthographicSize(float size);
 
+    std::optional<float> _sizeBefore;  // the close-up that shows
+    Engine::Sequence _closeUp;
     float _orthographicSize = 0;                              // as this frame began
     const Engine::Pointer* _touches[2] = {nullptr, nullptr};  // kept up to date by the input
 };

@@ -51,6 +51,7 @@ std::string PlayerInfoController::TranslateNameCode(const std::string& code) con
 }
 
 void PlayerInfoController::SetNewName(const std::string& nameCode) {
+    ++_checks;  // a name that is still being looked at comes too late
     State->DisplayName = nameCode;
     OnPlayerNameChanged.Fire(nameCode);
     Owner().Save(false);

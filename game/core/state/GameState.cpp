@@ -205,6 +205,15 @@ bool GameState::TryReload(bool withAsides) {
     return false;
 }
 
+// Sound, reminders and language are the device's, whoever plays there.
+void GameState::KeepSettings(bool localSave, StateData& document) {
+    StateData present;
+    Save(localSave, present);
+    for (const char* controller : {"locale", "sound", "vibration", "notifications"})
+        if (const std::shared_ptr<BaseState>* record = present.ControllerStates.Find(controller))
+            document.ControllerStates.Set(controller, *record);
+}
+
 bool GameState::ReplaceSave(const StateData& newState) {
     if (IsFromFuture) return false;
     auto put = [this](const std::string& text, bool localSave) {
@@ -217,18 +226,22 @@ bool GameState::ReplaceSave(const StateData& newState) {
     // holds back from the disk.
     std::string global, local;
     try {
-        const std::string text = newState.CreateJson();
+        StateData next = newState, settings;
+        KeepSettings(false, next);
+        KeepSettings(true, settings);
+        const std::string text = next.CreateJson();
         StateData::CreateFromJson(text, false, false);
         global = GameStateSerializer::CreateStateString(*this, false);
         local = GameStateSerializer::CreateStateString(*this, true);
         FinishWrites();
         put(text, false);
+        GameStateSerializer::DeleteSaveFiles(_documentPath, true);
+        put(settings.CreateJson(), true);
     } catch (const std::exception& failure) {
         Log::TraceException(failure, true);
         Save(true);
         return false;
     }
-    GameStateSerializer::DeleteSaveFiles(_documentPath, true);
     if (TryReload(false)) {
         GameStateSerializer::DeleteAsides(*this);  // they may be somebody else's
         return true;

@@ -158,6 +158,7 @@ private:
     template <class Act>
     void ForEachGuarded(const Act& act);
 
+    void KeepSettings(bool localSave, StateData& document);
     bool SaveBoth(bool important);
     std::shared_ptr<const StateData> Write(bool localSave);
     void Upload(const std::shared_ptr<const StateData>& document, bool important);

@@ -40,6 +40,13 @@ public:
     bool ChangedExternally = false;  // by somebody else than the game
     Engine::OrderedMap<std::string, std::shared_ptr<BaseState>> ControllerStates;
 
+    // A controller's own, or none.
+    template <class T>
+    std::shared_ptr<T> Record(const char* controller) const {
+        const std::shared_ptr<BaseState>* record = ControllerStates.Find(controller);
+        return record ? std::dynamic_pointer_cast<T>(*record) : nullptr;
+    }
+
     std::string CreateJson() const;
 
     // Checked against the controllers of the running game, brought to their formats, and only then read. What

@@ -9,14 +9,8 @@
 
 namespace Zadodir {
 
-template <class T>
-static std::shared_ptr<T> RecordOf(const StateData* copy, const char* controller) {
-    const std::shared_ptr<BaseState>* record = copy ? copy->ControllerStates.Find(controller) : nullptr;
-    return record ? std::dynamic_pointer_cast<T>(*record) : nullptr;
-}
-
 static int32_t FinishedLevels(const StateData* copy) {
-    const auto progress = RecordOf<ProgressControllerState>(copy, "progress");
+    const auto progress = copy ? copy->Record<ProgressControllerState>("progress") : nullptr;
     return progress ? progress->FinishedLevelsCount() : -1;
 }
 
@@ -34,14 +28,14 @@ StateCompareResult StateDataComparator::Compare(const StateData& remoteState, St
     const int32_t localLevels = local.Get<ProgressController>().FinishedLevelsCount();
     if (remoteLevels != localLevels) return remoteLevels > localLevels ? Remote : Local;
 
-    const auto purchases = RecordOf<PurchasesControllerState>(&remoteState, "purchases");
+    const auto purchases = remoteState.Record<PurchasesControllerState>("purchases");
     if (!purchases) return Local;
     const float localMoney = local.Get<PurchasesController>().TotalMoneySpent();
     if (purchases->TotalMoneySpent() != localMoney)
         return purchases->TotalMoneySpent() > localMoney ? Remote : Local;
     if (successor != Unspecified) return successor;
 
-    const auto wallet = RecordOf<CurrencyControllerState>(&remoteState, "currency");
+    const auto wallet = remoteState.Record<CurrencyControllerState>("currency");
     const int32_t* gems = wallet ? wallet->Currencies.Find(CurrencyType::Hard) : nullptr;
     const int32_t localGems = local.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard);
     return wallet && (gems ? *gems : 0) > localGems ? Remote : Local;
@@ -54,7 +48,7 @@ std::string StateDataComparator::MarkOf(const StateData& copy) {
         if (const std::shared_ptr<BaseState>* record = copy.ControllerStates.Find(controller))
             belongings.ControllerStates.Set(controller, *record);
     // Which offers the player has seen is nothing that they own.
-    if (const auto purchases = RecordOf<PurchasesControllerState>(&copy, "purchases")) {
+    if (const auto purchases = copy.Record<PurchasesControllerState>("purchases")) {
         const auto paid = std::make_shared<PurchasesControllerState>();
         paid->PlayerInfo = purchases->PlayerInfo;
         belongings.ControllerStates.Set("purchases", paid);

@@ -95,6 +95,7 @@ void BoosterLockView::Describe(Engine::Fields<BoosterLockView>& f) {
     f.Base<LockView>();
     f.Value("FadeGroup", &BoosterLockView::FadeGroup).Required();
     f.Value("UnlockProgressBar", &BoosterLockView::UnlockProgressBar).Required();
+    f.Value("OpensAfter", &BoosterLockView::OpensAfter).Required();
 }
 
 void BoosterLockView::SetupLockedState(BoosterType type) {
@@ -106,6 +107,8 @@ void BoosterLockView::SetupLockedState(BoosterType type) {
     const auto level = static_cast<float>(levels->CurrentLevelId.LevelIndex);
     UnlockProgressBar->Slider()->SetValue(
         info->OpenLevel > 0 ? std::min(level / static_cast<float>(info->OpenLevel), 1.f) : 1);
+    OpensAfter->SetupText(
+        LocaleController::TranslateFormat("Windows.StartLevelWindow.BoosterLocked", info->OpenLevel));
 }
 
 // ---- BoosterPartProgressBar --------------------------------------------------------------------------

@@ -72,6 +72,7 @@ class BoosterLockView final : public GraphicsLockView {
 public:
     Engine::Ref<Engine::CanvasGroup> FadeGroup;
     Engine::Ref<SliderWrapper> UnlockProgressBar;  // how many of the levels before it are won
+    Engine::Ref<TextWrapper> OpensAfter;           // and which one is the last of them
 
     using GraphicsLockView::SetupLockedState;
     void SetupLockedState(BoosterType type);

@@ -36,7 +36,7 @@ void TapListener::PointerReleased(const Engine::Pointer&) {
     _answering = {};
     if (!self) return;
     if (!HandleMultiTaps) return;
-    const bool isQuick = tapTime - _lastTapTime < MaxDurationBetweenTaps;
+    const bool isQuick = tapTime - _lastTapTime < Patience;
     _lastTapTime = Engine::Clock::Current().RealTime();
     _quickTaps = isQuick ? _quickTaps + 1 : 1;
     if (_quickTaps < _tapsForThrowingAway) return;

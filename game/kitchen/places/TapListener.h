@@ -18,6 +18,7 @@ public:
     static constexpr double MaxDurationBetweenTaps = 0.3;
 
     bool HandleMultiTaps = false;
+    double Patience = MaxDurationBetweenTaps;  // longer for whoever is only learning it
 
     Tarvik::EventBus<> OnTap;  // every tap, also one of those that throw away
     Tarvik::EventBus<> OnTryToThrowAway;

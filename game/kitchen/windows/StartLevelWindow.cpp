@@ -1,5 +1,6 @@
 #include "game/kitchen/windows/StartLevelWindow.h"
 
+#include "engine/input/Input.h"
 #include "engine/tween/Targets.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -162,12 +163,21 @@ void StartLevelWindow::SetupUpgrades() {
     if (auto text = FaileTip->GetBelow<TextWrapper>(Engine::Inactive::Include))
         text->SetupText(LocaleController::Translate(hasTime ? "Windows.StartLevelWindow.UpgradeMachines"
                                                             : "Windows.StartLevelWindow.UpgradeFoods"));
-    // Before a hard level the cook says so already.
-    const auto info = Level() ? Level()->CurrentLevelInfo() : nullptr;
-    const bool isSaid =
-        UpgradeAttention->IsActiveSelf() && info && info->DifficultyGrade >= DifficultyGrade::Hard;
-    FaileTip->SetActive((hasTime || hasMoney) && upgrades->AreUpgradesUnlocked() && !isSaid &&
+    FaileTip->SetActive((hasTime || hasMoney) && upgrades->AreUpgradesUnlocked() && !IsUpgradeAdvised() &&
                         GameState::Instance().Get<LevelController>().IsFaile);
+}
+
+// Before a hard level the cook says so already.
+bool StartLevelWindow::IsUpgradeAdvised() const {
+    const auto info = Level() ? Level()->CurrentLevelInfo() : nullptr;
+    return UpgradeAttention->IsActiveSelf() && info && info->DifficultyGrade >= DifficultyGrade::Hard;
+}
+
+void StartLevelWindow::SayWhyToUpgrade(const std::string& words) {
+    const auto text = FaileTip->GetBelow<TextWrapper>(Engine::Inactive::Include);
+    if (!text || IsUpgradeAdvised()) return;
+    text->SetupText(words);
+    FaileTip->SetActive(true);
 }
 
 bool StartLevelWindow::UpgradeActive(const Ref<UpgradeManager>& upgrades, UpgradesGroup group) const {
@@ -254,8 +264,12 @@ void StartLevelWindow::OnBoosterEarned() {
 void StartLevelWindow::OnTapPlayButton() {
     const bool isShown = Controller()->IsVisible(), isAsked = TutorialsManager::IsAnyActive();
     if (isAsked || (isShown && !AnimationDone.IsPending())) return StartLevel();
+    // A hint leaves the button free, and doesn't hold anybody up.
     const auto startUnlessTaught = [self = Ref<StartLevelWindow>(this)] {
-        if (self && self->Controller()->IsVisible() && !TutorialsManager::IsAnyActive()) self->StartLevel();
+        if (!self || !self->Controller()->IsVisible()) return;
+        const bool canStart = self->PlayButton->Owner().IsActive();
+        const Engine::Object& button = (canStart ? self->PlayButton : self->GetEnergyButton)->Owner();
+        if (Engine::Input::FindTapPlace(button).Arrives) self->StartLevel();
     };
     const auto waitForParts = [self = Ref<StartLevelWindow>(this), startUnlessTaught] {
         if (self) self->AnimationDone.Then(startUnlessTaught);

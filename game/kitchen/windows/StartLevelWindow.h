@@ -47,6 +47,7 @@ public:
 
     void SetupFromRoom();
     void SetupFromKitchen();  // closing it leads to the room
+    void SayWhyToUpgrade(const std::string& words);  // beside that button
     void SetupRecommendation(BoosterType boosterType);
     void ClearHideAction() { _hideAction = {}; }
     std::vector<BoosterType> ActiveBoosters() const;  // those that the player takes along
@@ -61,6 +62,7 @@ private:
     void SetupAgain();  // when it is back from under another window
     void SetupWinFlag(bool isWin);
     void SetupUpgrades();
+    bool IsUpgradeAdvised() const;
     void SetupLevelText();
     void SetupPlayButton();
     void PlayOpening();

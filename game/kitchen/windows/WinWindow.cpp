@@ -41,6 +41,9 @@ void WinWindow::Describe(Engine::Fields<WinWindow>& f) {
     f.Base<BaseRewardWindow>();
     f.Value("TapText", &WinWindow::TapText).Required();
     f.Value("ContinueButton", &WinWindow::ContinueButton).Required();
+    f.Value("BesideNext", &WinWindow::BesideNext).Required();
+    f.Value("OnlyWay", &WinWindow::OnlyWay).Required();
+    f.Value("NextPlace", &WinWindow::NextPlace).Required();
     f.Value("TitleView", &WinWindow::TitleView).Required();
     f.Value("DifficultyGradeViewsGroup", &WinWindow::DifficultyGradeViewsGroup).Required();
     f.Value("PrestigeLevelView", &WinWindow::PrestigeLevelView).Required();
@@ -72,11 +75,15 @@ void WinWindow::Init() {
     ContinueButton->RemoveAllAndAddListener({this, &WinWindow::Leave}, true);
     ContinueButton->Button()->SetInteractable(false);
     const bool isEvent = GameState::Instance().Get<LevelController>().CurLevelId.IsEventLevel();
-    if (auto way = ContinueButton->Owner().GetBelow<LocaleText>(Engine::Inactive::Include))
+    for (const Ref<LocaleText>& way : ContinueButton->Owner().AllBelow<LocaleText>(Engine::Inactive::Include))
         way->SetupId(isEvent ? "Windows.Events.StrikeEventWindow.Go" : "Windows.WinWindow.Home");
     const Ref<NextLevelButton> next = NextButton();
+    const bool hasNext = next.IsAlive();
+    BesideNext->SetActive(hasNext);
+    OnlyWay->SetActive(!hasNext);
+    NextPlace->SetActive(hasNext);
     // After the last level boosters still fly to it, but it promises nothing.
-    if (auto button = UiManager::FindUi<NextLevelButton>()) button->Owner().SetActive(static_cast<bool>(next));
+    if (auto button = UiManager::FindUi<NextLevelButton>()) button->Owner().SetActive(hasNext);
     if (next) {
         next->UpdateView();
         next->Button->RemoveAllAndAddListener({this, &WinWindow::OnNext}, true);

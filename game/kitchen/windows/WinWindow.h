@@ -25,6 +25,8 @@ public:
 
     Engine::Ref<Engine::CanvasGroup> TapText;
     Engine::Ref<ButtonWrapper> ContinueButton;
+    Engine::Ref<Engine::Object> BesideNext, OnlyWay;  // how it looks
+    Engine::Ref<Engine::Object> NextPlace;            // kept free for the HUD's button
     Engine::Ref<WinWindowTitleView> TitleView;
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
     Engine::Ref<Engine::Object> PrestigeLevelView;

@@ -1,6 +1,7 @@
 #include "game/meta/account/LoginPopups.h"
 
 #include "framework/events/EventManager.h"
+#include "game/cloud/CloudController.h"
 #include "game/cloud/PlayerStateController.h"
 #include "game/core/device/NetworkController.h"
 #include "game/events/AccountEvents.h"
@@ -19,24 +20,26 @@ static PlayerStateController& SavedState() {
 }
 
 void LoginResultPopupHandler::Init() {
-    EventManager::Subscribe<Login_LoggedIn>(this, &LoginResultPopupHandler::OnLoggedIn);
+    EventManager::Subscribe<State_UploadResult>(this, &LoginResultPopupHandler::OnUploaded);
     EventManager::Subscribe<Scene_BeforeLoading>(this, &LoginResultPopupHandler::OnSceneStartedLoading);
 }
 void LoginResultPopupHandler::DeInit() {
-    EventManager::Unsubscribe<Login_LoggedIn>(this, &LoginResultPopupHandler::OnLoggedIn);
+    EventManager::Unsubscribe<State_UploadResult>(this, &LoginResultPopupHandler::OnUploaded);
     EventManager::Unsubscribe<Scene_BeforeLoading>(this, &LoginResultPopupHandler::OnSceneStartedLoading);
 }
 
 void LoginResultPopupHandler::OnSceneStartedLoading(const Scene_BeforeLoading& e) {
     _isReloading = e.NextScene.Type == SceneType::EntryPoint;
 }
-void LoginResultPopupHandler::OnLoggedIn(const Login_LoggedIn& e) {
-    if (e.Success() && e.IsPlayerRequest && !_isReloading) OnEventTrigger.Fire(this);
+void LoginResultPopupHandler::OnUploaded(const State_UploadResult& e) {
+    if (e.IsSuccess && ShouldShow() && !_isReloading) OnEventTrigger.Fire(this);
 }
 
-// The game that begins anew tells it.
+// The account's progress may come from another device, and would take a gift away again.
 bool LoginResultPopupHandler::ShouldShow() const {
-    return SavedState().LoginStateChanged() && !SavedState().IsReplaceDue();
+    const CloudController& cloud = GameState::Instance().Get<CloudController>();
+    const bool isSettled = !cloud.IsAuthorizedLoggedIn() || SavedState().HasSeen(cloud.UserId());
+    return SavedState().LoginStateChanged() && isSettled && !SavedState().IsReplaceDue();
 }
 
 bool LoginResultPopupHandler::TryShow() {

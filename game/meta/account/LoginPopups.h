@@ -6,8 +6,8 @@
 
 namespace Zadodir {
 
-struct Login_LoggedIn;
 struct Scene_BeforeLoading;
+struct State_UploadResult;
 
 class LoginResultPopupHandler final : public PopupHandler {
 public:
@@ -21,7 +21,7 @@ public:
     void DeInit() override;
 
 private:
-    void OnLoggedIn(const Login_LoggedIn& e);
+    void OnUploaded(const State_UploadResult& e);
     void OnSceneStartedLoading(const Scene_BeforeLoading& e);
 
     bool _isReloading = false;

@@ -6,6 +6,7 @@
 #include "game/cloud/PlayerStateController.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/basics/ObjectTools.h"
+#include "game/core/device/NetworkController.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/AccountEvents.h"
@@ -72,8 +73,16 @@ bool LoginWindow::CanLogin() const {
            !GameState::Instance().Get<CloudController>().IsLoginInProgress();
 }
 
+// Nobody has to wait for what can't succeed.
+bool LoginWindow::RefuseOffline() {
+    if (GameState::Instance().Get<NetworkController>().IsAvailable()) return false;
+    Cancel();
+    AuthManager::ShowLoginErrorWindow();
+    return true;
+}
+
 void LoginWindow::TryLogin(const std::string& authType, const char* handler) {
-    if (!CanLogin()) return;
+    if (!CanLogin() || RefuseOffline()) return;
     if (!Account()->CanLogIn(authType))
         return Log::TraceErrorFormat(
             GameLogTag::Behaviour,
@@ -103,7 +112,7 @@ void LoginWindow::OnStateUpload(const State_UploadResult& e) {
 
 void LoginWindow::OnMailLoginClick() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
-    if (!publisher) return;
+    if (!publisher || RefuseOffline()) return;
     LoadingAnim->SetActive(true);
     publisher->BindWxLogin({this, [this](bool done, const std::string& /*reply*/) { OnBound(done); }});
 }

@@ -32,6 +32,7 @@ private:
     void OnGoogleLoginClick() { TryLogin("google", "OnGoogleLoginClick"); }
     void OnMailLoginClick();
     bool CanLogin() const;
+    bool RefuseOffline();
     void TryLogin(const std::string& authType, const char* handler);
     void OnLogin(const Login_LoggedIn& e);
     void OnStateUpload(const State_UploadResult& e);

@@ -112,6 +112,13 @@ std::vector<RewardItemInfo> BlogController::GetRewardsForPlace(BlogRewardPlaceTy
     return place == _config->BlogRewardPlaces.end() ? std::vector<RewardItemInfo>() : place->Rewards;
 }
 
+void BlogController::AddRewardsForPlace(BlogRewardPlaceType placeType,
+                                        std::vector<RewardItemInfo>& rewards) const {
+    for (const RewardItemInfo& more : GetRewardsForPlace(placeType))
+        if (std::ranges::none_of(rewards, [&](const RewardItemInfo& own) { return own.IsEqualType(more); }))
+            rewards.push_back(more);
+}
+
 BlogController::Shared<BlogDishNameInfo> BlogController::GetDishNameLocaleId(const std::string& restaurant,
                                                                              const std::string& alias) const {
     for (const BlogDishNameInfo& dish : _config->DishNames)

@@ -76,6 +76,8 @@ public:
     Shared<BlogLevelInfo> GetBlogLevelInfo(int32_t levelIndex) const;
     Shared<BlogSubLevelInfo> GetNearestBlogSubLevelInfo() const;  // the next one of the present level
     std::vector<RewardItemInfo> GetRewardsForPlace(BlogRewardPlaceType placeType) const;
+    // To a list that may have some of them already.
+    void AddRewardsForPlace(BlogRewardPlaceType placeType, std::vector<RewardItemInfo>& rewards) const;
     Shared<BlogDishNameInfo> GetDishNameLocaleId(const std::string& restaurant,
                                                  const std::string& alias) const;
 

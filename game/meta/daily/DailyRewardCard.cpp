@@ -33,6 +33,9 @@ void DailyRewardCard::Describe(Engine::Fields<DailyRewardCard>& f) {
     f.Value("UnlockedView", &DailyRewardCard::UnlockedView).Required();
     f.Value("Character", &DailyRewardCard::CharImage).Required();
     f.Value("Reward", &DailyRewardCard::RewardView).Required();
+    f.Value("Gift", &DailyRewardCard::Gift).Required();
+    f.Value("Tomorrow", &DailyRewardCard::Tomorrow).Required();
+    f.Value("TomorrowReward", &DailyRewardCard::TomorrowView).Required();
     f.Value("Day", &DailyRewardCard::DayCountText).Required();
     f.Value("Amount", &DailyRewardCard::RewardCountText).Required();
     f.Value("Checkmark", &DailyRewardCard::Checkmark).Required();
@@ -53,6 +56,15 @@ void DailyRewardCard::Setup(int32_t dayIndex, const RewardItemInfo& reward, bool
     Checkmark->RewindToEndFrame();
     Checkmark->SetupPause(true);
     ShowAmount();
+    Gift->SetActive(true);
+    Tomorrow->SetActive(false);
+}
+
+void DailyRewardCard::ShowAsTomorrow() {
+    Gift->SetActive(false);
+    Tomorrow->SetActive(true);
+    if (const auto item = RewardsController::ConvertRewardInfoToRewardItem(_rewardInfo))
+        TomorrowView->Init(item);
 }
 
 void DailyRewardCard::DeInit() {

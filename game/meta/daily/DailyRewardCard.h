@@ -28,12 +28,15 @@ public:
     Engine::Ref<Engine::Object> LockedView, UnlockedView;
     Engine::Ref<Engine::Image> CharImage;
     Engine::Ref<Zadodir::RewardItemView> RewardView;
+    Engine::Ref<Engine::Object> Gift, Tomorrow;  // on the grey side: a parcel, or what the next day brings
+    Engine::Ref<Zadodir::RewardItemView> TomorrowView;
     Engine::Ref<TextWrapper> DayCountText, RewardCountText;
     Engine::Ref<UiSkeletonWrapper> Checkmark;
     Engine::Curve RotationCurve = Engine::Curve::Line();
     SoundId CardTurnSound{"Card_Turn"};
 
     void Setup(int32_t dayIndex, const RewardItemInfo& reward, bool unlocked);
+    void ShowAsTomorrow();  // after Setup
     void DeInit();
     bool IsAlreadyReceived() const { return _received; }
     std::vector<Engine::Ref<FlyingRewardTarget>> UiForReward() const;

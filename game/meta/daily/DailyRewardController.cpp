@@ -71,6 +71,13 @@ int32_t DailyRewardController::MaxMonthlyRewardDays() const {
     return most;
 }
 
+int32_t DailyRewardController::DayOfMonthlyReward(int32_t rewardLevel) const {
+    const auto& points = Config().WeeklyRewards;
+    return rewardLevel >= 0 && rewardLevel < std::ssize(points)
+               ? points[static_cast<size_t>(rewardLevel)].Index
+               : MaxMonthlyRewardDays();
+}
+
 int32_t DailyRewardController::GetObtainedMonthlyRewardLevel() const {
     int32_t reached = -1;
     for (size_t i = 0; i < Config().WeeklyRewards.size(); ++i)

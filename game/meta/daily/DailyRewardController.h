@@ -63,6 +63,7 @@ public:
     int32_t LostMonthlyProgress() const { return State->LostMonthlyLevel; }
     int32_t MaxMonthlyProgress() const { return MaxMonthlyRewardDays(); }
     int32_t MaxMonthlyRewardDays() const;
+    int32_t DayOfMonthlyReward(int32_t rewardLevel) const;
     int32_t TotalActiveDays() const { return State->TotalActiveDays; }
     int32_t CrownLevel() const { return State->CrownLevel; }
     void SetCrownLevel(int32_t level);

@@ -31,6 +31,7 @@ public:
     DailyRewardController::Infos GetMonthlyReward(int32_t index) const {
         return Controller().GetMonthlyReward(index);
     }
+    int32_t DayOfMonthlyReward(int32_t index) const { return Controller().DayOfMonthlyReward(index); }
     int32_t GetObtainedMonthlyRewardLevel() const { return Controller().GetObtainedMonthlyRewardLevel(); }
     int32_t GetClaimedMonthlyRewardLevel() const { return Controller().GetClaimedMonthlyRewardLevel(); }
 

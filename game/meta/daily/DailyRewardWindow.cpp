@@ -55,6 +55,7 @@ void DailyRewardWindow::Setup(bool afterReward) {
         const Ref<DailyRewardCard>& card = DailyRewardCards[static_cast<size_t>(i)];
         if (const RewardItemInfo* reward = daily->GetDailyReward(i)) card->Setup(i, *reward, i <= claimed);
         if (i > claimed && i <= obtained) _activeCards.push_back(card);
+        if (i == obtained + 1) card->ShowAsTomorrow();
     }
     DaysCounter->SetupText(
         Engine::Format(LocaleController::Translate(DaysCounterLocId), daily->MonthProgress()));

@@ -3,12 +3,14 @@
 #include "engine/input/Input.h"
 #include "engine/object/Object.h"
 #include "engine/ui/Image.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/events/WindowEvents.h"
 #include "game/meta/daily/DailyRewardWindow.h"
 #include "game/meta/rewards/views/RewardHint.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {
@@ -37,6 +39,7 @@ void CheckpointBoxView::Setup(int32_t index) {
 void MonthRewardCheckpoint::Describe(Engine::Fields<MonthRewardCheckpoint>& f) {
     f.Value("ShowButton", &MonthRewardCheckpoint::ShowButton).Required();
     f.Value("Hint", &MonthRewardCheckpoint::PopupView);
+    f.Value("Day", &MonthRewardCheckpoint::Day).Required();
     f.List("views", &MonthRewardCheckpoint::ViewsInfo);
     f.Value("sound", &MonthRewardCheckpoint::HideCrownSound);
 }
@@ -78,6 +81,10 @@ void MonthRewardCheckpoint::OnWindow(const Window_Show& e) {
         checkmark->PlayFirstAnimation(false);
         checkmark->SetupTimeScale(SkeletalAnimationsTimeScale);
     }
+}
+
+void MonthRewardCheckpoint::ShowDay(int32_t day) {
+    Day->SetupText(LocaleController::TranslateFormat(DailyRewardCard::DayCountTextFormatId, day));
 }
 
 // ---- What is in the gift -----------------------------------------------------------------------------

@@ -16,6 +16,7 @@ namespace Zadodir {
 
 class ButtonWrapper;
 class RewardHint;
+class TextWrapper;
 class UiSkeletonWrapper;
 struct Window_Show;
 
@@ -45,10 +46,12 @@ public:
 
     Engine::Ref<ButtonWrapper> ShowButton;
     Engine::Ref<RewardHint> PopupView;  // may be absent
+    Engine::Ref<TextWrapper> Day;       // on which it is reached
     std::vector<CheckpointViewInfo> ViewsInfo;
     SoundId HideCrownSound{"Crown_Disappear"};
 
     void Setup(CheckpointState state, int32_t index, bool afterReward, int32_t openedRewardIndex);
+    void ShowDay(int32_t day);
     void SetupRewards(const RewardsController::Items& rewards);
     void HideRewards();  // at once
     void DeInit();

@@ -33,6 +33,8 @@ void MonthRewardView::Describe(Engine::Fields<MonthRewardView>& f) {
     f.List("checkpoints", &MonthRewardView::Checkpoints);
     f.Value("LikesCounter", &MonthRewardView::LikesCounter).Required();
     f.Value("LikeIcon", &MonthRewardView::LikeIcon).Required();
+    f.Value("WhoseLikes", &MonthRewardView::WhoseLikes).Required();
+    f.Value("NewRow", &MonthRewardView::NewRow).Required();
     f.List("path", &MonthRewardView::LikeIconPathPoints);
 }
 
@@ -59,6 +61,8 @@ void MonthRewardView::Setup(bool afterReward) {
     _showsLikes = movesOn && !IsLost();
     LikesCounter->SetActive(_showsLikes);
     LikeIcon->Owner().SetActive(_showsLikes);
+    WhoseLikes->SetActive(_showsLikes);
+    NewRow->SetActive(IsLost());
     LikesCounter->SetupStartCount(Engine::Random::Current().Int(80, 250));
     Flare->Owner().SetActive(false);
 }
@@ -72,6 +76,7 @@ void MonthRewardView::UpdateCheckpoints() {
                                       : i > _crownLevel ? CheckpointState::Crown
                                                         : CheckpointState::Box;
         point->Setup(state, i, _afterReward, _openedRewardIndex);
+        point->ShowDay(daily->DayOfMonthlyReward(i));
         if (isClaimed) continue;
         point->SetupRewards(GameState::Instance().Get<RewardsController>().ConvertRewardInfosToRewardItems(
             daily->GetMonthlyReward(i), "daily_reward"));
@@ -125,6 +130,7 @@ void MonthRewardView::SendLikes() {
     const auto leave = [this, icon] {
         const Ref<Object> counter = &LikesCounter->Owner();
         LikesCounter->SetActive(false);
+        WhoseLikes->SetActive(false);
         _likeIconMove = TweenHelper::ReplaceSequence(this, _likeIconMove, false)
                             .Append(MoveTo(icon, counter->Position(), LikeIconMoveDuration))
                             .Call({this, [icon] { icon->SetActive(false); }});  // with nothing left to count

@@ -122,12 +122,15 @@ void EpisodesManager::UnlockEpisode(const std::string& episodeName) {
         LoadEpisode(LoadingService::RoomScenePrefix + episodeName);
 }
 
-void EpisodesManager::StartEpisode(const std::string& episodeName) {
+bool EpisodesManager::IsHere(const std::string& episodeName) {
     const SceneController& scenes = GameState::Instance().Get<SceneController>();
-    const SceneName room = scenes.GetRoomScene(episodeName);
-    if (room == scenes.GetCurrentScene()) return CommonWindowsHelper::HideWindow();
+    return scenes.GetRoomScene(episodeName) == scenes.GetCurrentScene();
+}
+
+void EpisodesManager::StartEpisode(const std::string& episodeName) {
+    if (IsHere(episodeName)) return CommonWindowsHelper::HideWindow();
     Tarvik::EventManager::Fire(EpisodeChanged{Progress().CurrentEpisode().KitchenName, episodeName});
-    LoadEpisode(room.Value);
+    LoadEpisode(GameState::Instance().Get<SceneController>().GetRoomScene(episodeName).Value);
 }
 
 void EpisodesManager::LoadEpisode(const std::string& sceneName) {

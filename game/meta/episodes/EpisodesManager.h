@@ -39,6 +39,7 @@ public:
 
     // ---- Going there
     void UnlockEpisode(const std::string& episodeName);  // uses the token up
+    static bool IsHere(const std::string& episodeName);  // in its room
     void StartEpisode(const std::string& episodeName);
     void LoadEpisode(const std::string& sceneName);  // nothing happens while another scene is on its way
     void ShowEpisodesWindow();

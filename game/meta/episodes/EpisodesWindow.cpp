@@ -13,6 +13,7 @@
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/lists/ScrollAreaMask.h"
+#include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
@@ -47,6 +48,9 @@ void EpisodeButtons::Setup(const std::string& episodeName, EpisodeStatus status,
     const Ref<EpisodesManager> episodes = Manager();
     const bool isLocked = episodes && episodes->IsLockedView(episodeName);
     SetActive(ButtonContinue, status == EpisodeStatus::Completed || status == EpisodeStatus::Active);
+    if (const auto label = ButtonContinue->Owner().GetBelow<LocaleText>())
+        label->SetupId(EpisodesManager::IsHere(episodeName) ? "Windows.EpisodesWindow.Stay"
+                                                            : "Windows.EpisodesWindow.Continue");
     SetActive(ButtonStart, status == EpisodeStatus::Available && !isLocked);
     SetActive(ButtonLocked, isLocked);
     ButtonContinue->RemoveAllAndAddListener({this, [=] { onContinueAction(episodeName); }});

@@ -150,6 +150,7 @@ public:
     }
     void UpdateEvent() {  // each second
         if (!IsAvailable()) return;
+        if (IsOfWrongClock() && GetEventToStart()) RemoveCurrentEvent();
         if (IsEventActive())
             UpdateActiveEvent();
         else
@@ -217,7 +218,7 @@ protected:
     void RemoveCurrentEvent() {
         if (!GetCurrentEventState()) return;  // a listener has seen to it
         const std::string& id = GetCurrentEventState()->EventId;
-        if (!IsEventAlreadyFinished(id)) this->State->FinishedEvents.push_back(id);
+        if (!IsOfWrongClock() && !IsEventAlreadyFinished(id)) this->State->FinishedEvents.push_back(id);
         this->State->EventState = nullptr;
         this->State->EventInfo = nullptr;
         this->Owner().Save(false);
@@ -228,6 +229,11 @@ protected:
     std::unique_ptr<Tarvik::IntervalAsyncUpdater> Updater;
 
 private:
+    // It lies days ahead, and is still to come.
+    bool IsOfWrongClock() const {
+        const EventInfoRef info = CurrentEventInfo();
+        return info && EventSurroundings::IsDaysAhead(this->Owner(), *info);
+    }
     void TryClearHistory() {
         std::vector<std::string>& finished = this->State->FinishedEvents;
         if (finished.size() > HistoryLength)

@@ -1,12 +1,13 @@
 #include "game/meta/events/CloudCalendars.h"
 
+#include "framework/configs/IConfigsLoader.h"
 #include "game/meta/events/star_tournament/StarTournamentConfig.h"
 #include "game/meta/events/tournaments/TournamentsConfig.h"
-#include "services/cloud/local/Calendar.h"
 
 namespace Zadodir {
 
 using Services::CloudCalendar;
+using Windows = CloudCalendar::Windows;
 using Tarvik::TimeDelta;
 
 // What somebody collects in a day who wins fifteen levels: in each, two dozen dishes go to sixteen guests. Prestige points are
@@ -27,27 +28,46 @@ static CloudCalendar::Window WindowOf(const BaseEventInfo& event, TimeDelta marg
             .BestScore = static_cast<int64_t>(bestADay * duration.Hours() / 24)};
 }
 
-void CloudCalendars::Enter(const TournamentsConfig& config) {
-    std::vector<CloudCalendar::Window> windows;
+static Windows OfLeagues(const TournamentsConfig& config) {
+    Windows windows;
     for (const TournamentEventInfo& event : config.Events) {
         windows.push_back(WindowOf(event, config.StartMarginTime, event.Target));
         windows.back().LeastScore = event.MinScore;
     }
-    CloudCalendar::Set("PlayerTournamentTemplate", std::move(windows));
+    return windows;
 }
 
-void CloudCalendars::Enter(const StarTournamentConfig& config) {
-    std::vector<CloudCalendar::Window> whole, parts;
+static Windows OfStars(const StarTournamentConfig& config) {
+    Windows windows;
     for (const StarTournamentEventInfo& event : config.Events) {
         float multiplier = 1;  // the best are always where most is to be won
-        for (const SubTournamentInfo& part : event.Events) {
-            parts.push_back(WindowOf(part, {}, TournamentTarget::Prestige, part.PointsMultiplier));
+        for (const SubTournamentInfo& part : event.Events)
             multiplier = std::max(multiplier, part.PointsMultiplier);
-        }
-        whole.push_back(WindowOf(event, config.StartMarginTime, TournamentTarget::Prestige, multiplier));
+        windows.push_back(WindowOf(event, config.StartMarginTime, TournamentTarget::Prestige, multiplier));
     }
-    CloudCalendar::Set("st_lb_global", std::move(whole));
-    CloudCalendar::Set("StarTournamentTemplate", std::move(parts));
+    return windows;
+}
+
+static Windows OfStarRounds(const StarTournamentConfig& config) {
+    Windows windows;
+    for (const StarTournamentEventInfo& event : config.Events)
+        for (const SubTournamentInfo& part : event.Events)
+            windows.push_back(WindowOf(part, {}, TournamentTarget::Prestige, part.PointsMultiplier));
+    return windows;
+}
+
+template <class T>
+static std::optional<Windows> From(Windows (*read)(const T&)) {
+    const auto config =
+        Tarvik::IConfigsLoader::Exists() ? Tarvik::IConfigsLoader::Current().GetLatest<T>() : nullptr;
+    return config ? std::optional(read(*config)) : std::nullopt;
+}
+
+std::optional<Windows> CloudCalendars::Of(const std::string& name) {
+    if (name == "PlayerTournamentTemplate") return From(&OfLeagues);
+    if (name == "st_lb_global") return From(&OfStars);
+    if (name == "StarTournamentTemplate") return From(&OfStarRounds);
+    return std::nullopt;
 }
 
 }  // namespace Zadodir

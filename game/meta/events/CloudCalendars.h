@@ -2,14 +2,12 @@
 // Whoever runs a real one enters that there.
 #pragma once
 
+#include "services/cloud/local/Calendar.h"
+
 namespace Zadodir {
 
-struct StarTournamentConfig;
-struct TournamentsConfig;
-
 struct CloudCalendars {
-    static void Enter(const TournamentsConfig& config);
-    static void Enter(const StarTournamentConfig& config);
+    static std::optional<Services::CloudCalendar::Windows> Of(const std::string& name);
 };
 
 }  // namespace Zadodir

@@ -34,6 +34,11 @@ bool IsInTime(const GameState& game, const BaseEventInfo& info, float marginSec)
     return info.StartTime <= time && time <= info.EndTime;
 }
 
+bool IsDaysAhead(const GameState& game, const BaseEventInfo& info) {
+    static constexpr int64_t Days = 2;  // more than any margin with which events begin early
+    return HasTime(game) && info.StartTime - Now(game) > Days * Engine::TicksPerDay;
+}
+
 bool IsOver(const GameState& game, const BaseEventInfo& info) {
     return Now(game) > info.EndTime;
 }

@@ -25,6 +25,7 @@ int32_t FinishedLevels(const GameState& game);
 bool HasTime(const GameState& game);   // somebody knows what time it is
 bool IsOnline(const GameState& game);  // and how others stand
 bool IsInTime(const GameState& game, const BaseEventInfo& info, float marginSec);
+bool IsDaysAhead(const GameState& game, const BaseEventInfo& info);
 bool IsOver(const GameState& game, const BaseEventInfo& info);
 Tarvik::TimeDelta TimeLeft(const GameState& game, const BaseEventInfo& info);  // or zero
 std::unique_ptr<BundleDownloadManager> MakeBundleLoader();

@@ -43,6 +43,7 @@ void SettingsWindow::Describe(Engine::Fields<SettingsWindow>& f) {
     f.Value("PlayerAppearance", &SettingsWindow::PlayerAppearance).Required();
     f.Value("NameEditButton", &SettingsWindow::NameEditButton).Required();
     f.Value("AvatarEditButton", &SettingsWindow::AvatarEditButton).Required();
+    f.Value("NewAvatarPip", &SettingsWindow::NewAvatarPip).Required();
     f.Value("IdCopyButton", &SettingsWindow::IdCopyButton).Required();
     f.Value("PolicyButton", &SettingsWindow::PolicyButton).Required();
     f.Value("UserAgreementButton", &SettingsWindow::UserAgreementButton).Required();
@@ -84,6 +85,7 @@ void SettingsWindow::Init() {
     IdCopyButton->RemoveAllAndAddListener({this, &SettingsWindow::CopyId});
     SetupSwitches();
     PlayerAppearance->SetupForPlayer();
+    NewAvatarPip->SetActive(HasNewItems());
     ShowName();
     if (Looks()) _subscriptions.When(Looks()->OnPlayerNameChanged(), this, &SettingsWindow::ShowName);
     _subscriptions.When<Settings_LanguageChanged>(this, &SettingsWindow::OnLanguageChanged);

@@ -23,6 +23,7 @@ public:
     Engine::Ref<TextWrapper> NameText, ProfileIdText, VersionText;
     Engine::Ref<Zadodir::PlayerAppearance> PlayerAppearance;
     Engine::Ref<ButtonWrapper> NameEditButton, AvatarEditButton, IdCopyButton;
+    Engine::Ref<Engine::Object> NewAvatarPip;  // leads on to what the room's mark told of
     Engine::Ref<ButtonWrapper> PolicyButton, UserAgreementButton, UserFeedbackButton;
     Engine::Ref<ButtonWrapper> SupportButton;   // comes with the second restaurant, or the first payment
     Engine::Ref<Engine::TextField> OrderInput;  // takes the code of a gift

@@ -69,8 +69,8 @@ void PurchasesController::PostLoad() {
 }
 
 // A store that could not be asked for its prices is asked again.
-void PurchasesController::OnNetwork(const NetworkReachabilityChanged&) {
-    _store->IsReady();
+void PurchasesController::OnNetwork(const NetworkReachabilityChanged& e) {
+    if (e.IsAvailable()) _store->IsReady();
 }
 
 void PurchasesController::Update() {

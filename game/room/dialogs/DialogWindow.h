@@ -4,6 +4,7 @@
 #include "engine/tween/Tween.h"
 #include "game/room/dialogs/DialogsController.h"
 #include "game/ui/windows/BaseWindow.h"
+#include "game/ui/windows/GoesBack.h"
 
 namespace Engine {
 class Image;
@@ -35,7 +36,7 @@ private:
     bool _isActive = false;
 };
 
-class DialogWindow final : public BaseManagedWindow {
+class DialogWindow final : public BaseManagedWindow, public GoesBack {
 public:
     using Info = DialogsController::Info;
     using OnFinish = std::function<void()>;
@@ -51,6 +52,7 @@ public:
     // Also for one that follows in the open window. Whoever waits for an earlier one hears of the end, too.
     void SetupDialog(const Info& dialog, const OnFinish& onFinish, bool isFirstSlide);
 
+    void GoBack() override { FinishAction(true); }  // as Skip
     void InitWindow() override {}
     void DeInitWindow() override;
 

@@ -7,6 +7,7 @@
 #include "game/core/sound/SoundId.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/BaseWindow.h"
+#include "game/ui/windows/GoesBack.h"
 
 namespace Zadodir {
 
@@ -16,7 +17,7 @@ class EndEpisodeVideoPreview;
 class RoomCompleteController;
 class TextWrapper;
 
-class EndEpisodeWindow final : public BaseManagedWindow {
+class EndEpisodeWindow final : public BaseManagedWindow, public GoesBack {
 public:
     Engine::Ref<EndEpisodeVideoPreview> VideoPreview;
     Engine::Ref<EndEpisodeBeforeAfterView> BeforeAfterView;
@@ -28,6 +29,7 @@ public:
     void Setup(RoomCompleteController& controller);
     void SkipAction();
 
+    void GoBack() override { SkipAction(); }
     void InitWindow() override;
     void DeInitWindow() override;
 

@@ -5,6 +5,7 @@
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/BaseWindow.h"
+#include "game/ui/windows/GoesBack.h"
 
 namespace Zadodir {
 
@@ -34,7 +35,7 @@ private:
     std::optional<Zadodir::ImprovementVariant> _variant;
 };
 
-class ImprovementWindow final : public BaseManagedWindow {
+class ImprovementWindow final : public BaseManagedWindow, public GoesBack {
 public:
     using Task = std::shared_ptr<const TaskInfo>;
 
@@ -46,6 +47,7 @@ public:
     void Setup(const Task& task);                // to do this task
     void OnClickCancel() { HideWindow(); }
 
+    void GoBack() override { OnClickCancel(); }
     void UpdateUiState(bool isShown) override;
     void InitWindow() override;
     void DeInitWindow() override;

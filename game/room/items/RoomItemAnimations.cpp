@@ -1,5 +1,6 @@
 #include "game/room/items/RoomItemAnimations.h"
 
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/SpriteRenderer.h"
@@ -55,16 +56,23 @@ void RoomItemPunchEffect::Play() {
 void RoomItemArrival::Describe(Engine::Fields<RoomItemArrival>& f) {
     f.Value("after", &RoomItemArrival::Delay);
     f.Value("fades", &RoomItemArrival::FadeTime);
+    f.Value("walks", &RoomItemArrival::WalkSpeed);
 }
 
 void RoomItemArrival::Destroyed() {
     _seq = TweenHelper::ResetSequence(_seq);
 }
 
-void RoomItemArrival::SetupVariant(const std::string& variant) {
+// Who was on the way is there.
+void RoomItemArrival::Finish() {
     _seq = TweenHelper::ResetSequence(_seq);
+    while (!_walkers.empty()) SitDown(_walkers.front().Guest);
+}
+
+void RoomItemArrival::SetupVariant(const std::string& variant) {
     const bool wasThere = std::exchange(_isThere, VariantName(variant).Index >= 0);
     _isNew = _isThere && !wasThere;
+    if (!_isThere || _walkers.empty()) Finish();  // another look of the seat stops nobody who is on the way
 }
 
 void RoomItemArrival::ShowVariant(const std::string&) {
@@ -81,11 +89,48 @@ void RoomItemArrival::ShowVariant(const std::string&) {
     float start = Delay;
     for (const auto& child : Owner().Children()) {
         const Ref<Engine::Object> one = child.get();
+        if (WalkSpeed > 0) {
+            WalkIn(*one, start);
+            start += 0.3f;
+            continue;
+        }
         const Engine::Vec2 size{one->LocalScale().X, one->LocalScale().Y};
         one->SetLocalScale({0, 0, 1});
         _seq.Insert(start, ScaleTo(one, size, 0.35f).Ease(Engine::Ease::OutBack));
         start += 0.15f;
     }
+}
+
+void RoomItemArrival::WalkIn(Engine::Object& guest, float start) {
+    constexpr float BeyondTheEdge = 200;
+    const Ref<Engine::Camera> camera = Engine::Camera::Main();
+    Walker walker{&guest, guest.AllBelow<Engine::Skeleton>(), ""};
+    if (!camera || walker.Pictures.empty()) return;
+    walker.Seated = walker.Pictures.front()->State()->Current()->Name();
+    walker.Pictures.front()->Play("walk", true);
+    for (size_t i = 1; i < walker.Pictures.size(); ++i) walker.Pictures[i]->Owner().SetActive(false);
+    _walkers.push_back(std::move(walker));
+
+    const Engine::Rect view = camera->WorldRect();
+    const Engine::Vec3 seat = guest.Position();
+    Engine::Vec3 door = seat;
+    door.X = guest.LocalScale().X < 0 ? std::max(view.Right(), seat.X) + BeyondTheEdge
+                                      : std::min(view.Left(), seat.X) - BeyondTheEdge;
+    guest.SetPosition(door);
+    const float seconds = std::abs(seat.X - door.X) / WalkSpeed;
+    _seq.Insert(start, MoveTo(&guest, seat, seconds).Ease(Engine::Ease::Linear));
+    _seq.CallAt(start + seconds, {this, [this, one = Ref<Engine::Object>(&guest)] { SitDown(one); }});
+}
+
+void RoomItemArrival::SitDown(const Ref<Engine::Object>& guest) {
+    const auto walker = std::ranges::find(_walkers, guest, &Walker::Guest);
+    if (walker == _walkers.end()) return;
+    for (const Ref<Engine::Skeleton>& picture : walker->Pictures) {
+        if (!picture) continue;
+        picture->Owner().SetActive(true);
+        picture->Play(walker->Seated, true);
+    }
+    _walkers.erase(walker);
 }
 
 // ---- A skeleton --------------------------------------------------------------------------------------

@@ -33,11 +33,12 @@ private:
 };
 
 // What belongs to a thing, such as its guests, comes when the thing has: one object below it after the other, or all
-// of them little by little, as the evening does.
+// of them little by little, as the evening does. Guests may also walk in from behind their seats.
 class RoomItemArrival final : public Engine::Component, public IRoomItemView {
 public:
     float Delay = 1.1f;
     float FadeTime = 0;  // seconds; 0: they pop up
+    float WalkSpeed = 0;
 
     void SetupVariant(const std::string& variant) override;
     void ShowVariant(const std::string& variant) override;
@@ -48,7 +49,19 @@ public:
     void Destroyed() override;
 
 private:
+    // Somebody on his way to a seat. Of his pictures only the first one walks: the others belong in front of the table.
+    struct Walker {
+        Engine::Ref<Engine::Object> Guest;
+        std::vector<Engine::Ref<Engine::Skeleton>> Pictures;
+        std::string Seated;  // what he does there
+    };
+
+    void Finish();
+    void WalkIn(Engine::Object& guest, float start);
+    void SitDown(const Engine::Ref<Engine::Object>& guest);
+
     Engine::Sequence _seq;
+    std::vector<Walker> _walkers;
     bool _isThere = false, _isNew = false;
 };
 

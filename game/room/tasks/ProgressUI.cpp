@@ -4,7 +4,10 @@
 #include "engine/tween/LookTargets.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "game/core/player/ProgressController.h"
 #include "game/core/sound/SoundHelper.h"
+#include "game/meta/episodes/EpisodeCardView.h"
+#include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/rewards/views/RewardHint.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/room/dialogs/DialogManager.h"
@@ -132,6 +135,7 @@ void ProgressUI::Describe(Engine::Fields<ProgressUI>& f) {
     f.Value("Gifts", &ProgressUI::TaskRewardsView).Required();
     f.Value("Dialogs", &ProgressUI::DialogIconsView).Required();
     f.Value("ProgressText", &ProgressUI::ProgressText).Required();
+    f.Value("Restaurant", &ProgressUI::Restaurant);
     f.Value("sound", &ProgressUI::ProgressSound);
 }
 
@@ -163,6 +167,10 @@ void ProgressUI::Init() {
 void ProgressUI::Show(bool force) {
     if (IsShown() && !force) return;
     BaseUI::Show(force);
+    if (Restaurant)  // the map shows others above it
+        Restaurant->SetupText(EpisodesManager::GetLocaleCardTextNode(
+            GameState::Instance().Get<ProgressController>().CurrentEpisode().KitchenName,
+            EpisodeCardView::EpisodeNodeName));
     TaskRewardsView->UpdateView(true);
     DialogIconsView->UpdateView();
     if (HasRoomForHint()) TaskRewardsView->ShowNextHint();

@@ -79,7 +79,7 @@ public:
     Engine::Ref<Engine::Image> ProgressFill;
     Engine::Ref<Zadodir::TaskRewardsView> TaskRewardsView;
     Engine::Ref<Zadodir::DialogIconsView> DialogIconsView;
-    Engine::Ref<TextWrapper> ProgressText;
+    Engine::Ref<TextWrapper> ProgressText, Restaurant;
     SoundId ProgressSound{"Progress_Up"};
 
     void Init() override;

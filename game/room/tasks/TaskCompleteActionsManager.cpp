@@ -3,6 +3,9 @@
 #include "engine/graphics/Camera.h"
 #include "engine/object/Scene.h"
 #include "framework/events/EventManager.h"
+#include "game/core/camera/CameraScroll.h"
+#include "game/core/camera/CameraScrollController.h"
+#include "game/core/camera/DoubleFingerZoom.h"
 #include "game/events/RoomEvents.h"
 #include "game/events/WindowEvents.h"
 #include "game/room/RoomLevelManager.h"
@@ -43,6 +46,11 @@ static void HideHud() {
     if (const Ref<UiManager> hud = GameState::TryGetManager<UiManager>()) UiExtensions::Hide(hud->GetAllUi());
 }
 
+static Ref<DoubleFingerZoom> Zoom() {
+    const Ref<CameraScroll> scroll = CameraScroll::Instance();
+    return scroll && scroll->Controller ? scroll->Controller->Get<DoubleFingerZoom>() : nullptr;
+}
+
 void TaskCompleteActionsManager::OnTaskCompleted() {
     ++_sequence;
     HideHud();
@@ -50,6 +58,7 @@ void TaskCompleteActionsManager::OnTaskCompleted() {
     if (!effects) return;
     _changeOfRoom.End();
     _changeOfRoom.When<Window_Hide>(this, &TaskCompleteActionsManager::KeepHudAway);
+    if (Zoom()) Zoom()->ShowCloseUp();
     effects->GetCompleteEffectsPromise().Then(GoOn(&TaskCompleteActionsManager::ShowProgress));
 }
 
@@ -60,6 +69,7 @@ void TaskCompleteActionsManager::KeepHudAway(const Window_Hide& e) {
 
 void TaskCompleteActionsManager::ShowProgress() {
     _changeOfRoom.End();
+    if (Zoom()) Zoom()->EndCloseUp();
     const auto goOn = GoOn(&TaskCompleteActionsManager::TryShowRewardOrDialogWindow);
     if (const Ref<ProgressUI> bar = UiManager::FindUi<ProgressUI>()) {  // it brings the HUD back at its end
         bar->ShowTemporarily().Then(goOn);

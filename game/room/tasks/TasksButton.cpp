@@ -10,6 +10,7 @@
 #include "game/core/sound/SoundHelper.h"
 #include "game/events/RoomEvents.h"
 #include "game/events/WindowEvents.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/publisher/VelkManager.h"
 #include "game/room/dialogs/DialogWindow.h"
 #include "game/room/tasks/TasksWindow.h"
@@ -45,6 +46,7 @@ void TasksButton::Describe(Engine::Fields<TasksButton>& f) {
     f.Base<BaseUI>();
     f.Value("Attention", &TasksButton::Attention).Required();
     f.Value("target", &TasksButton::TargetPoint).Required();
+    f.Value("Shine", &TasksButton::Shine);
 }
 
 void TasksButton::Init() {
@@ -80,6 +82,9 @@ void TasksButton::UpdateAttention() {
     const bool canDoOne = std::ranges::any_of(active, [](auto& task) { return Tasks()->IsEnoughStars(*task); });
     Attention->Show(isAnyNew || canDoOne || (Gift() && Gift()->IsAttention()),
                     canDoOne ? AttentionCall::Repair : AttentionCall::None);
+    const auto level = GameState::TryGetManager<BaseLevelManager>();
+    if (Shine)
+        Shine->SetActive(level && level->CurrentLevelId.IsPrestigeLevel() && Tasks()->IsAnyTaskAffordable());
 }
 
 void TasksButton::OnWindow(const Window_Appear& e) {

@@ -19,6 +19,7 @@ class TasksButton final : public BaseLayoutElementUI {
 public:
     Engine::Ref<AttentionMark> Attention;
     Engine::Ref<Engine::Object> TargetPoint;  // where new cards fly
+    Engine::Ref<Engine::Object> Shine;  // round what is left to do when all levels are won; may be absent
 
     void Init() override;
     void UpdateAttention();

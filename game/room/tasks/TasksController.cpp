@@ -141,13 +141,9 @@ std::vector<TaskRewardInfo> TasksController::GetTaskRewards(const std::string& r
 }
 
 void TasksController::AddBlogReward(std::vector<TaskRewardInfo>& taskRewards) {
-    const auto fromBlog = GameState::Instance().Get<BlogController>().GetRewardsForPlace(
-        BlogRewardPlaceType::RoomTasksProgress);
+    const BlogController& blog = GameState::Instance().Get<BlogController>();
     for (TaskRewardInfo& milestone : taskRewards)
-        for (const RewardItemInfo& reward : fromBlog)
-            if (std::none_of(milestone.RewardInfos.begin(), milestone.RewardInfos.end(),
-                             [&](auto& own) { return own.IsEqualType(reward); }))
-                milestone.RewardInfos.push_back(reward);
+        blog.AddRewardsForPlace(BlogRewardPlaceType::RoomTasksProgress, milestone.RewardInfos);
 }
 
 bool TasksController::IsMilestoneRewarded(const std::string& restaurantName,

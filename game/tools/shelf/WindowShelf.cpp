@@ -19,7 +19,7 @@ void WindowShelf::Describe(Engine::Fields<WindowShelf>& f) {
 void WindowShelf::Started() {
     BrothwickContext::Instance();  // brings the windows
     GameState::TryCreate();
-    GameState::Instance().ManagerResolver().AddManager(std::make_unique<BaseBackButtonManager>(), this);
+    GameState::Instance().ManagerResolver().AddManager(std::make_unique<StartBackButtonManager>(), this);
     WindowManager::Current().PrepareForSceneLoading();
     _noticeButton->AddListener({this, &WindowShelf::ShowNotice});
     _errorButton->AddListener({this, &WindowShelf::ShowError});

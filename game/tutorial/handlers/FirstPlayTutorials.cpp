@@ -170,7 +170,7 @@ bool FirstTaskGuideTutorialHandler::IsKnown() const {
 
 bool FirstTaskPrestigeTutorialHandler::IsDue() const {
     const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
-    return level && level->CurrentLevelId.IsPrestigeLevel();
+    return level && level->CurrentLevelId.IsPrestigeLevel() && Tasks() && !Tasks()->IsAllTasksCompleted();
 }
 
 // ---- Another restaurant ------------------------------------------------------------------------------

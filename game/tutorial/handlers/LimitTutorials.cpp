@@ -1,6 +1,7 @@
 #include "game/tutorial/handlers/LimitTutorials.h"
 
 #include "engine/core/Text.h"
+#include "engine/object/Scene.h"
 #include "framework/utils/Collections.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
@@ -14,6 +15,7 @@
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/level/TripleTapController.h"
+#include "game/kitchen/places/TapListener.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
 
 namespace Zadodir {
@@ -76,6 +78,7 @@ void ThrowingAwayTutorialHandler::InitTutorial() {
 bool ThrowingAwayTutorialHandler::TryStartFirstStep(const Ref<Engine::Object>& burnt) {
     if (!TryStartStep(0, At(burnt))) return false;
     PauseLevelProgress();
+    AcceptSlowTaps();
     When<Window_Appear>([this] {
         if (IsTutorialActive()) HideTutorialView();
     });
@@ -86,6 +89,14 @@ bool ThrowingAwayTutorialHandler::TryStartFirstStep(const Ref<Engine::Object>& b
     });
     When<Kitchen_TrashFood>([this] { return TryCompleteTutorial(false), true; });
     return true;
+}
+
+void ThrowingAwayTutorialHandler::AcceptSlowTaps() {
+    const auto wait = [](double seconds) {
+        for (const Ref<TapListener>& each : Engine::Scenes::Current().All<TapListener>()) each->Patience = seconds;
+    };
+    wait(SlowestTaps);
+    OnRelease([wait] { wait(TapListener::MaxDurationBetweenTaps); });
 }
 
 void ThrowingAwayTutorialHandler::PauseLevelProgress() {

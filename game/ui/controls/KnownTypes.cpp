@@ -2,6 +2,7 @@
 #include "engine/data/Type.h"
 
 #include "game/ui/controls/BaseTab.h"
+#include "game/ui/controls/ButtonPicture.h"
 #include "game/ui/controls/LockView.h"
 #include "game/ui/controls/MultiImageButton.h"
 #include "game/ui/controls/ProgressBar.h"
@@ -12,7 +13,7 @@ namespace Zadodir {
 
 void RegisterUiControlsTypes() {
     ADD_TYPES(MultiImageButton, MultiImageButtonWrapper, ProgressBar, RadialProgressBar, GraphicsLockView,
-              AnimationLockView, BaseTab, ToggleSwitch);
+              AnimationLockView, BaseTab, ButtonPicture, ToggleSwitch);
 }
 
 }  // namespace Zadodir

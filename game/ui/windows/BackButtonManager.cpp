@@ -5,6 +5,7 @@
 #include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
+#include "game/kitchen/level/LevelProcessManager.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/WindowManager.h"
@@ -22,12 +23,8 @@ void BaseBackButtonManager::DeInit() {
 }
 
 void BaseBackButtonManager::Update() {
-    if (!Engine::Input::Current().IsBackReleased()) return;
-    if (BrothwickContext::Instance().AdSystem().IsShowing()) return;  // it is the advert's
-    if (Services::Publisher::Exists() && Services::Publisher::Current().HasExitDialog())
-        Services::Publisher::Current().OpenExitDialog();
-    else
-        CommonWindowsHelper::TryShowExitConfirmationWindow();
+    const bool isAdverts = BrothwickContext::Instance().AdSystem().IsShowing();
+    if (Engine::Input::Current().IsBackReleased() && !isAdverts) TryGoToBack();
 }
 
 bool BaseBackButtonManager::TryGoToBack() {
@@ -37,16 +34,27 @@ bool BaseBackButtonManager::TryGoToBack() {
     return true;
 }
 
-bool StartBackButtonManager::TryGoToBack() {
-    if (BaseBackButtonManager::TryGoToBack()) return true;
+// A publisher may have a dialog of its own for that.
+static bool AskWhetherToLeave() {
     if (BrothwickContext::Instance().LoadingService().LoadingInProcess()) return false;
-    CommonWindowsHelper::TryShowExitConfirmationWindow();
+    if (Services::Publisher::Exists() && Services::Publisher::Current().HasExitDialog())
+        Services::Publisher::Current().OpenExitDialog();
+    else
+        CommonWindowsHelper::TryShowExitConfirmationWindow();
     return true;
 }
-
+bool StartBackButtonManager::TryGoToBack() {
+    return BaseBackButtonManager::TryGoToBack() || AskWhetherToLeave();
+}
 bool RoomBackButtonManager::TryGoToBack() {
-    if (!BaseBackButtonManager::TryGoToBack()) CommonWindowsHelper::TryShowExitConfirmationWindow();
-    return true;
+    return BaseBackButtonManager::TryGoToBack() || AskWhetherToLeave();
+}
+
+bool KitchenBackButtonManager::TryGoToBack() {
+    if (BaseBackButtonManager::TryGoToBack()) return true;
+    const auto level = GameState::TryGetManager<LevelProcessManager>(true);
+    if (level) level->ShowPauseWindow();
+    return level.IsAlive();
 }
 
 bool StrikeBackButtonManager::TryGoToBack() {

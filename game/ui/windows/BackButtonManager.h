@@ -1,4 +1,4 @@
-// What the phone's back key does in each kind of scene.
+// The phone's back key: one step out of where the player is, in each kind of scene.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -6,12 +6,11 @@
 
 namespace Zadodir {
 
-// The key asks whether to leave the game, whatever is open.
 class BaseBackButtonManager : public BaseManager {
 public:
     BaseBackButtonManager();
 
-    // For a "back" on the screen: one step out of where the player is. False when there is no such step.
+    // Closes the top window. False when there is no step back.
     virtual bool TryGoToBack();
 
     void DeInit() override;
@@ -22,6 +21,7 @@ private:
     Tarvik::EveryFrameAsyncUpdater _everyFrameAsyncUpdater{{this, &BaseBackButtonManager::Update}};
 };
 
+// Where the way back leads out of the game, it asks first.
 class StartBackButtonManager final : public BaseBackButtonManager {
 public:
     StartBackButtonManager() { Name = "StartBackButtonManager"; }
@@ -32,9 +32,11 @@ public:
     RoomBackButtonManager() { Name = "RoomBackButtonManager"; }
     bool TryGoToBack() override;
 };
+// Halts the level.
 class KitchenBackButtonManager final : public BaseBackButtonManager {
 public:
     KitchenBackButtonManager() { Name = "KitchenBackButtonManager"; }
+    bool TryGoToBack() override;
 };
 class StrikeBackButtonManager final : public BaseBackButtonManager {
 public:

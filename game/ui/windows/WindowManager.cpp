@@ -11,6 +11,7 @@
 #include "game/events/SceneEvents.h"
 #include "game/events/WindowEvents.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
+#include "game/ui/windows/GoesBack.h"
 #include "game/ui/windows/WindowBackground.h"
 #include "game/ui/windows/WindowDebugText.h"
 
@@ -59,6 +60,9 @@ Ref<WindowBackground> WindowManager::Background() {
 // ---- Opening
 
 void WindowManager::ShowWindow(const WindowType& type, AnyInit init) {
+    // A finger may be quicker than the window that opens by itself. One comes after the other.
+    const bool isAnotherComing = _loader.IsWindowLoading() && !_loadingQueue.contains(type.Name);
+    if (isAnotherComing && !CurrentWindow()) return EnqueueWindow(type, std::move(init));
     if (Ref<WindowController> active = ActiveOf(type)) {
         if (active->IsLeaving()) _comingAgain.try_emplace(type.Name, std::move(init));
         return;
@@ -270,9 +274,12 @@ static void SoundClosed() {
 
 void WindowManager::TryToHideByBackButton() {
     Ref<WindowController> top = CurrentWindow();
-    if (!IsClosableByBackButton(top)) return;
+    if (!IsClosableByBackButton(top) || !top->IsInteractable()) return;
     SoundClosed();
-    top->Hide();
+    if (const Ref<GoesBack> own = top->Get<GoesBack>())
+        own->GoBack();
+    else
+        top->Hide();
 }
 
 void WindowManager::TryToHideByBackgroundClick() {

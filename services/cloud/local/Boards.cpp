@@ -59,10 +59,13 @@ Json ReadBoard(const std::string& id, int64_t now) {
     if (id.empty()) throw CloudRefusal(CloudReason::Refused, "A board has a name");
     const std::optional<CloudCalendar::Window> window = CloudCalendar::Latest(id, now);
     Json board = CloudFolder::Read(Kind, id);
-    if (const Json* versions = board.Find("versions"); !versions || versions->GetItems().empty()) {
-        board = NewBoard("CUMULATIVE", "NEVER", 5);
+    if (!board.Find("versions")) board = NewBoard("CUMULATIVE", "NEVER", 5);
+    std::erase_if(board["versions"].GetItems(),
+                  [now](const Json& version) {  // begun by a clock that was wrong
+                      return NumberAt(version, "startingAt") > now + 2 * Day;
+                  });
+    if (board["versions"].GetItems().empty())
         AddVersion(board, window.value_or(CloudCalendar::Window{now, 0}));
-    }
     Json& newest = board["versions"].GetItems().back();
     const std::string tournament = TextAt(board, "tournamentCode");
     if (const auto planned =

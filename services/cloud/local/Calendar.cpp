@@ -6,30 +6,54 @@
 
 namespace Services {
 
-static std::map<std::string, std::vector<CloudCalendar::Window>> Windows;
+using Windows = CloudCalendar::Windows;
 
-void CloudCalendar::Set(const std::string& name, std::vector<Window> windows) {
-    if (Windows.empty()) Engine::Runtime::Current().AtEnd([] { Windows.clear(); });
-    std::ranges::sort(windows, {}, &Window::Start);
-    Windows[name] = std::move(windows);
+static CloudCalendar::Source Asked;
+static std::map<std::string, Windows> Told;
+
+static void ForgetAtEnd() {
+    Engine::Runtime::Current().AtEnd([] {
+        Asked = nullptr;
+        Told.clear();
+    });
+}
+
+void CloudCalendar::Use(const Source& source) {
+    ForgetAtEnd();
+    Asked = source;
+}
+
+void CloudCalendar::Set(const std::string& name, Windows windows) {
+    if (Told.empty()) ForgetAtEnd();
+    Told[name] = std::move(windows);
+}
+
+// By their starts.
+static std::optional<Windows> Find(const std::string& name) {
+    const auto told = Told.find(name);
+    std::optional<Windows> windows;
+    if (told != Told.end())
+        windows = told->second;
+    else if (Asked)
+        windows = Asked(name);
+    if (windows) std::ranges::sort(*windows, {}, &CloudCalendar::Window::Start);
+    return windows;
 }
 
 bool CloudCalendar::Has(const std::string& name) {
-    return Windows.contains(name);
+    return Find(name).has_value();
 }
 
 std::optional<CloudCalendar::Window> CloudCalendar::StartingAt(const std::string& name, int64_t start) {
-    if (const auto known = Windows.find(name); known != Windows.end())
-        for (const Window& window : known->second)
-            if (window.Start == start) return window;
+    for (const Window& window : Find(name).value_or(Windows()))
+        if (window.Start == start) return window;
     return std::nullopt;
 }
 
 std::optional<CloudCalendar::Window> CloudCalendar::Latest(const std::string& name, int64_t now) {
     std::optional<Window> latest;
-    if (const auto known = Windows.find(name); known != Windows.end())
-        for (const Window& window : known->second)
-            if (window.Start <= now && !(latest && now < latest->End)) latest = window;
+    for (const Window& window : Find(name).value_or(Windows()))
+        if (window.Start <= now && !(latest && now < latest->End)) latest = window;
     return latest;
 }
 

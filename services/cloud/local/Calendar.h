@@ -1,12 +1,14 @@
-// When tournaments run and boards begin anew. Whoever runs a cloud enters that there. For this one the game does, from its
-// own calendar:
+// When tournaments run and boards begin anew. Whoever runs a cloud enters that there. This one asks whoever has made it,
+// by a tournament's code or a board's id, unless it was told:
 //
+//     CloudCalendar::Use([](const std::string& name) { … });
 //     CloudCalendar::Set("PlayerTournamentTemplate", {{start, end}, {nextStart, nextEnd}});
 //
 // A tournament that it says nothing of runs by the week, from Monday on. Where players may begin a little early, the
 // start is the earliest moment for that: what comes before it belongs to the time before.
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -20,8 +22,11 @@ struct CloudCalendar {
         int64_t LeastScore = 0;  // with which somebody takes part
     };
 
-    // By a tournament's code or a board's id.
-    static void Set(const std::string& name, std::vector<Window> windows);
+    using Windows = std::vector<Window>;
+    using Source = std::function<std::optional<Windows>(const std::string& name)>;  // none: it says nothing of it
+
+    static void Use(const Source& source);
+    static void Set(const std::string& name, Windows windows);
     static bool Has(const std::string& name);
     // The one that is running, the earlier of two, or else the latest that is over.
     static std::optional<Window> Latest(const std::string& name, int64_t now);

@@ -5,6 +5,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/RectMask.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/TouchArea.h"
 #include "tests/support/TestFonts.h"
 #include "tests/support/UiScreen.h"
 
@@ -88,6 +89,10 @@ TEST_F(OfMisfits, AreWordsAndButtonsBehindOthers) {
     info->Owner().SetSize({420, 180});
     info->Owner().SetAnchoredPosition({});
     EXPECT_EQ(Fault(), "canvas/Buy is covered by canvas/Info");
+    info->Owner().Destroy();
+    EXPECT_EQ(Fault(), "");
+    Place("Column", {}, {}, {100, 800})->Add<TouchArea>();
+    EXPECT_EQ(Fault(), "canvas/Buy is covered by canvas/Column") << "which nobody sees";
 }
 
 TEST_F(OfMisfits, AreWhatTheScreenTakesAway) {

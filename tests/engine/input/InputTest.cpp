@@ -248,12 +248,17 @@ TEST_F(OfInput, SaysWhetherATapWouldArrive) {
     EXPECT_EQ(place(&button->Owner()).Point, Pixel({}));
     EXPECT_TRUE(place(label).Arrives) << "a label's tap is its button's";
 
-    Ref<Image> cover = PlaceImage("cover", nullptr, {}, {200, 200});
-    TapPlace beside = place(&button->Owner());
-    EXPECT_TRUE(beside.Arrives) << beside.WhyNot;
-    EXPECT_EQ(Input::TopmostAt(beside.Point), Ref<Object>(&button->Owner()));
-    EXPECT_EQ(place(label).WhyNot, "is covered by canvas/cover");
+    Ref<Image> cover = PlaceImage("cover", nullptr, {}, {50, 50});
+    EXPECT_EQ(place(&button->Owner()).WhyNot, "is covered by canvas/cover") << "nobody taps beside it";
+    cover->Owner().SetAnchoredPosition({100, 0});
+    EXPECT_TRUE(place(&button->Owner()).Arrives);
     cover->Owner().Destroy();
+    Ref<Object> list = Place("list", nullptr, {}, {300, 100});
+    list->Add<RectMask>();
+    button->Owner().SetParent(list);
+    button->Owner().SetAnchoredPosition({0, 50});
+    EXPECT_EQ(place(&button->Owner()).Point, Pixel({0, 25})) << "in the middle of what shows";
+    button->Owner().SetAnchoredPosition({});
 
     button->SetInteractable(false);
     EXPECT_EQ(place(label).WhyNot, "can't be used at the moment");

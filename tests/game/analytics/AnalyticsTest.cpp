@@ -116,7 +116,7 @@ TEST_F(OfAnalytics, WhoPaysIsKnown) {
     const auto pay = [](float price, int day) {
         PaymentInfo payment;
         payment.Price = price;
-        payment.Timestamp = Engine::DateTime({.Year = 2025, .Month = 3, .Day = day});
+        payment.Timestamp = Engine::DateTime({.Year = 2023, .Month = 3, .Day = day});
         GameState::Instance().Get<PurchasesController>().Record().PlayerInfo.Purchases.push_back(payment);
         ASSERT_TRUE(GameState::Instance().Save(true));
         GameState::Instance().Reload();
@@ -130,7 +130,7 @@ TEST_F(OfAnalytics, WhoPaysIsKnown) {
     EXPECT_EQ(Known["number_of_purchase"], "2");
     EXPECT_EQ(Known["max_price"], "4.99");
     EXPECT_EQ(Known["first_purchase_value"], "0.99");
-    EXPECT_EQ(Known["last_purchase_date"], "03/05/2025 00:00:00");
+    EXPECT_EQ(Known["last_purchase_date"], "03/05/2023 00:00:00");
     EXPECT_TRUE(Analytics().IsUserPayer());
 }
 

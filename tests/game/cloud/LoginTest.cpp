@@ -6,12 +6,14 @@
 #include "framework/events/EventManager.h"
 #include "game/cloud/BrainCloudCountryCodeController.h"
 #include "game/cloud/CloudController.h"
+#include "game/cloud/PlayerStateController.h"
 #include "game/cloud/login/CloudControllers.h"
 #include "game/cloud/login/CrossCloudConnector.h"
 #include "game/cloud/login/PlayerInfoService.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/locale/LocaleController.h"
+#include "game/core/player/CurrencyController.h"
 #include "game/core/player/PlayerInfoController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
@@ -47,6 +49,7 @@ struct Listening final : Services::Cloud {
     Services::LocalCloud& Real;
     std::vector<std::string> Asked;
     std::string Languages;  // in which a name was last looked at
+    bool IsFacebookSure = true;  // who its users are
 
     void Initialize(const Services::CloudSettings& settings) override { Real.Initialize(settings); }
     bool IsAuthenticated() const override { return Real.IsAuthenticated(); }
@@ -64,6 +67,8 @@ private:
         if (service != "BrainCloudCustomEntity")
             Asked.push_back(operation);  // the progress follows by itself
         if (const Engine::Json* languages = arguments.Find("languages")) Languages = languages->AsText();
+        if (operation == "AuthenticateFacebook" && !IsFacebookSure)
+            return failure(403, CloudReason::FacebookError, "Facebook doesn't know this user");
         Real.Call(service, operation, arguments.GetMembers(), success, failure);
     }
 };
@@ -133,9 +138,12 @@ TEST_F(OfLogin, ANewPlayerBecomesSomebody) {
     EXPECT_EQ(account.Find("summary")->ToText(),
               R"({"level":0,"daily_crown":-1,"tournament_last_rank":0,"clan":""})");
     EXPECT_TRUE(account.Find("picture"));
-    GameState::Instance().Get<PlayerInfoController>().SetNewName("Anna");
-    Run(0.2f);
-    EXPECT_EQ(Services::ReadAccount(id).Find("name")->AsText(), "Anna");
+    const auto rename = [&id, this](const char* name) {
+        GameState::Instance().Get<PlayerInfoController>().SetNewName(name);
+        Run(0.2f);
+        EXPECT_EQ(Services::ReadAccount(id).Find("name")->AsText(), name);
+    };
+    rename("Anna");
 
     Start();
     EXPECT_THAT(Take(), ElementsAre("anonymous Success", "session as Anonymous"));
@@ -143,6 +151,8 @@ TEST_F(OfLogin, ANewPlayerBecomesSomebody) {
     Cloud.Take();
     EXPECT_EQ(EnsureLogin(), "resolved");
     EXPECT_THAT(Cloud.Take(), ElementsAre()) << "the session is still good";
+    rename("Bob");
+    rename("Anna");
 }
 
 TEST_F(OfLogin, NamesAreLookedAtInThePlayersLanguage) {
@@ -155,6 +165,15 @@ TEST_F(OfLogin, NamesAreLookedAtInThePlayersLanguage) {
         GameState::Instance().Get<PlayerInfoController>().SetNewNameUserInput("Anna", {});
         EXPECT_EQ(Cloud.Languages, expected);
     }
+}
+
+TEST_F(OfLogin, ANameThatIsChosenLaterStays) {
+    Start();
+    PlayerInfoController& player = GameState::Instance().Get<PlayerInfoController>();
+    player.SetNewNameUserInput("Anna", {});  // which is still being looked at
+    player.SetNewName("stdname_1_2");
+    Run(1);
+    EXPECT_EQ(player.GetRawName(), "stdname_1_2");
 }
 
 TEST_F(OfLogin, SomebodyWithoutANetworkPlaysAndIsLoggedInWhenItReturns) {
@@ -393,6 +412,39 @@ TEST_F(OfAccounts, LeadToTheirProfileFromAnyDevice) {
     Real.Reset();
     EXPECT_EQ(EnsureLogin(), "resolved");
     EXPECT_TRUE(Real.IsAuthenticated());
+}
+
+TEST_F(OfAccounts, ThatFacebookNoLongerKnowsGoOnAndCanSignInAnew) {
+    Start();
+    LogIn();
+    const std::string anna = Player().UserId();
+    Cloud.IsFacebookSure = false;
+    Start(1);
+    EXPECT_TRUE(Player().AnonymousConnector()->IsConnected()) << "the progress goes on being saved";
+    EXPECT_EQ(Player().UserId(), anna);
+    EXPECT_TRUE(Player().CanLogIn("facebook"));
+    LogIn();
+    EXPECT_FALSE(Player().IsFacebookLoggedIn());
+    Cloud.IsFacebookSure = true;
+    SignIn.Users.clear();
+    LogIn();
+    EXPECT_FALSE(Player().IsFacebookLoggedIn()) << "the player is asked again";
+    SignIn.Users[SignInKind::Facebook] = "anna";
+    LogIn();
+    EXPECT_TRUE(Player().IsFacebookLoggedIn());
+    EXPECT_EQ(Player().UserId(), anna);
+}
+
+TEST_F(OfAccounts, AreLeftForGood) {
+    Start();
+    LogIn();
+    GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Hard, 50, "test");
+    Player().PerformAuthorizedLogout();
+    Run(0.5f);
+    Start();  // the game was killed before it could begin anew
+    GameState::Instance().Get<PlayerStateController>().TryHandleStateResult();
+    EXPECT_EQ(GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard), 0);
+    EXPECT_TRUE(GameState::Instance().Get<PlayerStateController>().LoginStateChanged()) << "and they are told";
 }
 
 TEST_F(OfAccounts, CanBeLeftInTheMiddleOfALogin) {

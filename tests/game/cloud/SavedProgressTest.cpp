@@ -5,11 +5,15 @@
 #include "game/cloud/CloudController.h"
 #include "game/cloud/PlayerStateController.h"
 #include "game/core/configs/Configs.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
+#include "game/core/sound/SoundController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/version/VersionController.h"
 #include "game/events/AccountEvents.h"
+#include "game/meta/notifications/NotificationsController.h"
+#include "game/meta/rewards/RewardItem.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "services/cloud/LocalCloud.h"
@@ -278,33 +282,85 @@ TEST_F(OfSavedProgress, WhoHasNotPlayedSinceTakesWhatTheOtherDeviceHas) {
     EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
 }
 
-// Each device has bought a pack that the other one doesn't know of.
-TEST_F(OfSavedProgress, WhatWasPaidForStaysWhicheverCopyGoesOn) {
+// Twice a device has bought two packs of 5 gems that the other one doesn't know of, and has used some up.
+TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
     ShipConfig("Main/PurchasesConfig",
                "<root><purchases><purchase name='Gems' product_id='gems' reward_name='Gems'/></purchases>"
                "<rewards><reward_pack name='Gems'><rewards><reward name='Hard' type='Currency' value='5'/>"
-               "</rewards></reward_pack></rewards></root>");
+               "<reward name='NoAds' type='NoAds' value='1'/></rewards></reward_pack></rewards></root>");
     State().Reload();
     Run(1);
-    for (const char* levels : {"4", "7"}) {
-        const std::string here = std::string("here ") + levels,
-                          elsewhere = std::string("elsewhere ") + levels;
-        Change([&](Json&, Json& states) {
-            WinElsewhere(states, std::stoi(levels));
+    const auto gems = [] { return State().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard); };
+    const auto collect = [] {
+        std::string goods;
+        for (const auto& item : State().Get<RewardsController>().ReceiveRewards(true))
+            goods += Engine::Format("{0} {1} ", item->Name(), item->Value());
+        return goods;
+    };
+    const auto isGranted = [](const char* id) { return State().Get<PurchasesController>().IsGranted(id); };
+
+    Change([&](Json&, Json& states) {
+        WinElsewhere(states, 4);
+        states["currency"]["Currencies"]["Hard"] = 7;
+        for (const char* id : {"there 1", "there 2"}) {
             Json payment;
             payment["PurchaseName"] = "Gems";
-            payment["TransactionId"] = elsewhere;
+            payment["TransactionId"] = id;
             states["purchases"]["PlayerInfo"]["Purchases"].Add(payment);
-        });
-        State().Get<PurchasesController>().ProcessPurchase("Gems", "", {}, false, here);
-        Upload();
-        Saved().TryHandleStateResult();
-        EXPECT_TRUE(State().Get<PurchasesController>().IsGranted(here)) << levels;
-        EXPECT_TRUE(State().Get<PurchasesController>().IsGranted(elsewhere)) << levels;
-        Run(1);
+        }
+    });
+    EXPECT_EQ(Upload(), "ConflictResolvedByLocal");
+    EXPECT_THAT(Copy().ToText(), testing::HasSubstr("there 2")) << "in the same step";
+    EXPECT_EQ(collect(), "Hard 7 NoAds 2 ");
+    EXPECT_EQ(Upload(), "Updated");
+
+    Cloud.Moods["BrainCloudCustomEntity"].Answers = CloudAnswers::Failing;
+    for (const char* id : {"here 1", "here 2"})
+        State().Get<PurchasesController>().ProcessPurchase("Gems", "", {}, false, id);
+    collect();
+    State().Get<CurrencyController>().SpendCurrency(CurrencyType::Hard, 14, "test");
+    EXPECT_EQ(gems(), 3);
+    Run(0.5f);
+    Cloud.Moods.clear();
+    Change([&](Json&, Json& states) { WinElsewhere(states, 7); });
+    EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
+    Saved().TryHandleStateResult();
+    EXPECT_EQ(gems(), 7);
+    EXPECT_EQ(collect(), "Hard 3 NoAds 2 ");
+    EXPECT_TRUE(isGranted("there 2") && isGranted("here 2"));
+}
+
+// The device that has written it can write it anew. To another one it may be all that is left of the player's progress.
+TEST_F(OfSavedProgress, ABrokenCopyGivesWayToWhatItWasMadeFrom) {
+    void (*const faults[])(Json& data, Json& states) = {
+        [](Json& data, Json&) { data["body"] = "nonsense"; },
+        [](Json&, Json& states) { states["progress"]["__type"] = "Nonsense"; },
+        [](Json&, Json& states) { states["progress"]["Episodes"] = 5; },
+    };
+    for (const auto& fault : faults) {
+        Change(fault);
+        EXPECT_EQ(Upload(), "ConflictResolvedByLocal");
+        EXPECT_EQ(WonElsewhere(), 5);
     }
-    EXPECT_EQ(State().Get<RewardsController>().ReceiveRewards(true).size(), 3u)
-        << "the fourth was taken there";
+    Change(faults[0]);
+    const std::string broken = Copy().ToText();
+    State().ResetGame(false);
+    EXPECT_EQ(Upload(), "failed");
+    EXPECT_EQ(Copy().ToText(), broken);
+}
+
+TEST_F(OfSavedProgress, ADeviceKeepsItsSettings) {
+    State().Get<LocaleController>().SetCurrentLocale(Engine::SystemLanguage::German);
+    State().Get<SoundController>().SetMusicEnabled(false);
+    State().Get<NotificationsController>().SetNotificationsState(false);
+    Change([](Json&, Json& states) { WinElsewhere(states, 7); });
+    Upload();
+    Saved().TryHandleStateResult();
+    EXPECT_EQ(Won(), 7);
+    EXPECT_EQ(LocaleController::CurrentLanguage(), Engine::SystemLanguage::German);
+    EXPECT_FALSE(State().Get<SoundController>().MusicEnabled());
+    EXPECT_TRUE(State().Get<SoundController>().SoundsEnabled());
+    EXPECT_FALSE(State().Get<NotificationsController>().IsNotificationsLocallyEnabled());
 }
 
 // Gems come while the game still asks what lies in the cloud, and then nobody hears that they have arrived there.

@@ -1,3 +1,4 @@
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/skeleton/Skeleton.h"
 #include "framework/events/EventManager.h"
@@ -19,7 +20,8 @@ struct OfRoomItems : RestaurantGame {
                                     "bones\n  body\nslots\n  body\nskins\n  common\n"
                                     "animations\n  sleep length=1\n    body turn=[0:0 1:5]\n"
                                     "  wake length=1\n    body turn=[0:0 1:5]\n"
-                                    "  play length=1\n    body turn=[0:0 1:5]\n");
+                                    "  play length=1\n    body turn=[0:0 1:5]\n"
+                                    "  walk length=1\n    body turn=[0:0 1:5]\n");
         Configs = {{"Configs/Room/ImprovementsConfig_Daybreak.xml",
                     "<root><improvements>"
                     "<improvement name='Sofa'><variant name='default_0'/><variant name='default_1'/>"
@@ -145,6 +147,39 @@ TEST_F(OfRoomItems, AreThereBeforeTheirGuests) {
     Run(0.2f);
     Room().ReturnImprovementToState("Sofa");
     EXPECT_FLOAT_EQ(size(), 0.8f);
+}
+
+TEST_F(OfRoomItems, HaveGuestsWhoWalkInAndSitDown) {
+    Open(
+        "Sofa + RoomItemController improvement=Sofa\n"
+        "  Guests + RoomItemMultiTransformView view=Guests looks=[Seated Seated]\n"
+        "    Seated + RoomItemArrival after=0.5 walks=2000\n"
+        "      Guest at=300,0 scale=-0.8,0.8\n"
+        "        Figure + Skeleton data=pet animation=sleep\n"
+        "        Arm + Skeleton data=pet animation=sleep");
+    const auto does = [] { return Find("Figure")->Get<Engine::Skeleton>()->State()->Current()->Name(); };
+    const auto place = [] { return Find("Guest")->Position().X; };
+    Room().SetupImprovement("Sofa", "default_0", true);
+    Run(0.4f);
+    const float door = place();
+    EXPECT_GT(door, Engine::Camera::Main()->WorldRect().Right()) << "from behind the seat";
+    EXPECT_EQ(does(), "walk");
+    EXPECT_FALSE(Shows("Arm")) << "it would float over the table";
+    Run(0.4f);
+    EXPECT_LT(place(), door);
+    Room().SetupImprovement("Sofa", "default_1", true);
+    EXPECT_NE(place(), 300) << "another look of the seat stops nobody";
+    Run((door - 300) / 2000);
+    EXPECT_EQ(place(), 300);
+    EXPECT_EQ(does(), "sleep");
+    EXPECT_TRUE(Shows("Arm"));
+
+    Room().SetupImprovement("Sofa", "", true);
+    Room().SetupImprovement("Sofa", "default_0", true);
+    Run(0.7f);
+    Room().SetupImprovement("Sofa", "", true);
+    EXPECT_EQ(place(), 300) << "the sofa was taken away from under him";
+    EXPECT_EQ(does(), "sleep");
 }
 
 TEST_F(OfRoomItems, BringTheEveningLittleByLittle) {

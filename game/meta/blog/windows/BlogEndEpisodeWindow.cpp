@@ -159,6 +159,10 @@ void BlogEndEpisodeWindow::OnSkipButtonClick() {
     SkipButton->Hide();
 }
 
+void BlogEndEpisodeWindow::GoBack() {
+    SkipButton->Owner().IsActive() ? OnSkipButtonClick() : OnCompleteButtonClick();
+}
+
 // ---- On to the blog ----------------------------------------------------------------------------------
 
 void BlogEndEpisodeWindow::OnCompleteButtonClick() {

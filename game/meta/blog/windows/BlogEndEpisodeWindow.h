@@ -6,6 +6,7 @@
 #include "engine/tween/Tween.h"
 #include "game/ui/hud/HudInFront.h"
 #include "game/ui/windows/BaseWindow.h"
+#include "game/ui/windows/GoesBack.h"
 
 namespace Engine {
 class Canvas;
@@ -21,7 +22,7 @@ class SoftCurrencyRewardItemView;
 class SoftToBlogXpIndicator;
 class TextWrapper;
 
-class BlogEndEpisodeWindow final : public BaseWindow {
+class BlogEndEpisodeWindow final : public BaseWindow, public GoesBack {
 public:
     Engine::Ref<ButtonWrapper> SkipButton, CompleteButton;
     Engine::Ref<Zadodir::SoftToBlogXpIndicator> SoftToBlogXpIndicator;
@@ -36,6 +37,7 @@ public:
     // Without texts nothing is explained.
     void Init(const Engine::Callback<>& completeAction, int32_t spendSoft, int32_t addBlogXp,
               const std::string& step0Text, const std::string& step1Text);
+    void GoBack() override;  // as the button that shows
     void DeInit() override;
     void UpdateUiState(bool isShown) override;
 

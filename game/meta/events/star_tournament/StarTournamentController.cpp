@@ -9,7 +9,6 @@
 #include "game/core/time/TimeController.h"
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/level/LevelProcessManager.h"
-#include "game/meta/events/CloudCalendars.h"
 #include "game/meta/events/star_tournament/LeaderboardWrapper.h"
 #include "game/meta/events/star_tournament/StarTournamentImplementation.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -370,7 +369,6 @@ void StarTournamentController::FinishOldEvent() {
 
 void StarTournamentController::ReloadCurrentConfig() {
     BaseEventController::ReloadCurrentConfig();
-    CloudCalendars::Enter(*Config);
     if (_implementation) _implementation->UpdateWrapper();
 }
 

@@ -214,10 +214,7 @@ std::vector<RewardItemInfo> StrikeEventController::RewardInfos() const {
     const EventInfoRef info = CurrentEventInfo();
     if (!info) return {};
     std::vector<RewardItemInfo> rewards = info->Rewards;
-    for (const RewardItemInfo& more :
-         Owner().Get<BlogController>().GetRewardsForPlace(BlogRewardPlaceType::StrikeEvent))
-        if (std::ranges::none_of(rewards, [&](const auto& own) { return own.IsEqualType(more); }))
-            rewards.push_back(more);
+    Owner().Get<BlogController>().AddRewardsForPlace(BlogRewardPlaceType::StrikeEvent, rewards);
     return rewards;
 }
 

@@ -192,13 +192,9 @@ void SubscribersEventController::ReloadCurrentConfig() {
 
 void SubscribersEventController::AddBlogRewards() {
     if (!CurrentEventInfo()) return;
-    const auto fromBlog =
-        Owner().Get<BlogController>().GetRewardsForPlace(BlogRewardPlaceType::SubscribersEvent);
     const auto extended = std::make_shared<SubscribersEventInfo>(*State->EventInfo);
     for (EventStepInfo& step : extended->Steps)
-        for (const RewardItemInfo& reward : fromBlog)
-            if (std::ranges::none_of(step.Rewards, [&](const auto& own) { return own.IsEqualType(reward); }))
-                step.Rewards.push_back(reward);
+        Owner().Get<BlogController>().AddRewardsForPlace(BlogRewardPlaceType::SubscribersEvent, step.Rewards);
     State->EventInfo = extended;
 }
 

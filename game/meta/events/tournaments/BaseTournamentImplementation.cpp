@@ -169,7 +169,7 @@ void BaseTournamentImplementation::TryEnterRewardState() {
 }
 
 void BaseTournamentImplementation::TryFinishEvent() {
-    if (_wrapper && !HasUnrewardedProgress() && IsTimeEnded()) FinishEvent();
+    if (_wrapper && !HasUnrewardedProgress() && !HasResultToSee() && IsTimeEnded()) FinishEvent();
 }
 
 void BaseTournamentImplementation::FinishEvent() {

@@ -81,6 +81,8 @@ protected:
     virtual void CreateEventState(const BaseEventInfo& eventInfo) = 0;  // and has it saved
     virtual Tournament CreateWrapper() = 0;                             // of the saved tournament; or none
     virtual void EventFinishActions() = 0;                              // for a player who took part
+    // Somebody has won nothing, and hasn't yet seen the final ranks.
+    virtual bool HasResultToSee() const { return false; }
 
     void ChangeEventState(TournamentStateEnum newState);
 

@@ -226,6 +226,15 @@ void SimpleTournamentImplementation::UpdateDivisionScores(TournamentDivision& di
     tournament.Competitors = static_cast<int32_t>(division.Places.size());
 }
 
+// The next one waits for nobody.
+bool SimpleTournamentImplementation::HasResultToSee() const {
+    return CurrentState() == EndNoReward && !_owner.GetEventToStart();
+}
+
+void SimpleTournamentImplementation::OnRatingSeen() {
+    if (CurrentState() == EndNoReward) FinishEvent();
+}
+
 void SimpleTournamentImplementation::EventFinishActions() {
     ApplyEntryReward();  // nobody can ask for it afterwards
     TournamentLeagueHandler(*_owner.GetState(), *_owner.GetConfig()).UpdateLeague(*TournamentWrapper());

@@ -45,6 +45,7 @@ public:
     }
     Rewards GetFinalRewards() const override;
     bool ApplyFinalReward() override;
+    void OnRatingSeen();
 
     void UpdateWrapper() override;
     void OnLevelWon(const LevelId& level) override;
@@ -55,6 +56,7 @@ protected:
     void CreateEventState(const BaseEventInfo& eventInfo) override;
     Tournament CreateWrapper() override;
     void EventFinishActions() override;
+    bool HasResultToSee() const override;
 
 private:
     const TournamentLeagueInfo* GetLeagueConfig() const;

@@ -5,7 +5,6 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/LevelEvents.h"
-#include "game/meta/events/CloudCalendars.h"
 #include "game/meta/events/tournaments/SimpleTournamentImplementation.h"
 #include "game/meta/events/tournaments/TournamentTargetHandler.h"
 
@@ -74,6 +73,9 @@ std::shared_ptr<TournamentDivision> TournamentsController::GetDivisionInfo() con
 }
 void TournamentsController::RequestScoreUpdate() {
     if (_implementation) _implementation->RequestScoreUpdate();
+}
+void TournamentsController::OnRatingSeen() {
+    if (_implementation) _implementation->OnRatingSeen();
 }
 int32_t TournamentsController::GroupScore() const {
     return _implementation ? _implementation->TotalGroupScore() : 0;
@@ -197,7 +199,6 @@ void TournamentsController::OnLevelFinished(const LevelFinished& e) {
 
 void TournamentsController::ReloadCurrentConfig() {
     BaseEventController::ReloadCurrentConfig();
-    CloudCalendars::Enter(*Config);
     if (_implementation) _implementation->UpdateWrapper();
 }
 

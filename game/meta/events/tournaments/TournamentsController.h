@@ -59,6 +59,7 @@ public:
     // ---- The division
     std::shared_ptr<TournamentDivision> GetDivisionInfo() const;
     void RequestScoreUpdate();
+    void OnRatingSeen();  // the player has left it
     int32_t GroupScore() const;
     int32_t GroupScoreTarget() const;
     float Progress() const;           // of the group score, in whole percent

@@ -177,6 +177,14 @@ void Manager::OnTournamentUIClick() {
     isNew ? ShowTournamentStartWindow() : ShowTournamentRatingWindow();
 }
 
+void Manager::OnRatingWindowLeft() {
+    switch (EventStateEnum()) {
+        case TournamentStateEnum::EndWithReward: TryGetFinalReward(); return;
+        case TournamentStateEnum::EndNoReward: return Tc().OnRatingSeen();
+        default: TryGetGroupReward();
+    }
+}
+
 void Manager::ApplyEventIntroduction() {
     Tc().ApplyEventIntroduction();
 }

@@ -80,6 +80,7 @@ public:
     void ShowTournamentHintWindow(const Engine::Callback<>& onHide);
     void ShowStartLevelWindow();
     void OnTournamentUIClick();
+    void OnRatingWindowLeft();  // whoever leaves takes along what is due
     virtual void ApplyEventIntroduction();  // the player sees it
 
     // ---- Claiming. False when nothing is due; what was granted stays so, whether or not a window can show it.

@@ -3,6 +3,7 @@
 #include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Lines.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
@@ -77,9 +78,36 @@ void ShopSubWindow::Show() {
     DeactivateAllItems();
     Owner().SetActive(true);
     if (const auto purchases = GameState::TryGetManager<PurchaseManager>()) SetupItems(*purchases);
+    ArrangePacks();
     ScrollRect->StopMoving();
     ScrollRect->SetNormalizedPosition({0, 0});
     _appearAnim.Play(this);
+}
+
+Engine::Vec2 ShopSubWindow::Room() const {
+    return ScrollRect->Owner().Size() - Engine::Vec2{60, 76};
+}
+int ShopSubWindow::LineCount() const {
+    return static_cast<int>(Room().Y / HardCurrencyPackFab->Owner().Size().Y);
+}
+
+// Beside bundles in all the lines that there are, by themselves in as many as show them largest. A card for an advert may
+// still come.
+void ShopSubWindow::ArrangePacks() {
+    const auto lines = PacksContainer->Get<Engine::Lines>();
+    const Ref<Engine::Object> shelf = ScrollRect->Content();
+    int best = LineCount();
+    float scale = 1;
+    if (std::ranges::count_if(shelf->Children(), [](const auto& each) { return each->IsActiveSelf(); }) == 1)
+        for (int count = 2; count <= LineCount(); ++count) {
+            const Engine::Vec2 size = lines->SizeIn(count), room = Room();
+            const float fits = std::min(room.X / size.X, room.Y / size.Y);
+            if (fits <= scale) continue;
+            scale = fits;
+            best = count;
+        }
+    lines->SetCount(best);
+    PacksContainer->SetLocalScale({scale, scale, 1});
 }
 
 void ShopSubWindow::DeactivateAllItems() {
@@ -116,8 +144,11 @@ ShopSubWindow::Purchases ShopSubWindow::GetSpecialOffersPurchases(const Purchase
 bool ShopSubWindow::AppendBundle(const SharedPurchase& purchase, PlacementType placement) {
     const auto purchases = GameState::TryGetManager<PurchaseManager>();
     const SharedView view = purchases->GetViewForPurchase(purchase, placement);
-    if (view) GetOrCreateItem(BundlePackFab, ScrollRect->Content()).Init(purchase, view, nullptr);
-    return view != nullptr;
+    if (!view) return false;
+    ShopBundleView& card = GetOrCreateItem(BundlePackFab, ScrollRect->Content());
+    card.Owner().SetSize({card.Owner().Size().X, Room().Y});
+    card.Init(purchase, view, nullptr);
+    return true;
 }
 
 void ShopSubWindow::AppendPacks(const Purchases& packs, CurrencyType currency) {
@@ -238,7 +269,7 @@ void ShopMainWindow::SetupBestOffers(PurchaseManager& purchases) {
     const bool hasChest = ShopAdView::IsOffered();
     if (hasChest) GetOrCreateItem(AdViewFab, PacksContainer).Init();
     for (const CurrencyType currency : {CurrencyType::Hard, CurrencyType::Soft}) {
-        const int packs = hasChest && currency == CurrencyType::Soft ? 1 : BestCurrencyPacksCount;
+        const int packs = LineCount() - (hasChest && currency == CurrencyType::Soft);
         AppendPacks(purchases.GetBestCurrencyPacks(currency, 0, packs, packs), currency);
     }
 }

@@ -62,6 +62,7 @@ protected:
     // False for what isn't sold at that place.
     bool AppendBundle(const SharedPurchase& purchase, PlacementType placement);
     void AppendPacks(const Purchases& packs, CurrencyType currency);
+    int LineCount() const;  // of packs: two on phones, three on tablets
     template <class T>
     T& GetOrCreateItem(const Engine::Ref<T>& fab, const Engine::Ref<Engine::Object>& parent);
 
@@ -75,6 +76,8 @@ private:
     };
 
     void DeactivateAllItems();
+    void ArrangePacks();
+    Engine::Vec2 Room() const;
 
     std::vector<Item> _cacheItems;
 };
@@ -98,7 +101,7 @@ private:
 
 class ShopMainWindow final : public ShopSubWindow {
 public:
-    static constexpr int BestBundleCount = 2, BestCurrencyPacksCount = 2;
+    static constexpr int BestBundleCount = 2;
 
     std::vector<Engine::Ref<ShopFilter>> Filters;
     Engine::Ref<ShopAdView> AdViewFab;

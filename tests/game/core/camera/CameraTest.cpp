@@ -259,3 +259,21 @@ TEST_F(OfOrder, LowerThingsStandInFront) {
     EXPECT_EQ(Of(low).Order, 789);
     EXPECT_EQ(Of(lid).Order, 790);
 }
+
+TEST_F(OfRoom, ComesNearerWhileSomethingIsCelebrated) {
+    const Ref<DoubleFingerZoom> zoom = Area->Get<DoubleFingerZoom>();
+    const float usual = Eye->Size = 768;
+    zoom->ShowCloseUp();
+    Frames(60);
+    EXPECT_EQ(Eye->Size, zoom->CloseUpSize);
+    zoom->ShowCloseUp();  // the next task is done before the first one's effects have ended
+    zoom->EndCloseUp();
+    Frames(60);
+    EXPECT_EQ(Eye->Size, usual);
+    Eye->Size = 500;  // the player is nearer already
+    zoom->ShowCloseUp();
+    Frames(60);
+    zoom->EndCloseUp();
+    Frames(60);
+    EXPECT_EQ(Eye->Size, 500);
+}

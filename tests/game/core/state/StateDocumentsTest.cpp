@@ -84,7 +84,7 @@ TEST_F(StateDocuments, AreWrittenInOneForm) {
       "$type": "Zadodir.Core.Controller.State.TimeControllerState, Zadodir",
       "cfg_ver": 0,
       "TimeCheatOffset": 0,
-      "LastTime": "2025-11-29T08:00:00Z",
+      "LastTime": "2023-11-29T08:00:00Z",
 )")) << text;
     EXPECT_NE(text.find(R"(    "tasks": {
       "$type": "Zadodir.Core.Controller.State.TasksControllerState, Zadodir",

@@ -53,6 +53,9 @@ struct OfBoosterViews : RestaurantGame {
              "<root><boosters><booster type='NoOvercook' parts_count='3'/><booster type='DoubleIncome' "
              "parts_count='3'/><booster type='InstantCooking' open_level='4'/>"
              "<booster type='Waiter' time='4'/><booster type='TastyTime' time='6'/></boosters></root>"},
+            {"Configs/Locales/LocaleConfig_English.xml",
+             "<root><group name='Windows'><group name='StartLevelWindow'><text name='BoosterLocked' "
+             "text='After level {0}'/></group></group></root>"},
             {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
              "<root><kitchen name='Daybreak'><levels><level wait='30s' spawn='1000s'><target type='dish' "
              "count='1'/><orders><order><alias "
@@ -75,6 +78,7 @@ struct OfBoosterViews : RestaurantGame {
                 name +
                 " FadeGroup=LockView UnlockProgressBar=Bar\n"
                 "    Lock + Skeleton data=figure + UiSkeletonWrapper\n    Bar + Slider + SliderWrapper\n"
+                "    OpensAfter + Text + TextWrapper\n"
                 "  HintView + BoosterHintView Description=Words\n"
                 "    Words + Text takes_touches=false + TextWrapper\n");
     }
@@ -121,6 +125,7 @@ TEST_F(OfBoosterViews, AreChosenByThoseWhoHaveThem) {
     EXPECT_FALSE(Seen("A/LockView"));
     EXPECT_TRUE(Seen("B/PlusIcon"));
     EXPECT_TRUE(Seen("C/LockView"));
+    EXPECT_EQ(Text("C/LockView/OpensAfter"), "After level 4");
     layout->Init(nullptr);
     EXPECT_TRUE(Find("A")->Get<Engine::Button>()->CanBeUsed()) << "it does so only once";
 

@@ -277,6 +277,7 @@ TEST_F(OfLevelWindows, TheLastLevelPromisesNoOther) {
     Play();
     Process()->CompleteLevel(true, LevelFinishReason::LevelWon);
     Run(5);
+    EXPECT_FALSE(Part("OnlyWay")->IsActive());
     PressNext();
     Run(2);
     Press("PlayButton");
@@ -286,6 +287,7 @@ TEST_F(OfLevelWindows, TheLastLevelPromisesNoOther) {
     Process()->CompleteLevel(true, LevelFinishReason::LevelWon);
     Run(5);
     ASSERT_TRUE(IsOpen<WinWindow>());
+    EXPECT_TRUE(Part("OnlyWay")->IsActive()) << "it is green now";
     Press("ContinueButton");
     EXPECT_TRUE(Find("Next")->Get<NextLevelButton>()->IsShown()) << "the booster has somewhere to fly to";
     EXPECT_FALSE(Find("Next")->IsActive());

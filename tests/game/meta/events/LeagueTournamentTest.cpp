@@ -373,6 +373,19 @@ TEST_F(OfLeague, AWeekThatTheConfigNoLongerListsEndsAsItWouldHave) {
     EXPECT_EQ(League().GetCurrentEventState()->EventId, "second");
 }
 
+TEST_F(OfLeague, WhoeverHasWonNothingCanLookAtTheFinalRanks) {
+    Win(3);
+    Run(30);
+    GoToEnd(1 * Minute);
+    League().ApplyGroupReward();
+    GoOn(4 * Minute);
+    EXPECT_EQ(League().CurrentState(), EndNoReward);
+    Run(20);
+    EXPECT_TRUE(League().IsEventActive());
+    League().OnRatingSeen();
+    EXPECT_FALSE(League().GetCurrentEventState());
+}
+
 // What the second phone knows of the division is of the middle of the week.
 TEST_F(OfLeague, OnASecondPhoneTheRanksCountThatTheFirstOneHasRead) {
     Win(100);
@@ -424,9 +437,10 @@ TEST_F(OfLeague, WhatWasAboutToEndWhenTheGameWasKilledEndsInTheNext) {
         League().ChangeState(state);
         League().GetCurrentEventState()->Rank = 0;
         League().LocalStorage()->Divisions.clear();
+        const std::string id = League().GetCurrentEventState()->EventId;
         GoToEnd(10);
-        EXPECT_FALSE(League().GetCurrentEventState()) << Engine::EnumName(state);
-        GoOn(2 * Hour);
+        GoOn(2 * Hour);  // the next one can begin
+        EXPECT_TRUE(League().IsEventAlreadyFinished(id)) << Engine::EnumName(state);
         Weeks.Begin = Weeks.Begin + 7 * TicksPerDay;
     }
 }

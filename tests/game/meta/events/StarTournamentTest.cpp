@@ -6,6 +6,7 @@
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/LevelEvents.h"
+#include "game/meta/events/CloudCalendars.h"
 #include "game/meta/events/star_tournament/LeaderboardWrapper.h"
 #include "game/meta/events/star_tournament/StarTournamentController.h"
 #include "game/meta/events/star_tournament/StarTournamentImplementation.h"
@@ -36,6 +37,7 @@ struct OfStars : PlainGame {
         Engine::Device::Current().IsEditor = false;
         Configs::Use(Configs::Create());
         GameState::TryCreate();
+        Services::CloudCalendar::Use(&CloudCalendars::Of);
         Run(0.5f);
         Begin = Now();
         Wallet().AddCurrency(CurrencyType::Prestige, 500, "test");
@@ -331,7 +333,7 @@ TEST_F(OfStars, OnlyForThoseWhoHaveCompletedAll) {
 TEST_F(KitchenLevel, PrestigeLevelsCountForTheStarTournament) {
     const auto ship = [](const std::string& part) {
         ShipConfig("Events/StarTournamentConfig",
-                   "<root><events><event event_id='stars' start_time='2025-11-20' "
+                   "<root><events><event event_id='stars' start_time='2023-11-20' "
                    "end_time='2026-01-01'><sub_tournaments>"
                    "<event event_id='part' end_time='2026-01-01' target_restaurant='Daybreak' "
                    "points_multiplier='1.5' " +
@@ -355,7 +357,7 @@ TEST_F(KitchenLevel, PrestigeLevelsCountForTheStarTournament) {
     ShipConfig("Main/DefsConfig",
                "<root><restaurant name='Daybreak'/><endless_gameplay convert_coeff='1'/></root>");
     GameState::Instance().TryRefreshConfigs();
-    ship("start_time='2025-12-30'");
+    ship("start_time='2023-12-30'");
     ASSERT_TRUE(state());
     win(LevelHandlerType::Normal);
     win(LevelHandlerType::Prestige, false);
@@ -364,7 +366,7 @@ TEST_F(KitchenLevel, PrestigeLevelsCountForTheStarTournament) {
     EXPECT_EQ(state()->TempScoreBuffer, 3);
     EXPECT_EQ(state()->GlobalLeaderboardState->PendingScore, 0);
 
-    ship("start_time='2025-11-20'");
+    ship("start_time='2023-11-20'");
     ASSERT_TRUE(state()->SubTournamentState);
     win(LevelHandlerType::Prestige);
     EXPECT_EQ(state()->TempScoreBuffer, 0);

@@ -201,6 +201,21 @@ TEST_F(OfSubscribers, AClockSetBackEndsNothing) {
     EXPECT_EQ(Subscribers().EventProgress(), 1);
 }
 
+TEST_F(OfSubscribers, AnEventThatAWrongClockHasBegunMakesWayAndStillComesInItsTime) {
+    const int later = 300 * 24;
+    ShipEvents(Event("first", -1, 47) + Event("next", 50, 95) + Event("far", later - 1, later + 47));
+    const auto after = [](int hours) {
+        PassHours(hours);
+        Subscribers().TryFinishEvent();  // the one before
+        PassHours(0);
+        const auto& event = Subscribers().GetCurrentEventState();
+        return event ? event->EventId : "none";
+    };
+    EXPECT_EQ(after(later), "far");
+    EXPECT_EQ(after(60 - later), "next");
+    EXPECT_EQ(after(later - 60), "far");
+}
+
 TEST_F(OfSubscribers, ItsWindowPointsAtTheNextGift) {
     SubscribersEventManager manager;
     struct {

@@ -104,6 +104,7 @@ constexpr const char* Window =
     "  Any + Image + TextWrapper + PlayerAppearance Avatar=Any Frame=Any + AvatarView Image=Any + "
     "AvatarFrameView Image=Any\n"
     "  Id + Text + TextWrapper\n"
+    "  NewAvatarPip\n"
     "  Edit + Image + Button + ButtonWrapper\n"
     "  OrderInput + TextField Label=Id\n"
     "  IdCopyButton at=0,-400 size=80 + Image + Button + ButtonWrapper\n";

@@ -121,6 +121,17 @@ TEST_F(OfCatalogues, SellWhatFitsThePlayer) {
     EXPECT_EQ(shop.GetPurchaseInfo("Sack")->PriceTier, 2);
 }
 
+TEST_F(OfCatalogues, RememberOnlyTheLastAdvertOfEachPack) {
+    PurchasesController& shop = Open("");
+    for (int day = 0; day < 3; ++day) {
+        Pay(shop, "Sack", 1);
+        Pay(shop, "Gems_ad", 0);
+        Pay(shop, "Coins_ad", 0);
+    }
+    EXPECT_EQ(shop.Record().PlayerInfo.Purchases.size(), 5u);
+    EXPECT_EQ(shop.Record().PlayerInfo.GetPurchaseCount("Sack"), 3);
+}
+
 TEST_F(OfCatalogues, FindThePlayersPriceLevel) {
     PurchasesController& shop = Open(
         "<tiers><tier min_price='0' max_price='5'/><tier min_price='5' max_price='10'/>"

@@ -153,20 +153,21 @@ TEST_F(OfDialogs, AWindowThatFindsNothingToShowLetsTheKitchenGoOn) {
     kitchen.DeInit();
 }
 
-TEST_F(OfDialogs, TheBackKeyAsksOnceWhateverIsOpen) {
-    BaseBackButtonManager& back =
-        GameState::Instance().ManagerResolver().AddManager(std::make_unique<BaseBackButtonManager>(), this);
-    CommonWindowsHelper::TryShowNoticeWindow("Wait", true, {});
-    Run(1);
-    for (int i = 0; i < 2; ++i) {
+TEST_F(OfDialogs, TheBackKeyClosesTheTopWindowAndAsksWhenThereIsNone) {
+    GameState::Instance().ManagerResolver().AddManager(std::make_unique<StartBackButtonManager>(), this);
+    const auto pressBack = [this] {
         Engine::Input::Current().Back();
         Run(1);
-        EXPECT_TRUE(Windows().CurrentWindow()->Get<ExitConfirmationWindow>());
-    }
-    EXPECT_TRUE(back.TryGoToBack());
+        const Engine::Ref<WindowController> top = Windows().CurrentWindow();
+        return top ? top->Window()->GetType().Name : "";
+    };
+    CommonWindowsHelper::TryShowNoticeWindow("Wait", true, {});
+    CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::GameError, "", "", false, {});
     Run(1);
-    EXPECT_TRUE(Windows().CurrentWindow()->Get<NoticeWindow>());
-    EXPECT_TRUE(back.TryGoToBack());
-    Run(1);
-    EXPECT_FALSE(back.TryGoToBack());
+    EXPECT_EQ(pressBack(), "NoticeWindow");
+    Windows().CurrentWindow()->SetCanBeHiddenByPlayer(false);
+    EXPECT_EQ(pressBack(), "NoticeWindow");
+    Windows().CurrentWindow()->SetCanBeHiddenByPlayer(true);
+    for (const char* top : {"", "ExitConfirmationWindow", ""}) EXPECT_EQ(pressBack(), top);
+    EXPECT_FALSE(Engine::Device::Current().IsQuitRequested());
 }

@@ -6,6 +6,7 @@
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/state/GameState.h"
 #include "game/events/KitchenEvents.h"
+#include "game/events/LevelEvents.h"
 #include "game/events/SceneEvents.h"
 #include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/events/tournaments/windows/TournamentPictures.h"
@@ -36,6 +37,7 @@ void TournamentScoreAnimation::Begin() {
     ScoreText->SetupText(_currentScore);
     TournamentPictures::Show(TargetIcon, tournament->GetTargetIcon());
     EventManager::Subscribe<Visitor_ItemCompleted>(this, &TournamentScoreAnimation::OnItemCompleted);
+    EventManager::Subscribe<LevelFinished>(this, &TournamentScoreAnimation::OnLevelFinished);
 }
 
 void TournamentScoreAnimation::OnItemCompleted(const Visitor_ItemCompleted& e) {
@@ -47,6 +49,11 @@ void TournamentScoreAnimation::OnItemCompleted(const Visitor_ItemCompleted& e) {
     constexpr float Cooldown = 1;  // seconds
     ScoreText->SetupText(++_currentScore);
     Play(1, Cooldown);
+}
+
+// The window about the level's end tells what has become of it.
+void TournamentScoreAnimation::OnLevelFinished() {
+    Owner().SetActive(false);
 }
 
 // ---- What pops up

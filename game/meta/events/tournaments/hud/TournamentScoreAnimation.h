@@ -24,6 +24,7 @@ public:
 
 private:
     void OnItemCompleted(const Visitor_ItemCompleted& e);
+    void OnLevelFinished();
 
     TournamentTarget _target = TournamentTarget::Unknown;
     int32_t _currentScore = 0;

@@ -53,7 +53,7 @@ void View::SetupIconAndText() {
     if (IsEventActive() && HasReward() && (ShowRewardIcon || remaining.IsZero()))
         return ShowReward(remaining);
     if (!remaining.IsZero()) return ShowTime(remaining);
-    ShowState("UI.Events.Tournament.Scoring", ScoringSprite);
+    ShowState(HasResult() ? "UI.Events.Tournament.Result" : "UI.Events.Tournament.Scoring", ScoringSprite);
 }
 
 void View::ShowReward(TimeDelta remaining) {
@@ -95,6 +95,10 @@ TimeDelta TournamentTimerView::RemainingTime() const {
 }
 bool TournamentTimerView::HasReward() const {
     return Tournament()->HasUnrewardedProgress();
+}
+
+bool TournamentTimerView::HasResult() const {
+    return Tournament()->EventStateEnum() == TournamentStateEnum::EndNoReward;
 }
 
 void TournamentTimerView::Watch(Tarvik::Subscriptions& subscriptions) {

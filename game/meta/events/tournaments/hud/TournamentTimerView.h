@@ -38,6 +38,7 @@ protected:
     virtual bool HasTournament() const = 0;  // the scene knows about tournaments
     virtual bool IsEventActive() const = 0;
     virtual Tarvik::TimeDelta RemainingTime() const = 0;
+    virtual bool HasResult() const { return false; }  // to be looked at, though the player has won nothing
     virtual bool HasReward() const = 0;
     // While there is a reward, and it is to be seen.
     virtual void ShowReward(Tarvik::TimeDelta remaining);
@@ -61,6 +62,7 @@ protected:
     bool IsEventActive() const override;
     Tarvik::TimeDelta RemainingTime() const override;
     bool HasReward() const override;
+    bool HasResult() const override;
     void Watch(Tarvik::Subscriptions& subscriptions) override;
 };
 

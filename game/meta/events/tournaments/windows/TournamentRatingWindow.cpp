@@ -29,14 +29,10 @@ static Ref<TournamentsManager> Tournament() {
     return GameState::TryGetManager<TournamentsManager>();
 }
 
-// Whoever leaves takes along what is due, or the window would open again after each level. The hint leads back to it.
-static void ClaimDueReward() {
+// What is due would open the window again after each level. The hint leads back to it.
+static void OnHidden() {
     const Ref<TournamentsManager> tournament = Tournament();
-    if (!tournament || WindowManager::Current().HasWindows()) return;
-    if (tournament->EventStateEnum() == TournamentStateEnum::EndWithReward)
-        tournament->TryGetFinalReward();
-    else
-        tournament->TryGetGroupReward();
+    if (tournament && !WindowManager::Current().HasWindows()) tournament->OnRatingWindowLeft();
 }
 
 void Window::Describe(Engine::Fields<Window>& f) {
@@ -59,7 +55,7 @@ void Window::Setup() {
     const Ref<TournamentsManager> tournament = Tournament();
     if (!tournament) return Controller()->Hide(true);
     Controller()->Show();
-    Controller()->Hidden().Then([] { ClaimDueReward(); });
+    Controller()->Hidden().Then([] { OnHidden(); });
     const Ref<CustomizationManager> looks = GameState::TryGetManager<CustomizationManager>();
     if (!looks || looks->HasIntroducedNameChange()) return Fill(*tournament);
     CommonWindowsHelper::TryShowNameWindow(false, {});

@@ -1,0 +1,23 @@
+// A picture that does what its button does, such as a gift that a tap opens.
+//
+//     + TouchArea + ButtonPicture  button=OpenButton
+#pragma once
+
+#include "engine/ui/Button.h"
+
+namespace Zadodir {
+
+class ButtonPicture final : public Engine::Component, public Engine::TakesClicks {
+public:
+    Engine::Ref<Engine::Button> Button;  // which may come later, or go
+
+    void PointerClicked(const Engine::Pointer& pointer) override {
+        if (Button && Button->IsActive()) Button->PointerClicked(pointer);
+    }
+
+    static void Describe(Engine::Fields<ButtonPicture>& f) {
+        f.Value("button", &ButtonPicture::Button).Required();
+    }
+};
+
+}  // namespace Zadodir
