@@ -47,4 +47,9 @@ struct TimeDeltaFormat {
         ComplexSeconds = "cmplx_s";                       // the same, written as "90s"
 };
 
+// For the schema: it refuses 0 and less.
+struct WholeFormat {
+    static constexpr std::string_view Positive = "positive";
+};
+
 }  // namespace Tarvik

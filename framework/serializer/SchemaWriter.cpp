@@ -84,7 +84,8 @@ private:
                        : "number";
         bool isWhole = id == typeid(int32_t) || id == typeid(uint32_t) || id == typeid(int64_t) ||
                        id == typeid(uint64_t);
-        return isWhole ? "whole" : "xs:string";
+        if (!isWhole) return "xs:string";
+        return format == WholeFormat::Positive ? "positive" : "whole";
     }
     // Two classes of one name, in different namespaces, get different ones.
     std::string NewName(std::type_index id) {
@@ -165,6 +166,7 @@ std::string SchemaWriter::BaseSchema() {
     const std::string sign = "[+\\-(]?", exponent = "([eE][+\\-]?[0-9]+)?", end = "[+\\-)]?";
     AddSimpleType(schema, "flag", InAnyCase("true") + "|" + InAnyCase("false"));
     AddSimpleType(schema, "whole", sign + "[0-9][0-9,]*(\\.0*)?" + exponent + end);
+    AddSimpleType(schema, "positive", "\\+?[0-9,]*[1-9][0-9,]*");
     AddSimpleType(schema, "number", sign + "([0-9][0-9,]*(\\.[0-9]*)?|\\.[0-9]+)" + exponent + end);
     AddSimpleType(schema, "date", "[0-9]{4}-[0-9]{2}-[0-9]{2}( [0-9]{2}-[0-9]{2})?");
     AddSimpleType(schema, "duration", "0|(-?[0-9,]*(\\.[0-9]+)?[dhms] ?)+");

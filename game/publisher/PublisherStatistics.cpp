@@ -7,6 +7,9 @@
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/energy/EnergyController.h"
+#include "game/meta/events/strike/StrikeEventController.h"
+#include "game/meta/events/subscribers/SubscribersEventController.h"
+#include "game/meta/events/tournaments/TournamentsController.h"
 #include "game/publisher/VelkManager.h"
 
 namespace Zadodir {
@@ -39,24 +42,36 @@ void TokenChange::SendTo(VelkManager& publisher) const {
 
 // ---- Time ------------------------------------------------------------------------------------------------
 
+// The event that runs, as the statistics name it; of several the last one.
+static VelkManager::Parameters RunningEvent() {
+    std::string id, begins, ends, progress;
+    const auto look = [&](const char* name, const auto& event) {
+        if (!event.IsEventActive()) return;
+        id = name, begins = event.GetStartTime(), ends = event.GetEndTime(), progress = event.GetProgress();
+    };
+    const GameState& game = GameState::Instance();
+    look("Subscribers", game.Get<SubscribersEventController>());
+    look("Strike", game.Get<StrikeEventController>());
+    look("Tournaments", game.Get<TournamentsController>());
+    return {
+        {"activity_id", id}, {"begain_time", begins}, {"valid_time", ends}, {"activity_progress", progress}};
+}
+
 void SendStayTime(VelkManager& publisher) {
     Engine::Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
     if (!wallet) return;
     const Engine::Device& device = Engine::Device::Current();
     const auto sinceStart = static_cast<int64_t>(Engine::Clock::Current().RealTime() * 1000);
-    publisher.OnTjCustom(
-        "stay_time", {{"brand", device.Maker},
-                      {"model", device.Model},
-                      {"time", ToText(sinceStart)},
-                      {"level_id", publisher.GetLevelCustom()},
-                      {"token_coin", ToText(wallet->GetCurrencyValue(CurrencyType::Soft))},
-                      {"token_diamond", ToText(wallet->GetCurrencyValue(CurrencyType::Hard))},
-                      {"token_power", ToText(GameState::Instance().Get<EnergyController>().EnergyAmount())},
-                      // No event with an end has begun.
-                      {"activity_id", ""},
-                      {"begain_time", ""},
-                      {"valid_time", ""},
-                      {"activity_progress", ""}});
+    VelkManager::Parameters stay{
+        {"brand", device.Maker},
+        {"model", device.Model},
+        {"time", ToText(sinceStart)},
+        {"level_id", publisher.GetLevelCustom()},
+        {"token_coin", ToText(wallet->GetCurrencyValue(CurrencyType::Soft))},
+        {"token_diamond", ToText(wallet->GetCurrencyValue(CurrencyType::Hard))},
+        {"token_power", ToText(GameState::Instance().Get<EnergyController>().EnergyAmount())}};
+    for (auto& each : RunningEvent()) stay.push_back(std::move(each));
+    publisher.OnTjCustom("stay_time", stay);
 }
 
 // ---- The ways to the publisher ---------------------------------------------------------------------------

@@ -17,6 +17,7 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/SceneEvents.h"
+#include "game/kitchen/balance/DifficultyConfig.h"
 #include "game/publisher/HouseAdverts.h"
 #include "game/publisher/PublisherStatistics.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -65,6 +66,10 @@ void VelkManager::Created() {
         own->Screen = _houseAdverts.get();
         own->AdLevels["game_win"] = 1;  // nowhere else would one be in nobody's way
         own->GiftCodes = PackagedGiftCodes();
+        own->Values = {{Difficulty::DifficultyConfig::SCKey_OpenLimit,
+                        Difficulty::DifficultyConfig::DefaultRemoteCfgOpenLimit},
+                       {Difficulty::DifficultyConfig::SCKey_Integral,
+                        Difficulty::DifficultyConfig::DefaultRemoteCfgIntegral}};
         _ownPublisher = std::move(own);
     }
     Publisher::Current().SetAddress(Configs::Current().PublisherAddress);

@@ -5,6 +5,7 @@
 #include "engine/object/Scene.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
+#include "framework/adsystem/window/AdWindow.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -49,6 +50,11 @@ void SimulatedPlayer::Step() {
 
 // Answers whether there is something going on.
 bool SimulatedPlayer::Look() {
+    // An advert lies over all else. Its button comes when it has been seen.
+    if (Engine::Scenes::Current().Get<Tarvik::AdWindow>()) {
+        const Ref<Object> close = Engine::Scenes::Current().FindObject("AdWindow/CloseAdButton");
+        return close && Tap(*close);
+    }
     if (Engine::Scenes::Current().Get<TutorialView>()) return true;  // whoever follows it taps there
     const Ref<WindowController> window = WindowManager::Current().CurrentWindow();
     _window = window;

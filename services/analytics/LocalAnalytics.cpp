@@ -20,17 +20,33 @@ static std::string TextOf(const Engine::Json& value) {
     return texts;
 }
 
+static void Describe(std::string& line, const Engine::Json::Members& properties) {
+    const char* between = "  ";
+    for (const Engine::JsonMember& property : properties) {
+        line += between + property.Key + "=" + TextOf(property.Value);
+        between = ", ";
+    }
+}
+
 void LocalAnalytics::Receive(const std::string& eventJson) {
     const Engine::Json event = Engine::Json::Parse(eventJson);
     std::string line = Engine::DateTime(Engine::Clock::Current().UtcTicks()).ToText("HH:mm:ss") + "  " +
                        event.Find("event_type")->AsText();
-    if (const Engine::Json* properties = event.Find("event_properties")) {
-        const char* between = "  ";
-        for (const Engine::JsonMember& property : properties->GetMembers()) {
-            line += between + property.Key + "=" + TextOf(property.Value);
-            between = ", ";
-        }
-    }
+    Engine::Json::Members told;
+    if (const Engine::Json* properties = event.Find("event_properties")) told = properties->GetMembers();
+    for (const char* ofPayment : {"productId", "quantity", "price", "revenue"})
+        if (const Engine::Json* value = event.Find(ofPayment)) told.push_back({ofPayment, *value});
+    Describe(line, told);
+
+    const Engine::Json player = *event.Find("user_properties");
+    Engine::Json::Members changed = player.GetMembers();
+    std::erase_if(changed, [this](const Engine::JsonMember& property) {
+        const Engine::Json* before = _player.Find(property.Key);
+        return before && before->ToText() == property.Value.ToText();
+    });
+    _player = player;
+    if (!changed.empty()) Describe(line += "\n          player", changed);
+
     if (!_hasBegun) Engine::FileSystem::Current().Delete(Path());
     _hasBegun = true;
     Engine::FileSystem::Current().Append(Path(), line + "\n");

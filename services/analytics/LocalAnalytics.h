@@ -2,9 +2,12 @@
 // can be read as a story.
 //
 //     08:31:07  level_won  episode=Daybreak, episode_level_number=3, closeness=140, …
+//               player  soft_currency=620, progress_level=4      what has changed since the last one
 #pragma once
 
 #include <string>
+
+#include "engine/platform/Json.h"
 
 namespace Services {
 
@@ -16,6 +19,7 @@ public:
 
 private:
     bool _hasBegun = false;
+    Engine::Json _player = Engine::Json::NewObject();  // as the last event knew them
 };
 
 }  // namespace Services

@@ -3,12 +3,14 @@
 #include <fstream>
 
 #include "engine/app/Runtime.h"
+#include "engine/core/Text.h"
 #include "engine/platform/Device.h"
 #include "framework/adsystem/IAdSystem.h"
 #include "game/ads/AdvertisementController.h"
 #include "game/core/configs/DefsConfig.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
+#include "game/core/version/VersionConfig.h"
 #include "tests/support/Expect.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestServer.h"
@@ -74,6 +76,25 @@ TEST_F(BuiltConfigs, ShipWithTheGameAndReachItThroughTheWeb) {
     PutPrice(3);
     Build("newest");
     EXPECT_EQ(PriceIn("newest"), 3) << "a newer build must not be hidden by what was downloaded before it";
+}
+
+TEST_F(BuiltConfigs, HaveAVersionThatRisesWithEachChange) {
+    Put("Version/VersionConfig.xml", "<root><info optional_update_recommended='True'/></root>");
+    const auto build = [this](int price) {
+        PutPrice(price);
+        Build("game");
+        int64_t version = 0;
+        Play("game", "", [&version](Engine::Runtime&) {
+            const auto config = Tarvik::IConfigsLoader::Current().GetLatest<Zadodir::VersionConfig>();
+            EXPECT_TRUE(config->Info.IsUpdateRecommended);
+            Engine::TryParse(config->Version.Value, version);
+        });
+        return version;
+    };
+    const int64_t first = build(1);
+    EXPECT_GT(first, 0);
+    EXPECT_EQ(build(1), first);
+    EXPECT_GT(build(2), first);
 }
 
 // An old game shows the adverts of today, and where they are offered today.

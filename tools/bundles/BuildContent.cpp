@@ -216,6 +216,7 @@ private:
         if (!fs::exists(file) || Read(file) != text) Write(file, text);
         _configs["Configs/Main/BundleConfig.xml"] = file;
         WriteCalendar();
+        WriteVersion(_configs, _work);
         for (const ConfigFiles& files : {_configs, WriteConfigCompanions(_configs, _work)})
             for (const auto& [path, source] : files) bundles[ConfigBundle].push_back({path, source});
     }

@@ -1,5 +1,7 @@
 #include "tools/bundles/ConfigPacks.h"
 
+#include "engine/core/DateTime.h"
+#include "engine/core/Text.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/XmlDocument.h"
@@ -30,6 +32,32 @@ static Tarvik::ConfigsSettings KnownConfigs() {
     return settings;
 }
 
+static std::string SumOf(const ConfigFiles& configs) {
+    std::string all;
+    for (const auto& [path, file] : configs) all += path + Read(file);
+    return std::to_string(Tarvik::HashUtils::Crc32String(all));
+}
+
+void WriteVersion(ConfigFiles& configs, const fs::path& folder) {
+    const auto config = configs.find("Configs/Version/VersionConfig.xml");
+    if (config == configs.end()) return;
+    Engine::DiskFiles files(folder, folder);
+    const fs::path file = folder / "VersionConfig.xml", latest = folder / "VersionConfig.txt";
+    const std::string sum = SumOf(configs), known = files.Exists(latest) ? files.Read(latest) : "";
+    if (!known.ends_with(" " + sum) || !files.Exists(file)) {
+        int64_t before = 0, now = 0;
+        Engine::TryParse(known.substr(0, known.find(' ')), before);
+        Engine::TryParse(Engine::DateTime::FromUnix(std::time(nullptr)).ToText("yyyyMMddHHmm"), now);
+        const std::string version = Engine::ToText(std::max(now, before + 1));
+        Engine::XmlDocument document =
+            Engine::XmlDocument::Parse(Read(config->second), config->second.string());
+        document.Root().Add("version").SetAttribute("value", version);
+        files.Write(file, document.ToText());
+        files.Write(latest, version + " " + sum);
+    }
+    config->second = file;
+}
+
 ConfigFiles WriteConfigCompanions(const ConfigFiles& configs, const fs::path& folder) {
     ConfigFiles companions;
     Engine::DiskFiles files(folder, folder);
@@ -45,10 +73,7 @@ ConfigFiles WriteConfigCompanions(const ConfigFiles& configs, const fs::path& fo
     for (const auto& [name, setup] : settings.GetConfigs())
         if (setup.Record)
             write(ConfigsUtils::GetSchemaPath(name) + ".xml", SchemaWriter::SchemaOf(*setup.Record));
-    std::string all;
-    for (const auto& [path, file] : configs) all += path + Read(file);
-    write(std::string(ConfigsUtils::EditionPath) + ".txt",
-          std::to_string(Tarvik::HashUtils::Crc32String(all)));
+    write(std::string(ConfigsUtils::EditionPath) + ".txt", SumOf(configs));
     return companions;
 }
 

@@ -10,6 +10,9 @@ namespace Tools {
 
 using ConfigFiles = std::map<std::string, std::filesystem::path>;  // by their place in the game
 
+// Puts a number into the one that speaks of versions. It rises whenever a config has changed.
+void WriteVersion(ConfigFiles& configs, const std::filesystem::path& folder);
+
 // What lies beside them in the game: schemas, made from the records, and a number that changes whenever a config does.
 ConfigFiles WriteConfigCompanions(const ConfigFiles& configs, const std::filesystem::path& folder);
 

@@ -15,6 +15,7 @@
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/meta/energy/EnergyController.h"
 #include "game/meta/events/strike/StrikeEventController.h"
+#include "game/meta/events/strike/StrikeLevelProcessor.h"
 #include "game/meta/rewards/RewardItem.h"
 #include "game/meta/upgrades/UpgradesController.h"
 #include "game/meta/upgrades/UpgradesInfo.h"
@@ -65,8 +66,13 @@ void ProgressAnalyticsSubController::Init(AnalyticsController& owner) {
     BaseAnalyticsSubController::Init(owner);
     Listening.When<LevelStarted>(this, &ProgressAnalyticsSubController::OnLevelStarted);
     Listening.When<LevelFinished>(this, &ProgressAnalyticsSubController::OnLevelFinished);
-    Listening.When<Booster_Activated>(
-        this, [this](const Booster_Activated& e) { IncreaseUsedBoosterAmount(e.BoosterType); });
+    Listening.When<StrikeLevelLost>(this, [this](const StrikeLevelLost& e) { OnLevelFinished(e.End); });
+    Listening.When<Booster_Activated>(this, [this](const Booster_Activated& e) {
+        IncreaseUsedBoosterAmount(e.BoosterType);
+        // A last chance for an advert, of which no other record tells.
+        if (e.BoosterType == BoosterType::AdTime || e.BoosterType == BoosterType::AdVisitor)
+            ++_level.LoseBoosters;
+    });
     Listening.When<Level_LastChanceBoosterUsed>(this, [this](const Level_LastChanceBoosterUsed& e) {
         ++(e.LimitType == LevelLimitType::nonLimit ? _level.LoseBoosters : _level.LimitLoseBoosters);
     });
@@ -294,6 +300,7 @@ void BoostersAnalyticsSubController::Init(AnalyticsController& owner) {
         _levelStarted = true;
     });
     Listening.When<LevelFinished>(this, [this] { _levelStarted = false; });
+    Listening.When<StrikeLevelLost>(this, [this] { _levelStarted = false; });
 }
 
 void BoostersAnalyticsSubController::UpdateUserProperties() {
@@ -323,6 +330,7 @@ void EnergyAnalyticsSubController::Init(AnalyticsController& owner) {
         Log({"no_energy", {{"count", e.CurrentAmount}, {"source", "level_start"}}});
     });
     Listening.When<LevelFinished>(this, [this] { OnLevelFinished(); });
+    Listening.When<StrikeLevelLost>(this, [this] { OnLevelFinished(); });
 }
 
 void EnergyAnalyticsSubController::UpdateUserProperties() {

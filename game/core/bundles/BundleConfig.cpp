@@ -33,11 +33,13 @@ void BundleConfig::OnAfterParsing() {
     }
 }
 
+bool BundleConfig::Load(Engine::XmlNode root) {
+    return Config::Load(root) && !Bundles.empty();
+}
+
 std::shared_ptr<const BundleConfig> BundleConfig::GetLatest() {
     if (Tarvik::IConfigsLoader::Exists())
-        if (auto latest = Tarvik::IConfigsLoader::Current().GetLatest<BundleConfig>();
-            latest && !latest->Bundles.empty())  // else there would be no scene to go to
-            return latest;
+        if (auto latest = Tarvik::IConfigsLoader::Current().GetLatest<BundleConfig>()) return latest;
     auto shipped = std::make_shared<BundleConfig>();
     if (auto text = Engine::Assets::Current().Find<Engine::TextAsset>("Configs/Main/BundleConfig"))
         shipped->Load(Engine::XmlDocument::Parse(text->Text(), text->Name).Root());

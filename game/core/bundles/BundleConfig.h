@@ -20,6 +20,7 @@ struct BundleConfig final : Tarvik::Config<BundleConfig> {
 
     static void Describe(Engine::Fields<BundleConfig>& f);
     void OnAfterParsing();
+    bool Load(Engine::XmlNode root) override;  // declines a list of nothing: there would be no scene to go to
 
     // That of the configs loader, or else the one that ships with the game.
     static std::shared_ptr<const BundleConfig> GetLatest();

@@ -90,6 +90,7 @@ StateCheckResult StateData::PrepareJson(Json& token, StateData& emptyState,
                                         bool isLocal) {
     emptyState.ClientVersion = IntegerOf(token, "client_ver");
     bool isFromFuture = VersionUtility::IsVersionFromFuture(emptyState.ClientVersion);
+    const bool isNewer = emptyState.ClientVersion > VersionUtility::Client().ClientUniqueVer();
     bool isFailed = false;
 
     Json* states = token.Find("states");
@@ -97,8 +98,9 @@ StateCheckResult StateData::PrepareJson(Json& token, StateData& emptyState,
         Report("cannot find 'states' collection");
         return StateCheckResult::Failed;
     }
-    std::erase_if(states->GetMembers(),
-                  [&](const Engine::JsonMember& member) { return !IsControllerUsed(member.Key, isLocal); });
+    const size_t dropped = std::erase_if(states->GetMembers(), [&](const Engine::JsonMember& member) {
+        return !IsControllerUsed(member.Key, isLocal);
+    });
     for (Engine::JsonMember& member : states->GetMembers()) {
         const Json* type = member.Value.Find("$type");
         std::string typeText = type && type->IsText() ? type->AsText() : "";
@@ -113,8 +115,7 @@ StateCheckResult StateData::PrepareJson(Json& token, StateData& emptyState,
         if (written < current) controllersToMigrate.push_back({member.Key, written, current, &member.Value});
     }
 
-    if (isFailed && emptyState.ClientVersion > VersionUtility::Client().ClientUniqueVer())
-        isFromFuture = true;
+    if (isNewer && (isFailed || dropped > 0)) isFromFuture = true;  // or the next save would lose that
     if (isFromFuture) return StateCheckResult::SaveFromFuture;
     if (isFailed) return StateCheckResult::Failed;
     return controllersToMigrate.empty() ? StateCheckResult::Success : StateCheckResult::MigrationNeeded;

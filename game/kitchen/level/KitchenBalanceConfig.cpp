@@ -38,4 +38,8 @@ void KitchenBalanceConfig::Describe(Fields<KitchenBalanceConfig>& f) {
     f.Value("kitchen", &KitchenBalanceConfig::KitchenBalance);
 }
 
+bool KitchenBalanceConfig::Load(Engine::XmlNode root) {
+    return Config::Load(root) && KitchenBalance && !KitchenBalance->Levels.empty();
+}
+
 }  // namespace Zadodir

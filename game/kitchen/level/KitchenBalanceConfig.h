@@ -33,6 +33,7 @@ struct KitchenBalanceConfig final : Tarvik::Config<KitchenBalanceConfig> {
     std::optional<Zadodir::KitchenBalance> KitchenBalance;
 
     static void Describe(Engine::Fields<KitchenBalanceConfig>& f);
+    bool Load(Engine::XmlNode root) override;  // declines one without levels
 };
 
 }  // namespace Zadodir

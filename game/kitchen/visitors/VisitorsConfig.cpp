@@ -42,4 +42,9 @@ void VisitorsConfig::OnAfterParsing() {
     }
 }
 
+bool VisitorsConfig::Load(Engine::XmlNode root) {
+    return Config::Load(root) && !VisitorsPerRestaurant.empty() &&
+           std::ranges::none_of(VisitorsPerRestaurant, [](const auto& each) { return each.second.empty(); });
+}
+
 }  // namespace Zadodir

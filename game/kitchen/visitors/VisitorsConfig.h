@@ -45,6 +45,7 @@ struct VisitorsConfig final : Tarvik::Config<VisitorsConfig> {
 
     static void Describe(Engine::Fields<VisitorsConfig>& f);
     void OnAfterParsing();
+    bool Load(Engine::XmlNode root) override;  // declines one that leaves a restaurant without guests
 };
 
 }  // namespace Zadodir

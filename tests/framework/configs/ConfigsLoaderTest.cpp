@@ -24,6 +24,7 @@ struct FoodConfig final : Config<FoodConfig> {
     int32_t Price = 0;
     std::string Text;
     Engine::OrderedMap<Taste, int32_t> Tastes;
+    bool Load(Engine::XmlNode root) override { return Config::Load(root) && Text != "none"; }
     static void Describe(Engine::Fields<FoodConfig>& f) {
         f.Element("root");
         f.Value("price", &FoodConfig::Price);
@@ -187,7 +188,8 @@ TEST_F(ConfigsTest, PacksThatAreNoGoodChangeNothing) {
                            {"UnpackFailed", Engine::Replace(whole, "any/folder/", "../../../..")},
                            {"Invalid XML at 16", Zip({{"FoodConfig.xml", "<root price=\"3\" <"}})},
                            {"FoodConfig.xml:1:", Zip({{"FoodConfig.xml", "<root price='three'/>"}})},
-                           {"ProcessingFailed", Zip({{"FoodConfig.xml", "<food price='3'/>"}})}}) {
+                           {"ProcessingFailed", Zip({{"FoodConfig.xml", "<food price='3'/>"}})},
+                           {"LoadingFailed", Zip({{"FoodConfig.xml", "<root price='3' text='none'/>"}})}}) {
         Console.Clear();
         Archives packs = PacksOf(3);
         packs["Main"] = row.Archive;

@@ -6,6 +6,7 @@
 #include "framework/configs/IConfig.h"
 #include "framework/serializer/CustomXmlSerializer.h"
 #include "framework/serializer/GameMetadata.h"
+#include "framework/serializer/ConfigValue.h"
 #include "framework/serializer/NewerNames.h"
 #include "framework/serializer/SampleConfig.h"
 #include "framework/serializer/SchemaWriter.h"
@@ -40,6 +41,7 @@ struct Dish {
 struct Menu final : Config<Menu> {
     int32_t Steps = -999;
     int32_t Guests = 7;
+    int32_t Coins = 1;
     TimeDelta Wait;
     bool IsOpen = true;
     std::optional<float> Tax;
@@ -59,6 +61,7 @@ struct Menu final : Config<Menu> {
         f.Element("root");
         f.Value("steps", &Menu::Steps).SkipDefault(-999);
         f.Value("guests", &Menu::Guests);
+        f.Value("coins", &Menu::Coins).Format(WholeFormat::Positive);
         f.Value("wait", &Menu::Wait).Format("cmplx").SkipDefault("90s");
         f.Value("open", &Menu::IsOpen);
         f.Value("tax", &Menu::Tax);
@@ -259,7 +262,7 @@ TEST_F(Serializer, MakesSchemasThatFindWhatTheParserPassesOver) {
         return schema.FaultsOf(XmlDocument::Parse(text, "menu.xml"));
     };
     const char* fine = R"(
-        <root steps="" guests=" 1,000 " open="TRUE" tax="0.5-" wait="1m 30s" gems="***">
+        <root steps="" guests=" 1,000 " coins="20" open="TRUE" tax="0.5-" wait="1m 30s" gems="***">
           <dishes> <dish name="tea"/> </dishes> <best weight="1e3" cfg_ver="0"/>
           <levels> <level value="4"/> <level/> </levels>
           <tag value="b"/> <stage name="2.4" value="3"/> <guest name="Ann" weight="1"/>
@@ -267,9 +270,9 @@ TEST_F(Serializer, MakesSchemasThatFindWhatTheParserPassesOver) {
         </root>)";
     EXPECT_THAT(faults(fine), testing::IsEmpty());
     for (const char* wrong :
-         {"<root guests='many'/>", "<root open='yes'/>", "<root wait='soon'/>", "<root tax='1.2.3'/>",
-          "<menu/>", "<root><dish/></root>", "<root><best wieght='1'/></root>",
-          "<root><levels><level value='x'/></levels></root>"})
+         {"<root guests='many'/>", "<root coins='0'/>", "<root coins='-5'/>", "<root open='yes'/>",
+          "<root wait='soon'/>", "<root tax='1.2.3'/>", "<menu/>", "<root><dish/></root>",
+          "<root><best wieght='1'/></root>", "<root><levels><level value='x'/></levels></root>"})
         EXPECT_THAT(faults(wrong), testing::SizeIs(testing::Ge(1u))) << wrong;
     EXPECT_THAT(faults("<root>\n<best size='1'/></root>")[0], testing::StartsWith("menu.xml:2: "));
     EXPECT_THAT(faults("<root wait='0'/>"), testing::IsEmpty());

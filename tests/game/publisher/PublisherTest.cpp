@@ -17,12 +17,14 @@
 #include "game/events/ShopEvents.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/balance/DifficultyTimeBehavior.h"
+#include "game/meta/events/subscribers/SubscribersEventController.h"
 #include "game/publisher/AdAllowance.h"
 #include "game/publisher/VelkManager.h"
 #include "services/cloud/local/CloudFolder.h"
 #include "services/publisher/LocalPublisher.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ScriptedHttp.h"
+#include "tests/support/ShippedKitchen.h"
 
 using namespace Zadodir;
 using Engine::DateParts;
@@ -417,9 +419,18 @@ TEST_F(OfPublisher, PausingTellsHowLongThePlayerStayed) {
     Game.SetPaused(false);
     GameState::Instance().ManagerResolver().AddManager(std::make_unique<CurrencyManager>(), Bridge.Get());
     Bridge->SceneName = "Daybreak";
+    ShipConfig(
+        "Events/SubscribersEventConfig",
+        "<root min_level='0'><events><event event_id='x' start_time='2020-01-01' end_time='2049-01-01'>"
+        "<steps><step total_wins='3'/></steps></event></events></root>");
+    auto& event = GameState::Instance().Get<SubscribersEventController>();
+    event.TryRefreshConfig();
+    event.UpdateEvent();
     Run(2);
     Game.SetPaused(true);
     ASSERT_THAT(Events(), ElementsAre("stay_time"));
+    EXPECT_THAT(Sdk.Statistics.back().second, testing::Contains(Pair("activity_id", "Subscribers")));
+    EXPECT_THAT(Sdk.Statistics.back().second, testing::Contains(Pair("valid_time", "2049/01/01")));
     EXPECT_THAT(Sdk.Statistics.back().second, testing::Contains(Pair("level_id", "1_Daybreak_1")));
     EXPECT_THAT(Sdk.Statistics.back().second, testing::Contains(Pair("model", "Test device")));
 }

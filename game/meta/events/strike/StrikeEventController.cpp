@@ -179,7 +179,7 @@ void StrikeEventController::TryUpdateProgress() {
     UpdateLastProgress();
     ApplyOutcome();
     Owner().Save(true);
-    ReportToPublisher("game_activity", {{"activity_progress", ReportedProgress()}});
+    ReportToPublisher("game_activity", {{"activity_progress", GetProgress()}});
 }
 
 void StrikeEventController::ApplyOutcome() {
@@ -229,7 +229,7 @@ bool StrikeEventController::ApplyReward() {
     const UnsaveGroup together = Owner().BeginGroupSave();
     Owner().Get<RewardsController>().ReceiveRewards(GetRewardsForCurrentEvent());
     EventSurroundings::LogReward(info->Id, "strike_event", info->StartTime, SavedProgress(), RewardInfos());
-    ReportToPublisher("game_awards", {{"activity_progress", ReportedProgress()}, {"bonus_status", "1"}});
+    ReportToPublisher("game_awards", {{"activity_progress", GetProgress()}, {"bonus_status", "1"}});
     FinishEvent();
     return true;
 }

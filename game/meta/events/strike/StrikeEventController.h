@@ -52,6 +52,7 @@ public:
     int32_t CurrentProgress() const { return IsEventActive() ? SavedProgress() : 0; }
     int32_t SavedProgress() const;  // also while nobody knows the time
     StrikeEventStateEnum CurrentEventState() const;
+    std::string GetProgress() const { return "1_" + std::to_string(SavedProgress()); }  // for statistics
     int32_t AttemptCount() const;
     bool CanStartEvent() const;
     bool HasUnrewardedProgress() const;
@@ -98,7 +99,6 @@ protected:
 
 private:
     std::vector<RewardItemInfo> RewardInfos() const;
-    std::string ReportedProgress() const { return "1_" + std::to_string(SavedProgress()); }
     void ApplyOutcome();
     void IncreaseProgress();
 

@@ -1,5 +1,6 @@
 #include "game/meta/events/strike/StrikeLevelProcessor.h"
 
+#include "framework/events/EventManager.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/events/strike/StrikeEventController.h"
@@ -32,7 +33,12 @@ void StrikeLevelProcessor::FinishLevel(const LevelId& levelId, bool win, LevelFi
     const GameState& state = GameState::Instance();
     const UnsaveGroup changes;
     Event().OnLevelLeft();
-    if (!win) return Event().SetResetProgressState();
+    if (!win) {
+        Event().SetResetProgressState();
+        Tarvik::EventManager::Fire(
+            StrikeLevelLost{{levelId, false, finishReason, Event().AttemptCount(), levelLostLimit, {}}});
+        return;
+    }
     Event().SetIncreaseProgressState();
     state.Get<ProgressController>().FinishLevel(levelId, true, finishReason, levelLostLimit,
                                                 additionalReward);

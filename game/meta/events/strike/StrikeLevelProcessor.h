@@ -1,9 +1,15 @@
 // Levels of the strike event: a loss costs the whole chain, and the way back leads to the event's scene.
 #pragma once
 
+#include "game/events/LevelEvents.h"
 #include "game/kitchen/level/LevelProcessor.h"
 
 namespace Zadodir {
+
+// A round was lost or given up. That moves nothing which a LevelFinished would: only statistics hear of it.
+struct StrikeLevelLost {
+    LevelFinished End;
+};
 
 class StrikeLevelProcessor final : public ILevelProcessor {
 public:

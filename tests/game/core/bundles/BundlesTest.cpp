@@ -184,15 +184,20 @@ TEST_F(BundlesTest, ANewPlayerWithoutANetworkHasWhatShips) {
 }
 
 TEST_F(BundlesTest, AListFromTheWebCantShutThePlayerOut) {
-    Start();
-    Engine::FileSystem& files = Engine::FileSystem::Current();
-    files.Write(Folder / "player/configs.xml",
-                Engine::Format("<root client='{0}'><config name='BundleConfig.xml' crc32='0'/></root>",
-                               VersionUtility::Client().ClientUniqueVer()));
-    files.Write(Folder / "player/BundleConfig.xml", "<root><bundle name='garden'/></root>");
-    StartState();
-    ASSERT_TRUE(BundleConfig::GetLatest()->Bundles.Contains("garden"));
-    EXPECT_TRUE(Engine::Assets::Current().Find<Engine::TextAsset>("start_origin"));
+    using Row = std::pair<const char*, const char*>;  // the list, and a bundle of the one that counts then
+    for (const auto& [list, bundle] :
+         {Row("<root><bundle name='garden'/></root>", "garden"), {"<root/>", "start"}}) {
+        Game.reset();
+        Start();
+        Engine::FileSystem& files = Engine::FileSystem::Current();
+        files.Write(Folder / "player/configs.xml",
+                    Engine::Format("<root client='{0}'><config name='BundleConfig.xml' crc32='0'/></root>",
+                                   VersionUtility::Client().ClientUniqueVer()));
+        files.Write(Folder / "player/BundleConfig.xml", list);
+        StartState();
+        EXPECT_TRUE(BundleConfig::GetLatest()->Bundles.Contains(bundle)) << list;
+        EXPECT_TRUE(Engine::Assets::Current().Find<Engine::TextAsset>("start_origin")) << list;
+    }
 }
 
 TEST_F(BundlesTest, AKitchenIsBuiltFromItsTemplates) {

@@ -235,10 +235,12 @@ TEST_F(StateDocuments, OfANewerGameAreLeftAlone) {
     using Change = std::pair<const char*, const char*>;
     const Change newRecord("TasksControllerState", "NewTasksState"), newCurrency("\"Soft\"", "\"Moon\"");
     const Change newVersion("102006005", "103000000"), newRevision("102006005", "102006006");
+    const Change newController("\"states\": {", "\"states\": {\n    \"garden\": {},");
     for (const std::vector<Change>& changes : {std::vector{newVersion},
                                                {newVersion, newRecord},
                                                {newRevision, newRecord},
                                                {newRevision, newCurrency},
+                                               {newRevision, newController},
                                                {{"\"cfg_ver\": 0", "\"cfg_ver\": 1"}, newRecord}}) {
         PlayTwice();
         GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 1, "test");

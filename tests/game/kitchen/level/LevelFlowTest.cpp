@@ -308,11 +308,12 @@ TEST_F(OfLevels, AreToldToTheStatisticsWithTheirBreakAndTheirEnd) {
     Serve({"Egg"});
     EventManager::Fire(Booster_Activated{BoosterType::AdditionalTime});
     EventManager::Fire(Level_LastChanceBoosterUsed{LevelLimitType::nonLimit, BoosterType::AdditionalTime});
+    EventManager::Fire(Booster_Activated{BoosterType::AdTime});  // another one, for an advert
     Process()->StartCompleteLevel(false);
     Game.SetPaused(true);
     // The boosters one by one, their sum, and how many were used before, during and after the level.
     EXPECT_THAT(told, testing::ElementsAre("level_start 1 1", "level_quit 0 1 1 2 1 1 0 ClosedApp",
-                                           "level_won 100 1 1 1 3 1 1 1 +50 +2 +3"));
+                                           "level_won 100 1 1 1 1 4 1 1 2 +50 +2 +3"));
 }
 
 TEST_F(OfLevels, WhoWinsCanLeaveEvenWhenTheRewardFails) {

@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Text.h"
+#include "framework/events/EventManager.h"
 #include "game/core/time/TimeController.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/meta/energy/EnergyController.h"
 #include "game/meta/events/strike/StrikeEventController.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
+#include "game/meta/events/strike/StrikeLevelProcessor.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/UpgradesController.h"
 #include "game/publisher/VelkManager.h"
@@ -195,6 +197,18 @@ TEST_F(OfStrikes, AKitchenThatCannotBeOpenedCostsNothing) {
     EXPECT_EQ(StateNow(), Active);
     PassHours(48);
     EXPECT_EQ(StateNow(), EndNoReward) << "and the event doesn't wait for it";
+}
+
+TEST_F(OfStrikes, OnlyStatisticsHearOfALostRound) {
+    std::string heard;
+    Tarvik::EventManager::Subscribe<LevelFinished>(&Strike(), [&](const LevelFinished&) { heard += "finished "; });
+    Tarvik::EventManager::Subscribe<StrikeLevelLost>(&Strike(), [&](const StrikeLevelLost& e) {
+        heard += Engine::EnumName(e.End.FinishReason) + " " + Engine::EnumName(e.End.LimitLossReason);
+    });
+    Begin();
+    StrikeLevelProcessor().FinishLevel(Strike().GetCurrentLevel(), false, LevelFinishReason::LevelLost, {},
+                                       LevelLimitType::burn);
+    EXPECT_EQ(heard, "LevelLost burn");
 }
 
 TEST_F(OfStrikes, StatisticsHearOfItsStartItsRoundsAndItsPrize) {
