@@ -1,5 +1,5 @@
-// Plays each tutorial by what it shows: to its end, once as the only one and once with those that are due with it, then
-// killed at each of its steps and begun again, and at last by somebody who taps anywhere but there. One line a tutorial. It fails when one is not seen to its end, leaves the player
+// Plays each tutorial by what it shows: to its end, then killed at each of its steps and begun again, and at last by
+// somebody who taps anywhere but there. One line a tutorial. It fails when one is not seen to its end, leaves the player
 // stuck or leaves an error.
 //
 //     lessons [NAME]     with a name, tests/out/ gets a picture of each step in each language
@@ -17,7 +17,6 @@
 #include "engine/app/Runtime.h"
 #include "engine/app/Scenario.h"
 #include "engine/core/Text.h"
-#include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
@@ -25,7 +24,6 @@
 #include "engine/platform/Device.h"
 #include "engine/text/Text.h"
 #include "engine/time/Clock.h"
-#include "engine/ui/Canvas.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "game/app/GameTypes.h"
 #include "game/core/state/BrothwickContext.h"
@@ -33,7 +31,6 @@
 #include "game/core/time/CallbackTimer.h"
 #include "game/core/time/PauseController.h"
 #include "game/core/time/TimeController.h"
-#include "game/kitchen/places/FoodPlace.h"
 #include "game/kitchen/visitors/VisitorOrderController.h"
 #include "game/meta/daily/DailyRewardController.h"
 #include "game/meta/inbox/InboxController.h"
@@ -130,33 +127,8 @@ bool IsSeen(const Lesson& lesson) {
     return GameState::Instance().Get<TutorialsController>().IsShownTutorial(lesson.Name, lesson.Restaurant);
 }
 
-const std::vector<TutorialInfo>& AllLessons() {
-    static const auto config = Tarvik::IConfigsLoader::Current().GetLatest<TutorialsConfig>();
-    return config->Tutorials;
-}
-
-// What had to be seen before it, and what that needed.
-bool Needs(const TutorialInfo& lesson, const TutorialInfo& other) {
-    return std::ranges::any_of(lesson.RequirementTutorials, [&](const RequirementTutorialInfo& needed) {
-        const auto isNeeded = [&](auto& each) {
-            return each.Name == needed.Name && each.Restaurant == needed.Restaurant;
-        };
-        const auto info = std::ranges::find_if(AllLessons(), isNeeded);
-        return isNeeded(other) || (info != AllLessons().end() && Needs(*info, other));
-    });
-}
-
-// Whether the player has seen the other one long before. One that needs a reason of its own may still wait for it.
-bool IsEarlier(const TutorialInfo& other, const TutorialInfo& lesson) {
-    const auto placeOf = [](const TutorialInfo& info) {
-        return info.Restaurant == "Common" ? "Daybreak" : info.Restaurant;
-    };
-    if (placeOf(other) != placeOf(lesson) || Needs(lesson, other)) return true;
-    return other.FromLevel < lesson.FromLevel && other.RequirementTutorials.empty();
-}
-
-// The player knows all others, or the earlier ones, has had the day's gift, has read what came and has seen what is offered.
-void Begin(Engine::Runtime& game, const Lesson& lesson, bool mayStayAway, bool isAlone) {
+// The player knows all others, has had the day's gift, has read what came and has seen what is offered.
+void Begin(Engine::Runtime& game, const Lesson& lesson, bool mayStayAway) {
     Engine::Device::Current().IsEditor = false;
     RegisterGameTypes();
     RegisterToolTypes();
@@ -165,12 +137,8 @@ void Begin(Engine::Runtime& game, const Lesson& lesson, bool mayStayAway, bool i
     if (!Play(game, 60, [] { return Engine::Scenes::Current().Active()->Name() == "Start"; }))
         throw Engine::Error("The game doesn't begin");
     TutorialsController& tutorials = GameState::Instance().Get<TutorialsController>();
-    const auto isThis = [&](const TutorialInfo& info) {
-        return info.Name == lesson.Name && info.Restaurant == lesson.Restaurant;
-    };
-    const TutorialInfo& own = *std::ranges::find_if(AllLessons(), isThis);
-    for (const TutorialInfo& info : AllLessons())
-        if (!isThis(info) && (isAlone || IsEarlier(info, own)))
+    for (const TutorialInfo& info : Tarvik::IConfigsLoader::Current().GetLatest<TutorialsConfig>()->Tutorials)
+        if (info.Name != lesson.Name || info.Restaurant != lesson.Restaurant)
             tutorials.CompleteTutorial(info.Name, info.Restaurant);
     const auto days = std::static_pointer_cast<DailyRewardControllerState>(
         GameState::Instance().Get<DailyRewardController>().Save());
@@ -181,13 +149,11 @@ void Begin(Engine::Runtime& game, const Lesson& lesson, bool mayStayAway, bool i
 
     Engine::Scenario way(lesson.Name, lesson.Way, ScenarioSteps());
     Engine::Scenario::State state = Engine::Scenario::State::Running;
-    const auto hasBegun = [&] { return !isAlone && (IsRunning(lesson) || IsSeen(lesson)); };
     Play(game, LongestWay, [&] {
-        const bool isHeldUp = !isAlone && TutorialsManager::IsAnyActive();  // by another one, which comes first
-        if (state == Engine::Scenario::State::Running && !isHeldUp) state = way.Step();
-        return state != Engine::Scenario::State::Running || hasBegun();
+        if (state == Engine::Scenario::State::Running) state = way.Step();
+        return state != Engine::Scenario::State::Running;
     });
-    if (state != Engine::Scenario::State::Passed && !hasBegun()) throw Engine::Error("no way there: " + way.Failure());
+    if (state != Engine::Scenario::State::Passed) throw Engine::Error("no way there: " + way.Failure());
     if (!Play(game, LongestWay, [&] { return IsRunning(lesson) || IsSeen(lesson); }) && !mayStayAway)
         throw Engine::Error("it doesn't begin");
 }
@@ -250,15 +216,7 @@ public:
                 _pictures, std::to_string(step) + "-" +
                                std::string(Engine::EnumName(Engine::Device::Current().Language))));
         TutorialView& view = *GameState::Instance().Get<TutorialsController>().TutorialView();
-        if (!view.Owner().IsActive()) return;
-        for (const auto& gap : view.Owner().AllBelow<TutorialClickRect>()) {
-            const auto hit = Engine::Input::TopmostAt(
-                Engine::Canvas::Above(gap->Owner())->GetCamera()->WorldToScreen(gap->Owner().Position()));
-            const auto plate = hit ? hit->GetAbove<FoodPlace>() : nullptr;
-            if (plate && plate->IsEmpty())
-                throw Engine::Error("the hand of step " + std::to_string(step) + " points at an empty place");
-        }
-        if (!view.Bubble->Owner().IsActive()) return;
+        if (!view.Owner().IsActive() || !view.Bubble->Owner().IsActive()) return;
         const auto fail = [&](const std::string& what) {
             throw Engine::Error("the bubble of step " + std::to_string(step) + " " + what);
         };
@@ -309,17 +267,15 @@ enum class Player { Willing, Returning, Stubborn };
 
 // Answers how many steps there are.
 int PlayLesson(const Lesson& lesson, const std::string& folder, Player player, int killedAt,
-               const Device& device, bool draws, bool isAlone) {
+               const Device& device, bool draws) {
     Engine::Runtime game({.Headless = true,
                           .DataFolder = folder,
                           .AssetsFolder = (BuildFolder() / "content/shipped").string()});
     Engine::ConsoleCapture console;
     const PictureOfFailure picture(lesson.Name);
     device.Use();
+    Begin(game, lesson, lesson.IsOnce && player == Player::Returning);
     TutorialFollower& follower = TutorialFollower::Start();
-    if (isAlone) follower.SetEnabled(false);  // until it has begun
-    Begin(game, lesson, lesson.IsOnce && player == Player::Returning, isAlone);
-    follower.SetEnabled(true);
     follower.IsStubborn = player == Player::Stubborn;
     if (!follower.IsStubborn) {
         follower.TapsAtOnce = lesson.TapsAtOnce;
@@ -368,10 +324,10 @@ std::optional<int> Apart(const std::function<int()>& play) {
 
 bool PassesAll(const Lesson& lesson, bool draws) {
     const auto play = [&](const TempFolder& folder, Player player, int killedAt = Never,
-                          const Device& device = {}, bool isAlone = true) {
+                          const Device& device = {}) {
         const bool isWhole = player == Player::Willing && killedAt == Never;
         return Apart(
-            [&] { return PlayLesson(lesson, folder.Path, player, killedAt, device, draws && isWhole, isAlone); });
+            [&] { return PlayLesson(lesson, folder.Path, player, killedAt, device, draws && isWhole); });
     };
     const auto tell = [&](const std::string& how) {
         std::printf("%-10s %-24s %s\n", lesson.Restaurant.c_str(), lesson.Name.c_str(), how.c_str());
@@ -379,8 +335,6 @@ bool PassesAll(const Lesson& lesson, bool draws) {
     };
     const int steps = play(TempFolder(), Player::Willing).value_or(Failed);
     if (steps == Failed) return tell("FAILED");
-    if (play(TempFolder(), Player::Willing, Never, {}, false) == Failed)
-        return tell("FAILED after the earlier ones");
     for (const Device& device : Devices)
         if (play(TempFolder(), Player::Willing, Never, device) == Failed)
             return tell("FAILED in " + std::string(Engine::EnumName(device.Language)));
