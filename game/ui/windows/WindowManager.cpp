@@ -60,9 +60,6 @@ Ref<WindowBackground> WindowManager::Background() {
 // ---- Opening
 
 void WindowManager::ShowWindow(const WindowType& type, AnyInit init) {
-    // A finger may be quicker than the window that opens by itself. One comes after the other.
-    const bool isAnotherComing = _loader.IsWindowLoading() && !_loadingQueue.contains(type.Name);
-    if (isAnotherComing && !CurrentWindow()) return EnqueueWindow(type, std::move(init));
     if (Ref<WindowController> active = ActiveOf(type)) {
         if (active->IsLeaving()) _comingAgain.try_emplace(type.Name, std::move(init));
         return;

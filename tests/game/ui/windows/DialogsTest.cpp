@@ -162,6 +162,7 @@ TEST_F(OfDialogs, TheBackKeyClosesTheTopWindowAndAsksWhenThereIsNone) {
         return top ? top->Window()->GetType().Name : "";
     };
     CommonWindowsHelper::TryShowNoticeWindow("Wait", true, {});
+    Run(1);
     CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::GameError, "", "", false, {});
     Run(1);
     EXPECT_EQ(pressBack(), "NoticeWindow");
