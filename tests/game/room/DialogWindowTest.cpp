@@ -18,21 +18,21 @@ using Engine::Ref;
 namespace {
 
 std::string Bubble(const std::string& name, const std::string& side) {
-    return "      " + name + " size=900,200 + DialogBubble side=" + side +
+    return "        " + name + " size=900,200 + DialogBubble side=" + side +
            "\n"
-           "        ScaledTransform anchor=" +
+           "          ScaledTransform anchor=" +
            (side == "Left" ? "left pivot=left" : "right pivot=right") +
            " size=500,200\n"
-           "          DialogBack + Image + ImageWrapper\n"
-           "          DialogCloud + Image + ImageWrapper\n"
-           "          ArrowCommon anchor=bottom-" +
+           "            DialogBack + Image + ImageWrapper\n"
+           "            DialogCloud + Image + ImageWrapper\n"
+           "            ArrowCommon anchor=bottom-" +
            (side == "Left" ? "left at=50,0" : "right at=-50,0") +
            " pivot=center size=20 + Image + ImageWrapper\n"
-           "          ArrowCloud + Image + ImageWrapper\n"
-           "          CharacterNameBack + Image + ImageWrapper\n"
-           "          CharacterName + Text + TextWrapper\n"
-           "          DialogText + Text + TextWrapper\n"
-           "          IconNext + Image + ImageWrapper\n";
+           "            ArrowCloud + Image + ImageWrapper\n"
+           "            CharacterNameBack + Image + ImageWrapper\n"
+           "            CharacterName + Text + TextWrapper\n"
+           "            DialogText + Text + TextWrapper\n"
+           "            IconNext + Image + ImageWrapper\n";
 }
 
 std::vector<Engine::BundleFile> Picture(const std::string& name) {
@@ -88,8 +88,8 @@ struct OfDialogWindows : RestaurantGame {
              "EndAnim=ScaleDown"
              " + CanvasGroup\n"
              "  Next anchor=stretch + TouchArea + Button + ButtonWrapper\n"
-             "  ScrollRect size=1000,900 + ScrollView content=BubblesRoot\n"
-             "    BubblesRoot size=1000,900 + DialogBubblesRoot templates=[LeftBubble RightBubble]\n" +
+             "    ScrollRect size=1000,900 + ScrollView content=BubblesRoot\n"
+             "      BubblesRoot size=1000,900 + DialogBubblesRoot templates=[LeftBubble RightBubble]\n" +
                  Bubble("LeftBubble", "Left") + Bubble("RightBubble", "Right") +
                  "  CharactersLayout size=1000,900 + DialogCharactersLayout\n"
                  "  FadeBetweenBacks anchor=stretch + Image takes_touches=false\n"
