@@ -57,11 +57,19 @@ void Drawable::SetSorting(Sorting sorting) {
 }
 
 const Geometry& Drawable::GetGeometry() {
-    // Both only grow.
-    const uint32_t place = Owner().PlaceVersion() + SpritePages::Moves();
-    if (!_changed && place == _builtPlace) return _geometry;
+    const uint32_t place = Owner().PlaceVersion(), pages = SpritePages::Moves();
+    const bool isBuilt = !_changed && pages == _builtPages;
+    if (isBuilt && place == _builtPlace) return _geometry;
     _changed = false;
     _builtPlace = place;
+    _builtPages = pages;
+    if (!isBuilt || !Follow(_geometry)) BuildAnew();
+    _extent = _geometry.Extent();
+    _stamp = ++_lastStamp;
+    return _geometry;
+}
+
+void Drawable::BuildAnew() {
     _geometry.Clear();
     try {
         Build(_geometry);
@@ -70,9 +78,6 @@ const Geometry& Drawable::GetGeometry() {
         Console::Error(Types::NameOf(GetType().Id) + " can't be drawn: " + failure.what(), Owner().Path());
     }
     for (const GeometryPart& part : _geometry.Parts) Texture::Want(part.Picture);
-    _extent = _geometry.Extent();
-    _stamp = ++_lastStamp;
-    return _geometry;
 }
 
 Bounds Drawable::WorldBounds() {

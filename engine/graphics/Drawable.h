@@ -50,9 +50,13 @@ public:
 protected:
     // Fills the empty geometry, in world coordinates. Runs only after a change.
     virtual void Build(Geometry& geometry) = 0;
+    // Nothing but the object's place has changed since: takes what was built along, or answers false to build anew.
+    virtual bool Follow(Geometry&) { return false; }
 
 private:
     friend class Renderer;
+
+    void BuildAnew();
 
     static inline uint32_t _sortingVersion = 0;
     static inline uint64_t _lastStamp = 0;
@@ -62,6 +66,7 @@ private:
     Rect _extent;              // of the geometry
     uint64_t _stamp = 0;       // another one for each build, of all drawables together
     uint32_t _builtPlace = 0;  // the object's place version when it was built
+    uint32_t _builtPages = 0;  // and that of the sprites' pages
     bool _changed = true;
     bool _visible = false;  // to any camera, as its components were told
 };

@@ -90,22 +90,40 @@ Cuts CutAxis(float size, float offset, float start, float pixels, float textureS
 
 }  // namespace
 
+// Where a sprite's pixels lie in the world: their corner, and their sides.
+struct Spread {
+    Vec2 Corner, Across, Up;
+};
+static Spread SpreadOf(const Sprite& sprite, const Matrix& toWorld, const Rect& rect) {
+    Vec2 pixel{rect.Width / sprite.Size.X, rect.Height / sprite.Size.Y};
+    float left = rect.X + sprite.Offset.X * pixel.X, bottom = rect.Y + sprite.Offset.Y * pixel.Y;
+    return {toWorld.Origin.XY() + toWorld.AxisX.XY() * left + toWorld.AxisY.XY() * bottom,
+            toWorld.AxisX.XY() * (sprite.Pixels.Width * pixel.X),
+            toWorld.AxisY.XY() * (sprite.Pixels.Height * pixel.Y)};
+}
+
 void Geometry::AddSprite(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
                          const std::shared_ptr<const Material>& look) {
     if (!sprite.Picture || sprite.Size.X <= 0 || sprite.Size.Y <= 0) return;
     if (rect.Width == 0 || rect.Height == 0) return;
-    Vec2 pixel{rect.Width / sprite.Size.X, rect.Height / sprite.Size.Y};
-    float left = rect.X + sprite.Offset.X * pixel.X, bottom = rect.Y + sprite.Offset.Y * pixel.Y;
-    Vec2 across = toWorld.AxisX.XY() * (sprite.Pixels.Width * pixel.X),
-         up = toWorld.AxisY.XY() * (sprite.Pixels.Height * pixel.Y);
-    Vec2 corner = toWorld.Origin.XY() + toWorld.AxisX.XY() * left + toWorld.AxisY.XY() * bottom;
-
+    const auto [corner, across, up] = SpreadOf(sprite, toWorld, rect);
     const SpritePages::Place place = SpritePages::Of(sprite);
     const Vec2 low = place.OnTexture({}), high = place.OnTexture(sprite.Pixels.Size());
     Use(place.Picture, look);
     AddQuad({corner, corner + across, corner + across + up, corner + up},
             {low, {high.X, low.Y}, high, {low.X, high.Y}}, PackColor(color));
     Parts.back().IsOpaque = sprite.IsOpaque && !look && Parts.back().IndexCount == 6;
+}
+
+void Geometry::MoveSprite(const Sprite& sprite, const Matrix& toWorld, const Rect& rect) {
+    const auto [corner, across, up] = SpreadOf(sprite, toWorld, rect);
+    const Vec2 corners[4] = {corner, corner + across, corner + across + up, corner + up};
+    Vec2 texture[4];
+    for (int i = 0; i < 4; ++i) {
+        Vertices[i].Position = corners[i];
+        texture[i] = Vertices[i].TexCoord;
+    }
+    Parts[0].Detail = DetailOf(*Parts[0].Picture, corners, texture);
 }
 
 void Geometry::AddBent(const Sprite& sprite, const Rect& rect, int columns, int rows,

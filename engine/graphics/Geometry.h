@@ -59,6 +59,8 @@ public:
     // The sprite over this rectangle of `toWorld`'s space, its clear edges kept. Uses the sprite's texture.
     void AddSprite(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
                    const std::shared_ptr<const Material>& look = nullptr);
+    // Puts that sprite somewhere else, when it is all there is.
+    void MoveSprite(const Sprite& sprite, const Matrix& toWorld, const Rect& rect);
     // The same, bent: cut into cells, whose corners in the rectangle's space lie in the world where `place` says.
     void AddBent(const Sprite& sprite, const Rect& rect, int columns, int rows,
                  const std::function<Vec2(Vec2)>& place, Color color);

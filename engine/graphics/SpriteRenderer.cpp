@@ -48,13 +48,22 @@ void SpriteRenderer::ApplyOverrides(const MaterialValues& values) {
     _own->Apply(_overrides);
 }
 
-void SpriteRenderer::Build(Geometry& geometry) {
-    if (!_sprite || _color.A <= 0) return;
+Rect SpriteRenderer::LocalRect() const {
     Vec2 size = _sprite->UnitSize();
     Rect rect{-_sprite->Pivot.X * size.X, -_sprite->Pivot.Y * size.Y, size.X, size.Y};
     if (_flipX) rect.X = -rect.X, rect.Width = -rect.Width;
     if (_flipY) rect.Y = -rect.Y, rect.Height = -rect.Height;
-    geometry.AddSprite(*_sprite, Owner().ToWorld(), rect, _color, _own ? _own : _material);
+    return rect;
+}
+
+void SpriteRenderer::Build(Geometry& geometry) {
+    if (!_sprite || _color.A <= 0) return;
+    geometry.AddSprite(*_sprite, Owner().ToWorld(), LocalRect(), _color, _own ? _own : _material);
+}
+
+bool SpriteRenderer::Follow(Geometry& geometry) {
+    if (!geometry.IsEmpty()) geometry.MoveSprite(*_sprite, Owner().ToWorld(), LocalRect());
+    return true;
 }
 
 }  // namespace Engine

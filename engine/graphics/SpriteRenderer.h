@@ -25,8 +25,11 @@ public:
 
 protected:
     void Build(Geometry& geometry) override;
+    bool Follow(Geometry& geometry) override;
 
 private:
+    Rect LocalRect() const;
+
     std::shared_ptr<const Sprite> _sprite;
     Color _color;
     bool _flipX = false, _flipY = false;

@@ -5,6 +5,8 @@
 #include "game/app/GameTypes.h"
 #include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
+#include "game/core/state/GameState.h"
+#include "game/kitchen/level/LevelController.h"
 #include "tests/bench/Bench.h"
 #include "tests/support/TempFolder.h"
 
@@ -48,7 +50,7 @@ void Bench::Boot() {
     double kitchen = Fastest(
         1,
         [&] {
-            Zadodir::BrothwickContext::Instance().LoadingService().LoadScene("Kitchen_Daybreak");
+            Zadodir::GameState::Instance().Get<Zadodir::LevelController>().StartLevel({"Daybreak", 0}, {});
             PlayUntilSeen(*game, "Kitchen_Daybreak");
         },
         Whose::Program);

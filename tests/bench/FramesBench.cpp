@@ -32,7 +32,8 @@ std::string Puppet() {
 
 // Everything moves and turns: 2,000 sprites, 500 of them by tweens, and 50 skeletons. 300 texts stand among
 // them, and 30 change. All of it is drawn, on so small a screen that painting its pixels counts for nothing.
-void Bench::Frames() {
+// `times` as much of all that.
+static void MeasureFrame(int times, const std::string& what, double limit) {
     Runtime game({.Headless = true});
     Renderer::Current().OpenWindow("", 64, 36);
     AddTestFonts();
@@ -52,33 +53,33 @@ void Bench::Frames() {
     Object::Create("camera")->Add<Camera>();
     auto create = [](const char* name, int number) {
         Ref<Object> object = Object::Create(name);
-        object->SetPosition(
-            {static_cast<float>(number % 50 * 50 - 1200), static_cast<float>(number / 50 * 35 - 700)});
+        object->SetPosition({static_cast<float>(number % 50 * 50 - 1200),
+                             static_cast<float>(number / 50 % 40 * 35 - 700)});
         return object;
     };
     std::vector<Ref<Object>> sprites;
-    for (int i = 0; i < 2000; ++i) {
+    for (int i = 0; i < 2000 * times; ++i) {
         sprites.push_back(create("sprite", i));
         sprites.back()->Add<SpriteRenderer>().SetSprite(pieces[static_cast<size_t>(i) % pieces.size()]);
     }
     std::vector<Text*> texts;
-    for (int i = 0; i < 300; ++i) {
+    for (int i = 0; i < 300 * times; ++i) {
         auto& text = create("text", i * 6)->Add<Text>();
         text.SetSize(28);
         text.SetText("Order " + std::to_string(i) + " is ready");
         texts.push_back(&text);
     }
-    for (int i = 0; i < 50; ++i) {
+    for (int i = 0; i < 50 * times; ++i) {
         auto& skeleton = create("skeleton", i * 39)->Add<Skeleton>();
         skeleton.SetData(puppet);
         skeleton.Initialize(true);
         skeleton.Play("dance", true);
     }
-    for (size_t i = 0; i < 500; ++i) MoveTo(sprites[i * 4], {0, 0}, 1000);
+    for (size_t i = 0; i < sprites.size(); i += 4) MoveTo(sprites[i], {0, 0}, 1000);
 
     float step = 1;
     int frames = 0;
-    double frame = Fastest(300, [&] {
+    double frame = Bench::Fastest(300 / times, [&] {
         step = -step;
         for (size_t i = 0; i < sprites.size(); ++i) {
             if (i % 4) sprites[i]->SetLocalPosition(sprites[i]->LocalPosition() + Vec3{step, 0});
@@ -88,7 +89,13 @@ void Bench::Frames() {
         game.Frame(1 / 60.f);
     });
     const Renderer::Counts& counts = Renderer::Current().LastFrame();
-    if (counts.Shown != 2350) throw Error("only " + std::to_string(counts.Shown) + " things are shown");
-    Report("a frame with 2,000 sprites, 300 texts, 50 skeletons", frame * 1000, 2.5, "ms");
-    Report("its draw calls", static_cast<double>(counts.DrawCalls), 6, "");
+    if (counts.Shown != 2350 * static_cast<size_t>(times))
+        throw Error("only " + std::to_string(counts.Shown) + " things are shown");
+    Bench::Report("a frame with " + what, frame * 1000, limit, "ms");
+    Bench::Report("its draw calls", static_cast<double>(counts.DrawCalls), 6 * times, "");
+}
+
+void Bench::Frames() {
+    MeasureFrame(1, "2,000 sprites, 300 texts, 50 skeletons", 2.5);
+    MeasureFrame(8, "16,000 sprites, 2,400 texts, 400 skeletons", 25);
 }

@@ -14,10 +14,12 @@
 #include "game/core/state/GameState.h"
 #include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/level/LevelController.h"
+#include "game/kitchen/level/LevelProcessManager.h"
 #include "game/meta/events/tournaments/windows/SimpleTournamentRatingView.h"
 #include "game/meta/events/tournaments/windows/TournamentRatingWindow.h"
 #include "game/meta/vanity/CustomizationManager.h"
 #include "game/room/improvements/ImprovementManager.h"
+#include "game/tools/Cheats.h"
 #include "game/tools/ShownTournament.h"
 #include "game/tools/SimulatedCook.h"
 #include "game/tools/ToolTypes.h"
@@ -190,13 +192,16 @@ void Bench::Loading() {
     play(100);
     Report("how often one of them asks for memory", double(Allocations() - asked) / 100, 10, "times");
     MeasureRating(game);
-    Zadodir::GameState::Instance().Get<Zadodir::LevelController>().StartLevel({"Daybreak", 2}, {});
+    Zadodir::Cheats::SetTutorialsEnabled(false);  // a lesson holds the level
+    Zadodir::GameState::Instance().Get<Zadodir::LevelController>().StartLevel({"Daybreak", 11}, {});
     game.PlayUntilThere("Kitchen_Daybreak");
     Zadodir::SimulatedCook cook({.Reaction = 0.4f, .Mistakes = 0});
     for (int i = 0; i < 25 * 60; ++i) {
         game.Frame(1 / 60.f);
         cook.Step();
     }
+    const auto level = Zadodir::GameState::TryGetManager<Zadodir::LevelProcessManager>();
+    if (!level->IsLevelActive() || level->ServedDishesCount() == 0) throw Error("nobody is served");
     report("its kitchen", 410);
 
     // What moves nothing by itself: timers, orders, patience, the level's clock.
