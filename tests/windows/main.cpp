@@ -64,7 +64,7 @@ const std::map<std::string, std::string> Before{
 std::string WayTo(const std::string& window) {
     const auto before = Before.find(window);
     return (before == Before.end() ? "" : before->second) +
-           Engine::Format("open {0}\nwait {0}\nrun 3\n", window);
+           Engine::Format("open {0}\nrun 3.5\nexpect {0}\n", window);
 }
 
 // On a phone, a tablet and a small phone.

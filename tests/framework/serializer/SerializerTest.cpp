@@ -41,7 +41,7 @@ struct Dish {
 struct Menu final : Config<Menu> {
     int32_t Steps = -999;
     int32_t Guests = 7;
-    int32_t Coins = 1;
+    int32_t Coins = 0;
     TimeDelta Wait;
     bool IsOpen = true;
     std::optional<float> Tax;
