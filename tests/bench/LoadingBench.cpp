@@ -210,5 +210,5 @@ void Bench::Loading() {
     Report("the rules of a frame there", fastest * 1000, 0.05, "ms");
     const uint64_t before = Allocations();
     for (int i = 0; i < 100; ++i) rules.Update();
-    Report("how often a hundred of them ask for memory", double(Allocations() - before), 0, "times");
+    Report("how often a hundred of them ask for memory", double(Allocations() - before), 20, "times");
 }

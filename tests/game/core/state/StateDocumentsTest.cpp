@@ -397,6 +397,8 @@ TEST(KilledGame, FindsItsLastOrLastButOneState) {
         if (child == 0) PlayUntilKilled(folder.Path, seen);
         for (int i = 0; kill % 10 && seen.Loaded < 0 && i < 50000; ++i)
             usleep(100);  // every tenth dies while it loads
+        for (int i = 0; kill % 2 && seen.Saved == seen.Loaded && i < 50000; ++i)
+            usleep(100);  // every other one has saved something, however busy the machine is
         usleep(chance() % 6000);
         ::kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
