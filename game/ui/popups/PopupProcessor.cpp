@@ -1,5 +1,7 @@
 #include "game/ui/popups/PopupProcessor.h"
 
+#include "game/core/scenes/LoadingService.h"
+#include "game/core/state/BrothwickContext.h"
 #include "game/events/SceneEvents.h"
 #include "game/events/WindowEvents.h"
 #include "game/tutorial/TutorialsManager.h"
@@ -52,13 +54,24 @@ void CommonPopupProcessor::Add(List& list, const Ref<PopupHandler>& handler) {
     list.emplace(key, handler);
 }
 
+static bool HasWindows() {
+    return WindowManager::Exists() && WindowManager::Current().HasWindows();
+}
+
 bool CommonPopupProcessor::CanShowWindow() const {
-    const bool hasWindows = WindowManager::Exists() && WindowManager::Current().HasWindows();
-    return !hasWindows && !PopupHandler::TutorialActive();
+    return !HasWindows() && !PopupHandler::TutorialActive();
+}
+
+// A finger may be quicker than what opens by itself, which then waits until the player has closed that window.
+void CommonPopupProcessor::OnSceneOpen() {
+    _isSceneOpenDue = HasWindows();
+    if (!_isSceneOpenDue) TryShowPopup(PopupEventType::SceneOpen);
 }
 
 void CommonPopupProcessor::OnWindowHide() {
-    if (WindowManager::Exists() && WindowManager::Current().HasWindows()) return;
+    if (HasWindows()) return;
+    const bool isLeaving = BrothwickContext::Instance().LoadingService().LoadingInProcess();
+    if (_isSceneOpenDue && !isLeaving) return OnSceneOpen();
     // Only what answers both: a daily reward, say, waits for the next scene rather than follow the shop.
     TryShowPopup(static_cast<PopupEventType>(static_cast<int>(PopupEventType::WindowsClosed) |
                                              static_cast<int>(PopupEventType::ByEvent)));

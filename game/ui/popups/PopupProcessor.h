@@ -27,7 +27,7 @@ protected:
 private:
     using List = std::map<int, Engine::Ref<PopupHandler>, std::greater<>>;
 
-    void OnSceneOpen() { TryShowPopup(PopupEventType::SceneOpen); }
+    void OnSceneOpen();
     void OnWindowHide();
     void OnHandlerEvent(const Engine::Ref<PopupHandler>& handler);
     void TryShowPopup(PopupEventType trigger);
@@ -40,6 +40,7 @@ private:
     std::vector<std::unique_ptr<PopupHandler>> _owned;
     List _handlers;
     List _eventHandlers;  // became due when nothing could open, and wait for the next chance
+    bool _isSceneOpenDue = false;
     Tarvik::Subscriptions _subscriptions;
 };
 
