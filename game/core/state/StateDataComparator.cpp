@@ -5,6 +5,8 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/state/StateData.h"
+#include "game/kitchen/boosters/BoostersController.h"
+#include "game/meta/blog/BlogController.h"
 #include "game/meta/shop/PurchasesController.h"
 
 namespace Zadodir {
@@ -43,8 +45,8 @@ StateCompareResult StateDataComparator::Compare(const StateData& remoteState, St
 
 std::string StateDataComparator::MarkOf(const StateData& copy) {
     StateData belongings;
-    for (const char* controller : {"progress", "currency", "rewards", "boosters", "upgrades", "tasks",
-                                   "improvement", "vanity", "blog"})
+    for (const char* controller :
+         {"progress", "currency", "rewards", "upgrades", "tasks", "improvement", "vanity"})
         if (const std::shared_ptr<BaseState>* record = copy.ControllerStates.Find(controller))
             belongings.ControllerStates.Set(controller, *record);
     // Which offers the player has seen is nothing that they own.
@@ -52,6 +54,19 @@ std::string StateDataComparator::MarkOf(const StateData& copy) {
         const auto paid = std::make_shared<PurchasesControllerState>();
         paid->PlayerInfo = purchases->PlayerInfo;
         belongings.ControllerStates.Set("purchases", paid);
+    }
+    // Time alone ends endless boosters and changes the blog's tasks, also where nobody plays.
+    if (const auto boosters = copy.Record<BoostersControllerState>("boosters")) {
+        const auto owned = std::make_shared<BoostersControllerState>(*boosters);
+        owned->EndlessBoostersTimes = {};
+        owned->EndlessBoostersStarts = {};
+        belongings.ControllerStates.Set("boosters", owned);
+    }
+    if (const auto blog = copy.Record<BlogControllerState>("blog")) {
+        const auto reached = std::make_shared<BlogControllerState>();
+        reached->CurrentLevelId = blog->CurrentLevelId;
+        reached->RemainingBlogXp = blog->RemainingBlogXp;
+        belongings.ControllerStates.Set("blog", reached);
     }
     uint64_t mark = 14695981039346656037u;
     for (const char letter : Engine::ToJsonText(belongings))

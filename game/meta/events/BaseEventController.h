@@ -176,6 +176,10 @@ public:
             EventSurroundings::FinishedLevels(this->Owner()) > OpenLevel() - LevelsBeforeContent)
             DownloadEventContent();
         UpdateEventInfo();
+        // Older saves keep events that their config had lost. Such a one can't go on, and must not begin anew.
+        if (GetCurrentEventState() &&
+            (!CurrentEventInfo() || GetCurrentEventState()->CurrentState == TStateEnum::Invalid))
+            RemoveCurrentEvent();
         CheckCurrentEvent(false);
         TryClearHistory();
         Updater = std::make_unique<Tarvik::IntervalAsyncUpdater>(

@@ -12,6 +12,8 @@
 #include "game/core/state/GameState.h"
 #include "game/core/version/VersionController.h"
 #include "game/events/AccountEvents.h"
+#include "game/kitchen/boosters/BoostersController.h"
+#include "game/meta/blog/BlogController.h"
 #include "game/meta/notifications/NotificationsController.h"
 #include "game/meta/rewards/RewardItem.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -275,10 +277,22 @@ TEST_F(OfSavedProgress, WhatIsSpentStaysSpent) {
 
 // The other one has played for longer than anybody keeps marks.
 TEST_F(OfSavedProgress, WhoHasNotPlayedSinceTakesWhatTheOtherDeviceHas) {
+    auto& boosters = State().Get<BoostersController>();
+    auto& blog = State().Get<BlogController>();
+    const auto task = std::make_shared<ActiveBlogTaskItem>();
+    task->TaskType = BlogTaskType::ServeCustomers;
+    task->PoolIndex = 0;
+    task->Target = BlogTaskTarget::AnyTarget();
+    boosters.AddEndlessBooster(BoosterType::Waiter, Tarvik::TimeDelta::FromHours(1));
+    blog.AddActiveDailyTask(task);
+    Upload();
     Change([](Json&, Json& states) {
         states["currency"]["Currencies"]["Soft"] = 900;
         states["state"]["EarlierProgress"] = Json::NewList();
     });
+    // As the next day does.
+    boosters.CompleteEndlessBooster(BoosterType::Waiter);
+    blog.CompleteDailyTask(task, BlogTaskCooldownSkipReason::NotSkipped, 0);
     EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
 }
 

@@ -380,7 +380,7 @@ void StarTournamentController::UpdateEventInfo() {
 }
 
 void StarTournamentController::CheckCurrentEvent(bool canCleanup) {
-    if (!canCleanup || !IsEventActive()) return;
+    if (!canCleanup || !IsEventActive() || !_globalLeaderboard) return;
     const int64_t age = Owner().Get<TimeController>().CleanInterpolatedTime() - CurrentEventInfo()->StartTime;
     if (age > OldEventThresholdDays * Engine::TicksPerDay) FinishOldEvent();
 }
@@ -390,6 +390,8 @@ void StarTournamentController::CheckCurrentEvent(bool canCleanup) {
 void StarTournamentController::PostLoad() {
     BaseEventController::PostLoad();
     InitLeaderboards();
+    if (!HasCurrentSubTournament() || !GetSubTournamentInfo())
+        OnSubTournamentFinished();  // lost in an older save
     InitSubTournament();
     Updater->Start();
     _subscriptions.When<LevelFinished>(this, &StarTournamentController::OnLevelWon);

@@ -82,6 +82,7 @@ void SubscribersEventController::TryStartEvent() {
     const EventInfoRef info = FindEventToStart();
     if (!info) return;
     BeginEvent(*info, Introduction);
+    AddBlogRewards();
     OnEventStateChanged.Fire(Introduction);
     Owner().Save(false);
 }
@@ -185,8 +186,8 @@ void SubscribersEventController::FullStateReset() {
 
 // ---- The config
 
-void SubscribersEventController::ReloadCurrentConfig() {
-    BaseEventController::ReloadCurrentConfig();
+void SubscribersEventController::UpdateEventInfo() {
+    BaseEventController::UpdateEventInfo();
     AddBlogRewards();
 }
 

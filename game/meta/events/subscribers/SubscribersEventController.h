@@ -73,7 +73,7 @@ public:
     void Reset() override;
 
 protected:
-    void ReloadCurrentConfig() override;
+    void UpdateEventInfo() override;
     void CheckCurrentEvent(bool canCleanup) override;
     bool IsEventInActiveState() const override;
     void UpdateActiveEvent() override;

@@ -273,6 +273,35 @@ TEST_F(OfStars, WhatTheConfigNoLongerListsEndsAsItWouldHave) {
     EXPECT_EQ(Stars().GetCurrentEventState()->EventId, "next");
 }
 
+// Games before this one didn't save what the config had said.
+TEST_F(OfStars, WhatAnOlderSaveHasLostIsOverAndDoesNotBeginAnew) {
+    const auto restart = [this] {
+        GameState::Instance().Save(true);
+        GameState::Instance().Reload();
+        Run(2);
+    };
+    Stars().GetCurrentEventState()->SubTournamentState->CurrentState = TournamentStateEnum::Invalid;
+    restart();
+    EXPECT_EQ(StateNow(), Idle);
+    PassUntil(2.1);
+    EXPECT_EQ(PartNow(), "two");
+
+    for (const bool isMarked : {false, true}) {
+        ASSERT_TRUE(Stars().GetCurrentEventState());
+        if (isMarked) {
+            Stars().GetCurrentEventState()->CurrentState = Invalid;
+        } else {
+            Stars().GetState()->EventInfo = nullptr;
+            Ship(Event("later", 30));
+        }
+        restart();
+        Ship(Event("stars", 0) + Event("next", 6));
+        Run(2);
+        EXPECT_FALSE(Stars().GetCurrentEventState()) << isMarked;
+        PassUntil(6.1);
+    }
+}
+
 TEST_F(OfStars, APrizeThatIsTakenBackEndsItToo) {
     Run(60);
     Rest();

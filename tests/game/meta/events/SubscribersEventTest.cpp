@@ -169,6 +169,12 @@ TEST_F(OfSubscribers, TheBlogAddsToEachGiftWhatItLacks) {
     expectGifts("once");
     ShipEvents(Event("first", -1, 47));
     expectGifts("with a new config, too");
+    Win(3);
+    PassHours(51);
+    ShipEvents(Event("first", -1, 47) + Event("second", 50, 90));
+    EXPECT_EQ(Due(), 10) << "handed over, and the experience once there is a room";
+    PassHours(0);
+    expectGifts("from the beginning");
 }
 
 TEST_F(OfSubscribers, StatisticsHearOfItsStartItsWinsAndItsGifts) {
