@@ -155,7 +155,9 @@ void PayBridgeManager::OrderPay(const PayDataInfo& info, const std::string& leve
     std::string line = "OrderPay";
     for (const auto& [key, value] : order) line += " " + key + "=" + value;
     Log::Trace(LogTag::IAP, line);
-    const auto onAnswer = [this, callback](const PublisherOrder& answer) {
+    _unanswered.insert(info.ProductName);
+    const auto onAnswer = [this, callback, name = info.ProductName](const PublisherOrder& answer) {
+        _unanswered.erase(name);
         OnOrderAnswered(answer, callback);
     };
     Publisher::Current().Pay(order, {this, onAnswer});
