@@ -155,7 +155,9 @@ void PayBridgeManager::OrderPay(const PayDataInfo& info, const std::string& leve
     std::string line = "OrderPay";
     for (const auto& [key, value] : order) line += " " + key + "=" + value;
     Log::Trace(LogTag::IAP, line);
-    const auto onAnswer = [this, callback](const PublisherOrder& answer) {
+    _unanswered.insert(info.ProductName);
+    const auto onAnswer = [this, callback, name = info.ProductName](const PublisherOrder& answer) {
+        _unanswered.erase(name);
         OnOrderAnswered(answer, callback);
     };
     Publisher::Current().Pay(order, {this, onAnswer});
@@ -189,8 +191,11 @@ void PayBridgeManager::OnLostOrder(const PublisherOrder& order) {
 void PayBridgeManager::Deliver(const PublisherOrder& order) {
     const PayDataInfo* row = GetPayData(order.PayId);
     if (!row) return Log::TraceError(LogTag::IAP, "找不到补单数据PayId:" + ToText(order.PayId));
-    GameState::Instance().Get<PurchasesController>().ProcessPurchase(row->ProductName, order.UserData, {},
-                                                                     false, order.TradeId);
+    PurchasesController& purchases = GameState::Instance().Get<PurchasesController>();
+    if (order.UserData == PublisherOrder::GiftCode)
+        purchases.GiveGift(row->ProductName, order.TradeId);
+    else
+        purchases.ProcessPurchase(row->ProductName, order.UserData, {}, false, order.TradeId);
     ConfirmWhenSaved(order.TradeId);
 }
 
@@ -222,7 +227,7 @@ void PayBridgeManager::OnCodeUsed(int32_t state, const std::string& payId, const
     if (state != static_cast<int32_t>(Success) || !Engine::TryParse(Engine::Trim(payId), id))
         return ShowCodeError("Failed");
     // The code is used up, so that its gift is owed like an order that was paid.
-    const PublisherOrder gift{PayStatus::PaySuccess, id, "", message};
+    const PublisherOrder gift{PayStatus::PaySuccess, id, PublisherOrder::GiftCode, message};
     if (!HasFees() || !GameState::HasInstance()) return _lostOrders.push_back(gift);
     if (!GetPayData(id)) return ShowCodeError("Failed");
     Deliver(gift);

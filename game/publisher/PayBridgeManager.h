@@ -2,6 +2,8 @@
 // listened, and gift codes. It comes with the very first scene.
 #pragma once
 
+#include <set>
+
 #include "framework/app/SingleBehaviour.h"
 #include "services/publisher/Publisher.h"
 
@@ -39,6 +41,8 @@ public:
     // gone is granted all the same.
     void OrderPay(const PayDataInfo& info, const std::string& levelId, const std::string& userdata,
                   const OrderCallback& callback);
+    // An order for it may still be paid, whoever asked.
+    bool IsUnanswered(const std::string& productName) const { return _unanswered.contains(productName); }
     using CodeCallback = Engine::Callback<int32_t, const std::string&, const std::string&>;
     // State, pay id and a message. The player hears of a failure, and gets the goods of a good one.
     void UseCDKey(const std::string& code, const CodeCallback& callback);
@@ -73,6 +77,7 @@ private:
     void OnCodeUsed(int32_t state, const std::string& payId, const std::string& message);
 
     std::vector<PayDataInfo> _payData;
+    std::set<std::string> _unanswered;                  // the purchases' names
     std::vector<Services::PublisherOrder> _lostOrders;  // until the list is there, and the player's progress
 };
 

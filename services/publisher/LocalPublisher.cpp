@@ -249,7 +249,7 @@ void LocalPublisher::RedeemGiftCode(const std::string& code, const GiftCodeReply
     else if (used && !PaidIn(orders).Find(order))  // else nobody has heard of the gift yet
         state = Repeat;
     else if (!used) {
-        order = AddPaid(orders, known->second, "");
+        order = AddPaid(orders, known->second, PublisherOrder::GiftCode);
         orders["codes"][code] = order;
         WriteOwnFile(OrdersFile, orders);
     }

@@ -27,6 +27,8 @@ struct PublisherUser {  // of WeChat; a guest has none of these
 };
 
 struct PublisherOrder {
+    static constexpr const char* GiftCode = "gift_code";  // the user data of what nobody paid for
+
     PayStatus Status = PayStatus::PayFail;
     int32_t PayId = 0;
     std::string UserData;

@@ -37,6 +37,9 @@ void BoostersControllerState::Describe(Engine::Fields<BoostersControllerState>& 
 void BoostersController::PostLoad() {
     StateControllerOf::PostLoad();
     _subscriptions.When<LevelFinished>(this, &BoostersController::OnLevelFinished);
+    // Nobody waits for a level to use what is theirs.
+    for (const BoosterInfo& info : Owner().Get<DefsController>().AllBoosters())
+        if (HasBooster(info.Type)) Unlock(info.Type);
 }
 void BoostersController::Reset() {
     StateControllerOf::Reset();

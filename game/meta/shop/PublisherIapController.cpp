@@ -44,8 +44,10 @@ bool PublisherIapController::IsPaying() const {
     return std::ranges::any_of(_orders, [](const auto& each) { return each.second->Answer.IsPending(); });
 }
 bool PublisherIapController::IsUnanswered(const SharedPurchase& purchase) const {
+    const Engine::Ref<PayBridgeManager> payments = PayBridgeManager::Instance();
     const auto order = _orders.find(purchase->Name);
-    return order != _orders.end() && !order->second->Answer.IsPending();
+    const bool isAwaited = order != _orders.end() && order->second->Answer.IsPending();
+    return !isAwaited && payments && payments->IsUnanswered(purchase->Name);
 }
 
 Promise<PurchaseResult> PublisherIapController::StartPurchase(const SharedPurchase& purchase,

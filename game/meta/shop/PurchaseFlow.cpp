@@ -81,7 +81,8 @@ bool PurchasesController::ProcessPurchase(const PurchaseResult& result, Placemen
     const auto tell = [&](const std::vector<RewardItemInfo>& rewards) {
         EventManager::Fire(EventOf(result, placement, rewards));
     };
-    return Grant(result.Product, result.SpecialOfferInfo, result.TransactionId, tell);
+    return Grant(result.Product, result.Product->PriceTier, result.SpecialOfferInfo, result.TransactionId,
+                 tell);
 }
 
 void PurchasesController::ProcessPurchase(const std::string& productName, const std::string& offerName,
@@ -90,14 +91,19 @@ void PurchasesController::ProcessPurchase(const std::string& productName, const 
     const SharedPurchase purchase = PartOf(_config, _config->FindPurchasesInfoWithName(productName));
     if (!purchase) return;
     const SharedOffer offer = Owner().Get<SpecialOffersController>().GetSpecialOfferOfOfferName(offerName);
-    Grant(purchase, offer, transactionId, [&](const auto&) { callback(); });
+    Grant(purchase, purchase->PriceTier, offer, transactionId, [&](const auto&) { callback(); });
     // Over the shop, to which the player comes back.
     const auto purchases = GameState::TryGetManager<PurchaseManager>();
     if (isAd && purchases) purchases->ShowPurchaseResultWindow();
 }
 
+void PurchasesController::GiveGift(const std::string& productName, const std::string& transactionId) {
+    if (const SharedPurchase purchase = FindPurchase(productName))
+        Grant(purchase, 0, nullptr, transactionId, [](const auto&) {});
+}
+
 // All of it or nothing, and nothing that was granted before.
-bool PurchasesController::Grant(const SharedPurchase& purchase, const SharedOffer& offer,
+bool PurchasesController::Grant(const SharedPurchase& purchase, float price, const SharedOffer& offer,
                                 const std::string& transactionId,
                                 const std::function<void(const std::vector<RewardItemInfo>&)>& atOnce) {
     if (IsGranted(transactionId)) return true;
@@ -109,7 +115,7 @@ bool PurchasesController::Grant(const SharedPurchase& purchase, const SharedOffe
     const auto rewards = pack->RewardItems();
     {
         const UnsaveGroup step = Owner().BeginGroupSave();
-        PaymentInfo payment{purchase->ProductId, purchase->Name, purchase->PriceTier,
+        PaymentInfo payment{purchase->ProductId, purchase->Name, price,
                             Owner().Get<TimeController>().InterpolatedTime()};
         if (!transactionId.empty()) payment.TransactionId = transactionId;
         if (offer) {

@@ -65,10 +65,11 @@ public:
     bool IsPaying() const { return _store->IsPaying() || _publisher->IsPaying(); }
     // Records the payment and makes its goods due, once for each transaction. Whether the player has them.
     bool ProcessPurchase(const PurchaseResult& result, PlacementType placement);
-    // The same by name, for adverts, gift codes and orders that were lost. The callback runs in the same step.
+    // The same by name, for adverts and orders that were lost. The callback runs in the same step.
     void ProcessPurchase(const std::string& productName, const std::string& offerName,
                          const Engine::Callback<>& callback, bool isAd,
                          const std::string& transactionId = {});
+    void GiveGift(const std::string& productName, const std::string& transactionId);  // for a code, not money
     bool IsGranted(const std::string& transactionId) const {
         return State->PlayerInfo.HasTransaction(transactionId);
     }
@@ -94,7 +95,8 @@ private:
     float HighestPayment() const;
     SharedPurchase GetClosestPurchase(const PurchaseGroup& group) const;
 
-    bool Grant(const SharedPurchase& purchase, const SharedOffer& offer, const std::string& transactionId,
+    bool Grant(const SharedPurchase& purchase, float price, const SharedOffer& offer,
+               const std::string& transactionId,
                const std::function<void(const std::vector<RewardItemInfo>&)>& atOnce);
 
     std::shared_ptr<const PurchasesConfig> _config = std::make_shared<PurchasesConfig>();

@@ -138,6 +138,7 @@ TEST_F(OfFees, GiftCodesAreGoodForOneGift) {
     use("HULLO");
     EXPECT_THAT(heard, ElementsAre(200, 407, 408));
     EXPECT_EQ(Shop().Record().PlayerInfo.Purchases.size(), 1u);
+    EXPECT_FALSE(Shop().IsPayer());
 }
 
 TEST_F(OfFees, GiftsComeThoughTheAnswerToTheirCodeIsLost) {
@@ -153,6 +154,14 @@ TEST_F(OfFees, GiftsComeThoughTheAnswerToTheirCodeIsLost) {
         EXPECT_EQ(Shop().Record().PlayerInfo.Purchases.size(), 1u);
     }
     EXPECT_EQ(LocalPublisher::CountUnconfirmed(), 0u);
+}
+
+TEST_F(OfFees, GiftsOfAnEarlierStartMakeNobodyAPayer) {
+    Sdk.GiftCodes["HELLO"] = 2;
+    Sdk.RedeemGiftCode("HELLO", {});
+    Open();
+    ASSERT_EQ(Shop().Record().PlayerInfo.Purchases.size(), 1u);
+    EXPECT_FALSE(Shop().IsPayer());
 }
 
 TEST_F(OfFees, GiftsWaitForThem) {

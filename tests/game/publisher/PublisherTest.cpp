@@ -17,6 +17,7 @@
 #include "game/events/ShopEvents.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/balance/DifficultyTimeBehavior.h"
+#include "game/meta/energy/EnergyController.h"
 #include "game/meta/events/subscribers/SubscribersEventController.h"
 #include "game/publisher/AdAllowance.h"
 #include "game/publisher/VelkManager.h"
@@ -410,6 +411,12 @@ TEST_F(OfPublisher, StatisticsFollowTheMoney) {
                 ElementsAre(Pair("appid", "local"), Pair("pid", "local"), Pair("level_id", "3_GreenBowl_1"),
                             Pair("token_type", "2"), Pair("before_token", "0"), Pair("change_token", "5"),
                             Pair("after_token", "5"), Pair("add_reduce", "1"), Pair("reason", "get_ad"),
+                            Pair("scene", "3")));
+    GameState::Instance().Get<EnergyController>().AddEnergyAmount(5, false, false, 10);
+    EXPECT_THAT(Sdk.Statistics.back().second,
+                ElementsAre(Pair("appid", "local"), Pair("pid", "local"), Pair("level_id", "3_GreenBowl_1"),
+                            Pair("token_type", "3"), Pair("before_token", "0"), Pair("change_token", "5"),
+                            Pair("after_token", "5"), Pair("add_reduce", "2"), Pair("reason", "get_hard"),
                             Pair("scene", "3")));
 }
 

@@ -102,8 +102,11 @@ void SpecialOfferWindow::OnPurchaseFinished(const Purchase_Finished& e) {
     if (!_specialOfferSubWindow) return;
     LoadingAnim->SetActive(false);
     if (!_specialOfferSubWindow->IsBundleExists(e.Product)) return;
-    _isPurchaseComplete = true;
-    Controller()->HideWhenSeen();
+    // What comes only once isn't gone with a payment that failed.
+    if (e.Result || !_specialOfferInfo->IsOneTimeOffer()) {
+        _isPurchaseComplete = true;
+        Controller()->HideWhenSeen();
+    }
     if (Purchases()) Purchases()->ShowPurchaseEnd(e);
 }
 

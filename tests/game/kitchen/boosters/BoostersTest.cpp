@@ -292,6 +292,15 @@ TEST_F(OfBoosters, AreUnlockedByWonLevelsAndByRewards) {
     EXPECT_FALSE(Boosters().IsBoosterUnlocked(None));
 }
 
+TEST_F(OfBoosters, AreUnlockedWithTheNextStartWhenThePlayerOwnsThem) {
+    Open();
+    Boosters().AddBoosterParts(Waiter, 3, "shop");
+    Boosters().AddBoosterParts(TastyTime, 2, "shop");
+    GameState::Instance().Reload();
+    EXPECT_TRUE(Boosters().IsBoosterUnlocked(Waiter));
+    EXPECT_FALSE(Boosters().IsBoosterUnlocked(TastyTime)) << "not a whole one";
+}
+
 TEST_F(OfBoosters, FromAnAdvertAreForOneLevel) {
     Open();
     Boosters().SetPreLevelAdBooster(DoubleIncome, FirstLevel);

@@ -2,8 +2,11 @@
 #include <gmock/gmock.h>
 
 #include "engine/platform/Console.h"
+#include "framework/events/EventManager.h"
 #include "game/core/time/TimeController.h"
+#include "game/events/ShopEvents.h"
 #include "game/meta/shop/PurchaseManager.h"
+#include "game/meta/shop/PurchasesController.h"
 #include "game/meta/shop/SpecialOffersSubManager.h"
 #include "game/meta/shop/windows/ShopItem.h"
 #include "game/meta/shop/windows/SpecialOfferIcon.h"
@@ -125,6 +128,24 @@ TEST_F(InRooms, AnOfferThatComesOnlyOnceAsksBeforeItIsGone) {
     EXPECT_TRUE(Icons().empty());
     const auto offers = GameState::TryGetManager<PurchaseManager>()->SpecialOffersManager();
     EXPECT_FALSE(offers->ShouldShowSpecialOffer(Find("once"), false)) << "nor does it come at the next start";
+}
+
+TEST_F(InRooms, AnOfferThatComesOnlyOnceOutlivesAPaymentThatFailed) {
+    Open(Offer("once"));
+    const auto end = [&](bool isPaid) {
+        Tarvik::EventManager::Fire(
+            Purchase_Finished{GameState::Instance().Get<PurchasesController>().FindPurchase("Sack"), isPaid,
+                              PurchaseFailReason::UserCancelled, Find("once")});
+        Run(1);
+    };
+    end(false);
+    ASSERT_EQ(Top(), "SpecialOfferWindow");
+    Close();
+    ASSERT_EQ(Top(), "OfferClosingConfirmationWindow") << "it isn't given up unasked";
+    Close();
+    ASSERT_EQ(Top(), "SpecialOfferWindow");
+    end(true);
+    EXPECT_EQ(Top(), "") << "who has it isn't asked";
 }
 
 TEST_F(InRooms, AnOfferGoesWhenItsTimeIsOver) {

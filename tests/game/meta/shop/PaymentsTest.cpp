@@ -248,6 +248,8 @@ TEST_F(OfPayments, AreNotTakenTwiceForWhatCanBeHadOnce) {
         EXPECT_TRUE(Tap());
         Run(61);
         Payee().Answers = Fine;
+        if (isPublisher) Reload(*this);  // as signing in does
+        Run(1);
         EXPECT_TRUE(Tap());
         Run(1);
         EXPECT_EQ(Ends, (std::vector<std::string>{"PurchaseDeferred", "ExistingPurchasePending"}));
