@@ -27,7 +27,8 @@ void TaskAdItem::Describe(Engine::Fields<TaskAdItem>& f) {
 void TaskAdItem::Setup() {
     const auto publisher = VelkManager::Instance();
     const auto adverts = GameState::TryGetManager<AdvertisementManager>();
-    const bool isOffered = publisher && adverts && !publisher->GetChannel("partner");
+    const bool isOffered = publisher && adverts && !publisher->GetChannel("partner") &&
+                           adverts->IsPlacementAvailable(AdPlacementType::TaskWindowReward);
     Owner().SetActive(isOffered);
     if (!isOffered) return;
     AdButton->RemoveAllAndAddListener({this, &TaskAdItem::OnClick});
