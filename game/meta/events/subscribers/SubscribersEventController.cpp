@@ -82,7 +82,6 @@ void SubscribersEventController::TryStartEvent() {
     const EventInfoRef info = FindEventToStart();
     if (!info) return;
     BeginEvent(*info, Introduction);
-    AddBlogRewards();
     OnEventStateChanged.Fire(Introduction);
     Owner().Save(false);
 }

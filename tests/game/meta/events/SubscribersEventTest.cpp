@@ -173,8 +173,6 @@ TEST_F(OfSubscribers, TheBlogAddsToEachGiftWhatItLacks) {
     PassHours(51);
     ShipEvents(Event("first", -1, 47) + Event("second", 50, 90));
     EXPECT_EQ(Due(), 10) << "handed over, and the experience once there is a room";
-    PassHours(0);
-    expectGifts("from the beginning");
 }
 
 TEST_F(OfSubscribers, StatisticsHearOfItsStartItsWinsAndItsGifts) {
