@@ -121,8 +121,8 @@ private:
     std::map<std::type_index, std::map<std::string, Entries, std::less<>>> _byKind;  // the newest last
     Entries* _collecting = nullptr;
     Notice _notice;
-    std::vector<std::shared_ptr<const Asset>>
-        _orphans;  // their bundle is closed, but somebody points at them
+    // Their bundle is closed, but somebody points at them.
+    std::vector<std::shared_ptr<const Asset>> _orphans;
     std::vector<std::shared_ptr<LoadOperation>> _operations;
 };
 

@@ -27,8 +27,8 @@ public:
     float PixelsPerUnit = 1;
     Borders Slices;         // in pixels
     bool IsOpaque = false;  // hides all that lies behind; of small ones it isn't known
-    std::vector<Row>
-        Rows;  // of `Pixels`, from the bottom up; none for a picture that fills its box, or a small one
+    // Of `Pixels`, from the bottom up; none for a picture that fills its box, or a small one.
+    std::vector<Row> Rows;
 
     // All of a texture.
     static std::shared_ptr<Sprite> Whole(std::shared_ptr<const Texture> picture, Vec2 pivot = {0.5f, 0.5f},

@@ -107,8 +107,8 @@ private:
     mutable std::function<Picture()> _draw;
     std::unique_ptr<Collage> _collage;
     mutable float _detail = 1;  // how many pixels are kept of those in the file, each way
-    mutable std::vector<uint8_t>
-        _pixels;  // times their alpha; from a file: only until they are on the device
+    // Times their alpha; from a file: only until they are on the device.
+    mutable std::vector<uint8_t> _pixels;
 
     mutable DeviceName _onDevice{DeviceName::Kind::Texture};
     mutable bool _canHaveMipmaps = false, _hasMipmaps = false, _readsMipmaps = false;  // there

@@ -12,8 +12,8 @@ class GraphicsOrderer final : public Engine::Component {
 public:
     std::string SortingLayer = "Default";
     int32_t StartIndex = 0;  // of its own object
-    bool AllowOverride =
-        false;  // an orderer further up sets the two above, and goes on counting behind this one
+    // An orderer further up sets the two above, and goes on counting behind this one.
+    bool AllowOverride = false;
     bool IgnoreInactive = false;  // leaves out what is switched off
 
     int ReorderSprites() { return ReorderSprites(Owner(), StartIndex); }  // the next free number

@@ -20,8 +20,8 @@ struct ConfigSetup {
     std::string Name;
     std::string Pack;
     std::shared_ptr<IConfig> (*Create)() = nullptr;
-    const Engine::Type* Record =
-        nullptr;  // absent when its files are free in their form, or nobody reads them yet
+    // Absent when its files are free in their form, or nobody reads them yet.
+    const Engine::Type* Record = nullptr;
 };
 
 class ConfigsSettings {

@@ -7,7 +7,6 @@
 #include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
 #include "game/cloud/CloudController.h"
-#include "game/cloud/PaidGoods.h"
 #include "game/core/basics/LevelId.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/configs/DefsController.h"
@@ -19,6 +18,7 @@
 #include "game/core/state/StateData.h"
 #include "game/core/state/StateDataComparator.h"
 #include "game/events/AccountEvents.h"
+#include "game/meta/shop/PaidGoods.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "game/publisher/VelkManager.h"
 

@@ -37,8 +37,8 @@ struct LevelFinished {
     LevelFinishReason FinishReason;
     int32_t AttemptCount;  // this one included
     LevelLimitType LimitLossReason;
-    std::vector<std::shared_ptr<RewardItem>>
-        AdditionalReward;  // what was earned in the level; only after a win
+    // What was earned in the level; only after a win.
+    std::vector<std::shared_ptr<RewardItem>> AdditionalReward;
 };
 
 // The next level to play is another one now.

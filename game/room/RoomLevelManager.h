@@ -21,8 +21,6 @@ public:
     // When the player has completed every restaurant, this room says so once.
     bool IsNeedToShowEndOfContentWindow() const;
     void TryShowEndOfContentWindow();
-
-private:
 };
 
 // The same once all its levels are won: prestige levels follow one another.

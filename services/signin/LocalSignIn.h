@@ -15,8 +15,8 @@ public:
 
     LocalSignIn();
 
-    std::map<SignInKind, std::string>
-        Users;  // who would sign in on this device; without any the player gives up
+    // Who would sign in on this device; without any the player gives up.
+    std::map<SignInKind, std::string> Users;
 
     // By which the cloud knows that this user has really signed in.
     static std::string TokenOf(const std::string& kind, const std::string& userId);

@@ -50,15 +50,12 @@ public:
                    const Tarvik::DiskSpaceResolver& spaceResolver);
 
     bool LoadingInProcess() const { return _loadingSceneState != nullptr; }
-    const SceneName& LastTargetScene() const {
-        return _lastTargetScene;
-    }  // not valid before the first switch
+    const SceneName& LastTargetScene() const { return _lastTargetScene; }  // not valid before the first switch
 
     // ---- Requests. Throws for a loading or common scene; one that no bundle lists is logged.
     void LoadScene(const std::string& targetSceneName);
     void LoadRoomScene(const std::string& episodeName) { LoadScene(RoomScenePrefix + episodeName); }
-    void LoadEpisode(
-        const std::string& targetSceneName);  // with the large loading screen of a new restaurant
+    void LoadEpisode(const std::string& targetSceneName);  // with a new restaurant's large loading screen
     void GoToStart() { LoadScene(StartScene); }
     void GoEntryPoint(bool force);  // forced, it ends the running switch and forgets those that wait
     void ReloadScene();

@@ -74,8 +74,8 @@ private:
     Engine::Task StartMusicPlayingLoop();
     void LeaveTrack(const SoundRow& next);
 
-    std::unordered_map<SoundRow, ClipRef>
-        _clips;  // since the last scene with music; the common ones for longer
+    // Since the last scene with music; the common ones for longer.
+    std::unordered_map<SoundRow, ClipRef> _clips;
     std::unordered_map<ClipRef, double> _begun;  // when each was last played once
     std::unordered_map<std::string, Engine::Ref<Engine::AudioSource>> _soundSources;  // by group
     mutable std::minstd_rand _variants;  // of their own, as no sound may change what happens in the game

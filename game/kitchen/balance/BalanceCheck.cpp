@@ -79,8 +79,8 @@ private:
         const auto visitors = static_cast<int32_t>(level.Orders.size());
         const bool isLike = level.TargetInfo->Type == LevelTarget::like;
         const bool isDish = level.TargetInfo->Type == LevelTarget::dish;
-        const bool isOnce =
-            visitors > 0 && level.Time <= Tarvik::TimeDelta::Zero;  // by the clock they come round
+        // By the clock they come round.
+        const bool isOnce = visitors > 0 && level.Time <= Tarvik::TimeDelta::Zero;
         if (isOnce &&
             ((isLike && visitors < level.TargetInfo->Count) || (isDish && ordered < level.TargetInfo->Count)))
             Tell("level {0}: {1} visitors with {2} dishes don't reach its goal of {3}", number, visitors,

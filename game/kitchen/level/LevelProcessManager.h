@@ -18,7 +18,7 @@ class LevelProcessManager final : public BaseManager {
 public:
     Tarvik::MBCallback& UpdateCallbackTool;  // what the level does every frame, its timers among it
 
-    LevelProcessManager(Tarvik::MBCallback& updateCallbackTool);
+    explicit LevelProcessManager(Tarvik::MBCallback& updateCallbackTool);
     ~LevelProcessManager() override;
     void DeInit() override;
 

@@ -21,8 +21,8 @@ public:
 
 class ProfileDeleteWindow final : public BaseWindow {
 public:
-    std::vector<Engine::Ref<Engine::Object>>
-        States;  // a warning, the last one, and that the request was sent
+    // A warning, the last one, and that the request was sent.
+    std::vector<Engine::Ref<Engine::Object>> States;
     Engine::Ref<ButtonWrapper> AcceptWarningButton, DeleteButton, CompleteButton;
     Engine::Ref<Engine::Object> LoadingAnim;
 

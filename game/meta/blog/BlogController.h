@@ -18,8 +18,8 @@ public:
     float PreviousRemainingBlogXp = 0, RemainingBlogXp = 0;  // beyond the last level
     bool ConvertSoftToBlogXpShown = false;
     ActiveTasks ActiveDailyTasks, ActiveWeeklyTasks;  // none in a free slot
-    std::vector<BlogTaskItem> CompletedDailyTasks,
-        CompletedWeeklyTasks;  // also replaced ones; the oldest first
+    // Also replaced ones; the oldest first.
+    std::vector<BlogTaskItem> CompletedDailyTasks, CompletedWeeklyTasks;
 
     bool ShouldSerialize() const override { return true; }
     static void Describe(Engine::Fields<BlogControllerState>& f);

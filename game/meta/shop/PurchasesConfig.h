@@ -14,8 +14,8 @@ class RewardItem;
 struct PurchaseInfo {
     std::string Name;
     bool Disabled = false;
-    std::string
-        ProductId;  // in the store, which may put a prefix before it; "_ad" in it: paid with an advert
+    // In the store, which may put a prefix before it; "_ad" in it: paid with an advert.
+    std::string ProductId;
     Zadodir::PackType PackType = Zadodir::PackType::HardPack;
     std::string RewardName;   // of its RewardPackInfo
     float PriceTier = 0;      // how dear it is, in money

@@ -21,8 +21,8 @@ struct PaymentInfo {
 
 class PlayerPurchaseInfo {
 public:
-    std::vector<PaymentInfo>
-        Purchases;  // in the order in which they came; of each pack for adverts the last one
+    // In the order in which they came; of each pack for adverts the last one.
+    std::vector<PaymentInfo> Purchases;
 
     bool IsPayer() const { return TotalMoneySpent() > 0; }  // what was had for an advert is here, too
     float TotalMoneySpent() const;

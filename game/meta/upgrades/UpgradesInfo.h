@@ -30,8 +30,8 @@ struct UpgradeInfo {
     std::string Name = "None";
     int32_t OpenLevel = 0;  // of the kitchen, counted from 0
     bool ShowBadge = false;
-    std::vector<UpgradeLevelInfo>
-        Levels;  // the first one is the player's from the start; there is always one
+    // The first one is the player's from the start; there is always one.
+    std::vector<UpgradeLevelInfo> Levels;
 
     int32_t MaxLevel() const { return static_cast<int32_t>(Levels.size()) - 1; }
     bool Equals(std::string_view name) const { return Name == name; }

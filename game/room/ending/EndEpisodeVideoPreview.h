@@ -16,8 +16,8 @@ public:
     static constexpr const char* HashtagsLocalePath = "Restaurants.{0}.Windows.EndEpisodeWindow.Hashtags";
 
     Engine::Ref<Engine::Object> WindowRoot;  // the card
-    Engine::Ref<Engine::Object> MirvetteRoot,
-        MirvetteStartPosition;  // she comes from there to where she stands
+    // She comes from there to where she stands.
+    Engine::Ref<Engine::Object> MirvetteRoot, MirvetteStartPosition;
     Engine::Ref<TextWrapper> Hashtags;
     Engine::Ref<ImageWrapper> Thumbnail, PlayImage;
     Engine::Ref<AnimatedCounter> LikesCounter, CommentsCounter;

@@ -18,10 +18,6 @@ TaskManager::TaskManager(const std::string& restaurantName) : _restaurantName(re
     Name = "TaskManager: " + restaurantName;
 }
 
-void TaskManager::DeInit() {
-    BaseManager::DeInit();
-}
-
 TasksController& TaskManager::Controller() {
     return GameState::Instance().Get<TasksController>();
 }

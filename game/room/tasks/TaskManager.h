@@ -14,7 +14,6 @@ public:
     using Infos = TasksController::Infos;
 
     explicit TaskManager(const std::string& restaurantName);
-    void DeInit() override;
 
     // ---- Tasks
     Infos Tasks() const { return Controller().GetTasksInfo(_restaurantName); }

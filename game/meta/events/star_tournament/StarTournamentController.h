@@ -44,8 +44,8 @@ public:
     bool IsUnlocked() const override;
     bool IsEventUnlockedForStart() const;
     bool HasCompletedAllEpisodes() const;
-    bool IsWaitingForEndOfContent()
-        const;  // has been in one, and could be in this one but for new restaurants
+    // Has been in one, and could be in this one but for new restaurants.
+    bool IsWaitingForEndOfContent() const;
     bool HasStartedEventOnce() const { return State->HasStartedEventOnce; }
     bool IsEventIntroduced() const;
     void ApplyEventIntroduction();  // the player has seen it

@@ -74,8 +74,8 @@ public:
     virtual bool ApplyFinalReward();  // the player gets it, and the tournament is over
     void TryFinishEvent();            // once nothing is left to collect
     void FinishEvent();
-    void
-    FinishOldEvent();  // nobody waits for it any longer: the player gets what there is by the final ranks
+    // Nobody waits for it any longer: the player gets what there is by the final ranks.
+    void FinishOldEvent();
 
 protected:
     virtual void CreateEventState(const BaseEventInfo& eventInfo) = 0;  // and has it saved

@@ -14,8 +14,8 @@ public:
     using Items = std::vector<std::shared_ptr<RewardItem>>;
     using View = Engine::Ref<BaseRewardItemView>;
 
-    Engine::Ref<RewardItemView>
-        ItemView;  // the usual view: a template, or a sample below, which is then hidden
+    // The usual view: a template, or a sample below, which is then hidden.
+    Engine::Ref<RewardItemView> ItemView;
     std::vector<Engine::Ref<CustomRewardItemView>> CustomRewardPrefabs;
     std::vector<Engine::Ref<EventRewardItemView>> EventRewardPrefabs;
 

@@ -89,8 +89,8 @@ class BaseSpecialOfferSubWindow : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> CloseButton;
     Engine::Ref<TextWrapper> Title;  // may be absent
-    std::vector<Engine::Ref<ShopBundleView>>
-        BundleViews;  // of those for a purchase's size the first free one takes it
+    // Of those for a purchase's size the first free one takes it.
+    std::vector<Engine::Ref<ShopBundleView>> BundleViews;
     Engine::Ref<SpecialOfferWindow> Window;
 
     virtual void Init(const SharedOffer& offer);
@@ -150,8 +150,8 @@ public:
     using Elements = std::vector<Engine::Ref<RegularSpecialOfferWindowElement>>;
 
     Engine::Ref<ShopBundleView> DefaultBundleView;  // for an offer of one purchase
-    Engine::Ref<ShopBundleView>
-        BundleViewWithAvatar;  // the same, with a face or a frame in it; may be absent
+    // The same, with a face or a frame in it; may be absent.
+    Engine::Ref<ShopBundleView> BundleViewWithAvatar;
     Elements Characters, Decors;
     Engine::Ref<Engine::Object> DialogBubbleRoot;  // may be absent, like all that follow
     Engine::Ref<TextWrapper> DialogText;

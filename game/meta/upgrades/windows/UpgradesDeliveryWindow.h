@@ -91,8 +91,8 @@ public:
     Engine::Ref<UpgradeDeliveryItem> UpgradeItemPrefab;
     Engine::Ref<Engine::Object> DeliveredItemsRoot;
     Engine::Ref<UpgradeDeliveredItem> DeliveredItemPrefab;
-    Engine::Ref<UiSkeletonWrapper> CharacterAnimation,
-        DeliveryAnimation;  // somebody, and the drone with its box
+    // Somebody, and the drone with its box.
+    Engine::Ref<UiSkeletonWrapper> CharacterAnimation, DeliveryAnimation;
     std::string StartAnimation = "start", IdleAnimation = "idle", ClickAnimation = "click";
     Engine::Ref<Engine::Object> HelpView;  // where to tap, for who hesitates
 

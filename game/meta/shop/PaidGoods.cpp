@@ -1,4 +1,4 @@
-#include "game/cloud/PaidGoods.h"
+#include "game/meta/shop/PaidGoods.h"
 
 #include <algorithm>
 #include <limits>
