@@ -30,8 +30,8 @@ static Ref<PurchaseManager> Purchases() {
 
 void CurrencyText::SetText(std::string_view textFormat, int32_t currencyAmount) {
     if (const Ref<TextWrapper> text = Get<TextWrapper>())
-        text->SetupText(Engine::Format(
-            textFormat, currencyAmount == 0 ? "" : TextFormatHelper::Grouped(currencyAmount)));
+        text->SetupText(
+            Engine::Format(textFormat, currencyAmount == 0 ? "" : TextFormatHelper::Grouped(currencyAmount)));
 }
 void CurrencyText::SetTextFromLocale(std::string_view localePath, int32_t currencyAmount) {
     SetText(LocaleController::Translate(localePath), currencyAmount);
