@@ -99,7 +99,7 @@ void ShopSubWindow::ArrangePacks() {
     int best = LineCount();
     float scale = 1;
     if (std::ranges::count_if(shelf->Children(), [](const auto& each) { return each->IsActiveSelf(); }) == 1)
-        for (int count = 1; count <= LineCount(); ++count) {
+        for (int count = 2; count <= LineCount(); ++count) {
             const Engine::Vec2 size = lines->SizeIn(count), room = Room();
             const float fits = std::min(room.X / size.X, room.Y / size.Y);
             if (fits <= scale) continue;
