@@ -66,7 +66,7 @@ Promise<PurchaseResult> PublisherIapController::StartPurchase(const SharedPurcha
     _orders[purchase->Name] = order;
     EventManager::Fire(Purchase_Started{purchase->Name, purchase->ProductId});
     const auto stopWaiting = [this, order] { Finish(order, false, PurchaseFailReason::PurchaseDeferred); };
-    Engine::Tasks::Current().CallAfter(this, LongestPayment, {this, stopWaiting}, Engine::TimeKind::Real);
+    Engine::Tasks::Current().CallAfter(this, LongestPayment, {this, stopWaiting});
     const auto onAnswer = [this, order](const Services::PublisherOrder& answer) { OnAnswer(order, answer); };
     PayBridgeManager::Instance()->OrderPay(order->Fee, VelkManager::Instance()->GetLevelCustom(),
                                            offer ? offer->Name : "", {this, onAnswer});

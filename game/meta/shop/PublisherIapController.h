@@ -13,7 +13,8 @@ namespace Zadodir {
 
 class PublisherIapController final : public IApController {
 public:
-    static constexpr float LongestPayment = 60;  // until nobody waits for it any more
+    // Until nobody waits for it any more. It doesn't run on while the payment's own page halts the game.
+    static constexpr float LongestPayment = 60;
 
     ~PublisherIapController() override;
 

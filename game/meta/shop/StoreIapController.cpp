@@ -124,7 +124,7 @@ Promise<PurchaseResult> StoreIapController::StartPurchase(const SharedPurchase& 
     }
     EventManager::Fire(Purchase_Started{purchase->Name, purchase->ProductId});
     const auto stopWaiting = [this, productId, request] { StopWaiting(productId, request); };
-    Engine::Tasks::Current().CallAfter(this, LongestPurchase, {this, stopWaiting}, Engine::TimeKind::Real);
+    Engine::Tasks::Current().CallAfter(this, LongestPurchase, {this, stopWaiting});
     return request;
 }
 

@@ -31,7 +31,8 @@ private:
 
 class StoreIapController final : public IApController {
 public:
-    static constexpr float LongestPurchase = 60;  // until nobody waits for it any more
+    // Until nobody waits for it any more. It doesn't run on while the store's own page halts the game.
+    static constexpr float LongestPurchase = 60;
 
     // Without a store it is never ready.
     StoreIapController(PurchasesController& purchases, Services::Store* store);

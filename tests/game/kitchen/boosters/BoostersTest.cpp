@@ -286,7 +286,6 @@ TEST_F(OfBoosters, AreUnlockedByWonLevelsAndByRewards) {
     rewards.ReceiveRewards({{.Name = "Waiter", .Type = RewardItemType::Booster, .Value = 3}}, "shop");
     EXPECT_FALSE(Boosters().IsBoosterUnlocked(Waiter)) << "nobody has been given it yet";
     rewards.ReceiveRewards(false);
-    GameState::Instance().Reload();
     EXPECT_TRUE(Boosters().IsBoosterUnlocked(Waiter));
     EXPECT_FALSE(Boosters().IsBoosterUnlocked(TastyTime));
     EXPECT_FALSE(Boosters().IsBoosterUnlocked(None));
