@@ -21,8 +21,8 @@ std::string TextFormatHelper::Price(CurrencyType type, int32_t price) {
 
 std::string TextFormatHelper::Grouped(int32_t amount) {
     std::string text = std::to_string(amount);
-    const size_t first = amount < 0 ? 1 : 0;
-    for (size_t at = text.size(); at > first + 3;) text.insert(at -= 3, " ");
+    const size_t groups = amount <= 1000 ? 0 : amount <= 1000000 ? 1 : 2;
+    for (size_t group = 1, end = text.size(); group <= groups; ++group) text.insert(end - 3 * group, " ");
     return text;
 }
 
