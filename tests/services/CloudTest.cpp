@@ -507,8 +507,9 @@ TEST_F(OfCloud, AWrongLetterInARecordEndsNoGameAndKeepsNobodyOut) {
     Ask(Anna, Group, "CreateGroup",
         "{'name':'Tea','groupType':'Clan','isOpenGroup':true,'jsonSummaryData':{}}");
     for (const auto& [service, operation, arguments] : requests) Ask(Anna, service, operation, arguments);
+    Anna.PassTime(1);
 
-    for (const char* kind : {"accounts", "boards", "groups", "channels"})
+    for (const char* kind : {"accounts", "boards", "groups", "channels", "clock"})
         for (const std::string& id : CloudFolder::Ids(kind)) {
             const Json record = CloudFolder::Read(kind, id);
             const std::string text = record.ToText(), end = "\":";

@@ -24,6 +24,7 @@ public:
     void TryRestorePurchases() override {}
     bool CanStartPurchase(const std::string& /*productId*/) override { return IsReady(); }
     bool IsPaying() const override;
+    bool IsAwaited(const SharedPurchase& purchase) const override;
     bool IsUnanswered(const SharedPurchase& purchase) const override;
     Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase, PlacementType placement,
                                                   const SharedOffer& offer) override;

@@ -44,6 +44,7 @@ public:
     void TryRestorePurchases() override;
     bool CanStartPurchase(const std::string& productId) override;
     bool IsPaying() const override { return !_pendingPromises.empty(); }
+    bool IsAwaited(const SharedPurchase& purchase) const override;
     bool IsUnanswered(const SharedPurchase& purchase) const override;
     Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase, PlacementType placement,
                                                   const SharedOffer& offer) override;

@@ -110,6 +110,8 @@ struct OfLogin : PlainGame, Engine::Referable {
     }
     static Tarvik::IDeviceStorage& Storage() { return Tarvik::ProjectContextResolver::DeviceStorage(); }
     static CloudController& Player() { return GameState::Instance().Get<CloudController>(); }
+    static PlayerStateController& Saved() { return GameState::Instance().Get<PlayerStateController>(); }
+    static CurrencyController& Wallet() { return GameState::Instance().Get<CurrencyController>(); }
     static void GoOffline() { Engine::Device::Current().Network = Reachability::None; }
     static void GoOnline() { Engine::Device::Current().Network = Reachability::LocalNetwork; }
     std::string EnsureLogin(float seconds = 0.2f) {
@@ -438,25 +440,19 @@ TEST_F(OfAccounts, ThatFacebookNoLongerKnowsGoOnAndCanSignInAnew) {
 // The game is killed before it could begin anew, or even before it has signed out.
 TEST_F(OfAccounts, AreLeftForGood) {
     Start();
-    const auto saved = []() -> PlayerStateController& {
-        return GameState::Instance().Get<PlayerStateController>();
-    };
-    const auto wallet = []() -> CurrencyController& {
-        return GameState::Instance().Get<CurrencyController>();
-    };
     for (const bool hasSignedOut : {true, false}) {
         LogIn();
-        wallet().AddCurrency(CurrencyType::Hard, 50, "test");
+        Wallet().AddCurrency(CurrencyType::Hard, 50, "test");
         if (hasSignedOut)
             Player().PerformAuthorizedLogout();
         else
-            saved().PrepareReset();
+            Saved().PrepareReset();
         Run(0.5f);
         Start();
-        saved().TryHandleStateResult();
+        Saved().TryHandleStateResult();
         Run(1);
-        EXPECT_EQ(wallet().GetCurrencyValue(CurrencyType::Hard), 0);
-        EXPECT_TRUE(saved().LoginStateChanged()) << "and they are told";
+        EXPECT_EQ(Wallet().GetCurrencyValue(CurrencyType::Hard), 0);
+        EXPECT_TRUE(Saved().LoginStateChanged()) << "and they are told";
         EXPECT_FALSE(Player().IsAuthorizedLoggedIn());
     }
 }

@@ -295,8 +295,10 @@ TEST_F(OfBoosters, AreUnlockedWithTheNextStartWhenThePlayerOwnsThem) {
     Open();
     Boosters().AddBoosterParts(Waiter, 3, "shop");
     Boosters().AddBoosterParts(TastyTime, 2, "shop");
+    Boosters().AddEndlessBooster(InstantCooking, Tarvik::TimeDelta::FromMin(30));
     GameState::Instance().Reload();
     EXPECT_TRUE(Boosters().IsBoosterUnlocked(Waiter));
+    EXPECT_TRUE(Boosters().IsBoosterUnlocked(InstantCooking));
     EXPECT_FALSE(Boosters().IsBoosterUnlocked(TastyTime)) << "not a whole one";
 }
 

@@ -276,6 +276,33 @@ TEST_F(OfPayments, AreNotTakenTwiceForWhatCanBeHadOnce) {
     EXPECT_EQ(CountPaid(), 1u);
 }
 
+// Of two things one is enough, also while the first is being paid.
+TEST_F(OfPayments, AreNotTakenForWhatComesWithAnotherPurchase) {
+    Begin();
+    const std::string rest = "' reward_name='Gems'><views><view name='Card'/></views>";
+    ShipConfig("Main/PurchasesConfig",
+               "<root><purchases><purchase name='Sack' product_id='sack" + rest +
+                   "</purchase><purchase name='Box' product_id='box" + rest +
+                   "<block_purchases><block_purchase name='Sack'/></block_purchases></purchase></purchases>"
+                   "<purchase_views><purchase_view name='Card'/></purchase_views><rewards>"
+                   "<reward_pack name='Gems'><rewards><reward name='Hard' type='Currency' value='100'/>"
+                   "</rewards></reward_pack></rewards></root>");
+    GameState::Instance().Reload();
+    Run(0.5f);
+    const auto tapBox = [] {
+        return Shop().TryStartPurchase(Shop().FindPurchase("Box"), PlacementType::Shop, nullptr);
+    };
+    Payee().Answers = Silent;
+    EXPECT_TRUE(Tap());
+    for (const float wait : {1.f, 61.f}) {
+        Run(wait);
+        EXPECT_TRUE(tapBox());
+        EXPECT_EQ(CountPaid(), 1u);
+    }
+    EXPECT_THAT(
+        Ends, testing::ElementsAre("ExistingPurchasePending", "PurchaseDeferred", "ExistingPurchasePending"));
+}
+
 // Nobody knows whether that will be paid: the answer comes with some later start, or never.
 TEST_F(OfPayments, AreNotTakenWhileAnEarlierStartMayStillHavePaid) {
     static const std::string nothingPaid = "{}";
