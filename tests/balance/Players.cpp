@@ -176,9 +176,10 @@ private:
             if (!_deliveries.contains(upgrade.Name))
                 cheapest = std::min(cheapest.value_or(MostCoins), static_cast<float>(next->PriceSoft));
         }
-        story.Wishless += soon == 0;
-        story.Rich += open > 1 && _coins >= all;
         const float aLevel = _earned / static_cast<float>(level + 1);
+        const auto isInReach = [&](float price) { return price <= _coins + LongestSaving * aLevel; };
+        story.Wishless += soon == 0 && std::ranges::none_of(_restaurant.Looks, isInReach);
+        story.Rich += open > 1 && _coins >= all;
         story.Hopeless += cheapest && *cheapest - _coins > LongestSaving * aLevel;
         story.Coins += _coins;
         story.Owned += 1 - std::min(Missing(level), 1.0f);

@@ -23,6 +23,7 @@ struct Restaurant {
     Zadodir::DailyRewardInfo Daily;
     Zadodir::TasksConfig Tasks;
     Zadodir::AdsConfig Adverts;
+    std::vector<float> Looks;  // what faces and frames cost
     std::vector<std::array<LevelChances, Skills.size()>> Levels;
 };
 
@@ -32,7 +33,7 @@ struct LevelStory {
     float Owned = 0;                       // the part of the recommended upgrades
     int Stuck = 0;                         // lost it again and again, and gave up
     int Rich = 0;                          // could buy all that was open at once
-    int Wishless = 0;                      // had nothing to buy, now or within two levels
+    int Wishless = 0;                      // had no upgrade to wish for, and no look that a few levels pay
     int Hopeless = 0;                      // must save for many levels before anything can be bought
 };
 struct Careers {

@@ -14,6 +14,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <numeric>
 
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
@@ -44,6 +45,16 @@ static T ReadConfig(const std::string& path) {
 
 static Zadodir::DefsConfig Defs() {
     return ReadConfig<Zadodir::DefsConfig>("content/configs/Main/DefsConfig.xml");
+}
+
+// Of all faces and frames that are sold for coins.
+static std::vector<float> LookPrices() {
+    const auto looks = ReadConfig<Zadodir::VanityItemConfig>("content/configs/Main/VanityItemConfig.xml");
+    std::vector<float> prices;
+    for (const auto* list : {&looks.Avatars, &looks.Frames})
+        for (const Zadodir::VanityUnlockItem& look : *list)
+            if (look.ConditionValue == "Soft") prices.push_back(static_cast<float>(look.Price));
+    return prices;
 }
 
 static std::string KitchenConfig(const std::string& restaurant) {
@@ -87,6 +98,11 @@ static std::array<LevelChances, Skills.size()> ChancesIn(const std::vector<Attem
         chances[i] = {.AtFirst = ChancesOf(Skills[i], only(0, 0)),
                       .AfterLosses = ChancesOf(Skills[i], only(SomeLosses, 0)),
                       .Behind = ChancesOf(Skills[i], only(0, SomeLevels))};
+    // Losses make no level harder, and an old kitchen none easier: so few cooks may seem to say otherwise.
+    for (LevelChances& each : chances) {
+        each.AfterLosses.Wins = std::max(each.AfterLosses.Wins, each.AtFirst.Wins);
+        each.Behind.Wins = std::min(each.Behind.Wins, each.AtFirst.Wins);
+    }
     return chances;
 }
 
@@ -98,6 +114,7 @@ static Restaurant Measure(const std::string& name) {
         .Daily = Defs().DailyRewardInfo,
         .Tasks = ReadConfig<Zadodir::TasksConfig>("content/configs/Room/TasksConfig_" + name + ".xml"),
         .Adverts = ReadConfig<Zadodir::AdsConfig>("content/configs/Main/AdsConfig.xml"),
+        .Looks = LookPrices(),
         .Levels = {}};
     restaurant.Levels.resize(restaurant.Kitchen.Levels.size());
     std::vector<Attempt> all;
@@ -277,19 +294,16 @@ static Purses PursesAfter(const std::string& restaurant) {
 
 // Whoever has bought all that is sold for coins doesn't need them any more.
 static void CheckWhatIsLeft(const Purses& purses) {
-    const auto looks = ReadConfig<Zadodir::VanityItemConfig>("content/configs/Main/VanityItemConfig.xml");
-    int32_t onSale = 0;
-    for (const auto* list : {&looks.Avatars, &looks.Frames})
-        for (const Zadodir::VanityUnlockItem& look : *list)
-            if (look.ConditionValue == "Soft") onSale += look.Price;
-    std::printf("\nCoins left, with faces and frames for %d on sale:", onSale);
+    const std::vector<float> looks = LookPrices();
+    const float onSale = std::accumulate(looks.begin(), looks.end(), 0.f);
+    std::printf("\nCoins left, with faces and frames for %.0f on sale:", static_cast<double>(onSale));
     for (size_t skill = 0; skill < Skills.size(); ++skill) {
         std::vector<float> coins = purses[skill];
         std::ranges::sort(coins);
         std::printf("  %s %.0f (the richest tenth %.0f)%s", Skills[skill].Name,
                     static_cast<double>(coins[coins.size() / 2]),
                     static_cast<double>(coins[coins.size() * 9 / 10]),
-                    Check(coins[coins.size() / 2] < static_cast<float>(onSale)));
+                    Check(coins[coins.size() / 2] < onSale));
     }
     std::printf("\n");
 }
