@@ -3,6 +3,7 @@
 //
 //     windows [NAME [FOLDER [LANGUAGE]]]     keeps pictures in the folder
 #include <cstdio>
+#include <filesystem>
 
 #include "engine/app/Scenario.h"
 #include "engine/core/Text.h"
@@ -110,6 +111,7 @@ bool TryAndTell(Engine::Runtime& game, const ContentInfo& window, const std::str
 int main(int count, char** words) try {
     const std::string only = count > 1 ? words[1] : "", folder = count > 2 ? words[2] : "";
     const std::string language = count > 3 ? words[3] : "English";
+    if (!folder.empty()) std::filesystem::create_directories(folder);
     const TempFolder player;
     const auto game = OpenShippedGame(player.Path);
     Engine::Scenes::Current().Load("Launch");

@@ -17,8 +17,8 @@ class BaseState {
 public:
     virtual ~BaseState() = default;
 
-    // Every record but the plain one, which stands for "none".
-    virtual bool ShouldSerialize() const { return typeid(*this) != typeid(BaseState); }
+    // Every record but the plain one, which stands for "none". Also asked of an empty one, before a save is read.
+    bool ShouldSerialize() const { return typeid(*this) != typeid(BaseState); }
     virtual void PreSave() {}   // right before it is written
     virtual void PostLoad() {}  // after it was loaded, or made empty
 

@@ -21,7 +21,6 @@ public:
     // Also replaced ones; the oldest first.
     std::vector<BlogTaskItem> CompletedDailyTasks, CompletedWeeklyTasks;
 
-    bool ShouldSerialize() const override { return true; }
     static void Describe(Engine::Fields<BlogControllerState>& f);
 };
 

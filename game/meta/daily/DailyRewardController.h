@@ -41,7 +41,6 @@ public:
     std::vector<DrawnRewardInfo> GeneratedDailyRewards;
     std::vector<WeeklyRewardInfo> GeneratedWeeklyRewards;
 
-    bool ShouldSerialize() const override { return true; }
     static void Describe(Engine::Fields<DailyRewardControllerState>& f);
 };
 

@@ -17,7 +17,6 @@ public:
     Engine::DateTime EndlessEnergyTime;  // until then levels cost nothing; none without that
     Engine::DateTime EndlessEnergyStart;
 
-    bool ShouldSerialize() const override { return true; }
     static void Describe(Engine::Fields<EnergyControllerState>& f);
 };
 

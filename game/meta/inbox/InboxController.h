@@ -38,7 +38,6 @@ public:
 
     std::vector<std::string> ActiveMessages;  // that show as new; made from the rest
 
-    bool ShouldSerialize() const override { return true; }
     static void Describe(Engine::Fields<InboxControllerState>& f);
 };
 
@@ -48,7 +47,6 @@ public:
 
     const InboxMessageInfo* GetDynamicMessageById(const std::string& id) const;  // or none
 
-    bool ShouldSerialize() const override { return true; }
     static void Describe(Engine::Fields<InboxControllerLocalState>& f);
 };
 

@@ -14,7 +14,6 @@ class NotificationsControllerState final : public BaseState {
 public:
     bool NotificationsEnabled = true;  // by the player, in the game's settings
 
-    bool ShouldSerialize() const override { return true; }
     static void Describe(Engine::Fields<NotificationsControllerState>& f);
 };
 

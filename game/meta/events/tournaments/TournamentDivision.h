@@ -31,7 +31,6 @@ public:
     std::shared_ptr<TournamentDivision> GetDivisionInfo(const std::string& divisionId) const;  // or none
     void TryClearDivisionData(const std::string& divisionId) { Divisions.Erase(divisionId); }
 
-    bool ShouldSerialize() const override { return true; }
     void PostLoad() override;
     static void Describe(Engine::Fields<TournamentLocalStorage>& f);
 };
