@@ -290,6 +290,17 @@ TEST_F(OfLeague, AClockThatWasWrongForAWhileEndsNothing) {
     EXPECT_EQ(League().PlayerLocalScore(), 40);
 }
 
+TEST_F(OfLeague, AWeekThatAWrongClockHasBegunIsPaidWhenItMakesWay) {
+    Win(400);
+    Run(30);
+    Weeks.Ship(Weeks.Week("first", 0) + Weeks.Week("present", -2));
+    GameState::Instance().Get<TimeController>().AddDays(-9);
+    Run(2);
+    EXPECT_EQ(Due(), 3) << "for taking part and for what all have reached, but nobody's rank is final";
+    EXPECT_EQ(League().GetCurrentEventState()->EventId, "present");
+    EXPECT_EQ(League().PlayerScore(), 0);
+}
+
 TEST_F(OfLeague, WhatWasWonInTimeArrivesAfterTheEndToo) {
     Win(5);
     Run(15);
