@@ -94,6 +94,7 @@ TEST(OfCalendar, ThereIsAlwaysOneThingOn) {
         for (const Window& window : ShippedWindows(kind)) all.push_back(window);
     std::ranges::sort(all, {}, &Window::Start);
     EXPECT_GT(all.back().End - all.front().Start, 3 * 365 * Engine::TicksPerDay);
+    EXPECT_LT(all.front().Start.Parts().Year, 2025) << "also where the date is years behind";
     for (size_t i = 1; i < all.size(); ++i) ASSERT_EQ(all[i].Start, all[i - 1].End) << all[i].Start.ToIso();
 
     for (const Window& star : ShippedWindows("StarTournamentConfig"))

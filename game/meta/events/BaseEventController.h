@@ -150,7 +150,11 @@ public:
     }
     void UpdateEvent() {  // each second
         if (!IsAvailable()) return;
-        if (IsOfWrongClock() && GetEventToStart()) RemoveCurrentEvent();
+        if (IsOfWrongClock() && GetEventToStart()) {
+            const UnsaveGroup together = this->Owner().BeginGroupSave();
+            HandOverRewards();
+            RemoveCurrentEvent();
+        }
         if (IsEventActive())
             UpdateActiveEvent();
         else
@@ -209,7 +213,8 @@ protected:
     virtual void CheckCurrentEvent(bool canCleanup) = 0;
     virtual bool IsEventInActiveState() const = 0;
     virtual void UpdateActiveEvent() = 0;
-    virtual void TryStartEvent() = 0;  // none is active
+    virtual void TryStartEvent() = 0;    // none is active
+    virtual void HandOverRewards() = 0;  // all that is due by now, since the event makes way
 
     // The player is through with it, and the next one can start.
     void FinishEvent() {

@@ -1,6 +1,7 @@
 #include "game/ui/text/TimerView.h"
 
 #include "engine/text/Text.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/AppEvents.h"
@@ -9,6 +10,7 @@ namespace Zadodir {
 
 void TimerView::Describe(Engine::Fields<TimerView>& f) {
     f.Value("Text", &TimerView::Text).Required();
+    f.Value("unknown", &TimerView::UnknownText);
 }
 
 void TimerView::Enabled() {
@@ -23,7 +25,11 @@ void TimerView::Disabled() {
 }
 
 void TimerView::FocusChanged(bool focused) {
-    if (focused) UpdateString();
+    if (focused && _isSetup) TrySetupView();
+}
+
+void TimerView::OnLanguageChanged() {
+    if (_isSetup) TrySetupView();
 }
 
 bool TimerView::Setup(Tarvik::TimeDelta interval, int fieldsToShow, TimePrecision precision,
@@ -48,7 +54,7 @@ bool TimerView::TrySetupView() {
         if (IsActive()) StartUpdater();
         return true;
     }
-    Text->SetText("");
+    Text->SetText(_isSetup && UnknownText.IsValid() ? LocaleController::Translate(UnknownText.Value()) : "");
     if (_isSetup)
         _timeToCome.When(GameState::Instance().Get<TimeController>().OnBecomeAvailable, this,
                          &TimerView::OnTimeBecomeAvailable);
@@ -61,7 +67,6 @@ void TimerView::OnTimeBecomeAvailable() {
 }
 
 void TimerView::UpdateString() {
-    if (!_isSetup) return;
     const int64_t left = _expirationTime - GameState::Instance().Get<TimeController>().InterpolatedTime();
     Text->SetText(
         GetTimeString(Tarvik::TimeDelta::FromSpan(std::max<int64_t>(left, 0)), _fieldsToShow, _precision));

@@ -6,6 +6,7 @@
 #include "engine/object/Component.h"
 #include "framework/app/AsyncUpdater.h"
 #include "framework/events/Subscriptions.h"
+#include "game/core/locale/TextId.h"
 #include "game/core/locale/TimeTexts.h"
 
 namespace Engine {
@@ -17,11 +18,11 @@ namespace Zadodir {
 class TimerView : public Engine::Component {
 public:
     Engine::Ref<Engine::Text> Text;
+    TextId UnknownText;                 // until the clock is known; none leaves it empty
     Engine::Callback<> OnTimerUpdated;  // after every change of the text
 
-    // Both answer whether the clock is known; until it is, the text stays empty. The text follows every
-    // second when it shows seconds, else after each `updateInterval`. What the first countdown asked for
-    // stays.
+    // Both answer whether the clock is known. The text follows every second when it shows seconds, else after each
+    // `updateInterval`. What the first countdown asked for stays.
     bool Setup(Tarvik::TimeDelta interval, int fieldsToShow, TimePrecision precision = TimePrecision::Seconds,
                float updateInterval = 60);
     bool Setup(Engine::DateTime endTime, int fieldsToShow, TimePrecision precision = TimePrecision::Seconds,
@@ -38,7 +39,7 @@ private:
     void UpdateString();
     void StartUpdater();
     void OnTimeBecomeAvailable();
-    void OnLanguageChanged() { UpdateString(); }
+    void OnLanguageChanged();
 
     bool _isSetup = false;
     Engine::DateTime _expirationTime;

@@ -349,6 +349,12 @@ void StarTournamentController::FinishEvent() {
     RemoveCurrentEvent();
 }
 
+void StarTournamentController::HandOverRewards() {
+    ApplySubTournamentReward();
+    ApplyGlobalLeaderboardReward();
+    LeaveBoards();
+}
+
 void StarTournamentController::LeaveBoards() {
     _globalLeaderboard = nullptr;
     _implementation = nullptr;

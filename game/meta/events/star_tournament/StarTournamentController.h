@@ -108,6 +108,7 @@ protected:
     bool IsEventInActiveState() const override;
     void UpdateActiveEvent() override;
     void TryStartEvent() override;
+    void HandOverRewards() override;
 
 private:
     // ---- Beginning

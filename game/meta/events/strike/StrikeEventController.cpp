@@ -234,6 +234,10 @@ bool StrikeEventController::ApplyReward() {
     return true;
 }
 
+void StrikeEventController::HandOverRewards() {
+    if (!ApplyReward()) FinishEvent();
+}
+
 // ---- The config --------------------------------------------------------------------------------------
 
 // Whoever is on the way to one of its levels, or in it, plays it as it was.

@@ -96,6 +96,7 @@ protected:
     bool IsEventInActiveState() const override;
     void UpdateActiveEvent() override;
     void TryStartEvent() override;
+    void HandOverRewards() override;
 
 private:
     std::vector<RewardItemInfo> RewardInfos() const;

@@ -82,6 +82,7 @@ void SubscribersEventController::TryStartEvent() {
     const EventInfoRef info = FindEventToStart();
     if (!info) return;
     BeginEvent(*info, Introduction);
+    AddBlogRewards();
     OnEventStateChanged.Fire(Introduction);
     Owner().Save(false);
 }

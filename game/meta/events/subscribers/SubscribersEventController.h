@@ -78,6 +78,7 @@ protected:
     bool IsEventInActiveState() const override;
     void UpdateActiveEvent() override;
     void TryStartEvent() override;
+    void HandOverRewards() override { ApplyReward(); }
 
 private:
     void SetState(SubEventStateEnum newState);  // saved with whatever else the caller changes

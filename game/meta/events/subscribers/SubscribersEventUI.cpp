@@ -22,6 +22,12 @@ static Engine::Ref<SubscribersEventManager> Event() {
     return GameState::TryGetManager<SubscribersEventManager>();
 }
 
+static void OpenWindow(bool fromWindow) {
+    if (!EventSurroundings::HasTime(GameState::Instance()))  // nobody knows whether it is over
+        return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::ServerUnavailable, "", "", false, {});
+    if (const auto event = Event()) event->TryShowEventWindow(fromWindow);
+}
+
 // ---- The icon
 
 void SubsEventUiTextPositionInfo::Describe(Engine::Fields<SubsEventUiTextPositionInfo>& f) {
@@ -45,7 +51,7 @@ void SubscribersEventUI::Init() {
     if (!_initialTimerPosition) _initialTimerPosition = Timer->Owner().LocalPosition();
     UpdateView();
 
-    Button->RemoveAllAndAddListener({this, &SubscribersEventUI::OpenWindow});
+    Button->RemoveAllAndAddListener([] { OpenWindow(false); });
     _subscriptions.End();
     SubscribersEventController& controller = SubscribersEventManager::Sc();
     // It starts and ends, and a gift that is collected waits no longer.
@@ -84,12 +90,6 @@ void SubscribersEventUI::InitTimer() {
 
 void SubscribersEventUI::SetupStartTime() {
     StartTime = Event() ? Event()->StartTime() : Engine::DateTime();
-}
-
-void SubscribersEventUI::OpenWindow() {
-    if (!EventSurroundings::HasTime(GameState::Instance()))  // nobody knows whether it is over
-        return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::ServerUnavailable, "", "", false, {});
-    if (const auto event = Event()) event->TryShowEventWindow(false);
 }
 
 void SubscribersEventUI::Destroyed() {
@@ -150,17 +150,13 @@ bool SubscribersEventProgressWidget::TryInit() {
         RewardView->SetSprite(AssetsHolder->GetRewardSprite(from + 1));
         SubscriberView->SetSprite(AssetsHolder->GetSubscriberSprite(from + 1));
     }
-    Button->RemoveAllAndAddListener({this, &SubscribersEventProgressWidget::OpenEventWindow});
+    Button->RemoveAllAndAddListener([] { OpenWindow(true); });
     return true;
 }
 
 void SubscribersEventProgressWidget::Deinit() {
     Button->RemoveAllListeners();
     Owner().SetActive(false);
-}
-
-void SubscribersEventProgressWidget::OpenEventWindow() {
-    if (const auto event = Event()) event->TryShowEventWindow(true);
 }
 
 }  // namespace Zadodir

@@ -46,7 +46,6 @@ public:
 
 private:
     void UpdateView();
-    static void OpenWindow();
 
     std::optional<Engine::Vec3> _initialTimerPosition;
     Tarvik::Subscriptions _subscriptions;
@@ -82,7 +81,6 @@ public:
 
 private:
     void Deinit();
-    static void OpenEventWindow();
 
     Tarvik::Subscriptions _subscriptions;
 };

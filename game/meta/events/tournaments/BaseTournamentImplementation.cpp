@@ -293,11 +293,12 @@ void BaseTournamentImplementation::OnRequestFailed(const Tournament& tournament,
     if (GetNetworkRequestResultFromException(failure) == NetworkRequestResult::OTHER_ERROR)
         Log::TraceException(failure, true);
     const auto* refusal = dynamic_cast<const BrainCloudException*>(&failure);
-    if (!refusal || refusal->Code != Services::CloudReason::NotInDivision || !IsCurrent(tournament)) return;
-    if (IsTimeEnded()) {  // there will be no other: the ranks stay as they were heard of last
-        if (!IsInGracePeriod()) TryEnterRewardState();
+    if (!refusal || !IsCurrent(tournament)) return;
+    if (IsTimeEnded()) {  // a board that is gone stays so: the ranks are as they were heard of last
+        if (refusal->Status == 400 && !IsInGracePeriod()) TryEnterRewardState();
         return;
     }
+    if (refusal->Code != Services::CloudReason::NotInDivision) return;
     tournament->ForgetDivision();
     tournament->State->DivisionLeaderboard.clear();
     SetUpdateScoreCooldown();

@@ -191,6 +191,15 @@ void TournamentsController::TryStartEvent() {
     ReportToPublisher("activity_qualifid");
 }
 
+void TournamentsController::HandOverRewards() {
+    ApplyEntryReward();
+    if (CurrentState() == Active)
+        ApplyGroupReward();  // there are no final ranks
+    else
+        ApplyFinalReward();
+    LocalState->Divisions.clear();
+}
+
 void TournamentsController::OnLevelFinished(const LevelFinished& e) {
     if (e.Win && CanEarnScores() && _implementation) _implementation->OnLevelWon(e.CurLevelId);
 }

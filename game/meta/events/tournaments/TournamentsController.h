@@ -115,6 +115,7 @@ protected:
     bool IsEventInActiveState() const override;
     void UpdateActiveEvent() override;
     void TryStartEvent() override;
+    void HandOverRewards() override;
 
 private:
     void OnLevelFinished(const LevelFinished& e);

@@ -290,6 +290,17 @@ TEST_F(OfLeague, AClockThatWasWrongForAWhileEndsNothing) {
     EXPECT_EQ(League().PlayerLocalScore(), 40);
 }
 
+TEST_F(OfLeague, AWeekThatAWrongClockHasBegunIsPaidWhenItMakesWay) {
+    Win(400);
+    Run(30);
+    Weeks.Ship(Weeks.Week("first", 0) + Weeks.Week("present", -2));
+    GameState::Instance().Get<TimeController>().AddDays(-9);
+    Run(2);
+    EXPECT_EQ(Due(), 3) << "for taking part and for what all have reached, but nobody's rank is final";
+    EXPECT_EQ(League().GetCurrentEventState()->EventId, "present");
+    EXPECT_EQ(League().PlayerScore(), 0);
+}
+
 TEST_F(OfLeague, WhatWasWonInTimeArrivesAfterTheEndToo) {
     Win(5);
     Run(15);
@@ -307,16 +318,24 @@ TEST_F(OfLeague, WhatWasWonInTimeArrivesAfterTheEndToo) {
 }
 
 TEST_F(OfLeague, ADivisionThatIsGoneAfterTheEndKeepsItsRanks) {
-    Win(70);
-    Run(30);
-    const int32_t rank = League().PlayerRank();
-    GoToEnd(1);
-    Services::CloudFolder::Delete("boards", "League1_SubLeague1^1");
-    Run(20);
-    EXPECT_EQ(League().CurrentState(), ScoringLocked) << "somebody may still post";
-    GoOn(4 * Minute);
-    EXPECT_EQ(League().CurrentState(), EndWithReward);
-    EXPECT_EQ(League().PlayerRank(), rank);
+    for (const bool isForgotten : {false, true}) {  // as a whole, or only this week of it
+        Win(70);
+        Run(30);
+        const int32_t rank = League().PlayerRank();
+        GoToEnd(1);
+        if (isForgotten)
+            League().GetCurrentEventState()->LeaderboardVersion = 99;
+        else
+            Services::CloudFolder::Delete("boards", "League1_SubLeague1^1");
+        Run(20);
+        EXPECT_EQ(League().CurrentState(), ScoringLocked) << "somebody may still post";
+        GoOn(4 * Minute);
+        EXPECT_EQ(League().CurrentState(), EndWithReward) << isForgotten;
+        EXPECT_EQ(League().PlayerRank(), rank);
+        EXPECT_TRUE(League().ApplyFinalReward());
+        GoOn(2 * Hour);
+        Weeks.Begin = Weeks.Begin + 7 * TicksPerDay;
+    }
 }
 
 TEST_F(OfLeague, ALostDivisionIsLookedForAgainAndGetsAllThatWasWon) {

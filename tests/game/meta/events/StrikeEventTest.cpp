@@ -155,6 +155,15 @@ TEST_F(OfStrikes, AClockSetBackEndsNothing) {
     EXPECT_EQ(Strike().CurrentProgress(), 1);
 }
 
+TEST_F(OfStrikes, AnEventThatAWrongClockHasBegunIsPaidWhenItMakesWay) {
+    Win(3);
+    ShipEvents(Event("first") + Event("second", -110, -60));
+    PassHours(-100);
+    EXPECT_EQ(Due(), 9);
+    EXPECT_EQ(Strike().GetCurrentEventState()->EventId, "second");
+    EXPECT_FALSE(Strike().IsEventAlreadyFinished("first")) << "it comes in its time";
+}
+
 TEST_F(OfStrikes, AnEventThatTheConfigNoLongerListsGoesOnAndIsPaid) {
     Win(1);
     ShipEvents(Event("second", 47, 90));

@@ -173,6 +173,8 @@ TEST_F(OfSubscribers, TheBlogAddsToEachGiftWhatItLacks) {
     PassHours(51);
     ShipEvents(Event("first", -1, 47) + Event("second", 50, 90));
     EXPECT_EQ(Due(), 10) << "handed over, and the experience once there is a room";
+    PassHours(0);
+    expectGifts("from the beginning");
 }
 
 TEST_F(OfSubscribers, StatisticsHearOfItsStartItsWinsAndItsGifts) {
@@ -216,7 +218,9 @@ TEST_F(OfSubscribers, AnEventThatAWrongClockHasBegunMakesWayAndStillComesInItsTi
         return event ? event->EventId : "none";
     };
     EXPECT_EQ(after(later), "far");
+    Win(4);
     EXPECT_EQ(after(60 - later), "next");
+    EXPECT_EQ(Due(), 1) << "what was won is won";
     EXPECT_EQ(after(later - 60), "far");
 }
 

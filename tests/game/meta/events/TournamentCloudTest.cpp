@@ -344,10 +344,13 @@ TEST_F(OfTournamentCloud, WhatComesTooLateCountsForNoOtherTournament) {
     EXPECT_EQ(board->Score(), 40);
     EXPECT_EQ(Place->LeaderboardVersion, 1) << "the player's place is the one on the old board";
 
-    *Place = {.LeaderboardName = Board, .PendingScore = 70};  // all of it was won without a network
-    const auto never = Global();
-    never->UpdateAndPostPending();
-    Run(2);
-    EXPECT_EQ(never->PendingScore(), 0);
-    EXPECT_EQ(ScoreOn(Board), 40) << "of the tournament before";
+    for (const int64_t yearsAgo : {0, 3}) {  // then the cloud has forgotten that board
+        Begin -= yearsAgo * 365 * 24 * Hour;
+        *Place = {.LeaderboardName = Board, .PendingScore = 70};  // all of it was won without a network
+        const auto never = Global();
+        never->UpdateAndPostPending();
+        Run(2);
+        EXPECT_EQ(never->PendingScore(), 0);
+        EXPECT_LE(ScoreOn(Board), 40) << "that is of the tournament before";
+    }
 }
