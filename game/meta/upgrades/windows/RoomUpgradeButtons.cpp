@@ -47,6 +47,7 @@ void UpCookButton::Init() {
     const bool isShown = Upgrades() && Upgrades()->ShowUpgradesIcon();
     if (Owner().IsActiveSelf() != isShown) Owner().SetActive(isShown);
     EventManager::Subscribe<UpdateProgress>(this, &UpCookButton::UpdateAttention);
+    EventManager::Subscribe<Upgrade_DeliveryStart>(this, &UpCookButton::UpdateAttention);
     EventManager::Subscribe<Upgrade_DeliveryComplete>(this, &UpCookButton::UpdateAttention);
     EventManager::Subscribe<CurrencyChanged>(this, &UpCookButton::UpdateAttention);
 }
