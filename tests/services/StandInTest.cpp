@@ -2,6 +2,7 @@
 #include "engine/platform/Files.h"
 #include "services/analytics/LocalAnalytics.h"
 #include "services/notifications/LocalNotifications.h"
+#include "services/publisher/LocalPublisher.h"
 #include "services/signin/LocalSignIn.h"
 #include "services/store/LocalStore.h"
 #include "tests/support/PlainGame.h"
@@ -45,4 +46,14 @@ TEST_F(OfStandIns, TellAnHourOfPlayAsAStory) {
               "Revenue  productId=gems, price=4.99\n"
               "level_won  added_soft=50, added_avatars=pia+odo\n"
               "player  coins=70\n");
+}
+
+TEST_F(OfStandIns, DeliverTheOrdersThatAreWhole) {
+    Engine::FileSystem::Current().Write(Folder.Path + "/orders.json", R"({"paid": {
+        "one": {"ld": 1, "userdata": "Gems"}, "two": {"id": 2, "userdata": "Gems"}, "three": 3}})");
+    LocalPublisher publisher;
+    std::vector<std::string> delivered;
+    publisher.OnLostOrder([&](const PublisherOrder& order) { delivered.push_back(order.TradeId); });
+    Run(0.1f);
+    EXPECT_EQ(delivered, std::vector<std::string>{"two"});
 }

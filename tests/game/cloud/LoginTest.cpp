@@ -48,7 +48,7 @@ struct Listening final : Services::Cloud {
 
     Services::LocalCloud& Real;
     std::vector<std::string> Asked;
-    std::string Languages;  // in which a name was last looked at
+    std::string Languages;       // in which a name was last looked at
     bool IsFacebookSure = true;  // who its users are
 
     void Initialize(const Services::CloudSettings& settings) override { Real.Initialize(settings); }
@@ -435,16 +435,30 @@ TEST_F(OfAccounts, ThatFacebookNoLongerKnowsGoOnAndCanSignInAnew) {
     EXPECT_EQ(Player().UserId(), anna);
 }
 
+// The game is killed before it could begin anew, or even before it has signed out.
 TEST_F(OfAccounts, AreLeftForGood) {
     Start();
-    LogIn();
-    GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Hard, 50, "test");
-    Player().PerformAuthorizedLogout();
-    Run(0.5f);
-    Start();  // the game was killed before it could begin anew
-    GameState::Instance().Get<PlayerStateController>().TryHandleStateResult();
-    EXPECT_EQ(GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard), 0);
-    EXPECT_TRUE(GameState::Instance().Get<PlayerStateController>().LoginStateChanged()) << "and they are told";
+    const auto saved = []() -> PlayerStateController& {
+        return GameState::Instance().Get<PlayerStateController>();
+    };
+    const auto wallet = []() -> CurrencyController& {
+        return GameState::Instance().Get<CurrencyController>();
+    };
+    for (const bool hasSignedOut : {true, false}) {
+        LogIn();
+        wallet().AddCurrency(CurrencyType::Hard, 50, "test");
+        if (hasSignedOut)
+            Player().PerformAuthorizedLogout();
+        else
+            saved().PrepareReset();
+        Run(0.5f);
+        Start();
+        saved().TryHandleStateResult();
+        Run(1);
+        EXPECT_EQ(wallet().GetCurrencyValue(CurrencyType::Hard), 0);
+        EXPECT_TRUE(saved().LoginStateChanged()) << "and they are told";
+        EXPECT_FALSE(Player().IsAuthorizedLoggedIn());
+    }
 }
 
 TEST_F(OfAccounts, CanBeLeftInTheMiddleOfALogin) {
