@@ -107,8 +107,18 @@ static bool HasSize(const HoleScreenState& hole) {
 
 void TutorialCursorView::Setup(const TutorialCursorState& cursor, const HoleScreenState& hole) {
     Owner().SetActive(cursor.Enable && HasSize(hole));
-    Mirror(Owner(), cursor.MirrorX);
+    _isMirrored = cursor.MirrorX;
     SetupRectState(hole, cursor.Offset);
+}
+
+void TutorialCursorView::SetupRectState(const HoleScreenState& hole, Vec2 offset) {
+    const Vec2 edge = Owner().Parent()->Size() / 2, point = hole.AnchoredPosition + offset;
+    const Rect room = Owner().LocalRect();
+    const float reach = _isMirrored ? -room.Right() : room.Right();
+    const Vec2 side{std::abs(point.X + reach) > edge.X ? -1.f : 1.f,
+                    point.Y + room.Bottom() < -edge.Y ? -1.f : 1.f};
+    Owner().SetLocalScale({_isMirrored ? -side.X : side.X, side.Y, 1});
+    BaseTutorialCursorView::SetupRectState(hole, offset * side);
 }
 
 // A long hole has corners, and the ring runs round them as thick as ever.
