@@ -66,6 +66,13 @@ void Input::Move(Pointer& pointer, Vec2 point) {
     TellAbove(pointer.Pressed, &TakesDrags::Dragged, pointer);
 }
 
+// A finger that rests means what it has come down on, though that may have moved on, as in a window that still grows.
+static bool IsClicked(const Ref<Object>& taker, const Pointer& pointer) {
+    if (TakerAbove<TakesClicks>(Input::TopmostAt(pointer.Position)) == taker) return true;
+    const bool rests = (pointer.Position - pointer.PressPosition).Length() <= Input::DragThreshold;
+    return rests && Input::FindTapPlace(*taker).Arrives;
+}
+
 void Input::Up(Pointer& pointer, bool mayClick) {
     if (!pointer.IsDown) return;
     if (pointer.Id == 0) _pointerReleased = true;
@@ -73,7 +80,7 @@ void Input::Up(Pointer& pointer, bool mayClick) {
     Ref<Object> clicked;
     if (mayClick && !pointer.IsDragging) {
         clicked = TakerAbove<TakesClicks>(pointer.Pressed);
-        if (clicked && TakerAbove<TakesClicks>(TopmostAt(pointer.Position)) != clicked) clicked = nullptr;
+        if (clicked && !IsClicked(clicked, pointer)) clicked = nullptr;
     }
     pointer.IsDown = false;
     TellAbove(pointer.Pressed, &TakesReleases::PointerReleased, pointer);

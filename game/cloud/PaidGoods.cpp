@@ -48,9 +48,12 @@ static int64_t CountCredited(StateData& copy, const RewardItemInfo& goods) {
         case RewardItemType::EndlessBooster:
             return MinutesUntil(
                 ValueOf(boosters.EndlessBoostersTimes, EndlessBoosterRewardItem(goods).BoosterType));
-        case RewardItemType::Energy: return energy.EnergyAmount;
-        case RewardItemType::EndlessEnergy: return MinutesUntil(energy.EndlessEnergyTime);
-        default: return std::numeric_limits<int32_t>::max();  // nobody can use it up
+        case RewardItemType::Energy:
+            return energy.EnergyAmount;
+        case RewardItemType::EndlessEnergy:
+            return MinutesUntil(energy.EndlessEnergyTime);
+        default:
+            return std::numeric_limits<int32_t>::max();  // nobody can use it up
     }
 }
 
@@ -74,7 +77,8 @@ bool PaidGoods::TakeAlong(StateData from, StateData& into) {
     PlayerPurchaseInfo& known = RecordOf<PurchasesControllerState>(into, "purchases").PlayerInfo;
     const size_t knownCount = known.Purchases.size();
     std::vector<RewardItemInfo> goods;
-    for (const PaymentInfo& payment : RecordOf<PurchasesControllerState>(from, "purchases").PlayerInfo.Purchases) {
+    for (const PaymentInfo& payment :
+         RecordOf<PurchasesControllerState>(from, "purchases").PlayerInfo.Purchases) {
         if (!payment.TransactionId || known.HasTransaction(*payment.TransactionId)) continue;
         known.AddPurchase(payment);
         const SharedPurchase purchase =

@@ -8,6 +8,7 @@
 #include "framework/utils/Collections.h"
 #include "game/cloud/CloudController.h"
 #include "game/cloud/PaidGoods.h"
+#include "game/cloud/login/SignInAdapters.h"
 #include "game/core/basics/LevelId.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/configs/DefsController.h"
@@ -345,6 +346,7 @@ void PlayerStateController::ReplaceState(const StateUploadResult& result) {
 void PlayerStateController::ResetState() {
     GameState& state = Owner();
     if (const Ref<VelkManager> publisher = VelkManager::Instance()) publisher->LogOut();
+    SignInServices().LogOut(Services::SignInKind::Facebook);  // a killed game may not have come to that
     state.ResetGame(true);
     state.Get<PlayerStateController>().SetLoginStateChanged(true);
     BrothwickContext::Instance().LoadingService().GoEntryPoint(true);

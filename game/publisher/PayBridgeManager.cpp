@@ -8,6 +8,8 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
 #include "engine/platform/XmlDocument.h"
+#include "engine/time/Clock.h"
+#include "framework/app/ProjectContext.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "game/core/bundles/NetUtils.h"
@@ -28,6 +30,10 @@ using Services::Publisher;
 using Services::PublisherOrder;
 using Tarvik::Log;
 using Tarvik::LogTag;
+
+static Tarvik::IDeviceStorage& DeviceStorage() {
+    return Tarvik::ProjectContextResolver::DeviceStorage();
+}
 
 void PayBridgeManager::Created() {
     ImmortalSingleton::Created();
@@ -137,6 +143,18 @@ void PayBridgeManager::GetLoginIdsGmEnable() {
 
 // ---- Orders ------------------------------------------------------------------------------------------
 
+// Since when each is open is kept on the device, so that the next start knows of it, too.
+static std::string OpenOrder(const std::string& productName) {
+    return "open_order_" + productName;
+}
+
+// A clock that was set right meanwhile keeps nobody from paying for long.
+bool PayBridgeManager::IsUnanswered(const std::string& productName) const {
+    int64_t since = 0;
+    return Engine::TryParse(DeviceStorage().GetString(OpenOrder(productName)), since) &&
+           std::abs(Engine::Clock::Current().UtcTicks() - since) < LongestOrder;
+}
+
 void PayBridgeManager::OrderPay(const PayDataInfo& info, const std::string& levelId,
                                 const std::string& userdata, const OrderCallback& callback) {
     const Publisher::Parameters order{{"id", ToText(info.PayId)},
@@ -155,9 +173,10 @@ void PayBridgeManager::OrderPay(const PayDataInfo& info, const std::string& leve
     std::string line = "OrderPay";
     for (const auto& [key, value] : order) line += " " + key + "=" + value;
     Log::Trace(LogTag::IAP, line);
-    _unanswered.insert(info.ProductName);
-    const auto onAnswer = [this, callback, name = info.ProductName](const PublisherOrder& answer) {
-        _unanswered.erase(name);
+    const std::string openOrder = OpenOrder(info.ProductName);
+    DeviceStorage().SetString(openOrder, ToText(Engine::Clock::Current().UtcTicks()));
+    const auto onAnswer = [this, callback, openOrder](const PublisherOrder& answer) {
+        DeviceStorage().DeleteKey(openOrder);
         OnOrderAnswered(answer, callback);
     };
     Publisher::Current().Pay(order, {this, onAnswer});
@@ -182,15 +201,17 @@ void PayBridgeManager::ConfirmWhenSaved(const std::string& tradeId) {
     GameState::Instance().WhenSaved({this, [tradeId] { Publisher::Current().ConfirmOrder(tradeId); }});
 }
 
+// They are paid, whatever the publisher calls them.
 void PayBridgeManager::OnLostOrder(const PublisherOrder& order) {
     Log::TraceFormat(LogTag::IAP, "pay 补单回调 status = {0}, payId = {1}, userData = {2}, orderId = {3}",
                      Engine::EnumName(order.Status), order.PayId, order.UserData, order.TradeId);
-    if (order.Status == PayStatus::PaySuccess) _lostOrders.push_back(order);
+    _lostOrders.push_back(order);
 }
 
 void PayBridgeManager::Deliver(const PublisherOrder& order) {
     const PayDataInfo* row = GetPayData(order.PayId);
     if (!row) return Log::TraceError(LogTag::IAP, "找不到补单数据PayId:" + ToText(order.PayId));
+    DeviceStorage().DeleteKey(OpenOrder(row->ProductName));
     PurchasesController& purchases = GameState::Instance().Get<PurchasesController>();
     if (order.UserData == PublisherOrder::GiftCode)
         purchases.GiveGift(row->ProductName, order.TradeId);

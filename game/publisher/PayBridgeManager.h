@@ -2,8 +2,7 @@
 // listened, and gift codes. It comes with the very first scene.
 #pragma once
 
-#include <set>
-
+#include "engine/core/DateTime.h"
 #include "framework/app/SingleBehaviour.h"
 #include "services/publisher/Publisher.h"
 
@@ -41,8 +40,9 @@ public:
     // gone is granted all the same.
     void OrderPay(const PayDataInfo& info, const std::string& levelId, const std::string& userdata,
                   const OrderCallback& callback);
-    // An order for it may still be paid, whoever asked.
-    bool IsUnanswered(const std::string& productName) const { return _unanswered.contains(productName); }
+    static constexpr int64_t LongestOrder = Engine::TicksPerHour;  // until nobody pays it any more
+    // An order for it may still be paid, whoever asked, also in an earlier start.
+    bool IsUnanswered(const std::string& productName) const;
     using CodeCallback = Engine::Callback<int32_t, const std::string&, const std::string&>;
     // State, pay id and a message. The player hears of a failure, and gets the goods of a good one.
     void UseCDKey(const std::string& code, const CodeCallback& callback);
@@ -77,7 +77,6 @@ private:
     void OnCodeUsed(int32_t state, const std::string& payId, const std::string& message);
 
     std::vector<PayDataInfo> _payData;
-    std::set<std::string> _unanswered;                  // the purchases' names
     std::vector<Services::PublisherOrder> _lostOrders;  // until the list is there, and the player's progress
 };
 

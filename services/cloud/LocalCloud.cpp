@@ -167,7 +167,7 @@ void LocalCloud::Hear(const std::string& service, const std::string& operation, 
     try {
         const Json read = Json::Parse(answer.Text);
         if (service == SigningIn)
-            OpenSession(*read.Find("data"));
+            OpenSession(Need(read, "data"));
         else
             _heard[Need(arguments, "channelId").AsText()] = NumberAt(read, "data.lastMessage");
     } catch (const Engine::Error&) {  // it is garbled, which whoever asked finds out, too

@@ -33,9 +33,8 @@ public:
     CloudMood Mood;
     std::map<std::string, CloudMood> Moods;
 
-    void PassTime(
-        double
-            seconds);  // on its clock, which stays so far ahead of the device's for all who share the folder
+    // On its clock, which stays so far ahead of the device's for all who share the folder.
+    void PassTime(double seconds);
     void EndRealTime();  // as when the connection breaks
 
     void Initialize(const CloudSettings& /*settings*/) override {}  // it has no address

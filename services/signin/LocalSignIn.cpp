@@ -46,17 +46,18 @@ void LocalSignIn::Answer(SignInKind kind, const std::string& user, const Reply& 
         answer = {.Error = OutOfOrder, .Message = "out of order"};
     else if (user.empty())
         answer = {.Error = SignInAnswer::Cancelled, .Message = "nobody has signed in"};
-    Later([this, kind, answer, reply] {
+    Later([reply, answer] { reply(answer); });
+}
+
+void LocalSignIn::LogIn(SignInKind kind, const Reply& reply) {
+    const auto keep = [this, kind, reply](const SignInAnswer& answer) {
         if (!answer.Error) {
             _signedIn[kind] = answer.UserId;
             Save();
         }
         reply(answer);
-    });
-}
-
-void LocalSignIn::LogIn(SignInKind kind, const Reply& reply) {
-    Answer(kind, Users[kind], reply);
+    };
+    Answer(kind, Users[kind], keep);
 }
 void LocalSignIn::LogInAgain(SignInKind kind, const Reply& reply) {
     Answer(kind, IsSignedIn(kind) ? _signedIn[kind] : "", reply);

@@ -486,6 +486,46 @@ TEST_F(OfCloud, CarriesWhatPlayersSay) {
     EXPECT_FALSE(Ben.IsRealTimeEnabled());
 }
 
+// It may be anybody's.
+TEST_F(OfCloud, AWrongLetterInARecordEndsNoGameAndKeepsNobodyOut) {
+    SignBothIn();
+    const CloudIdentity anna = Anna.Identity();
+    const std::string post = "{'leaderboardId':'b','score':4}", versions = "{'leaderboardId':'b'}",
+                      page = "{'leaderboardId':'b','sort':'HIGH_TO_LOW','startIndex':0,'endIndex':1}",
+                      group = "{'groupId':'1'}", channel = "{'channelId':'clan:1','maxReturn':10}";
+    const std::tuple<const char*, const char*, std::string> requests[] = {
+        {Board, "PostScoreToLeaderboard", post},
+        {Board, "GetGlobalLeaderboardPage", page},
+        {Board, "GetGlobalLeaderboardVersions", versions},
+        {Group, "ReadGroup", group},
+        {Group, "GetMyGroups", "{}"},
+        {Chat, "ChannelConnect", channel},
+        {Chat, "GetSubscribedChannels", "{'channelType':'clan'}"},
+        {"BrainCloudIdentity", "GetIdentities", "{}"},
+        {Friend, "ListFriends", "{'friendPlatform':0,'includeSummaryData':false}"},
+    };
+    Ask(Anna, Group, "CreateGroup",
+        "{'name':'Tea','groupType':'Clan','isOpenGroup':true,'jsonSummaryData':{}}");
+    for (const auto& [service, operation, arguments] : requests) Ask(Anna, service, operation, arguments);
+    Anna.PassTime(1);
+
+    for (const char* kind : {"accounts", "boards", "groups", "channels", "clock"})
+        for (const std::string& id : CloudFolder::Ids(kind)) {
+            const Json record = CloudFolder::Read(kind, id);
+            const std::string text = record.ToText(), end = "\":";
+            for (size_t at = text.find(end); at != text.npos; at = text.find(end, at + 1)) {
+                std::string damaged = text;
+                damaged[at - 1] = '?';
+                CloudFolder::Write(kind, id, Json::Parse(damaged));
+                Anna.SetIdentity(anna);
+                EXPECT_TRUE(Ask(Anna, Wrapper, "AuthenticateAnonymous").IsObject()) << damaged;
+                for (const auto& [service, operation, arguments] : requests)
+                    EXPECT_FALSE(Ask(Anna, service, operation, arguments).IsNull()) << operation << damaged;
+                CloudFolder::Write(kind, id, record);
+            }
+        }
+}
+
 // ---- All else ----------------------------------------------------------------------------------------
 
 TEST_F(OfCloud, ChecksNamesAndReceipts) {

@@ -39,6 +39,7 @@ TEST_F(OfSignIns, LastUntilSomebodySignsOut) {
     EXPECT_EQ(Ask(tomorrow, &LocalSignIn::LogInAgain), "anna");
     EXPECT_EQ(StateOf(tomorrow, "anna"), SignInState::Authorized);
     EXPECT_EQ(StateOf(tomorrow, "ben"), SignInState::NotFound);
+    tomorrow.LogInAgain(SignInKind::Apple, {});  // whose answer comes too late
     tomorrow.LogOut(SignInKind::Apple);
     EXPECT_EQ(StateOf(tomorrow, "anna"), SignInState::NotFound);
     EXPECT_FALSE(LocalSignIn().IsSignedIn(SignInKind::Apple));

@@ -1,5 +1,6 @@
 #include "engine/platform/Files.h"
 #include "services/notifications/LocalNotifications.h"
+#include "services/publisher/LocalPublisher.h"
 #include "services/signin/LocalSignIn.h"
 #include "services/store/LocalStore.h"
 #include "tests/support/PlainGame.h"
@@ -23,4 +24,14 @@ TEST_F(OfStandIns, BeginWithWhatIsLeftOfADamagedFile) {
     ExpectBeginsWith<LocalNotifications>("notifications.json", R"({"planned": 5})");
     ExpectBeginsWith<LocalSignIn>("signins.json", R"({"Apple": {}})");
     ExpectBeginsWith<LocalStore>("store.json", R"({"sold": 3, "paid": ["purchase-1"]})");
+}
+
+TEST_F(OfStandIns, DeliverTheOrdersThatAreWhole) {
+    Engine::FileSystem::Current().Write(Folder.Path + "/orders.json", R"({"paid": {
+        "one": {"ld": 1, "userdata": "Gems"}, "two": {"id": 2, "userdata": "Gems"}, "three": 3}})");
+    LocalPublisher publisher;
+    std::vector<std::string> delivered;
+    publisher.OnLostOrder([&](const PublisherOrder& order) { delivered.push_back(order.TradeId); });
+    Run(0.1f);
+    EXPECT_EQ(delivered, std::vector<std::string>{"two"});
 }

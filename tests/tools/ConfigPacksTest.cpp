@@ -134,6 +134,9 @@ TEST_F(BuiltConfigs, MistakesAreToldWithFileAndLine) {
     ExpectError([&] { Build("out"); }, "Main/TasksConfig.xml: the game has no TasksConfig in the pack Main");
     Put("Main/DefsConfig.xml", "<root>\n</rot>");
     ExpectError([&] { Build("out"); }, "Main/DefsConfig.xml:2:");
+    Put("Main/DefsConfig.xml", "<root>\n  <login><rewards/>\n    <rewards/></login>\n  <login/>\n</root>");
+    for (const char* repeated : {"Main/DefsConfig.xml:3: \"rewards\"", "Main/DefsConfig.xml:4: \"login\""})
+        ExpectError([&] { Build("out"); }, repeated);
 }
 
 }  // namespace

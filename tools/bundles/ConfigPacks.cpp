@@ -7,7 +7,9 @@
 #include "engine/platform/XmlDocument.h"
 #include "engine/platform/Zip.h"
 #include "framework/configs/ConfigsSettings.h"
+#include "framework/serializer/ReflectionCache.h"
 #include "framework/serializer/SchemaWriter.h"
+#include "framework/utils/Collections.h"
 #include "framework/utils/EnumFactory.h"
 #include "framework/utils/HashUtils.h"
 #include "game/app/GameConfigs.h"
@@ -77,6 +79,23 @@ ConfigFiles WriteConfigCompanions(const ConfigFiles& configs, const fs::path& fo
     return companions;
 }
 
+// Elements that the game passes over, since it reads only the first of their name.
+static void FindRepeated(const Tarvik::ParseableConfigInfo& info, Engine::XmlNode element,
+                         std::vector<Engine::XmlNode>& repeated) {
+    for (const auto* properties :
+         {&info.ComplexProperties, &info.DataStructureProperties, &info.LegacyProperties})
+        for (const Tarvik::ParseablePropertyInfo& property : *properties) {
+            const std::string& name = property.ElementName();
+            const bool isOne = !property.IsCollection() || property.HasContainer();
+            const Engine::XmlNode second = isOne ? element.Child(name).Next(name) : Engine::XmlNode();
+            if (second && !Tarvik::Contains(repeated, second)) repeated.push_back(second);
+            if (!property.Record || property.IsLegacy()) continue;
+            const Engine::XmlNode parent = property.HasContainer() ? element.Child(name) : element;
+            for (const Engine::XmlNode child : parent.Children(property.Field->Name))
+                FindRepeated(*property.Record, child, repeated);
+        }
+}
+
 static constexpr int MostFaults = 20;  // of a file; one in the calendar comes again with every event
 
 std::string CheckConfigs(const ConfigFiles& configs) {
@@ -100,6 +119,12 @@ std::string CheckConfigs(const ConfigFiles& configs) {
             const std::vector<std::string> faults = schema.FaultsOf(document);
             for (size_t i = 0; i < std::min<size_t>(faults.size(), MostFaults); ++i) tell(faults[i]);
             if (!faults.empty()) continue;
+            std::vector<Engine::XmlNode> repeated;
+            FindRepeated(Tarvik::ReflectionCache::GetImplementationInfo(*setup->Record), document.Root(),
+                         repeated);
+            for (const Engine::XmlNode each : repeated)
+                tell(
+                    Engine::Format("{0}:{1}: \"{2}\" stands twice", file.string(), each.Line(), each.Name()));
             std::shared_ptr<Tarvik::IConfig> record = setup->Create();
             record->Load(document.Root());
             records.emplace_back(file.string(), record);

@@ -262,8 +262,9 @@ void GameState::ResetGame(bool complete) {
     if (complete) {
         Engine::Ref<VelkManager> publisher = VelkManager::Instance();
         std::string loginId = publisher ? publisher->LoginId() : "";  // goes with the rest
-        Tarvik::ProjectContextResolver::DeviceStorage().DeleteAll();
         Tarvik::CredentialStorage::DeleteAll();
+        // Last, since it says that all this is due.
+        Tarvik::ProjectContextResolver::DeviceStorage().DeleteAll();
         if (Tarvik::IConfigsLoader::Exists()) {  // all of them are read anew
             Tarvik::IConfigsLoader::Current().ClearEmbeddedConfigs();
             Tarvik::IConfigsLoader::Current().ClearSavedConfigs();

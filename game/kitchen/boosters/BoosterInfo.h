@@ -15,6 +15,21 @@ constexpr bool IsAdditionalBooster(BoosterType type) {
     return type == BoosterType::AdditionalTime || type == BoosterType::AdditionalVisitors ||
            type == BoosterType::SecondChance || type == BoosterType::AdVisitor || type == BoosterType::AdTime;
 }
+// Seconds or guests that come to a level which has run out of them.
+constexpr int32_t AddedBy(BoosterType type) {
+    switch (type) {
+        case BoosterType::AdditionalTime:
+            return 30;
+        case BoosterType::AdTime:
+            return 15;
+        case BoosterType::AdditionalVisitors:
+            return 3;
+        case BoosterType::AdVisitor:
+            return 1;
+        default:
+            return 0;
+    }
+}
 
 struct BoosterInfo {
     BoosterType Type = BoosterType::NoOvercook;

@@ -39,7 +39,7 @@ void BoostersController::PostLoad() {
     _subscriptions.When<LevelFinished>(this, &BoostersController::OnLevelFinished);
     // Nobody waits for a level to use what is theirs.
     for (const BoosterInfo& info : Owner().Get<DefsController>().AllBoosters())
-        if (HasBooster(info.Type)) Unlock(info.Type);
+        if (HasBooster(info.Type) || IsEndlessBoosterActive(info.Type)) Unlock(info.Type);
 }
 void BoostersController::Reset() {
     StateControllerOf::Reset();

@@ -6,6 +6,7 @@
 #include "game/core/time/PauseController.h"
 #include "game/events/KitchenEvents.h"
 #include "game/events/LevelEvents.h"
+#include "game/kitchen/boosters/BoosterInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
 
@@ -80,7 +81,7 @@ void TimeLevelTypeHandler::StopClockSound() {
 void TimeLevelTypeHandler::OnBoosterActivated(const Booster_Activated& e) {
     if (e.BoosterType != BoosterType::AdditionalTime && e.BoosterType != BoosterType::AdTime) return;
     _isLevelActive = true;
-    _levelTimer.emplace(e.BoosterType == BoosterType::AdditionalTime ? 30.0f : 15.0f);
+    _levelTimer.emplace(static_cast<float>(AddedBy(e.BoosterType)));
     if (Ref<KitchenVisitorsManager> visitors = Visitors()) visitors->ResumeSpawnVisitor(false);
 }
 
@@ -128,7 +129,7 @@ void VisitorsLevelTypeHandler::OnLastVisitorLeft() {
 
 void VisitorsLevelTypeHandler::OnBoosterActivated(const Booster_Activated& e) {
     if (e.BoosterType != BoosterType::AdditionalVisitors && e.BoosterType != BoosterType::AdVisitor) return;
-    _visitorsAmount += e.BoosterType == BoosterType::AdditionalVisitors ? 3 : 1;
+    _visitorsAmount += AddedBy(e.BoosterType);
     if (Ref<KitchenVisitorsManager> visitors = Visitors()) visitors->ResumeSpawnVisitor(false);
 }
 

@@ -9,6 +9,7 @@
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
 #include "game/kitchen/boosters/BoosterAmounts.h"
+#include "game/kitchen/boosters/BoosterInfo.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/boosters/BoosterView.h"
 #include "game/kitchen/boosters/BoostersController.h"
@@ -44,6 +45,8 @@ void LoseBoosterWindow::Describe(Engine::Fields<LoseBoosterWindow>& f) {
     f.Value("AdBoosterButton", &LoseBoosterWindow::AdBoosterButton);
     f.Value("GoOnButton", &LoseBoosterWindow::GoOnButton);
     f.Value("AdCountText", &LoseBoosterWindow::AdCountText);
+    f.Value("Brings", &LoseBoosterWindow::Brings);
+    f.Value("AdBrings", &LoseBoosterWindow::AdBrings);
 }
 
 std::string LoseBoosterWindow::Translate(std::string_view id) {
@@ -78,6 +81,13 @@ void LoseBoosterWindow::DeInitWindow() {
     ListenToAmount(false);
 }
 
+std::string LoseBoosterWindow::WhatComesOf(Zadodir::BoosterType type) {
+    const bool isTime = type == BoosterType::AdditionalTime || type == BoosterType::AdTime;
+    const char* id = AddedBy(type) == 0 ? "SecondChance" : isTime ? "Time" : "Guests";
+    return LocaleController::TranslateFormat("Windows.LoseLastChanceWindow.Brings." + std::string(id),
+                                             AddedBy(type));
+}
+
 static void SetInteractable(const Ref<ButtonWrapper>& button, bool can) {
     if (button->Button()) button->Button()->SetInteractable(can);
 }
@@ -92,6 +102,7 @@ void LoseBoosterWindow::SetupByBooster(Zadodir::BoosterType boosterType, const C
     SetupAdBooster();
     if (!isOffered) return;
     if (BoostView) BoostView->SetupDefaultView(boosterType);
+    if (Brings) Brings->SetupText(WhatComesOf(boosterType));
     RefreshLabel();
     SetInteractable(BoosterButton, true);
     BoosterButton->RemoveAllAndAddListener({this, [this, action] { OnBoosterClick(action); }});
@@ -187,9 +198,11 @@ void LoseBoosterWindow::SetupAdBooster() {
 }
 
 void LoseBoosterWindow::RefreshAdBooster() {
-    const bool hasVariant = AdVariantOf(BoosterType) != Zadodir::BoosterType::None;
+    const Zadodir::BoosterType variant = AdVariantOf(BoosterType);
+    const bool isWorthIt = variant != Zadodir::BoosterType::None && IsAdWorthIt();
+    if (isWorthIt && AdBrings) AdBrings->SetupText(WhatComesOf(variant));
     AdCountText->SetupText(Adverts().Left());
-    AdBoosterButton->Owner().SetActive(hasVariant && !_adWatched && Adverts().IsOffered());
+    AdBoosterButton->Owner().SetActive(isWorthIt && !_adWatched && Adverts().IsOffered());
     GoOnButton->Owner().SetActive(_adWatched);
 }
 
@@ -248,10 +261,15 @@ void LoseLastChanceWindow::Describe(Engine::Fields<LoseLastChanceWindow>& f) {
     f.Value("RunOut", &LoseLastChanceWindow::RunOut).Required();
     f.Value("FullBoosterAmountView", &LoseLastChanceWindow::FullBoosterAmountView);
     f.Value("DifficultyGradeViewsGroup", &LoseLastChanceWindow::DifficultyGradeViewsGroup);
+    f.Value("TryAgain", &LoseLastChanceWindow::TryAgain);
+    f.Value("Pale", &LoseLastChanceWindow::Pale);
+    f.Value("Question", &LoseLastChanceWindow::Question);
 }
 
 void LoseLastChanceWindow::InitWindow() {
     LoseBoosterWindow::InitWindow();
+    SetHopeless(false);
+    if (Question) Question->SetActive(false);
     if (!GameState::TryGetManager<LevelProcessManager>() || !GameState::TryGetManager<KitchenLevelManager>())
         return;
     ShowProgress();
@@ -311,6 +329,19 @@ void LoseLastChanceWindow::InitLoseByVisitor() {
     LimitType = LevelLimitType::nonLimit;
 }
 
+void LoseLastChanceWindow::SetHopeless(bool isHopeless) {
+    _isHopeless = isHopeless;
+    for (const Ref<Engine::Object>& part : {TryAgain, Pale})
+        if (part) part->SetActive(isHopeless);
+    GiveUpButton->Owner().SetSiblingIndex(isHopeless ? SIZE_MAX : 0);  // the way on is on the right
+}
+
+// Whoever presses the key once more means it.
+void LoseLastChanceWindow::GoBack() {
+    if (!Question || _isHopeless || Question->IsActiveSelf()) return OnGiveUp();
+    Question->SetActive(true);
+}
+
 void LoseLastChanceWindow::ShowMissing(LevelType runOut) {
     BrokenLimit->Owner().SetActive(false);
     RunOut->Owner().SetActive(true);
@@ -321,9 +352,12 @@ void LoseLastChanceWindow::ShowMissing(LevelType runOut) {
     if (!process || !info || !info->TargetInfo) return Reason->SetupText("");
     const int32_t goal = DifficultyDataUtil::GetDiffEffGoalNum(*info->TargetInfo);
     const int32_t missing = std::max(goal - process->CurLevelTargetProgress(), 0);
-    const bool isClose = missing * 3 <= goal;
-    Reason->SetupText(Engine::Format(Translate(isClose ? "Reason.Missing" : "Reason.MissingMuch"), missing,
-                                     info->TargetIconMarkup()));
+    // An event's level can't be tried again, so that there is always some hope.
+    SetHopeless(missing * 2 > goal && !level->CurrentLevelId.IsEventLevel());
+    const char* how = _isHopeless           ? "Reason.Hopeless"
+                      : missing * 3 <= goal ? "Reason.Missing"
+                                            : "Reason.MissingMuch";
+    Reason->SetupText(Engine::Format(Translate(how), missing, info->TargetIconMarkup()));
 }
 
 void LoseLastChanceWindow::TryStartCompleteLevel() {

@@ -6,6 +6,7 @@
 #include "game/core/basics/KitchenTypes.h"
 #include "game/publisher/AdAllowance.h"
 #include "game/ui/windows/BaseWindow.h"
+#include "game/ui/windows/GoesBack.h"
 
 namespace Zadodir {
 
@@ -29,6 +30,7 @@ public:
     // A weaker booster for an advert, where there is one, and what uses it when that was watched; may be absent.
     Engine::Ref<ButtonWrapper> AdBoosterButton, GoOnButton;
     Engine::Ref<TextWrapper> AdCountText;
+    Engine::Ref<TextWrapper> Brings, AdBrings;  // what the two would add; may be absent
 
     void InitWindow() override;
     void DeInitWindow() override;
@@ -37,19 +39,21 @@ public:
 
 protected:
     // The action runs when the booster is used.
+    void OnGiveUp();
     virtual void SetupByBooster(Zadodir::BoosterType boosterType, const Engine::Callback<>& action);
     virtual void TryShowTripleTap();
     virtual void TryShowRecommendation();
     virtual void TryStartCompleteLevel();
+    virtual bool IsAdWorthIt() const { return true; }
     void GoOn();  // closes it, and the level isn't lost
     static std::string Translate(std::string_view id);
+    static std::string WhatComesOf(Zadodir::BoosterType type);
 
     LevelLimitType LimitType = LevelLimitType::nonLimit;
     Zadodir::BoosterType BoosterType = Zadodir::BoosterType::None;
 
 private:
     void OnBoosterClick(const Engine::Callback<>& action);
-    void OnGiveUp();
     void OnAmountChanged(const Booster_AmountChanged& e);
     void ListenToAmount(bool listens);
     void RefreshLabel();
@@ -69,7 +73,7 @@ private:
     Tarvik::Subscriptions _subscriptions;
 };
 
-class LoseLastChanceWindow final : public LoseBoosterWindow {
+class LoseLastChanceWindow final : public LoseBoosterWindow, public GoesBack {
 public:
     Engine::Ref<TextWrapper> Header, TargetProgress, Reason;
     Engine::Ref<ProgressBar> TargetBar;
@@ -77,9 +81,13 @@ public:
     Engine::Ref<LevelLimitView> BrokenLimit;                            // either this
     Engine::Ref<LevelTypeView> RunOut;                                  // or that is the picture of the loss
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
+    // When one booster can't save the level, this lies on the button that gives up, and that on the booster's.
+    Engine::Ref<Engine::Object> TryAgain, Pale;
+    Engine::Ref<Engine::Object> Question;  // whether to give up; these three may be absent
 
     void InitWindow() override;
     void DeInitWindow() override;
+    void GoBack() override;  // asks first
     // After Init.
     void InitLoseByLimit(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable);
     void InitLoseByTime();
@@ -90,10 +98,14 @@ public:
 protected:
     void SetupByBooster(Zadodir::BoosterType boosterType, const Engine::Callback<>& action) override;
     void TryStartCompleteLevel() override;
+    bool IsAdWorthIt() const override { return !_isHopeless; }
 
 private:
     void ShowProgress();
     void ShowMissing(LevelType runOut);
+    void SetHopeless(bool isHopeless);
+
+    bool _isHopeless = false;
 
     Engine::Ref<ILoseByLimitFixable> _fixable;
 };

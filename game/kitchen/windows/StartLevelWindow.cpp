@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "game/ads/AdvertisementManager.h"
+#include "game/core/configs/DefsController.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/events/WindowEvents.h"
@@ -55,6 +56,7 @@ void StartLevelWindow::Describe(Engine::Fields<StartLevelWindow>& f) {
     f.Value("BoostsInfoButton", &StartLevelWindow::BoostsInfoButton);
     f.Value("UpgradeAttention", &StartLevelWindow::UpgradeAttention).Required();
     f.Value("UpgradeFlare", &StartLevelWindow::UpgradeFlare).Required();
+    f.Value("UpgradeLock", &StartLevelWindow::UpgradeLock);
     f.Value("DifficultyGradeViewsGroup", &StartLevelWindow::DifficultyGradeViewsGroup).Required();
     f.List("hide_in_prestige_level", &StartLevelWindow::HideInPrestigeLevel);
     f.Value("StartButtonImage", &StartLevelWindow::StartButtonImage).Required();
@@ -155,8 +157,13 @@ void StartLevelWindow::SetupUpgrades() {
     UpgradeFlare->SetActive(upgrades && upgrades->HaveRecommendedUpgrades());
 
     UpgradeButton->Owner().SetActive(Level() && Level()->IsLevelHasUserControlledUpgrades(_levelId));
-    UpgradeButton->Button()->SetInteractable(upgrades && upgrades->AreUpgradesUnlocked());
+    const bool areOpen = upgrades && upgrades->AreUpgradesUnlocked();
+    UpgradeButton->Button()->SetInteractable(areOpen);
     UpgradeButton->RemoveAllAndAddListener({this, &StartLevelWindow::OnTapUpgrades});
+    if (UpgradeLock) {
+        UpgradeLock->Owner().SetActive(!areOpen);
+        UpgradeLock->RemoveAllAndAddListener({this, &StartLevelWindow::SayWhenUpgradesOpen});
+    }
 
     const bool hasTime = UpgradeActive(upgrades, UpgradesGroup::Time);
     const bool hasMoney = UpgradeActive(upgrades, UpgradesGroup::Money);
@@ -272,7 +279,9 @@ void StartLevelWindow::OnTapPlayButton() {
         if (Engine::Input::FindTapPlace(button).Arrives) self->StartLevel();
     };
     const auto waitForParts = [self = Ref<StartLevelWindow>(this), startUnlessTaught] {
-        if (self) self->AnimationDone.Then(startUnlessTaught);
+        if (!self) return;
+        self->AnimationDone.Then(startUnlessTaught);
+        self->_opening = TweenHelper::ResetSequence(self->_opening, true, true);  // nobody waits for the rest
     };
     isShown ? waitForParts() : void(Controller()->Shown().Then(waitForParts));
 }
@@ -289,6 +298,11 @@ void StartLevelWindow::StartLevel() {
     ClearHideAction();
     level->StartLevel(_levelId, ActiveBoosters());
     Controller()->Hide();
+}
+
+void StartLevelWindow::SayWhenUpgradesOpen() {
+    const int32_t level = GameState::Instance().Get<DefsController>().FtueInfo().UpgradesUnlockInfo.FromLevel;
+    SayWhyToUpgrade(LocaleController::TranslateFormat("Windows.StartLevelWindow.UpgradesLocked", level - 1));
 }
 
 void StartLevelWindow::OnTapUpgrades() {

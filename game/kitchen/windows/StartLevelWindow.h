@@ -31,6 +31,7 @@ public:
     Engine::Ref<StartLevelWindowLevelGoalsView> LevelGoalsView;
     Engine::Ref<ButtonWrapper> PlayButton, GetEnergyButton, UpgradeButton, BoostsInfoButton;
     Engine::Ref<Engine::Object> UpgradeAttention, UpgradeFlare;
+    Engine::Ref<ButtonWrapper> UpgradeLock;  // lies on its button until there are some; may be absent
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
     std::vector<Engine::Ref<Engine::Object>> HideInPrestigeLevel;
     Engine::Ref<Engine::Image> StartButtonImage;
@@ -46,7 +47,7 @@ public:
     Engine::Promise<> AnimationDone;
 
     void SetupFromRoom();
-    void SetupFromKitchen();  // closing it leads to the room
+    void SetupFromKitchen();                         // closing it leads to the room
     void SayWhyToUpgrade(const std::string& words);  // beside that button
     void SetupRecommendation(BoosterType boosterType);
     void ClearHideAction() { _hideAction = {}; }
@@ -71,6 +72,7 @@ private:
     void OnTapPlayButton();
     void StartLevel();
     void OnTapUpgrades();
+    void SayWhenUpgradesOpen();
 
     LevelId _levelId = LevelId::Empty;
     bool _playLevel = false;

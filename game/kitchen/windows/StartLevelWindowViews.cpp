@@ -1,5 +1,6 @@
 #include "game/kitchen/windows/StartLevelWindowViews.h"
 
+#include "engine/input/Input.h"
 #include "framework/utils/Collections.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
@@ -35,11 +36,11 @@ void ExplainedIcon::OnClick() {
     Explain(!Text->Owner().Parent()->IsActiveSelf());
 }
 
-void LoneBubble::Enabled() {
-    const Ref<Engine::Object> icon = Owner().Parent();
-    for (const Ref<LoneBubble>& bubble : icon->Parent()->AllBelow<LoneBubble>())
-        if (bubble.Get() != this) bubble->Owner().SetActive(false);
-    PopUpEffect::Enabled();
+void LoneBubble::LateStep() {
+    Engine::Input& input = Engine::Input::Current();
+    if (!input.IsPointerPressed()) return;
+    const Ref<Engine::Object> touched = input.PointerAt(0).Pressed;
+    if (!touched || !touched->IsBelow(*Owner().Parent())) Owner().SetActive(false);
 }
 
 // ---- StartLevelWindowTimerView

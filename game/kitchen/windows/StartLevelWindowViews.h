@@ -26,10 +26,10 @@ private:
     void OnClick();
 };
 
-// The bubble of an icon. That of another icon beside it makes room.
+// The bubble of an icon. A finger that comes down anywhere else closes it, so that two are never open.
 class LoneBubble final : public PopUpEffect {
 public:
-    void Enabled() override;
+    void LateStep() override;
 };
 
 class StartLevelWindowTimerView final : public ExplainedIcon {

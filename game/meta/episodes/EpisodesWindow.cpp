@@ -79,6 +79,7 @@ void EpisodesWindow::Describe(Engine::Fields<EpisodesWindow>& f) {
     f.Value("ConfirmationView", &EpisodesWindow::ConfirmationView).Required();
     f.Value("EpisodeItemsScroll", &EpisodesWindow::EpisodeItemsScroll).Required();
     f.List("tabs", &EpisodesWindow::EpisodesFilterTabs);
+    f.Value("TabsBar", &EpisodesWindow::TabsBar);
 }
 
 void EpisodesWindow::Init() {
@@ -88,13 +89,14 @@ void EpisodesWindow::Init() {
     const Ref<EpisodesManager> episodes = Manager();
     if (!episodes) return;
 
-    bool isAnySelected = false;
+    int32_t shown = 0;
     for (const Ref<EpisodesFilterTab>& tab : EpisodesFilterTabs) {
         tab->Init();
         const bool hasEpisodes = episodes->CountGroup(tab->EpisodesGroup) > 0;
         tab->Owner().SetActive(hasEpisodes);
-        if (hasEpisodes && !std::exchange(isAnySelected, true)) tab->Select(false);
+        if (hasEpisodes && ++shown == 1) tab->Select(false);
     }
+    if (TabsBar) TabsBar->SetActive(shown > 1);
     Setup();
 }
 

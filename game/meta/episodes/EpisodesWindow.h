@@ -64,6 +64,7 @@ public:
     Engine::Ref<EpisodeConfirmationView> ConfirmationView;
     Engine::Ref<Engine::ScrollView> EpisodeItemsScroll;
     std::vector<Engine::Ref<EpisodesFilterTab>> EpisodesFilterTabs;
+    Engine::Ref<Engine::Object> TabsBar;  // there when there is a choice; may be absent
 
     void Init() override;
     void Init(const std::string& episodeName);  // begins at this one

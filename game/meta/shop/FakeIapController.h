@@ -23,6 +23,9 @@ public:
     void TryRestorePurchases() override {}
     bool CanStartPurchase(const std::string& /*productId*/) override { return IsReady() && !_running; }
     bool IsPaying() const override { return _running.has_value(); }
+    bool IsAwaited(const SharedPurchase& purchase) const override {
+        return _running && _running->Result.Product == purchase;
+    }
     bool IsUnanswered(const SharedPurchase& /*purchase*/) const override { return false; }
     // One at a time; another one fails.
     Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase, PlacementType placement,

@@ -20,7 +20,8 @@ public:
     virtual void DeInit() = 0;
     virtual void TryRestorePurchases() = 0;
     virtual bool CanStartPurchase(const std::string& productId) = 0;
-    virtual bool IsPaying() const = 0;  // somebody waits for an answer
+    virtual bool IsPaying() const = 0;                                 // somebody waits for an answer
+    virtual bool IsAwaited(const SharedPurchase& purchase) const = 0;  // and that to an order for this
     // Nobody waits any more for what was ordered, but it may still be paid.
     virtual bool IsUnanswered(const SharedPurchase& purchase) const = 0;
     // Whoever asks for the same again meanwhile gets the same answer.

@@ -43,19 +43,19 @@ std::string PublisherIapController::GetPrice(const SharedPurchase& purchase) con
 bool PublisherIapController::IsPaying() const {
     return std::ranges::any_of(_orders, [](const auto& each) { return each.second->Answer.IsPending(); });
 }
+bool PublisherIapController::IsAwaited(const SharedPurchase& purchase) const {
+    const auto order = _orders.find(purchase->Name);
+    return order != _orders.end() && order->second->Answer.IsPending();
+}
 bool PublisherIapController::IsUnanswered(const SharedPurchase& purchase) const {
     const Engine::Ref<PayBridgeManager> payments = PayBridgeManager::Instance();
-    const auto order = _orders.find(purchase->Name);
-    const bool isAwaited = order != _orders.end() && order->second->Answer.IsPending();
-    return !isAwaited && payments && payments->IsUnanswered(purchase->Name);
+    return !IsAwaited(purchase) && payments && payments->IsUnanswered(purchase->Name);
 }
 
 Promise<PurchaseResult> PublisherIapController::StartPurchase(const SharedPurchase& purchase,
                                                               PlacementType placement,
                                                               const SharedOffer& offer) {
-    if (const auto open = _orders.find(purchase->Name);
-        open != _orders.end() && open->second->Answer.IsPending())
-        return open->second->Answer;
+    if (IsAwaited(purchase)) return _orders[purchase->Name]->Answer;
     const PayDataInfo* fee = FeeFor(purchase);
     if (!fee)
         return Promise<PurchaseResult>::Rejected(
@@ -66,7 +66,7 @@ Promise<PurchaseResult> PublisherIapController::StartPurchase(const SharedPurcha
     _orders[purchase->Name] = order;
     EventManager::Fire(Purchase_Started{purchase->Name, purchase->ProductId});
     const auto stopWaiting = [this, order] { Finish(order, false, PurchaseFailReason::PurchaseDeferred); };
-    Engine::Tasks::Current().CallAfter(this, LongestPayment, {this, stopWaiting}, Engine::TimeKind::Real);
+    Engine::Tasks::Current().CallAfter(this, LongestPayment, {this, stopWaiting});
     const auto onAnswer = [this, order](const Services::PublisherOrder& answer) { OnAnswer(order, answer); };
     PayBridgeManager::Instance()->OrderPay(order->Fee, VelkManager::Instance()->GetLevelCustom(),
                                            offer ? offer->Name : "", {this, onAnswer});

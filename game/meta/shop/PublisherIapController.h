@@ -13,7 +13,8 @@ namespace Zadodir {
 
 class PublisherIapController final : public IApController {
 public:
-    static constexpr float LongestPayment = 60;  // until nobody waits for it any more
+    // Until nobody waits for it any more. It doesn't run on while the payment's own page halts the game.
+    static constexpr float LongestPayment = 60;
 
     ~PublisherIapController() override;
 
@@ -23,6 +24,7 @@ public:
     void TryRestorePurchases() override {}
     bool CanStartPurchase(const std::string& /*productId*/) override { return IsReady(); }
     bool IsPaying() const override;
+    bool IsAwaited(const SharedPurchase& purchase) const override;
     bool IsUnanswered(const SharedPurchase& purchase) const override;
     Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase, PlacementType placement,
                                                   const SharedOffer& offer) override;

@@ -45,12 +45,13 @@ bool PurchasesController::TryStartPurchase(const SharedPurchase& purchase, Place
     if (!pack || pack->RewardItems().empty() || info->Disabled || !IsNotSoldOut(*info) ||
         !IsNotBlocked(*info) || Till().GetPrice(info).empty())
         return false;
-    const auto isUnanswered = [&](const std::string& name) {
-        const SharedPurchase other = FindPurchase(name);
-        return other && Till().IsUnanswered(other);
+    // Whoever taps the same again only waits for the same answer.
+    const auto mayBePaid = [&](const NameContainer& name) {
+        const SharedPurchase other = FindPurchase(name.Name);
+        return other && (Till().IsAwaited(other) || Till().IsUnanswered(other));
     };
-    if ((info->BuyCount > 0 && isUnanswered(info->Name)) ||
-        std::ranges::any_of(info->BlockPurchases, isUnanswered, &NameContainer::Name)) {
+    if ((info->BuyCount > 0 && Till().IsUnanswered(info)) ||
+        std::ranges::any_of(info->BlockPurchases, mayBePaid)) {
         EventManager::Fire(
             Purchase_Finished{info, false, PurchaseFailReason::ExistingPurchasePending, offer});
         return true;

@@ -146,6 +146,7 @@ void PurchaseWrapper::OnPurchaseFailed(const std::string& productId, StoreFailur
 
 // Also with each start, until it is allowed.
 void PurchaseWrapper::OnPurchaseDeferred(const std::string& productId) {
+    Log::TraceWarningFormat(LogTag::IAP, "The payment for '{0}' is deferred", productId);
     if (FindOrRestore(productId)) StopWaiting(productId);
 }
 void PurchaseWrapper::StopWaiting(const std::string& productId) {

@@ -88,9 +88,12 @@ void StoreIapController::TryRestorePurchases() {
 bool StoreIapController::CanStartPurchase(const std::string& productId) {
     return !_pendingPromises.contains(productId) && IsReady();
 }
+bool StoreIapController::IsAwaited(const SharedPurchase& purchase) const {
+    return _pendingPromises.contains(_purchases.GetFullProductId(purchase->ProductId));
+}
 bool StoreIapController::IsUnanswered(const SharedPurchase& purchase) const {
-    const std::string productId = _purchases.GetFullProductId(purchase->ProductId);
-    return _wrapper && _wrapper->IsUnanswered(productId) && !_pendingPromises.contains(productId);
+    return _wrapper && _wrapper->IsUnanswered(_purchases.GetFullProductId(purchase->ProductId)) &&
+           !IsAwaited(purchase);
 }
 std::string StoreIapController::GetPrice(const SharedPurchase& purchase) const {
     return purchase && _wrapper ? _wrapper->GetPrice(_purchases.GetFullProductId(purchase->ProductId)) : "";
@@ -124,7 +127,7 @@ Promise<PurchaseResult> StoreIapController::StartPurchase(const SharedPurchase& 
     }
     EventManager::Fire(Purchase_Started{purchase->Name, purchase->ProductId});
     const auto stopWaiting = [this, productId, request] { StopWaiting(productId, request); };
-    Engine::Tasks::Current().CallAfter(this, LongestPurchase, {this, stopWaiting}, Engine::TimeKind::Real);
+    Engine::Tasks::Current().CallAfter(this, LongestPurchase, {this, stopWaiting});
     return request;
 }
 

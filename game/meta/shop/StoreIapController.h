@@ -31,7 +31,8 @@ private:
 
 class StoreIapController final : public IApController {
 public:
-    static constexpr float LongestPurchase = 60;  // until nobody waits for it any more
+    // Until nobody waits for it any more. It doesn't run on while the store's own page halts the game.
+    static constexpr float LongestPurchase = 60;
 
     // Without a store it is never ready.
     StoreIapController(PurchasesController& purchases, Services::Store* store);
@@ -43,6 +44,7 @@ public:
     void TryRestorePurchases() override;
     bool CanStartPurchase(const std::string& productId) override;
     bool IsPaying() const override { return !_pendingPromises.empty(); }
+    bool IsAwaited(const SharedPurchase& purchase) const override;
     bool IsUnanswered(const SharedPurchase& purchase) const override;
     Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase, PlacementType placement,
                                                   const SharedOffer& offer) override;

@@ -24,6 +24,7 @@ void DialogBubble::Describe(Engine::Fields<DialogBubble>& f) {
     f.Value("CharacterName", &DialogBubble::CharacterName).Required();
     f.Value("DialogText", &DialogBubble::DialogText).Required();
     f.Value("ScaledTransform", &DialogBubble::ScaledTransform).Required();
+    f.Value("gap_to_head", &DialogBubble::GapToHead);
     f.Value("next_color", &DialogBubble::NextIconCommonColor);
     f.Value("next_color_cloud", &DialogBubble::NextIconCloudColor);
 }
@@ -45,7 +46,7 @@ void DialogBubble::Setup(const DialogInfo& dialog, const PhraseInfo& phrase) {
 
 void DialogBubble::MarkAsPastMessage() {
     for (const auto& part : {ArrowCommon, ArrowCloud, IconNext}) part->Hide();
-    StandFromEdge(_besideBody);  // it comes down to where their head is
+    StandFromEdge(_besideBody + GapToHead);  // it comes down to where that is
 }
 
 // Its arrow points at the inner edge of who speaks, wherever they stand.

@@ -26,6 +26,7 @@ public:
     Engine::Ref<TextWrapper> CharacterName, DialogText;
     Engine::Ref<Engine::Object> ScaledTransform;
     Engine::Color NextIconCommonColor, NextIconCloudColor;
+    float GapToHead = 0;  // of who has said it
 
     void Setup(const DialogInfo& dialog, const PhraseInfo& phrase);
     void Show(DialogCharacter& character, const DialogCharactersLayout& area);

@@ -132,7 +132,7 @@ void DialogCharacter::SetupScaleByPosition() {
 
 void DialogCharacter::SetupScaleByActiveFlag(bool isActive) {
     const float alpha = Figure->GetColor().A;
-    Figure->SetColor(isActive ? Engine::Color{1, 1, 1, alpha} : Engine::Color{0.94f, 0.88f, 0.83f, alpha});
+    Figure->SetColor(isActive ? Engine::Color{1, 1, 1, alpha} : Engine::Color{0.95f, 0.93f, 0.95f, alpha});
 }
 
 void DialogCharacter::PlayFadeAnimation(float endValue, float duration) {

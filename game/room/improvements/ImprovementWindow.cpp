@@ -39,11 +39,6 @@ void ImprovementVariantButton::Describe(Engine::Fields<ImprovementVariantButton>
     f.Value("PriceText", &ImprovementVariantButton::PriceText).Required();
 }
 
-void ImprovementVariantButton::SetupPrice(int32_t price) {
-    Price->SetActive(price >= 0);
-    PriceText->SetupText(price);
-}
-
 void ImprovementVariantButton::Setup(const Zadodir::ImprovementVariant& variant) {
     if (!ThisRoom()) return;
     _variant = variant;
@@ -65,8 +60,13 @@ void ImprovementVariantButton::SetSelected(bool selected) {
     BackImage->SetupSprite(selected ? SelectedBack : _variant->IsPremium() ? PremiumBack : BaseBack);
     const float scale = selected ? 1.1f : 1;
     Owner().SetLocalScale({scale, scale, scale});
+    Price->SetActive(PriceToPay() >= 0);
+    PriceText->SetupText(PriceToPay());
+}
+
+int32_t ImprovementVariantButton::PriceToPay() const {
     const bool isBought = ThisRoom() && ThisRoom()->IsPremiumImprovementBought(*_variant);
-    SetupPrice(selected && !isBought ? _variant->Price : ImprovementVariant::Free);
+    return isBought ? ImprovementVariant::Free : _variant->Price;
 }
 
 void ImprovementVariantButton::DeInit() {
@@ -79,6 +79,9 @@ void ImprovementVariantButton::DeInit() {
 
 void ImprovementWindow::Describe(Engine::Fields<ImprovementWindow>& f) {
     f.Value("Accept", &ImprovementWindow::Accept).Required();
+    f.Value("Choose", &ImprovementWindow::Choose).Required();
+    f.Value("Buy", &ImprovementWindow::Buy).Required();
+    f.Value("Cost", &ImprovementWindow::Cost).Required();
     f.Value("Cancel", &ImprovementWindow::Cancel).Required();
     f.Value("apply_sound", &ImprovementWindow::ApplyImprovementSound);
 }
@@ -161,6 +164,9 @@ void ImprovementWindow::Select(const Ref<ImprovementVariantButton>& item) {
     item->SetSelected(true);
     _currSelected = item;
     Accept->Button()->SetInteractable(true);
+    Choose->SetActive(item->PriceToPay() <= 0);
+    Buy->SetActive(item->PriceToPay() > 0);
+    Cost->SetupText(item->PriceToPay());
     EventManager::Fire(
         Improvement_SelectVariant{std::make_shared<const ImprovementVariant>(*item->ImprovementVariant())});
 }

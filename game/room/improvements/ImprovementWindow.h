@@ -22,6 +22,7 @@ public:
 
     const std::optional<Zadodir::ImprovementVariant>& ImprovementVariant() const { return _variant; }
     void Setup(const Zadodir::ImprovementVariant& variant);
+    int32_t PriceToPay() const;  // below 0: nothing, or nothing any more
     void SetSelected(bool selected);
     void ShowPreview();  // as soon as there is one
     void HidePremiumGlow() { PremiumGlow->SetActive(false); }
@@ -30,8 +31,6 @@ public:
     static void Describe(Engine::Fields<ImprovementVariantButton>& f);
 
 private:
-    void SetupPrice(int32_t price);  // below 0: there is none
-
     std::optional<Zadodir::ImprovementVariant> _variant;
 };
 
@@ -40,6 +39,8 @@ public:
     using Task = std::shared_ptr<const TaskInfo>;
 
     Engine::Ref<ButtonWrapper> Accept, Cancel;
+    Engine::Ref<Engine::Object> Choose, Buy;  // what Accept shows, by what the look costs
+    Engine::Ref<TextWrapper> Cost;
     SoundId ApplyImprovementSound{"Stamp"};
 
     const std::vector<Engine::Ref<ImprovementVariantButton>>& Items() const { return _items; }

@@ -136,6 +136,7 @@ void ProgressUI::Describe(Engine::Fields<ProgressUI>& f) {
     f.Value("Dialogs", &ProgressUI::DialogIconsView).Required();
     f.Value("ProgressText", &ProgressUI::ProgressText).Required();
     f.Value("Restaurant", &ProgressUI::Restaurant);
+    f.Value("House", &ProgressUI::House);
     f.Value("sound", &ProgressUI::ProgressSound);
 }
 
@@ -151,14 +152,14 @@ float ProgressUI::CompletedShare() const {
                     : static_cast<float>(tasks->CompletedTasks().size()) / static_cast<float>(all);
 }
 
-void ProgressUI::ShowPercentage(float share) {
+void ProgressUI::ShowShare(float share) {
+    ProgressFill->SetFill(share);
     ProgressText->SetupText({std::to_string(static_cast<int>(std::floor(share * 100 + 0.001f))), "%"});
 }
 
 void ProgressUI::Init() {
     BaseUI::Init();
-    ProgressFill->SetFill(CompletedShare());
-    ShowPercentage(ProgressFill->Fill());
+    ShowShare(CompletedShare());
     TaskRewardsView->UpdateView(true);
     DialogIconsView->UpdateView();
     Hide(true);
@@ -167,13 +168,24 @@ void ProgressUI::Init() {
 void ProgressUI::Show(bool force) {
     if (IsShown() && !force) return;
     BaseUI::Show(force);
-    if (Restaurant)  // the map shows others above it
-        Restaurant->SetupText(EpisodesManager::GetLocaleCardTextNode(
-            GameState::Instance().Get<ProgressController>().CurrentEpisode().KitchenName,
-            EpisodeCardView::EpisodeNodeName));
+    ShowWhose();
+    if (!_showSequence.IsAlive()) ShowShare(CompletedShare());
     TaskRewardsView->UpdateView(true);
     DialogIconsView->UpdateView();
     if (HasRoomForHint()) TaskRewardsView->ShowNextHint();
+}
+
+// The map shows others above it.
+void ProgressUI::ShowWhose() const {
+    const std::string& name = GameState::Instance().Get<ProgressController>().CurrentEpisode().KitchenName;
+    if (Restaurant)
+        Restaurant->SetupText(EpisodesManager::GetLocaleCardTextNode(name, EpisodeCardView::EpisodeNodeName));
+    const Ref<EpisodesManager> episodes = GameState::TryGetManager<EpisodesManager>();
+    if (!House || !episodes) return;
+    episodes->GetItemBackAsync(name, EpisodeStatus::Completed)
+        .Then([house = House](const EpisodesManager::Sprite& picture) {
+            if (house && picture) house->SetSprite(picture);
+        });
 }
 
 // Between the bar and the window over it. On a low screen the hint would lie on the window's buttons.
@@ -203,7 +215,9 @@ void ProgressUI::ShowFromRewardWindow() {
 }
 
 Engine::Promise<> ProgressUI::ShowTemporarily() {
+    const float start = ProgressFill->Fill(), end = CompletedShare();
     Show(false);
+    ShowShare(start);
     UpdateOtherUiState(true);
     TaskRewardsView->UpdateView(true);
     DialogIconsView->UpdateView();
@@ -211,9 +225,8 @@ Engine::Promise<> ProgressUI::ShowTemporarily() {
     // One that is still filling up goes on from there, and leaves once.
     _showSequence = TweenHelper::ReplaceSequence(this, _showSequence, false);
     if (!_left) _left.emplace();
-    const float start = ProgressFill->Fill(), end = CompletedShare();
     const auto leave = [this, end] {
-        ShowPercentage(end);
+        ShowShare(end);
         Hide(false);
         UpdateOtherUiState(false);
         std::exchange(_left, {})->Resolve();

@@ -80,6 +80,7 @@ public:
     Engine::Ref<Zadodir::TaskRewardsView> TaskRewardsView;
     Engine::Ref<Zadodir::DialogIconsView> DialogIconsView;
     Engine::Ref<TextWrapper> ProgressText, Restaurant;
+    Engine::Ref<Engine::Image> House;  // may be absent, as may its name
     SoundId ProgressSound{"Progress_Up"};
 
     void Init() override;
@@ -94,8 +95,9 @@ public:
 
 private:
     float CompletedShare() const;
+    void ShowWhose() const;
     bool HasRoomForHint() const;
-    void ShowPercentage(float share);
+    void ShowShare(float share);
     void UpdateOtherUiState(bool isBarShown);
 
     Engine::Sequence _showSequence;

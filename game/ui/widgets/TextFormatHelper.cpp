@@ -19,6 +19,13 @@ std::string TextFormatHelper::Price(CurrencyType type, int32_t price) {
     return Engine::Format("<nobr>{0}  {1} </nobr>", type == CurrencyType::Hard ? Hard : Coin, price);
 }
 
+std::string TextFormatHelper::Grouped(int32_t amount) {
+    std::string text = std::to_string(amount);
+    const size_t first = amount < 0 ? 1 : 0;
+    for (size_t at = text.size(); at > first + 3;) text.insert(at -= 3, " ");
+    return text;
+}
+
 std::string TextFormatHelper::LevelTypeIcon(LevelType type) {
     switch (type) {
         case LevelType::Time:

@@ -31,6 +31,7 @@ public:
     static const std::map<LevelLimitType, std::string> LevelLimitIcons;
 
     static std::string DefaultSpriteString(std::string_view name);
+    static std::string Grouped(int32_t amount);        // 950, 7 000, 1 250 000
     static std::string LevelTypeIcon(LevelType type);  // empty for an unknown one
     static std::string Price(CurrencyType type,
                              int32_t price);  // its picture and the figure, never on two lines

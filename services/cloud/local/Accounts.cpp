@@ -122,7 +122,7 @@ static Json Authenticate(const std::string& kind, const CloudCall& call) {
 
 static Json GetIdentities(const CloudCall& call) {
     Json data;
-    data["identities"] = *ReadAccount(call.Player).Find("identities");
+    data["identities"] = Need(ReadAccount(call.Player), "identities");
     return data;
 }
 

@@ -267,8 +267,8 @@ static Json GetVersions(const CloudCall& call) {
     Json data, versions = Json::NewList();
     for (const Json& version : Need(board, "versions").GetItems()) {
         Json shown;
-        for (const char* same : {"versionId", "startingAt", "endingAt"}) shown[same] = *version.Find(same);
-        shown["rotationType"] = *board.Find("rotationType");
+        for (const char* same : {"versionId", "startingAt", "endingAt"}) shown[same] = Need(version, same);
+        shown["rotationType"] = Need(board, "rotationType");
         shown["numDaysToRotate"] = days;
         versions.Add(shown);
     }
@@ -276,7 +276,7 @@ static Json GetVersions(const CloudCall& call) {
     data["leaderboardId"] = id;
     data["numDaysToRotate"] = days;
     for (const char* same : {"leaderboardType", "rotationType", "retainedCount"})
-        data[same] = *board.Find(same);
+        data[same] = Need(board, same);
     data["versions"] = versions;
     return data;
 }

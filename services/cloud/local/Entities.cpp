@@ -31,9 +31,11 @@ void PublishEntity(const std::string& entityType, const Json& data) {
 }
 
 void DeleteEntities(const std::string& entityType, const std::function<bool(const Json& data)>& isMeant) {
-    for (const std::string& id : CloudFolder::Ids(KindOf(entityType)))
-        if (isMeant(*CloudFolder::Read(KindOf(entityType), id).Find("data")))
-            CloudFolder::Delete(KindOf(entityType), id);
+    for (const std::string& id : CloudFolder::Ids(KindOf(entityType))) {
+        const Json entity = CloudFolder::Read(KindOf(entityType), id);
+        const Json* data = entity.Find("data");
+        if (data && isMeant(*data)) CloudFolder::Delete(KindOf(entityType), id);
+    }
 }
 
 // ---- Each player's own, one of a type ----------------------------------------------------------------

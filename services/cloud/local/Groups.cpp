@@ -19,10 +19,10 @@ Json ReadGroup(const std::string& id) {
 }
 
 static std::string RoleOf(const Json& group, const std::string& player) {
-    return TextAt(*group.Find("members"), player + ".role");
+    return TextAt(Need(group, "members"), player + ".role");
 }
 static bool IsWaiting(const Json& group, const std::string& player, std::string_view reason) {
-    return TextAt(*group.Find("pendingMembers"), player + ".pendingReason") == reason;
+    return TextAt(Need(group, "pendingMembers"), player + ".pendingReason") == reason;
 }
 static int64_t CountPending(const Json& group, std::string_view reason) {
     const Json::Members& pending = Need(group, "pendingMembers").GetMembers();
@@ -45,7 +45,7 @@ static Json Summary(Json group) {
 }
 static Json Whole(const Json& group) {
     Json whole = Summary(group);
-    for (const char* detail : {"members", "pendingMembers", "data"}) whole[detail] = *group.Find(detail);
+    for (const char* detail : {"members", "pendingMembers", "data"}) whole[detail] = Need(group, detail);
     return whole;
 }
 

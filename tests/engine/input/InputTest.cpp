@@ -89,6 +89,13 @@ TEST_F(OfInput, AClickNeedsTheSameObjectButTheReleaseDoesNot) {
     Finger.Release();
     EXPECT_EQ(Take(), (Lines{"left up"}));
 
+    Ref<Object> right = Sheet->Owner().Find("right");
+    Finger.Press(Pixel({200, 0}));
+    Take();
+    right->SetAnchoredPosition({450, 0});
+    Finger.Release();
+    EXPECT_EQ(Take(), (Lines{"right up", "right click"})) << "it has moved, and the finger hasn't";
+
     Finger.Press(Pixel({-200, 0}));
     Take();
     Sheet->Owner().Find("left")->Destroy();

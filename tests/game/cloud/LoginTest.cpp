@@ -48,7 +48,7 @@ struct Listening final : Services::Cloud {
 
     Services::LocalCloud& Real;
     std::vector<std::string> Asked;
-    std::string Languages;  // in which a name was last looked at
+    std::string Languages;       // in which a name was last looked at
     bool IsFacebookSure = true;  // who its users are
 
     void Initialize(const Services::CloudSettings& settings) override { Real.Initialize(settings); }
@@ -110,6 +110,8 @@ struct OfLogin : PlainGame, Engine::Referable {
     }
     static Tarvik::IDeviceStorage& Storage() { return Tarvik::ProjectContextResolver::DeviceStorage(); }
     static CloudController& Player() { return GameState::Instance().Get<CloudController>(); }
+    static PlayerStateController& Saved() { return GameState::Instance().Get<PlayerStateController>(); }
+    static CurrencyController& Wallet() { return GameState::Instance().Get<CurrencyController>(); }
     static void GoOffline() { Engine::Device::Current().Network = Reachability::None; }
     static void GoOnline() { Engine::Device::Current().Network = Reachability::LocalNetwork; }
     std::string EnsureLogin(float seconds = 0.2f) {
@@ -435,16 +437,24 @@ TEST_F(OfAccounts, ThatFacebookNoLongerKnowsGoOnAndCanSignInAnew) {
     EXPECT_EQ(Player().UserId(), anna);
 }
 
+// The game is killed before it could begin anew, or even before it has signed out.
 TEST_F(OfAccounts, AreLeftForGood) {
     Start();
-    LogIn();
-    GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Hard, 50, "test");
-    Player().PerformAuthorizedLogout();
-    Run(0.5f);
-    Start();  // the game was killed before it could begin anew
-    GameState::Instance().Get<PlayerStateController>().TryHandleStateResult();
-    EXPECT_EQ(GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard), 0);
-    EXPECT_TRUE(GameState::Instance().Get<PlayerStateController>().LoginStateChanged()) << "and they are told";
+    for (const bool hasSignedOut : {true, false}) {
+        LogIn();
+        Wallet().AddCurrency(CurrencyType::Hard, 50, "test");
+        if (hasSignedOut)
+            Player().PerformAuthorizedLogout();
+        else
+            Saved().PrepareReset();
+        Run(0.5f);
+        Start();
+        Saved().TryHandleStateResult();
+        Run(1);
+        EXPECT_EQ(Wallet().GetCurrencyValue(CurrencyType::Hard), 0);
+        EXPECT_TRUE(Saved().LoginStateChanged()) << "and they are told";
+        EXPECT_FALSE(Player().IsAuthorizedLoggedIn());
+    }
 }
 
 TEST_F(OfAccounts, CanBeLeftInTheMiddleOfALogin) {

@@ -85,8 +85,12 @@ TEST_F(OfFees, AreLookedUpByProduct) {
         EXPECT_EQ(Payments->GetPayPriceString("Sack"), text);
     }
     EXPECT_EQ(Payments->GetPayIdByProductName("Nobody"), 0) << "and nothing fails";
-    EXPECT_FALSE(Shop().TryStartPurchase(std::make_shared<PurchaseInfo>(PurchaseInfo{.Name = "Nobody"}),
-                                         PlacementType::Shop, nullptr));
+    const auto tap = [](const SharedPurchase& purchase) {
+        return Shop().TryStartPurchase(purchase, PlacementType::Shop, nullptr);
+    };
+    EXPECT_FALSE(tap(std::make_shared<PurchaseInfo>(PurchaseInfo{.Name = "Nobody"})));
+    ASSERT_TRUE(Payments->ReadFees("<fees>" + Fee(3, "Box", 30) + "</fees>"));
+    EXPECT_FALSE(tap(Shop().FindPurchase("Sack"))) << "nobody knows what it costs";
 }
 
 TEST_F(OfFees, ComeWithTheGameWhenTheServerSendsSomethingElse) {

@@ -7,6 +7,7 @@
 #include "game/core/locale/TimeTexts.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/boosters/BoostersController.h"
+#include "game/ui/widgets/TextFormatHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
@@ -56,6 +57,7 @@ Engine::Ref<AnimatedCounter> RewardCountView::AnimatedCounter() {
 void RewardCountViewFormatted::Describe(Engine::Fields<RewardCountViewFormatted>& f) {
     f.Base<RewardCountView>();
     f.Value("show_whole_booster_count", &RewardCountViewFormatted::ShowWholeBoosterCount);
+    f.Value("grouped", &RewardCountViewFormatted::IsGrouped);
 }
 
 // Whole ones, unless there are parts left over: those show as parts.
@@ -75,6 +77,9 @@ void RewardCountViewFormatted::Setup(const RewardItemInfo& info) {
         case RewardItemType::Booster:
             CountFormat = CrossCountLocaleFormat;
             if (ShowWholeBoosterCount) value = CountBoosters(info);
+            break;
+        case RewardItemType::Currency:
+            if (IsGrouped) return ShowAs(value, TextFormatHelper::Grouped(value));
             break;
         case RewardItemType::UpgradePoint:
             CountFormat = CrossCountLocaleFormat;

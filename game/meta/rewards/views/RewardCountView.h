@@ -35,6 +35,7 @@ private:
 class RewardCountViewFormatted final : public RewardCountView {
 public:
     bool ShowWholeBoosterCount = true;  // otherwise their parts
+    bool IsGrouped = false;             // money is written as 7 000
 
     void Setup(const RewardItemInfo& info) override;
 

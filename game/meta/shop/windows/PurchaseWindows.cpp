@@ -32,6 +32,7 @@ void PurchaseConfirmWindow::Describe(Engine::Fields<PurchaseConfirmWindow>& f) {
     f.Value("SoftText", &PurchaseConfirmWindow::SoftText).Required();
     f.Value("HardText", &PurchaseConfirmWindow::HardText).Required();
     f.Value("ButtonText", &PurchaseConfirmWindow::ButtonText).Required();
+    f.Value("Title", &PurchaseConfirmWindow::Title);
 }
 
 void PurchaseConfirmWindow::Setup(const std::string& localeNode, const CurrencyPrice& price,
@@ -76,6 +77,11 @@ void PurchaseConfirmWindow::ShowTexts() {
                                                            _price.PriceSoft, _fullSoftPrice));
     Description->SetupText(LocaleController::Translate(_localeRootId + ".Description" + kind));
     ButtonText->SetupText(LocaleController::Translate(_localeRootId + ".ConfirmButton"));
+    const Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
+    const bool canPay = wallet && wallet->IsEnough(CurrencyType::Hard, _price.PriceHard);
+    if (Title)
+        Title->SetupText(LocaleController::Translate(canPay ? "Windows.PurchaseConfirmWindow.Title"
+                                                            : "Windows.PurchaseConfirmWindow.TooFewGems"));
     ShowAmount(*SoftText, _price.PriceSoft);
     ShowAmount(*HardText, _price.PriceHard);
 }

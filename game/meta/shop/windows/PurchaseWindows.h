@@ -24,6 +24,7 @@ class PurchaseConfirmWindow final : public BaseWindow {
 public:
     Engine::Ref<ButtonWrapper> ConfirmButton;
     Engine::Ref<TextWrapper> CoinsInfo, Description, SoftText, HardText, ButtonText;
+    Engine::Ref<TextWrapper> Title;  // may be absent
 
     // `price` is that of the thing; `confirmAction` pays and answers whether it could.
     void Setup(const std::string& localeNode, const CurrencyPrice& price,

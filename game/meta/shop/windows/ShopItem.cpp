@@ -28,16 +28,10 @@ static Ref<PurchaseManager> Purchases() {
 
 // ---- Texts and marks ---------------------------------------------------------------------------------
 
-std::string CurrencyText::Grouped(int32_t amount) {
-    std::string text = amount == 0 ? "" : std::to_string(amount);
-    const size_t groups = amount <= 1000 ? 0 : amount <= 1000000 ? 1 : 2;
-    for (size_t group = 1, end = text.size(); group <= groups; ++group) text.insert(end - 3 * group, " ");
-    return text;
-}
-
 void CurrencyText::SetText(std::string_view textFormat, int32_t currencyAmount) {
     if (const Ref<TextWrapper> text = Get<TextWrapper>())
-        text->SetupText(Engine::Format(textFormat, Grouped(currencyAmount)));
+        text->SetupText(
+            Engine::Format(textFormat, currencyAmount == 0 ? "" : TextFormatHelper::Grouped(currencyAmount)));
 }
 void CurrencyText::SetTextFromLocale(std::string_view localePath, int32_t currencyAmount) {
     SetText(LocaleController::Translate(localePath), currencyAmount);

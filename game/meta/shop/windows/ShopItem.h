@@ -19,13 +19,12 @@ class RewardItemViewsHolder;
 class TextWrapper;
 struct Purchase_Finished;
 
-// An amount of money as the shop writes it: 1 001, 250 000; nothing for nothing.
+// An amount of money in groups of digits; nothing for nothing.
 class CurrencyText final : public Engine::Component {
 public:
     void SetText(std::string_view textFormat, int32_t currencyAmount);
     void SetTextFromLocale(std::string_view localePath, int32_t currencyAmount);
 
-    static std::string Grouped(int32_t amount);
     static void Describe(Engine::Fields<CurrencyText>&) {}
 };
 

@@ -268,10 +268,10 @@ void ShopMainWindow::SetupBestOffers(PurchaseManager& purchases) {
             AppendBundle(bundle, PlacementType::Shop);
     const bool hasChest = ShopAdView::IsOffered();
     if (hasChest) GetOrCreateItem(AdViewFab, PacksContainer).Init();
-    for (const CurrencyType currency : {CurrencyType::Hard, CurrencyType::Soft}) {
-        const int packs = LineCount() - (hasChest && currency == CurrencyType::Soft);
-        AppendPacks(purchases.GetBestCurrencyPacks(currency, 0, packs, packs), currency);
-    }
+    // Two in each line, and no line with a gap.
+    const int coins = std::min(2, LineCount() - hasChest), gems = 2 * LineCount() - hasChest - coins;
+    AppendPacks(purchases.GetBestCurrencyPacks(CurrencyType::Hard, 0, gems, gems), CurrencyType::Hard);
+    AppendPacks(purchases.GetBestCurrencyPacks(CurrencyType::Soft, 0, coins, coins), CurrencyType::Soft);
 }
 
 void ShopMainWindow::OnBuyFinish(bool isComplete) {

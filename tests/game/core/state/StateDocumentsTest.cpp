@@ -255,6 +255,11 @@ TEST_F(StateDocuments, OfANewerGameAreLeftAlone) {
         EXPECT_EQ(Disk.Read(Global), newer);
         Disk.Delete(Global);
     }
+    PlayTwice();
+    for (const std::string& document : {Global, Local})
+        Replace(document, newRevision.first, newRevision.second);
+    Start();
+    EXPECT_EQ(Progress(), "third") << "there is nothing new in it";
 }
 
 TEST_F(StateDocuments, WaitForRoomOnAFullDisk) {

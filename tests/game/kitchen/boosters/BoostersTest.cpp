@@ -286,7 +286,6 @@ TEST_F(OfBoosters, AreUnlockedByWonLevelsAndByRewards) {
     rewards.ReceiveRewards({{.Name = "Waiter", .Type = RewardItemType::Booster, .Value = 3}}, "shop");
     EXPECT_FALSE(Boosters().IsBoosterUnlocked(Waiter)) << "nobody has been given it yet";
     rewards.ReceiveRewards(false);
-    GameState::Instance().Reload();
     EXPECT_TRUE(Boosters().IsBoosterUnlocked(Waiter));
     EXPECT_FALSE(Boosters().IsBoosterUnlocked(TastyTime));
     EXPECT_FALSE(Boosters().IsBoosterUnlocked(None));
@@ -296,8 +295,10 @@ TEST_F(OfBoosters, AreUnlockedWithTheNextStartWhenThePlayerOwnsThem) {
     Open();
     Boosters().AddBoosterParts(Waiter, 3, "shop");
     Boosters().AddBoosterParts(TastyTime, 2, "shop");
+    Boosters().AddEndlessBooster(InstantCooking, Tarvik::TimeDelta::FromMin(30));
     GameState::Instance().Reload();
     EXPECT_TRUE(Boosters().IsBoosterUnlocked(Waiter));
+    EXPECT_TRUE(Boosters().IsBoosterUnlocked(InstantCooking));
     EXPECT_FALSE(Boosters().IsBoosterUnlocked(TastyTime)) << "not a whole one";
 }
 

@@ -3,6 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/platform/Console.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/Files.h"
+#include "game/core/configs/Configs.h"
+#include "game/core/version/VersionUtility.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/visitors/VisitorsConfig.h"
 #include "tests/support/PlainGame.h"
@@ -114,4 +118,32 @@ TEST_F(KitchenControllerTest, TheRosterSaysWhoComesWhere) {
     EXPECT_EQ(*roster->VisitorsPerRestaurant.Find("Harbour"), (std::vector<std::string>{"Bob", "Ann"}));
     EXPECT_TRUE(roster->VisitorInfos[1].IsPremium());
     EXPECT_FALSE(roster->VisitorInfos[1].CanBuy());
+}
+
+TEST_F(PlainGame, WhatCantBePlayedWithGivesWayToWhatShips) {
+    Engine::Device::Current().IsEditor = false;  // where only what ships is read
+    Configs::Use(Configs::Create());
+    const std::pair<std::string, const char*> fromTheWeb[] = {
+        {"VisitorsConfig.xml", "<root/>"},
+        {"KitchenBalanceConfig_Harbour.xml", "<root><kitchen name='Harbour'/></root>"},
+        {"KitchenBalanceConfig_Garden.xml", "<root/>"}};
+    std::string list;
+    for (const auto& [name, text] : fromTheWeb) {
+        Engine::FileSystem::Current().Write(Folder.Path + "/" + name, text);
+        list += "<config name='" + name + "' crc32='0'/>";
+    }
+    Engine::FileSystem::Current().Write(
+        Folder.Path + "/configs.xml",
+        Engine::Format("<root client='{0}'>{1}</root>", VersionUtility::Client().ClientUniqueVer(), list));
+    ShipConfig("Main/VisitorsConfig",
+               "<root><restaurants_visitors><restaurant name='Harbour'>"
+               "<visitor name='Bob'/></restaurant></restaurants_visitors></root>");
+    auto& configs = Tarvik::IConfigsLoader::Current();
+    EXPECT_TRUE(configs.GetLatest<VisitorsConfig>()->VisitorsPerRestaurant.Find("Harbour"));
+    for (const char* kitchen : {"Harbour", "Garden"}) {
+        ShipConfig(std::string("Balance/KitchenBalanceConfig_") + kitchen,
+                   "<root><kitchen><levels><level/></levels></kitchen></root>");
+        const auto balance = configs.GetLatest<KitchenBalanceConfig>(kitchen)->KitchenBalance;
+        EXPECT_TRUE(balance && balance->Levels.size() == 1) << kitchen;
+    }
 }

@@ -6,6 +6,7 @@
 #include <fstream>
 
 #include "engine/platform/Device.h"
+#include "engine/time/Clock.h"
 #include "framework/events/EventManager.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/player/CurrencyController.h"
@@ -273,6 +274,61 @@ TEST_F(OfPayments, AreNotTakenTwiceForWhatCanBeHadOnce) {
     Run(1);
     EXPECT_EQ(Ends, (std::vector<std::string>{"PurchaseDeferred", "ExistingPurchasePending", "bought"}));
     EXPECT_EQ(CountPaid(), 1u);
+}
+
+// Of two things one is enough, also while the first is being paid.
+TEST_F(OfPayments, AreNotTakenForWhatComesWithAnotherPurchase) {
+    Begin();
+    const std::string rest = "' reward_name='Gems'><views><view name='Card'/></views>";
+    ShipConfig("Main/PurchasesConfig",
+               "<root><purchases><purchase name='Sack' product_id='sack" + rest +
+                   "</purchase><purchase name='Box' product_id='box" + rest +
+                   "<block_purchases><block_purchase name='Sack'/></block_purchases></purchase></purchases>"
+                   "<purchase_views><purchase_view name='Card'/></purchase_views><rewards>"
+                   "<reward_pack name='Gems'><rewards><reward name='Hard' type='Currency' value='100'/>"
+                   "</rewards></reward_pack></rewards></root>");
+    GameState::Instance().Reload();
+    Run(0.5f);
+    const auto tapBox = [] {
+        return Shop().TryStartPurchase(Shop().FindPurchase("Box"), PlacementType::Shop, nullptr);
+    };
+    Payee().Answers = Silent;
+    EXPECT_TRUE(Tap());
+    for (const float wait : {1.f, 61.f}) {
+        Run(wait);
+        EXPECT_TRUE(tapBox());
+        EXPECT_EQ(CountPaid(), 1u);
+    }
+    EXPECT_THAT(
+        Ends, testing::ElementsAre("ExistingPurchasePending", "PurchaseDeferred", "ExistingPurchasePending"));
+}
+
+// Nobody knows whether that will be paid: the answer comes with some later start, or never.
+TEST_F(OfPayments, AreNotTakenWhileAnEarlierStartMayStillHavePaid) {
+    static const std::string nothingPaid = "{}";
+    Limit = "buy_count='1'";
+    IsPublisher = true;
+    for (const bool isPaidAfterAll : {true, false}) {
+        Folders.clear();
+        Begin();
+        Payee().Answers = Silent;
+        EXPECT_TRUE(Tap());
+        const std::string paid = BookOfPayee();
+        KillAndBegin(nothingPaid);
+        EXPECT_TRUE(Tap());
+        Run(1);
+        EXPECT_EQ(Ends, std::vector<std::string>{"ExistingPurchasePending"});
+        EXPECT_EQ(CountPaid(), 0u);
+        KillAndBegin(isPaidAfterAll ? paid : nothingPaid);
+        Engine::Clock::Current().SetUtc(Engine::Clock::Current().UtcTicks() + Engine::TicksPerDay);
+        Run(1);
+        EXPECT_EQ(Tap(), !isPaidAfterAll);
+        Run(1);
+        EXPECT_EQ(CountPaid(), 1u);
+        EXPECT_EQ(CountGranted(), 1);
+        Game.reset();
+        Ends.clear();
+    }
 }
 
 TEST_F(OfPayments, AreNotTakenBeforeThePriceIsKnown) {

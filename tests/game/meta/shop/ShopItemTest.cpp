@@ -6,20 +6,16 @@
 #include "engine/text/Text.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "game/meta/shop/windows/PurchaseWindows.h"
+#include "game/ui/widgets/TextFormatHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "tests/support/RestaurantGame.h"
 
 using namespace Zadodir;
 
 TEST(ShopItems, WriteAmountsInGroups) {
-    const std::pair<int32_t, const char*> cases[] = {{0, ""},
-                                                     {950, "950"},
-                                                     {1000, "1000"},
-                                                     {1001, "1 001"},
-                                                     {250000, "250 000"},
-                                                     {1000000, "1000 000"},
-                                                     {12345678, "12 345 678"}};
-    for (const auto& [amount, text] : cases) EXPECT_EQ(CurrencyText::Grouped(amount), text);
+    const std::pair<int32_t, const char*> cases[] = {
+        {950, "950"}, {1000, "1 000"}, {250000, "250 000"}, {1000000, "1 000 000"}, {12345678, "12 345 678"}};
+    for (const auto& [amount, text] : cases) EXPECT_EQ(TextFormatHelper::Grouped(amount), text);
 }
 
 struct OfShopCards : RestaurantGame {
