@@ -13,9 +13,11 @@ static const Effect Table[] = {
         return Sprite() * tint * vec4(_Color.rgb * _Color.a, _Color.a);
     )"},
 
-    {.Name = "grey", .Numbers = {{"_EffectAmount", {1}}}, .Shade = R"(
+    // What was black is `_Shadow`.
+    {.Name = "grey", .Numbers = {{"_EffectAmount", {1}}, {"_Shadow", {}}}, .Shade = R"(
         vec4 color = Sprite() * tint;
         vec3 grey = vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114)));
+        grey = _Shadow.rgb * color.a + grey * (1.0 - _Shadow.rgb);
         return vec4(mix(color.rgb, grey, _EffectAmount.x), color.a);
     )"},
 

@@ -6,6 +6,7 @@
 #include "engine/object/Scene.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "game/core/state/GameState.h"
 #include "game/tutorial/TutorialView.h"
 #include "game/tutorial/TutorialsManager.h"
@@ -32,6 +33,7 @@ void TutorialFollower::Step() {
     std::string step = PresentStep();
     if (std::exchange(_step, step) != step) _wait = Pause;
     Ref<TutorialView> view = Scenes::Current().Get<TutorialView>();
+    if (view && view->Get<CanvasGroup>()->Alpha() < 1) _wait = Pause;  // nobody can read it yet
     if (_wait > 0 || !view) return;
     _wait = Pause;
     const int tap = _taps++;

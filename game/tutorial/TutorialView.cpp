@@ -107,8 +107,21 @@ static bool HasSize(const HoleScreenState& hole) {
 
 void TutorialCursorView::Setup(const TutorialCursorState& cursor, const HoleScreenState& hole) {
     Owner().SetActive(cursor.Enable && HasSize(hole));
-    Mirror(Owner(), cursor.MirrorX);
+    _isMirrored = cursor.MirrorX;
     SetupRectState(hole, cursor.Offset);
+}
+
+void TutorialCursorView::SetupRectState(const HoleScreenState& hole, Vec2 offset) {
+    const Vec2 edge = Owner().Parent()->Size() / 2, point = hole.AnchoredPosition + offset;
+    const Rect room = Owner().LocalRect();
+    const float reach = _isMirrored ? -room.Right() : room.Right();
+    // A larger offset leads to something within a long hole.
+    const auto acrossTarget = [](float from) { return from - 2 * std::clamp(from, -60.f, 60.f); };
+    Vec3 scale{_isMirrored ? -1.f : 1.f, 1, 1};
+    if (std::abs(point.X + reach) > edge.X) scale.X = -scale.X, offset.X = acrossTarget(offset.X);
+    if (point.Y + room.Bottom() < -edge.Y) scale.Y = -1, offset.Y = acrossTarget(offset.Y);
+    Owner().SetLocalScale(scale);
+    BaseTutorialCursorView::SetupRectState(hole, offset);
 }
 
 // A long hole has corners, and the ring runs round them as thick as ever.

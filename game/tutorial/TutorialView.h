@@ -48,15 +48,20 @@ class BaseTutorialCursorView : public Engine::Component {
 public:
     bool IsMarking() const { return Owner().IsActive(); }
     void Hide() { Owner().SetActive(false); }
-    void SetupRectState(const HoleScreenState& hole, Engine::Vec2 offset = {});
+    virtual void SetupRectState(const HoleScreenState& hole, Engine::Vec2 offset = {});
 
 protected:
     void SetupScale(Engine::Vec2 scale);
 };
 
+// The hand. Where the screen ends it comes from the other side; its rectangle says how much room it takes.
 class TutorialCursorView final : public BaseTutorialCursorView {
 public:
     void Setup(const TutorialCursorState& cursor, const HoleScreenState& hole);
+    void SetupRectState(const HoleScreenState& hole, Engine::Vec2 offset = {}) override;
+
+private:
+    bool _isMirrored = false;
 };
 
 // A ring that closes round the hole.

@@ -1,6 +1,6 @@
-// Plays each tutorial by what it shows: to its end, then killed at each of its steps and begun again, and at last by
-// somebody who taps anywhere but there. One line a tutorial. It fails when one is not seen to its end, leaves the player
-// stuck or leaves an error.
+// Plays each tutorial by what it shows: to its end, on several screens and with those that may be due beside it, then
+// killed at each of its steps and begun again, and at last by somebody who taps anywhere but there. One line a tutorial.
+// It fails when one is not seen to its end, leaves the player stuck, leaves an error, or shows what can't be seen.
 //
 //     lessons [NAME]     with a name, tests/out/ gets a picture of each step in each language
 #include <signal.h>
@@ -24,13 +24,18 @@
 #include "engine/platform/Device.h"
 #include "engine/text/Text.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "game/app/GameTypes.h"
+#include "game/core/camera/DefaultCamera.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/CallbackTimer.h"
 #include "game/core/time/PauseController.h"
 #include "game/core/time/TimeController.h"
+#include "game/kitchen/places/CookingPlace.h"
 #include "game/kitchen/visitors/VisitorOrderController.h"
 #include "game/meta/daily/DailyRewardController.h"
 #include "game/meta/inbox/InboxController.h"
@@ -127,8 +132,29 @@ bool IsSeen(const Lesson& lesson) {
     return GameState::Instance().Get<TutorialsController>().IsShownTutorial(lesson.Name, lesson.Restaurant);
 }
 
-// The player knows all others, has had the day's gift, has read what came and has seen what is offered.
-void Begin(Engine::Runtime& game, const Lesson& lesson, bool mayStayAway) {
+// Whether somebody whom the lesson awaits has seen the other one. What helps whoever has lost may still wait.
+bool IsSeenBefore(const TutorialInfo& other, const TutorialInfo& lesson) {
+    const auto isNeeded = [&](const RequirementTutorialInfo& needed) {
+        return needed.Name == other.Name && needed.Restaurant == other.Restaurant;
+    };
+    const auto isLoss = [](const RequirementTutorialInfo& needed) { return needed.Restaurant == "Common"; };
+    return std::ranges::any_of(lesson.RequirementTutorials, isNeeded) ||
+           (other.FromLevel < lesson.FromLevel && std::ranges::none_of(other.RequirementTutorials, isLoss));
+}
+
+void SeeOthers(const Lesson& lesson, bool all) {
+    const auto config = Tarvik::IConfigsLoader::Current().GetLatest<TutorialsConfig>();
+    const auto isThis = [&](const TutorialInfo& info) {
+        return info.Name == lesson.Name && info.Restaurant == lesson.Restaurant;
+    };
+    const TutorialInfo& own = *std::ranges::find_if(config->Tutorials, isThis);
+    for (const TutorialInfo& info : config->Tutorials)
+        if (!isThis(info) && (all || IsSeenBefore(info, own)))
+            GameState::Instance().Get<TutorialsController>().CompleteTutorial(info.Name, info.Restaurant);
+}
+
+// The player has had the day's gift, has read what came and has seen what is offered. Answers whether the lesson has begun.
+bool Begin(Engine::Runtime& game, const Lesson& lesson, bool knowsAllOthers) {
     Engine::Device::Current().IsEditor = false;
     RegisterGameTypes();
     RegisterToolTypes();
@@ -136,10 +162,7 @@ void Begin(Engine::Runtime& game, const Lesson& lesson, bool mayStayAway) {
     Engine::Scenes::Current().Load("Launch");
     if (!Play(game, 60, [] { return Engine::Scenes::Current().Active()->Name() == "Start"; }))
         throw Engine::Error("The game doesn't begin");
-    TutorialsController& tutorials = GameState::Instance().Get<TutorialsController>();
-    for (const TutorialInfo& info : Tarvik::IConfigsLoader::Current().GetLatest<TutorialsConfig>()->Tutorials)
-        if (info.Name != lesson.Name || info.Restaurant != lesson.Restaurant)
-            tutorials.CompleteTutorial(info.Name, info.Restaurant);
+    SeeOthers(lesson, knowsAllOthers);
     const auto days = std::static_pointer_cast<DailyRewardControllerState>(
         GameState::Instance().Get<DailyRewardController>().Save());
     days->LastActivityTime = GameState::Instance().Get<TimeController>().TimeZoneTime();
@@ -149,13 +172,15 @@ void Begin(Engine::Runtime& game, const Lesson& lesson, bool mayStayAway) {
 
     Engine::Scenario way(lesson.Name, lesson.Way, ScenarioSteps());
     Engine::Scenario::State state = Engine::Scenario::State::Running;
+    const auto hasBegun = [&] { return IsRunning(lesson) || IsSeen(lesson); };
     Play(game, LongestWay, [&] {
-        if (state == Engine::Scenario::State::Running) state = way.Step();
-        return state != Engine::Scenario::State::Running;
+        const bool isHeldUp = !knowsAllOthers && TutorialsManager::IsAnyActive();  // by one that comes first
+        if (state == Engine::Scenario::State::Running && !isHeldUp) state = way.Step();
+        return state != Engine::Scenario::State::Running || (!knowsAllOthers && hasBegun());
     });
-    if (state != Engine::Scenario::State::Passed) throw Engine::Error("no way there: " + way.Failure());
-    if (!Play(game, LongestWay, [&] { return IsRunning(lesson) || IsSeen(lesson); }) && !mayStayAway)
-        throw Engine::Error("it doesn't begin");
+    if (state == Engine::Scenario::State::Failed && knowsAllOthers)
+        throw Engine::Error("no way there: " + way.Failure());
+    return Play(game, knowsAllOthers ? LongestWay : 30, hasBegun);
 }
 
 std::string PathOfPicture(const std::string& lesson, const std::string& moment) {
@@ -200,54 +225,87 @@ constexpr Device Devices[] = {{2400, 1080, 110, German},
                               {2340, 1080, 0, French},
                               {1366, 768, 0, ChineseSimplified}};
 
-// The bubble must leave free what it speaks about, and be read at a glance.
-class BubbleCheck {
+// What a step shows must be whole on the screen. Its bubble leaves free what it speaks about, and is read at a glance.
+class StepCheck {
 public:
-    explicit BubbleCheck(std::string pictures) : _pictures(std::move(pictures)) {}  // of which lesson, if any
+    explicit StepCheck(std::string pictures) : _pictures(std::move(pictures)) {}  // of which lesson, if any
 
     // Every frame of a step.
     void Look(int step) {
         const float now = Engine::Clock::Current().Now();
-        if (std::exchange(_step, step) != step) _since = now, _isDone = false;
+        TutorialView& view = *GameState::Instance().Get<TutorialsController>().TutorialView();
+        if (std::exchange(_step, step) != step) _isDone = false, _since = now;
+        if (view.Get<Engine::CanvasGroup>()->Alpha() < 1) _since = now;
         if (_isDone || now - _since < 0.5f) return;  // it is still arriving
         _isDone = true;
         if (!_pictures.empty())
             Engine::Renderer::Current().Shot(PathOfPicture(
                 _pictures, std::to_string(step) + "-" +
                                std::string(Engine::EnumName(Engine::Device::Current().Language))));
-        TutorialView& view = *GameState::Instance().Get<TutorialsController>().TutorialView();
-        if (!view.Owner().IsActive() || !view.Bubble->Owner().IsActive()) return;
+        if (!view.Owner().IsActive()) return;
         const auto fail = [&](const std::string& what) {
-            throw Engine::Error("the bubble of step " + std::to_string(step) + " " + what);
+            throw Engine::Error("step " + std::to_string(step) + ": " + what);
         };
         const Engine::Object& screen = view.HoleScreen->Owner();
-        const Engine::Rect bubble = Within(screen, view.Bubble->Owner(), view.Bubble->Owner().LocalRect());
+        const bool hasBubble = view.Bubble->Owner().IsActive();
+        const Engine::Rect bubble = Within(screen, view.Bubble->Owner());
+        for (const auto& each : view.Owner().AllBelow<TutorialCursorView>()) {
+            const Engine::Rect hand = Within(screen, each->Owner());
+            if (!IsWhole(screen, hand)) fail("a hand is cut off by the screen");
+            if (hasBubble && Overlap(bubble, hand)) fail("the bubble lies over a hand");
+        }
+        for (const auto& gap : view.Owner().AllBelow<TutorialClickRect>())
+            if (!WindowManager::Current().CurrentWindow() && IsEmptyPlate(OnScreen(gap->Owner())))
+                fail("a hand points at an empty plate");
+        if (!hasBubble) return;
+        if (!IsWhole(screen, bubble) ||
+            !IsWhole(screen, Within(screen, view.Bubble->CharacterImage->Owner())))
+            fail("the bubble is cut off by the screen");
         for (const std::string& misfit : Engine::FindMisfits(&view.Bubble->Owner()))
-            fail("doesn't fit: " + misfit);
+            fail("the bubble doesn't fit: " + misfit);
         const Engine::Ref<PauseController> pause = PauseController::Instance();
         for (const auto& seat : Engine::Scenes::Current().All<VisitorOrderController>())
             if (!(pause && pause->IsPaused()) && seat->Timer() && seat->Timer()->IsActive() &&
                 !seat->Timer()->IsPaused())
-                fail("costs a guest his patience");
+                fail("it costs a guest his patience");
         for (const HoleScreenState& hole : view.HoleScreen->HoleScreens) {
             const Engine::Vec2 size = hole.Scale * 200;  // what is in its middle
             const Engine::Vec2 corner = hole.AnchoredPosition - size / 2;
-            if (bubble.Left() < corner.X + size.X && corner.X < bubble.Right() &&
-                bubble.Bottom() < corner.Y + size.Y && corner.Y < bubble.Top())
-                fail("covers what it points at");
+            if (Overlap(bubble, {corner.X, corner.Y, size.X, size.Y}))
+                fail("the bubble covers what it points at");
         }
         Engine::Text& words = *view.Bubble->Text->Text();
-        if (words.GetText().empty() || words.GetText() == "---") fail("has nothing to say");
-        if (words.Lines().size() > 2) fail("has more than two lines");
+        if (words.GetText().empty() || words.GetText() == "---") fail("the bubble has nothing to say");
+        if (words.Lines().size() > 2) fail("the bubble has more than two lines");
     }
 
 private:
-    static Engine::Rect Within(const Engine::Object& screen, const Engine::Object& part, Engine::Rect rect) {
+    static Engine::Rect Within(const Engine::Object& screen, const Engine::Object& part) {
+        const Engine::Rect rect = part.LocalRect();
         const auto corner = [&](float x, float y) {
             return screen.PointFromWorld(part.PointToWorld(Engine::Vec3(x, y, 0)));
         };
         const Engine::Vec3 a = corner(rect.Left(), rect.Bottom()), b = corner(rect.Right(), rect.Top());
         return {std::min(a.X, b.X), std::min(a.Y, b.Y), std::abs(b.X - a.X), std::abs(b.Y - a.Y)};
+    }
+    static Engine::Vec2 OnScreen(const Engine::Object& object) {
+        const auto canvas = Engine::Canvas::Above(object);
+        const auto camera = canvas ? canvas->GetCamera() : DefaultCamera::Instance()->Camera();
+        return camera->WorldToScreen(object.Position());
+    }
+    static bool IsEmptyPlate(Engine::Vec2 point) {
+        for (const Engine::Ref<FoodPlace>& plate : Engine::Scenes::Current().All<FoodPlace>())
+            if ((OnScreen(plate->Owner()) - point).Length() < 5)
+                return plate->FoodModels().size() < 2 && !plate->IsDish() && !plate->Get<BaseCookingPlace>();
+        return false;
+    }
+    static bool IsWhole(const Engine::Object& screen, const Engine::Rect& part) {
+        const Engine::Rect all = screen.LocalRect();
+        return part.Left() >= all.Left() && part.Right() <= all.Right() && part.Bottom() >= all.Bottom() &&
+               part.Top() <= all.Top();
+    }
+    static bool Overlap(const Engine::Rect& a, const Engine::Rect& b) {
+        return a.Left() < b.Right() && b.Left() < a.Right() && a.Bottom() < b.Top() && b.Bottom() < a.Top();
     }
 
     const std::string _pictures;
@@ -265,37 +323,49 @@ bool IsInTheWay() {
 
 enum class Player { Willing, Returning, Stubborn };
 
+struct Attempt {
+    Player Who = Player::Willing;
+    int KilledAt = Never;
+    Device On{};
+    bool KnowsAllOthers = true;  // or only the earlier ones
+};
+
 // Answers how many steps there are.
-int PlayLesson(const Lesson& lesson, const std::string& folder, Player player, int killedAt,
-               const Device& device, bool draws) {
+int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& attempt, bool draws) {
     Engine::Runtime game({.Headless = true,
                           .DataFolder = folder,
                           .AssetsFolder = (BuildFolder() / "content/shipped").string()});
     Engine::ConsoleCapture console;
     const PictureOfFailure picture(lesson.Name);
-    device.Use();
-    Begin(game, lesson, lesson.IsOnce && player == Player::Returning);
+    attempt.On.Use();
     TutorialFollower& follower = TutorialFollower::Start();
-    follower.IsStubborn = player == Player::Stubborn;
+    follower.SetEnabled(!attempt.KnowsAllOthers);
+    if (!Begin(game, lesson, attempt.KnowsAllOthers)) {
+        const bool mayStayAway = lesson.IsOnce && attempt.Who == Player::Returning;
+        if (mayStayAway || !attempt.KnowsAllOthers) return 0;
+        throw Engine::Error("it doesn't begin");
+    }
+    follower.SetEnabled(true);
+    follower.IsStubborn = attempt.Who == Player::Stubborn;
     if (!follower.IsStubborn) {
         follower.TapsAtOnce = lesson.TapsAtOnce;
         follower.HoldsFor = lesson.HoldsFor;
     }
     int steps = 0;
-    BubbleCheck bubble(draws ? lesson.Name : "");
+    StepCheck check(draws ? lesson.Name : "");
     const auto isOver = [&] {
         if (IsRunning(lesson)) {
             const auto handler = GameState::TryGetManager<TutorialsManager>()->ActiveTutorialHandler();
             steps = handler->TutorialSettings->StepCount();
-            if (handler->CurrentStepIndex == killedAt) kill(getpid(), SIGKILL);
-            bubble.Look(handler->CurrentStepIndex);
+            if (handler->CurrentStepIndex == attempt.KilledAt) kill(getpid(), SIGKILL);
+            check.Look(handler->CurrentStepIndex);
         }
         return IsSeen(lesson);
     };
     if (!Play(game, LongestLesson, isOver)) {
         if (IsRunning(lesson) && IsInTheWay()) throw Engine::Error("the player is stuck in it");
         // What it is about may be done by now.
-        if (player == Player::Willing) throw Engine::Error("it went before its end");
+        if (attempt.Who == Player::Willing) throw Engine::Error("it went before its end");
     }
     for (const Engine::ConsoleLine& line : console.Lines())
         if (line.Level == Engine::ConsoleLevel::Error) throw Engine::Error(line.Text);
@@ -323,28 +393,28 @@ std::optional<int> Apart(const std::function<int()>& play) {
 }
 
 bool PassesAll(const Lesson& lesson, bool draws) {
-    const auto play = [&](const TempFolder& folder, Player player, int killedAt = Never,
-                          const Device& device = {}) {
-        const bool isWhole = player == Player::Willing && killedAt == Never;
-        return Apart(
-            [&] { return PlayLesson(lesson, folder.Path, player, killedAt, device, draws && isWhole); });
+    const auto play = [&](const TempFolder& folder, const Attempt& attempt = {}) {
+        const bool isWhole = attempt.Who == Player::Willing && attempt.KilledAt == Never;
+        return Apart([&] { return PlayLesson(lesson, folder.Path, attempt, draws && isWhole); });
     };
     const auto tell = [&](const std::string& how) {
         std::printf("%-10s %-24s %s\n", lesson.Restaurant.c_str(), lesson.Name.c_str(), how.c_str());
         return !how.starts_with("FAILED");
     };
-    const int steps = play(TempFolder(), Player::Willing).value_or(Failed);
+    const int steps = play(TempFolder()).value_or(Failed);
     if (steps == Failed) return tell("FAILED");
     for (const Device& device : Devices)
-        if (play(TempFolder(), Player::Willing, Never, device) == Failed)
+        if (play(TempFolder(), {.On = device}) == Failed)
             return tell("FAILED in " + std::string(Engine::EnumName(device.Language)));
+    if (play(TempFolder(), {.KnowsAllOthers = false}) == Failed)
+        return tell("FAILED for who has seen only the earlier ones");
     for (int step = 0; step < steps; ++step) {
         const TempFolder folder;
-        const std::optional<int> end = play(folder, Player::Willing, step);
-        if (end == Failed || (!end && play(folder, Player::Returning) == Failed))
+        const std::optional<int> end = play(folder, {.KilledAt = step});
+        if (end == Failed || (!end && play(folder, {.Who = Player::Returning}) == Failed))
             return tell("FAILED after a kill at step " + std::to_string(step));
     }
-    if (play(TempFolder(), Player::Stubborn) == Failed) return tell("FAILED with taps elsewhere");
+    if (play(TempFolder(), {.Who = Player::Stubborn}) == Failed) return tell("FAILED with taps elsewhere");
     return tell(std::to_string(steps) + " steps");
 }
 

@@ -92,6 +92,7 @@ public:
     void InitLoseByLimit(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable);
     void InitLoseByTime();
     void InitLoseByVisitor();
+    bool IsHopeless() const { return _isHopeless; }  // so much is missing that one booster won't do
 
     static void Describe(Engine::Fields<LoseLastChanceWindow>& f);
 

@@ -153,7 +153,7 @@ void StartLevelWindow::SetupAgain() {
 void StartLevelWindow::SetupUpgrades() {
     auto upgrades = GameState::TryGetManager<UpgradeManager>();
     UpgradeAttention->SetActive(upgrades && upgrades->AreUpgradesUnlocked() &&
-                                upgrades->CanShowUpgradeAttention());
+                                upgrades->HasAnyPurchasableRecommendedUpgrades());
     UpgradeFlare->SetActive(upgrades && upgrades->HaveRecommendedUpgrades());
 
     UpgradeButton->Owner().SetActive(Level() && Level()->IsLevelHasUserControlledUpgrades(_levelId));
@@ -177,7 +177,9 @@ void StartLevelWindow::SetupUpgrades() {
 // Before a hard level the cook says so already.
 bool StartLevelWindow::IsUpgradeAdvised() const {
     const auto info = Level() ? Level()->CurrentLevelInfo() : nullptr;
-    return UpgradeAttention->IsActiveSelf() && info && info->DifficultyGrade >= DifficultyGrade::Hard;
+    const auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    return upgrades && upgrades->AreUpgradesUnlocked() && upgrades->CanShowUpgradeAttention() && info &&
+           info->DifficultyGrade >= DifficultyGrade::Hard;
 }
 
 void StartLevelWindow::SayWhyToUpgrade(const std::string& words) {

@@ -57,12 +57,14 @@ void DailyRewardCard::Setup(int32_t dayIndex, const RewardItemInfo& reward, bool
     Checkmark->SetupPause(true);
     ShowAmount();
     Gift->SetActive(true);
+    CharImage->Owner().SetActive(false);
     Tomorrow->SetActive(false);
 }
 
 void DailyRewardCard::ShowAsTomorrow() {
     Gift->SetActive(false);
     Tomorrow->SetActive(true);
+    DayCountText->SetupText(LocaleController::Translate(TomorrowTextId));
     if (const auto item = RewardsController::ConvertRewardInfoToRewardItem(_rewardInfo))
         TomorrowView->Init(item);
 }
@@ -108,6 +110,8 @@ std::vector<Ref<FlyingRewardTarget>> DailyRewardCard::UiForReward() const {
 void DailyRewardCard::ShowReward(FlyingRewardsHelper& animHelper, Engine::Callback<> onRewardAppeared,
                                  Engine::Callback<> onComplete) {
     if (std::exchange(_received, true)) return;
+    Gift->SetActive(false);
+    CharImage->Owner().SetActive(true);
     Checkmark->RewindToStartFrame();
     Checkmark->SetupPause(true);
     _flyIcon = animHelper.SpawnFlyIcon(_rewardInfo, RewardView->Owner().Position(), 0);

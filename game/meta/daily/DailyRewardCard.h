@@ -1,4 +1,4 @@
-// One day of the week: somebody who is still grey, and on the other side of the card what they bring.
+// One day of the week: a parcel, then whoever brings it, and on the other side of the card what was inside.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -24,11 +24,12 @@ class DailyRewardCard final : public GameComponent {
 public:
     static constexpr float SequencesTimeScale = 1.8f, CardAppearSpeedUpTimeScale = 4.5f;
     static constexpr const char* DayCountTextFormatId = "Windows.DailyRewardWindow.DayCounter";
+    static constexpr const char* TomorrowTextId = "Windows.DailyRewardWindow.Tomorrow";
 
     Engine::Ref<Engine::Object> LockedView, UnlockedView;
     Engine::Ref<Engine::Image> CharImage;
     Engine::Ref<Zadodir::RewardItemView> RewardView;
-    Engine::Ref<Engine::Object> Gift, Tomorrow;  // on the grey side: a parcel, or what the next day brings
+    Engine::Ref<Engine::Object> Gift, Tomorrow;  // until its day comes: a parcel, or what the next day brings
     Engine::Ref<Zadodir::RewardItemView> TomorrowView;
     Engine::Ref<TextWrapper> DayCountText, RewardCountText;
     Engine::Ref<UiSkeletonWrapper> Checkmark;

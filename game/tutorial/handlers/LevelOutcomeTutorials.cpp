@@ -68,7 +68,12 @@ bool LastChanceTutorialHandler::TryExplain(const Ref<Engine::Object>& reason,
 void LastChanceTutorialHandler::LeadToBooster() {
     When<Window_Show>([this] {
         const Ref<LoseLastChanceWindow> window = GetCurrentWindow<LoseLastChanceWindow>();
-        return window && ForceStartStep(1, At(window->BoosterButton));
+        if (!window) return false;
+        if (!window->IsHopeless()) return ForceStartStep(1, At(window->BoosterButton));
+        // Whoever would rather begin again has understood it as well.
+        if (!ForceStartStep(1, At(window->BoosterButton, window->GiveUpButton))) return false;
+        WhenClicked(window->GiveUpButton, [this] { TryCompleteTutorial(true); });
+        return true;
     });
     When<Level_LastChanceBoosterUsed>([this] { TryCompleteTutorial(true); });
     When<Window_Hide>([this](const Window_Hide& e) {

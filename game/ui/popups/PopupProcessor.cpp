@@ -54,6 +54,13 @@ void CommonPopupProcessor::Add(List& list, const Ref<PopupHandler>& handler) {
     list.emplace(key, handler);
 }
 
+// A finger may be quicker than the window.
+static bool Show(PopupHandler& popup) {
+    const bool isShown = popup.TryShow();
+    if (WindowManager::Exists()) WindowManager::Current().LetPlayerGoFirst();
+    return isShown;
+}
+
 static bool HasWindows() {
     return WindowManager::Exists() && WindowManager::Current().HasWindows();
 }
@@ -79,10 +86,7 @@ void CommonPopupProcessor::OnWindowHide() {
 
 void CommonPopupProcessor::OnHandlerEvent(const Ref<PopupHandler>& handler) {
     if (!handler) return;
-    if (CanShowWindow()) {
-        handler->TryShow();
-        return;
-    }
+    if (CanShowWindow()) return void(Show(*handler));
     if (std::ranges::none_of(_eventHandlers, [&](const auto& each) { return each.second == handler; }))
         Add(_eventHandlers, handler);
 }
@@ -98,8 +102,8 @@ bool CommonPopupProcessor::TryShowPopup(PopupEventType trigger, size_t skipCount
     Ref<PopupHandler> waiting = GetPriorityHandlerFrom(_eventHandlers, trigger, skipCount);
     Ref<PopupHandler> registered = GetPriorityHandlerFrom(_handlers, trigger, skipCount);
     if (!waiting || waiting->GetTotalPriority() <= (registered ? registered->GetTotalPriority() : 0))
-        return registered && registered->TryShow();
-    const bool shown = waiting->TryShow();
+        return registered && Show(*registered);
+    const bool shown = Show(*waiting);
     std::erase_if(_eventHandlers, [&](const auto& each) { return each.second == waiting; });
     return shown;
 }

@@ -2,17 +2,20 @@
 
 namespace Zadodir {
 
+// Nothing turns to ashes: its shadows are those of the evening.
+static std::shared_ptr<const Engine::Material> Faded(float amount) {
+    const auto faded = std::make_shared<Engine::Material>("grey");
+    faded->SetFloat("_EffectAmount", amount);
+    faded->SetVector("_Shadow", {0.32f, 0.28f, 0.56f});
+    return faded;
+}
+
 void GreyOut(Engine::Image& image, float amount) {
-    std::shared_ptr<Engine::Material> grey;
-    if (amount > 0) {
-        grey = std::make_shared<Engine::Material>("grey");
-        grey->SetFloat("_EffectAmount", amount);
-    }
-    image.SetMaterial(grey);
+    image.SetMaterial(amount > 0 ? Faded(amount) : nullptr);
 }
 
 void GrayscaleSoftMask::Enabled() {
-    static const auto grey = std::make_shared<const Engine::Material>("grey");
+    static const auto grey = Faded(1);
     RectMask::Enabled();
     for (const Engine::Ref<Engine::Image>& image :
          Owner().AllBelow<Engine::Image>(Engine::Inactive::Include)) {

@@ -10,6 +10,7 @@
 #include "game/ui/widgets/RectUtils.h"
 #include "game/ui/windows/WindowBackground.h"
 #include "game/ui/windows/WindowController.h"
+#include "game/ui/windows/WindowScale.h"
 
 namespace Zadodir {
 
@@ -60,10 +61,19 @@ void WindowCanvas::SetupCanvasLayer() const {
     SetupCanvas(*_notScaledCanvas);
 }
 
+// The screen can be unfolded while a window is open.
+static void KeepScale(Object& window) {
+    const Ref<WindowController> controller = window.Get<WindowController>();
+    const float scale = WindowScale(window);
+    if (controller && controller->IsVisible() && window.LocalScale().X != scale)
+        window.SetLocalScale({scale, scale, 1});
+}
+
 // Long screens have bars beside some scenes. No window and no part of the HUD lies on them.
 void WindowCanvas::LateStep() {
     Ref<DefaultCamera> scene = DefaultCamera::Instance();
     _uiCamera->Viewport = scene ? scene->Camera()->Viewport : Rect{0, 0, 1, 1};
+    for (const auto& window : _scaledCanvas->Owner().Children()) KeepScale(*window);
 }
 
 Ref<Object> WindowCanvas::GetWindowRoot(const Object& window) const {

@@ -91,8 +91,13 @@ void WindowManager::OnWindowGone(const WindowController& window) {
     OpenNext();
 }
 
+// Whether the player has opened something else since it was asked for.
+bool WindowManager::GivesWay(const WindowType& type) {
+    return _givingWay.erase(type.Name) && (CurrentWindow() || !_queue.empty() || _loadingQueue.size() > 1);
+}
+
 void WindowManager::LoadWindow(const WindowType& type, const AnyInit& init) {
-    if (!_loadingQueue.insert(type.Name).second) return;  // it is on its way
+    if (!_loadingQueue.insert(type.Name).second) return void(_givingWay.erase(type.Name));  // it is coming
     _loader.PauseForLoading();
     Ref<WindowManager> self = this;
     auto finish = [self, type] {
@@ -102,7 +107,10 @@ void WindowManager::LoadWindow(const WindowType& type, const AnyInit& init) {
     _loader.LoadWindowFromBundle(type)
         .Then([self, type, init, finish](const WindowContentLoader::TemplatePtr& loaded) {
             if (!self) return;
-            self->InitWindow(type, *loaded->Root(), init);
+            if (self->GivesWay(type))
+                self->EnqueueWindow(type, init);
+            else
+                self->InitWindow(type, *loaded->Root(), init);
             finish();
             self->OpenNext();
         })
@@ -334,6 +342,7 @@ void WindowManager::TryLoadWindowBackground() {
 
 void WindowManager::RefreshWindows() {
     _loadingQueue.clear();
+    _givingWay.clear();
     _comingAgain.clear();
     _canvas->SetupCanvasLayer();
     _loader.UnPause();

@@ -39,6 +39,8 @@ public:
         ShowOrEnqueueSingleWindow(WindowType::Of<T>(), Wrap(std::move(init)));
     }
     void EnqueueCallback(std::function<void()> callback);
+    // What is on its way now opens by itself, and therefore after what the player asks for meanwhile.
+    void LetPlayerGoFirst() { _givingWay = _loadingQueue; }
 
     // For windows whose class isn't at hand.
     using AnyInit = std::function<void(Engine::Component&)>;
@@ -120,6 +122,7 @@ private:
     Engine::Ref<WindowController> ActiveOf(const WindowType& type) const;
     bool OpenFromCache(const WindowType& type, const AnyInit& init);
     void LoadWindow(const WindowType& type, const AnyInit& init);
+    bool GivesWay(const WindowType& type);
     void InitWindow(const WindowType& type, const Engine::Object& windowTemplate, const AnyInit& init);
     void OpenWindow(const WindowType& type, Engine::Object& window, const AnyInit& init);
     static void AbandonWindow(Engine::Ref<WindowController> window);
@@ -142,7 +145,8 @@ private:
     std::vector<Engine::Ref<WindowController>> _windows;        // the stack; the top is last
     std::vector<Engine::Ref<BaseWindow>> _inactiveWindows;      // hidden, for reuse in this scene
     std::set<std::string> _loadingQueue;                        // classes whose template is on its way
-    std::map<std::string, AnyInit> _comingAgain;                // classes asked for while one was on its way out
+    std::set<std::string> _givingWay;                           // of these, what opens by itself
+    std::map<std::string, AnyInit> _comingAgain;  // classes asked for while one was on its way out
     std::deque<WindowAction> _queue;
     bool _isClosingAll = false;
     Engine::Ref<WindowBackground> _background;

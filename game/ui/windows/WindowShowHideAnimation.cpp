@@ -3,6 +3,7 @@
 #include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
 #include "game/ui/hud/TweenHelper.h"
+#include "game/ui/windows/WindowScale.h"
 
 namespace Zadodir {
 
@@ -42,6 +43,8 @@ void WindowShowHideAnimation::Reset() {
 Sequence WindowShowHideAnimation::GetShowSequence() {
     Ref<Object> window = &Owner();
     Sequence seq = TweenHelper::CreateSequence(this);
+    const float full = WindowScale(*window);
+    window->SetLocalScale({full, full, 1});
     switch (StartAnim) {
         case StartAnimType::NoAnim:
             SetAlpha(1);
@@ -49,7 +52,7 @@ Sequence WindowShowHideAnimation::GetShowSequence() {
         case StartAnimType::ScaleUp:
             window->SetLocalScale({0, 0, 1});
             SetAlpha(0);
-            seq.Append(ScaleTo(window, 1.1f, 0.245f)).Append(ScaleTo(window, 1, 0.105f));
+            seq.Append(ScaleTo(window, 1.1f * full, 0.245f)).Append(ScaleTo(window, full, 0.105f));
             if (FadeGroup) seq.Insert(0, FadeTo(FadeGroup, 1, 0.3f));
             return seq;
         case StartAnimType::FromLeft:
@@ -63,7 +66,7 @@ Sequence WindowShowHideAnimation::GetShowSequence() {
         case StartAnimType::RotateScaleUp:
             window->SetLocalScale({0, 0, 1});
             SetAlpha(1);  // it may have left by fading
-            return seq.Append(ScaleTo(window, 1, 0.25f)).Join(TurnBy(window, 360, 0.25f));
+            return seq.Append(ScaleTo(window, full, 0.25f)).Join(TurnBy(window, 360, 0.25f));
         case StartAnimType::EventStartShow:
             return ShowForEvent();
         case StartAnimType::FadeUp:
@@ -76,7 +79,6 @@ Sequence WindowShowHideAnimation::GetShowSequence() {
 Sequence WindowShowHideAnimation::MoveIn(Vec2 direction) {
     Vec2 end = Owner().AnchoredPosition();
     SetAlpha(0.5f);
-    ResetScale();
     Owner().SetAnchoredPosition(end + direction * Away);
     Sequence seq = TweenHelper::CreateSequence(this);
     if (FadeGroup) seq.Append(FadeTo(FadeGroup, 1, 0.3f));
@@ -87,7 +89,6 @@ Sequence WindowShowHideAnimation::MoveIn(Vec2 direction) {
 Sequence WindowShowHideAnimation::ShowForEvent() {
     Vec2 end = Owner().AnchoredPosition();
     SetAlpha(0);
-    ResetScale();
     Owner().SetAnchoredPosition(end + Left * Away);
     Sequence seq = TweenHelper::CreateSequence(this);
     if (FadeGroup) seq.Append(FadeTo(FadeGroup, 1, 0.3f));
@@ -135,7 +136,8 @@ Sequence WindowShowHideAnimation::GetHideSequence() {
 }
 
 Sequence WindowShowHideAnimation::MoveAway(Vec2 direction) {
-    ResetScale();
+    const float full = WindowScale(Owner());
+    Owner().SetLocalScale({full, full, 1});
     Vec2 end = Owner().AnchoredPosition() + direction * Away;
     Sequence seq =
         TweenHelper::CreateSequence(this).Append(MoveAnchoredTo(&Owner(), end, 0.25f).Ease(Ease::InSine));

@@ -1,13 +1,14 @@
 #include "engine/platform/Console.h"
 #include "engine/platform/Json.h"
 #include "engine/time/Clock.h"
-#include "framework/adsystem/IAdSystem.h"
+#include "framework/adsystem/IInternalAdSystem.h"
 #include "framework/events/EventManager.h"
 #include "game/ads/AdSystemShow.h"
 #include "game/ads/AdType.h"
 #include "game/ads/AdvertisementManager.h"
 #include "game/ads/IAdvertisementProvider.h"
 #include "game/core/player/CurrencyController.h"
+#include "game/core/sound/SoundController.h"
 #include "game/core/time/TimeController.h"
 #include "game/events/AnalyticsEvent.h"
 #include "game/events/ShopEvents.h"
@@ -376,6 +377,13 @@ TEST_F(OfAdverts, OfTheHouseAreRememberedForEachPlayer) {
     GameState::Instance().ResetProfile();
     GameState::Instance().Reload();
     EXPECT_EQ(watched(), 0);
+}
+
+TEST_F(OfAdverts, OfTheHouseAreMuteWithTheGame) {
+    const auto& house = dynamic_cast<const Tarvik::IInternalAdSystem&>(Rules().AdSystem());
+    EXPECT_FALSE(house.IsSoundOff());
+    GameState::Instance().Get<SoundController>().SetSoundsEnabled(false);
+    EXPECT_TRUE(house.IsSoundOff());
 }
 
 TEST_F(OfAdverts, OfTheHouseAreForRestaurantsThatAreStillClosed) {

@@ -145,7 +145,8 @@ bool SubscribersEventProgressWidget::TryInit() {
     const int32_t won = event->GetProgressAtStep(from), needed = event->GetWinsBetweenSteps(from, from + 1);
     ProgressBar->SetProgress(needed > 0 ? static_cast<float>(won) / static_cast<float>(needed) : 1);
     ProgressBarText->SetText(Engine::Format("{0}/{1}", won, needed));
-    TimerView->Setup(event->RemainingTime(), 1, TimePrecision::Minutes, 1);
+    // By its end, since the time may become known later.
+    TimerView->Setup(SubscribersEventManager::Sc().CurrentEventInfo()->EndTime, 1, TimePrecision::Minutes, 1);
     if (AssetsHolder) {
         RewardView->SetSprite(AssetsHolder->GetRewardSprite(from + 1));
         SubscriberView->SetSprite(AssetsHolder->GetSubscriberSprite(from + 1));

@@ -10,6 +10,7 @@
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/AttentionMark.h"
 #include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
@@ -31,12 +32,11 @@ void UpCookButton::Describe(Engine::Fields<UpCookButton>& f) {
 
 bool UpCookButton::IsActiveAttention() const {
     Ref<UpgradeManager> upgrades = Upgrades();
-    return upgrades && upgrades->AreUpgradesUnlocked() && upgrades->CanShowUpgradeAttention();
+    return upgrades && upgrades->AreUpgradesUnlocked() && upgrades->HasAnyPurchasableRecommendedUpgrades();
 }
 
 void UpCookButton::UpdateAttention() {
-    const bool canBuy = Upgrades() && Upgrades()->HasAnyPurchasableRecommendedUpgrades();
-    Attention->Show(IsActiveAttention(), canBuy ? AttentionCall::Upgrade : AttentionCall::None);
+    Attention->Show(IsActiveAttention(), AttentionCall::Upgrade);
 }
 
 void UpCookButton::Init() {
@@ -47,6 +47,7 @@ void UpCookButton::Init() {
     const bool isShown = Upgrades() && Upgrades()->ShowUpgradesIcon();
     if (Owner().IsActiveSelf() != isShown) Owner().SetActive(isShown);
     EventManager::Subscribe<UpdateProgress>(this, &UpCookButton::UpdateAttention);
+    EventManager::Subscribe<Upgrade_DeliveryStart>(this, &UpCookButton::UpdateAttention);
     EventManager::Subscribe<Upgrade_DeliveryComplete>(this, &UpCookButton::UpdateAttention);
     EventManager::Subscribe<CurrencyChanged>(this, &UpCookButton::UpdateAttention);
 }
@@ -62,6 +63,7 @@ void UpCookButton::OnClick() {
 void UpgradeDeliveryUI::Describe(Engine::Fields<UpgradeDeliveryUI>& f) {
     f.Base<BaseUI>();
     f.Value("Timer", &UpgradeDeliveryUI::Timer).Required();
+    f.Value("UpgradeImage", &UpgradeDeliveryUI::UpgradeImage);
     f.Value("CheckMark", &UpgradeDeliveryUI::CheckMark).Required();
     f.Value("ProgressFill", &UpgradeDeliveryUI::ProgressFill).Required();
     f.Value("ButtonWrapper", &UpgradeDeliveryUI::ButtonWrapper).Required();
@@ -96,6 +98,7 @@ UpgradeManager::Info UpgradeDeliveryUI::GetDeliverableUpgrade() const {
 void UpgradeDeliveryUI::ForceUpdate() {
     _activeDeliverableUpgrade = GetDeliverableUpgrade();
     if (!_activeDeliverableUpgrade) return Hide(false);
+    if (UpgradeImage) ShowUpgradePicture(UpgradeImage, _activeDeliverableUpgrade);
     Timer->Setup(_activeDeliverableUpgrade);
     UpdateTimer();
     if (!WindowManager::Exists() || !WindowManager::Current().HasWindows()) Show(false);

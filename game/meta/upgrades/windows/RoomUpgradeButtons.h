@@ -8,6 +8,7 @@ namespace Zadodir {
 
 class AttentionMark;
 class ButtonWrapper;
+class ImageWrapper;
 class UpgradeDeliveryTimer;
 struct Upgrade_DeliveryTick;
 struct Upgrade_DeliveryTimerComplete;
@@ -15,7 +16,7 @@ struct Upgrade_DeliveryTimerComplete;
 // There when the restaurant has upgrades.
 class UpCookButton final : public BaseLayoutElementUI {
 public:
-    Engine::Ref<AttentionMark> Attention;  // while one is recommended; it calls when there are coins for it
+    Engine::Ref<AttentionMark> Attention;  // while a recommended one can be had
 
     void Init() override;
     void UpdateAttention();
@@ -32,7 +33,8 @@ private:
 class UpgradeDeliveryUI final : public BaseUI {
 public:
     Engine::Ref<UpgradeDeliveryTimer> Timer;
-    Engine::Ref<Engine::Object> CheckMark;  // it is here
+    Engine::Ref<ImageWrapper> UpgradeImage;  // what comes; may be absent
+    Engine::Ref<Engine::Object> CheckMark;   // it is here
     Engine::Ref<Engine::Image> ProgressFill;
     Engine::Ref<Zadodir::ButtonWrapper> ButtonWrapper;
 

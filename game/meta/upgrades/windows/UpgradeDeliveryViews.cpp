@@ -9,6 +9,7 @@
 #include "game/publisher/VelkManager.h"
 #include "game/ui/text/TimerView.h"
 #include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
@@ -16,10 +17,22 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::TimeDelta;
 
+void ShowUpgradePicture(Ref<ImageWrapper> image, const UpgradeManager::Info& info) {
+    SetActive(image, false);
+    const auto show = [image](const UpgradeManager::Sprite& sprite) {
+        if (!image) return;
+        image->SetupSprite(sprite);
+        SetActive(image, sprite != nullptr);
+    };
+    const auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    if (upgrades) upgrades->GetPreviewAsync(info->Name).Then(show);
+}
+
 // ---- UpgradeDeliveryTimer
 
 void UpgradeDeliveryTimer::Describe(Engine::Fields<UpgradeDeliveryTimer>& f) {
     f.Value("Text", &UpgradeDeliveryTimer::Text).Required();
+    f.Value("words", &UpgradeDeliveryTimer::Words);
     f.Value("buttons", &UpgradeDeliveryTimer::Buttons);
 }
 
@@ -35,9 +48,15 @@ void UpgradeDeliveryTimer::ForceUpdate() {
     UpdateTime(upgrades ? upgrades->GetDeliveryTimeDelta(_upgradeInfo->Name) : TimeDelta::Zero);
 }
 
+// What is still on its way takes a second at least.
+static TimeDelta RoundUp(TimeDelta time) {
+    return TimeDelta::FromSec(std::ceil(time.Sec()));
+}
+
 void UpgradeDeliveryTimer::UpdateTime(TimeDelta time) {
     if (Buttons) Buttons->UpgradeSpeedUpShow(time);
-    Text->SetupText(GetTimeString(time, 2, TimePrecision::Seconds));
+    const std::string left = GetTimeString(RoundUp(time), 2, TimePrecision::Seconds);
+    Text->SetupText(Words.IsValid() ? LocaleController::TranslateFormat(Words.Value(), left) : left);
     Owner().SetActive(!time.IsZero());
 }
 

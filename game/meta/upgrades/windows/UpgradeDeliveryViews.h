@@ -2,21 +2,26 @@
 #pragma once
 
 #include "framework/events/Subscriptions.h"
+#include "game/core/locale/TextId.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/publisher/AdAllowance.h"
 
 namespace Zadodir {
 
 class ButtonWrapper;
+class ImageWrapper;
 class TextWrapper;
 class TimerView;
 class UpgradeDeliveryButtons;
 struct Upgrade_DeliveryTick;
 
+void ShowUpgradePicture(Engine::Ref<ImageWrapper> image, const UpgradeManager::Info& info);  // when it comes
+
 // There while some time is left.
 class UpgradeDeliveryTimer final : public Engine::Component {
 public:
     Engine::Ref<TextWrapper> Text;
+    TextId Words;                                 // round the time; may be none
     Engine::Ref<UpgradeDeliveryButtons> Buttons;  // that follow it; may be absent
 
     void Setup(const UpgradeManager::Info& info);

@@ -47,16 +47,6 @@ static std::vector<Ref<FlyingRewardTarget>> Goals() {
     return hud->GetUiForReward({"", RewardItemType::Booster, 1});
 }
 
-static void ShowPicture(Ref<ImageWrapper> image, const UpgradeManager::Info& info) {
-    SetActive(image, false);
-    auto show = [image](const UpgradeManager::Sprite& sprite) {
-        if (!image) return;
-        image->SetupSprite(sprite);
-        SetActive(image, sprite != nullptr);
-    };
-    if (Upgrades()) Upgrades()->GetPreviewAsync(info->Name).Then(show);
-}
-
 // ---- DeliveryQueue -----------------------------------------------------------------------------------
 
 static bool Has(const UpgradeManager::Infos& list, const UpgradeManager::Info& upgrade) {
@@ -112,7 +102,7 @@ void UpgradeDeliveryItem::Setup(const UpgradeManager::Info& info) {
     Title->SetupText(
         LocaleController::TranslateFormat("Windows.UpgradesDeliveryWindow.UpgradesDeliveryItem.Title",
                                           Upgrades()->GetLocaleUpgradeName(info->Name)));
-    if (UpgradeImage) ShowPicture(UpgradeImage, info);
+    if (UpgradeImage) ShowUpgradePicture(UpgradeImage, info);
 }
 
 void UpgradeDeliveryItem::DeInit() {
@@ -152,7 +142,7 @@ static std::string WhatIsBetter(const UpgradeManager::Info& info) {
 void UpgradeDeliveredItem::Setup(const UpgradeManager::Info& info) {
     GlowAnimation->SetAlpha(1);
     GlowAnimation->PlayFirstAnimation(true);
-    ShowPicture(UpgradeImage, info);
+    ShowUpgradePicture(UpgradeImage, info);
     if (News) News->SetupText(WhatIsBetter(info));
 }
 

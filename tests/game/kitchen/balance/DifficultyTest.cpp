@@ -3,6 +3,7 @@
 #include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/level/LevelInfo.h"
+#include "game/publisher/VelkManager.h"
 #include "tests/game/kitchen/balance/BalanceKitchen.h"
 
 using namespace Zadodir;
@@ -172,4 +173,12 @@ TEST_F(OfDifficulty, RemoteTextsMayBeWrong) {
     EXPECT_TRUE(score.InitRemoteCfgIntegral("50/150/-50/-150"));
     EXPECT_TRUE(score.IsCeilingIntegral());
     Difficulty::DifficultyConfig::Limits = {};
+}
+
+TEST_F(OfDifficulty, WithoutAPublisherTheGameAnswersInItsPlace) {
+    using Difficulty::DifficultyConfig;
+    const VelkManager& bridge = Engine::Object::Create("Publisher")->Add<VelkManager>();
+    DifficultyIntegralController& score = GameState::Instance().Get<DifficultyIntegralController>();
+    EXPECT_TRUE(score.InitRemoteCfgLimit(bridge.GetConfigValue(DifficultyConfig::SCKey_OpenLimit)));
+    EXPECT_TRUE(score.InitRemoteCfgIntegral(bridge.GetConfigValue(DifficultyConfig::SCKey_Integral)));
 }

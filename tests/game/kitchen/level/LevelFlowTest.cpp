@@ -17,6 +17,7 @@
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
 #include "game/kitchen/windows/WinWindow.h"
 #include "game/meta/energy/EnergyController.h"
+#include "game/meta/events/strike/StrikeLevelProcessor.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/publisher/VelkManager.h"
 #include "services/publisher/LocalPublisher.h"
@@ -314,6 +315,23 @@ TEST_F(OfLevels, AreToldToTheStatisticsWithTheirBreakAndTheirEnd) {
     // The boosters one by one, their sum, and how many were used before, during and after the level.
     EXPECT_THAT(told, testing::ElementsAre("level_start 1 1", "level_quit 0 1 1 2 1 1 0 ClosedApp",
                                            "level_won 100 1 1 1 1 4 1 1 2 +50 +2 +3"));
+}
+
+TEST_F(OfLevels, LostAgainstTheClockTellTheStatisticsHowLongTheyWere) {
+    Play("type='dish' count='2'>", 1, "time='20s'");
+    std::string told;
+    EventManager::Subscribe<AnalyticsEvent>(this, [&told](const AnalyticsEvent& e) {
+        for (const auto& [key, value] : e.EventProperties)
+            if (key == "balance_timer") told += e.EventName + " " + Tarvik::ToText(value) + "; ";
+    });
+    const LevelId level("Daybreak", 0);
+    EventManager::Fire(LevelStarted{level, {}, 1, false});
+    Run(21);
+    EXPECT_EQ(TimesRunOut, 1);
+    Process()->StartCompleteLevel(false);
+    EventManager::Fire(LevelStarted{level, {}, 1, false});
+    EventManager::Fire(StrikeLevelLost{Ends.front()});  // by which alone a round of the cook's show is told
+    EXPECT_EQ(told, "level_losed 20; level_losed 20; ");
 }
 
 TEST_F(OfLevels, WhoWinsCanLeaveEvenWhenTheRewardFails) {

@@ -331,6 +331,7 @@ TEST_F(OfLeague, ADivisionThatIsGoneAfterTheEndKeepsItsRanks) {
         EXPECT_EQ(League().CurrentState(), ScoringLocked) << "somebody may still post";
         GoOn(4 * Minute);
         EXPECT_EQ(League().CurrentState(), EndWithReward) << isForgotten;
+        League().TryRefreshConfig();  // in another scene
         EXPECT_EQ(League().PlayerRank(), rank);
         EXPECT_TRUE(League().ApplyFinalReward());
         GoOn(2 * Hour);

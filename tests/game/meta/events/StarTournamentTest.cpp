@@ -1,5 +1,6 @@
 #include "engine/platform/Device.h"
 #include "framework/events/EventManager.h"
+#include "game/cloud/CloudController.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
@@ -175,14 +176,19 @@ TEST_F(OfStars, ThePlayerIsAwayAtTheEnd) {
     Run(30);
     GameState::Instance().Save(true);
     GameState::Instance().Reload();
+    Run(1);
+    Stars().Cheat_PostScore(10);  // while nobody knows the time
     Cloud.Mood.Answers = CloudAnswers::Fine;
+    GameState::Instance().Get<CloudController>().EnsureLogin();
+    Run(5);
     PassDays(5);
     Run(60);
     EXPECT_TRUE(Stars().CanClaimSubTournamentReward());
+    EXPECT_EQ(Stars().SubTournament()->Wrapper()->LocalScore(), 550);
     EXPECT_FALSE(Stars().CanClaimLeaderboardReward());
     EXPECT_TRUE(Stars().ApplySubTournamentReward());
     Run(60);
-    EXPECT_EQ(GlobalScore(), 540);
+    EXPECT_EQ(GlobalScore(), 550);
     EXPECT_TRUE(Stars().ApplyGlobalLeaderboardReward());
     EXPECT_EQ(Due(), 9);
 }

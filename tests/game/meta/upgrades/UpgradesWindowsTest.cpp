@@ -1,5 +1,6 @@
 #include "engine/graphics/Texture.h"
 #include "engine/platform/Console.h"
+#include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyController.h"
@@ -11,6 +12,7 @@
 #include "game/meta/upgrades/windows/UpgradeDeliveryViews.h"
 #include "game/meta/upgrades/windows/UpgradesDeliveryWindow.h"
 #include "game/meta/upgrades/windows/UpgradesWindow.h"
+#include "game/ui/widgets/TextWrapper.h"
 #include "tests/support/RestaurantGame.h"
 
 using namespace Zadodir;
@@ -34,6 +36,9 @@ struct OfUpgradeWindows : RestaurantGame {
             "<upgrade name='Pot' open_level='1'><level cook_time='5s'/><level cook_time='3s'/></upgrade>"
             "<upgrade name='Oven'><level cook_time='5s'/><level cook_time='3s'/></upgrade>";
         Configs = {{"Configs/Main/DefsConfig.xml", "<root><restaurant name='Daybreak'/></root>"},
+                   {"Configs/Locales/LocaleConfig_English.xml",
+                    "<root><group name='UI'><group name='Time'><text name='Seconds' text='{0}s'/></group>"
+                    "</group></root>"},
                    {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
                     "<root><kitchen name='Daybreak'><upgrades>" + upgrades + "</upgrades><levels>" + level +
                         level + "</levels></kitchen></root>"}};
@@ -135,6 +140,34 @@ TEST_F(OfUpgradeWindows, TheRoomFollowsTheNearestDelivery) {
     EXPECT_FALSE(next->CheckMark->IsActiveSelf()) << "now it is the bread";
     Upgrades().CompleteDelivery(Get("Bread"), 0);
     EXPECT_FALSE(next->IsShown());
+}
+
+TEST_F(OfUpgradeWindows, WhatIsStillOnItsWayTakesASecondAtLeast) {
+    const auto timer = Find("Next/Timer")->Get<UpgradeDeliveryTimer>();
+    for (const auto& [seconds, shown] : {std::pair(58.2f, "59s"), {2, "2s"}, {0.3f, "1s"}}) {
+        timer->UpdateTime(TimeDelta::FromSec(seconds));
+        EXPECT_EQ(timer->Text->Text()->GetText(), shown);
+    }
+    timer->UpdateTime(TimeDelta::Zero);
+    EXPECT_FALSE(timer->Owner().IsActiveSelf());
+}
+
+TEST_F(OfUpgradeWindows, ADotIsOnWhatCanBeHadAndWasNeverLookedAt) {
+    CurrencyController& wallet = GameState::Instance().Get<CurrencyController>();
+    const auto news = [] {
+        std::string names;
+        for (const auto& upgrade : Upgrades().GetUpgradesInfo())
+            if (Upgrades().IsNews(upgrade)) names += upgrade->Name + " ";
+        return names;
+    };
+    wallet.SpendCurrency(CurrencyType::Soft, wallet.GetCurrencyValue(CurrencyType::Soft), "test");
+    EXPECT_EQ(news(), "Oven ") << "the others cost more than there is, and the pot is locked";
+    wallet.AddCurrency(CurrencyType::Soft, 10, "test");
+    EXPECT_EQ(news(), "Soup Bread Pie Tea Cake Oven ");
+    Upgrades().StartDelivery(Get("Soup"));
+    Upgrades().CompleteDelivery(Get("Bread"), 0);  // as good as it gets
+    Upgrades().AddShown(UpgradeMark::UpgradeInWindow, "Pie");
+    EXPECT_EQ(news(), "Tea Cake Oven ");
 }
 
 TEST_F(OfUpgradeWindows, TheWindowOpensWhereSomethingCanBeBought) {

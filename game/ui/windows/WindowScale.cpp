@@ -1,0 +1,20 @@
+#include "game/ui/windows/WindowScale.h"
+
+#include "engine/object/Object.h"
+#include "game/ui/windows/WindowController.h"
+
+namespace Zadodir {
+
+using Engine::Ref;
+
+float WindowScale(const Engine::Object& window) {
+    constexpr float PhoneHeight = 1536, MostWidth = 0.93f;
+    constexpr float Most = 1.15f;  // somebody may stand beside it with a word of advice
+    const Ref<Engine::Object> screen = window.Parent();
+    const Engine::Anchors place = window.GetAnchors();
+    if (!screen || !window.Get<WindowController>() || place.Min.Y != place.Max.Y) return 1;
+    const float taller = screen->Size().Y / PhoneHeight, wider = screen->Size().X * MostWidth / window.Size().X;
+    return std::max(std::min({taller, wider, Most}), 1.0f);
+}
+
+}  // namespace Zadodir
