@@ -25,13 +25,21 @@ void ScrollAreaMask::Describe(Fields<ScrollAreaMask>& f) {
     f.Value("max_arrow_appear_padding", &ScrollAreaMask::MaxArrowAppearPadding);
 }
 
+float ScrollAreaMask::HiddenHeight() const {
+    return ScrollArea->Content()->Size().Y - ScrollArea->Viewport()->Size().Y;
+}
+
+void ScrollAreaMask::LateStep() {
+    if (!ScrollArea || HiddenHeight() != _scrollDelta) Init();
+}
+
 void ScrollAreaMask::Init() {
     if (!ScrollArea) ScrollArea = Get<ScrollView>();
     if (!Mask) Mask = Get<RectMaskWrapper>();
     Ref<RectMask> mask = Mask->Mask();
 
     Layouts::Current().Rebuild(*ScrollArea->Content());  // what has just been put into it counts
-    _scrollDelta = ScrollArea->Content()->Size().Y - ScrollArea->Viewport()->Size().Y;
+    _scrollDelta = HiddenHeight();
     if (!_softness) _softness = mask->Softness().Y;
     _initialSoftness = _scrollDelta > 0 ? *_softness : 0;
     mask->SetSoftness({mask->Softness().X, _initialSoftness});

@@ -26,17 +26,20 @@ public:
     // While an edge moves from the first to the second, its arrow fades in.
     float MinArrowAppearPadding = 0, MaxArrowAppearPadding = 0;
 
-    void Init();  // after every change of the list's content
+    void Init();  // at once; when the list has become longer or shorter, it does so by itself with the next frame
     void AdjustMask(float scrollNormalizedPosition);
 
     static void Describe(Engine::Fields<ScrollAreaMask>& f);
 
+    void LateStep() override;
+
 private:
+    float HiddenHeight() const;
     void OnScrollAreaValueChanged(Engine::Vec2 position) { AdjustMask(position.Y); }
 
     std::optional<float> _softness;  // of the mask's file
     float _initialSoftness = 0;      // of its edges now: none when everything fits
-    float _scrollDelta = 0;          // how much higher the content is than its window
+    float _scrollDelta = NAN;        // how much higher the content is than its window
 };
 
 }  // namespace Zadodir
