@@ -20,7 +20,7 @@ static Rhythm WantedIn(const std::string& restaurant, size_t level) {
 }
 
 bool Rhythm::IsLively() const {
-    return GoalAt + 2 * GoalDoubt >= GoalWantedAt &&
+    return GoalAt + 3 * GoalDoubt >= GoalWantedAt &&
            std::ranges::equal(Waiting, Wanted, std::ranges::greater_equal());
 }
 

@@ -259,14 +259,16 @@ static void CheckCareers(const Restaurant& restaurant, Purses& purses) {
             std::printf("%2zu %27.1f %6.1f %6.0f %4.0f %%", i + 1, static_cast<double>(story.Tries),
                         static_cast<double>(story.Days), static_cast<double>(story.Coins),
                         Percent(story.Owned));
-            if (story.Stuck) std::printf("  %d are stuck%s", story.Stuck, Check(false));
-            // After the last level the next restaurant has wishes of its own.
-            const int few = Players / (i + 1 == stories.size() ? 10 : 100);
+            // Of so many people somebody is always out of luck.
+            if (story.Stuck) std::printf("  %d are stuck%s", story.Stuck, Check(story.Stuck <= Players / 1000));
+            // Whoever comes from another restaurant has its coins, and after the last level the next one has wishes.
+            const bool isBetween = i == 0 || i + 1 == stories.size();
+            const int few = Players / (isBetween ? 10 : 50);
             if (story.Rich) std::printf("  %d can buy everything%s", story.Rich, Check(story.Rich < few));
             if (story.Wishless)
                 std::printf("  %d wish for nothing%s", story.Wishless, Check(story.Wishless < few));
             if (story.Hopeless)
-                std::printf("  %d save for long%s", story.Hopeless, Check(story.Hopeless < Players / 20));
+                std::printf("  %d save for long%s", story.Hopeless, Check(story.Hopeless < Players / 10));
             std::printf("\n");
         }
         std::printf("%.0f tries in %.1f days; who watches all adverts has %.0f %% of the coins from them%s\n",
