@@ -1,6 +1,5 @@
 #include "game/meta/upgrades/windows/UpgradesDeliveryWindow.h"
 
-#include "engine/core/Text.h"
 #include "engine/input/Input.h"
 #include "engine/skeleton/SkeletonState.h"
 #include "engine/tween/LookTargets.h"
@@ -128,14 +127,13 @@ static std::string WhatIsBetter(const UpgradeManager::Info& info) {
     const auto now = Upgrades()->GetUpgradeLevelInfo(info, level);
     const auto before = Upgrades()->GetUpgradeLevelInfo(info, std::max(level - 1, 0));
     std::string words;
-    const auto add = [&](const char* what, const auto& value) {
+    const auto add = [&](const char* what, const auto&... value) {
         const std::string id = std::string("Windows.UpgradesDeliveryWindow.Better.") + what;
-        words += (words.empty() ? "" : "\n") + LocaleController::TranslateFormat(id, value);
+        words += (words.empty() ? "" : "\n") + LocaleController::TranslateFormat(id, value...);
     };
     if (now->Portions > before->Portions) add("Portions", now->Portions);
-    if (now->CookingTime < before->CookingTime)
-        add("Time", Engine::Format("{0:0.#}", now->CookingTime.Sec()));
-    if (now->FoodPrice > before->FoodPrice) add("Price", now->FoodPrice);
+    if (now->CookingTime < before->CookingTime) add("Time");
+    if (now->FoodPrice > before->FoodPrice) add("Price", now->FoodPrice - before->FoodPrice);
     return words;
 }
 

@@ -74,8 +74,11 @@ void Window::ShowWords(const TournamentsManager& tournament) {
     const TournamentTarget target = tournament.TournamentTarget();
     TitleText->SetupText(TournamentPictures::Title(target));
     const std::string description =
-        Engine::Format("Windows.Events.TournamentStartWindow.{0}.Description", Engine::EnumName(target));
-    DescriptionText->SetupText(LocaleController::TranslateFormat(description, tournament.MinScore()));
+        tournament.PlayerScore() >= tournament.MinScore()
+            ? "Reached"
+            : Engine::Format("{0}.Description", Engine::EnumName(target));
+    DescriptionText->SetupText(LocaleController::TranslateFormat(
+        "Windows.Events.TournamentStartWindow." + description, tournament.MinScore()));
     if (auto way = PlayButton->Owner().GetBelow<LocaleText>(Engine::Inactive::Include))
         way->SetupId(tournament.CanClaimEntryReward() ? "Windows.BaseRewardWindow.Collect" : "UI.Room.Play");
 }
