@@ -77,19 +77,22 @@ void WinWindow::Init() {
     const bool isEvent = GameState::Instance().Get<LevelController>().CurLevelId.IsEventLevel();
     for (const Ref<LocaleText>& way : ContinueButton->Owner().AllBelow<LocaleText>(Engine::Inactive::Include))
         way->SetupId(isEvent ? "Windows.Events.StrikeEventWindow.Go" : "Windows.WinWindow.Home");
-    const Ref<NextLevelButton> next = NextButton();
+    LeadTo(NextButton());
+    SetupDifficulty();
+    SetupDoubleReward();
+}
+
+void WinWindow::LeadTo(const Ref<NextLevelButton>& next) {
+    _next = next;
     const bool hasNext = next.IsAlive();
     BesideNext->SetActive(hasNext);
     OnlyWay->SetActive(!hasNext);
     NextPlace->SetActive(hasNext);
-    // After the last level boosters still fly to it, but it promises nothing.
+    // Without it boosters still fly there, but it promises nothing.
     if (auto button = UiManager::FindUi<NextLevelButton>()) button->Owner().SetActive(hasNext);
-    if (next) {
-        next->UpdateView();
-        next->Button->RemoveAllAndAddListener({this, &WinWindow::OnNext}, true);
-    }
-    SetupDifficulty();
-    SetupDoubleReward();
+    if (!next) return;
+    next->UpdateView();
+    next->Button->RemoveAllAndAddListener({this, &WinWindow::OnNext}, true);
 }
 
 void WinWindow::SetupDifficulty() {
@@ -153,9 +156,9 @@ void WinWindow::PointerClicked(const Engine::Pointer&) {
 
 void WinWindow::OnRewardsShown(bool fireEndEvent) {
     ContinueButton->Button()->SetInteractable(true);
-    if (Ref<NextLevelButton> next = NextButton()) {
-        RaiseHud(next->Owner());
-        next->Show(false);
+    if (_next) {
+        RaiseHud(_next->Owner());
+        _next->Show(false);
     }
     DoubleRewardButton->SetInteractable(true);
     if (fireEndEvent) Tarvik::EventManager::Fire(RewardWindow_ShowItemsAnimCompleted{});
@@ -192,9 +195,9 @@ void WinWindow::PlayRewardsAnimation(bool /*replaceSequence*/, bool fireEndEvent
             if (Ref<AnimatedCounter> counter = CounterOf(*view)) counter->ForceCompleteAnimation();
     ContinueButton->RemoveAllListeners();
     ContinueButton->Button()->SetInteractable(false);
-    if (Ref<NextLevelButton> next = NextButton()) {
-        next->Button->RemoveAllListeners();
-        next->Hide(false);
+    if (_next) {
+        _next->Button->RemoveAllListeners();
+        _next->Hide(false);
     }
     DoubleRewardButton->SetInteractable(false);
 

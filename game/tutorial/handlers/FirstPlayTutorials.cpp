@@ -2,7 +2,6 @@
 
 #include "engine/object/Scene.h"
 #include "engine/ui/Button.h"
-#include "game/core/player/ProgressController.h"
 #include "game/events/RoomEvents.h"
 #include "game/events/SceneEvents.h"
 #include "game/events/WindowEvents.h"
@@ -23,7 +22,6 @@
 #include "game/room/tasks/TaskManager.h"
 #include "game/room/tasks/TasksButton.h"
 #include "game/room/tasks/TasksWindow.h"
-#include "game/tutorial/TutorialsManager.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
@@ -81,24 +79,19 @@ void FirstStartKitchenTutorialHandler::OnStartWindow(const Ref<StartLevelWindow>
 }
 
 void FirstWinTutorialHandler::Init() {
-    _isButtonKnown = false;
+    When<Window_Appear>([this](const Window_Appear& e) {
+        const Ref<WinWindow> window = e.WindowController->Get<WinWindow>();
+        if (!window) return false;
+        window->LeadHome();  // where the star is of use
+        WhenClicked(window->ContinueButton, [this] { TryCompleteTutorial(true); });
+        return true;
+    });
     When<Window_Show>([this] {
-        AfterReal(Delay,
-                  {this, [this] {
-                       const Ref<WinWindow> window = GetCurrentWindow<WinWindow>();
-                       const Ref<TutorialsManager> tutorials = GetTutorialsManager();
-                       const auto info =
-                           tutorials ? tutorials->GetTutorialInfoByName(TutorialName()) : std::nullopt;
-                       const LevelId level =
-                           GameState::Instance().Get<ProgressController>().GetCurrentEpisodeLevel("Daybreak");
-                       if (!window || !info || level.LevelIndex < info->FromLevel || _isButtonKnown ||
-                           !window->ContinueButton->Button()->IsInteractable())  // the player is leaving
-                           return;
-                       _isButtonKnown = true;
-                       // Whoever goes on while another one speaks has found the way.
-                       TryStartStep(0, At(window->ContinueButton));
-                       WhenClicked(window->ContinueButton, [this] { TryCompleteTutorial(true); });
-                   }});
+        AfterReal(Delay, {this, [this] {
+                              const Ref<WinWindow> window = GetCurrentWindow<WinWindow>();
+                              if (window && window->ContinueButton->Button()->IsInteractable())
+                                  TryStartStep(0, At(window->ContinueButton));
+                          }});
     });
 }
 

@@ -28,9 +28,6 @@ public:
 
 protected:
     void Init() override;
-
-private:
-    bool _isButtonKnown = false;
 };
 
 // Sweeps the floor.

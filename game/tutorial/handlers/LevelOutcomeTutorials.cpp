@@ -56,7 +56,7 @@ bool LastChanceTutorialHandler::TryExplain(const Ref<Engine::Object>& reason,
     });
     for (BoosterType gift : gifts) Boosters().AddBoostersForTutorial(gift, BoostersAmount);
     WhenTapped([=, this] {
-        LeadToBooster();
+        LeadOn();
         showLastChance();
         HideUntilWindow();
         return true;
@@ -65,13 +65,13 @@ bool LastChanceTutorialHandler::TryExplain(const Ref<Engine::Object>& reason,
 }
 
 // The window can be answered before it has come to rest.
-void LastChanceTutorialHandler::LeadToBooster() {
+void LastChanceTutorialHandler::LeadOn() {
     When<Window_Show>([this] {
         const Ref<LoseLastChanceWindow> window = GetCurrentWindow<LoseLastChanceWindow>();
         if (!window) return false;
         if (!window->IsHopeless()) return ForceStartStep(1, At(window->BoosterButton));
-        // Whoever would rather begin again has understood it as well.
-        if (!ForceStartStep(1, At(window->BoosterButton, window->GiveUpButton))) return false;
+        // The boosters are kept for a level that they can save.
+        if (!ForceStartStep(2, At(window->GiveUpButton))) return false;
         WhenClicked(window->GiveUpButton, [this] { TryCompleteTutorial(true); });
         return true;
     });
@@ -192,10 +192,11 @@ std::string LevelLostTutorialHandler::GetTextForBubble() {
 void HardLevelTutorialHandler::InitTutorial() {
     When<RewardWindow_ShowItemsAnimCompleted>([this] {
         const auto level = CurrentLevelInfo();
+        const Ref<WinWindow> window = GetCurrentWindow<WinWindow>();
         const Ref<NextLevelButton> next = WinWindow::NextButton();
-        if (!GetCurrentWindow<WinWindow>() || !level || level->DifficultyGrade != LevelDifficulty || !next ||
-            !TryStartStep(0))
+        if (!window || !level || level->DifficultyGrade != LevelDifficulty || !next || !TryStartStep(0))
             return false;
+        WhenClicked(window->ContinueButton, [this] { LetGo(); });
         WhenClicked(next->Button, [this] {
             HideUntilWindow();
             When<Window_Appear>([this](const Window_Appear& e) {

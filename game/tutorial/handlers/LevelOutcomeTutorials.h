@@ -9,7 +9,7 @@ namespace Zadodir {
 class BaseLevelManager;
 class StartLevelWindow;
 
-// Says why a level is lost, and leads to the booster in the window with the last chance.
+// Says why a level is lost, and leads to the booster in the window with the last chance, or to another try.
 class LastChanceTutorialHandler : public BaseCookingTutorialHandler {
 public:
     static constexpr int32_t BoostersAmount = 2;
@@ -22,7 +22,7 @@ protected:
                     const std::function<void()>& showLastChance);
 
 private:
-    void LeadToBooster();
+    void LeadOn();
 };
 
 // Time or guests have run out before the goal was reached.

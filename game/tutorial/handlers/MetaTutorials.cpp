@@ -308,8 +308,10 @@ void OutOfEnergyTutorialHandler::Init() {
 
 void OutOfEnergyTutorialHandler::WaitForNextLevel() {
     When<RewardWindow_ShowItemsAnimCompleted>([this] {
+        const Ref<WinWindow> window = GetCurrentWindow<WinWindow>();
         const Ref<NextLevelButton> next = WinWindow::NextButton();
-        if (!GetCurrentWindow<WinWindow>() || !next || !TryStartStep(0)) return false;
+        if (!window || !next || !TryStartStep(0)) return false;
+        WhenClicked(window->ContinueButton, [this] { LetGo(); });
         WhenClicked(next->Button, [this] { return HideUntilWindow(), true; });
         PointWhenShown(next);
         return true;
