@@ -260,9 +260,9 @@ private:
         if (own.Size().X <= 0) own.Low.X = -INFINITY, own.High.X = INFINITY;
         if (own.Size().Y <= 0) own.Low.Y = -INFINITY, own.High.Y = INFINITY;
         if (!ink.IsWithin(own, tolerance)) return Tell(name, "leaves its rectangle");
-        const Box pixels = shown.Of(ink);
+        const Box pixels = ClipByLists(shown, shown.Of(ink), "");
         const Ref<Object> ground = GroundOf(object);
-        if (!ground) return;
+        if (!ground || pixels.IsEmpty()) return;
         const Box area = shown.Of(*ground, ground->LocalRect());
         const bool standsThere = pixels.Middle().X > area.Low.X && pixels.Middle().X < area.High.X &&
                                  pixels.Middle().Y > area.Low.Y && pixels.Middle().Y < area.High.Y;

@@ -118,7 +118,7 @@ void TasksWindow::InitWindow() {
     ItemsHolder->SetButtonsInteractable(hasSeenLast);
     for (const TaskManager::Info& task : tasks) manager->TaskWatched(*task);
     ShowWhetherAllIsDone();
-    ShowNextCard();
+    ShowFirstCards();
 
     _stars = UiManager::FindUi<ImprovementPointsUI>();
     if (!_stars)
@@ -127,7 +127,7 @@ void TasksWindow::InitWindow() {
             "TasksWindow.InitWindow(): scene doesn't have UI of type ImprovementPointsUI");
 }
 
-void TasksWindow::ShowNextCard() {
+void TasksWindow::ShowFirstCards() {
     const Ref<Engine::ScrollView> list = ItemsHolder->Owner().GetAbove<Engine::ScrollView>();
     const auto isPossible = [](const Ref<TaskItem>& item) {
         return item->PerformTaskButton->Owner().IsActiveSelf();
@@ -135,10 +135,12 @@ void TasksWindow::ShowNextCard() {
     auto cards = ItemsHolder->TaskItems();
     std::erase_if(cards, [](const Ref<TaskItem>& item) { return !item->Owner().IsActiveSelf(); });
     if (!list || cards.empty()) return;
-    const auto possible = std::ranges::find_if(cards, isPossible);
-    const Engine::Object& next = (possible == cards.end() ? cards.front() : *possible)->Owner();
     Engine::Layouts::Current().Rebuild(*list->Content());
-    list->ScrollTo(next.LocalRect(), next);
+    list->SetNormalizedPosition({0, 1});
+    const auto possible = std::ranges::find_if(cards, isPossible);
+    if (possible == cards.end()) return;
+    const Engine::Object& card = (*possible)->Owner();
+    if (list->VisiblePart(card).Right() < card.LocalRect().Right()) list->ScrollTo(card.LocalRect(), card);
 }
 
 void TasksWindow::ShowWhetherAllIsDone() {

@@ -61,7 +61,7 @@ public:
 
 private:
     void FitToCards();
-    void ShowNextCard();  // the first that can be paid, or else the first of all
+    void ShowFirstCards();  // or further ones, when only they can be paid
     void ShowWhetherAllIsDone();
     void StartFlyingStarAnimation(const Engine::Ref<TaskItem>& item);
 

@@ -116,4 +116,9 @@ TEST_F(OfMisfits, AreNotWhatAListBringsWhenItMoves) {
     list->Add<ScrollView>().SetContent(&Buy->Owner());
     Buy->Owner().SetAnchoredPosition({0, 150});
     EXPECT_EQ(Fault(), "");
+
+    // The words of a card that peeks out at the edge reach beyond the panel behind the list.
+    list->SetParent(&PlaceImage("Panel", {}, {}, {340, 300})->Owner());
+    Write("Next", list, {0, -140}, {340, 100}, "Lampen");
+    EXPECT_EQ(Fault(), "");
 }
