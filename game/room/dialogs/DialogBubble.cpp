@@ -4,6 +4,7 @@
 #include "engine/text/Text.h"
 #include "engine/tween/Targets.h"
 #include "engine/tween/TweenNode.h"
+#include "engine/ui/CanvasGroup.h"
 #include "game/room/dialogs/DialogCharactersLayout.h"
 #include "game/room/dialogs/DialogManager.h"
 #include "game/ui/widgets/ImageWrapper.h"
@@ -47,6 +48,8 @@ void DialogBubble::Setup(const DialogInfo& dialog, const PhraseInfo& phrase) {
 void DialogBubble::MarkAsPastMessage() {
     for (const auto& part : {ArrowCommon, ArrowCloud, IconNext}) part->Hide();
     StandFromEdge(_besideBody + GapToHead);  // it comes down to where that is
+    // The answer stands above it, and is read first.
+    if (const auto whole = ScaledTransform->Get<Engine::CanvasGroup>()) whole->SetAlpha(0.6f);
 }
 
 // Its arrow points at the inner edge of who speaks, wherever they stand.
