@@ -32,6 +32,11 @@ void WindowShowHideAnimation::SetAlpha(float alpha) const {
     if (FadeGroup) FadeGroup->SetAlpha(alpha);
 }
 
+void WindowShowHideAnimation::ResetScale() {
+    const float full = WindowScale(Owner());
+    Owner().SetLocalScale({full, full, 1});
+}
+
 void WindowShowHideAnimation::Reset() {
     if (!_isInit) return;
     SetAlpha(1);
@@ -44,7 +49,7 @@ Sequence WindowShowHideAnimation::GetShowSequence() {
     Ref<Object> window = &Owner();
     Sequence seq = TweenHelper::CreateSequence(this);
     const float full = WindowScale(*window);
-    window->SetLocalScale({full, full, 1});
+    ResetScale();
     switch (StartAnim) {
         case StartAnimType::NoAnim:
             SetAlpha(1);
@@ -136,8 +141,7 @@ Sequence WindowShowHideAnimation::GetHideSequence() {
 }
 
 Sequence WindowShowHideAnimation::MoveAway(Vec2 direction) {
-    const float full = WindowScale(Owner());
-    Owner().SetLocalScale({full, full, 1});
+    ResetScale();
     Vec2 end = Owner().AnchoredPosition() + direction * Away;
     Sequence seq =
         TweenHelper::CreateSequence(this).Append(MoveAnchoredTo(&Owner(), end, 0.25f).Ease(Ease::InSine));

@@ -28,7 +28,7 @@ private:
     Engine::Sequence MoveAway(Engine::Vec2 direction);
     Engine::Sequence ShowForEvent();
     void SetAlpha(float alpha) const;
-    void ResetScale() { Owner().SetLocalScale({1, 1, 1}); }
+    void ResetScale();
     void ResetPosition() { Owner().SetAnchoredPosition(_initPos); }
 
     Engine::Vec2 _initPos;
