@@ -64,9 +64,9 @@ void WindowCanvas::SetupCanvasLayer() const {
 // The screen can be unfolded while a window is open.
 static void KeepScale(Object& window) {
     const Ref<WindowController> controller = window.Get<WindowController>();
+    if (!controller || !controller->IsVisible()) return;
     const float scale = WindowScale(window);
-    if (controller && controller->IsVisible() && window.LocalScale().X != scale)
-        window.SetLocalScale({scale, scale, 1});
+    if (window.LocalScale().X != scale) window.SetLocalScale({scale, scale, 1});
 }
 
 // Long screens have bars beside some scenes. No window and no part of the HUD lies on them.
