@@ -54,7 +54,7 @@ void CommonPopupProcessor::Add(List& list, const Ref<PopupHandler>& handler) {
     list.emplace(key, handler);
 }
 
-// A finger may be quicker than the window.
+// What the player asks for while the window is still loading goes first.
 static bool Show(PopupHandler& popup) {
     const bool isShown = popup.TryShow();
     if (WindowManager::Exists()) WindowManager::Current().LetPlayerGoFirst();
