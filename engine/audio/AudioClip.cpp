@@ -165,7 +165,6 @@ std::shared_ptr<const AudioClip> AudioClip::FromFile(std::string name, std::span
     std::shared_ptr<AudioClip> clip(
         new AudioClip(name, static_cast<int>(info->rate), info->channels, static_cast<size_t>(frames)));
     clip->_unpacker = std::move(unpacker);
-    clip->_unpacker->ReadUpTo(*clip, clip->Beginning());
     return clip;
 }
 
@@ -183,6 +182,10 @@ size_t AudioClip::Beginning() const {
     return std::min(_frames, SecondsAtOnce * static_cast<size_t>(_rate));
 }
 
+void AudioClip::UnpackBeginning() const {
+    if (_unpacker) _unpacker->ReadUpTo(*this, Beginning());
+}
+
 bool AudioClip::HasBeginning() const {
     const size_t ready = FramesReady();
     if (ready >= _frames) _unpacker = nullptr;  // and with it the packed file
@@ -190,6 +193,7 @@ bool AudioClip::HasBeginning() const {
 }
 
 void AudioClip::WaitForBeginning() const {
+    UnpackBeginning();
     for (size_t ready = FramesReady(); !HasBeginning(); ready = FramesReady()) _ready.wait(ready);
 }
 

@@ -30,8 +30,9 @@ public:
     size_t Frames() const { return _frames; }
     std::span<const int16_t> Samples() const;  // waits until all of them are there
 
-    // Files are unpacked in the background: the first two seconds as soon as they are loaded, the rest of long music
-    // from its first playing on. What isn't there yet is silent.
+    // Files are unpacked in the background, and only for somebody who hears them: the first two seconds before they
+    // are played, the rest of long music meanwhile. What isn't there yet is silent.
+    void UnpackBeginning() const;
     bool HasBeginning() const;
     void WaitForBeginning() const;
     void Unpack() const;  // all of it

@@ -72,7 +72,9 @@ Task AudioContentLoader::OpenBundle(const SoundRow& row, ClipRef& clip) {
     if (!clip)
         throw Engine::Error(
             Engine::Format("AudioContentLoader: Clip {0} ({1}) not found", row->AssetName, bundleName));
-    while (Engine::AudioMixer::Current().IsHeard() && !clip->HasBeginning()) {
+    if (!Engine::AudioMixer::Current().IsHeard()) co_return;
+    clip->UnpackBeginning();
+    while (!clip->HasBeginning()) {
         co_await Engine::NextFrame();
     }
 }
