@@ -44,7 +44,7 @@ void BaseCookingTutorialHandler::PauseLevel() {
     if (Visitors()) Visitors()->PauseSpawnVisitor(true);
 }
 void BaseCookingTutorialHandler::PauseUpdateLevelHandler() {
-    _isLevelHeld = true;
+    if (!std::exchange(_isLevelHeld, true)) Run(KeepFromBurning());
     if (Level()) Level()->PauseUpdateLevelHandler();
 }
 void BaseCookingTutorialHandler::PauseVisitorsTimers() {
@@ -67,9 +67,22 @@ void BaseCookingTutorialHandler::ContinueLevel() {
 void BaseCookingTutorialHandler::PauseAllCookingTimers() {
     for (const Ref<BaseCookingPlace>& place : Engine::Scenes::Current().All<BaseCookingPlace>()) {
         const Ref<CallbackTimer> timer = place->Timer();
-        if (!timer || Contains(_pausedCookingTimers, timer)) continue;
-        _pausedCookingTimers.push_back(timer);
-        timer->PauseTimer();
+        if (timer && !Contains(_pausedCookingTimers, timer)) PauseCookingTimer(timer);
+    }
+}
+void BaseCookingTutorialHandler::PauseCookingTimer(const Ref<CallbackTimer>& timer) {
+    _pausedCookingTimers.push_back(timer);
+    timer->PauseTimer();
+}
+// What a hasty cook has put on the fire is still good when they have read.
+Engine::Task BaseCookingTutorialHandler::KeepFromBurning() {
+    while (_isLevelHeld) {
+        for (const Ref<BaseCookingPlace>& place : Engine::Scenes::Current().All<BaseCookingPlace>()) {
+            const Ref<CallbackTimer> timer = place->Timer();
+            if (timer && timer->IsActive() && !timer->IsPaused() && !place->IsCooking())
+                PauseCookingTimer(timer);
+        }
+        co_await Engine::NextFrame();
     }
 }
 void BaseCookingTutorialHandler::PauseCookingTimers(const std::vector<Ref<BaseCookingPlace>>& places) {
@@ -78,9 +91,7 @@ void BaseCookingTutorialHandler::PauseCookingTimers(const std::vector<Ref<BaseCo
         if (!timer || Contains(_pausedCookingTimers, timer)) continue;
         timer->Reset();
         timer = place->Timer();  // what cooks at once is done by now, and would burn next
-        if (!timer) continue;
-        _pausedCookingTimers.push_back(timer);
-        timer->PauseTimer();
+        if (timer) PauseCookingTimer(timer);
     }
 }
 void BaseCookingTutorialHandler::ResumeCookingTimers() {

@@ -69,6 +69,9 @@ protected:
     static bool IsFoodProviderUnlocked(const FoodProvider& provider);
 
 private:
+    void PauseCookingTimer(const Engine::Ref<CallbackTimer>& timer);
+    Engine::Task KeepFromBurning();
+
     bool _isLevelHeld = false;
     std::vector<Engine::Ref<CallbackTimer>> _pausedCookingTimers;
     std::vector<TutorialSpawnFoodInfo> _spawnedFoods;

@@ -28,6 +28,12 @@ std::string BaseTutorialHandler::GetTextForBubble() {
     return TutorialsManager::GetTextForBubble(*this, CurrentStepIndex);
 }
 
+bool BaseTutorialHandler::LeadsTo(const Ref<Engine::Object>& tapped) const {
+    return tapped && std::ranges::any_of(_aims, [&](const Ref<Engine::Object>& aim) {
+               return aim && tapped->IsBelow(*aim);
+           });
+}
+
 // ---- Armed and released ------------------------------------------------------------------------------
 
 void BaseTutorialHandler::Init(std::shared_ptr<const Zadodir::TutorialSettings> tutorial,
@@ -68,6 +74,7 @@ void BaseTutorialHandler::Reset() {
     _tapCount = 0;
     _lostTime = 0;
     _targets.clear();
+    _aims.clear();
     _watch.reset();
 }
 

@@ -43,6 +43,7 @@ public:
     const std::string& Restaurant() const { return _restaurant; }
     virtual void OnTutorialScreenTap() { _onScreenTap.Fire(); }  // beside the holes
     virtual std::string GetTextForBubble();
+    bool LeadsTo(const Engine::Ref<Engine::Object>& tapped) const;
 
     bool IsTutorialActive() const { return CurrentStepIndex >= 0; }
     bool IsActiveOtherTutorial() const;
@@ -73,6 +74,8 @@ protected:
         return TutorialSettings && TutorialSettings->StepCount() == CurrentStepIndex + 1;
     }
     bool TryCompleteTutorial(bool force);  // only the last step ends it without force
+    // What all its words are about. Whoever taps that needs no more of them.
+    void LeadTo(const Targets& aims) { _aims = aims; }
     void HideTutorialView();               // the step stays
     void ShowTutorialView();
     void HideUntilWindow();  // in which the next step begins; without one it lets go
@@ -160,7 +163,7 @@ private:
     std::vector<std::function<void()>> _undo;
 
     // ---- The present step
-    Targets _targets;
+    Targets _targets, _aims;
     float _stepStartTime = -1;  // until the way out is offered
     int _tapCount = 0;
     float _lostTime = 0;

@@ -8,6 +8,7 @@ void TutorialCursorState::Describe(Fields<TutorialCursorState>& f) {
     f.Value("enable", &TutorialCursorState::Enable);
     f.Value("at", &TutorialCursorState::Offset);
     f.Value("mirror", &TutorialCursorState::MirrorX);
+    f.Value("holds", &TutorialCursorState::Holds);
 }
 
 void TutorialHoleScreenState::Describe(Fields<TutorialHoleScreenState>& f) {

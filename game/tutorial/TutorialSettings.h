@@ -16,6 +16,7 @@ struct TutorialCursorState {
     bool Enable = false;
     Engine::Vec2 Offset;  // from the hole's middle
     bool MirrorX = false;
+    bool Holds = false;  // a tap is too short
 
     static void Describe(Engine::Fields<TutorialCursorState>& f);
 };

@@ -1,19 +1,23 @@
 #include "game/tutorial/TutorialView.h"
 
+#include "engine/input/Input.h"
 #include "engine/text/Text.h"
 #include "engine/time/Clock.h"
 #include "engine/tween/LookTargets.h"
+#include "engine/tween/Targets.h"
 #include "engine/tween/TweenNode.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/scenes/LoadingService.h"
+#include "game/core/sound/SoundHelper.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/tutorial/BaseTutorialHandler.h"
 #include "game/tutorial/TutorialsManager.h"
 #include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowCanvas.h"
@@ -109,6 +113,8 @@ void TutorialCursorView::Setup(const TutorialCursorState& cursor, const HoleScre
     Owner().SetActive(cursor.Enable && HasSize(hole));
     _isMirrored = cursor.MirrorX;
     SetupRectState(hole, cursor.Offset);
+    if (const Ref<UiSkeletonWrapper> hand = Owner().GetBelow<UiSkeletonWrapper>())
+        hand->SetupAnimation(cursor.Holds ? "hold" : "tap", true);
 }
 
 void TutorialCursorView::SetupRectState(const HoleScreenState& hole, Vec2 offset) {
@@ -147,6 +153,11 @@ void TutorialCircleView::Fill(float share) {
     const Vec3 middle = Owner().Position();
     _material->SetVector("_CenterPos", {middle.X, middle.Y});
     _material->SetFloat("_Fill", share);
+}
+
+void TutorialCircleView::Beckon() {
+    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    _sequence.Append(PunchScale(&Owner(), {0.15f, 0.15f}, 0.4f, {.Swings = 2}));
 }
 
 void TutorialCircleView::Destroyed() {
@@ -253,9 +264,10 @@ void TutorialView::WaitForShutter() {
 
 void TutorialView::LateStep() {
     WaitForShutter();
-    if (!HoleScreen->FollowTargets()) return;
-    for (const Marker& marker : _markers)
-        if (marker.View) marker.View->SetupRectState(HoleScreen->HoleScreens[marker.Hole], marker.Offset);
+    if (HoleScreen->FollowTargets())
+        for (const Marker& marker : _markers)
+            if (marker.View) marker.View->SetupRectState(HoleScreen->HoleScreens[marker.Hole], marker.Offset);
+    CatchUpWithTap();
 }
 
 void TutorialView::PutMarkersAway() {
@@ -282,6 +294,7 @@ void TutorialView::Hide() {
     EndCustomView();
     _settings.reset();
     _handler = nullptr;
+    _earlyTap.reset();
     HideSkipButton();
 }
 
@@ -296,8 +309,49 @@ bool TutorialView::Covers(Vec2 local) const {
     return TouchArea::Covers(local);
 }
 
-void TutorialView::PointerClicked(const Pointer&) {
-    if (_handler) _handler->OnTutorialScreenTap();
+void TutorialView::TakeTap(Vec2 point) {
+    const Ref<BaseTutorialHandler> asked = _handler;
+    if (!asked) return;
+    const bool isAimed = asked->LeadsTo(FindBeneath(point));
+    const int32_t first = asked->CurrentStepIndex;
+    int32_t step;
+    do {
+        step = asked->CurrentStepIndex;
+        asked->OnTutorialScreenTap();
+        if (!asked || _handler != asked) return isAimed ? Repeat(point) : void();
+    } while (isAimed && asked->CurrentStepIndex != step && IsUnder(point));
+    if (asked->CurrentStepIndex != first || _markers.empty())
+        _earlyTap = point;
+    else
+        PointAgain();
+}
+
+// What the player sees and means, though the sheet lies over it.
+Ref<Object> TutorialView::FindBeneath(Vec2 point) {
+    SetTakesTouches(false);
+    const Ref<Object> found = Input::TopmostAt(point);
+    SetTakesTouches(true);
+    return found;
+}
+
+void TutorialView::Repeat(Vec2 tap) {
+    if (IsUnder(tap)) return;
+    Input::Current().Press(tap);
+    Input::Current().Release();
+}
+
+// Whoever is quicker than the words, or than the window that they wait for, has tapped what they now ask for.
+void TutorialView::CatchUpWithTap() {
+    if (!_earlyTap || _markers.empty()) return;
+    const Vec2 point = *std::exchange(_earlyTap, std::nullopt);
+    if (!IsUnder(point)) return Repeat(point);
+    if (_handler && _handler->LeadsTo(FindBeneath(point))) TakeTap(point);
+}
+
+void TutorialView::PointAgain() {
+    for (const Marker& marker : _markers)
+        if (const Ref<TutorialCircleView> ring = marker.View.As<TutorialCircleView>()) ring->Beckon();
+    SoundHelper::PlaySound(SoundId("Button_Deactivation"));
 }
 
 static Bounds BoundsOf(const Object& object) {

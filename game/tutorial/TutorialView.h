@@ -71,6 +71,7 @@ public:
     static constexpr float InnerShare = 0.885f;  // the hole's part of the ring's width
 
     void Setup(const HoleScreenState& hole);
+    void Beckon();
     void Destroyed() override;
 
 private:
@@ -101,11 +102,12 @@ public:
 
     void Show(BaseTutorialHandler& handler, const Targets& targets);  // its current step
     void Hide();
+    void PointAgain();  // after a tap that wasn't the right one
     void ShowSkipButton();
     void HideSkipButton();
 
     bool Covers(Engine::Vec2 local) const override;
-    void PointerClicked(const Engine::Pointer& pointer) override;
+    void PointerClicked(const Engine::Pointer& pointer) override { TakeTap(pointer.Position); }
     void LateStep() override;  // layouts and animations may move the targets
 
     static void Describe(Engine::Fields<TutorialView>& f);
@@ -118,6 +120,10 @@ private:
     };
 
     void ShowHole(Engine::Ref<Engine::Object> target, const TutorialHoleScreenState& state);
+    void TakeTap(Engine::Vec2 point);
+    Engine::Ref<Engine::Object> FindBeneath(Engine::Vec2 point);
+    void Repeat(Engine::Vec2 tap);
+    void CatchUpWithTap();
     void WaitForShutter();
     void PutMarkersAway();
     void EndCustomView();
@@ -126,6 +132,7 @@ private:
 
     Targets _copies;  // of the markers, made for the present step
     std::vector<Marker> _markers;
+    std::optional<Engine::Vec2> _earlyTap;  // on the screen
     Engine::Ref<BaseCustomTutorialView> _customView;
     std::shared_ptr<const TutorialSettings> _settings;
     Engine::Ref<BaseTutorialHandler> _handler;

@@ -119,6 +119,7 @@ void FirstTaskTutorialHandler::Init() {
 
 bool FirstTaskTutorialHandler::TryStartAtStars() {
     const Ref<ImprovementPointsUI> stars = FindUi<ImprovementPointsUI>();
+    LeadTo(At(FindUi<TasksButton>()));
     return Tasks() && stars && TryStartStep(0, At(stars));
 }
 
@@ -226,7 +227,10 @@ void SelectNewEpisodeTutorialHandler::OnWindow(const Ref<WindowController>& cont
 
 void PremiumImprovementTutorialHandler::Init() {
     When<ImprovementWindow_Shown>([this](const ImprovementWindow_Shown& e) {
-        if (e.ImprovementName == ImprovementName && (!IsAffordable() || !TryStartStep(0))) DeInit();
+        if (e.ImprovementName != ImprovementName) return;
+        if (!IsAffordable() || !TryStartStep(0)) return DeInit();
+        const Ref<ImprovementWindow> window = GetCurrentWindow<ImprovementWindow>();
+        if (window) LeadTo(At(window->Accept->Owner().Parent()));  // the shelf with all looks
     });
     WhenTapped([this] {
         const Ref<ImprovementWindow> window = GetCurrentWindow<ImprovementWindow>();

@@ -29,7 +29,9 @@
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/improvements/ImprovementWindow.h"
 #include "game/room/items/RoomItemController.h"
+#include "game/room/items/TapProvider.h"
 #include "game/tutorial/CustomTutorialViews.h"
+#include "game/tutorial/TutorialsManager.h"
 #include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/widgets/SliderWrapper.h"
 #include "game/ui/widgets/TextFormatHelper.h"
@@ -166,6 +168,10 @@ void ChangeStyleTutorialHandler::Init() {
 }
 
 void ChangeStyleTutorialHandler::ChooseLook() {
+    if (const Ref<TapProvider> taps = Engine::Scenes::Current().Get<TapProvider>())
+        When(taps->ChangeableClickedEventBus, [this] {
+            if (CurrentStepIndex == 1) GetTutorialsManager()->TutorialView()->PointAgain();
+        });
     When<Window_Show>([this] {
         const Ref<ImprovementWindow> window = GetCurrentWindow<ImprovementWindow>();
         if (!window || window->Items().size() < 3) return false;

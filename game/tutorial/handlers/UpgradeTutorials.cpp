@@ -84,6 +84,7 @@ void FirstUpgradeTutorialHandler::LeadThrough(const Ref<UpgradesWindow>& window,
                                               const Ref<StartLevelWindow>& startWindow) {
     const Ref<UpgradePanel> panel = window->UpgradePanel;
     const Ref<WindowController> controller = window->Controller();
+    LeadTo(At(panel->UpgradeButton));
     // A tap goes on from what was only explained.
     WhenTapped([=, this] {
         if (TryStartStep(6, At(controller->HideButton))) {
@@ -131,6 +132,7 @@ void FirstUpgrade_KitchenTutorialHandler::InitTutorial() {
     WhenDone(FinishVisitors(), [=, this] {
         Run(ContinueUnlessBegun());
         if (!TryStartStep(0, At(eggs->CookingFoodProvider, eggs->CookingPlaces))) return;
+        LeadTo(At(eggs));  // whoever goes on frying has understood
         When(eggs->CookingPlaces->OnCookingStarted, [=, this] {
             const auto isBusy = [](const Ref<BaseCookingPlace>& pan) { return !pan->Place()->IsEmpty(); };
             if (std::ranges::count_if(eggs->CookingPlaces->FryPlaces, isBusy) < 2) return false;
