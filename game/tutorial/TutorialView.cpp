@@ -294,7 +294,7 @@ void TutorialView::Hide() {
     EndCustomView();
     _settings.reset();
     _handler = nullptr;
-    _earlyTap.reset();
+    _earlyTap = {};
     HideSkipButton();
 }
 
@@ -312,16 +312,20 @@ bool TutorialView::Covers(Vec2 local) const {
 void TutorialView::TakeTap(Vec2 point) {
     const Ref<BaseTutorialHandler> asked = _handler;
     if (!asked) return;
-    const bool isAimed = asked->LeadsTo(FindBeneath(point));
+    const Ref<Object> meant = FindBeneath(point);
+    const bool isAimed = asked->LeadsTo(meant);
     const int32_t first = asked->CurrentStepIndex;
     int32_t step;
     do {
         step = asked->CurrentStepIndex;
         asked->OnTutorialScreenTap();
-        if (!asked || _handler != asked) return isAimed ? Repeat(point) : void();
+        if (!asked || _handler != asked) {
+            if (isAimed) Repeat(point);
+            return;
+        }
     } while (isAimed && asked->CurrentStepIndex != step && IsUnder(point));
     if (asked->CurrentStepIndex != first || _markers.empty())
-        _earlyTap = point;
+        _earlyTap = {point, meant};
     else
         PointAgain();
 }
@@ -342,10 +346,11 @@ void TutorialView::Repeat(Vec2 tap) {
 
 // Whoever is quicker than the words, or than the window that they wait for, has tapped what they now ask for.
 void TutorialView::CatchUpWithTap() {
-    if (!_earlyTap || _markers.empty()) return;
-    const Vec2 point = *std::exchange(_earlyTap, std::nullopt);
+    if (_markers.empty()) return;
+    const auto [point, meant] = std::exchange(_earlyTap, {});
+    if (!meant || FindBeneath(point) != meant) return;
     if (!IsUnder(point)) return Repeat(point);
-    if (_handler && _handler->LeadsTo(FindBeneath(point))) TakeTap(point);
+    if (_handler && _handler->LeadsTo(meant)) TakeTap(point);
 }
 
 void TutorialView::PointAgain() {

@@ -119,6 +119,11 @@ private:
         Engine::Vec2 Offset;
     };
 
+    struct EarlyTap {
+        Engine::Vec2 Point;  // on the screen
+        Engine::Ref<Engine::Object> Meant;
+    };
+
     void ShowHole(Engine::Ref<Engine::Object> target, const TutorialHoleScreenState& state);
     void TakeTap(Engine::Vec2 point);
     Engine::Ref<Engine::Object> FindBeneath(Engine::Vec2 point);
@@ -132,7 +137,7 @@ private:
 
     Targets _copies;  // of the markers, made for the present step
     std::vector<Marker> _markers;
-    std::optional<Engine::Vec2> _earlyTap;  // on the screen
+    EarlyTap _earlyTap;
     Engine::Ref<BaseCustomTutorialView> _customView;
     std::shared_ptr<const TutorialSettings> _settings;
     Engine::Ref<BaseTutorialHandler> _handler;

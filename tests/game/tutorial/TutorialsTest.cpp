@@ -25,6 +25,7 @@ struct Lesson final : BaseTutorialHandler {
     using BaseTutorialHandler::After;
     using BaseTutorialHandler::BaseTutorialHandler;
     using BaseTutorialHandler::ForceStartStep;
+    using BaseTutorialHandler::LeadTo;
     using BaseTutorialHandler::OnRelease;
     using BaseTutorialHandler::TryCompleteTutorial;
     using BaseTutorialHandler::TryStartStep;
@@ -32,6 +33,7 @@ struct Lesson final : BaseTutorialHandler {
     using BaseTutorialHandler::When;
 
     std::string Told;
+    Targets Next;  // what the last of several words asks for
     std::string Tell() { return std::exchange(Told, ""); }
 
     void Init() override {
@@ -39,7 +41,10 @@ struct Lesson final : BaseTutorialHandler {
         When<Bell>([this] { Told += "bell "; });
         OnRelease([this] { Told += "ends "; });
     }
-    void OnTutorialScreenTap() override { Told += "beside "; }
+    void OnTutorialScreenTap() override {
+        Told += "beside ";
+        if (!Next.empty()) TryStartStep(CurrentStepIndex + 1, CurrentStepIndex == 1 ? Next : Targets());
+    }
     std::string GetTextForBubble() override { return TutorialName(); }
 };
 
@@ -59,6 +64,12 @@ constexpr const char* ThreeSteps =
     "    - {holes=[{scale=1,1} {scale=1,1 cursor={enable=true}}]}\n"
     "    - {}\n";
 
+constexpr const char* WordsFirst =
+    "TutorialSettings\n  steps\n"
+    "    - {bubble={enable=true}}\n"
+    "    - {bubble={enable=true}}\n"
+    "    - {holes=[{scale=1,1 cursor={enable=true}}]}\n";
+
 // A room with a pan and a cup, and what can be said about them.
 struct OfTutorials : RestaurantGame {
     Ref<Lessons> All;
@@ -66,7 +77,7 @@ struct OfTutorials : RestaurantGame {
 
     void SetUp() override {
         Tutorials = {
-            {"Daybreak/Pans", ThreeSteps}, {"Common/Cups", ThreeSteps}, {"Daybreak/Ovens", ThreeSteps}};
+            {"Daybreak/Pans", ThreeSteps}, {"Common/Cups", ThreeSteps}, {"Daybreak/Ovens", WordsFirst}};
         Configs = {
             {"Configs/Tutorials/TutorialsConfig.xml",
              "<root><tutorials><tutorial name='Nobodys' restaurant='Daybreak' scene_type='Kitchen'/>"
@@ -98,12 +109,13 @@ struct OfTutorials : RestaurantGame {
     static TutorialView& View() { return *Controller().TutorialView(); }
     static bool IsSeen() { return View().Owner().IsActive(); }
     static bool CanTap(const char* name) { return Engine::Input::FindTapPlace(*Find(name)).Arrives; }
-    void TapBeside() {
-        Engine::Input::Current().Press({3, 3});
+    void TapAt(Engine::Vec2 point) {
+        Engine::Input::Current().Press(point);
         Game.Frame(0.02f);
         Engine::Input::Current().Release();
-        Game.Frame(0.02f);
+        Run(0.1f);
     }
+    void TapBeside() { TapAt({3, 3}); }
 };
 
 }  // namespace
@@ -242,6 +254,33 @@ TEST_F(OfTutorials, LetTapsThroughWhereAHandPoints) {
     Pans->SkipTutorial();
     Game.Frame(0.02f);
     EXPECT_TRUE(CanTap("Pan"));
+}
+
+TEST_F(OfTutorials, LoseNoTapOnWhatTheyComeTo) {
+    int clicks = 0;
+    const Engine::Vec2 cup = Engine::Input::FindTapPlace(*Find("Cup")).Point;
+    Find("Cup")->Get<ButtonWrapper>()->OnClick().Subscribe(this, [&] { ++clicks; });
+    Ovens->Next = {Find("Cup")};
+    Ovens->TryStartStep(0);
+    TapAt(cup);
+    EXPECT_EQ(clicks, 0) << "there is more to say";
+    TapAt(cup);
+    EXPECT_EQ(clicks, 1) << "and now it is said";
+    Ovens->ForceStartStep(0);
+    Ovens->LeadTo({Find("Cup")});
+    TapBeside();
+    EXPECT_EQ(Ovens->CurrentStepIndex, 1);
+    Ovens->ForceStartStep(0);
+    TapAt(cup);
+    EXPECT_EQ(clicks, 2) << "no words are needed for that";
+    Ovens->SkipTutorial();
+
+    Pans->TryStartStep(0);  // what it will point at isn't there yet
+    TapAt(cup);
+    EXPECT_EQ(clicks, 2);
+    Pans->UpdateCurrentTargets({Find("Cup")});
+    Run(0.1f);
+    EXPECT_EQ(clicks, 3);
 }
 
 TEST_F(OfTutorials, FollowWhatTheyPointAt) {
