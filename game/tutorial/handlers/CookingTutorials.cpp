@@ -73,6 +73,18 @@ void EggsAndTomatoesTutorialHandler::InitTutorial() {
     WhenDone(SpawnVisitors({{seats[0], {"FriedEggsAlias04"}}}), begin);
 }
 
+void OvenTutorialHandler::InitTutorial() {
+    const auto oven = FindUnlockedMechanic<AutoCookingMechanic>("MuffinOven");
+    const Seats seats = FindVisitorOrderControllers();
+    if (!oven || seats.empty()) return;
+    const auto begin = [=, this] {
+        if (!TryStartStep(0, At(oven->CookingPlace))) return;
+        PauseUpdateLevelHandler();
+        When(oven->CookingPlace->OnCookingStarted, [this] { TryCompleteTutorial(false); });
+    };
+    WhenDone(SpawnVisitors({{seats[0], {"MuffinAlias00"}}}), begin);
+}
+
 void MuffinsTutorialHandler::InitTutorial() {
     const auto oven = FindUnlockedMechanic<AutoCookingMechanic>("MuffinOven");
     const Seats seats = FindVisitorOrderControllers();
@@ -307,18 +319,16 @@ void SoupCookingTutorialHandler::InitTutorial() {
     WhenDone(SpawnVisitors({{seats[2], {"SoupAlias00"}}}), begin);
 }
 
-void BatchTutorialHandler::InitTutorial() {
-    const auto machine = FindUnlockedMechanic<AutoCookingMechanic>(_machine);
+void PaellaCookingTutorialHandler::InitTutorial() {
+    const auto paella = FindUnlockedMechanic<AutoCookingMechanic>("PaellaPan");
     const Seats seats = FindVisitorOrderControllers();
-    if (!machine || seats.size() <= _seat) return;
-    const auto begin = [=, this, seat = seats[_seat]] {
-        LeadThroughCooking(machine->CookingPlace,
-                           [=, this] { TryStartStep(3, At(FirstOf(machine->ReadyPlaces), seat)); });
-        const auto serve = [this] { TryCompleteTutorial(CurrentStepIndex < 3); };
-        When(machine->ReadyPlaces->OnPlaceTap, serve);
-        When(machine->ReadyPlaces->OnPlaceGroupTap, serve);
+    if (!paella || seats.size() < 4) return;
+    const auto begin = [=, this, seat = seats[3]] {
+        LeadThroughCooking(paella->CookingPlace,
+                           [=, this] { TryStartStep(3, At(FirstOf(paella->ReadyPlaces), seat)); });
+        When(paella->ReadyPlaces->OnPlaceTap, [this] { TryCompleteTutorial(CurrentStepIndex < 3); });
     };
-    WhenDone(SpawnVisitors({{seats[_seat], {_dish}}}), begin);
+    WhenDone(SpawnVisitors({{seats[3], {"PaellaAlias"}}}), begin);
 }
 
 void CoconutCookingTutorialHandler::InitTutorial() {

@@ -24,6 +24,14 @@ protected:
     void InitTutorial() override;
 };
 
+// The oven waits to be started, and later to be emptied.
+class OvenTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    OvenTutorialHandler() : BaseCookingTutorialHandler("OvenTutorial", "Daybreak") {}
+
+protected:
+    void InitTutorial() override;
+};
 class MuffinsTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     MuffinsTutorialHandler() : BaseCookingTutorialHandler("Muffins", "Daybreak") {}
@@ -139,27 +147,12 @@ public:
 protected:
     void InitTutorial() override;
 };
-// And from there it goes straight to where it is served.
-class BatchTutorialHandler : public SharedPotTutorialHandler {
-protected:
-    BatchTutorialHandler(const char* name, const char* restaurant, const char* machine, size_t seat,
-                         const char* dish)
-        : SharedPotTutorialHandler(name, restaurant), _machine(machine), _dish(dish), _seat(seat) {}
-    void InitTutorial() final;
+class PaellaCookingTutorialHandler final : public SharedPotTutorialHandler {
+public:
+    PaellaCookingTutorialHandler() : SharedPotTutorialHandler("PaellaCooking", "SandTerrace") {}
 
-private:
-    const char *_machine, *_dish;
-    const size_t _seat;
-};
-class OvenTutorialHandler final : public BatchTutorialHandler {
-public:
-    OvenTutorialHandler()
-        : BatchTutorialHandler("OvenTutorial", "Daybreak", "MuffinOven", 0, "MuffinAlias00") {}
-};
-class PaellaCookingTutorialHandler final : public BatchTutorialHandler {
-public:
-    PaellaCookingTutorialHandler()
-        : BatchTutorialHandler("PaellaCooking", "SandTerrace", "PaellaPan", 3, "PaellaAlias") {}
+protected:
+    void InitTutorial() override;
 };
 
 class CoconutCookingTutorialHandler final : public BaseCookingTutorialHandler {
