@@ -86,19 +86,25 @@ TEST(OfCalendar, TellsWhatItCannotRead) {
     for (const auto& [event, mistake] : mistakes) ExpectError([&] { WrittenOut(event); }, mistake);
 }
 
-// What is for everybody comes one after the other, without an hour between. Whoever has completed all has the star tournaments
-// beside it, and never do both change on one day.
-TEST(OfCalendar, ThereIsAlwaysOneThingOn) {
-    std::vector<Window> all;
-    for (const char* kind : {"TournamentsConfig", "StrikeEventConfig", "SubscribersEventConfig"})
-        for (const Window& window : ShippedWindows(kind)) all.push_back(window);
-    std::ranges::sort(all, {}, &Window::Start);
-    EXPECT_GT(all.back().End - all.front().Start, 3 * 365 * Engine::TicksPerDay);
-    EXPECT_LT(all.front().Start.Parts().Year, 2025) << "also where the date is years behind";
-    for (size_t i = 1; i < all.size(); ++i) ASSERT_EQ(all[i].Start, all[i - 1].End) << all[i].Start.ToIso();
+// The followers' events come one after the other, without an hour between, so that a few wins always bring a gift. Beside them
+// is the league or the show, never both; and for whoever has completed all the star tournament, which never changes on the
+// day of another.
+TEST(OfCalendar, ThereIsAGiftInReachEveryEvening) {
+    const std::vector<Window> followers = ShippedWindows("SubscribersEventConfig");
+    EXPECT_GT(followers.back().End - followers.front().Start, 3 * 365 * Engine::TicksPerDay);
+    EXPECT_LT(followers.front().Start.Parts().Year, 2025) << "also where the date is years behind";
+    for (size_t i = 1; i < followers.size(); ++i)
+        ASSERT_EQ(followers[i].Start, followers[i - 1].End) << followers[i].Start.ToIso();
 
+    std::vector<Window> contests = ShippedWindows("TournamentsConfig");
+    std::ranges::copy(ShippedWindows("StrikeEventConfig"), std::back_inserter(contests));
+    std::ranges::sort(contests, {}, &Window::Start);
+    for (size_t i = 1; i < contests.size(); ++i)
+        ASSERT_GE(contests[i].Start, contests[i - 1].End) << contests[i].Start.ToIso();
+
+    std::ranges::copy(followers, std::back_inserter(contests));
     for (const Window& star : ShippedWindows("StarTournamentConfig"))
-        for (const Window& other : all)
+        for (const Window& other : contests)
             for (const Engine::DateTime change : {star.Start, star.End})
                 ASSERT_GE(std::abs(change - other.Start), Engine::TicksPerDay / 2) << change.ToIso();
 }
