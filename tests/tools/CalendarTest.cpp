@@ -86,25 +86,32 @@ TEST(OfCalendar, TellsWhatItCannotRead) {
     for (const auto& [event, mistake] : mistakes) ExpectError([&] { WrittenOut(event); }, mistake);
 }
 
-// The followers' events come one after the other, without an hour between, so that a few wins always bring a gift. Beside them
-// is the league or the show, never both; and for whoever has completed all the star tournament, which never changes on the
-// day of another.
-TEST(OfCalendar, ThereIsAGiftInReachEveryEvening) {
+// There is not an hour without an event for everybody, and the followers' events pause for one evening only. The league and the
+// show never meet. Whoever has completed all has the star tournaments beside them, and never does both change on one day.
+TEST(OfCalendar, ThereIsAlwaysSomethingOn) {
+    constexpr int64_t Day = Engine::TicksPerDay;
     const std::vector<Window> followers = ShippedWindows("SubscribersEventConfig");
-    EXPECT_GT(followers.back().End - followers.front().Start, 3 * 365 * Engine::TicksPerDay);
-    EXPECT_LT(followers.front().Start.Parts().Year, 2025) << "also where the date is years behind";
-    for (size_t i = 1; i < followers.size(); ++i)
-        ASSERT_EQ(followers[i].Start, followers[i - 1].End) << followers[i].Start.ToIso();
+    for (size_t i = 1; i < followers.size(); ++i) {
+        const int64_t pause = followers[i].Start - followers[i - 1].End;
+        ASSERT_TRUE(pause >= Day / 2 && pause <= Day) << followers[i].Start.ToIso();
+    }
+    std::vector<Window> all = ShippedWindows("TournamentsConfig");
+    std::ranges::copy(ShippedWindows("StrikeEventConfig"), std::back_inserter(all));
+    std::ranges::sort(all, {}, &Window::Start);
+    for (size_t i = 1; i < all.size(); ++i)
+        ASSERT_GE(all[i].Start, all[i - 1].End) << all[i].Start.ToIso();
 
-    std::vector<Window> contests = ShippedWindows("TournamentsConfig");
-    std::ranges::copy(ShippedWindows("StrikeEventConfig"), std::back_inserter(contests));
-    std::ranges::sort(contests, {}, &Window::Start);
-    for (size_t i = 1; i < contests.size(); ++i)
-        ASSERT_GE(contests[i].Start, contests[i - 1].End) << contests[i].Start.ToIso();
-
-    std::ranges::copy(followers, std::back_inserter(contests));
+    std::ranges::copy(followers, std::back_inserter(all));
+    std::ranges::sort(all, {}, &Window::Start);
+    EXPECT_GT(all.back().End - all.front().Start, 3 * 365 * Day);
+    EXPECT_LT(all.front().Start.Parts().Year, 2025) << "also where the date is years behind";
+    Engine::DateTime end = all.front().End;
+    for (const Window& event : all) {
+        ASSERT_LE(event.Start, end) << event.Start.ToIso();
+        end = std::max(end, event.End);
+    }
     for (const Window& star : ShippedWindows("StarTournamentConfig"))
-        for (const Window& other : contests)
+        for (const Window& other : all)
             for (const Engine::DateTime change : {star.Start, star.End})
-                ASSERT_GE(std::abs(change - other.Start), Engine::TicksPerDay / 2) << change.ToIso();
+                ASSERT_GE(std::abs(change - other.Start), Day / 2) << change.ToIso();
 }
