@@ -117,15 +117,6 @@ private:
     std::string_view _source;
 };
 
-// The game reads years of events at each start; blanks before the lines would be a quarter of them.
-static std::string WithoutIndents(const std::string& text) {
-    std::string lines;
-    for (const std::string_view line : Engine::Split(text, '\n'))
-        if (const std::string_view trimmed = Engine::Trim(line); !trimmed.empty())
-            lines.append(trimmed).push_back('\n');
-    return lines;
-}
-
 std::string WriteOutEvents(std::string_view config, std::string_view source) {
     const Engine::XmlDocument patterns = Engine::XmlDocument::Parse(config, source);
     std::map<std::string, XmlNode> known;
@@ -140,7 +131,7 @@ std::string WriteOutEvents(std::string_view config, std::string_view source) {
         const XmlNode copy = root.Add(each.Name());
         each.Name() == "events" ? writer.WriteEvents(each, copy) : writer.Write(each, copy);
     }
-    return WithoutIndents(written.ToText());
+    return written.ToText();
 }
 
 }  // namespace Tools
