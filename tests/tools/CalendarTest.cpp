@@ -88,19 +88,32 @@ TEST(OfCalendar, TellsWhatItCannotRead) {
     for (const auto& [event, mistake] : mistakes) ExpectError([&] { WrittenOut(event); }, mistake);
 }
 
-// What is for everybody comes one after the other, without an hour between. Whoever has completed all has the star tournaments
-// beside it, and never do both change on one day.
-TEST(OfCalendar, ThereIsAlwaysOneThingOn) {
-    std::vector<Window> all;
-    for (const char* kind : {"TournamentsConfig", "StrikeEventConfig", "SubscribersEventConfig"})
-        for (const Window& window : ShippedWindows(kind)) all.push_back(window);
+// There is not an hour without an event for everybody, and the followers' events pause for one evening only. The league and the
+// show never meet. Whoever has completed all has the star tournaments beside them, and never does both change on one day.
+TEST(OfCalendar, ThereIsAlwaysSomethingOn) {
+    constexpr int64_t Day = Engine::TicksPerDay;
+    const std::vector<Window> followers = ShippedWindows("SubscribersEventConfig");
+    for (size_t i = 1; i < followers.size(); ++i) {
+        const int64_t pause = followers[i].Start - followers[i - 1].End;
+        ASSERT_TRUE(pause >= Day / 2 && pause <= Day) << followers[i].Start.ToIso();
+    }
+    std::vector<Window> all = ShippedWindows("TournamentsConfig");
+    std::ranges::copy(ShippedWindows("StrikeEventConfig"), std::back_inserter(all));
     std::ranges::sort(all, {}, &Window::Start);
-    EXPECT_GT(all.back().End - all.front().Start, 3 * 365 * Engine::TicksPerDay);
-    EXPECT_LT(all.front().Start.Parts().Year, 2025) << "also where the date is years behind";
-    for (size_t i = 1; i < all.size(); ++i) ASSERT_EQ(all[i].Start, all[i - 1].End) << all[i].Start.ToIso();
+    for (size_t i = 1; i < all.size(); ++i)
+        ASSERT_GE(all[i].Start, all[i - 1].End) << all[i].Start.ToIso();
 
+    std::ranges::copy(followers, std::back_inserter(all));
+    std::ranges::sort(all, {}, &Window::Start);
+    EXPECT_GT(all.back().End - all.front().Start, 3 * 365 * Day);
+    EXPECT_LT(all.front().Start.Parts().Year, 2025) << "also where the date is years behind";
+    Engine::DateTime end = all.front().End;
+    for (const Window& event : all) {
+        ASSERT_LE(event.Start, end) << event.Start.ToIso();
+        end = std::max(end, event.End);
+    }
     for (const Window& star : ShippedWindows("StarTournamentConfig"))
         for (const Window& other : all)
             for (const Engine::DateTime change : {star.Start, star.End})
-                ASSERT_GE(std::abs(change - other.Start), Engine::TicksPerDay / 2) << change.ToIso();
+                ASSERT_GE(std::abs(change - other.Start), Day / 2) << change.ToIso();
 }

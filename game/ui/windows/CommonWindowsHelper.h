@@ -131,7 +131,8 @@ public:
     static void TryShowProfileDeleteWindow() { Open("ProfileDeleteWindow"); }
     static void TryShowAuthCertifyWindow() { Open("AuthCertifyWindow"); }
 
-    // False, and nothing opens, while there are other windows, or when the window is not downloaded yet.
+    // False, and nothing opens, while there are other windows, or when the window is not downloaded yet. One that opens by
+    // itself and is still on its way waits for these.
     static bool TryShowStrikeEventWindow() { return TryOpenForEvent("StrikeEventWindow"); }
     static bool TryShowStrikeHintWindow() { return TryOpenForEvent("StrikeHintWindow"); }
     static bool TryShowStrikeLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,
@@ -166,7 +167,7 @@ protected:
     template <class T>
     static bool TryOpenForEvent(WindowManager::Init<T> init) {
         WindowManager& windows = WindowManager::Current();
-        if (windows.HasWindows() || !IsWindowDownloaded<T>()) return false;
+        if (windows.HasWindowsBeforePlayer() || !IsWindowDownloaded<T>()) return false;
         windows.ShowWindow<T>(std::move(init));
         return true;
     }

@@ -35,7 +35,13 @@ Ref<WindowController> WindowManager::CurrentWindow() const {
 }
 
 bool WindowManager::HasWindows() const {
-    return CurrentWindow() || !_queue.empty() || !_comingAgain.empty() || _loader.IsWindowLoading();
+    return HasWindowsBeforePlayer() || _loader.IsWindowLoading();
+}
+
+bool WindowManager::HasWindowsBeforePlayer() const {
+    const bool givesWay = !_loadingQueue.empty() && std::ranges::includes(_givingWay, _loadingQueue);
+    return CurrentWindow() || !_queue.empty() || !_comingAgain.empty() ||
+           (_loader.IsWindowLoading() && !givesWay);
 }
 
 bool WindowManager::HasWindowsWithBackground() const {

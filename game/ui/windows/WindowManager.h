@@ -65,6 +65,7 @@ public:
     // ---- What is open
     Engine::Ref<WindowController> CurrentWindow() const;  // the top one
     bool HasWindows() const;                              // open, waiting or on their way
+    bool HasWindowsBeforePlayer() const;                  // the same without what lets the player go first
     bool IsQueueEmpty() const { return _queue.empty(); }
     bool HasWindowsWithBackground() const;
     template <class T>

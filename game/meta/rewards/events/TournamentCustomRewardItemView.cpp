@@ -11,6 +11,7 @@
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/text/AnimatedCounter.h"
+#include "game/ui/widgets/SliderWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
@@ -56,6 +57,7 @@ void View::Init(const std::shared_ptr<RewardItem>& rewardItem) {
     const bool isNew = before < needed;
     IntroProgressText->Owner().SetActive(isNew);
     TournamentProgressRoot->SetActive(!isNew);
+    ProgressBar->Owner().SetActive(isNew);  // behind a score it would always be empty
     RewardView->SetActive(isNew && score >= needed);
     isNew ? ShowIntro(before, score, needed) : ShowScore(before, score);
 }

@@ -8,6 +8,7 @@
 #include "game/core/time/PauseController.h"
 #include "game/events/WindowEvents.h"
 #include "game/meta/episodes/EndOfContentWindow.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/ScreenBlurController.h"
 #include "game/ui/windows/UIScaler.h"
 #include "game/ui/windows/WindowBackground.h"
@@ -27,6 +28,11 @@ struct PlainWindow final : BaseWindow {
     void DeInit() override { ++Ended; }
 };
 struct RateWindow final : BaseWindow {};
+
+// What an event's icon does.
+struct EventIcon : CommonWindowsHelper {
+    static bool Tap() { return TryOpenForEvent("PlainWindow"); }
+};
 
 struct OfWindows : WindowsGame {
     Engine::ConsoleCapture Console;
@@ -289,6 +295,10 @@ TEST_F(OfWindows, WhatOpensByItselfLetsThePlayerGoFirst) {
     play("Daily Level ", level, daily);
     play("Level Daily ", daily, [&] { Windows().ShowOrEnqueueSingleWindow<PlainWindow>(); });
     play("Daily ", daily, daily);
+    play("Level Daily ", daily, [] { EXPECT_TRUE(EventIcon::Tap()); });
+    play("Level ", level, [&] {
+        EXPECT_FALSE(EventIcon::Tap() && EventIcon::Tap()) << "one tap is enough";
+    });
 }
 
 TEST_F(OfWindows, AWindowBelowTheTopCanGoByItself) {

@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Image.h"
 #include "game/core/basics/ObjectTools.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/events/tournaments/windows/TournamentPictures.h"
@@ -12,6 +13,7 @@
 #include "game/meta/rewards/windows/GiftboxView.h"
 #include "game/meta/vanity/PlayerAppearance.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
+#include "game/ui/widgets/TextFormatHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
@@ -54,6 +56,8 @@ void TournamentRatingItem::Describe(Engine::Fields<TournamentRatingItem>& f) {
     f.Value("NameText", &TournamentRatingItem::NameText).Required();
     f.Value("ClanText", &TournamentRatingItem::ClanText).Required();
     f.Value("ScoreText", &TournamentRatingItem::ScoreText).Required();
+    f.Value("WorthText", &TournamentRatingItem::WorthText).Required();
+    f.Value("GoalText", &TournamentRatingItem::GoalText).Required();
     f.Value("PlayerAppearance", &TournamentRatingItem::PlayerAppearance).Required();
     f.Value("PrizeView", &TournamentRatingItem::PrizeView).Required();
     f.Value("CrownView", &TournamentRatingItem::CrownView).Required();
@@ -119,6 +123,8 @@ void TournamentRatingItem::SetupColorScheme() {
     NameText->SetupColor(scheme->NameText);
     NameText->SetupMaterial(scheme->RankTextMaterial);
     ClanText->SetupColor(scheme->ClanText);
+    WorthText->SetupColor(scheme->NameText);
+    GoalText->SetupColor(scheme->ClanText);
     ScoreText->SetupColor(scheme->ScoreText);
     ColorBlock->SetColor(scheme->ScoreBlock);
     Background->SetColor(scheme->Background);
@@ -126,9 +132,22 @@ void TournamentRatingItem::SetupColorScheme() {
 
 // ---- The prize
 
+// The gems, or else the coins in it; a tap on the box shows the rest.
+static std::string WorthOf(const TournamentRatingView::Rewards& prize) {
+    for (const CurrencyType currency : {CurrencyType::Hard, CurrencyType::Soft})
+        for (const RewardItemInfo& reward : prize)
+            if (reward.Type == RewardItemType::Currency && reward.Name == Engine::EnumName(currency))
+                return TextFormatHelper::Price(currency, reward.Value);
+    return "";
+}
+
 void TournamentRatingItem::SetupReward() {
-    const bool hasPrize = !_list->GetRewardAtRank(_info.Rank).empty();
+    const TournamentRatingView::Rewards prize = _list->GetRewardAtRank(_info.Rank);
+    const bool hasPrize = !prize.empty();
+    SetupGoal(hasPrize);
     SetActive(PrizeView, hasPrize);
+    SetActive(WorthText, hasPrize);
+    WorthText->SetupText(WorthOf(prize));
     const std::string* state = Nearest(PrizeAnimNames, _info.Rank - 1);
     const std::string* skin = Nearest(PrizeAnimSkins, _info.Rank - 1);
     if (!hasPrize || !state || !skin) return;
@@ -137,6 +156,15 @@ void TournamentRatingItem::SetupReward() {
     const bool canClaim = _isSelf && _list->CanPlayerClaimReward();
     PrizeView->Setup(canClaim ? GiftboxState::Available : GiftboxState::Unavailable,
                      {this, &TournamentRatingItem::OnClickPrizeButton});
+}
+
+void TournamentRatingItem::SetupGoal(bool hasPrize) {
+    int32_t prizes = 0;
+    while (_isSelf && !hasPrize && !_list->GetRewardAtRank(prizes + 1).empty()) ++prizes;
+    SetActive(GoalText, prizes > 0);
+    if (prizes > 0)
+        GoalText->SetupText(LocaleController::TranslateFormat("Windows.Events.TournamentRatingWindow.PrizeFrom", prizes,
+                                                              WorthOf(_list->GetRewardAtRank(prizes))));
 }
 
 void TournamentRatingItem::OnClickPrizeButton() {

@@ -45,6 +45,8 @@ class TournamentRatingItem final : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> Content;  // what moves when places change
     Engine::Ref<TextWrapper> RankText, NameText, ClanText, ScoreText;
+    Engine::Ref<TextWrapper> WorthText;  // what the prize is worth
+    Engine::Ref<TextWrapper> GoalText;   // from which place on there is one, for a player who has none
     Engine::Ref<Zadodir::PlayerAppearance> PlayerAppearance;
     Engine::Ref<AnimatedGiftboxView> PrizeView;
     Engine::Ref<Engine::Image> CrownView, TargetView, PrizeRankView, ColorBlock, Background;
@@ -64,6 +66,7 @@ private:
     void SetupCrown();
     void SetupColorScheme();
     void SetupReward();
+    void SetupGoal(bool hasPrize);
     void SetupTarget();
     void OnClickPrizeButton();
 
