@@ -5,7 +5,9 @@
 
 namespace Engine {
 
-static constexpr std::string_view Names[] = {"Default", "UI", "NotRenderInBackgroundCamera"};
+// Whoever takes part in talks is not seen in the room behind them; guests are, though in no picture of the room.
+static constexpr std::string_view Names[] = {"Default", "UI", "NotRenderInBackgroundCamera",
+                                             "NotRenderInSnapshots"};
 
 int Layers::Find(std::string_view name) {
     auto at = std::find(std::begin(Names), std::end(Names), name);
