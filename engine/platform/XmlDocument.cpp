@@ -142,6 +142,9 @@ public:
                        : xmlCreateMemoryParserCtxt(text.data(), int(text.size()));
         if (!_context) Fail({"there is no document", 1, 1});
         ParserOwner owner(_context);
+        // Seldom is there more in it, and memory that isn't touched costs nothing.
+        _tree.Elements.reserve(1 + text.size() / 32);
+        _tree.Attributes.reserve(text.size() / 24);
         // Texts in memory are UTF-8, whatever their first line says.
         xmlCtxtUseOptions(_context, XML_PARSE_NOENT | XML_PARSE_NONET | XML_PARSE_IGNORE_ENC);
 

@@ -54,7 +54,7 @@ EncodingResult EncodingUtils::TryToDecodeStringFromBase64(std::string_view base6
     }
 }
 
-std::string EncodingUtils::TryToDecodeStringFromBase64(const std::string& base64, std::string_view context,
+std::string EncodingUtils::TryToDecodeStringFromBase64(std::string base64, std::string_view context,
                                                        bool tryToDecode) {
     if (!tryToDecode) return base64;
     EncodingResult decoded = TryToDecodeStringFromBase64(base64);

@@ -31,7 +31,7 @@ struct EncodingUtils {
     // Blanks between the characters are skipped.
     static EncodingResult TryToDecodeStringFromBase64(std::string_view base64);
     // The plain text. One that is no Base64 comes back as it is, with a report that names its place.
-    static std::string TryToDecodeStringFromBase64(const std::string& base64, std::string_view context,
+    static std::string TryToDecodeStringFromBase64(std::string base64, std::string_view context,
                                                    bool tryToDecode);
 
     static int GetInvalidBase64CharIndex(std::string_view value);  // -1: none

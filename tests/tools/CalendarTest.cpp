@@ -14,7 +14,7 @@ using Engine::XmlNode;
 
 namespace {
 
-// "<events>" hold what is given, and all events come back as "id start: what is in them".
+// "<events>" hold what is given, and all events come back as "id [like id] start: what is in them".
 std::vector<std::string> WrittenOut(const std::string& events) {
     const auto document = Engine::XmlDocument::Parse(
         Tools::WriteOutEvents("<root min_level='3'><events>" + events + "</events></root>", "file.xml"));
@@ -24,7 +24,9 @@ std::vector<std::string> WrittenOut(const std::string& events) {
         return std::string(node.Attribute(name).value_or("-"));
     };
     for (const Engine::XmlMatch& match : document.Root().Select(".//event")) {
-        std::string event = read(match.Node, "event_id") + " " + read(match.Node, "start_time") + ":";
+        std::string event = read(match.Node, "event_id") + " ";
+        if (const auto like = match.Node.Attribute("like")) event.append("like ").append(*like).append(" ");
+        event += read(match.Node, "start_time") + ":";
         for (XmlNode inner : match.Node.Children("prize")) event += " " + read(inner, "a") + read(inner, "b");
         all.push_back(event);
     }
@@ -71,7 +73,7 @@ TEST(OfCalendar, WritesOutWhatComesAgain) {
                             "end_time='2027-01-06'><prize a='3'/><event start_time='2027-01-05'/></event>"),
         (Events{"w_20270101 2027-01-01 10-00: 12 12",
                 "part_20270101 2027-01-01 12-00:", "v_20270105 2027-01-05 00-00: 32 32",
-                "part_20270105 2027-01-05 00-00:", "w_20270108 2027-01-08 10-00: 12 12",
+                "part_20270105 2027-01-05 00-00:", "w_20270108 like w_20270101 2027-01-08 10-00:",
                 "part_20270108 2027-01-08 12-00:"}))
         << "in their order; the third week begins after the last day";
 }

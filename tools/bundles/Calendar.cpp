@@ -13,7 +13,7 @@ using Engine::XmlNode;
 
 static constexpr const char *Id = "event_id", *Start = "start_time", *End = "end_time";
 static constexpr const char *Like = "like", *Every = "every", *Until = "until", *Count = "times";
-static constexpr std::string_view Ours[] = {Like, Every, Until, Count};  // the game doesn't know these
+static constexpr std::string_view Ours[] = {Like, Every, Until, Count};  // not for the game, or not as they stand
 
 [[noreturn]] static void Complain(XmlNode node, std::string_view source, std::string_view problem) {
     throw Engine::Error(Engine::Format("{0}:{1}: {2}", source, node.Line(), problem));
@@ -55,6 +55,12 @@ static void CompleteEvents(XmlNode node, std::map<std::string, XmlNode>& known, 
     if (const auto id = node.Attribute(Id)) known.emplace(*id, node);
 }
 
+static bool HoldsEvents(XmlNode node) {
+    for (XmlNode each : node.Children())
+        if (each.Attribute(Id) || HoldsEvents(each)) return true;
+    return false;
+}
+
 // ---- Writing -----------------------------------------------------------------------------------------
 
 class Writer {
@@ -68,11 +74,12 @@ public:
         if (isRepeated && from.Attribute(Id)) {
             const DateTime start = ValueAt<DateTime>(from, Start, _source) + later,
                            end = ValueAt<DateTime>(from, End, _source) + later;
-            to.SetAttribute(Id, std::string(*from.Attribute(Id)) + "_" + start.ToText("yyyyMMdd"));
+            to.SetAttribute(Id, RepeatedId(from, start));
             to.SetAttribute(Start, *Tarvik::SerializeValue(start));
             to.SetAttribute(End, *Tarvik::SerializeValue(end));
         }
         for (XmlNode each : from.Children()) {
+            if (later && !each.Attribute(Id) && !HoldsEvents(each)) continue;  // it is as in the first one
             const int32_t times = each.Attribute(Count) ? ValueAt<int32_t>(each, Count, _source) : 1;
             for (int32_t i = 0; i < times; ++i) Write(each, to.Add(each.Name()), later, isRepeated);
         }
@@ -95,11 +102,18 @@ public:
                 occasions.push_back({start + later, event, later});
         }
         std::ranges::stable_sort(occasions, {}, &Occasion::Start);
-        for (const Occasion& each : occasions)
-            Write(each.Event, to.Add(each.Event.Name()), each.Later, each.Event.Attribute(Every).has_value());
+        for (const auto& [start, event, later] : occasions) {
+            XmlNode written = to.Add(event.Name());
+            Write(event, written, later, event.Attribute(Every).has_value());
+            if (later) written.SetAttribute(Like, RepeatedId(event, ValueAt<DateTime>(event, Start, _source)));
+        }
     }
 
 private:
+    static std::string RepeatedId(XmlNode event, DateTime start) {
+        return std::string(*event.Attribute(Id)) + "_" + start.ToText("yyyyMMdd");
+    }
+
     std::string_view _source;
 };
 

@@ -6,7 +6,8 @@
 //
 // What an event doesn't say is as in the one that it is like, down to the attributes of its elements, one after the other.
 // Each that is written out has its first day at the end of its id: "dishes_20261207". And an element with times="3" is there
-// three times.
+// three times. What the first of them gives, the others don't say again: they are like="dishes_20261207", which the game
+// understands, since it reads all of this at each start.
 #pragma once
 
 #include <string>

@@ -95,7 +95,7 @@ static JsonLoadResult LoadFile(const std::string& path, bool tryToDecode, bool i
         if (path.find(JsonUtils::AsideExt) == path.npos) MoveAside(path);
         return result;
     }
-    text = EncodingUtils::TryToDecodeStringFromBase64(text, path, tryToDecode);
+    text = EncodingUtils::TryToDecodeStringFromBase64(std::move(text), path, tryToDecode);
     try {
         CompareChecksum(text, path);
     } catch (const Tarvik::Crc32MismatchException&) {

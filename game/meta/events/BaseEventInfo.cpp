@@ -8,6 +8,7 @@ Tarvik::TimeDelta BaseEventInfo::GetDuration() const {
 
 void BaseEventInfo::Describe(Engine::Fields<BaseEventInfo>& f) {
     f.Value("event_id", &BaseEventInfo::Id);
+    f.Value("like", &BaseEventInfo::Like).SkipDefault();
     f.Value("start_time", &BaseEventInfo::StartTime);
     f.Value("end_time", &BaseEventInfo::EndTime);
 }

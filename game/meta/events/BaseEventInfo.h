@@ -5,6 +5,7 @@
 #pragma once
 
 #include "engine/core/DateTime.h"
+#include "engine/core/Error.h"
 #include "framework/configs/IConfig.h"
 #include "framework/utils/TimeDelta.h"
 
@@ -13,6 +14,7 @@ namespace Zadodir {
 struct BaseEventInfo {
     std::string Id;
     Engine::DateTime StartTime = Engine::DateTime::FromUnix(0), EndTime = Engine::DateTime::FromUnix(0);
+    std::string Like;  // the event before it that has all that isn't said of this one
 
     Tarvik::TimeDelta GetDuration() const;  // zero when it would end before it begins
 
@@ -30,6 +32,15 @@ struct BaseEventConfig : Tarvik::Config<TConfig> {
         f.Element("root");
         f.Value("min_level", &BaseEventConfig::MinimumLevel);
         f.List("event", &BaseEventConfig::Events).Parent("events");
+    }
+
+    void OnAfterParsing() {
+        for (TEventInfo& event : Events) {
+            if (event.Like.empty()) continue;
+            const auto model = std::ranges::find(Events, event.Like, [](const TEventInfo& e) { return e.Id; });
+            if (model == Events.end()) throw Engine::Error("There is no event \"" + event.Like + "\"");
+            event.TakeMissing(*model);
+        }
     }
 };
 

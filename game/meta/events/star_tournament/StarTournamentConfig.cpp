@@ -28,6 +28,13 @@ void StarTournamentEventInfo::Describe(Engine::Fields<StarTournamentEventInfo>& 
     f.List("event", &StarTournamentEventInfo::Events).Parent("sub_tournaments");
 }
 
+void StarTournamentEventInfo::TakeMissing(const StarTournamentEventInfo& model) {
+    if (GlobalRewards.empty()) GlobalRewards = model.GlobalRewards;
+    if (PromoRewards.empty()) PromoRewards = model.PromoRewards;
+    for (size_t i = 0; i < std::min(Events.size(), model.Events.size()); ++i)
+        if (Events[i].IndividualRewards.empty()) Events[i].IndividualRewards = model.Events[i].IndividualRewards;
+}
+
 void StarTournamentConfig::Describe(Engine::Fields<StarTournamentConfig>& f) {
     f.Base<BaseEventConfig>();
     f.Value("post_score_cooldown", &StarTournamentConfig::PostScoreCooldown);

@@ -25,6 +25,7 @@ struct StarTournamentEventInfo : BaseEventInfo {
 
     const SubTournamentInfo* GetSubEventInfo(const std::string& eventId) const;  // or nullptr
 
+    void TakeMissing(const StarTournamentEventInfo& model);
     static void Describe(Engine::Fields<StarTournamentEventInfo>& f);
 };
 

@@ -26,6 +26,10 @@ void StrikeEventInfo::Describe(Fields<StrikeEventInfo>& f) {
     f.List("reward", &StrikeEventInfo::Rewards).Parent("rewards");
 }
 
+void StrikeEventInfo::TakeMissing(const StrikeEventInfo& model) {
+    if (Rewards.empty()) Rewards = model.Rewards;
+}
+
 void StrikeEventConfig::Describe(Fields<StrikeEventConfig>& f) {
     f.Base<BaseEventConfig>();
     f.List("balance", &StrikeEventConfig::Balances).Parent("balances");

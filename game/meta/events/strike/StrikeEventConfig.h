@@ -41,6 +41,7 @@ struct StrikeEventInfo : BaseEventInfo {
     std::string BalanceId;
     std::vector<RewardItemInfo> Rewards;  // for all levels in a row
 
+    void TakeMissing(const StrikeEventInfo& model);
     static void Describe(Engine::Fields<StrikeEventInfo>& f);
 };
 

@@ -12,6 +12,10 @@ void SubscribersEventInfo::Describe(Engine::Fields<SubscribersEventInfo>& f) {
     f.List("step", &SubscribersEventInfo::Steps).Parent("steps");
 }
 
+void SubscribersEventInfo::TakeMissing(const SubscribersEventInfo& model) {
+    if (Steps.empty()) Steps = model.Steps;
+}
+
 void SubscribersEventConfig::Describe(Engine::Fields<SubscribersEventConfig>& f) {
     f.Base<BaseEventConfig>();
 }

@@ -18,6 +18,7 @@ struct SubscribersEventInfo : BaseEventInfo {
 
     int32_t GetMaxProgress() const;
 
+    void TakeMissing(const SubscribersEventInfo& model);
     static void Describe(Engine::Fields<SubscribersEventInfo>& f);
 };
 

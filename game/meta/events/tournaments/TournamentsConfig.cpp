@@ -30,6 +30,10 @@ void TournamentEventInfo::Describe(Fields<TournamentEventInfo>& f) {
     f.List("league", &TournamentEventInfo::Leagues).Parent("leagues");
 }
 
+void TournamentEventInfo::TakeMissing(const TournamentEventInfo& model) {
+    if (Leagues.empty()) Leagues = model.Leagues;
+}
+
 const TournamentLeagueInfo* TournamentEventInfo::GetLeagueInfo(int32_t league) const {
     if (Leagues.empty()) return nullptr;
     return &Leagues[static_cast<size_t>(std::clamp<int64_t>(league, 0, std::ssize(Leagues) - 1))];

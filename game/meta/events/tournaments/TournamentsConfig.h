@@ -38,6 +38,7 @@ struct TournamentEventInfo : BaseEventInfo {
 
     const TournamentLeagueInfo* GetLeagueInfo(int32_t league) const;  // the nearest there is; or nullptr
 
+    void TakeMissing(const TournamentEventInfo& model);
     static void Describe(Engine::Fields<TournamentEventInfo>& f);
 };
 

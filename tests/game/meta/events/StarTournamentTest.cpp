@@ -377,6 +377,17 @@ TEST_F(OfStars, OnlyForThoseWhoHaveCompletedAll) {
     EXPECT_TRUE(Stars().IsEventActive());
 }
 
+TEST_F(OfStars, OneThatIsLikeAnotherHasItsPrizes) {
+    Ship(Event("stars", 0) + "<event event_id='again' like='stars' " + Times(6, 10) +
+         "><sub_tournaments><event event_id='one_again' " + Times(6, 7) + "/></sub_tournaments></event>");
+    const auto again = Stars().GetEventInfo("again");
+    ASSERT_TRUE(again);
+    EXPECT_EQ(again->GlobalRewards.size(), 130u);
+    ASSERT_EQ(again->Events.size(), 1u);
+    EXPECT_EQ(again->Events[0].Id, "one_again");
+    EXPECT_EQ(again->Events[0].IndividualRewards.size(), 130u);
+}
+
 // Dishes are points, on both boards. What is won between two parts waits for the next one.
 TEST_F(KitchenLevel, PrestigeLevelsCountForTheStarTournament) {
     const auto ship = [](const std::string& part) {
