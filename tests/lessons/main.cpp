@@ -1,9 +1,9 @@
 // Plays each tutorial by what it shows: to its end, on several screens and with those that may be due beside it, then
-// killed at each of its steps and begun again, and at last by somebody who taps anywhere but there. One line a tutorial.
+// begun again with what a kill at each of its steps would have left, and at last by somebody who taps anywhere but there.
+// One line a tutorial.
 // It fails when one is not seen to its end, leaves the player stuck, leaves an error, or shows what can't be seen.
 //
 //     lessons [NAME]     with a name, tests/out/ gets a picture of each step in each language
-#include <signal.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -91,7 +91,7 @@ std::vector<Lesson> ReadLessons(const std::filesystem::path& path) {
 }
 
 constexpr float Frame = 1 / 30.f, LongestWay = 300, LongestLesson = 120;  // seconds
-constexpr int Never = 1000, Failed = 255;
+constexpr int Failed = 255;
 
 void Tap(Engine::Vec2 place) {
     Engine::Input::Current().Press(place);
@@ -325,10 +325,20 @@ enum class Player { Willing, Returning, Stubborn };
 
 struct Attempt {
     Player Who = Player::Willing;
-    int KilledAt = Never;
     Device On{};
     bool KnowsAllOthers = true;  // or only the earlier ones
+    std::string KeepsSteps{};    // the folder that gets what is on the disk when each step begins
 };
+
+std::string FolderOf(const std::string& kept, int step) {
+    return kept + "/" + std::to_string(step);
+}
+void KeepStep(const std::string& data, const std::string& kept, int step) {
+    const std::string copy = FolderOf(kept, step);
+    if (!std::filesystem::exists(copy))
+        std::filesystem::copy(std::filesystem::path(data).parent_path(), copy,
+                              std::filesystem::copy_options::recursive);
+}
 
 // Answers how many steps there are.
 int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& attempt, bool draws) {
@@ -357,7 +367,8 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& a
         if (IsRunning(lesson)) {
             const auto handler = GameState::TryGetManager<TutorialsManager>()->ActiveTutorialHandler();
             steps = handler->TutorialSettings->StepCount();
-            if (handler->CurrentStepIndex == attempt.KilledAt) kill(getpid(), SIGKILL);
+            if (!attempt.KeepsSteps.empty())
+                KeepStep(folder, attempt.KeepsSteps, handler->CurrentStepIndex);
             check.Look(handler->CurrentStepIndex);
         }
         return IsSeen(lesson);
@@ -372,8 +383,8 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& a
     return steps;
 }
 
-// In a process of its own, which may die. Answers what `play` does, Failed, or nothing when it was killed.
-std::optional<int> Apart(const std::function<int()>& play) {
+// In a process of its own, which may die. Answers what `play` does, or Failed.
+int Apart(const std::function<int()>& play) {
     std::fflush(stdout);
     const pid_t child = fork();
     if (child == 0) {
@@ -388,33 +399,34 @@ std::optional<int> Apart(const std::function<int()>& play) {
     }
     int status = 0;
     waitpid(child, &status, 0);
-    if (WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) return {};
     return WIFEXITED(status) ? WEXITSTATUS(status) : Failed;
 }
 
 bool PassesAll(const Lesson& lesson, bool draws) {
-    const auto play = [&](const TempFolder& folder, const Attempt& attempt = {}) {
-        const bool isWhole = attempt.Who == Player::Willing && attempt.KilledAt == Never;
-        return Apart([&] { return PlayLesson(lesson, folder.Path, attempt, draws && isWhole); });
+    const auto goOn = [&](const std::string& folder, const Attempt& attempt) {
+        return Apart([&] {
+            return PlayLesson(lesson, folder, attempt, draws && attempt.Who == Player::Willing);
+        });
     };
+    const auto play = [&](const Attempt& attempt) { return goOn(TempFolder().Path, attempt); };
     const auto tell = [&](const std::string& how) {
         std::printf("%-10s %-24s %s\n", lesson.Restaurant.c_str(), lesson.Name.c_str(), how.c_str());
         return !how.starts_with("FAILED");
     };
-    const int steps = play(TempFolder()).value_or(Failed);
+    const TempFolder kept;
+    const int steps = play({.KeepsSteps = kept.Path});
     if (steps == Failed) return tell("FAILED");
     for (const Device& device : Devices)
-        if (play(TempFolder(), {.On = device}) == Failed)
+        if (play({.On = device}) == Failed)
             return tell("FAILED in " + std::string(Engine::EnumName(device.Language)));
-    if (play(TempFolder(), {.KnowsAllOthers = false}) == Failed)
+    if (play({.KnowsAllOthers = false}) == Failed)
         return tell("FAILED for who has seen only the earlier ones");
     for (int step = 0; step < steps; ++step) {
-        const TempFolder folder;
-        const std::optional<int> end = play(folder, {.KilledAt = step});
-        if (end == Failed || (!end && play(folder, {.Who = Player::Returning}) == Failed))
+        const std::string left = FolderOf(kept.Path, step);
+        if (std::filesystem::exists(left) && goOn(left + "/own", {.Who = Player::Returning}) == Failed)
             return tell("FAILED after a kill at step " + std::to_string(step));
     }
-    if (play(TempFolder(), {.Who = Player::Stubborn}) == Failed) return tell("FAILED with taps elsewhere");
+    if (play({.Who = Player::Stubborn}) == Failed) return tell("FAILED with taps elsewhere");
     return tell(std::to_string(steps) + " steps");
 }
 

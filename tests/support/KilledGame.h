@@ -13,6 +13,7 @@
 #include "engine/app/Runtime.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/FileQueue.h"
+#include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "tests/support/TempFolder.h"
 
@@ -31,6 +32,13 @@ struct KilledGame {
         if (const char* more = std::getenv("KILLS")) kills = std::atoi(more);
         KilledGame& seen = *new (shared) KilledGame{};
         std::minstd_rand chance(5);
+        {  // What only a first start has to find out, the others know from here.
+            const TempFolder elsewhere;
+            Engine::ConsoleCapture quiet;
+            Engine::Runtime game({.Headless = true, .DataFolder = elsewhere.Path});
+            Zadodir::GameState::TryCreate();
+            Zadodir::BrothwickContext::Instance();
+        }
         for (int kill = 0; kill < kills; ++kill) {
             seen.Rounds = 0;
             const pid_t child = fork();
@@ -42,7 +50,7 @@ struct KilledGame {
                 play(seen);
                 _exit(0);
             }
-            for (int i = 0; seen.Rounds < 3 && i < 50000; ++i) usleep(100);
+            for (int i = 0; seen.Rounds < 3 && i < 10000; ++i) usleep(500);
             usleep(chance() % 3000);
             ::kill(child, SIGKILL);
             waitpid(child, nullptr, 0);

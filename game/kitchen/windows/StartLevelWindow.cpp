@@ -153,7 +153,7 @@ void StartLevelWindow::SetupAgain() {
 void StartLevelWindow::SetupUpgrades() {
     auto upgrades = GameState::TryGetManager<UpgradeManager>();
     UpgradeAttention->SetActive(upgrades && upgrades->AreUpgradesUnlocked() &&
-                                upgrades->HasAnyPurchasableRecommendedUpgrades());
+                                upgrades->CanShowUpgradeAttention());
     UpgradeFlare->SetActive(upgrades && upgrades->HaveRecommendedUpgrades());
 
     UpgradeButton->Owner().SetActive(Level() && Level()->IsLevelHasUserControlledUpgrades(_levelId));
@@ -177,9 +177,7 @@ void StartLevelWindow::SetupUpgrades() {
 // Before a hard level the cook says so already.
 bool StartLevelWindow::IsUpgradeAdvised() const {
     const auto info = Level() ? Level()->CurrentLevelInfo() : nullptr;
-    const auto upgrades = GameState::TryGetManager<UpgradeManager>();
-    return upgrades && upgrades->AreUpgradesUnlocked() && upgrades->CanShowUpgradeAttention() && info &&
-           info->DifficultyGrade >= DifficultyGrade::Hard;
+    return UpgradeAttention->IsActiveSelf() && info && info->DifficultyGrade >= DifficultyGrade::Hard;
 }
 
 void StartLevelWindow::SayWhyToUpgrade(const std::string& words) {

@@ -269,16 +269,12 @@ bool UpgradeManager::IsEnoughMoney(const CurrencyPrice& price) const {
     return wallet && wallet->IsEnough(CurrencyType::Hard, price.PriceHard) &&
            wallet->IsEnough(CurrencyType::Soft, price.PriceSoft);
 }
-bool UpgradeManager::CanBeHad(const Info& upgrade) const {
-    return IsUpgradeOpened(upgrade) && !IsMaxUpgradeLevel(upgrade->Name) &&
-           IsCompleteDelivery(upgrade->Name) && IsEnoughMoney(GetUpgradePrice(upgrade));
-}
-bool UpgradeManager::IsNews(const Info& upgrade) const {
-    return CanBeHad(upgrade) && !IsShown(UpgradeMark::UpgradeInWindow, upgrade->Name);
-}
 Infos UpgradeManager::GetPurchasableRecommendedUpgrades() const {
     Infos upgrades = GetUpgradesInfo();
-    std::erase_if(upgrades, [&](const Info& each) { return !IsRecommended(each) || !CanBeHad(each); });
+    std::erase_if(upgrades, [&](const Info& each) {
+        return !IsUpgradeOpened(each) || !IsRecommended(each) || !IsCompleteDelivery(each->Name) ||
+               !IsEnoughMoney(GetUpgradePrice(each));
+    });
     return upgrades;
 }
 bool UpgradeManager::HasAnythingNewToOffer() const {

@@ -90,8 +90,6 @@ public:
     std::optional<CurrencyPrice> GetConvertedUpgradePrice(const Info& upgrade) const;
     int32_t GetCompleteDeliveryPrice(const Info& upgrade) const;
     bool IsEnoughMoney(const CurrencyPrice& price) const;
-    bool CanBeHad(const Info& upgrade) const;  // now, with the money that there is
-    bool IsNews(const Info& upgrade) const;    // it can, and the player hasn't looked at it yet
     Infos GetPurchasableRecommendedUpgrades() const;
     bool HasAnyPurchasableRecommendedUpgrades() const { return !GetPurchasableRecommendedUpgrades().empty(); }
     // There is one that the player has never been offered, and nothing is on its way yet.

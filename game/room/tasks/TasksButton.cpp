@@ -190,7 +190,7 @@ void NewTaskCard::ShowNext() {
     };
     _flight = TweenHelper::ReplaceSequence(this, _flight);
     _flight.Append(MoveAnchoredTo(card, StartLocalPosition().XY(), 0.5f))
-        .Wait(1.6f)
+        .Wait(0.5f)
         .Append(MoveTo(card, goal, 0.5f))
         .Join(FadeTo(Get<Engine::CanvasGroup>(), 0, 0.5f))
         .Join(ScaleTo(card, 0, 0.5f))

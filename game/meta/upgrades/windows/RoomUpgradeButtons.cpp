@@ -32,11 +32,12 @@ void UpCookButton::Describe(Engine::Fields<UpCookButton>& f) {
 
 bool UpCookButton::IsActiveAttention() const {
     Ref<UpgradeManager> upgrades = Upgrades();
-    return upgrades && upgrades->AreUpgradesUnlocked() && upgrades->HasAnyPurchasableRecommendedUpgrades();
+    return upgrades && upgrades->AreUpgradesUnlocked() && upgrades->CanShowUpgradeAttention();
 }
 
 void UpCookButton::UpdateAttention() {
-    Attention->Show(IsActiveAttention(), AttentionCall::Upgrade);
+    const bool canBuy = Upgrades() && Upgrades()->HasAnyPurchasableRecommendedUpgrades();
+    Attention->Show(IsActiveAttention(), canBuy ? AttentionCall::Upgrade : AttentionCall::None);
 }
 
 void UpCookButton::Init() {

@@ -16,7 +16,7 @@ struct Upgrade_DeliveryTimerComplete;
 // There when the restaurant has upgrades.
 class UpCookButton final : public BaseLayoutElementUI {
 public:
-    Engine::Ref<AttentionMark> Attention;  // while a recommended one can be had
+    Engine::Ref<AttentionMark> Attention;  // while one is recommended; it calls when there are coins for it
 
     void Init() override;
     void UpdateAttention();

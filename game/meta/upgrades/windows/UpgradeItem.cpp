@@ -45,7 +45,7 @@ void UpgradeItem::Init(const UpgradeManager::Info& info) {
 void UpgradeItem::UpdateItem() {
     auto upgrades = GameState::TryGetManager<UpgradeManager>();
     if (!upgrades) return;
-    UpdateNews();
+    NewItemIcon->SetActive(!upgrades->IsShown(UpgradeMark::UpgradeInWindow, Info->Name));
     const bool isOpen = upgrades->IsUpgradeOpened(Info);
     SetActive(Title, isOpen);
     if (isOpen) Title->SetupText(upgrades->GetLocaleUpgradeName(Info->Name));
@@ -55,11 +55,6 @@ void UpgradeItem::UpdateItem() {
                                 !upgrades->GetDeliveryTimeDelta(Info->Name).IsZero());
     for (const Ref<UpgradeGroupIcon>& icon : UpgradeGroupIcons) icon->Init(Info);
     UpdateImage();
-}
-
-void UpgradeItem::UpdateNews() {
-    const auto upgrades = GameState::TryGetManager<UpgradeManager>();
-    NewItemIcon->SetActive(upgrades && upgrades->IsNews(Info));
 }
 
 void UpgradeItem::Select(bool force) {

@@ -23,7 +23,7 @@ public:
     Engine::Ref<ImageWrapper> BackImage, AttentionImage, SpeedUpImage;
     std::shared_ptr<const Engine::Sprite> DefaultBack, SelectedBack;
     std::shared_ptr<const Engine::Sprite> DefaultAttention, SelectedAttention;
-    Engine::Ref<Engine::Object> NewItemIcon;  // it can be had now, and was never chosen
+    Engine::Ref<Engine::Object> NewItemIcon;  // until it was chosen once
     Engine::Ref<UpgradeLockView> LockView;
     Engine::Ref<ButtonWrapper> Button;
     std::vector<Engine::Ref<UpgradeGroupIcon>> UpgradeGroupIcons;
@@ -32,7 +32,6 @@ public:
 
     void Init(const UpgradeManager::Info& info);
     void UpdateItem();
-    void UpdateNews();
     // One that is still locked only says that it was tapped.
     void Select(bool force);
     void Unselect() { ShowSelected(false); }

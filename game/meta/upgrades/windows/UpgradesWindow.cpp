@@ -6,7 +6,6 @@
 #include "framework/events/EventManager.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/state/GameState.h"
-#include "game/events/EconomyEvents.h"
 #include "game/events/UpgradeEvents.h"
 #include "game/meta/upgrades/UpgradeDialogHandler.h"
 #include "game/meta/upgrades/UpgradeTypes.h"
@@ -80,9 +79,11 @@ void UpgradeFilterTab::Select(bool force) {
 void UpgradeFilterTab::UpdateTabAttention() {
     Ref<UpgradeManager> upgrades = Upgrades();
     if (!upgrades) return;
-    Attention->SetActive(
-        std::ranges::any_of(upgrades->GetUpgradesInfo(UpgradesGroup),
-                            [&](const UpgradeManager::Info& upgrade) { return upgrades->IsNews(upgrade); }));
+    Attention->SetActive(std::ranges::any_of(
+        upgrades->GetUpgradesInfo(UpgradesGroup), [&](const UpgradeManager::Info& upgrade) {
+            return upgrades->IsUpgradeOpened(upgrade) &&
+                   !upgrades->IsShown(UpgradeMark::UpgradeInWindow, upgrade->Name);
+        }));
 }
 
 // ---- UpgradesWindow ----------------------------------------------------------------------------------
@@ -120,7 +121,6 @@ void UpgradesWindow::Init() {
     _subscriptions.When<Upgrade_DeliveryStart>(this, &UpgradesWindow::OnDeliveryStart);
     _subscriptions.When<Upgrade_DeliveryComplete>(this, &UpgradesWindow::OnDeliveryComplete);
     _subscriptions.When<Upgrade_DeliveryTimerComplete>(this, &UpgradesWindow::OnDeliveryTimerComplete);
-    _subscriptions.When<CurrencyChanged>(this, &UpgradesWindow::UpdateNews);
     _subscriptions.When<Upgrade_PuzzleTabSelected>(this, &UpgradesWindow::OnPuzzleTabSelected);
     _subscriptions.When<Upgrade_PuzzleChunkClick>(this, &UpgradesWindow::OnPuzzleChunkClick);
     _subscriptions.When<Upgrade_CompleteChunksAnimation>(this, &UpgradesWindow::OnChunksComplete);
@@ -254,13 +254,8 @@ void UpgradesWindow::OnDeliveryTimerComplete(const Upgrade_DeliveryTimerComplete
     upgrades->CompleteDelivery(e.UpgradeInfo, 0);
 }
 
-void UpgradesWindow::UpdateNews() {
-    for (const Ref<UpgradeFilterTab>& tab : UpgradeFilterTabs) tab->UpdateTabAttention();
-    for (const Ref<UpgradeItem>& item : ShownItems()) item->UpdateNews();
-}
-
 void UpgradesWindow::UpdateInfo(const std::string& upgradeName) {
-    UpdateNews();
+    for (const Ref<UpgradeFilterTab>& tab : UpgradeFilterTabs) tab->UpdateTabAttention();
     for (const Ref<UpgradeItem>& item : ShownItems())
         if (item->Info && item->Info->Equals(upgradeName)) item->UpdateItem();
     if (UpgradePanel->Info && UpgradePanel->Info->Equals(upgradeName)) UpgradePanel->UpdatePanel();

@@ -44,7 +44,7 @@ struct UpgradesChoice {
 class UpgradeFilterTab final : public BaseTab {
 public:
     Zadodir::UpgradesGroup UpgradesGroup{};
-    Engine::Ref<Engine::Object> Attention;  // while there is news among its upgrades
+    Engine::Ref<Engine::Object> Attention;  // while the player has not seen all of its upgrades
 
     void Select(bool force) override;
     void UpdateTabAttention();
@@ -88,7 +88,6 @@ private:
     std::vector<Engine::Ref<UpgradeItem>> ShownItems() const;
     void ShowItem(UpgradeItem& item, int index);
     void UpdateListEdges();
-    void UpdateNews();  // what the player has money for
     void AddPuzzle(const UpgradeManager::TemplateAsset& puzzle);
 
     void OnFilterTabSelected(const Upgrade_FilterTabSelected& e);

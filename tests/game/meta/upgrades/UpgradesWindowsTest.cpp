@@ -152,24 +152,6 @@ TEST_F(OfUpgradeWindows, WhatIsStillOnItsWayTakesASecondAtLeast) {
     EXPECT_FALSE(timer->Owner().IsActiveSelf());
 }
 
-TEST_F(OfUpgradeWindows, ADotIsOnWhatCanBeHadAndWasNeverLookedAt) {
-    CurrencyController& wallet = GameState::Instance().Get<CurrencyController>();
-    const auto news = [] {
-        std::string names;
-        for (const auto& upgrade : Upgrades().GetUpgradesInfo())
-            if (Upgrades().IsNews(upgrade)) names += upgrade->Name + " ";
-        return names;
-    };
-    wallet.SpendCurrency(CurrencyType::Soft, wallet.GetCurrencyValue(CurrencyType::Soft), "test");
-    EXPECT_EQ(news(), "Oven ") << "the others cost more than there is, and the pot is locked";
-    wallet.AddCurrency(CurrencyType::Soft, 10, "test");
-    EXPECT_EQ(news(), "Soup Bread Pie Tea Cake Oven ");
-    Upgrades().StartDelivery(Get("Soup"));
-    Upgrades().CompleteDelivery(Get("Bread"), 0);  // as good as it gets
-    Upgrades().AddShown(UpgradeMark::UpgradeInWindow, "Pie");
-    EXPECT_EQ(news(), "Tea Cake Oven ");
-}
-
 TEST_F(OfUpgradeWindows, TheWindowOpensWhereSomethingCanBeBought) {
     const UpgradeManager::Infos list = UpgradesChoice::GetList(Upgrades());
     EXPECT_EQ(Names(list), "Soup Bread Pie Tea Cake Oven Pot ") << "by the level that opens them";
