@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-// Whoever takes part in talks is not seen in the room behind them; guests are, though in no picture of the room.
+// What lies on the third is hidden while something stands in front of the view, and, like the fourth, in pictures of it.
 static constexpr std::string_view Names[] = {"Default", "UI", "NotRenderInBackgroundCamera",
                                              "NotRenderInSnapshots"};
 
