@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-// What lies on the third is hidden while something stands in front of the view, and, like the fourth, in pictures of it.
+// What lies on the third is hidden while something stands in front of the view, and, like the fourth, in its pictures.
 static constexpr std::string_view Names[] = {"Default", "UI", "NotRenderInBackgroundCamera",
                                              "NotRenderInSnapshots"};
 
