@@ -129,7 +129,9 @@ public:
             Device::Current().Language = ReadEnum<SystemLanguage>(options.Language);
         if (!options.Platform.empty())
             Device::Current().Platform = ReadEnum<DevicePlatform>(options.Platform);
-        if (!options.Headless) {
+        if (options.Headless) {
+            Renderer::Current().LooksEvery = 6;
+        } else {
             int width = options.Width ? options.Width : 1366, height = options.Height ? options.Height : 768;
             Renderer::Current().OpenWindow(setup.Title, width, height);
             ShowIcon();

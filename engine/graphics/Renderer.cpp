@@ -39,6 +39,7 @@ static void AddTextures(const GeometryPart& part, std::set<const Texture*>& all)
 }
 
 void Renderer::Frame() {
+    if (!_window && ++_framesUnseen % LooksEvery != 0) return;
     if (_window) _window->Measure(Screen::Current());
     // What has been on its way for a while may belong to a scene that is not there yet.
     const bool isPreparing = Texture::IsAnyDecoding();

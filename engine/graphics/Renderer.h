@@ -29,6 +29,9 @@ public:
     void SetIcon(const Picture& icon);  // of that window
 
     void Frame();
+    // Without a window, only one frame in so many is worked out: enough to tell what comes into view, and to hear of
+    // what can't be drawn.
+    int LooksEvery = 1;
 
     // What the screen shows at this moment, drawn for the purpose. Needs no display.
     Picture ReadFrame();
@@ -78,6 +81,7 @@ private:
     uint32_t _treeVersion = 0, _sortingVersion = 0;
     uint32_t _materialChanges = 0, _textureChanges = 0;
     bool _pixelsChanged = true;  // of a texture or by a material, so that no blurred picture is up to date
+    int _framesUnseen = 0;
     bool _drawAgain = false;     // the window has not seen the last change
     Counts _counts;
 

@@ -24,7 +24,7 @@
 #include "game/kitchen/places/TapListener.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
 #include "game/meta/events/strike/StrikeEventWindows.h"
-#include "game/tutorial/TutorialView.h"
+#include "game/tools/TutorialFollower.h"
 #include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
@@ -406,7 +406,7 @@ void PlayingCook::Begin(const CookSkill& skill) {
 }
 
 void PlayingCook::Step() {
-    if (Engine::Scenes::Current().Get<TutorialView>()) return;  // which somebody else follows
+    if (TutorialFollower::PresentLesson()) return;  // which somebody else follows
     if (_cook->IsLevelRunning())
         _cook->Step();
     else

@@ -14,7 +14,6 @@
 #include "game/tools/CloudSteps.h"
 #include "game/tools/SimulatedCook.h"
 #include "game/tools/TutorialFollower.h"
-#include "game/tutorial/TutorialView.h"
 #include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
@@ -55,7 +54,7 @@ bool SimulatedPlayer::Look() {
         const Ref<Object> close = Engine::Scenes::Current().FindObject("AdWindow/CloseAdButton");
         return close && Tap(*close);
     }
-    if (Engine::Scenes::Current().Get<TutorialView>()) return true;  // whoever follows it taps there
+    if (TutorialFollower::PresentLesson()) return true;  // whoever follows it taps there
     const Ref<WindowController> window = WindowManager::Current().CurrentWindow();
     _window = window;
     if (window) return Answer(window);

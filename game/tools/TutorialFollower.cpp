@@ -21,6 +21,12 @@ TutorialFollower& TutorialFollower::Start() {
     return owner->Add<TutorialFollower>();
 }
 
+Ref<TutorialView> TutorialFollower::PresentLesson() {
+    const Ref<TutorialView> view =
+        GameState::HasInstance() ? TutorialsManager::TutorialView() : Ref<TutorialView>();
+    return view && view->Owner().IsActive() ? view : Ref<TutorialView>();
+}
+
 void TutorialFollower::Step() {
     if (_isPressing) {
         _held += Clock::Current().UnscaledDelta();
@@ -32,7 +38,7 @@ void TutorialFollower::Step() {
     _wait -= Clock::Current().UnscaledDelta();
     std::string step = PresentStep();
     if (std::exchange(_step, step) != step) _wait = Pause;
-    Ref<TutorialView> view = Scenes::Current().Get<TutorialView>();
+    const Ref<TutorialView> view = PresentLesson();
     if (view && view->Get<CanvasGroup>()->Alpha() < 1) _wait = Pause;  // nobody can read it yet
     if (_wait > 0 || !view) return;
     _wait = Pause;

@@ -5,6 +5,8 @@
 
 namespace Zadodir {
 
+class TutorialView;
+
 class TutorialFollower final : public Engine::Component {
 public:
     static constexpr float Pause = 0.7f;  // seconds between two taps, and for reading
@@ -15,7 +17,8 @@ public:
     int TapsAtOnce = 1;     // in a hole, as fast as a finger can
     float HoldsFor = 0;     // seconds, and then it lifts the finger
 
-    static TutorialFollower& Start();  // for as long as the game runs
+    static TutorialFollower& Start();                  // for as long as the game runs
+    static Engine::Ref<TutorialView> PresentLesson();  // what is seen of it, if there is one
 
     void Step() override;
 

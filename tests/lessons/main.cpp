@@ -347,6 +347,7 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& a
                           .AssetsFolder = (BuildFolder() / "content/shipped").string()});
     Engine::ConsoleCapture console;
     const PictureOfFailure picture(lesson.Name);
+    Engine::Renderer::Current().LooksEvery = 6;
     attempt.On.Use();
     TutorialFollower& follower = TutorialFollower::Start();
     follower.SetEnabled(!attempt.KnowsAllOthers);

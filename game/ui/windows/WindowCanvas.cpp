@@ -64,7 +64,7 @@ void WindowCanvas::SetupCanvasLayer() const {
 // The screen can be unfolded while a window is open.
 static void KeepScale(Object& window) {
     const Ref<WindowController> controller = window.Get<WindowController>();
-    if (!controller || !controller->IsVisible()) return;
+    if (!controller || !controller->IsVisible() || controller->IsMoving()) return;
     const float scale = WindowScale(window);
     if (window.LocalScale().X != scale) window.SetLocalScale({scale, scale, 1});
 }

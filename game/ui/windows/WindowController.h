@@ -54,6 +54,7 @@ public:
     WindowState State() const { return _state; }
     bool IsSuspended() const { return _state == WindowState::Suspended; }
     bool IsVisible() const { return _state == WindowState::Shown; }
+    bool IsMoving() const { return _seq.IsPlaying(); }  // it may be visible before it has come to rest
     bool IsInteractable() const { return _state == WindowState::Appear || _state == WindowState::Shown; }
     // On its way out, until all who waited for its end know.
     bool IsLeaving() const {

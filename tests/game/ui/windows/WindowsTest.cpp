@@ -102,6 +102,19 @@ TEST_F(OfWindows, ACoveredWindowWaitsAndComesBack) {
     EXPECT_EQ(Open<PlainWindow>(), level);
 }
 
+TEST_F(OfWindows, AWindowGrowsToItsFullSizeEachTimeItComes) {
+    Ref<WindowController> level = Open<PlainWindow>();
+    const float full = level->Owner().LocalScale().X;
+    Open<EndOfContentWindow>()->Hide();
+    Run(0.05f);
+    EXPECT_TRUE(level->IsVisible());
+    EXPECT_LT(level->Owner().LocalScale().X, full);
+    Run(0.2f);
+    EXPECT_GT(level->Owner().LocalScale().X, full);
+    Run(1);
+    EXPECT_EQ(level->Owner().LocalScale().X, full);
+}
+
 TEST_F(OfWindows, WhatEndsUnderAnotherWindowGoesAsSoonAsItIsBack) {
     Ref<WindowController> level = Open<PlainWindow>();
     Ref<WindowController> daily = Open<EndOfContentWindow>();
