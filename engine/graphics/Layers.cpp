@@ -5,7 +5,9 @@
 
 namespace Engine {
 
-static constexpr std::string_view Names[] = {"Default", "UI", "NotRenderInBackgroundCamera"};
+// What lies on the third is hidden while something stands in front of the view, and, like the fourth, in its pictures.
+static constexpr std::string_view Names[] = {"Default", "UI", "NotRenderInBackgroundCamera",
+                                             "NotRenderInSnapshots"};
 
 int Layers::Find(std::string_view name) {
     auto at = std::find(std::begin(Names), std::end(Names), name);

@@ -144,9 +144,10 @@ bool InboxController::CanShowUnasked() const {
     return Owner().Get<TimeController>().InterpolatedTime() >= _showAgain ||
            std::ranges::any_of(GetActiveMessages(), isNew);
 }
-// At every visit they would be in the way of all that waits behind them.
+// At every visit they would be in the way of all that waits behind them; but no button leads back to their gifts, so
+// they come again while the player is still here.
 void InboxController::RememberShownUnasked() {
-    static const Tarvik::TimeDelta pause = Tarvik::TimeDelta::FromHours(4);
+    static const Tarvik::TimeDelta pause = Tarvik::TimeDelta::FromMin(20);
     _shownUnasked = State->ActiveMessages;
     _showAgain = InboxMessageInfo::TimeAfter(Owner().Get<TimeController>().InterpolatedTime(), pause);
 }

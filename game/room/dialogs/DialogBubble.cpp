@@ -137,8 +137,12 @@ Ref<DialogBubble> DialogBubblesRoot::CreateAndShowDialogBubble(const DialogInfo&
 }
 
 void DialogBubblesRoot::HideThoseOfOthers(const std::vector<Ref<DialogCharacter>>& present) {
-    for (const Ref<DialogBubble>& bubble : _allDialogBubbles)
-        if (!bubble->IsOfOneOf(present)) bubble->Owner().SetActive(false);
+    const auto newest = std::ranges::find_if(
+        _allDialogBubbles.rbegin(), _allDialogBubbles.rend(),
+        [&](const Ref<DialogBubble>& bubble) { return !bubble->IsOfOneOf(present); });
+    // What was said before that would read as if it came last.
+    std::for_each(newest, _allDialogBubbles.rend(),
+                  [](const Ref<DialogBubble>& bubble) { bubble->Owner().SetActive(false); });
 }
 
 void DialogBubblesRoot::Clear() {

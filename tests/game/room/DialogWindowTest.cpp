@@ -73,7 +73,10 @@ struct OfDialogWindows : RestaurantGame {
                  words +
                  "<phrase><character name='Cook' emotion='Sad' position='Left'/>"
                  "<character name='Guest' emotion='Sad' position='Right' active='false'/></phrase></dialog>"
-                 "<dialog name='Painted' custom_back='sunset'>" +
+                 "<dialog name='Answered'>" + words +
+                 "<phrase><character name='Guest' emotion='Happy' position='Right'/>"
+                 "<character name='Cook' emotion='Happy' position='Left' active='false'/></phrase>" +
+                 words + "</dialog><dialog name='Painted' custom_back='sunset'>" +
                  words + "</dialog><dialog name='Unpainted' custom_back='sunrise'>" + words +
                  "</dialog></dialogs></root>"}};
         OtherBundles = {{"dialogscharacters_common_cook", Person("Cook")},
@@ -175,6 +178,15 @@ TEST_F(OfDialogWindows, TakeTheWordsOfWhoLeavesAway) {
     EXPECT_EQ(past->ScaledTransform->GetAnchors().Position.X, 250) << "their head doesn't cover it";
     Tap("DialogWindow/Next");
     EXPECT_EQ(seen(3), 1) << "the guest stands where the cook stood";
+    Tap("DialogWindow/Skip");
+    Run(2);
+
+    Dialogs().ShowDialog("Daybreak", "Answered");
+    for (const int shown : {1, 2}) {
+        EXPECT_EQ(seen(3), shown);
+        Tap("DialogWindow/Next");
+    }
+    EXPECT_EQ(seen(3), 1) << "without the answer, what came before it would seem to be the last";
 }
 
 TEST_F(OfDialogWindows, OpenAgainForWhoSpeaksUpAtTheEnd) {

@@ -126,9 +126,9 @@ TEST_F(OfLetters, LeftLyingLetThePlayerGoOnForAWhile) {
     Inbox().UpdateActiveMessages();
     EXPECT_TRUE(Inbox().CanShowUnasked());
     Inbox().RememberShownUnasked();
-    Pass(3);
+    Pass(0.3);
     EXPECT_FALSE(Inbox().CanShowUnasked());
-    Pass(2);
+    Pass(0.1);
     EXPECT_TRUE(Inbox().CanShowUnasked());
 }
 
