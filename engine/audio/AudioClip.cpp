@@ -26,10 +26,10 @@ struct AudioClip::Unpacker {
         : File(file), Owner(std::move(owner)) {}
     ~Unpacker() {
         Work = {};
-        ov_clear(&Ogg);
+        if (Ogg.datasource) ov_clear(&Ogg);
     }
 
-    bool Open() {
+    void Open() {
         ov_callbacks callbacks{};
         callbacks.read_func = [](void* to, size_t size, size_t count, void* self) {
             auto& u = *static_cast<Unpacker*>(self);
@@ -51,7 +51,7 @@ struct AudioClip::Unpacker {
         callbacks.tell_func = [](void* self) {
             return static_cast<long>(static_cast<Unpacker*>(self)->Position);
         };
-        return ov_open_callbacks(this, &Ogg, nullptr, 0, callbacks) == 0;
+        ov_open_callbacks(this, &Ogg, nullptr, 0, callbacks);  // a failure leaves nothing to read, and so silence
     }
 
     void ReadUpTo(const AudioClip& clip, size_t goal) {
@@ -62,6 +62,7 @@ struct AudioClip::Unpacker {
     }
 
     void Read(const AudioClip& clip, size_t upTo, std::stop_token stop) {
+        if (!Ogg.datasource) Open();
         size_t ready = clip.FramesReady();
         upTo = std::min(upTo, clip._frames);
         while (ready < upTo && !stop.stop_requested()) {
@@ -81,27 +82,54 @@ struct AudioClip::Unpacker {
     }
 };
 
+// What a packed file says of itself on its first and its last page.
+struct Heading {
+    bool IsWhole = false, IsVorbis = false;
+    int Channels = 0, Rate = 0;
+    int64_t Frames = 0;
+};
+
+static uint32_t ReadNumber(std::span<const std::byte> bytes, size_t at) {
+    uint32_t number = 0;
+    for (size_t i = 0; i < 4; ++i) number |= std::to_integer<uint32_t>(bytes[at + i]) << (8 * i);
+    return number;
+}
+
 // The decoder skips damaged places in silence, so every page's own checksum is tested first.
-static bool IsWhole(std::span<const std::byte> file) {
+static Heading ReadHeading(std::span<const std::byte> left) {
+    Heading heading;
     ogg_sync_state sync;
     ogg_sync_init(&sync);
-    char* buffer = ogg_sync_buffer(&sync, static_cast<long>(file.size()));
-    if (!buffer) return false;
-    std::memcpy(buffer, file.data(), file.size());
-    ogg_sync_wrote(&sync, static_cast<long>(file.size()));
     ogg_page page{};
     bool ended = false;
     long bytes;
-    while ((bytes = ogg_sync_pageseek(&sync, &page)) > 0) ended = ogg_page_eos(&page);
+    while ((bytes = ogg_sync_pageseek(&sync, &page)) > 0 || (bytes == 0 && !left.empty())) {
+        if (bytes == 0) {
+            const std::span piece = left.first(std::min<size_t>(left.size(), 1 << 16));
+            left = left.subspan(piece.size());
+            char* buffer = ogg_sync_buffer(&sync, static_cast<long>(piece.size()));
+            if (!buffer) break;
+            std::memcpy(buffer, piece.data(), piece.size());
+            ogg_sync_wrote(&sync, static_cast<long>(piece.size()));
+            continue;
+        }
+        ended = ogg_page_eos(&page);
+        heading.Frames = std::max<int64_t>(heading.Frames, ogg_page_granulepos(&page));
+        const std::span body(reinterpret_cast<const std::byte*>(page.body), static_cast<size_t>(page.body_len));
+        if (!ogg_page_bos(&page) || body.size() < 16 || std::memcmp(body.data(), "\1vorbis", 7) != 0) continue;
+        heading.IsVorbis = true;
+        heading.Channels = std::to_integer<int>(body[11]);
+        heading.Rate = static_cast<int>(ReadNumber(body, 12));
+    }
     ogg_sync_clear(&sync);
-    return bytes == 0 && ended;
+    heading.IsWhole = bytes == 0 && ended && left.empty();
+    return heading;
 }
 
 // A WAV file says how long its pieces are. The decoder takes its word for it, and as much memory.
 static bool HoldsItsPieces(std::span<const std::byte> wav) {
     for (size_t at = 12; at + 8 <= wav.size();) {
-        uint32_t length = 0;
-        for (size_t i = 0; i < 4; ++i) length |= std::to_integer<uint32_t>(wav[at + 4 + i]) << (8 * i);
+        const uint32_t length = ReadNumber(wav, at + 4);
         if (length > wav.size() - at - 8) return false;
         at += 8 + size_t{length} + length % 2;
     }
@@ -151,20 +179,18 @@ std::shared_ptr<const AudioClip> AudioClip::FromFile(std::string name, std::span
         return FromSamples(std::move(name), spec.freq, channels, std::move(samples));
     }
     if (!StartsWith(file, "OggS")) throw Damaged(name, "it is neither a WAV nor an OGG file");
-    if (!IsWhole(file)) throw Damaged(name, "the file is damaged or cut short");
-
-    auto unpacker = std::make_unique<Unpacker>(file, std::move(owner));
-    if (!unpacker->Open()) throw Damaged(name, "it holds no Vorbis sound");
-    const vorbis_info* info = ov_info(&unpacker->Ogg, -1);
-    ogg_int64_t frames = ov_pcm_total(&unpacker->Ogg, -1);
-    if (frames <= 0) throw Damaged(name, "it is empty");
+    const Heading heading = ReadHeading(file);
+    if (!heading.IsWhole) throw Damaged(name, "the file is damaged or cut short");
+    if (!heading.IsVorbis || heading.Rate <= 0) throw Damaged(name, "it holds no Vorbis sound");
+    if (heading.Channels < 1 || heading.Channels > 2) throw Damaged(name, "it has more than two channels");
+    if (heading.Frames <= 0) throw Damaged(name, "it is empty");
     // The best that packing can do is one byte for half of the longest block.
-    if (static_cast<uint64_t>(frames) / 4096 > file.size()) throw Damaged(name, "its length can't be true");
-    if (info->channels > 2) throw Damaged(name, "it has more than two channels");
+    if (static_cast<uint64_t>(heading.Frames) / 4096 > file.size())
+        throw Damaged(name, "its length can't be true");
 
     std::shared_ptr<AudioClip> clip(
-        new AudioClip(name, static_cast<int>(info->rate), info->channels, static_cast<size_t>(frames)));
-    clip->_unpacker = std::move(unpacker);
+        new AudioClip(name, heading.Rate, heading.Channels, static_cast<size_t>(heading.Frames)));
+    clip->_unpacker = std::make_unique<Unpacker>(file, std::move(owner));
     return clip;
 }
 
