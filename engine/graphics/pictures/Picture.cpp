@@ -1,6 +1,7 @@
 #include "engine/graphics/pictures/Picture.h"
 
 #include <SDL2/SDL_image.h>
+#include <png.h>
 
 #include <mutex>
 
@@ -15,8 +16,9 @@ static uint8_t Byte(float channel) {
 
 Picture::Picture(int width, int height, Color fill)
     : Width(width), Height(height), Pixels(static_cast<size_t>(width) * height * 4) {
-    uint8_t bytes[4] = {Byte(fill.R), Byte(fill.G), Byte(fill.B), Byte(fill.A)};
-    for (size_t i = 0; i < Pixels.size(); ++i) Pixels[i] = bytes[i & 3];
+    const uint8_t bytes[4] = {Byte(fill.R), Byte(fill.G), Byte(fill.B), Byte(fill.A)};
+    if (std::ranges::count(bytes, 0) == 4) return;
+    for (size_t i = 0; i < Pixels.size(); i += 4) std::memcpy(&Pixels[i], bytes, 4);
 }
 
 Color Picture::At(int x, int y) const {
@@ -87,20 +89,17 @@ std::vector<uint8_t> MultipliedByAlpha(std::span<const uint8_t> pixels) {
 
 std::string Picture::ToPng() const {
     if (IsEmpty()) throw Error("an empty picture can't be written");
-    size_t row = static_cast<size_t>(Width) * 4;
-    std::vector<uint8_t> fromTop(Pixels.size());
-    for (int y = 0; y < Height; ++y) std::memcpy(&fromTop[row * (Height - 1 - y)], &Pixels[row * y], row);
-    Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(fromTop.data(), Width, Height, 32,
-                                                       static_cast<int>(row), SDL_PIXELFORMAT_RGBA32));
-    // The writer wants a stream of its own; a PNG is never larger than its pixels by more than this.
-    std::string file(Pixels.size() + Pixels.size() / 100 + 4096, '\0');
-    SDL_RWops* stream = SDL_RWFromMem(file.data(), static_cast<int>(file.size()));
-    if (!surface || IMG_SavePNG_RW(surface.get(), stream, 0) != 0) {
-        SDL_RWclose(stream);
-        throw Error(SDL_GetError());
-    }
-    file.resize(static_cast<size_t>(SDL_RWtell(stream)));
-    SDL_RWclose(stream);
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = static_cast<png_uint_32>(Width), image.height = static_cast<png_uint_32>(Height);
+    image.format = PNG_FORMAT_RGBA;
+    image.flags = PNG_IMAGE_FLAG_FAST;  // whoever takes many pictures waits for them
+    const int upwards = -4 * Width;
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+    std::string file(size, '\0');
+    if (!png_image_write_to_memory(&image, file.data(), &size, 0, Pixels.data(), upwards, nullptr))
+        throw Error(image.message);
+    file.resize(size);
     return file;
 }
 
