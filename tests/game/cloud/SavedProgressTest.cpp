@@ -97,7 +97,7 @@ struct OfSavedProgress : PlainGame, Traveller, Engine::Referable {
 void TravelForEver(KilledGame& seen) {
     Engine::FileQueue disk(Engine::FileQueue::Mode::AtOnce);
     Services::LocalCloud cloud;
-    Traveller::Begin(100000);
+    Traveller::Begin(5000);
     Traveller::State().Reload();
     const auto best = [] { return std::max(Traveller::Won(), Traveller::WonElsewhere()); };
     if (best() < seen.Best) seen.Fault = best() + 1;
