@@ -4,6 +4,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ListView.h"
 #include "framework/events/EventManager.h"
+#include "framework/utils/Collections.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/state/GameState.h"
 #include "game/events/UpgradeEvents.h"
@@ -112,6 +113,7 @@ UpgradesGroup UpgradesWindow::SelectedUpgradesGroup() const {
 void UpgradesWindow::Init() {
     Zadodir::SetActive(UpgradePanel, false);
     for (const Ref<UpgradeFilterTab>& tab : UpgradeFilterTabs) tab->Unselect();
+    _recommended.clear();
     UpdateUpgradeItems();
     ClosePuzzle();
     InstantiatePuzzle();
@@ -152,8 +154,11 @@ void UpgradesWindow::UpdateUpgradeItems() {
     Ref<UpgradeManager> upgrades = Upgrades();
     if (!upgrades) return;
     _upgrades = UpgradesChoice::GetList(*upgrades);
-    std::erase_if(_upgrades,
-                  [&](const auto& info) { return !upgrades->CheckGroup(info, SelectedUpgradesGroup()); });
+    const UpgradesGroup group = SelectedUpgradesGroup();
+    std::erase_if(_upgrades, [&](const auto& info) {
+        const bool stays = group == UpgradesGroup::Recommended && Tarvik::Contains(_recommended, info);
+        return !stays && !upgrades->CheckGroup(info, group);
+    });
     Items->Show(static_cast<int>(_upgrades.size()), this, &UpgradesWindow::ShowItem);
 }
 void UpgradesWindow::ShowItem(UpgradeItem& item, int index) {
@@ -219,12 +224,13 @@ void UpgradesWindow::OnUpgradeSelected(const UpgradeItem_Selected& e) {
 
 void UpgradesWindow::InstantiateTabs() {
     Ref<UpgradeManager> upgrades = Upgrades();
+    if (upgrades)
+        for (const auto& info : upgrades->GetUpgradesInfo(UpgradesGroup::Recommended))
+            Tarvik::AddOnce(_recommended, info);
     for (const Ref<UpgradeFilterTab>& tab : UpgradeFilterTabs) {
         tab->Init();
         tab->UpdateTabAttention();
-        if (upgrades && tab->UpgradesGroup == UpgradesGroup::Recommended)
-            Zadodir::SetActive(
-                tab, tab->Selected || !upgrades->GetUpgradesInfo(UpgradesGroup::Recommended).empty());
+        if (tab->UpgradesGroup == UpgradesGroup::Recommended) Zadodir::SetActive(tab, !_recommended.empty());
     }
 }
 
