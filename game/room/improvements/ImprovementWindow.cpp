@@ -60,7 +60,7 @@ void ImprovementVariantButton::SetSelected(bool selected) {
     BackImage->SetupSprite(selected ? SelectedBack : _variant->IsPremium() ? PremiumBack : BaseBack);
     const float scale = selected ? 1.1f : 1;
     Owner().SetLocalScale({scale, scale, scale});
-    Price->SetActive(PriceToPay() >= 0);
+    Price->SetActive(PriceToPay() > 0 || (selected && PriceToPay() == 0));  // a gift calls for no gems
     PriceText->SetupText(PriceToPay());
 }
 
