@@ -177,6 +177,7 @@ void UpgradesDeliveryWindow::Describe(Engine::Fields<UpgradesDeliveryWindow>& f)
     f.Value("idle", &UpgradesDeliveryWindow::IdleAnimation);
     f.Value("click", &UpgradesDeliveryWindow::ClickAnimation);
     f.Value("HelpView", &UpgradesDeliveryWindow::HelpView).Required();
+    f.Value("Says", &UpgradesDeliveryWindow::Says);
     f.Value("drone_sound", &UpgradesDeliveryWindow::DroneSound);
     f.Value("drone_fades_at", &UpgradesDeliveryWindow::DroneSoundStartFadeTime);
     f.Value("drone_fades_for", &UpgradesDeliveryWindow::DroneSoundFadeDuration);
@@ -312,6 +313,7 @@ void UpgradesDeliveryWindow::PlayBoth(const std::string& animation) {
 
 void UpgradesDeliveryWindow::PlayStart() {
     PlayBoth(StartAnimation);
+    if (Says) Says->SetActive(true);
     DeliveryAnimation->OnCompleteAnimation.Subscribe(this, &UpgradesDeliveryWindow::PlayIdle);
 }
 
@@ -330,6 +332,7 @@ Engine::Task UpgradesDeliveryWindow::ShowHelp() {
 void UpgradesDeliveryWindow::HideHelp() {
     _help.Stop();
     HelpView->SetActive(false);
+    if (Says) Says->SetActive(false);
 }
 
 // ---- A tap opens it, and others hurry

@@ -95,6 +95,7 @@ public:
     Engine::Ref<UiSkeletonWrapper> CharacterAnimation, DeliveryAnimation;
     std::string StartAnimation = "start", IdleAnimation = "idle", ClickAnimation = "click";
     Engine::Ref<Engine::Object> HelpView;  // where to tap, for who hesitates
+    Engine::Ref<Engine::Object> Says;      // what the box is, until it is opened; may be absent
 
     SoundId DroneSound, BoxPreDropSound, BoxDropSound, BoxOpenSound, ItemAppearSound;
     float DroneSoundStartFadeTime = 0, DroneSoundFadeDuration = 0;  // all in seconds after the tap
