@@ -17,7 +17,8 @@
 //     give Waiter 2          boosters; all are unlocked then
 //     earn Booster Waiter 1  a reward that the next reward window shows
 //     level Daybreak 3       goes into the kitchen for this level, counted from 1
-//     room Daybreak 3        goes into the room of somebody who has come so far; "again" changes nothing
+//     room Daybreak 3        goes into the room of somebody who has come so far; "again" changes nothing. Whoever comes to a later
+//                            restaurant has finished those before it: "win_all Daybreak" first, or upgrades stay locked
 //     strike 2 3             goes into the scene of the strike event as if two levels had been won there, and now a third
 //     complete Daybreak      in its room: all levels are won, and all tasks done
 //     win_all Daybreak       the same without the tasks
