@@ -132,6 +132,7 @@ void TutorialCursorView::SetupRectState(const HoleScreenState& hole, Vec2 offset
 
 // A long hole has corners, and the ring runs round them as thick as ever.
 void TutorialCircleView::Setup(const HoleScreenState& hole) {
+    _sequence = TweenHelper::ReplaceSequence(this, _sequence);  // one that beckons ends at its former size
     const Vec2 scale = {hole.Scale.X, Approximately(hole.Scale.Y, 0) ? hole.Scale.X : hole.Scale.Y};
     const float least = std::min(scale.X, scale.Y), corner = std::min(least, HoleScreenView::LargestCorner);
     const std::shared_ptr<const Sprite> ring = Get<Image>()->GetSprite();
@@ -143,7 +144,6 @@ void TutorialCircleView::Setup(const HoleScreenState& hole) {
     if (!HasSize(hole)) return;
     Owner().SetActive(true);
     Fill(0);
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
     const auto from = [](TutorialCircleView&) { return 0.f; };
     _sequence.Append(TweenTo(Ref<TutorialCircleView>(this), from, &TutorialCircleView::Fill, 1, FillSeconds));
 }

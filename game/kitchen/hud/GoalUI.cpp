@@ -74,6 +74,7 @@ void GoalReachedView::Started() {
     News->SetAlpha(0);
     SoundHelper::Prepare(Sound);
     EventManager::Subscribe<LevelTargetProgressChanged>(this, &GoalReachedView::OnProgressChanged);
+    EventManager::Subscribe<LevelFinished>(this, &GoalReachedView::OnLevelFinished);
 }
 
 void GoalReachedView::OnProgressChanged() {
@@ -83,7 +84,7 @@ void GoalReachedView::OnProgressChanged() {
     Mark->Owner().SetActive(true);
     Mark->PlayFirstAnimation(false);
     SoundHelper::PlaySound(Sound);
-    Run(Announce());
+    _announcement = Run(Announce());
 }
 
 // Once nothing else stands there.
@@ -96,22 +97,32 @@ Engine::Task GoalReachedView::Announce() {
         const Engine::Vec2 place = News->Owner().AnchoredPosition();
         News->Owner().SetAnchoredPosition({0, place.Y});
     }
-    Engine::Sequence news = TweenHelper::CreateSequence(this);
-    const auto say = [&](const Ref<Engine::Object>& words) {
-        const auto change = [this, words] {
-            for (const Ref<Engine::Object>& each : {Headline, More}) each->SetActive(each == words);
-            words->SetLocalScale({0.85f, 0.85f, 1});
-        };
-        news.Call({this, change})
-            .Append(FadeTo(News, 1, 0.25f))
-            .Join(ScaleTo(words, 1, 0.35f).Ease(Engine::Ease::OutBack))
-            .Wait(1.5f)
-            .Append(FadeTo(News, 0, 0.3f));
-    };
-    say(Headline);
+    co_await Say(Headline);
+    // The last guest may have been served meanwhile.
     const auto guests = GameState::TryGetManager<KitchenVisitorsManager>();
-    if (guests && guests->IsAnybodyLeftToServe()) say(More);
-    _motion.Hold(news);
+    if (!guests || !guests->IsAnybodyLeftToServe()) co_return;
+    co_await Say(More);
+}
+
+Engine::Task GoalReachedView::Say(Ref<Engine::Object> words) {
+    Headline->SetActive(words == Headline);
+    More->SetActive(words == More);
+    words->SetLocalScale({0.85f, 0.85f, 1});
+    _news = TweenHelper::CreateSequence(this)
+                .Append(FadeTo(News, 1, 0.25f))
+                .Join(ScaleTo(words, 1, 0.35f).Ease(Engine::Ease::OutBack))
+                .Wait(1.5f)
+                .Append(FadeTo(News, 0, 0.3f));
+    _motion.Hold(_news);
+    while (_news.IsAlive()) {
+        co_await Engine::NextFrame();
+    }
+}
+
+// The news would rise with the HUD, over the guests' faces.
+void GoalReachedView::OnLevelFinished() {
+    _announcement.Stop();
+    _news = TweenHelper::ReplaceSequence(this, _news, false).Append(FadeTo(News, 0, 0.15f));
 }
 
 // ---- OrdersUI

@@ -52,8 +52,12 @@ public:
 
 private:
     void OnProgressChanged();
+    void OnLevelFinished();
     Engine::Task Announce();
+    Engine::Task Say(Engine::Ref<Engine::Object> words);
 
+    Engine::TaskHandle _announcement;
+    Engine::Sequence _news;
     KitchenMotion _motion;
 };
 

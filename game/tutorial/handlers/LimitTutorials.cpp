@@ -66,7 +66,7 @@ std::string ThrowingAwayTutorialHandler::GetTextForBubble() {
 void ThrowingAwayTutorialHandler::InitTutorial() {
     When<Kitchen_BurnFood>([this](const Kitchen_BurnFood& e) {
         const auto limits = LevelLimits();
-        if (!limits || IsLevelAlmostFinished() || IsGoalReached() || Contains(*limits, LevelLimitType::burn) ||
+        if (!limits || IsLevelAlmostFinished() || Contains(*limits, LevelLimitType::burn) ||
             Contains(*limits, LevelLimitType::trash))
             return false;
         return TryStartFirstStep(&e.PlaceBase->Owner());
@@ -102,12 +102,6 @@ void ThrowingAwayTutorialHandler::AcceptSlowTaps() {
 void ThrowingAwayTutorialHandler::PauseLevelProgress() {
     PauseLevel();
     PauseAllCookingTimers();
-}
-
-// That is celebrated, and the rest is a bonus.
-bool ThrowingAwayTutorialHandler::IsGoalReached() {
-    const Ref<LevelProcessManager> level = GameState::TryGetManager<LevelProcessManager>();
-    return level && level->IsCompleteLevelTarget();
 }
 
 bool ThrowingAwayTutorialHandler::IsLevelAlmostFinished() {

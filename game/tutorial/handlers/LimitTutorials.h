@@ -47,7 +47,6 @@ private:
     void PauseLevelProgress();
     void AcceptSlowTaps();  // nobody has to be quick who is still reading
     static bool IsLevelAlmostFinished();
-    static bool IsGoalReached();
 };
 
 }  // namespace Zadodir

@@ -92,11 +92,11 @@ TEST_F(KitchenTutorials, EndWithTheLevel) {
     EXPECT_FALSE(tutorials->IsShownTutorial("ThrowingAway", "Common"));
 }
 
-TEST_F(KitchenTutorials, LeaveTheCelebrationOfAGoalAlone) {
+TEST_F(KitchenTutorials, ExplainBurntFoodAlsoOnceTheGoalIsReached) {
     Open("ThrowingAway", "Common");
     GameState::TryGetManager<LevelProcessManager>()->DebugMaxProgress();
     EventManager::Fire(Kitchen_BurnFood{Find("Plate")->Get<PlaceBase>()});
-    EXPECT_FALSE(GameState::TryGetManager<TutorialsManager>()->IsActiveTutorial());
+    EXPECT_TRUE(GameState::TryGetManager<TutorialsManager>()->IsActiveTutorial());
 }
 
 TEST_F(KitchenTutorials, LetTheLevelGoOnHoweverQuicklyTheLastChanceIsAnswered) {

@@ -61,7 +61,7 @@ struct Lessons final : TutorialsManager {
 constexpr const char* ThreeSteps =
     "TutorialSettings\n  steps\n"
     "    - {holes=[{scale=1,1 cursor={enable=true}}] bubble={enable=true at=0,500}}\n"
-    "    - {holes=[{scale=1,1} {scale=1,1 cursor={enable=true}}]}\n"
+    "    - {holes=[{scale=0.5,0.5} {scale=1,1 cursor={enable=true}}]}\n"
     "    - {}\n";
 
 constexpr const char* WordsFirst =
@@ -170,6 +170,14 @@ TEST_F(OfTutorials, GoStepByStepAndAreSeenOnce) {
     EXPECT_FALSE(Pans->TryStartStep(0));
     Controller().SetEnabled(true);  // asks all again
     EXPECT_FALSE(Pans->TutorialSettings);
+}
+
+TEST_F(OfTutorials, RingWhatIsMeantHoweverTheLastRingBeckoned) {
+    Pans->TryStartStep(0, {Find("Pan")});
+    TapBeside();
+    Pans->TryStartStep(1, {Find("Pan"), Find("Cup")});
+    Run(1);
+    EXPECT_FLOAT_EQ(Find("Ring")->LocalScale().X, 0.5f);
 }
 
 TEST_F(OfTutorials, HearNothingAnyMoreWhenTheyAreOver) {

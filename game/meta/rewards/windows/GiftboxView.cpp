@@ -26,6 +26,7 @@ void AnimatedGiftboxView::Describe(Engine::Fields<AnimatedGiftboxView>& f) {
     f.Value("idle_state", &AnimatedGiftboxView::IdleState);
     f.Value("available_state", &AnimatedGiftboxView::AvailableState);
     f.Value("play_idle_animation", &AnimatedGiftboxView::PlayIdleAnimation);
+    f.Value("Earned", &AnimatedGiftboxView::EarnedMark);
     f.Value("Received", &AnimatedGiftboxView::ReceivedStateObject);
 }
 
@@ -33,6 +34,7 @@ void AnimatedGiftboxView::Setup(GiftboxState state, Engine::Callback<> onClickAc
     BaseGiftboxView::Setup(state, std::move(onClickAction));
     const bool isOpened = state == GiftboxState::Opened, isAvailable = state == GiftboxState::Available;
     Animation->Owner().SetActive(!isOpened);
+    if (EarnedMark) EarnedMark->SetActive(isAvailable);
     if (ReceivedStateObject) ReceivedStateObject->SetActive(isOpened);
     if (Button && Button->Button()) Button->Button()->SetInteractable(!isOpened);
     if (isOpened) return;

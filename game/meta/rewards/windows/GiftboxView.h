@@ -31,6 +31,7 @@ public:
     Engine::Ref<UiSkeletonWrapper> Animation;
     std::string IdleState, AvailableState;            // the names of its animations
     bool PlayIdleAnimation = false;                   // also moves before it is reached
+    Engine::Ref<Engine::Object> EarnedMark;           // while it waits to be opened; may be absent
     Engine::Ref<Engine::Object> ReceivedStateObject;  // what is left of it
 
     void Setup(GiftboxState state, Engine::Callback<> onClickAction) override;

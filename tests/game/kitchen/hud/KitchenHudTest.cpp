@@ -141,6 +141,19 @@ TEST_F(OfKitchenHud, TheLastDishPromisesNoMore) {
     EXPECT_EQ(Find("News")->Get<Engine::CanvasGroup>()->Alpha(), 0);
 }
 
+TEST_F(OfKitchenHud, NewsOfTheGoalEndWithTheLevel) {
+    OpenLevelWithNews();
+    Find("Title")->Get<Engine::CanvasGroup>()->SetAlpha(0);
+    GameState::TryGetManager<LevelProcessManager>()->DebugMaxProgress();
+    Run(2.5f);
+    EXPECT_TRUE(Seen("More"));
+    EventManager::Fire(LevelFinished{});
+    for (const float seconds : {0.3f, 2.f}) {
+        Run(seconds);
+        EXPECT_EQ(Find("News")->Get<Engine::CanvasGroup>()->Alpha(), 0);
+    }
+}
+
 TEST_F(OfKitchenHud, AClockRaisesTheAlarmBeforeItStops) {
     OpenLevel("<level time='60s'><target type='money' count='9'/></level>");
     EXPECT_FALSE(Seen("Earned")) << "the goal tells the money already";
