@@ -3,8 +3,8 @@
 
 #include "engine/object/Component.h"
 #include "engine/tween/Tween.h"
+#include "game/core/basics/GameComponent.h"
 #include "game/ui/widgets/AssetsHolder.h"
-#include "game/ui/widgets/GameComponent.h"
 
 namespace Engine {
 class Image;

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/time/Task.h"
+#include "game/core/camera/Snapshot.h"
 #include "game/events/RoomEvents.h"
-#include "game/room/Snapshot.h"
 
 namespace Zadodir {
 

@@ -7,9 +7,9 @@
 #include "engine/input/Pointer.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/TouchArea.h"
+#include "game/core/basics/GameComponent.h"
 #include "game/tutorial/HoleScreenView.h"
 #include "game/tutorial/TutorialSettings.h"
-#include "game/ui/widgets/GameComponent.h"
 
 namespace Engine {
 class Canvas;

@@ -1,7 +1,7 @@
 // Parts of a scene that its starter sets up, in a fixed order.
 #pragma once
 
-#include "game/ui/widgets/GameComponent.h"
+#include "game/core/basics/GameComponent.h"
 
 namespace Zadodir {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/audio/AudioMixer.h"
-#include "game/ui/widgets/GameComponent.h"
+#include "game/core/basics/GameComponent.h"
 
 namespace Zadodir {
 

@@ -1,9 +1,9 @@
 // Offers a booster for the next level in return for an advert, a few times a day.
 #pragma once
 
+#include "game/core/basics/GameComponent.h"
 #include "game/core/basics/LevelId.h"
 #include "game/publisher/AdAllowance.h"
-#include "game/ui/widgets/GameComponent.h"
 
 namespace Zadodir {
 

@@ -5,8 +5,8 @@
 
 #include "engine/core/Curve.h"
 #include "engine/tween/Tween.h"
+#include "game/core/basics/GameComponent.h"
 #include "game/core/sound/SoundId.h"
-#include "game/ui/widgets/GameComponent.h"
 
 namespace Engine {
 class CanvasGroup;

@@ -3,9 +3,9 @@
 
 #include "engine/tween/Tween.h"
 #include "framework/events/EventBus.h"
+#include "game/core/basics/GameComponent.h"
 #include "game/core/time/KitchenMotion.h"
 #include "game/kitchen/food/FoodModel.h"
-#include "game/ui/widgets/GameComponent.h"
 
 namespace Zadodir {
 

@@ -4,9 +4,9 @@
 #include <memory>
 
 #include "engine/tween/Tween.h"
+#include "game/core/basics/GameComponent.h"
 #include "game/core/basics/KitchenTypes.h"
 #include "game/core/time/KitchenMotion.h"
-#include "game/ui/widgets/GameComponent.h"
 
 namespace Engine {
 class Sprite;

@@ -1,8 +1,8 @@
 // What is seen of the restaurant behind the counter: the last scene takes a picture, and the kitchen shows it.
 #pragma once
 
+#include "game/core/camera/Snapshot.h"
 #include "game/kitchen/KitchenStarter.h"
-#include "game/room/Snapshot.h"
 
 namespace Zadodir {
 

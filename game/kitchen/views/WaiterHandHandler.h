@@ -1,8 +1,8 @@
 // The waiter's hand below a dish that flies to its guest.
 #pragma once
 
+#include "game/core/basics/GameComponent.h"
 #include "game/core/time/KitchenMotion.h"
-#include "game/ui/widgets/GameComponent.h"
 
 namespace Zadodir {
 

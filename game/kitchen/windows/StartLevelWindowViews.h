@@ -1,9 +1,9 @@
 // What the start window shows of a level: its goal, its clock and what loses it. A tap on an icon explains it.
 #pragma once
 
+#include "game/core/basics/GameComponent.h"
 #include "game/core/basics/KitchenTypes.h"
 #include "game/ui/widgets/Effects.h"
-#include "game/ui/widgets/GameComponent.h"
 
 namespace Zadodir {
 

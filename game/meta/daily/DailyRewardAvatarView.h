@@ -4,8 +4,8 @@
 #include "engine/core/Math.h"
 #include "engine/tween/Tween.h"
 #include "framework/events/Subscriptions.h"
+#include "game/core/basics/GameComponent.h"
 #include "game/core/sound/SoundId.h"
-#include "game/ui/widgets/GameComponent.h"
 
 namespace Engine {
 class Image;

@@ -3,9 +3,9 @@
 
 #include "engine/core/Curve.h"
 #include "engine/tween/Tween.h"
+#include "game/core/basics/GameComponent.h"
 #include "game/core/basics/RewardItemInfo.h"
 #include "game/core/sound/SoundId.h"
-#include "game/ui/widgets/GameComponent.h"
 
 namespace Engine {
 class Image;

@@ -5,10 +5,10 @@
 #include "engine/time/Task.h"
 #include "engine/tween/Tween.h"
 #include "framework/events/Subscriptions.h"
+#include "game/core/basics/GameComponent.h"
 #include "game/meta/energy/EnergyInfo.h"
 #include "game/publisher/AdAllowance.h"
 #include "game/ui/hud/HudInFront.h"
-#include "game/ui/widgets/GameComponent.h"
 #include "game/ui/windows/BaseWindow.h"
 
 namespace Zadodir {

@@ -4,7 +4,7 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Curve.h"
 #include "engine/tween/Tween.h"
-#include "game/ui/widgets/GameComponent.h"
+#include "game/core/basics/GameComponent.h"
 
 namespace Zadodir {
 

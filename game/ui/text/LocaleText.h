@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/text/Font.h"
+#include "game/core/basics/GameComponent.h"
 #include "game/core/locale/TextId.h"
-#include "game/ui/widgets/GameComponent.h"
 
 namespace Engine {
 class Text;

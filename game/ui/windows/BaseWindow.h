@@ -4,7 +4,7 @@
 //     SettingsButton : IconButton  icon=gear  + WindowOpener window=SettingsWindow    # the same, in a template
 #pragma once
 
-#include "game/ui/widgets/GameComponent.h"
+#include "game/core/basics/GameComponent.h"
 
 namespace Zadodir {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
-#include "game/ui/widgets/GameComponent.h"
+#include "game/core/basics/GameComponent.h"
 
 namespace Engine {
 class Canvas;

@@ -4,9 +4,9 @@
 
 #include "engine/tween/Tween.h"
 #include "framework/events/Subscriptions.h"
+#include "game/core/basics/GameComponent.h"
 #include "game/core/basics/RewardItemInfo.h"
 #include "game/meta/blog/BlogLevelId.h"
-#include "game/ui/widgets/GameComponent.h"
 
 namespace Engine {
 class Image;

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
+#include "game/core/basics/GameComponent.h"
 #include "game/meta/blog/BlogConfig.h"
 #include "game/meta/blog/BlogLevelId.h"
-#include "game/ui/widgets/GameComponent.h"
 
 namespace Engine {
 class CanvasGroup;

@@ -2,8 +2,8 @@
 // Some adverts of each kind can be watched every day.
 #pragma once
 
+#include "game/core/basics/GameComponent.h"
 #include "game/publisher/AdAllowance.h"
-#include "game/ui/widgets/GameComponent.h"
 
 namespace Zadodir {
 

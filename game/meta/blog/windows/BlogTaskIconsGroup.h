@@ -5,8 +5,8 @@
 
 #include "engine/time/Promise.h"
 #include "engine/tween/Tween.h"
+#include "game/core/basics/GameComponent.h"
 #include "game/meta/blog/BlogTypes.h"
-#include "game/ui/widgets/GameComponent.h"
 
 namespace Engine {
 class CanvasGroup;

@@ -7,7 +7,7 @@
 #include "engine/tween/Tween.h"
 #include "framework/events/Subscriptions.h"
 #include "framework/utils/TimeDelta.h"
-#include "game/ui/widgets/GameComponent.h"
+#include "game/core/basics/GameComponent.h"
 
 namespace Engine {
 class CanvasGroup;

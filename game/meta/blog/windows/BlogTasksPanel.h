@@ -3,8 +3,8 @@
 
 #include "framework/app/AsyncUpdater.h"
 #include "framework/events/Subscriptions.h"
+#include "game/core/basics/GameComponent.h"
 #include "game/meta/blog/BlogController.h"
-#include "game/ui/widgets/GameComponent.h"
 
 namespace Engine {
 class ScrollView;

@@ -4,8 +4,8 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Math.h"
 #include "engine/tween/Tween.h"
+#include "game/core/basics/GameComponent.h"
 #include "game/core/basics/KitchenTypes.h"
-#include "game/ui/widgets/GameComponent.h"
 
 namespace Zadodir {
 

@@ -1,8 +1,8 @@
 // A card that sells something.
 #pragma once
 
+#include "game/core/basics/GameComponent.h"
 #include "game/ui/widgets/ButtonWrapper.h"
-#include "game/ui/widgets/GameComponent.h"
 
 namespace Zadodir {
 

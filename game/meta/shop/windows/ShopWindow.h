@@ -3,9 +3,9 @@
 
 #include "engine/tween/Tween.h"
 #include "framework/events/Subscriptions.h"
+#include "game/core/basics/GameComponent.h"
 #include "game/meta/shop/PurchasesConfig.h"
 #include "game/ui/controls/BaseTab.h"
-#include "game/ui/widgets/GameComponent.h"
 #include "game/ui/windows/BaseWindow.h"
 
 namespace Engine {

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/core/Callback.h"
-#include "game/ui/widgets/GameComponent.h"
+#include "game/core/basics/GameComponent.h"
 
 namespace Engine {
 class Image;

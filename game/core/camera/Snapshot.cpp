@@ -1,4 +1,4 @@
-#include "game/room/Snapshot.h"
+#include "game/core/camera/Snapshot.h"
 
 #include "engine/app/Runtime.h"
 #include "engine/graphics/Sprite.h"
