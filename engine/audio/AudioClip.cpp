@@ -82,12 +82,16 @@ struct AudioClip::Unpacker {
     }
 };
 
+namespace {
+
 // What a packed file says of itself on its first and its last page.
 struct Heading {
     bool IsWhole = false, IsVorbis = false;
     int Channels = 0, Rate = 0;
     int64_t Frames = 0;
 };
+
+}  // namespace
 
 static uint32_t ReadNumber(std::span<const std::byte> bytes, size_t at) {
     uint32_t number = 0;
