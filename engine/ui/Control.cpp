@@ -44,6 +44,10 @@ void Control::KeepOwnPart(Ref<Object>& part) const {
     if (part && !part->IsBelow(Owner())) part = nullptr;
 }
 
+void Control::Created() {
+    if (const Ref<Image> image = Target().As<Image>()) _ownSprite = image->GetSprite();
+}
+
 void Control::Enabled() {
     ShowState();
 }
@@ -88,9 +92,14 @@ static void TintAll(Object& object, Color tint) {
 
 void Control::ShowState() {
     Ref<Graphic> target = Target();
-    const auto& picture = !_interactable ? _disabledSprite : _sunk ? _pressedSprite : nullptr;
+    Ref<Image> image = target.As<Image>();
+    // What has another colour by now is only tinted, or it would flash in the old one.
+    const bool hasPressedSprite = _pressedSprite && image && image->GetSprite() == _ownSprite;
+    const auto& picture = !_interactable              ? _disabledSprite
+                          : _sunk && hasPressedSprite ? _pressedSprite
+                                                      : nullptr;
     Color tint = picture ? Color() : !_interactable ? _disabledTint : _sunk ? _pressedTint : Color();
-    if (Ref<Image> image = target.As<Image>()) image->ShowInstead(picture);
+    if (image) image->ShowInstead(picture);
     if (target && _tint == ControlTint::Target) target->SetTint(tint);
     if (target && _tint == ControlTint::All) TintAll(target->Owner(), tint);
 
@@ -98,7 +107,7 @@ void Control::ShowState() {
     if (_sink == 0) return;
     Vec2 shift{0, _sunk ? -_sink : 0};
     for (const Ref<Graphic>& graphic : Owner().AllBelow<Graphic>(Inactive::Include))
-        if (!_pressedSprite || graphic != target) graphic->SetShift(shift);
+        if (!_sunk || !hasPressedSprite || graphic != target) graphic->SetShift(shift);
 }
 
 }  // namespace Engine

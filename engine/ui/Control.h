@@ -28,6 +28,7 @@ public:
 
     static void Describe(Fields<Control>& f);
 
+    void Created() override;
     void Enabled() override;
     void Disabled() override;
     void PointerPressed(const Pointer& pointer) override;
@@ -49,7 +50,8 @@ private:
     Color _disabledTint{0.7f, 0.7f, 0.7f, 1};
     // Pictures that the target shows instead of a tint.
     std::shared_ptr<const Sprite> _pressedSprite, _disabledSprite;
-    float _sink = 0;  // how far what lies on the control goes down with it
+    std::shared_ptr<const Sprite> _ownSprite;  // the one that the pressed picture belongs to
+    float _sink = 0;                           // how far what lies on the control goes down with it
 
     bool _pressed = false;
     bool _sunk = false;
