@@ -91,21 +91,36 @@ int ShopSubWindow::LineCount() const {
     return static_cast<int>(Room().Y / HardCurrencyPackFab->Owner().Size().Y);
 }
 
-// Beside bundles in all the lines that there are, by themselves in as many as show them largest. A card for an advert may
-// still come.
+static int ShownIn(const Engine::Object& parent) {
+    return static_cast<int>(std::ranges::count_if(parent.Children(), &Engine::Object::IsActiveSelf));
+}
+
+void ShopSubWindow::SetPackWidth(float width) {
+    for (const auto& pack : PacksContainer->Children()) pack->SetSize({width, pack->Size().Y});
+}
+
+// Beside bundles in all the lines that there are, by themselves in as many as show them largest, and as wide as the shelf
+// allows. A card for an advert may still come.
 void ShopSubWindow::ArrangePacks() {
     const auto lines = PacksContainer->Get<Engine::Lines>();
-    const Ref<Engine::Object> shelf = ScrollRect->Content();
+    const float width = HardCurrencyPackFab->Owner().Size().X;
+    SetPackWidth(width);
     int best = LineCount();
     float scale = 1;
-    if (std::ranges::count_if(shelf->Children(), [](const auto& each) { return each->IsActiveSelf(); }) == 1)
+    if (ShownIn(*ScrollRect->Content()) == 1) {
+        const Engine::Vec2 room = Room();
         for (int count = 2; count <= LineCount(); ++count) {
-            const Engine::Vec2 size = lines->SizeIn(count), room = Room();
+            const Engine::Vec2 size = lines->SizeIn(count);
             const float fits = std::min(room.X / size.X, room.Y / size.Y);
             if (fits <= scale) continue;
             scale = fits;
             best = count;
         }
+        const float spare = room.X / scale - lines->SizeIn(best).X;
+        const int inLine = (ShownIn(*PacksContainer) + best - 1) / best;
+        if (spare > 0 && inLine > 0)
+            SetPackWidth(width + std::min(spare / static_cast<float>(inLine), MostSpare));
+    }
     lines->SetCount(best);
     PacksContainer->SetLocalScale({scale, scale, 1});
 }

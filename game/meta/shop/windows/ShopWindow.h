@@ -76,7 +76,10 @@ private:
     };
 
     void DeactivateAllItems();
+    static constexpr float MostSpare = 180;  // by which a pack gets wider
+
     void ArrangePacks();
+    void SetPackWidth(float width);
     Engine::Vec2 Room() const;
 
     std::vector<Item> _cacheItems;
