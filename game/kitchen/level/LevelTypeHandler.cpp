@@ -130,6 +130,7 @@ void VisitorsLevelTypeHandler::OnLastVisitorLeft() {
 void VisitorsLevelTypeHandler::OnBoosterActivated(const Booster_Activated& e) {
     if (e.BoosterType != BoosterType::AdditionalVisitors && e.BoosterType != BoosterType::AdVisitor) return;
     _visitorsAmount += AddedBy(e.BoosterType);
+    FireStatus();
     if (Ref<KitchenVisitorsManager> visitors = Visitors()) visitors->ResumeSpawnVisitor(false);
 }
 
