@@ -80,7 +80,7 @@ void PlayerStateController::HandleLogout(const Login_LoggedOut& e) {
 // Deleted with all else that the device keeps.
 static constexpr const char* ResetDueKey = "reset_due";
 
-static bool IsResetDue() {
+bool PlayerStateController::IsResetDue() {
     return Tarvik::ProjectContextResolver::DeviceStorage().GetBool(ResetDueKey);
 }
 
@@ -163,7 +163,8 @@ Task PlayerStateController::Run(std::shared_ptr<const StateData> document, bool 
         upload.Local.body = std::const_pointer_cast<StateData>(document);
         if (HasSeen(_cloudState->Connector()->UserId()))
             upload.CurrentEntityVersion = State->LastUpdatedVersion;
-        _uploadedProgress = NoteProgress();
+        NoteProgress();
+        _uploadedProgress = StateDataComparator::DeedsOf(Present());
         upload.IsImportant = important;
         upload.ForceReplace = forceReplace;
         const auto uploaded = _cloudState->UploadState(upload);
@@ -227,10 +228,22 @@ Task PlayerStateController::UploadAll(Promise<> uploaded) {
         const auto isFree = [this] { return !IsInProgress(); };
         co_await Engine::Until(isFree);
         if (IsReplaceDue()) DropUpload();
-        const std::shared_ptr<const StateData> document = Owner().SaveGlobalOnlyWithDocument();
-        if (!document) throw Engine::Error("The progress can't be saved");
-        const auto result = Upload(document, true, false);
-        co_await result;
+        const PurchasesController& shop = Owner().Get<PurchasesController>();
+        // What was paid for may come while the cloud is asked.
+        for (float paid = -1; paid != shop.TotalMoneySpent();) {
+            paid = shop.TotalMoneySpent();
+            const std::shared_ptr<const StateData> document = Owner().SaveGlobalOnlyWithDocument();
+            if (!document) throw Engine::Error("The progress can't be saved");
+            const auto result = Upload(document, true, false);
+            const StateUploadResult sent = co_await result;
+            if (!sent.ShouldReplace()) continue;
+            // The other device's copy stays, and takes along what was paid for here.
+            const auto theirs = std::make_shared<StateData>(*sent.RemoteState);
+            if (!PaidGoods::TakeAlong(Present(), *theirs)) continue;
+            DropUpload();
+            const auto merged = Upload(theirs, true, true);
+            co_await merged;
+        }
     } catch (...) {
         failure = std::current_exception();
     }
@@ -271,7 +284,10 @@ StateCompareResult PlayerStateController::FindSuccessor(const StateData& remoteS
     const std::string mark = StateDataComparator::MarkOf(Present());
     const std::string remoteMark = StateDataComparator::MarkOf(remoteState);
     if (mark == remoteMark) return Local;
-    if (mark == State->SharedProgress && HasSeen(UserId())) return Remote;  // nobody has played here since
+    // Whether anybody has played here since. Older saves have the whole mark there.
+    const std::string& shared = State->SharedProgress;
+    const bool isUntouched = StateDataComparator::DeedsOf(Present()) == shared || mark == shared;
+    if (isUntouched && HasSeen(UserId())) return Remote;
     const auto remote = remoteState.Record<PlayerStateControllerState>("state");
     if (remote && Tarvik::Contains(remote->EarlierProgress, mark)) return Remote;
     return Tarvik::Contains(State->EarlierProgress, remoteMark) ? Local : Unspecified;
@@ -287,7 +303,8 @@ StateCompareResult PlayerStateController::SettleConflict(const StateData& remote
     if (further == StateCompareResult::Remote) return further;
     StateData present = Present();
     const bool isRicher = PaidGoods::TakeAlong(remoteState, present);
-    _uploadedProgress = NoteProgress();
+    NoteProgress();
+    _uploadedProgress = StateDataComparator::DeedsOf(Present());
     if (!isRicher) return further;
     Owner().Save(true);
     PurchasesController& shop = Owner().Get<PurchasesController>();
@@ -328,7 +345,7 @@ void PlayerStateController::ReplaceState(const StateUploadResult& result) {
     if (const auto theirs = remote.Record<PlayerStateControllerState>("state")) *state = *theirs;
     state->LastUpdatedVersion = result.NewVersion;
     state->LastUpdatedProfile = result.UserId;
-    state->SharedProgress = StateDataComparator::MarkOf(remote);
+    state->SharedProgress = StateDataComparator::DeedsOf(remote);
     state->LoginStateChanged = LoginStateChanged();
     remote.ControllerStates.Set("state", state);
 

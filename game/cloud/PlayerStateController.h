@@ -60,6 +60,7 @@ public:
     Engine::Promise<> UploadBeforeLogout();
     // The player signs out: the game will begin anew, also when it is killed before that.
     void PrepareReset();
+    static bool IsResetDue();  // what the player gets now would go with the rest
     void ResetRemoteState();  // empties the cloud's copy, whatever that is
     // May load everything anew, this one too.
     void TryHandleStateResult();

@@ -43,6 +43,26 @@ StateCompareResult StateDataComparator::Compare(const StateData& remoteState, St
     return wallet && (gems ? *gems : 0) > localGems ? Remote : Local;
 }
 
+static std::string HashOf(const StateData& records) {
+    uint64_t mark = 14695981039346656037u;
+    for (const char letter : Engine::ToJsonText(records))
+        mark = (mark ^ static_cast<uint8_t>(letter)) * 1099511628211u;
+    return std::to_string(mark);
+}
+
+std::string StateDataComparator::DeedsOf(const StateData& copy) {
+    StateData deeds;
+    for (const char* controller : {"currency", "tasks"})
+        if (const std::shared_ptr<BaseState>* record = copy.ControllerStates.Find(controller))
+            deeds.ControllerStates.Set(controller, *record);
+    if (const auto boosters = copy.Record<BoostersControllerState>("boosters")) {
+        const auto owned = std::make_shared<BoostersControllerState>();
+        owned->BoostersPartsAmount = boosters->BoostersPartsAmount;
+        deeds.ControllerStates.Set("boosters", owned);
+    }
+    return std::to_string(FinishedLevels(&copy)) + " " + HashOf(deeds);
+}
+
 std::string StateDataComparator::MarkOf(const StateData& copy) {
     StateData belongings;
     for (const char* controller :
@@ -68,10 +88,7 @@ std::string StateDataComparator::MarkOf(const StateData& copy) {
         reached->RemainingBlogXp = blog->RemainingBlogXp;
         belongings.ControllerStates.Set("blog", reached);
     }
-    uint64_t mark = 14695981039346656037u;
-    for (const char letter : Engine::ToJsonText(belongings))
-        mark = (mark ^ static_cast<uint8_t>(letter)) * 1099511628211u;
-    return std::to_string(mark);
+    return HashOf(belongings);
 }
 
 }  // namespace Zadodir

@@ -20,6 +20,9 @@ struct StateDataComparator {
     static StateCompareResult Compare(const StateData& remoteState, StateCompareResult successor);
     // The same for copies in which the player has the same.
     static std::string MarkOf(const StateData& copy);
+    // The same for copies in which the player has done the same: whatever anybody does brings or takes some of it. Time, the
+    // end of an event and an update don't.
+    static std::string DeedsOf(const StateData& copy);
 };
 
 }  // namespace Zadodir

@@ -5,6 +5,7 @@
 #include "engine/platform/Device.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
+#include "game/cloud/PlayerStateController.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
@@ -108,6 +109,7 @@ bool PurchasesController::Grant(const SharedPurchase& purchase, float price, con
                                 const std::string& transactionId,
                                 const std::function<void(const std::vector<RewardItemInfo>&)>& atOnce) {
     if (IsGranted(transactionId)) return true;
+    if (PlayerStateController::IsResetDue()) return false;  // it comes again when that is done
     const SharedPack pack = GetRewardPackForPurchase(purchase);
     if (!pack) {  // it stays paid and undelivered, until a better catalogue comes
         Log::TraceErrorFormat(LogTag::IAP, "There is nothing to grant for '{0}'", purchase->Name);
