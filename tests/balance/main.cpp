@@ -260,7 +260,8 @@ static void CheckCareers(const Restaurant& restaurant, Purses& purses) {
                         static_cast<double>(story.Days), static_cast<double>(story.Coins),
                         Percent(story.Owned));
             // Of so many people somebody is always out of luck.
-            if (story.Stuck) std::printf("  %d are stuck%s", story.Stuck, Check(story.Stuck <= Players / 1000));
+            if (story.Stuck)
+                std::printf("  %d are stuck%s", story.Stuck, Check(story.Stuck <= Players / 1000));
             // Whoever comes from another restaurant has its coins, and after the last level the next one has wishes.
             const bool isBetween = i == 0 || i + 1 == stories.size();
             const int few = Players / (isBetween ? 10 : 50);

@@ -71,7 +71,8 @@ public:
     Zadodir::SimulatedCook::Result Play(int levelIndex, const Zadodir::CookSkill& skill, int losses = 0,
                                         int levelsBehind = 0) {
         Zadodir::GameState& state = Zadodir::GameState::Instance();
-        const Zadodir::LevelId level = _isStrike ? GoToRound(levelIndex) : GoTo(levelIndex, losses, levelsBehind);
+        const Zadodir::LevelId level =
+            _isStrike ? GoToRound(levelIndex) : GoTo(levelIndex, losses, levelsBehind);
         state.Get<Zadodir::LevelController>().StartLevel(level, {});
         const Zadodir::LoadingService& loading = Zadodir::BrothwickContext::Instance().LoadingService();
         if (!Run(60, [&] { return !loading.LoadingInProcess(); }))
