@@ -1,5 +1,6 @@
 #include "game/kitchen/windows/PauseWindow.h"
 
+#include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
 #include "game/kitchen/boosters/BoosterButtons.h"
@@ -49,6 +50,7 @@ void GiveUpPauseWindow::Describe(Engine::Fields<GiveUpPauseWindow>& f) {
     f.Value("No", &GiveUpPauseWindow::No).Required();
     f.Value("TargetProgress", &GiveUpPauseWindow::TargetProgress).Required();
     f.Value("Words", &GiveUpPauseWindow::Words);
+    f.Value("LostCoins", &GiveUpPauseWindow::LostCoins);
 }
 
 void GiveUpPauseWindow::Init() {
@@ -66,6 +68,12 @@ void GiveUpPauseWindow::Init() {
     if (Words)
         Words->SetupId(process->IsCompleteLevelTarget() ? "Windows.PauseWindow.GoalReached"
                                                         : "Windows.PauseWindow.Reached");
+    if (!LostCoins) return;
+    const bool hasCoins = process->EarnedMoney() > 0 && !level->CurrentLevelId.IsPrestigeLevel();
+    LostCoins->Owner().SetActive(hasCoins);
+    if (hasCoins)
+        LostCoins->SetupText(
+            LocaleController::TranslateFormat("Windows.PauseWindow.LostCoins", process->EarnedMoney()));
 }
 
 void GiveUpPauseWindow::RemoveAllListeners() {

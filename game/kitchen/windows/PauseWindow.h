@@ -33,6 +33,7 @@ public:
     Engine::Ref<ButtonWrapper> Yes, No;
     Engine::Ref<TextWrapper> TargetProgress;
     Engine::Ref<LocaleText> Words;
+    Engine::Ref<TextWrapper> LostCoins;  // what was earned in the level
 
     void Init();
     void RemoveAllListeners();

@@ -168,6 +168,7 @@ private:
     void OnUpdateProgress(const UpdateProgress& e);
     void OnWindowShow(const Window_Show& e);
     void OnUpgradeSelected(const UpgradeItem_Selected& e);
+    bool NeedsMoreThanCoins() const;
     bool IsOnItsWay(const Info& upgrade) const;
     void KeepWithinTime(const std::string& upgradeName);
     template <class T>

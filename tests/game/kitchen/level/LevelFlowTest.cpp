@@ -168,7 +168,7 @@ TEST_F(OfLevels, GuestsAreCountedUntilTheLastHasGone) {
     EventManager::Fire(Visitor_LastVisitorLeft{});
     EXPECT_EQ(TimesRunOut, 1);
     Continue(BoosterType::AdditionalVisitors);
-    EXPECT_TRUE(GuestsCome());
+    EXPECT_EQ(Shown(), "3 soon") << "at once";
     EventManager::Fire(Visitor_LikeReceived{});
     for (int i = 0; i < 3; ++i) {
         EXPECT_TRUE(GuestsCome());

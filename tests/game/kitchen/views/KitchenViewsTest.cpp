@@ -167,6 +167,18 @@ TEST_F(OfLimitHole, MakesWayForAWindow) {
     EXPECT_FALSE(spotlight->IsActive());
 }
 
+TEST_F(OfLimitHole, EndsWithTheLevel) {
+    Lose();
+    Run(0.5f);
+    LevelProcessManager::Instance()->ShowPauseWindow();
+    Run(1);
+    EventManager::Fire(LevelFinished{.FinishReason = LevelFinishReason::PlayerLeft});
+    Windows().TryToHideByBackButton();
+    Run(1);
+    EXPECT_FALSE(LimitHoleView::Instance()->Owner().IsActive());
+    EXPECT_FALSE(IsPaused());
+}
+
 TEST_F(OfLimitHole, KeepsQuietWhenATutorialExplainsIt) {
     LimitHoleView::Instance()->ShowWhenLimitViolated = false;
     Lose();
