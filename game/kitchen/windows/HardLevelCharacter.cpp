@@ -63,7 +63,8 @@ void MonologueHardLevelCharacter::Speak() {
 
 bool MonologueHardLevelCharacter::NeedsUpgrades() const {
     auto upgrades = UpgradeManager::Instance();
-    return upgrades && upgrades->CanShowUpgradeAttention();
+    // Whoever has just bought one has heard it.
+    return upgrades && upgrades->CanShowUpgradeAttention() && upgrades->GetDeliverableUpgrades().empty();
 }
 
 // Whoever has lost the level before has a reason to take boosters along.

@@ -286,8 +286,7 @@ Infos UpgradeManager::GetPurchasableRecommendedUpgrades() const {
     return upgrades;
 }
 bool UpgradeManager::HasAnythingNewToOffer() const {
-    return GetDeliverableUpgrades().empty() &&
-           std::ranges::any_of(GetPurchasableRecommendedUpgrades(),
+    return std::ranges::any_of(GetPurchasableRecommendedUpgrades(),
                                [&](const Info& each) { return !IsShown(UpgradeMark::Offer, each->Name); });
 }
 void UpgradeManager::OfferUpgrades() {

@@ -66,9 +66,10 @@ TEST_F(OfKitchenViews, NothingIsSeenBeyondTheEndsOfTheRoom) {
         "Player\n  Eye + Camera + KitchenBackSnapshot\n"
         "Room size=4326,1536 + CameraScrollController content=Room");
     for (const auto& [stands, sees] : {std::pair{100.f, 100.f}, {900.f, 500.f}, {-900.f, -500.f}}) {
-        Find("Player")->SetPosition({stands, 0, 0});
+        Find("Player")->SetPosition({stands, 150, 0});  // near the ceiling
         EventManager::Fire(KitchenBack_Snapshot{});
         EXPECT_NEAR(Find("Player/Eye")->Position().X, sees, 1);
+        EXPECT_NEAR(Find("Player/Eye")->Position().Y, 0, 1);
     }
 }
 

@@ -210,9 +210,10 @@ TEST_F(OfDeliveries, AreOfferedOnceForEachLevel) {
     Upgrades->OfferUpgrades();
     EXPECT_FALSE(Upgrades->HasAnythingNewToOffer());
     Upgrades->CompleteDelivery(Get("Pot"), 0);
-    EXPECT_TRUE(Upgrades->HasAnythingNewToOffer());
     Upgrades->StartDelivery(Get("Soup"));
-    EXPECT_FALSE(Upgrades->HasAnythingNewToOffer()) << "the player knows where to buy";
+    EXPECT_TRUE(Upgrades->HasAnythingNewToOffer()) << "whatever else is on its way";
+    Upgrades->StartDelivery(Get("Pot"));
+    EXPECT_FALSE(Upgrades->HasAnythingNewToOffer());
 }
 
 TEST_F(OfDeliveries, AreToldUntilSomebodyTakesThem) {
