@@ -129,6 +129,10 @@ private:
         Begin();
         auto& progress = Zadodir::GameState::Instance().Get<Zadodir::ProgressController>();
         progress.Cheat_CompleteEpisode(progress.CurrentEpisode().KitchenName);
+        constexpr std::string_view Prefix = Zadodir::StrikeBalanceInfo::StrikeLevelPrefix;
+        const std::string kitchen = _restaurant.substr(Prefix.size(), slash - Prefix.size());
+        progress.Cheat_UnlockEpisode(kitchen);
+        progress.Cheat_CompleteEpisode(kitchen);
     }
     static Zadodir::LevelId GoToRound(int round) {
         auto& event = Zadodir::GameState::Instance().Get<Zadodir::StrikeEventController>();

@@ -259,17 +259,19 @@ void StarTournamentController::UpdateActiveEvent() {
     TryEndEvent();
 }
 
+// On the board for everybody it counts at once. Between two rounds the next one gets it, too.
 void StarTournamentController::OnLevelWon(const LevelFinished& e) {
     if (!e.Win || !e.CurLevelId.IsPrestigeLevel() || !IsEventOn() || !State->EventState->IsInScoringState())
         return;
     StarTournamentState& event = *State->EventState;
     const int32_t score = GetCurrentLevelEarnedPrestigeScore(e.CurLevelId);
+    if (!HasEventTimePassed() || !IsAfterLastPosts(Owner().Get<TimeController>().InterpolatedTime()))
+        _globalLeaderboard->AddScore(score, true, true);
     if (!_implementation || !event.SubTournamentState || !event.SubTournamentState->IsInScoringState()) {
         event.TempScoreBuffer += score;
         return;
     }
     if (event.TempScoreBuffer > 0) _implementation->PostScores(std::exchange(event.TempScoreBuffer, 0));
-    _globalLeaderboard->AddScore(score, true, true);
     _implementation->OnLevelWon(e.CurLevelId);
 }
 

@@ -88,6 +88,7 @@ public:
     bool TryFinishEvent();
     void FinishEvent();
 
+    EventInfoRef GetEventToStart() const override;
     void PostLoad() override;
 
 protected:
