@@ -49,6 +49,7 @@ public:
 
     DevicePlatform Platform = DevicePlatform::Android;  // what the game is made for first
     SystemLanguage Language = SystemLanguage::English;
+    bool IsLanguageTold = false;  // at this start, and so it goes before what was chosen earlier
     std::string UniqueId = "00000000000000000000000000000001";
     std::string Maker = "Simmerloft", Model = "Test device";
     std::string OperatingSystem = "Test system 1.0";

@@ -99,6 +99,7 @@ void RoomStarter::InitRoomLevelManager() {
         state.Get<TasksController>().GiveStarsForNewTasks(restaurant);
         AddManager<PrestigeRoomLevelManager>(
             state.Get<PrestigeLevelController>().GetCurrentPrestigeLevelForEpisode(restaurant));
+        Tarvik::EventManager::Subscribe<PrestigeModeEnded>(this, &RoomStarter::OnPrestigeModeEnded);
         return;
     }
     AddManager<RoomLevelManager>(state.Get<ProgressController>().GetCurrentEpisodeLevel(restaurant));
@@ -111,6 +112,14 @@ void RoomStarter::OnPrestigeModeStarted() {
     AddManager<PrestigeRoomLevelManager>(
         state.Get<PrestigeLevelController>().GetCurrentPrestigeLevelForEpisode(_sceneInfo.RestaurantName));
     Tarvik::EventManager::Unsubscribe<PrestigeModeStarted>(this, &RoomStarter::OnPrestigeModeStarted);
+    Tarvik::EventManager::Subscribe<PrestigeModeEnded>(this, &RoomStarter::OnPrestigeModeEnded);
+}
+
+void RoomStarter::OnPrestigeModeEnded(const PrestigeModeEnded& e) {
+    if (e.Restaurant != _sceneInfo.RestaurantName) return;
+    Tarvik::EventManager::Unsubscribe<PrestigeModeEnded>(this, &RoomStarter::OnPrestigeModeEnded);
+    GameState::Instance().ManagerResolver().RemoveManager<PrestigeRoomLevelManager>();
+    InitRoomLevelManager();
 }
 
 void RoomStarter::TellPublisher() {

@@ -153,6 +153,23 @@ TEST_F(OfDialogs, AWindowThatFindsNothingToShowLetsTheKitchenGoOn) {
     kitchen.DeInit();
 }
 
+TEST_F(OfDialogs, ReturnPressesTheOnlyButton) {
+    GameState::Instance().ManagerResolver().AddManager(std::make_unique<StartBackButtonManager>(), this);
+    const auto pressReturn = [this] {
+        Engine::Input::Current().PressKey(Engine::Key::Enter);
+        Run(0.1f);
+        Engine::Input::Current().ReleaseKey(Engine::Key::Enter);
+        Run(1);
+        return Windows().HasWindows();
+    };
+    CommonWindowsHelper::TryShowNoticeWindow("Wait", true, {});
+    Run(1);
+    EXPECT_FALSE(pressReturn());
+    CommonWindowsHelper::TryShowExitConfirmationWindow();
+    Run(1);
+    EXPECT_TRUE(pressReturn()) << "where there is a choice, the player takes it";
+}
+
 TEST_F(OfDialogs, TheBackKeyClosesTheTopWindowAndAsksWhenThereIsNone) {
     GameState::Instance().ManagerResolver().AddManager(std::make_unique<StartBackButtonManager>(), this);
     const auto pressBack = [this] {
