@@ -7,6 +7,7 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/time/PauseController.h"
 #include "game/kitchen/boosters/BoosterManager.h"
+#include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
 #include "game/messages/KitchenEvents.h"
 #include "game/messages/LevelEvents.h"
@@ -89,6 +90,7 @@ void RoomStarter::InitManagers() {
     GameState::Instance().ManagerResolver().AddManager(BaseRateDialogManager::Create(), this);
     windows.Init();  // its popups ask the managers
     blog.Init(true);
+    GameState::Instance().Get<LevelController>().FinishInterruptedWin();
 }
 
 void RoomStarter::InitRoomLevelManager() {

@@ -80,6 +80,7 @@ std::string StateDataComparator::MarkOf(const StateData& copy) {
         const auto owned = std::make_shared<BoostersControllerState>(*boosters);
         owned->EndlessBoostersTimes = {};
         owned->EndlessBoostersStarts = {};
+        owned->EndlessBoostersAsides = {};
         belongings.ControllerStates.Set("boosters", owned);
     }
     if (const auto blog = copy.Record<BlogControllerState>("blog")) {

@@ -147,6 +147,11 @@ void StrikeEventController::UpdateActiveEvent() {
     if (!HasUnrewardedProgress()) ChangeEventState(EndNoReward);
 }
 
+void StrikeEventController::GoOn() {
+    const StrikeEventStateEnum now = State->EventState->CurrentState;
+    if (now == EndNoReward || now == Completed) ChangeEventState(Active);
+}
+
 bool StrikeEventController::TryFinishEvent() {
     if (!State->EventState || HasUnrewardedProgress()) return false;
     const StrikeEventStateEnum now = State->EventState->CurrentState;

@@ -98,6 +98,8 @@ protected:
     void UpdateActiveEvent() override;
     void TryStartEvent() override;
     void HandOverRewards() override;
+    bool CanGoOn() const override { return GetCurrentEventBalance() && !IsMaxProgress(); }
+    void GoOn() override;
 
 private:
     std::vector<RewardItemInfo> RewardInfos() const;

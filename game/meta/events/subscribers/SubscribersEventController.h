@@ -80,6 +80,8 @@ protected:
     void UpdateActiveEvent() override;
     void TryStartEvent() override;
     void HandOverRewards() override { ApplyReward(); }
+    bool CanGoOn() const override { return !IsMaxProgress(); }
+    void GoOn() override;
 
 private:
     void SetState(SubEventStateEnum newState);  // saved with whatever else the caller changes

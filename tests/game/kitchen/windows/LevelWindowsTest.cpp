@@ -118,18 +118,16 @@ TEST_F(OfLevelWindows, APauseHoldsTheLevelAndGivingUpAsksFirst) {
     EXPECT_EQ(BrothwickContext::Instance().LoadingService().LastTargetScene().Value, "Room_Daybreak");
 }
 
-TEST_F(OfLevelWindows, WhoHasReachedTheGoalIsToldToStay) {
+TEST_F(OfLevelWindows, WhoHasReachedTheGoalLeavesAsAWinner) {
     Play();
-    const auto words = [this] {
-        LevelProcessManager::Instance()->ShowPauseWindow();
-        Run(1);
-        const std::string id = Part("Words")->Get<LocaleText>()->Id.Value();
-        Press("Continue");
-        return id;
-    };
-    EXPECT_EQ(words(), "Windows.PauseWindow.Reached");
     LevelProcessManager::Instance()->DebugMaxProgress();
-    EXPECT_EQ(words(), "Windows.PauseWindow.GoalReached");
+    LevelProcessManager::Instance()->ShowPauseWindow();
+    Run(1);
+    Part("PauseView")->FindBelow("GiveUp")->Get<Engine::Button>()->Clicked.Fire();
+    Run(3);
+    ASSERT_EQ(Ends.size(), 1u);
+    EXPECT_TRUE(Ends[0].Win);
+    EXPECT_TRUE(IsOpen<WinWindow>());
 }
 
 TEST_F(OfLevelWindows, ALossSaysWhatWasMissingAndCountsOnce) {
