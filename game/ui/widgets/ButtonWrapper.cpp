@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "game/core/sound/SoundHelper.h"
+#include "game/ui/widgets/GemGuard.h"
 
 namespace Zadodir {
 
@@ -16,6 +17,7 @@ Engine::Ref<Engine::Button> ButtonWrapper::Button() const {
 
 void ButtonWrapper::Created() {
     Wrapper::Created();
+    Owner().GetOrAdd<GemGuard>();
     InitEventBus();
 }
 
@@ -48,7 +50,10 @@ void ButtonWrapper::RemoveAllAndAddListener(Action onClick, bool onceOnly) {
 void ButtonWrapper::InitEventBus() {
     if (!Button()) return;
     Button()->Clicked.RemoveAll();
-    Button()->Clicked.Add({this, &ButtonWrapper::FireClick});
+    const auto click = [this] {
+        if (Get<GemGuard>()->LetsThrough()) FireClick();
+    };
+    Button()->Clicked.Add({this, click});
     Button()->Clicked.Add({this, &ButtonWrapper::PlaySound});
 }
 
