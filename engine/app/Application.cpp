@@ -147,7 +147,7 @@ public:
         if (!options.Platform.empty())
             Device::Current().Platform = ReadEnum<DevicePlatform>(options.Platform);
         if (options.Headless) {
-            Renderer::Current().LooksEvery = 6;
+            Renderer::Current().LooksEvery = Renderer::Seldom;
         } else {
             int width = options.Width ? options.Width : 1366, height = options.Height ? options.Height : 768;
             Renderer::Current().OpenWindow(setup.Title, width, height);

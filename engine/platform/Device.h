@@ -66,6 +66,7 @@ public:
     std::string Clipboard;
 
     virtual Reachability GetReachability() const { return Network; }
+    bool IsOnline() const { return GetReachability() != Reachability::None; }
     virtual uint64_t GetFreeStorage() const { return FreeBytes; }
     virtual void OpenLink(const std::string& url) { OpenedLinks.push_back(url); }
     virtual bool IsHandheld() const { return true; }

@@ -96,7 +96,7 @@ static bool IsTimeForSubscribers(SubscribersEventManager& event) {
     const Ref<StarTournamentManager> stars = StarTournamentManager::Instance();
     const bool isOtherNew = (league && IsNewEvent(*league)) || (stars && IsNewEvent(*stars)) ||
                             (show && show->ShouldShowStartWindow());
-    return event.ShouldShowStartWindow() && !isOtherNew && Offers().CanAnnounceToday();
+    return event.ShouldShowStartWindow() && !isOtherNew && Offers().CanOfferToday();
 }
 
 static bool HasGiftForTasks() {
@@ -237,7 +237,7 @@ void RoomPopupProcessor::RegisterGifts() {
     Offer<TaskManager>(
         SceneOpen, Important, PopupPriority::TaskReward,
         [](TaskManager&) { return Rewards().HasUncollectedRewards(false); },
-        [](TaskManager&) { CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>()); });
+        [](TaskManager&) { CommonWindowsHelper::TryShowCommonRewardWindow(); });
     RegisterHandler(std::make_unique<UpgradeDeliveryPopupHandler>());
     RegisterHandler(std::make_unique<PurchaseResultPopupHandler>());
 }

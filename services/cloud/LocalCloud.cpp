@@ -126,8 +126,7 @@ void LocalCloud::Later(float seconds, const std::function<void()>& call) {
 CloudMood LocalCloud::MoodOf(const std::string& service) const {
     const auto own = Moods.find(service);
     CloudMood mood = own == Moods.end() ? Mood : own->second;
-    if (Engine::Device::Current().GetReachability() == Engine::Reachability::None)
-        mood.Answers = CloudAnswers::Away;
+    if (!Engine::Device::Current().IsOnline()) mood.Answers = CloudAnswers::Away;
     return mood;
 }
 

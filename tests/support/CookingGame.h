@@ -32,7 +32,7 @@ inline std::unique_ptr<Engine::Runtime> OpenShippedGame(const std::string& playe
         .Headless = true,
         .DataFolder = playersFolder,
         .AssetsFolder = (program.parent_path().parent_path() / "content/shipped").string()});
-    Engine::Renderer::Current().LooksEvery = 6;
+    Engine::Renderer::Current().LooksEvery = Engine::Renderer::Seldom;
     Engine::Device::Current().IsEditor = false;
     Zadodir::RegisterGameTypes();
     Zadodir::RegisterToolTypes();

@@ -19,7 +19,7 @@ static SpecialOffersController& Shop() {
     return GameState::Instance().Get<SpecialOffersController>();
 }
 static bool IsOnline() {
-    return Engine::Device::Current().GetReachability() != Engine::Reachability::None;
+    return Engine::Device::Current().IsOnline();
 }
 
 int SpecialOfferPopupHandler::GetTotalPriority() const {

@@ -23,7 +23,7 @@ using Tarvik::EventManager;
 // ---- The game's side of the store --------------------------------------------------------------------
 
 bool PurchaseDataProvider::HasInternetConnection() const {
-    return Engine::Device::Current().GetReachability() != Engine::Reachability::None;
+    return Engine::Device::Current().IsOnline();
 }
 bool PurchaseDataProvider::ChecksReceiptsOnServer() const {
     return Configs::IsAmazon();

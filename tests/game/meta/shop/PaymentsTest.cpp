@@ -7,6 +7,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Files.h"
 #include "engine/time/Clock.h"
 #include "framework/events/EventManager.h"
 #include "game/cloud/CloudController.h"
@@ -99,10 +100,7 @@ struct OfPayments : testing::Test, Engine::Referable {
         Begin();
     }
     const char* BookName() const { return IsPublisher ? "orders.json" : "store.json"; }
-    std::string BookOfPayee() const {
-        std::ifstream file(Folders.back()->Path + "/" + BookName());
-        return {std::istreambuf_iterator<char>(file), {}};
-    }
+    std::string BookOfPayee() const { return Engine::ReadFile(Folders.back()->Path + "/" + BookName()); }
     void Run(float seconds) {
         for (int frames = static_cast<int>(seconds * 20); frames > 0; --frames) Game->Frame(0.05f);
     }
