@@ -100,7 +100,10 @@ struct OfPayments : testing::Test, Engine::Referable {
         Begin();
     }
     const char* BookName() const { return IsPublisher ? "orders.json" : "store.json"; }
-    std::string BookOfPayee() const { return Engine::ReadFile(Folders.back()->Path + "/" + BookName()); }
+    std::string BookOfPayee() const {
+        const std::string path = Folders.back()->Path + "/" + BookName();
+        return std::filesystem::exists(path) ? Engine::ReadFile(path) : "";
+    }
     void Run(float seconds) {
         for (int frames = static_cast<int>(seconds * 20); frames > 0; --frames) Game->Frame(0.05f);
     }
